@@ -258,7 +258,7 @@ public sealed class uiPetTraining : uiGameWnd
 
     void Praise()
     {
-        Game.Sound.Interface.Play("levelupgrade");
+        Game.Sound.Interface.Ring("levelupgrade");
         Windows.HintText(Pet.GetStar() == 0 ? "@petNewTier" : "@petClimbed"); // his slots are empty again
     }
 

@@ -127,7 +127,7 @@ public sealed class uiRideCare : uiGameWnd
     void Praise(int before)
     {
         bool grown = Ride.GetCurStep() > before;
-        Game.Sound.Interface.Play("levelupgrade");
+        Game.Sound.Interface.Ring("levelupgrade");
         if (_care!.Drawn is null) // or nothing has changed yet
             Sparks.Fly(_view, grown ? 40 : 10, 0xFFFFFF, 0xFFE27A, 0xFFB040);
         if (grown)

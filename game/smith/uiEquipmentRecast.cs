@@ -128,7 +128,7 @@ public sealed class uiEquipmentRecast : GearBench
             Stop(over);
         if (over == Player.RecastFound)
             Windows.HintText(over);
-        Game.Sound.Interface.Play(over == Player.RecastFound ? "uigetreward" : "uiRecast");
+        Game.Sound.Interface.Ring(over == Player.RecastFound ? "uigetreward" : "uiRecast");
     }
 
     void ShowProperty(int property)

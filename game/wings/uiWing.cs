@@ -5,7 +5,6 @@ public sealed class uiWing : uiGameWnd
 {
     const float Faint = .22f;
     const float BesideButton = 360, Alone = 616; // of the hint
-    const string Feeding = "uiRecast";
 
     readonly Widget _stones = null!, _eyes = null!, _gems = null!, _name = null!, _about = null!, _tier = null!, _power = null!, _hint = null!, _chance = null!, _price = null!, _growLabel = null!;
     readonly Widget[] _stars = null!, _corners = null!;
@@ -147,14 +146,13 @@ public sealed class uiWing : uiGameWnd
         var outcome = Growth.Grow(gems);
         if (outcome is WingGrowth.Outcome.Nothing or WingGrowth.Outcome.Fed)
         {
-            if (Game.Sound.Interface is { Silent: true } or { Sound: not Feeding }) // held, the button would cut it off again and again
-                Game.Sound.Interface.Play(Feeding);
+            Game.Sound.Interface.Ring("uiRecast"); // the button may be held
             return;
         }
         Windows.Of<uiNotify>().ShowFightValueChange(before);
         if (outcome != WingGrowth.Outcome.Tier)
         {
-            Game.Sound.Interface.Play("levelupgrade");
+            Game.Sound.Interface.Ring("levelupgrade");
             Windows.HintText(outcome == WingGrowth.Outcome.Corner ? "941007" : "1726");
             return;
         }

@@ -66,6 +66,13 @@ public sealed class SoundPlayerTests
         _sounds.Effects.Play("steady");
         _sounds.Effects.Play("steady");
         Assert.Equal(.1f, Hear(100)[^1], .001f);
+
+        Hear(Rate / 10);
+        _sounds.Effects.Ring("steady"); // it still rings
+        Assert.Equal(.1f, Hear(100)[^1], .001f);
+        Hear(Rate);
+        _sounds.Effects.Ring("steady");
+        Assert.Equal(.1f, Hear(100)[^1], .001f);
     }
 
     [Fact]
