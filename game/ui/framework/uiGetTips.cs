@@ -61,7 +61,7 @@ public sealed class uiGetTips : uiGameWnd
             _rises = true;
         }
         Windows.Show(this);
-        Game.Sound.Interface.Play("uiareanwin");
+        Game.Sound.Interface.Ring("uiareanwin");
     }
 
     /// <summary>Says what a service does that came with what is shown.</summary>
