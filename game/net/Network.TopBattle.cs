@@ -72,10 +72,11 @@ public sealed partial class Network
         request["option"] = option;
         Ask(Summit, request, eNetworkError.eRequestTopBattle, answer =>
         {
-            Data._topBattle = TopBattleState.Read(answer);
+            var state = TopBattleState.Read(answer);
+            Data._topBattle = state.LastLevel == 0 ? state with { LastLevel = Data._topBattle?.LastLevel ?? 0 } : state; // he may not have seen yet how a week ended
             Data._topBattleLog = null; // it may be longer now
             App.Windows.Changed();
-            if (Data._topBattle.LastLevel == 0)
+            if (state.LastLevel == 0)
                 App.Scene.Post(() => answered(answer));
         }, () => App.Scene.Post(failed));
     }

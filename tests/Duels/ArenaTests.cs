@@ -165,7 +165,18 @@ public class ArenaTests : WorldTests
         _game.Windows.Show(summit);
         HearAll();
         Wait();
-        Assert.Contains(summit.Root.Seen(), static line => line.TextId is "@summitUp" or "@summitStay" or "@summitDown");
+        Assert.True(TellsOfWeek(summit));
+    }
+
+    /// <summary>When it ends the clock asks, and the new day too: both answers can come before he sees one.</summary>
+    [Fact]
+    public void How_the_summits_week_ended_is_told_also_if_the_world_says_more_before()
+    {
+        LookAtSummit();
+        _now += TimeSpan.FromDays(7);
+        LookAtSummit();
+        LookAtSummit();
+        Assert.True(TellsOfWeek(_game.Windows.Show<uiTopBattle>()));
     }
 
     [Fact]
@@ -194,6 +205,8 @@ public class ArenaTests : WorldTests
     }
 
     TopBattleState? State => _game.Data._topBattle;
+
+    static bool TellsOfWeek(uiTopBattle summit) => summit.Root.Seen().Any(static line => line.TextId is "@summitUp" or "@summitStay" or "@summitDown");
 
     /// <summary>He wins one, and nobody has told the world that it began.</summary>
     void Duel()
