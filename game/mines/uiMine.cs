@@ -66,6 +66,7 @@ public sealed class uiMine : uiGameWnd
         card["state"].TextColour = Ink.Bad;
         card["men/workers"].Text = $"{mine.GetWorker()}/{mine.GetMaxWorker()}";
         ((Button)card["men/dec"]).Enabled = mine.GetWorker() > 0;
+        card["men/add"].Grey = !mine.HasPlace; // he can press it, and hears why
         card["men/add/new"].Active = mine.HasPlace && Hero.GetMineTotalWorker() > 0;
         (card["upgrade"].Active, card["busy"].Active, card["top"].Active) = (price > 0, busy, price == 0 && !busy);
         card["upgrade/label"].Text = Game.Texts.Format("@roomFor", GameApplication.GetKMBTxt(mine.GetStoreValueMax(mine.Level + 1)));
