@@ -44,7 +44,6 @@ public sealed class uiTopBattle : uiGameWnd
 
     public override void Show()
     {
-        Begin();
         base.Show();
         if (_hears)
             return;
@@ -59,6 +58,7 @@ public sealed class uiTopBattle : uiGameWnd
     public override void Hide()
     {
         base.Hide();
+        Begin();
         OnClickHideResult();
     }
 
@@ -130,7 +130,7 @@ public sealed class uiTopBattle : uiGameWnd
             OnClickHideResult();
     }
 
-    /// <summary>He comes to a page: a log that didn't come is asked for again, and he has chosen nothing in the shop yet.</summary>
+    /// <summary>For his next look at a page: a log that didn't come is asked for again, and he has chosen nothing in the shop yet.</summary>
     void Begin()
     {
         _asked = null;
