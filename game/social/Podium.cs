@@ -6,13 +6,16 @@ sealed class Podium(Widget[] stands)
     (PlayerInfo? Player, string? Value)[]? _best; // nobody has been shown yet
 
     /// <param name="ranking">The best first.</param>
-    public void Show(IEnumerable<PlayerInfo> ranking, Func<PlayerInfo, string> value)
+    /// <param name="towns">Whoever comes from another town has that beside his value: there is room for both if that is a number.</param>
+    public void Show(IEnumerable<PlayerInfo> ranking, Func<PlayerInfo, string> value, bool towns = true)
     {
-        (PlayerInfo? Player, string? Value)[] best = [.. ranking.Take(RankLines.Podium).Select(one => (one, value(one)))];
+        (PlayerInfo? Player, string? Value)[] best = [.. ranking.Take(RankLines.Podium).Select(one => (one, ValueOf(one)))];
         if (_best is not null && best.SequenceEqual(_best))
             return; // to dress them takes a while
         _best = best;
         foreach (var (i, stand) in stands.Index())
             RankLines.Stand(stand, best.ElementAtOrDefault(i).Player, i + 1, best.ElementAtOrDefault(i).Value ?? "");
+
+        string ValueOf(PlayerInfo one) => towns && RankLines.TownOf(one._serverid) is { Length: > 0 } town ? $"{value(one)} · {town}" : value(one);
     }
 }

@@ -41,7 +41,7 @@ static class RankLines
         stand["place"].Text = place.ToString();
         stand["name"].Text = Markup.Plain(player?._name ?? "");
         stand["vip"].Active = player is not null && DataManager.Instance().IsMarked(player._viplev);
-        stand["val"].Text = player is not null && TownOf(player._serverid) is { Length: > 0 } town ? $"{value} · {town}" : value;
+        stand["val"].Text = value;
         ((Button)stand).Enabled = player is not null;
         ((Button)stand).Clicked = () => uiPlayerView.Open(player!);
         var view = (CameraPicture)stand["view"];

@@ -33,7 +33,7 @@ public sealed partial class RankingTests : WorldTests
                 HearAll();
                 Wait();
                 var window = windows.Dialog!;
-                string[] told = [.. window.Root.Seen().Where(static part => part.Name is "name" or "val").Select(static part => part.Text)];
+                string[] told = [.. window.Root.Seen().Where(static part => part.Name is "name" or "val").Select(static part => part.Text.Replace("<icon=swords>", ""))];
                 Assert.True(told.Length > 6, $"{window} shows nobody");
                 Assert.DoesNotContain(told, text => (language == Language.English ? Cyrillic() : Latin()).IsMatch(text));
                 window.Close();

@@ -21,8 +21,9 @@ public sealed class uiTrainPveRank : uiGameWnd
     [
         ("", () =>
         {
+            Data._dicServerList.TryAdd(4, "Duskwater");
             _totalRankData.Clear();
-            _totalRankData.AddRange(SamplePlayers.Make(12, static (one, i) => (one._keyvalue, one._combat, one._playerdata) = (90 - i, 482_000, Hero.PackToJsonData(true))));
+            _totalRankData.AddRange(SamplePlayers.Make(12, static (one, i) => (one._keyvalue, one._combat, one._serverid, one._playerdata) = (100 - i, 1_111_853, 4, Hero.PackToJsonData(true))));
             (_myRank, _maxTotalCount, _uNextFreshTime) = (41, 12, Game.GetServerTime() + Freshness);
             Windows.Show(this);
         }),
@@ -39,7 +40,7 @@ public sealed class uiTrainPveRank : uiGameWnd
 
     public override void Refresh()
     {
-        Podium.Show(_totalRankData, static one => $"{Rung(one._keyvalue)} · {GameApplication.GetWholeTxt(one._combat)}");
+        Podium.Show(_totalRankData, static one => $"{Rung(one._keyvalue)} · {PowerOf(one)}", towns: false);
         _lines.Count = Math.Max(0, _totalRankData.Count - RankLines.Podium);
         _nobody.Active = _totalRankData.Count == 0 && !_loadTotalRank;
         var own = RankLines.Own(Hero);
@@ -68,7 +69,9 @@ public sealed class uiTrainPveRank : uiGameWnd
 
     /// <summary>Of those who are equally high the stronger one stands first, so his power is told too.</summary>
     static void ShowClimber(Widget line, PlayerInfo climber, uint place) =>
-        RankLines.Show(line, climber, place, Rung(climber._keyvalue), $"<icon=swords> {GameApplication.GetWholeTxt(climber._combat)}");
+        RankLines.Show(line, climber, place, Rung(climber._keyvalue), PowerOf(climber));
+
+    static string PowerOf(PlayerInfo climber) => $"<icon=swords> {GameApplication.GetWholeTxt(climber._combat)}";
 
     static string Rung(uint height) => height == 0 ? "–" : Game.Texts.Format("40090060", height);
 
