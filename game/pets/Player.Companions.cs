@@ -10,6 +10,12 @@ public sealed partial class Player
     public bool HasPetToGet => DataManager.Instance() is var data && data._ListPetRechangeList.Exists(offer =>
         Array.Exists(offer._listRechangeID, id => data.GetPetData(id) is { } kind && GetShardPrice(kind) is > 0 and var price && price <= GetPetChip()));
 
+    /// <summary>He has looked at his pets since the game began, and knows of the shards for films.</summary>
+    public bool HasSeenDen { get; set; }
+
+    /// <summary>Something waits at the den: a pet for his shards, or a shard for a film.</summary>
+    public bool HasDenGift => HasPetToGet || HasVideoForShards && _listPet.Count > 0 && !HasSeenDen;
+
     /// <summary>Gives the shards, and gets the pet. False if the offer is over, or he has too few.</summary>
     public bool GetPetByChip(PetData kind)
     {

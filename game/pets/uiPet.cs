@@ -51,7 +51,8 @@ public sealed class uiPet : uiGameWnd
         _tabs[1].Active = GameSwitch._rideSwitch && (Hero._dicRide.Count > 0 || _tabs[1].On); // others may lead there before he has any
         if (_tabs[1] is { Active: false, On: true })
             _tabs[0].On = true;
-        _tabs[0]["new"].Active = News.Behind(typeof(uiPet));
+        Hero.HasSeenDen |= _tabs[0].On;
+        _tabs[0]["new"].Active = Hero.HasDenGift;
         _all = [.. _tabs[1].On ? DenEntry.Rides(Hero) : DenEntry.Pets(Hero)];
         _entries.Count = _all.Length;
         _purse.Text = string.Join("   ", (_tabs[1].On ? _rideFare : _petFare).Select(static id => $"<icon=r{id}>{GameApplication.GetKMBTxt(Hero.GetItemAmount(id))}"));

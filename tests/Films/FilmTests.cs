@@ -146,16 +146,11 @@ public sealed class FilmTests : GameTests
         long shards = _hero.GetPetChip();
         WatchFrom<uiPet>();
         Assert.Equal((shards + 1, 1), (_hero.GetPetChip(), _hero.VideosForShards.Seen));
-        bool calls = Calls();
+        Assert.False(_hero.HasDenGift); // he knows of the others
+        _hero.HasSeenDen = false; // until he plays again
+        Assert.True(_hero.HasDenGift);
         _hero._nPetChipVideoNum.data = _hero.VideosForShards.All;
-        Assert.Equal((true, false), (calls, Calls())); // as long as there is another film today
-
-        bool Calls()
-        {
-            _game.Windows.Changed();
-            Wait();
-            return _game.Windows.Of<uiPet>().Root.Seen().Any(static part => part.Name == "new");
-        }
+        Assert.False(_hero.HasDenGift);
 
         int Prices() => _game.Windows.Of<uiShop>().Root.Buttons().Count(static button => button.Name == "buy");
     }

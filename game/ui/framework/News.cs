@@ -19,7 +19,7 @@ static class News
         [typeof(uiTalent)] = static hero => hero.CanLearnTalent,
         [typeof(uiPveCenter)] = static _ => Waits(typeof(uiTowerPve)),
         [typeof(uiTowerPve)] = static hero => hero.TowerChests is { Opened: 0 },
-        [typeof(uiPet)] = static hero => hero.HasPetToGet || hero.HasVideoForShards && hero._listPet.Count > 0,
+        [typeof(uiPet)] = static hero => hero.HasDenGift,
         [typeof(uiBackPackage)] = static hero => hero.BetterGear.Any(),
         [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),
         [typeof(uiEvent)] = uiEvent.HasTip,
