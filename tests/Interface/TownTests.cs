@@ -168,22 +168,22 @@ public sealed class TownTests : GameTests
         Refresh();
         Assert.Equal(4, Places());
         Assert.Equal([typeof(uiLoginReward), typeof(uiMail)], uiHome.Tells.SkipLast(1));
-        Assert.False(Signpost()["new"].Active);
         hero._uNoticeVersion.data = 0;
         Refresh();
-        Assert.True(Signpost()["new"].Active);
-
-        Assert.True(Signpost()["fresh"].Active); // cards and the wheel have opened
+        Assert.Equal((true, false), Marks());
+        while (hero.TakeNotice().Count > 0) { }
+        Refresh();
+        Assert.Equal((false, true), Marks()); // cards and the wheel have opened
         foreach (var way in uiWhereTo.Leads.Where(static way => new Door(way).IsOpen))
         {
             _game.Windows.Show(way);
             _game.Windows.Of(way).Close();
         }
         Refresh();
-        Assert.False(Signpost()["fresh"].Active);
+        Assert.Equal((false, false), Marks());
 
         int Places() => _home.Root["Town/Dock/places"].Children.Count(static place => place.Active);
-        Widget Signpost() => _game.Windows.WayTo(typeof(uiWhereTo), _home)!;
+        (bool Dot, bool New) Marks() => _game.Windows.WayTo(typeof(uiWhereTo), _home) is { } signpost ? (signpost["new"].Active, signpost["fresh"].Active) : default;
     }
 
     /// <summary>A window's red cross lies over the town's corner, where the next thing has moved up.</summary>

@@ -57,9 +57,10 @@ public sealed class Door(Type? window) : Component
             (bolt.Child("txt") as Widget)?.Text = window is null ? "" : LayerOf(window).ToString();
         }
         (widget as Button)?.Enabled = IsOpen || house;
+        bool waits = false;
         if (window is not null && widget.Child("new") is Widget dot)
-            dot.Active = IsOpen && (widget is Tab ? News.Behind(window) : News.BehindDoor(window));
-        (widget.Child("fresh") as Widget)?.Active = window is not null && News.IsFresh(window);
+            dot.Active = waits = IsOpen && (widget is Tab ? News.Behind(window) : News.BehindDoor(window));
+        (widget.Child("fresh") as Widget)?.Active = !waits && window is not null && News.IsFresh(window); // one mark is enough to call him
     }
 
     public void Enter()
