@@ -27,6 +27,7 @@ public sealed class uiPlayerInfo : HeroPage
         {
             (Hero._uLeaveAttrPoints.data, _placed[0], _placed[2]) = (120, 80, 30);
             Hero.KeepSnapshot(0);
+            Hero.KeepSnapshot(1);
             Windows.Show(this);
         }),
     ];
@@ -38,7 +39,8 @@ public sealed class uiPlayerInfo : HeroPage
     public override void Refresh()
     {
         Hero.Dress(_view.Stand(Hero.GetViewModel(), size: .7f));
-        (_builds.Active, _build.Text) = (Hero.CanHaveSnapshots, Hero._arrSnapshot.ElementAtOrDefault((int)Hero._curSnapshot.data)?.Title ?? "");
+        _builds.Active = Hero.CanHaveSnapshots;
+        _build.Text = Hero._arrSnapshot is { Count: > 1 } builds ? Markup.Plain(builds.ElementAtOrDefault((int)Hero._curSnapshot.data)?._name ?? "") : ""; // with one there is nothing to tell apart
         _skins.Active = Hero.CanChangeSkin;
         _skin.Icon = Data.GetSkinData(Math.Max(Hero._curSkin.data, IPlayer.PlainSkin))?._icon;
         _name.Text = Hero.GetName();
