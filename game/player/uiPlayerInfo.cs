@@ -55,7 +55,7 @@ public sealed class uiPlayerInfo : HeroPage
             slot.Clicked ??= () => Windows.Of<uiSlotSelectFilter>().PickGear(place);
         }
         _milestone.Active = Enumerable.Range(0, IPlayer.Slots).Any(static place => Hero.GetEquipmentStrengthen((uint)place) > 0);
-        _milestone["reached"].Text = $"+{Hero.GetCurStrengthenAddonData()?.lv ?? 0}";
+        _milestone["reached"].Text = Hero.GetCurStrengthenAddonData() is { } reached ? $"+{reached.lv}" : "";
         ShowPoints();
     }
 
