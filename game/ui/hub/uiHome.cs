@@ -57,6 +57,12 @@ public sealed partial class uiHome : uiGameWnd
             Hero._uMaxMapLevel.data = 1;
             Windows.Show(this);
         }),
+        ("road", () =>
+        {
+            GameSwitch._bSwitchRoadOfHero = true;
+            Hero._createTime.data = Game.GetServerTime() - 2 * Calendar.Day;
+            Windows.Show(this);
+        }),
         ("full", () =>
         {
             Hero.AddMoney(900_000_000);
@@ -196,7 +202,11 @@ public sealed partial class uiHome : uiGameWnd
         _today.Fill(urgent, static (place, thing) =>
         {
             (place["icon"].Icon, place.Clicked) = (thing.Icon, () => Windows.Show(thing.Window));
-            place["txt"].Text = thing.Window == typeof(uiRoadOfHero) ? uiManager.GetFromTime(Hero.RoadEnd - Game.GetServerTime()) : Game.Texts[thing.Name]; // the road ends
+            var left = place.Get<Countdown>("left");
+            left.Active = thing.Window == typeof(uiRoadOfHero); // it ends
+            if (left.Active)
+                left.Remaining = Hero.RoadEnd - Game.GetServerTime();
+            place["txt"].Text = left.Active ? "" : Game.Texts[thing.Name];
             place.Skin = News.Waits(thing.Window) ? "sq-gold" : "sq-slate";
         });
         ShowBox(urgent.Length < TodayShown && !IsNew);
