@@ -147,7 +147,7 @@ public sealed partial class Newcomer
             if (enchants && Hero.HasEnchantPath(slot) && Hero.HasCharms(slot) && Hero.GetNextEnchantment(slot) is not null)
                 yield return new("charms", Hero.GetEnchantment(slot)!._ConsumeCoin, () => Hero.Enchant(slot));
         }
-        foreach (var ware in Hero.GetMoneyShop().Wares.Concat(Hero.GetEquipShop().Wares).Where(ware => ware is { Count: > 0, Row.priceType: Resource.Gold } && ware.Item._itemData is { } data && data.isEquipment() && Hero.GetLevel() >= data._uUseLimitLevel && IsBetter(ware.Item, (int)data._subType)).ToArray())
+        foreach (var ware in Hero.GetMoneyShop().Wares.Concat(Hero.GetEquipShop().Wares).Where(ware => ware is { Count: > 0, Row.priceType: Resource.Gold } && ware.Item._itemData is { } data && data.isEquipment() && IsBetter(ware.Item, (int)data._subType)).ToArray())
             yield return new("gear", Hero.GetPrice(ware), () => Wear(ware));
         if (Hero.GetEmpolyWorkerTotal() < Hero.GetMinePlaces() && Hero.GetWorkerPrice() is > 0 and var wage)
             yield return new("miners", wage, Hire);

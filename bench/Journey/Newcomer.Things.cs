@@ -88,7 +88,7 @@ public sealed partial class Newcomer
         Sell(Hero.GetPackageSize());
     }
 
-    bool IsBetter(Item item, int slot) => Hero._equipPackage.GetItemByIdx(slot) is not { IsEmpty: false } || Hero.GainFrom(item) > 0;
+    bool IsBetter(Item item, int slot) => Hero.GetLevel() >= item._itemData!._uUseLimitLevel && (Hero._equipPackage.GetItemByIdx(slot) is not { IsEmpty: false } || Hero.GainFrom(item) > 0);
 
     void Sell(uint places) => Gain("sold", () =>
     {
