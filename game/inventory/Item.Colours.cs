@@ -19,7 +19,7 @@ public sealed partial class Item
     public static Colour GetItemColorLevColor(uint lev) => OfLevel(lev).Painted;
 
     /// <summary>A thing's name in its colour.</summary>
-    public static string GetItemColorTxt(string name, uint levColor) => $"<color=#{OfLevel(levColor).Written}FF> {name} </color>";
+    public static string GetItemColorTxt(string name, uint levColor) => $"<color=#{OfLevel(levColor).Written}FF>{name}</color>";
 
     static (Colour Painted, string Written) OfLevel(uint level) => _colours[Math.Min(level, (uint)_colours.Length - 1)];
 }

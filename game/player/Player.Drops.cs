@@ -145,8 +145,8 @@ public sealed partial class Player
     {
         if (found._itemData is not { } data)
             return;
-        string more = count > 1 ? string.Create(CultureInfo.InvariantCulture, $"+{count}") : "";
-        Tell($"<icon={data._icon}>{Item.GetItemColorTxt(data.getName(), found.GetItemColorLev())}{more}", "num");
+        string more = count > 1 ? string.Create(CultureInfo.InvariantCulture, $" +{count}") : "";
+        Tell($"<icon={data._icon}> {Item.GetItemColorTxt(data.getName(), found.GetItemColorLev())}{more}", "num");
     }
 
     static uint Roll(RandomData._UINT least, RandomData._UINT most) => (uint)GameApplication.Instance.GetRandom().Whole((int)least.data, (int)most.data);
