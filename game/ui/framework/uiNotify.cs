@@ -21,6 +21,7 @@ public sealed class uiNotify : uiGameWnd
     readonly Slot _newItem = null!;
 
     readonly Queue<JsonObject> _ownFeats = [], _news = []; // the player may read another language by the time they are told
+    readonly OrderedDictionary<uint, long> _gained = []; // since the last frame
     readonly List<Item> _found = []; // what he is still to be offered
     FloatingTexts _texts = null!;
     JsonObject _told = []; // what the notice line tells
@@ -72,15 +73,8 @@ public sealed class uiNotify : uiGameWnd
         _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintStays * _txtTip.TextRun.Lines - HintIn).Real().Then(() => _tip.Active = false));
     }
 
-    /// <summary>Something has come to him: it rises from the middle, one after the other.</summary>
-    public void ShowGain(uint id, long count)
-    {
-        if (Data.GetItemData(id) is not { } thing)
-            return;
-        string text = id <= LastKnown ? $"+{GameApplication.GetKMBTxt(count)}" : $"{thing.getName()} ×{GameApplication.GetKMBTxt(count)}";
-        var gain = _texts.Show($"<icon={thing._icon}> {text}", "h2", _gains, inTurn: true);
-        (gain.Drift, gain.Life, gain.Skin, gain.Pad) = (new(0, 52), GainLife, "pill-dark", new(18, 1, 18, 1)); // it can lie over other words
-    }
+    /// <summary>Something has come to him: it rises from the middle, one after the other. What comes at once is told as one.</summary>
+    public void ShowGain(uint id, long count) => _gained[id] = _gained.GetValueOrDefault(id) + count;
 
     /// <summary>Counts from his power before a change to what it is now.</summary>
     public void ShowFightValueChange(long from)
@@ -129,6 +123,7 @@ public sealed class uiNotify : uiGameWnd
             PlaceHint();
         if (!_imgRoll.Active && _ownFeats.Count + _news.Count > 0)
             ShowNextMessage(); // it had to wait for the end of a fight
+        TellGains();
         bool reads = Windows.HasDialog();
         if (reads && !_reads)
             _texts.Clear(); // what came before lies over nothing that he opens
@@ -146,6 +141,18 @@ public sealed class uiNotify : uiGameWnd
         _txtRoll.Position -= new Vector3(RollSpeed * Scene.Clock.RealDelta, 0, 0);
         if (_txtRoll.Position.X < -_txtRoll.Size.X)
             ShowNextMessage();
+    }
+
+    void TellGains()
+    {
+        foreach (var (id, count) in _gained)
+            if (Data.GetItemData(id) is { } thing)
+            {
+                string text = id <= LastKnown ? $"+{GameApplication.GetKMBTxt(count)}" : $"{thing.getName()} ×{GameApplication.GetKMBTxt(count)}";
+                var gain = _texts.Show($"<icon={thing._icon}> {text}", "h2", _gains, inTurn: true);
+                (gain.Drift, gain.Life, gain.Skin, gain.Pad) = (new(0, 52), GainLife, "pill-dark", new(18, 1, 18, 1)); // it can lie over other words
+            }
+        _gained.Clear();
     }
 
     /// <summary>Over a dialog it stands above the title, or on it if there is no room, else beside what tells of a foe or explains something: so it hides nothing that one reads.</summary>
