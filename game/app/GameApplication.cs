@@ -142,7 +142,7 @@ public sealed partial class GameApplication : IDisposable
         if (_damage is not null)
             throw _damage;
         Data.Write(); // of the last frame: the one in which much happens has enough to do
-        FrameRate.Count(seconds, onLayer: Run is not null);
+        FrameRate.Count(seconds, onLayer: Run is not null && !IsLeft); // what nobody sees, many systems hardly draw
         Canvas.Handle(Input);
         HearConsole();
         if (Windows.IsDark)

@@ -123,8 +123,9 @@ public sealed class FocusTests : GameTests
         Wait(.3f);
         _game.IsLeft = true;
         double now = _game.Scene.Clock.Now;
-        Wait(1);
-        Assert.Equal(now, _game.Scene.Clock.Now);
+        for (int second = 0; second < 9; second++)
+            _game.Frame(1); // the system hardly draws a window that nobody sees
+        Assert.Equal((now, false), (_game.Scene.Clock.Now, _game.FrameRate.IsLow));
         _game.IsLeft = false;
         Wait(1);
         Assert.True(_game.Scene.Clock.Now > now);
