@@ -143,6 +143,7 @@ public sealed partial class GameApplication : IDisposable
             throw _damage;
         Data.Write(); // of the last frame: the one in which much happens has enough to do
         FrameRate.Count(seconds, onLayer: Run is not null && !IsLeft); // what nobody sees, many systems hardly draw
+        Windows.IgnoreReturn(Input);
         Canvas.Handle(Input);
         HearConsole();
         if (Windows.IsDark)

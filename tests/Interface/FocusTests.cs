@@ -117,7 +117,7 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
-    public void Nobody_hurts_him_while_the_player_looks_elsewhere()
+    public void Nobody_hurts_him_while_the_player_looks_elsewhere_and_the_click_that_leads_back_does_nothing_else()
     {
         _game.EnterGame(1);
         Wait(.3f);
@@ -126,9 +126,22 @@ public sealed class FocusTests : GameTests
         for (int second = 0; second < 9; second++)
             _game.Frame(1); // the system hardly draws a window that nobody sees
         Assert.Equal((now, false), (_game.Scene.Clock.Now, _game.FrameRate.IsLow));
-        _game.IsLeft = false;
+        _game.Input.Pointer = _game.Windows.Of<uiGame>().Root.Buttons().First(static button => button.Name == "Mission").Box.Centre;
+        Click(); // on the window, to come back
+        Assert.False(_game.Windows.IsOpen<uiMission>());
         Wait(1);
-        Assert.True(_game.Scene.Clock.Now > now);
+        Click();
+        Assert.True(_game.Windows.IsOpen<uiMission>() && _game.Scene.Clock.Now > now);
+
+        void Click()
+        {
+            _game.IsLeft = false;
+            Wait(0); // the system may tell of the click a frame later
+            _game.Input.Down = true;
+            Wait(0);
+            _game.Input.Down = false;
+            Wait(0);
+        }
     }
 
     [Fact]

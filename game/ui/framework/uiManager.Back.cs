@@ -3,6 +3,11 @@ namespace Gloamhold;
 // The way back, and what lies over all windows for a moment.
 public sealed partial class uiManager
 {
+    const float Return = .1f; // seconds after which the system has told of the click that brought the player back
+
+    double _waited = double.NegativeInfinity; // when time last did
+    bool _returns;
+
     /// <summary>Somebody waits for an answer, and nothing can be touched meanwhile.</summary>
     public bool IsWaiting => IsOpen<uiMask>() && Of<uiMask>().IsWaiting;
 
@@ -37,6 +42,16 @@ public sealed partial class uiManager
             return;
         _game.Scene.Clock.Waits = waits;
         Show<uiMask>().Pause(waits);
+    }
+
+    /// <summary>The click by which the player comes back to his hero isn't meant for what lies under it.</summary>
+    public void IgnoreReturn(Input input)
+    {
+        double now = _game.Scene.Clock.RealNow;
+        if (_game.Scene.Clock.Waits && !_game.IsPaused)
+            _waited = now;
+        _returns = input.Down && (_returns || now - _waited < Return);
+        input.Down &= !_returns;
     }
 
     /// <summary>Closes all that he was reading, but no question. None of them leads back to the one before.</summary>
