@@ -165,6 +165,7 @@ public sealed class LostHeroTests : IDisposable
         Until(() => _game.Windows.IsOpen<uiTip>());
         Assert.True(_game.Scene.Clock.RealNow - since >= 25); // however long another thread looks over the bundle meanwhile
         Assert.Contains(_folder.File(Save), string.Concat(tip.Root.Seen().Select(static line => line.Text)));
+        Assert.DoesNotContain(_game.Windows.Of<uiHome>().Root.Seen(), static line => line.TextId == "@heldSave"); // it has given up waiting
         tip.Root.Buttons().First(static button => button.Seen().Any(static label => label.TextId == "@goOn")).Click();
         Assert.True(_game.Windows.IsOpen<uiRecovery>());
         Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.Single().Code, told)));

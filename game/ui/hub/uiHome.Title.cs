@@ -58,6 +58,7 @@ public sealed partial class uiHome
     IEnumerator<Wait> Load()
     {
         float read = 0, held = 0;
+        string? tip = _uiLoadingTips.TextId;
         var reading = Task.Run(() => Game.Assets.Check(share => read = share));
         while (!reading.IsFaulted && !(reading.IsCompleted && Game.Data.IsLoadingFinish()))
         {
@@ -75,6 +76,7 @@ public sealed partial class uiHome
             yield return Wait.Frame;
         }
         reading.GetAwaiter().GetResult();
+        _uiLoadingTips.TextId = tip; // the wait for the save is over
         ShowProgress(1);
         yield return Wait.Frame;
         Loaded = true;
