@@ -66,6 +66,7 @@ public sealed partial class DataManager
             throw new IOException("The save can't be written.");
         UserData.SaveUUID(player);
         ResetDataMgr();
+        SaveCacheData(); // only who plays can read it, and some of it is for all of them
         _userdata = new() { Hero = hero };
         SaveUserData();
         _saveFile.Write(atOnce: true); // before anybody remembers his code as this hero's

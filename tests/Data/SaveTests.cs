@@ -156,9 +156,11 @@ public sealed class SaveTests : IDisposable
     {
         KeepHero();
         _game.Data._arrPvpRank.Add(new());
+        _game.Data._oneKeyMaxAttr = true; // what his pets shall keep is asked of the player, not of the hero
         _game.Data.ReplaceUserData(new() { _sName = "Bo" }, Guid.NewGuid().ToString("n"));
         Assert.Empty(_game.Data._arrPvpRank);
         _game.Restart();
+        Assert.True(_game.Data._oneKeyMaxAttr);
         Assert.Equal("Bo", _game.Load().Hero!._sName);
         Assert.Equal([Name, "Bo"], KnownHero.All.Select(static hero => hero.Name).Order());
     }
