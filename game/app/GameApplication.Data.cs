@@ -44,15 +44,18 @@ public sealed partial class GameApplication
     /// <summary>He is on a layer or in a fight, or will wake up on a layer.</summary>
     public bool IsOut => Mode != FightMode.None || Data.GetUserData()?._mapdata is { Length: > 0 };
 
+    /// <inheritdoc cref="Exchange(UserData, string)"/>
+    public bool Exchange(Player hero, string player) => Exchange(new UserData { Hero = hero }, player);
+
     /// <summary>Another hero takes the place of the one who plays, who waits in a file of his own. False if he is on a layer, or the disk has no room for both.</summary>
     /// <param name="player">The id of the player to whom the other belongs.</param>
-    public bool Exchange(Player hero, string player)
+    public bool Exchange(UserData save, string player)
     {
         if (IsOut)
             return false;
         try
         {
-            Data.ReplaceUserData(hero, player);
+            Data.ReplaceUserData(save, player);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -60,8 +63,12 @@ public sealed partial class GameApplication
             return false;
         }
         Windows.Renew();
+        var hero = save.Hero!;
         VersionUpgrade.Welcome(hero); // he may have waited since an older build
-        Recover(hero);
+        if (IsOut && !IsAtTitle)
+            CallHome();
+        if (!IsOut) // else he was on a layer when his own save was lost, and wakes up there
+            Recover(hero);
         Windows.Of<uiHome>().GoToSquare();
         Title?.Town.Welcome(hero);
         if (IsAtTitle)

@@ -58,7 +58,7 @@ public sealed partial class DataManager
     /// <summary>Another hero goes on from here. This one waits in his own file, as he is now.</summary>
     /// <param name="player">The id of the player to whom the other belongs.</param>
     /// <exception cref="IOException">The disk doesn't take this one; nothing has changed.</exception>
-    public void ReplaceUserData(Player hero, string player)
+    public void ReplaceUserData(UserData save, string player)
     {
         SaveUserData();
         KeepHero();
@@ -67,7 +67,7 @@ public sealed partial class DataManager
         UserData.SaveUUID(player);
         ResetDataMgr();
         SaveCacheData(); // only who plays can read it, and some of it is for all of them
-        _userdata = new() { Hero = hero };
+        _userdata = save;
         SaveUserData();
         _saveFile.Write(atOnce: true); // before anybody remembers his code as this hero's
     }

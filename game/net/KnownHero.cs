@@ -49,14 +49,14 @@ public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
     /// <summary>The file in which a player's hero waits.</summary>
     internal static string FileOf(string player) => Path.Combine(Folder, Uri.EscapeDataString(player) + Ending);
 
-    /// <summary>The hero who waits here and has this code, and whose he is; none if there is only the world's copy.</summary>
-    internal static (Player Hero, string Player, KnownHero Who)? Find(string code)
+    /// <summary>The save of the hero who waits here and has this code, and whose he is; none if there is only the world's copy.</summary>
+    internal static (UserData Save, string Player, KnownHero Who)? Find(string code)
     {
         foreach (var (who, file) in Waiting.Where(one => one.Who.Code == code))
         {
             string player = "";
-            if (file.ReadPatiently(data => UserData.Read(data, out player))?.Hero is { } hero)
-                return (hero, player, who);
+            if (file.ReadPatiently(data => UserData.Read(data, out player)) is { Hero: not null } save)
+                return (save, player, who);
         }
         return null;
     }

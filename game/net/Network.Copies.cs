@@ -81,7 +81,7 @@ public sealed partial class Network
                 throw new JsonException("There is no hero in it.");
             var hero = new Player();
             hero.Create(data);
-            Tell(back => told(Welcome(back, player, code)), hero);
+            Tell(back => told(Welcome(back, player, code)), new UserData { Hero = hero });
         }, () => Tell(told, false));
     }
 
@@ -126,12 +126,12 @@ public sealed partial class Network
     }
 
     /// <summary>Somebody who was here before takes the place of the one who plays, if that can be.</summary>
-    bool Welcome(Player hero, string player, string code)
+    bool Welcome(UserData save, string player, string code)
     {
         RequestResLog(); // the one who leaves takes his notes along
-        if (!App.Exchange(hero, player))
+        if (!App.Exchange(save, player))
             return false;
-        Remember(code, hero);
+        Remember(code, save.Hero!);
         return true;
     }
 

@@ -156,6 +156,7 @@ public sealed class LostHeroTests : IDisposable
     [Fact]
     public void A_save_that_cant_be_opened_is_asked_about_after_a_while()
     {
+        _game.EnterGame(1);
         End();
         using var hold = File.Open(_folder.File(Save), FileMode.Open, FileAccess.Read, FileShare.None);
         File.Delete(_folder.File(Save + ".back"));
@@ -169,7 +170,7 @@ public sealed class LostHeroTests : IDisposable
         tip.Root.Buttons().First(static button => button.Seen().Any(static label => label.TextId == "@goOn")).Click();
         Assert.True(_game.Windows.IsOpen<uiRecovery>());
         Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.Single().Code, told)));
-        Assert.Equal(("Ada", _gems["Ada"]), (Hero.GetName(), Hero.GetGem()));
+        Assert.Equal(("Ada", _gems["Ada"], true), (Hero.GetName(), Hero.GetGem(), _game.ResumeGame())); // on his layer
         Assert.Single(Directory.GetFiles(_folder.Path, Save + ".damaged-*"));
     }
 

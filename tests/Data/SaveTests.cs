@@ -157,7 +157,7 @@ public sealed class SaveTests : IDisposable
         KeepHero();
         _game.Data._arrPvpRank.Add(new());
         _game.Data._oneKeyMaxAttr = true; // what his pets shall keep is asked of the player, not of the hero
-        _game.Data.ReplaceUserData(new() { _sName = "Bo" }, Guid.NewGuid().ToString("n"));
+        _game.Data.ReplaceUserData(new() { Hero = new() { _sName = "Bo" } }, Guid.NewGuid().ToString("n"));
         Assert.Empty(_game.Data._arrPvpRank);
         _game.Restart();
         Assert.True(_game.Data._oneKeyMaxAttr);

@@ -255,7 +255,7 @@ public sealed class FeastTests : GameTests
         Assert.False(_game.Data.IsNew(feast));
         var next = new Player();
         next.Create(null);
-        _game.Data.ReplaceUserData(next, "next");
+        _game.Data.ReplaceUserData(new() { Hero = next }, "next");
         Assert.True(_game.Data.IsNew(feast));
     }
 

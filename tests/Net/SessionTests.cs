@@ -467,7 +467,7 @@ public sealed class SessionTests : IDisposable
         Hero._lastBuildVersion--; // the game grows older while she waits
         var (ada, gems) = (Hero._idPlayer, Hero.GetGem());
         _game.Data.GetUserData()!._mapdata = "a layer";
-        Assert.False(_game.Exchange(new(), "another")); // he would lose what he is at
+        Assert.False(_game.Exchange(new Player(), "another")); // he would lose what he is at
 
         _game.Windows.Show<uiRecovery>();
         Click("@newHero");
