@@ -43,10 +43,10 @@ static class Letters
             })];
     }
 
-    /// <summary>The letter that a word brings. False if it brings none, or he has had it.</summary>
+    /// <summary>The letter that a word brings. False if it brings none, or he has had it: whoever heard no answer may say it again.</summary>
     public static bool Redeem(Ask ask, string code) => code.Length > 0
         && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter
-        && Send(ask, letter, Words + letter._id);
+        && (Send(ask, letter, Words + letter._id) || ask.Data.One($"SELECT known FROM post WHERE player = {ask.Player} AND week = {Words + letter._id}", 1) == 0);
 
     /// <summary>The letter for a place among those who took part in something. If one came too early, since the clock was ahead, another brings what is more in it.</summary>
     /// <param name="occasion">A number that no other occasion has: the day on which it began, or that and some hundred thousands.</param>

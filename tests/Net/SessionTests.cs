@@ -394,7 +394,10 @@ public sealed class SessionTests : IDisposable
         var window = _game.Windows.Of<uiCode>();
         var field = window.Root.All().OfType<TextField>().Single();
         Assert.Equal("suop", Say("suop"));
-        Assert.Equal("", Say("soup"));
+        _server.Mood = _badDays["cut off"];
+        Assert.Equal("soup", Say("soup"));
+        _server.Mood = null;
+        Assert.Equal("", Say("soup")); // it is as good as before
 
         string Say(string code)
         {
