@@ -20,11 +20,11 @@ sealed class DoorOpeners : IAnswer
             ask.Data.Run($"INSERT OR REPLACE INTO opener VALUES({ask.Player}, {layer}, {hero.Power}, {hero.Level}, {ask.Text("data")})");
             return Ask.Yes();
         }
-        var own = ask.Data.Rows($"SELECT power, level, build FROM opener WHERE player = {ask.Player} AND layer = {layer}",
-            row => Row(ask, hero with { Power = (uint)row.GetInt64(0), Level = (uint)row.GetInt64(1) }, row.GetString(2)));
-        var others = Rivals.All(ask).Where(rival => rival.Layer > layer).OrderBy(static rival => rival.Layer).Take(Shown - own.Count)
-            .Select(rival => Row(ask, rival, RivalBuild.Of(rival)));
-        return Ask.Yes(("levelinfo", new JsonArray([.. own, .. others])));
+        var played = Guests.Others(ask).Where(guest => guest.Town == ask.Town).Prepend(hero)
+            .SelectMany(one => ask.Data.Rows($"SELECT power, level, build FROM opener WHERE player = {one.Player} AND layer = {layer}",
+                row => Row(ask, one with { Power = (uint)row.GetInt64(0), Level = (uint)row.GetInt64(1) }, row.GetString(2))));
+        var others = Rivals.All(ask).Where(rival => rival.Layer > layer).OrderBy(static rival => rival.Layer).Take(Shown).Select(rival => Row(ask, rival, RivalBuild.Of(rival)));
+        return Ask.Yes(("levelinfo", new JsonArray([.. played.Concat(others).Take(Shown)])));
     }
 
     static JsonObject Row(Ask ask, Contender one, string build)

@@ -26,7 +26,7 @@ sealed class RaceRecords : IAnswer
         {
             case "save":
                 Save(ask, id, week);
-                long now = Now(ask, id, week);
+                long now = Now(ask, ask.Player, id, week);
                 return Ask.Yes(("needreset", IsNewWeek(ask, week)), ("best_record", ask.Data.One($"SELECT best FROM race WHERE player = {ask.Player} AND race = {id}", 0L)),
                     ("cur_rank", now == 0 ? 0 : 1 + Others(ask, id, week).Count(other => other.Record > now)), ("cur_best_recrod", now));
             case "get":
@@ -53,7 +53,7 @@ sealed class RaceRecords : IAnswer
     static JsonArray Best(Ask ask, Contender hero, uint race, int week)
     {
         var all = Others(ask, race, week).ToList();
-        if (Now(ask, race, week) is > 0 and var own)
+        if (Now(ask, ask.Player, race, week) is > 0 and var own)
             all.Add((hero, own));
         return [.. all.OrderByDescending(static one => one.Record).ThenBy(one => one.Runner != hero).Take(Shown).Select((one, i) =>
         {
@@ -74,17 +74,23 @@ sealed class RaceRecords : IAnswer
 
     static void Reset(Ask ask, int week) => ask.Data.Run($"INSERT OR REPLACE INTO raceweek VALUES({ask.Player}, {week})");
 
-    /// <summary>What the hero has reached this week.</summary>
-    static long Now(Ask ask, uint race, int week) => ask.Data.One($"SELECT now FROM race WHERE player = {ask.Player} AND race = {race} AND week = {week}", 0L);
+    /// <summary>What somebody's hero has reached this week.</summary>
+    static long Now(Ask ask, string player, uint race, int week) => ask.Data.One($"SELECT now FROM race WHERE player = {player} AND race = {race} AND week = {week}", 0L);
 
-    /// <summary>Who else has run it this week, and how well. The best carry off a little more than all stars take.</summary>
-    static IEnumerable<(Contender Runner, long Record)> Others(Ask ask, uint race, int week)
+    /// <summary>Who else has run it this week, and how well.</summary>
+    static IEnumerable<(Contender Runner, long Record)> Others(Ask ask, uint race, int week) =>
+        from one in Rivals.In(ask, ask.Town)
+        let record = one is Guest guest ? Now(ask, guest.Player, race, week) : RecordOf(one, race, week)
+        where record > 0
+        select (one, record);
+
+    /// <summary>How well somebody whom nobody plays has run it; 0 if he hasn't. The best carry off a little more than all stars take.</summary>
+    static long RecordOf(Contender rival, uint race, int week)
     {
         uint question = (uint)(week * WeekQuestions + race);
-        return !DataManager.Instance()._dicSpecialLevelData.TryGetValue(race, out var level) ? []
-            : from rival in Rivals.All(ask)
-              where rival.Layer >= level._uUnlockLevel && Luck.Of(rival.Id, question) < Runners
-              let skill = .7f * Luck.Of(rival.Id, race + 100) + .3f * Luck.Of(rival.Id, question + 1_000_000)
-              select (rival, (long)(level._uTartget[^1] * (.25f + .85f * skill)));
+        if (!DataManager.Instance()._dicSpecialLevelData.TryGetValue(race, out var level) || rival.Layer < level._uUnlockLevel || Luck.Of(rival.Id, question) >= Runners)
+            return 0;
+        float skill = .7f * Luck.Of(rival.Id, race + 100) + .3f * Luck.Of(rival.Id, question + 1_000_000);
+        return (long)(level._uTartget[^1] * (.25f + .85f * skill));
     }
 }

@@ -19,8 +19,7 @@ sealed class RideRanks : IAnswer
             ask.Data.Run($"INSERT OR REPLACE INTO ride VALUES({ask.Player}, {ride}, {ask.Whole("fightval")})");
             return Ask.Yes();
         }
-        long own = Own(ask, ride);
-        var rows = Rivals.All(ask).Select(rival => (Rider: rival, Power: Stable.PowerOf(rival.Id, rival.Layer, ride))).Append((Rider: hero, Power: own))
+        var rows = Rivals.In(ask, ask.Town).Append(hero).Select(one => (Rider: one, Power: one is Guest guest ? Own(ask, guest.Player, ride) : Stable.PowerOf(one.Id, one.Layer, ride)))
             .Where(static one => one.Power > 0).OrderByDescending(static one => one.Power).Take(Shown).Select(one =>
             {
                 var row = ask.Describe(one.Rider);
@@ -30,6 +29,6 @@ sealed class RideRanks : IAnswer
         return Ask.Yes(("refreshTime", Freshness), ("data", new JsonArray([.. rows])));
     }
 
-    /// <summary>What the game has told of the hero's own.</summary>
-    public static long Own(Ask ask, uint ride) => ask.Data.One($"SELECT power FROM ride WHERE player = {ask.Player} AND ride = {ride}", 0L);
+    /// <summary>What the game has told of those of somebody's hero.</summary>
+    public static long Own(Ask ask, string player, uint ride) => ask.Data.One($"SELECT power FROM ride WHERE player = {player} AND ride = {ride}", 0L);
 }

@@ -57,7 +57,7 @@ static class Contest
         Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is { } race && race._uOpenLevel <= hero.Layer ? race : null;
 
     /// <summary>What he has to show; nothing for who doesn't ride.</summary>
-    static long Worth(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.Own(ask, Stable.All) : hero.Layer;
+    static long Worth(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.Own(ask, ask.Player, Stable.All) : hero.Layer;
 
     static (Contender Who, long Worth)[] Standing(Ask ask, eEventType kind, Contender hero)
     {

@@ -462,13 +462,16 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Two_heroes_share_a_machine_change_places_and_meet_until_one_is_deleted()
     {
+        const uint Door = 40; // behind that layer
         _game.Begin();
         _game.BeginAtOnce();
         Pass(() => Network.RecoveryCode.Length > 0);
         Hero.SetName("Ada");
         Hero.GetReward(Resource.Gems, 77, "test");
         Hero._lastBuildVersion--; // the game grows older while she waits
-        var (ada, gems) = (Hero._idPlayer, Hero.GetGem());
+        var (ada, gems, race) = (Hero._idPlayer, Hero.GetGem(), _game.Data._dicSpecialLevelData.Values.First());
+        _game.Network!.SaveRaceRecord(race, 2 * race._uTartget[^1]);
+        _game.Network.SaveDoorOpened(Door);
         _game.Data.GetUserData()!._mapdata = "a layer";
         Assert.False(_game.Exchange(new Player(), "another")); // he would lose what he is at
 
@@ -496,9 +499,13 @@ public sealed class SessionTests : IDisposable
         Pass(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>(), Patient);
         Pass(() => Hero._idPlayer > ada);
         Assert.Equal(["Ada", "Ada"], Met());
+        _game.Network!.RequestRaceRank(race);
+        _game.Network.RequestDoorOpeners(Door);
+        Pass(() => _game.Data._dicLevelPlayInfo.ContainsKey(Door), Patient);
+        Assert.Equal(("Ada", "Ada"), (_game.Data._dicSpecialLevelPlayInfo[race._id][0]._name, _game.Data._dicLevelPlayInfo[Door][0]._name));
         Assert.Equal((false, true), (IsFree("Ada"), IsFree("Bo")));
         PlayerInfo? neighbour = null;
-        _game.Network!.RequestPlayerInfo(ada, one => neighbour = one);
+        _game.Network.RequestPlayerInfo(ada, one => neighbour = one);
         Pass(() => neighbour is not null);
         Assert.Equal("Ada", PvpPlayer.Read(neighbour!._playerdata)?.GetName()); // he can be looked at, and fought
 
