@@ -43,6 +43,8 @@ public sealed class uiVipLevels : uiGameWnd
         _shown = Next;
         base.Show();
         Refresh();
+        if (Hero._uPowerRank == 0)
+            Game.Network?.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPower); // it shows his place, too
     }
 
     public override void Refresh()
