@@ -9,11 +9,7 @@ public sealed partial class Network
     public void SaveRaceRecord(SpecialLevelData race, uint record) => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
     {
         HeedNewWeek(answer);
-        if (Hero?.GetSpecialRecordInfo(race._id) is not { } known)
-            return;
-        known._uBestRecord.data = Math.Max(known._uBestRecord, answer["best_record"].As(0u));
-        known._curBestRecord.data = Math.Max(known._curBestRecord, answer["cur_best_recrod"].As(0u));
-        Hero.SetSpecialRecordRank(race._id, answer["cur_rank"].As(0u));
+        HearRecord(race, answer);
         Data._dicRaceRankUntil.Remove(race._id); // he may stand in it now
         App.Windows.Changed();
     });
@@ -21,9 +17,8 @@ public sealed partial class Network
     /// <summary>Asks for the best of a race in this week.</summary>
     public void RequestRaceRank(SpecialLevelData race, Action? failed = null) => RequestSpecialLevelPlayerInfo("get", race, 0, answer =>
     {
-        var best = Data._dicSpecialLevelPlayInfo[race._id] = PlayerInfo.ReadAll(answer["levelinfo"], "record");
-        if (best.FindIndex(RankLines.IsHero) is >= 0 and var place)
-            Hero?.SetSpecialRecordRank(race._id, (uint)place + 1); // others have run since he did
+        Data._dicSpecialLevelPlayInfo[race._id] = PlayerInfo.ReadAll(answer["levelinfo"], "record");
+        HearRecord(race, answer); // others have run since he did
         Data._dicRaceRankUntil[race._id] = answer["nextupdatetime"].As(0u);
         App.Windows.Changed();
     }, failed);
@@ -89,6 +84,16 @@ public sealed partial class Network
             Data._lastRequestRideRankTime.Remove(id); // his place may be another now
             told();
         });
+    }
+
+    /// <summary>How he stands in a race. The world also knows what his save has lost, or what a clock that was ahead has ended.</summary>
+    static void HearRecord(SpecialLevelData race, JsonObject answer)
+    {
+        if (Hero?.GetSpecialRecordInfo(race._id) is not { } known)
+            return;
+        known._uBestRecord.data = Math.Max(known._uBestRecord, answer["best_record"].As(0u));
+        known._curBestRecord.data = Math.Max(known._curBestRecord, answer["cur_best_recrod"].As(0u));
+        Hero.SetSpecialRecordRank(race._id, answer["cur_rank"].As(0u));
     }
 
     void HeedNewWeek(JsonObject answer)

@@ -26,11 +26,9 @@ sealed class RaceRecords : IAnswer
         {
             case "save":
                 Save(ask, id, week);
-                long now = Now(ask, ask.Player, id, week);
-                return Ask.Yes(("needreset", IsNewWeek(ask, week)), ("best_record", ask.Data.One($"SELECT best FROM race WHERE player = {ask.Player} AND race = {id}", 0L)),
-                    ("cur_rank", now == 0 ? 0 : 1 + Others(ask, id, week).Count(other => other.Record > now)), ("cur_best_recrod", now));
+                return Tell(ask, id, week, ("needreset", IsNewWeek(ask, week)));
             case "get":
-                return Ask.Yes(("nextupdatetime", ask.Now + Freshness), ("levelinfo", Best(ask, hero, id, week)));
+                return Tell(ask, id, week, ("nextupdatetime", ask.Now + Freshness), ("levelinfo", Best(ask, hero, id, week)));
             case "checkreset":
                 return Ask.Yes(("needreset", IsNewWeek(ask, week)));
             case "havereset":
@@ -39,6 +37,14 @@ sealed class RaceRecords : IAnswer
             default:
                 return Ask.No();
         }
+    }
+
+    /// <summary>An answer that also tells how the hero stands in a race.</summary>
+    static JsonObject Tell(Ask ask, uint race, int week, params ReadOnlySpan<(string, object?)> more)
+    {
+        long now = Now(ask, ask.Player, race, week);
+        return Ask.Yes([.. more, ("best_record", ask.Data.One($"SELECT best FROM race WHERE player = {ask.Player} AND race = {race}", 0L)),
+            ("cur_rank", now == 0 ? 0 : 1 + Others(ask, race, week).Count(other => other.Record > now)), ("cur_best_recrod", now)]);
     }
 
     static void Save(Ask ask, uint race, int week)

@@ -153,6 +153,11 @@ public sealed class RivalTests : IDisposable
         Data._dicSpecialLevelPlayInfo.Clear();
         Wait(() => Network.RequestRaceRank(race), () => Data._dicSpecialLevelPlayInfo.ContainsKey(race._id));
         Assert.DoesNotContain(Data._dicSpecialLevelPlayInfo[race._id], one => one._idPlayer == _hero._idPlayer);
+        Wait(Network.CheckRaceReset, () => record._curBestRecord == 0);
+        _now -= TimeSpan.FromDays(7); // the clock was ahead
+        Wait(Network.CheckRaceReset, static () => false, .3f);
+        Wait(() => Network.RequestRaceRank(race), () => record._curBestRecord == race._uTartget[2] && record._rank > 0);
+        _now += TimeSpan.FromDays(7);
         Wait(() => Network.SaveRaceRecord(race, 7), () => record._curBestRecord == 7); // he ran on past midnight
         Wait(Network.CheckRaceReset, static () => false, .3f);
         Assert.Equal((7u, true, race._uTartget[2]), (record._curBestRecord.data, record._rank > 0, record._uBestRecord.data));
