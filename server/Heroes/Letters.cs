@@ -16,6 +16,9 @@ static class Letters
     const int Later = 50_000; // stands between the number of a prize and that of what a better one has more; no day is so late, so it shows
     const int Personal = 1;
 
+    // What the game has heard of a letter: nothing for sure, all, and all before it began anew.
+    const int Untold = 0, Known = 1, ToldBefore = 2;
+
     public static void Prepare(Database data) =>
         data.Run($"CREATE TABLE IF NOT EXISTS post(player TEXT, week INTEGER, letter INTEGER, time INTEGER, known INTEGER, PRIMARY KEY(player, week))");
 
@@ -26,7 +29,7 @@ static class Letters
         int week = (ask.Day + 4) / 7; // on Sundays
         if (weekly.Length > 0 && ask.Whole("maplv") >= FirstLayer)
             Send(ask, weekly[week % weekly.Length], week);
-        return [.. ask.Data.Rows($"SELECT week * {Kinds} + letter, letter, time FROM post WHERE player = {ask.Player} AND known = 0 ORDER BY week",
+        return [.. ask.Data.Rows($"SELECT week * {Kinds} + letter, letter, time FROM post WHERE player = {ask.Player} AND known <> {Known} ORDER BY week",
                 static row => (Id: row.GetInt64(0), Letter: Find(row.GetInt64(1)), Time: row.GetInt64(2)))
             .Where(static mail => mail.Letter is not null).Select(mail => new JsonObject
             {
@@ -46,7 +49,7 @@ static class Letters
     /// <summary>The letter that a word brings. False if it brings none, or he has had it: whoever heard no answer may say it again.</summary>
     public static bool Redeem(Ask ask, string code) => code.Length > 0
         && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter
-        && (Send(ask, letter, Words + letter._id) || ask.Data.One($"SELECT known FROM post WHERE player = {ask.Player} AND week = {Words + letter._id}", 1) == 0);
+        && (Send(ask, letter, Words + letter._id) || ask.Data.One($"SELECT known FROM post WHERE player = {ask.Player} AND week = {Words + letter._id}", Known) == Untold);
 
     /// <summary>The letter for a place among those who took part in something. If one came too early, since the clock was ahead, another brings what is more in it.</summary>
     /// <param name="occasion">A number that no other occasion has: the day on which it began, or that and some hundred thousands.</param>
@@ -58,10 +61,10 @@ static class Letters
             Send(ask, letter, number + Later);
     }
 
-    public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE post SET known = 1 WHERE player = {ask.Player} AND week = {id / Kinds}");
+    public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE post SET known = {Known} WHERE player = {ask.Player} AND week = {id / Kinds}");
 
     /// <summary>All of them come again. A hero who was brought back may be older than some; those that he has he knows.</summary>
-    public static void Repeat(Ask ask) => ask.Data.Run($"UPDATE post SET known = 0 WHERE player = {ask.Player}");
+    public static void Repeat(Ask ask) => ask.Data.Run($"UPDATE post SET known = {ToldBefore} WHERE player = {ask.Player} AND known = {Known}");
 
     /// <summary>What is in a letter: nothing if the town writes no such letter any more. The hero takes it once.</summary>
     public static string GiftsOf(Ask ask, long id)
@@ -74,7 +77,7 @@ static class Letters
         return Gifts.Write(rest.Where(static gift => gift._nItemNum > 0));
     }
 
-    static bool Send(Ask ask, LetterData letter, long week) => ask.Data.Run($"INSERT OR IGNORE INTO post VALUES({ask.Player}, {week}, {letter._id}, {ask.Now}, 0)") > 0;
+    static bool Send(Ask ask, LetterData letter, long week) => ask.Data.Run($"INSERT OR IGNORE INTO post VALUES({ask.Player}, {week}, {letter._id}, {ask.Now}, {Untold})") > 0;
 
     static LetterData? Sent(Ask ask, long week) => Find(ask.Data.One($"SELECT letter FROM post WHERE player = {ask.Player} AND week = {week}", 0L));
 

@@ -398,6 +398,11 @@ public sealed class SessionTests : IDisposable
         Assert.Equal("soup", Say("soup"));
         _server.Mood = null;
         Assert.Equal("", Say("soup")); // it is as good as before
+        _game.EnterGame(1);
+        int logins = Heard("login playerinfo");
+        _game.Network!.RequestWorldLogin(); // as after a restart
+        Pass(() => Heard("login playerinfo") > logins, 0);
+        Assert.Equal("soup", Say("soup")); // he has had that letter, though mails wait until he is at home
 
         string Say(string code)
         {
