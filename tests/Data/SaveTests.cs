@@ -216,7 +216,7 @@ public sealed class SaveTests : IDisposable
         _game.Frame(0);
         _game.Data.UnpackFromJsonData("""
             {"CMR_CNT":0,"MLR_CNT":0,"PVPR_CNT":0,"_ListMailData_C":"2","_ListMailData_v1":{"_uID":13},
-            "_ListMailData_v0":{"_uID":12,"_nType":"1","_uTitleID":5,"_strTitle":"","_uPutTime":70,"_uGetTime":0,"_nHaveGet":0,"_ListReward_C":2,"_ListReward_v0":["1","50"],"_ListReward_v1":{"_uItemID":2,"_nItemNum":"300"}}}
+            "_ListMailData_v0":{"_uID":12,"_nType":"1","_uTitleID":5,"_strTitle":"","_uPutTime":70,"_uGetTime":0,"_nHaveGet":0,"_ListReward_C":3,"_ListReward_v0":["1","50"],"_ListReward_v2":{"_uItemID":2,"_nItemNum":"300"}}}
             """);
         _game.Data.LoadUserData();
         hero = _game.Data.Hero!;
