@@ -31,11 +31,11 @@ public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
     /// <summary>Reads what <see cref="ToString"/> gave; null if it is something else.</summary>
     public static KnownHero? Parse(string line) => line.Split('\t', Parts) is [var code, var level, var layer, var name] ? new(code, Number(level), Number(layer), name) : null;
 
-    /// <summary>Remembers who he is by now.</summary>
+    /// <summary>Remembers who he is by now. A world that was lost has another code for whoever plays.</summary>
     public static void Note(string code, Player hero)
     {
         if (hero.HasName)
-            Keep(Others(code).Prepend(Of(hero, code)));
+            Keep(Others(code).Where(static other => other.Code != Network.RecoveryCode).Prepend(Of(hero, code)));
     }
 
     /// <summary>Nothing of him is left here.</summary>

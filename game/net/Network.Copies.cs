@@ -42,8 +42,11 @@ public sealed partial class Network
         (request["data"], request["look"]) = (hero.PackToJsonData(false), hero.PackToJsonData(true)); // others of his town meet him as he looks
         Ask(Game, request, eRequestUploadDataFailed, answer =>
         {
+            string code = answer["code"].Text(), former = RecoveryCode;
             (_isCopying, _isCopyDue) = (false, false);
-            Remember(answer["code"].Text(), hero);
+            Remember(code, hero);
+            if (code != former)
+                Data.KeepHero(); // his file tells it
             UserData.SaveUploadTime();
             App.Windows.Changed();
             End(true);

@@ -62,6 +62,9 @@ public sealed class LostHeroTests : IDisposable
             if (_game.GetPlayer() is not { } hero || hero.GetName() != name)
                 Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(one => one.Name == name).Code.ToUpperInvariant(), told)));
             Assert.Equal((name, _gems[name]), (Hero.GetName(), Hero.GetGem()));
+            Assert.True(Hear(told => _game.Network!.RequestUploadData(told)));
+            _game.Data.Write(atOnce: true);
+            Assert.Equal(["Ada", "Bo"], KnownHero.All.Select(static one => one.Name).Order()); // nobody is two
         }
     }
 
