@@ -43,6 +43,8 @@ public sealed partial class Network
         Ask(Game, request, eRequestUploadDataFailed, answer =>
         {
             string code = answer["code"].Text(), former = RecoveryCode;
+            if (code.Length == 0)
+                throw new JsonException("Nothing would bring him back.");
             (_isCopying, _isCopyDue) = (false, false);
             Remember(code, hero);
             if (code != former)

@@ -338,6 +338,18 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void A_copy_that_nothing_would_bring_back_is_none_and_costs_nobody_his_code()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        Pass(() => Network.RecoveryCode.Length > 0);
+        string code = Network.RecoveryCode;
+        _server.Mood = static _ => MoodyServer.Say(_wire.Pack(new() { ["result"] = "success" }));
+        Assert.False(Ask(told => _game.Network!.RequestUploadData(told)));
+        Assert.Equal(code, Network.RecoveryCode);
+    }
+
+    [Fact]
     public void A_copy_that_fell_due_on_a_layer_is_made_at_home()
     {
         _game.Begin();
