@@ -112,12 +112,9 @@ public sealed partial class Network
         var hero = new Player();
         hero.Create(null);
         hero._idServer = town;
-        bool good = kept && App.Exchange(hero, Guid.NewGuid().ToString("n"));
+        bool good = kept && Welcome(new() { Hero = hero }, Guid.NewGuid().ToString("n"), ""); // his own code comes with his first copy
         if (good)
-        {
             App.BringUpToDate(hero);
-            Remember("", hero); // his own code comes with his first copy
-        }
         told(good);
     });
 
@@ -130,7 +127,7 @@ public sealed partial class Network
         App.Preferences.Delete(DataManager.RecoveryKey);
     }
 
-    /// <summary>Somebody who was here before takes the place of the one who plays, if that can be.</summary>
+    /// <summary>Another hero takes the place of the one who plays, if that can be.</summary>
     bool Welcome(UserData save, string player, string code)
     {
         RequestResLog(); // the one who leaves takes his notes along
