@@ -20,6 +20,7 @@ public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
         from file in new DirectoryInfo(DataFolder.File(Folder)) is { Exists: true } folder ? folder.GetFiles($"*{Ending}*") : []
         orderby file.LastWriteTimeUtc descending
         group file by file.FullName[..(file.FullName.LastIndexOf(Ending, StringComparison.Ordinal) + Ending.Length)] into one // a write that was cut off leaves only what stands beside it
+        where GameApplication.Instance.GetPlayer() is null || Path.GetFileName(one.Key) != Path.GetFileName(FileOf(UserData.GetUUID())) // who plays doesn't wait
         let safe = new SafeFile(one.Key)
         let who = safe.Read(UserData.ReadWho)
         where who is not null

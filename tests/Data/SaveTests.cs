@@ -162,7 +162,7 @@ public sealed class SaveTests : IDisposable
         _game.Restart();
         Assert.True(_game.Data._oneKeyMaxAttr);
         Assert.Equal("Bo", _game.Load().Hero!._sName);
-        Assert.Equal([Name, "Bo"], KnownHero.All.Select(static hero => hero.Name).Order());
+        Assert.Equal(Name, KnownHero.All.Single().Name); // who waits
     }
 
     [Fact]
