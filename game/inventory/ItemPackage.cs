@@ -140,12 +140,12 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
 
     public JsonArray PackJsonData() => _strays.After(_arrItem.Index().Where(static place => place.Item._itemData is not null).Select(static place => place.Item.Pack(place.Index)));
 
-    /// <summary>Reads things into their places. One that nobody knows, or whose place was taken while nobody knew it, waits for the next time.</summary>
+    /// <summary>Reads things into their places. One that nobody knows, that lies beyond the end, or whose place was taken while nobody knew it, waits for the next time.</summary>
     public void UnpackFromJsonData(JsonNode data)
     {
         var filled = new HashSet<Item>();
         foreach (var saved in data as JsonArray ?? [])
-            if (saved is JsonArray { Count: > 0 } list && GetItemByIdx(list[0].As(-1)) is { } item && !Fill(item, list))
+            if (saved is JsonArray { Count: > 0 } list && !(GetItemByIdx(list[0].As(-1)) is { } item && Fill(item, list)))
                 _strays.Add(list);
 
         bool Fill(Item item, JsonArray list)

@@ -143,6 +143,24 @@ public sealed class SavedHeroTests : IDisposable
         Assert.Equal((30L, 1u, 50L, (Potion, 3u)), (before.Exp, before.Levels, before.Gold, before.Finds.Single()));
     }
 
+    /// <summary>He was kept by a newer build, or by one with other tables. What this one doesn't know it leaves as it is.</summary>
+    [Fact]
+    public void What_only_another_build_knows_waits_for_it()
+    {
+        (string Part, string Key, string Saved)[] unknown =
+        [
+            ("basedata", "SK", """["9999901"]"""), ("basedata", "pets", """["9990001","1"]"""), ("basedata", "dicRide", """["999","1","2","3","4","0"]"""),
+            ("basedata", "skin", "\"999\""), ("basedata", "equipment", """["10",2,"111110","1","0"]"""), ("basedata", "artifactstar", "\"999\",2"),
+            ("extdata", "normalitems", """["3",2,"999999","1","0","0"]"""), ("extdata", "normalitems", $"""["4",3,"{Potion}","1","0","0"]"""), ("extdata", "normalitems", $"""["9999",2,"{Potion}","1","0","0"]"""),
+            ("extdata", "artifacts", """["99","999","1","0","0","0","0","0","0","0","0","1","2","3","4","5"]"""),
+        ];
+        string save = Whole().PackToJsonData(false);
+        foreach (var (_, key, saved) in unknown)
+            save = save.Replace($"\"{key}\":[", $"\"{key}\":[{saved},");
+        var read = JsonNode.Parse(Read(save).PackToJsonData(false))!;
+        Assert.All(unknown, one => Assert.Contains(one.Saved, read[one.Part]![one.Key]!.ToJsonString()));
+    }
+
     /// <summary>Rooms of today only know today's lists.</summary>
     [Theory]
     [InlineData("BuyRecord", """ "_ListBuyRecord_C":2,"_ListBuyRecord_v0":{"_Time":"9","_fAmount":4.99},"_ListBuyRecord_v1":["6","10","gems","0"] """, """[[4.99,"9",null,null],["6","10","gems","0"]]""")]
