@@ -7,7 +7,7 @@ public sealed partial class GameMap
 {
     public const uint FirstDark = 20; // above it lamps burn in all rooms
     const int Eyes = 8; // steps that he sees ahead
-    const int TrapDetour = 2; // steps that he goes to spare himself a trap
+    const int Stride = 10, TrapDetour = 21; // ways are measured in tenths of a step: he goes two more to spare himself a trap
 
     /// <summary>Dusk lies over what he hasn't seen yet.</summary>
     public bool IsDark => Layer >= FirstDark && !IsTrial && (GameApplication.Instance.GetPlayer()?.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) ?? 0) <= 0;
@@ -43,15 +43,11 @@ public sealed partial class GameMap
     }
 
     /// <summary>
-    /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off, and past traps where that is hardly longer.
+    /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off, and past each trap where that is hardly longer.
     /// The block itself may be closed, and is then bumped into. Null if he sees no way.
     /// </summary>
-    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to)
-    {
-        var way = Search(from, to, Lets) ?? Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to)); // who is guarded has the guard around him
-        int traps = way?.Count(IsTrap) ?? 0;
-        return traps > 0 && Search(from, to, step => Lets(step) && !IsTrap(step)) is { } other && other.Count <= way!.Count + traps * TrapDetour ? other : way;
-    }
+    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to) =>
+        Search(from, to, Lets) ?? Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to)); // who is guarded has the guard around him
 
     /// <summary>Where somebody wants to go who points at a wall or into the dark: to the harmless floor beside it that is nearest to him. Anything else is meant as it is.</summary>
     public (int X, int Y) Aim((int X, int Y) from, (int X, int Y) at)
@@ -92,18 +88,21 @@ public sealed partial class GameMap
     {
         if (from == to || IsBlockMask(to.X, to.Y) || GetGameMapBlock(to.X, to.Y) is not { IsHidden: false } goal || !goal.IsOpen && goal.Kind == eBFTypeNone)
             return null;
-        var steps = new Dictionary<(int X, int Y), int> { [from] = 0 };
-        var next = new Queue<(int X, int Y)>([from]);
-        while (next.TryDequeue(out var at) && at != to)
+        var lengths = new Dictionary<(int X, int Y), int> { [from] = 0 };
+        var next = new PriorityQueue<(int X, int Y), int>([(from, 0)]);
+        while (next.TryDequeue(out var at, out int length) && at != to)
             foreach (var (dx, dy) in _beside)
             {
                 var step = (X: at.X + dx, Y: at.Y + dy);
                 bool free = step == to
                     || !IsBlockMask(step.X, step.Y) && GetGameMapBlock(step.X, step.Y) is { IsTransport: false, Kind: not eBFTypeTransformPort } && passes(step);
-                if (free && steps.TryAdd(step, steps[at] + 1))
-                    next.Enqueue(step);
+                int reached = length + LengthOf(step);
+                if (!free || lengths.TryGetValue(step, out int known) && known <= reached)
+                    continue;
+                lengths[step] = reached;
+                next.Enqueue(step, reached);
             }
-        if (!steps.ContainsKey(to))
+        if (!lengths.ContainsKey(to))
             return null;
         var path = new List<(int X, int Y)>();
         var way = _beside[0];
@@ -113,10 +112,12 @@ public sealed partial class GameMap
             if (!LeadsBack(way)) // he turns as seldom as he can
                 way = Array.Find(_beside, LeadsBack);
 
-            bool LeadsBack((int X, int Y) way) => steps.TryGetValue((at.X + way.X, at.Y + way.Y), out int before) && before == steps[at] - 1;
+            bool LeadsBack((int X, int Y) way) => lengths.TryGetValue((at.X + way.X, at.Y + way.Y), out int before) && before == lengths[at] - LengthOf(at);
         }
         path.Reverse();
         return path;
+
+        int LengthOf((int X, int Y) step) => IsTrap(step) ? Stride + TrapDetour : Stride;
     }
 
     /// <summary>One can go on from there, whatever has fallen. What is still closed beside him may become a way, so ask again once he has used it.</summary>

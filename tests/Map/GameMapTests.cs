@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Gloamhold.Desktop;
 using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Tests;
@@ -206,6 +207,18 @@ public sealed class GameMapTests : IDisposable
         Assert.NotEmpty(rounds);
         Assert.All(rounds, round => Assert.Equal(round[1..3], map.FindPath(round[0], round[2])));
         Assert.All(rounds, round => Assert.Equal(4, map.FindPath(round[0], round[4])!.Count)); // over it there are two
+    }
+
+    /// <summary>One fills the doorway, and two lie beside free floor.</summary>
+    [Fact]
+    public void A_trap_that_can_not_be_gone_round_leads_him_over_no_other()
+    {
+        using var folder = new TempFolder();
+        string drawn = folder.File("plan.txt");
+        File.WriteAllText(drawn, "A try.\n\n#########\n#<^.^^.>#\n###.....#\n#########");
+        var map = new GameMap(70, new LayerPlan(new CsvReader(drawn, PlanTable.Read(drawn), decode: false), 0));
+        var way = map.FindPath(map.Start, (The(map, eBFTypeTransformPort).X, The(map, eBFTypeTransformPort).Y))!;
+        Assert.Equal((8, 1), (way.Count, way.Count(step => map.GetGameMapBlock(step.X, step.Y)!.Kind == eBFTypeTrap)));
     }
 
     [Fact]
