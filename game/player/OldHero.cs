@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.Json.Nodes;
 
 namespace Gloamhold;
@@ -16,7 +17,6 @@ public static class OldHero
         ("GetEventRewardRecord", "_ListGetEventRewardRecord_C", "_ListGetEventRewardRecord_v", []),
         ("DropExchageRecord", "_ListDropExchageRecord_C", "_ListDropExchageRecord_v", ["_uEventID", "_nIndex", "_nNum", "_Time"]),
         ("eventshoplist", "_ListEventShopRecord_C", "_LESRecord_v", []),
-        ("ListResendRecord", "_ListResendRecord_C", "_ListResendRecord_v", ["_uIDItem", "_uItemCnt", "_uPar2", "_Time"]),
         ("AannouceRecord", "_ListAannouceRecord_C", "_ListAannouceRecord_v", ["_uID", "_uHaveShowTime", "_uEndTime"]),
     ];
 
@@ -39,6 +39,7 @@ public static class OldHero
         foreach (var (key, length, record, names) in _lists)
             if (own[length] is not null)
                 own[key] = new JsonArray([.. own.Entries(length, record).Select(one => Listed(one, names)), .. key == "eventshoplist" ? Today(own, key) : []]);
+        RenewEvents(own);
         foreach (string shop in _shops)
             if (own[shop] is JsonObject shelf && shelf["_cnt"] is not null)
                 shelf["shop"] = new JsonArray([.. Count(shelf, "id").Select(i => new JsonArray(shelf[$"id{i}"]?.DeepClone(), shelf[$"cnt{i}"]?.DeepClone(), Form(shelf[$"item{i}"])))]);
@@ -83,6 +84,22 @@ public static class OldHero
         own.Remove("tempitems");
     }
 
+    /// <summary>The steps of events whose gifts he has had were texts such as "1023+2", and what he got on their markets stood apart from all else.</summary>
+    static void RenewEvents(JsonObject own)
+    {
+        if (own["GetEventRewardRecord"] is JsonArray steps)
+        {
+            var taken = new Dictionary<string, BigInteger>();
+            foreach (var step in steps)
+                if (step.Text().Split('+') is [var id, var index] && byte.TryParse(index, out byte place))
+                    taken[id] = taken.GetValueOrDefault(id) | BigInteger.One << place;
+            own["eventsteps"] = new JsonArray([.. taken.SelectMany(static of => new[] { JsonValue.Create(of.Key), of.Value.Digits() })]);
+        }
+        if (own["eventshoplist"] is JsonArray goods)
+            own["DropExchageRecord"] = new JsonArray([.. Today(own, "DropExchageRecord"),
+                .. goods.OfType<JsonObject>().Select(static ware => new JsonArray(ware["_uEventID"]?.DeepClone(), ware["_nIndex"]?.DeepClone(), 1, ware["_Time"]?.DeepClone()))]);
+    }
+
     static void RenewSums(JsonObject own)
     {
         if (own["_uCostObsidian"] is not null || own["_uObsidianTotal"] is not null)
@@ -91,6 +108,8 @@ public static class OldHero
         own["_nRideGemTotal"] ??= own["_nRideGem"]?.DeepClone();
         if (own["_uCostVoucher"].As(0L) == 0 && own["_uTotalVoucher"].As(0L) - own["_uVoucher"].As(0L) is > 0 and var spent)
             own["_uCostVoucher"] = spent;
+        if (own["_uCost"].As(1L) == 0)
+            own["_uCost"] = (uint)Today(own, "BuyRecord").Select(CBuyRecord.Unpack).Where(static record => record._nResend == 0).Sum(static record => record._fAmount);
         own["rungained"] ??= own["_uTotalMoney"]?.DeepClone(); // a run that is under way finds its gold from here on
         own["freshman"] ??= ulong.MaxValue.Digits(); // whoever played before there were lessons needs none
         if (own["_uExtMoney"].As(0L) is not 0 and var more && own["mines"] is JsonArray and [JsonArray { Count: > Mine.PlaceOfStore } gold, ..])

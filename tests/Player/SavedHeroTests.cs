@@ -164,8 +164,9 @@ public sealed class SavedHeroTests : IDisposable
     /// <summary>Rooms of today only know today's lists.</summary>
     [Theory]
     [InlineData("BuyRecord", """ "_ListBuyRecord_C":2,"_ListBuyRecord_v0":{"_Time":"9","_fAmount":4.99},"_ListBuyRecord_v1":["6","10","gems","0"] """, """[[4.99,"9",null,null],["6","10","gems","0"]]""")]
-    [InlineData("GetEventRewardRecord", """ "_ListGetEventRewardRecord_C":"1","_ListGetEventRewardRecord_v0":"summer" """, """["summer"]""")]
-    [InlineData("eventshoplist", """ "_ListEventShopRecord_C":1,"_LESRecord_v0":{"_uEventID":7},"eventshoplist":[{"_uEventID":8}] """, """[{"_uEventID":7},{"_uEventID":8}]""")]
+    [InlineData("eventsteps", """ "_ListGetEventRewardRecord_C":"4","_ListGetEventRewardRecord_v0":"1023+2","_ListGetEventRewardRecord_v1":"7+0","_ListGetEventRewardRecord_v2":"1023+0","_ListGetEventRewardRecord_v3":"summer" """, """["1023","5","7","1"]""")]
+    [InlineData("DropExchageRecord", """ "DropExchageRecord":[["6","0","3","9"]],"_ListEventShopRecord_C":1,"_LESRecord_v0":{"_uEventID":7,"_nIndex":2,"_Time":100},"eventshoplist":[{"_uEventID":8,"_nIndex":0,"_Time":101}] """, """[["6","0","3","9"],[7,2,1,100],[8,0,1,101]]""")]
+    [InlineData("_uCost", """ "_uCost":0,"BuyRecord":[["6","1","a","0"],["30","2","b","0"],["0.99","3","c","0"],["5","4","d","1"]] """, "36")]
     [InlineData("pvprd", """ "pvprd":[],"PVPRD":{"cnt":1,"RD0_idpalyer":5,"RD0_keyvalue":1,"RD0_combat":2,"RD0_name":"Bo","RD0_strPFKey":"k","RD0_win":1,"RD0_time":"noon"} """, """[[5,1,2,"Bo","k",1,"noon",null]]""")]
     [InlineData("gblevelinfo", """ "gblevelinfo":["71","2"] """, """[["71","2",0]]""")]
     public void An_old_list_reads_like_a_new_one(string key, string old, string now)
