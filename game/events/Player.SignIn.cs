@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
@@ -95,6 +96,16 @@ public sealed partial class Player
         IsFirst(RowGifts + day);
         TakeGift(gift, nameof(TakeSignInStep));
         return true;
+    }
+
+    /// <summary>What older builds only counted, as a save tells it now: so many days in a row on which he took his gift, and how many gifts for them he has had.</summary>
+    internal static JsonArray SignedRow(uint last, uint days, uint steps)
+    {
+        uint before = last - Math.Min(days, last);
+        var quarters = Enumerable.Range((int)before + 1, (int)(last - before)).SelectMany(static day => new[] { (uint)day * Quarters, (uint)day * Quarters + SignIn })
+            .Concat(Enumerable.Range(1, (int)Math.Min(steps, CommonDefine._nContinueLoginDayRewardMaxStep)).Select(step => RowGifts + before + (uint)step * DaysAStep));
+        return [.. quarters.GroupBy(static quarter => quarter / Bits, static quarter => 1u << (int)(quarter % Bits))
+            .SelectMany(static marks => new[] { marks.Key.Digits(), marks.Aggregate(static (all, one) => all | one).Digits() })];
     }
 
     static uint Today => Calendar.DayOf(GameApplication.Instance.GetServerTime());

@@ -8,6 +8,7 @@ namespace Gloamhold;
 public static class OldHero
 {
     const int FirstBag = 50, MorePlaces = 20; // once the bag grew, and the storage moved
+    const uint OldAhead = 8 * Calendar.Hour; // days were those of one place
 
     /// <summary>Lists that had a key for each record: today's key, how the old ones began, and what a record told by name, in today's order. None: the record is what it was.</summary>
     static readonly (string Key, string Length, string Record, string[] Names)[] _lists =
@@ -62,6 +63,8 @@ public static class OldHero
             own["runlog"] ??= new JsonArray([.. log.Entries("nGameResultLogCnt", "log").Select(RenewRun)]);
         if (own["_currentGameResult"] is { } current)
             RenewHarvest(own, Run(current), level);
+        if (own["quarters"] is null && own["_uLoginDaysRewardLastGetTime"].As(0u) is > OldAhead and var last)
+            own["quarters"] = Player.SignedRow(Calendar.DayOf(last - OldAhead), own["_uContinueLoginDays"].As(0u), own["_uContinueLoginDaysRewardStep"].As(0u));
         RenewSums(own);
     }
 

@@ -44,7 +44,7 @@ public sealed class SavedHeroTests : IDisposable
     static readonly (string Why, string Keys)[] _leftOut =
     [
         ("today's purchases tell it", "dialyGiftBox"),
-        ("quarters tells it", "_uContinueLoginDays _uContinueLoginDaysRewardStep _uNextGetMultiTime ArtifactResetLv ADDAY"),
+        ("quarters tells it", "_uLastLoginTime _uLoginDaysRewardLastGetTime _uContinueLoginDays _uContinueLoginDaysRewardStep _uNextGetMultiTime ArtifactResetLv ADDAY"),
         ("eventsteps tells it", "GetEventRewardRecord"),
         ("it is told with all else that he has from events, under DropExchageRecord", "eventshoplist"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),
@@ -52,7 +52,7 @@ public sealed class SavedHeroTests : IDisposable
         ("nobody reads it", """
             _fDropRateAddon ArtifactIns datainitver _bTowerVideo _bInitCard _uComGem _uSocialLoginReward _bFollowSns _bHaveGetVoucher _bHaveRealName _isHaveAdult
             _uLastLoginServerTime _uLastRecoveryDataTime _uRewardFlag _uReturnCityStoneCoolTime _uReviewerDays _uShareTimes lastShareTime pvprefad lastSlotAd _uNewFlag
-            _uLastLoginTime _uLoginDaysRewardLastGetTime _uDeadReturnTimes _uIAPInMap _uEmbedCnt _uRecastCnt _uTowerCnt _uCompoundNobleGem _uLastResetPetTime _uAchvGem _uNoAchvGem
+            _uDeadReturnTimes _uIAPInMap _uEmbedCnt _uRecastCnt _uTowerCnt _uCompoundNobleGem _uLastResetPetTime _uAchvGem _uNoAchvGem
             ListResendRecord oplog _uRuleLeaveTimes _uRuleCnt _uForgingCnt
             """),
         ("a build can be put by at any time", "copySnapshotTime"),
@@ -159,6 +159,17 @@ public sealed class SavedHeroTests : IDisposable
             save = save.Replace($"\"{key}\":[", $"\"{key}\":[{saved},");
         var read = JsonNode.Parse(Read(save).PackToJsonData(false))!;
         Assert.All(unknown, one => Assert.Contains(one.Saved, read[one.Part]![one.Key]!.ToJsonString()));
+    }
+
+    [Fact]
+    public void Days_in_a_row_go_on_in_a_new_build()
+    {
+        const uint Now = 1_782_700_000;
+        _game.Game.SetServerTime(Now);
+        var save = JsonNode.Parse(new Player().PackToJsonData(false))!;
+        (save["extdata"]!["_uLoginDaysRewardLastGetTime"], save["extdata"]!["_uContinueLoginDays"], save["extdata"]!["_uContinueLoginDaysRewardStep"]) = (Now + 8 * Calendar.Hour, 11, 1);
+        var hero = Read(save.ToJsonString());
+        Assert.Equal((false, 11u, 1u, true), (hero.CanSignIn, hero.SignedInRow, hero.SignedSteps, hero.CanTakeSignInStep));
     }
 
     /// <summary>Rooms of today only know today's lists.</summary>
