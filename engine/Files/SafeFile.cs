@@ -132,7 +132,7 @@ public sealed class SafeFile(string path, bool keepsLast = false)
 
     void SetAside()
     {
-        foreach (string file in _damaged)
+        foreach (string file in _damaged.Where(File.Exists)) // somebody may have taken one away, or only the first could be moved the last time
         {
             string aside = $"{file}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
             File.Move(file, aside);

@@ -71,6 +71,21 @@ public sealed class SafeFileTests : IDisposable
         Assert.Equal(["more rubbish", "rubbish"], Directory.GetFiles(_folder.Path, "*.damaged-*").Select(File.ReadAllText).Order());
     }
 
+    /// <summary>He looks after it while the game asks, or only one of two could be set aside at first.</summary>
+    [Fact]
+    public void A_damaged_file_that_somebody_has_taken_away_keeps_nothing_from_being_written()
+    {
+        string path = _folder.File("hero.save");
+        File.WriteAllText(path, "rubbish");
+        File.WriteAllText(path + ".back", "more rubbish");
+        var file = new SafeFile(path);
+        Assert.Null(Read(file));
+        File.Delete(path);
+        Write(file, "the new one");
+        Assert.Equal("the new one", Read(file));
+        Assert.Equal("more rubbish", File.ReadAllText(Directory.GetFiles(_folder.Path, "*.damaged-*").Single()));
+    }
+
     [Fact]
     public void A_file_that_another_program_holds_is_neither_damaged_nor_written_over()
     {
