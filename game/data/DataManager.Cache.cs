@@ -52,7 +52,9 @@ public sealed partial class DataManager
         var known = fresh._cacheFile.ReadPatiently(static file =>
         {
             var data = new DataManager();
-            string cache = UserData.Decrypt(Entries.Read(file).Get<string>(CacheEntry));
+            var entries = Entries.Read(file);
+            UserData.Recall(entries);
+            string cache = UserData.Decrypt(entries.Get<string>(CacheEntry));
             if (cache.Length > 0) // else it belonged to another hero
                 data.UnpackFromJsonData(cache);
             return data;
@@ -90,6 +92,7 @@ public sealed partial class DataManager
         {
             var entries = new Entries();
             entries.Set(CacheEntry, UserData.Encrypt(cache.Write(), player));
+            entries.Set(UserData.UuidEntry, player);
             return entries.Write();
         };
     }

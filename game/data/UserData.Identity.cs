@@ -6,7 +6,9 @@ namespace Gloamhold;
 // Who plays here. The save is hidden with it, so the save carries it too: lost preferences must not cost a hero.
 public sealed partial class UserData
 {
-    const string UuidKey = "GHUUUUUID", UuidEntry = "playerUUID", WhoEntry = "who", UploadKey = "key_uploadtime";
+    internal const string UuidEntry = "playerUUID";
+
+    const string UuidKey = "GHUUUUUID", WhoEntry = "who", UploadKey = "key_uploadtime";
     const int KeyLength = 4; // letters of the id that hide the save
 
     /// <summary>After so many seconds the world gets another copy of the hero; 0 leaves that to others.</summary>
@@ -21,6 +23,13 @@ public sealed partial class UserData
         string uuid = Guid.NewGuid().ToString("n");
         SaveUUID(uuid);
         return uuid;
+    }
+
+    /// <summary>Where the preferences are lost, the file that is read first still tells who plays.</summary>
+    internal static void Recall(Entries kept)
+    {
+        if (!GameApplication.Instance.Preferences.Has(UuidKey) && kept.Has(UuidEntry))
+            SaveUUID(kept.Get<string>(UuidEntry));
     }
 
     /// <summary>Hides a text from those who open a file in passing.</summary>

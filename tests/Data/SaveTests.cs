@@ -19,7 +19,10 @@ public sealed class SaveTests : IDisposable
 
         (save.Hero, save._mapdata) = (new() { _sName = Name }, """{"layer":7}""");
         _game.Data.SaveUserData();
-        _game.Restart(() => File.Delete(_game.File("preferences.json"))); // the mark alone was enough
+        _game.Data._oneKeyMaxAttr = true;
+        _game.Data.SaveCacheData();
+        _game.Restart(() => Array.ForEach(Directory.GetFiles(DataFolder.Path, "preferences.json*"), File.Delete)); // the marks alone were enough
+        Assert.True(_game.Data._oneKeyMaxAttr);
 
         var again = _game.Load().GetUserData()!;
         Assert.Equal((Name, """{"layer":7}"""), (again.Hero!._sName, again._mapdata));
