@@ -9,6 +9,8 @@ sealed class Deletion : IAnswer
 {
     public JsonObject Answer(Ask ask)
     {
+        if (ask.Data.IsMakeshift)
+            return Ask.No(); // he would be back with the file
         string code = ask.Text("code"), player = ask.Data.One($"SELECT player FROM hero WHERE code = {code} OR player = {code}", "");
         if (player == ask.Player)
             return Ask.No(); // he is still at it

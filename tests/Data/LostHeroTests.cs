@@ -104,7 +104,7 @@ public sealed class LostHeroTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_world_that_forgets_takes_nobody_and_says_so_until_it_can_write_again(bool held)
+    public void A_world_that_forgets_takes_nobody_deletes_nobody_and_says_so_until_it_can_write_again(bool held)
     {
         End();
         string world = _folder.File(World), aside = _folder.File("aside");
@@ -123,6 +123,7 @@ public sealed class LostHeroTests : IDisposable
         }
         Start();
         Assert.False(Hear(told => _game.Network!.BeginAnew(1, told)));
+        Assert.False(Hear(told => _game.Network!.RequestRoleDelete(new("100002@bo", 1, 1, "Bo"), told)));
         Assert.Equal("Ada", Hero.GetName());
         Until(_game.Windows.IsOpen<uiTip>);
 
