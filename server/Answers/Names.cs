@@ -8,11 +8,11 @@ sealed class Names : IAnswer
 {
     public JsonObject Answer(Ask ask)
     {
-        string wanted = Letters(ask.Text("name"));
-        var answer = Rivals.In(ask, ask.Town).Any(other => Letters(other.Name).Equals(wanted, StringComparison.OrdinalIgnoreCase)) ? Ask.No() : Ask.Yes();
+        string wanted = Signs(ask.Text("name"));
+        var answer = Rivals.In(ask, ask.Town).Any(other => Signs(other.Name).Equals(wanted, StringComparison.OrdinalIgnoreCase)) ? Ask.No() : Ask.Yes();
         answer["name"] = ask.Text("name");
         return answer;
     }
 
-    static string Letters(string name) => string.Concat(name.Where(char.IsLetter));
+    static string Signs(string name) => string.Concat(name.Where(char.IsLetterOrDigit));
 }

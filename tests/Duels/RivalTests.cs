@@ -195,9 +195,10 @@ public sealed class RivalTests : IDisposable
     {
         Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower), () => Data._arrCombatRank.Count > 0);
         var free = new Dictionary<string, bool>();
-        foreach (string name in new[] { Data._arrCombatRank[7]._name, "Nobody Else" })
+        string taken = Data._arrCombatRank[7]._name;
+        foreach (string name in new[] { taken, $".{taken}.", taken + "2", "Nobody Else" })
             Wait(() => Network.RequestNameEnable(name, yes => free[name] = yes), () => free.ContainsKey(name));
-        Assert.Equal([false, true], free.Values);
+        Assert.Equal([false, false, true, true], free.Values);
     }
 
     /// <summary>A mail comes until the game has it, and what is in it is his once, however often it is sent.</summary>
