@@ -130,6 +130,8 @@ public sealed partial class Network
     /// <summary>Another hero takes the place of the one who plays, if that can be.</summary>
     bool Welcome(UserData save, string player, string code)
     {
+        if (Hero is not null && player == UserData.GetUUID())
+            return true; // he plays already, and no copy is newer than he is
         RequestResLog(); // the one who leaves takes his notes along
         if (!App.Exchange(save, player))
             return false;

@@ -68,6 +68,15 @@ public sealed class LostHeroTests : IDisposable
         }
     }
 
+    [Fact]
+    public void His_own_code_brings_no_older_copy_of_whoever_plays()
+    {
+        Assert.True(Hear(told => _game.Network!.RequestUploadData(told)));
+        Hero.GetReward(Resource.Gems, 1, "test");
+        Assert.True(Hear(told => _game.Network!.RequestRecoveryData(Network.RecoveryCode, told)));
+        Assert.Equal(_gems["Ada"] + 1, Hero.GetGem());
+    }
+
     /// <summary>The folder is looked at before each step of each write, as the next start would find it.</summary>
     [Fact]
     public void A_kill_while_they_change_places_costs_neither()
