@@ -127,11 +127,13 @@ public sealed partial class Network
         App.Preferences.Delete(DataManager.RecoveryKey);
     }
 
-    /// <summary>Another hero takes the place of the one who plays, if that can be.</summary>
+    /// <summary>Somebody takes the place of the one who plays, if that can be. At the title that one comes home for it: the player has agreed.</summary>
     bool Welcome(UserData save, string player, string code)
     {
         if (Hero is not null && player == UserData.GetUUID())
             return true; // he plays already, and no copy is newer than he is
+        if (Hero is not null && App.IsAtTitle && App.IsOut)
+            App.CallHome();
         RequestResLog(); // the one who leaves takes his notes along
         if (!App.Exchange(save, player))
             return false;

@@ -134,7 +134,7 @@ public sealed class uiRecovery : uiGameWnd
         Windows.Changed();
     }
 
-    /// <summary>Goes on if the one who plays is at home. At the title he can be called back from the layer on which he would wake up.</summary>
+    /// <summary>Goes on if the one who plays is at home. At the title he can be called back from the layer on which he would wake up: that happens once somebody takes his place.</summary>
     static void FromHome(Action then)
     {
         if (!Game.IsOut)
@@ -142,10 +142,6 @@ public sealed class uiRecovery : uiGameWnd
         else if (!Game.IsAtTitle)
             Windows.HintText("@swapAtHome", bad: true);
         else
-            Windows.Of<uiTip>().Ask(new("@callHome", "@callHomeReally", TipAnswer.YesOrNo, "@callHome", "@no", Loses: true), () =>
-            {
-                Game.CallHome();
-                then();
-            }, words: Game.GetPlayer()!.GetName());
+            Windows.Of<uiTip>().Ask(new("@callHome", "@callHomeReally", TipAnswer.YesOrNo, "@callHome", "@no", Loses: true), then, words: Game.GetPlayer()!.GetName());
     }
 }

@@ -492,6 +492,12 @@ public sealed class SessionTests : IDisposable
         _game.Data.GetUserData()!._mapdata = "a layer";
         Assert.False(_game.Exchange(new Player(), "another")); // he would lose what he is at
 
+        _game.Windows.Show<uiRecovery>().Root.All().OfType<TextField>().Single().Text = "a code that nobody has";
+        Click("@bringBack");
+        Click("@callHome");
+        Click("@yes");
+        Pass(() => !_game.Windows.IsWaiting, Patient);
+        Assert.Equal("a layer", _game.Data.GetUserData()!._mapdata); // he is called home only if somebody comes
         _game.Windows.Show<uiRecovery>();
         Click("@newHero");
         Click("@callHome");
