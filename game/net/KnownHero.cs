@@ -12,7 +12,10 @@ public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
     const int Parts = 4;
 
     /// <summary>All of them, who has left last first.</summary>
-    public static IEnumerable<KnownHero> All => Waiting.Select(static one => one.Who).Concat(Listed).Where(static one => one.Name.Length > 0).DistinctBy(static one => one.Code);
+    public static IEnumerable<KnownHero> All => Waiting.Select(static one => one.Who).Concat(Listed).DistinctBy(static one => one.Code);
+
+    /// <summary>What he is called here, also before he has told his name.</summary>
+    public string Title => Name.Length > 0 ? Name : GameApplication.Instance.Texts["@hero"];
 
     static IEnumerable<KnownHero> Listed => GameApplication.Instance.Preferences.Get(Key, "").Split('\n').Select(Parse).OfType<KnownHero>();
 
@@ -32,12 +35,8 @@ public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
     /// <summary>Reads what <see cref="ToString"/> gave; null if it is something else.</summary>
     public static KnownHero? Parse(string line) => line.Split('\t', Parts) is [var code, var level, var layer, var name] ? new(code, Number(level), Number(layer), name) : null;
 
-    /// <summary>Remembers who he is by now. A world that was lost has another code for whoever plays.</summary>
-    public static void Note(string code, Player hero)
-    {
-        if (hero.HasName)
-            Keep(Others(code).Where(static other => other.Code != Network.RecoveryCode).Prepend(Of(hero, code)));
-    }
+    /// <summary>Remembers who the one who plays is by now. A world that began anew has given him another code: the one before brings nobody back.</summary>
+    public static void Note(string code, Player hero) => Keep(Others(code).Where(static other => other.Code != Network.RecoveryCode).Prepend(Of(hero, code)));
 
     /// <summary>Nothing of him is left here.</summary>
     public void Delete()

@@ -23,7 +23,7 @@ public sealed class uiFarewell : uiGameWnd
         ("jewel", () => SaleQuestions.Ask(Hero, [Item.Of(301072, 2)], static _ => { })),
     ];
 
-    public void Ask(KnownHero hero) => Ask("@deleteHero", "@deleteHeroReally", [Markup.Plain(hero.Name)], () => Delete(hero), null);
+    public void Ask(KnownHero hero) => Ask("@deleteHero", "@deleteHeroReally", [Markup.Plain(hero.Title)], () => Delete(hero), null);
 
     /// <param name="what">The text that names what he is about to do.</param>
     /// <param name="agreed">What follows. It closes the window.</param>
@@ -73,7 +73,7 @@ public sealed class uiFarewell : uiGameWnd
             if (!gone)
                 return;
             Close();
-            Windows.HintText(Game.Texts.Format("@heroDeleted", Markup.Plain(hero.Name)));
+            Windows.HintText(Game.Texts.Format("@heroDeleted", Markup.Plain(hero.Title)));
             Windows.Changed();
         });
     }

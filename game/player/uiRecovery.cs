@@ -50,7 +50,7 @@ public sealed class uiRecovery : uiGameWnd
     void ShowHero(int index, Widget line)
     {
         var hero = _known[index];
-        line["name"].Text = Markup.Plain(hero.Name);
+        line["name"].Text = Markup.Plain(hero.Title);
         line["about"].Text = $"{Phrases.Level(hero.Level)}   {Phrases.Layer(hero.Layer)}";
         ((Button)line["play"]).Clicked = () => FromHome(() => Bring(hero.Code));
         ((Button)line["play"]).Enabled = _bring.Enabled;

@@ -542,7 +542,8 @@ public sealed class SessionTests : IDisposable
         number.Finished!("");
         Pass(() => !farewell.Root.Active, Patient);
         Assert.Empty(Met());
-        Assert.Equal((true, "Bo"), (IsFree("Ada"), KnownHero.All.Single().Name));
+        Assert.True(IsFree("Ada"));
+        Assert.Equal(["", "Bo"], KnownHero.All.Select(static hero => hero.Name).Order()); // who has no name yet may have something already
         Assert.False(Ask(told => _game.Network!.RequestRecoveryData(known.Code, told)));
 
         bool IsFree(string name) => Ask(told => _game.Network!.RequestNameEnable(name, told));
