@@ -82,9 +82,10 @@ public sealed partial class GameApplication
     /// <summary>Ends the run of a hero who would wake up on a layer: he is at home.</summary>
     public void CallHome() => Settle(GetPlayer()!);
 
-    /// <summary>He is at home, even if the game was closed over a fight.</summary>
+    /// <summary>He is at home, even if the game was closed over a fight, or on a layer of which nothing is left.</summary>
     static void Recover(Player hero)
     {
+        hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
         hero.ResetHp(0);
         hero.ResetMp(0);
     }

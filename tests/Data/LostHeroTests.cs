@@ -68,6 +68,23 @@ public sealed class LostHeroTests : IDisposable
         }
     }
 
+    /// <summary>The world keeps no layers, but it may have copied him at the title, before he would wake up on one.</summary>
+    [Fact]
+    public void Whom_only_the_world_knows_comes_home_without_his_layers_runes()
+    {
+        _game.EnterGame(1);
+        Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
+        End();
+        Start();
+        Assert.True(Hear(told => _game.Network!.RequestUploadData(told)));
+        End();
+        Lose(_folder.Path, Save);
+        Directory.Delete(_folder.File("heroes"), recursive: true);
+        Start();
+        Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(static one => one.Name == "Ada").Code, told)));
+        Assert.Equal((false, false), (_game.IsOut, Hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune)));
+    }
+
     [Fact]
     public void His_own_code_brings_no_older_copy_of_whoever_plays()
     {
