@@ -5,6 +5,7 @@ namespace Gloamhold.Pack;
 
 /// <summary>
 /// What a cell may hold. "item_whole;" is a list of pairs, each an item and a whole number: parts joined by _ and every pair followed by ;
+/// "word;item;" is a word, and then items.
 /// </summary>
 sealed partial class CellType
 {
@@ -18,7 +19,7 @@ sealed partial class CellType
     public CellType(string text)
     {
         if (text.Length > 1 && Separators.Contains(text[^1]))
-            (_repeats, _separator, _parts) = (true, text[^1], [new(text[..^1])]);
+            (_repeats, _separator, _parts) = (true, text[^1], [.. text[..^1].Split(text[^1]).Select(static part => new CellType(part))]);
         else if (Separators.FirstOrDefault(text.Contains) is var separator and not '\0')
             (_separator, _parts) = (separator, [.. text.Split(separator).Select(part => new CellType(part))]);
         else
@@ -40,7 +41,7 @@ sealed partial class CellType
         if (!_repeats && cells.Length != _parts.Length)
             throw new TableFault($"\"{text}\" has {cells.Length} parts, not {_parts.Length}");
         for (int i = 0; i < cells.Length; i++)
-            cells[i] = _parts[_repeats ? 0 : i].Read(cells[i], column, check);
+            cells[i] = _parts[Math.Min(i, _parts.Length - 1)].Read(cells[i], column, check);
         return string.Join(_separator, cells);
     }
 

@@ -21,6 +21,7 @@ public sealed class TableTests : PackerTests
         table step key kind+level steps level
           kind   whole !
           level  whole !
+          needs  whole_item_
         table start down
           gold   whole =5
           2x
@@ -77,6 +78,7 @@ public sealed class TableTests : PackerTests
     [InlineData("item.csv", "id,price\n200,{price(}", "item.csv:2: \"price(\" can't be read at \"\"")]
     [InlineData("item.csv", "id\n200\n200", "item.csv:3: the item 200 stands twice, also in item.csv:2")]
     [InlineData("step.csv", "kind,level\n1,1\n2,1\n1,3", "step.csv:4: level jumps from 1 to 3")]
+    [InlineData("step.csv", "kind,level,needs\n1,1,99_1_98_2", "step.csv:2: there is no item \"98\"")]
     [InlineData("a.rows", "for n in 1 to 3\n  row item\n    id {n + 100}\n    price {n.old}", "a.rows:2: what stands before .old is no row of a list")]
     [InlineData("a.rows", "row items\n  id 5", "a.rows:1: the schema has no table \"items\"")]
     public void A_fault_is_named_once_with_its_place(string file, string content, string fault)
