@@ -11,7 +11,8 @@ public sealed partial class GameApplication
     public void SaveScreenShot()
     {
         string name = DateTime.Now.ToString("'gloamhold_'yyyy-MM-dd_HH_mm_ss'.png'", CultureInfo.InvariantCulture);
-        ScreenShot = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.Create), name);
+        string folder = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify); // it is made with the picture
+        ScreenShot = Path.Combine(folder, name);
     }
 
     public void OnScreenShot(bool kept)
