@@ -66,6 +66,18 @@ public sealed class WindowTests : GameTests
     }
 
     [Fact]
+    public void A_dialog_that_comes_behind_the_veil_shows_nothing_of_the_last_time()
+    {
+        Enter(rich: true);
+        foreach (string sample in WindowSamples.Names)
+        {
+            _game.Windows.Rests = true;
+            Show(sample, 0).Close();
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults.Take(20)));
+    }
+
+    [Fact]
     public void Who_goes_back_finds_the_page_that_was_open()
     {
         Enter(rich: true);

@@ -99,7 +99,6 @@ public sealed class uiGetTips : uiGameWnd
     public override void Hide()
     {
         base.Hide();
-        _items.Count = 0; // it may come again before it is asked what it shows
         bool more = _change.Active && _got.Count > 0; // came with what he had already
         _service = more ? _service : null;
         _change.Active = false;
@@ -127,6 +126,7 @@ public sealed class uiGetTips : uiGameWnd
         if (!_exchanged.TryDequeue(out var next))
             return;
         _got.Clear();
+        _items.Count = 0;
         _change.Active = true;
         _from.Show(next.Twin, 1);
         _to.Show(next.Becomes, next.Count);

@@ -90,7 +90,7 @@ public sealed partial class uiManager
         return false;
     }
 
-    /// <summary>Nobody sees the windows: what they show is asked when somebody does.</summary>
+    /// <summary>Nobody sees the windows: what they show is asked when somebody does. A dialog that comes meanwhile is asked at once, for it relies on that.</summary>
     public bool Rests { get; set; }
 
     /// <summary>Something may look different now: all that is shown is asked again when the frame ends.</summary>
@@ -216,7 +216,7 @@ public sealed partial class uiManager
         window.Node.Index = int.MaxValue;
         if (above is not null)
             window.Node.Index = above.Index;
-        if (Rests)
+        if (Rests && !window.IsDialog)
             Changed();
         else
             Refresh(window);
