@@ -19,6 +19,9 @@ public sealed class FrameRate
 
     public bool IsLow => !Told && _samples >= Fewest && _slow > MostlySlow * _samples;
 
+    /// <summary>The player has changed a setting: what was slow before may be fast now.</summary>
+    public void Forget() => (_samples, _slow) = (0, 0);
+
     /// <param name="seconds">How long a frame took.</param>
     /// <param name="onLayer">It showed a layer.</param>
     public void Count(float seconds, bool onLayer)

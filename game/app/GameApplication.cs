@@ -198,6 +198,7 @@ public sealed partial class GameApplication : IDisposable
     {
         Sound.SoundOn = Settings.SoundOn;
         Sound.MusicOn = Settings.MusicOn;
+        FrameRate.Forget();
         if (Texts.Language == Settings.Language)
             return;
         Texts.Language = Settings.Language;

@@ -214,8 +214,12 @@ public sealed class UnaskedTests : GameTests
         ComeHome();
         Assert.False(Comes("Halfway to somewhere"));
 
-        for (int i = 0; i < 400; i++)
-            _game.FrameRate.Count(.05f, onLayer: true);
+        BeSlow();
+        _game.Settings.Quality = Quality.Good;
+        ComeHome();
+        Wait(3);
+        Assert.False(_game.Windows.IsOpen<uiTip>()); // he has helped himself
+        BeSlow();
         ComeHome();
         Wait(3);
         Assert.Contains(_game.Windows.Of<uiTip>().Root.Seen(), static widget => widget.Text.Contains("runs slowly"));
@@ -227,6 +231,12 @@ public sealed class UnaskedTests : GameTests
         next.Create(null);
         (next._sName, next._uLearnFlag, next._uMaxMapLevel.data) = ("Bo", ulong.MaxValue, 60);
         Assert.True(_game.Exchange(next, "next") && Comes("Halfway to somewhere")); // he has just come
+
+        void BeSlow()
+        {
+            for (int i = 0; i < 400; i++)
+                _game.FrameRate.Count(.05f, onLayer: true);
+        }
 
         void ComeHome()
         {
