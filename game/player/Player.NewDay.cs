@@ -110,7 +110,7 @@ public sealed partial class Player
         _curSkipAdTimes.data = 0;
         _uLastExpAdTimes.data = _uLastFoodAdTimes.data = _uLastCoinAdTimes.data = 0;
         _lastArtifactFreeTime.data = _lastArtifactHalfTime.data = _uPVPGetRewardTime.data = 0;
-        _lastRefreshTimeEventTime.data = 0; // videos wait until it is known how many there are
+        _lastRefreshTimeEventTime.data = 0; // the films are counted anew right after this
         _purses[Resource.PvpTokens].Held = Math.Max(GetPVPToken(), DailyTokens + (long)_roleRight.GetAddVauleByType(eAETAddPvpTicket));
         _uTowerPVELev.data = 0;
         _mineChallenge.data = DailyMineChallenges;
