@@ -134,7 +134,7 @@ public sealed partial class Network
     /// <summary>Is more patient each time. The player hears of it once, when it is no longer a hiccup.</summary>
     void TryAgain(Action step)
     {
-        if (++_silences >= GameSwitch.FAILTIMES && !_isAlone)
+        if (++_silences >= GameSwitch.FAILTIMES && !_isAlone && Hero is not null) // whoever comes later must hear of it too
         {
             _isAlone = true;
             Data.SaveUserData();

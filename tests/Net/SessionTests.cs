@@ -71,6 +71,16 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void A_new_hero_hears_that_the_world_was_silent_before_he_came()
+    {
+        _server.Mood = _badDays["dead"];
+        _game.Begin();
+        Pass(() => _server.Heard.Count > GameSwitch.FAILTIMES);
+        _game.BeginAtOnce();
+        Pass(() => _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts["@worldIsSilent"]));
+    }
+
+    [Fact]
     public void Nothing_waits_for_an_answer_that_takes_its_time()
     {
         var late = new TaskCompletionSource();
