@@ -93,7 +93,7 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
             return null;
         var artifact = new Artifact();
         artifact.UnpackFromJsonData(data);
-        return artifact;
+        return artifact._id > 0 ? artifact : null;
     }
 
     public void UnpackFromJsonData(JsonNode data)

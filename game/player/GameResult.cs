@@ -14,12 +14,8 @@ public sealed record GameResult(uint Time, uint Layer, long Exp, uint Levels, lo
         new JsonArray([.. Finds.SelectMany(static find => new JsonNode[] { find.Id.Digits(), find.Count.Digits() })]),
     ];
 
-    public static GameResult Unpack(JsonNode? data)
-    {
-        var values = data as JsonArray ?? [];
-        var finds = (values.ElementAtOrDefault(5) as JsonArray ?? []).Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0].As(0u), pair[1].As(0u)));
-        return new(At(0).As(0u), At(1).As(0u), At(2).As(0L), At(3).As(0u), At(4).As(0L), [.. finds]);
-
-        JsonNode? At(int place) => values.ElementAtOrDefault(place);
-    }
+    public static GameResult? Unpack(JsonNode? data) => data is JsonArray and [var time, var layer, var exp, var levels, var gold, var finds]
+        ? new(time.As(0u), layer.As(0u), exp.As(0L), levels.As(0u), gold.As(0L),
+            [.. (finds as JsonArray ?? []).Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0].As(0u), pair[1].As(0u)))])
+        : null;
 }

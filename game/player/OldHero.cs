@@ -112,7 +112,7 @@ public static class OldHero
         if (own["_uCostVoucher"].As(0L) == 0 && own["_uTotalVoucher"].As(0L) - own["_uVoucher"].As(0L) is > 0 and var spent)
             own["_uCostVoucher"] = spent;
         if (own["_uCost"].As(1L) == 0)
-            own["_uCost"] = (uint)Today(own, "BuyRecord").Select(CBuyRecord.Unpack).Where(static record => record._nResend == 0).Sum(static record => record._fAmount);
+            own["_uCost"] = (uint)Today(own, "BuyRecord").Select(CBuyRecord.Unpack).OfType<CBuyRecord>().Where(static record => record._nResend == 0).Sum(static record => record._fAmount);
         own["rungained"] ??= own["_uTotalMoney"]?.DeepClone(); // a run that is under way finds its gold from here on
         own["freshman"] ??= ulong.MaxValue.Digits(); // whoever played before there were lessons needs none
         if (own["_uExtMoney"].As(0L) is not 0 and var more && own["mines"] is JsonArray and [JsonArray { Count: > Mine.PlaceOfStore } gold, ..])

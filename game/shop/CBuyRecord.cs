@@ -12,7 +12,7 @@ public sealed class CBuyRecord : ISavedRecord<CBuyRecord>
 
     public JsonArray PackJsonData() => [_fAmount.Digits(), _Time.Digits(), _strProduct, _nResend.Digits()];
 
-    public static CBuyRecord Unpack(JsonNode? data) => data is JsonArray and [var amount, var time, var product, var resend]
+    public static CBuyRecord? Unpack(JsonNode? data) => data is JsonArray and [var amount, var time, var product, var resend]
         ? new() { _fAmount = amount.As(0f), _Time = time.As(0u), _strProduct = product.Text(), _nResend = resend.As(0) }
-        : new();
+        : null;
 }

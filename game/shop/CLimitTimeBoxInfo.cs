@@ -12,7 +12,7 @@ public sealed class CLimitTimeBoxInfo : ISavedRecord<CLimitTimeBoxInfo>
 
     public JsonArray PackJsonData() => [_uID.Digits(), _uStartTime.Digits(), _uEndTime.Digits()];
 
-    public static CLimitTimeBoxInfo Unpack(JsonNode? data) => data is JsonArray and [var id, var start, var end]
+    public static CLimitTimeBoxInfo? Unpack(JsonNode? data) => data is JsonArray and [var id, var start, var end]
         ? new() { _uID = id.As(0u), _uStartTime = start.As(0u), _uEndTime = end.As(0u) }
-        : new();
+        : null;
 }

@@ -14,7 +14,7 @@ public sealed class CWeekCardStatus : ISavedRecord<CWeekCardStatus>
 
     public JsonArray PackJsonData() => [_uExpiryTime.Digits(), _uLastGetTime.Digits()];
 
-    public static CWeekCardStatus Unpack(JsonNode? data) => data is JsonArray and [var expiry, var got]
+    public static CWeekCardStatus? Unpack(JsonNode? data) => data is JsonArray and [var expiry, var got]
         ? new() { _uExpiryTime = expiry.As(0u), _uLastGetTime = got.As(0u) }
-        : new();
+        : null;
 }

@@ -162,6 +162,17 @@ public sealed class SavedHeroTests : IDisposable
     }
 
     [Fact]
+    public void An_empty_record_in_a_list_is_left_out()
+    {
+        var hero = Whole();
+        var save = JsonNode.Parse(hero.PackToJsonData(false))!;
+        foreach (var (key, value) in save["extdata"]!.AsObject())
+            if (value is JsonArray and [JsonArray, ..] list && key is not ("mines" or "snapshot")) // a mine lacks its store then, and a build keeps the place that he has bought
+                list.Add(new JsonArray());
+        Assert.Equal(Values(hero), Values(Read(save.ToJsonString())));
+    }
+
+    [Fact]
     public void Days_in_a_row_go_on_in_a_new_build()
     {
         const uint Now = 1_782_700_000;
