@@ -94,13 +94,12 @@ public sealed partial class GameMap
             foreach (var (dx, dy) in _beside)
             {
                 var step = (X: at.X + dx, Y: at.Y + dy);
+                if (lengths.ContainsKey(step)) // it is as long from all sides, so the first way there is the shortest
+                    continue;
                 bool free = step == to
                     || !IsBlockMask(step.X, step.Y) && GetGameMapBlock(step.X, step.Y) is { IsTransport: false, Kind: not eBFTypeTransformPort } && passes(step);
-                int reached = length + LengthOf(step);
-                if (!free || lengths.TryGetValue(step, out int known) && known <= reached)
-                    continue;
-                lengths[step] = reached;
-                next.Enqueue(step, reached);
+                if (free)
+                    next.Enqueue(step, lengths[step] = length + LengthOf(step));
             }
         if (!lengths.ContainsKey(to))
             return null;
