@@ -60,11 +60,12 @@ public sealed partial class GameApplication
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             Log.Error("The old hero's save could not be kept, so he stays", fault);
+            Windows.HintText(Texts.Format("@notSaved", DataFolder.Path), bad: true);
             return false;
         }
         Windows.Renew();
         var hero = save.Hero!;
-        VersionUpgrade.Welcome(hero); // he may have waited since an older build
+        BringUpToDate(hero);
         if (IsOut && !IsAtTitle)
             CallHome();
         if (!IsOut) // else he was on a layer when his own save was lost, and wakes up there
@@ -91,7 +92,7 @@ public sealed partial class GameApplication
     }
 
     /// <summary>He may come from an older build, or have no missions yet.</summary>
-    public void BringUpToDate(Player hero)
+    void BringUpToDate(Player hero)
     {
         VersionUpgrade.Welcome(hero);
         hero.GetTask().OnFinishTask();

@@ -71,7 +71,7 @@ public sealed partial class Network
 
     /// <summary>Brings back the hero of a code: out of the file in which he waits here, else from the world. The one who plays makes room for him.</summary>
     /// <param name="told">Hears whether he is back.</param>
-    public void RequestRecoveryData(string code, Action<bool> told)
+    public void RequestRecoveryData(string code, Action<bool> told) => MakeRoom(told, () =>
     {
         code = code.ToLowerInvariant(); // whoever wrote it down may have used capitals
         if (KnownHero.Find(code) is var (waiting, id, who))
@@ -87,8 +87,8 @@ public sealed partial class Network
             var hero = new Player();
             hero.Create(data);
             Tell(back => told(Welcome(back, player, code)), new UserData { Hero = hero });
-        }, () => Tell(told, false));
-    }
+        }, () => Refuse("@nobodyCame", told));
+    });
 
     /// <summary>Deletes a hero who waits. The world forgets him first: if it can't, he stays.</summary>
     /// <param name="told">Hears whether he is gone.</param>
@@ -98,24 +98,17 @@ public sealed partial class Network
             App.Preferences.Delete(FormerKey);
         hero.Delete();
         Tell(told, true);
-    }, () =>
-    {
-        Say("@noAnswer");
-        Tell(told, false);
-    });
+    }, () => Refuse("@noAnswer", told));
 
-    /// <summary>A new hero takes the place of the one who plays, as soon as the world has a copy of him.</summary>
+    /// <summary>A new hero takes the place of the one who plays.</summary>
     /// <param name="town">Where he shall live.</param>
     /// <param name="told">Hears whether he is there.</param>
-    public void BeginAnew(uint town, Action<bool> told) => RequestUploadData(kept =>
+    public void BeginAnew(uint town, Action<bool> told) => MakeRoom(told, () =>
     {
         var hero = new Player();
         hero.Create(null);
         hero._idServer = town;
-        bool good = kept && Welcome(new() { Hero = hero }, Guid.NewGuid().ToString("n"), ""); // his own code comes with his first copy
-        if (good)
-            App.BringUpToDate(hero);
-        told(good);
+        told(Welcome(new() { Hero = hero }, Guid.NewGuid().ToString("n"), "")); // his own code comes with his first copy
     });
 
     /// <summary>The code stays with the hero who leaves.</summary>
@@ -125,6 +118,21 @@ public sealed partial class Network
             return;
         App.Preferences.Set(FormerKey, RecoveryCode);
         App.Preferences.Delete(DataManager.RecoveryKey);
+    }
+
+    /// <summary>Goes on once the world has a copy of the one who plays, if there is one: they can change places again.</summary>
+    void MakeRoom(Action<bool> told, Action then)
+    {
+        if (Hero is null)
+            then();
+        else
+            RequestUploadData(kept =>
+            {
+                if (kept)
+                    then();
+                else
+                    Refuse("@noCopyYet", told);
+            });
     }
 
     /// <summary>Somebody takes the place of the one who plays, if that can be. At the title that one comes home for it: the player has agreed.</summary>
@@ -139,6 +147,13 @@ public sealed partial class Network
             return false;
         Remember(code, save.Hero!);
         return true;
+    }
+
+    /// <summary>Tells the player why it can't be, and whoever waits that it isn't.</summary>
+    static void Refuse(string why, Action<bool> told)
+    {
+        App.Windows.HintText(why, bad: true);
+        Tell(told, false);
     }
 
     static void Remember(string code, Player hero)

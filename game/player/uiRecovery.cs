@@ -71,7 +71,7 @@ public sealed class uiRecovery : uiGameWnd
         {
             (Game.GetPlayer() ?? Game.SetUp())._idServer = town; // nobody makes room for him; who has no name yet only moves
             Data.SaveUserData();
-            Settle(come: true);
+            Settle(true);
             if (uiAgreement.IsAgree) // else that question leads him in
                 Windows.Of<uiHome>().Enter();
             return;
@@ -79,7 +79,7 @@ public sealed class uiRecovery : uiGameWnd
         Windows.ShowWaitingWnd(true);
         Game.Network!.BeginAnew(town, come =>
         {
-            Settle(come, "@noCopyYet");
+            Settle(come);
             if (come)
                 uiHome.Greet();
         });
@@ -96,32 +96,18 @@ public sealed class uiRecovery : uiGameWnd
             FromHome(() => Windows.Of<uiTip>().Ask(new("@bringBack", "@bringBackReally", TipAnswer.YesOrNo, "@yes", "@no"), () => Bring(code), words: hero.GetName()));
     }
 
-    /// <summary>The one who plays, if there is one, is copied first, so that they can change places again.</summary>
     void Bring(string code)
     {
         Windows.ShowWaitingWnd(true); // his copy would lack what he did now
-        if (Game.GetPlayer() is null)
-            Call(true);
-        else
-            Game.Network!.RequestUploadData(Call);
-
-        void Call(bool kept)
-        {
-            if (kept)
-                Game.Network!.RequestRecoveryData(code, Welcome);
-            else
-                Settle(false, "@noCopyYet");
-        }
-
-        void Welcome(bool back)
+        Game.Network!.RequestRecoveryData(code, back =>
         {
             if (back)
                 Windows.HintText("@heIsBack");
-            Settle(back, "@nobodyCame");
-        }
+            Settle(back);
+        });
     }
 
-    void Settle(bool come, string refusal = "")
+    void Settle(bool come)
     {
         Windows.ShowWaitingWnd(false);
         if (come)
@@ -129,8 +115,6 @@ public sealed class uiRecovery : uiGameWnd
             Close();
             Windows.Of<uiSetting>().Close();
         }
-        else
-            Windows.HintText(refusal, bad: true);
         Windows.Changed();
     }
 

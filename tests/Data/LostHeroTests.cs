@@ -89,9 +89,9 @@ public sealed class LostHeroTests : IDisposable
     public void His_own_code_brings_no_older_copy_of_whoever_plays()
     {
         Assert.True(Hear(told => _game.Network!.RequestUploadData(told)));
-        Hero.GetReward(Resource.Gems, 1, "test");
+        var ada = Hero;
         Assert.True(Hear(told => _game.Network!.RequestRecoveryData(Network.RecoveryCode, told)));
-        Assert.Equal(_gems["Ada"] + 1, Hero.GetGem());
+        Assert.Same(ada, Hero);
     }
 
     /// <summary>The folder is looked at before each step of each write, as the next start would find it.</summary>
@@ -179,6 +179,29 @@ public sealed class LostHeroTests : IDisposable
         {
             if (file.EndsWith(Save) && refusals > 0 && refusals-- > 0)
                 throw new IOException("Somebody reads it.");
+        }
+    }
+
+    [Fact]
+    public void Nobody_takes_his_place_while_the_disk_refuses_his_save_and_the_player_reads_why()
+    {
+        Assert.True(Hear(told => _game.Network!.BeginAnew(1, told)));
+        Play("Bo", 5);
+        string ada = KnownHero.All.Single(static one => one.Name == "Ada").Code;
+        SafeFile.Stepping += Refuse;
+        foreach (var ask in (Action<Action<bool>>[])[told => _game.Network!.RequestRecoveryData(ada, told), told => _game.Network!.BeginAnew(1, told)])
+        {
+            _game.Windows.HintText("@hero");
+            Assert.False(Hear(ask));
+            Assert.Contains(_game.Windows.Notify!.Root.Seen(), line => line.Text.Contains(_folder.Path));
+        }
+        SafeFile.Stepping -= Refuse;
+        Assert.Equal(("Bo", _gems["Bo"]), (Hero.GetName(), Hero.GetGem()));
+
+        static void Refuse(string file)
+        {
+            if (file.EndsWith(Save))
+                throw new IOException("The disk is full.");
         }
     }
 

@@ -383,6 +383,7 @@ public sealed class SessionTests : IDisposable
         _game.Data.Hero = new();
         Hero.Create(SampleHero.Make(_game.Data).PackToJsonData(false)); // as he comes in each day
         Hero.GetReward(Resource.Gems, 77, "test");
+        Hero.GetTask().OnFinishTask();
         Hero.ResetHp(0); // he is at home
         Hero.ResetMp(0);
         Assert.True(Ask(told => _game.Network!.RequestUploadData(told)));
