@@ -94,9 +94,13 @@ public sealed partial class Network
     /// <param name="told">Hears whether he is gone.</param>
     public void RequestRoleDelete(KnownHero hero, Action<bool> told) => Ask("/deleterole.php", new() { ["code"] = hero.Code }, eRequestRoleDelete, _ =>
     {
+        if (!hero.Delete())
+        {
+            Refuse("@heldSave", told);
+            return;
+        }
         if (FormerCode == hero.Code)
             App.Preferences.Delete(FormerKey);
-        hero.Delete();
         Tell(told, true);
     }, () => Refuse("@noAnswer", told));
 

@@ -36,7 +36,7 @@ public sealed class uiRecovery : uiGameWnd
         _code.Say(_copy.Enabled ? Network.RecoveryCode : "@noCopyYet");
         _bring.Enabled = Game.Network is not null;
         _new.Enabled = _bring.Enabled;
-        _known = [.. KnownHero.All.Where(static hero => Game.GetPlayer() is null || hero.Code != Network.RecoveryCode)];
+        _known = [.. KnownHero.All];
         _heroes.Count = _known.Length;
         _alone.Active = _known.Length == 0;
     }

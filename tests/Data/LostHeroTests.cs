@@ -64,7 +64,7 @@ public sealed class LostHeroTests : IDisposable
             Assert.Equal((name, _gems[name]), (Hero.GetName(), Hero.GetGem()));
             Assert.True(Hear(told => _game.Network!.RequestUploadData(told)));
             _game.Data.Write(atOnce: true);
-            Assert.Equal(["Ada", "Bo"], KnownHero.All.Select(static one => one.Name).Where(_gems.ContainsKey).Order()); // nobody is two, also in a world that began anew and has other codes
+            Assert.Equal(name == "Ada" ? "Bo" : "Ada", KnownHero.All.Single(one => _gems.ContainsKey(one.Name)).Name); // nobody is two, also in a world that began anew and has other codes
         }
     }
 

@@ -523,7 +523,7 @@ public sealed class SessionTests : IDisposable
         Click("@playHim");
         Pass(() => Hero.GetName() == "Ada", Patient);
         Assert.Equal((ada, gems, CommonDefine._buildversion), (Hero._idPlayer, Hero.GetGem(), Hero._lastBuildVersion));
-        Assert.Equal(["Ada", "Bo"], KnownHero.All.Select(static hero => hero.Name).Order());
+        Assert.Equal("Bo", KnownHero.All.Single().Name);
         _game.Frame(.1f);
         Assert.Single(_game.Title!.Town.Hero.Children, static figure => figure.Name == "player");
 
@@ -554,8 +554,10 @@ public sealed class SessionTests : IDisposable
         Pass(() => !farewell.Root.Active, Patient);
         Assert.Empty(Met());
         Assert.True(IsFree("Ada"));
-        Assert.Equal(["", "Bo"], KnownHero.All.Select(static hero => hero.Name).Order()); // who has no name yet may have something already
+        Assert.Equal("Bo", KnownHero.All.Single().Name);
         Assert.False(Ask(told => _game.Network!.RequestRecoveryData(known.Code, told)));
+        Assert.True(Ask(told => _game.Network!.RequestRecoveryData(KnownHero.All.Single().Code, told)));
+        Assert.Equal("", KnownHero.All.Single().Name); // who has no name yet may have something already
 
         bool IsFree(string name) => Ask(told => _game.Network!.RequestNameEnable(name, told));
 
