@@ -59,6 +59,22 @@ public class SideFightTests : GameTests
     }
 
     [Fact]
+    public void What_his_miners_dig_meanwhile_does_not_fly_through_his_fight()
+    {
+        _hero.OwnMine(9, (uint)eMineType.eMineGold);
+        _hero.BuyMineWorker(true);
+        _hero.AssignMineWorker((uint)eMineType.eMineGold);
+        _game.SetServerTime(5 * Calendar.Day);
+        Start(Dummy, new(PVETower, Tell));
+        Wait(1);
+        long gold = _hero.GetMoney();
+        _game.SetServerTime(_game.GetServerTime() + Calendar.Hour);
+        Wait(.1f);
+        Assert.True(_hero.GetMoney() > gold);
+        Assert.DoesNotContain(_game.Windows.Of<uiGame>().Root.All(), static part => part is { Name: "thing", Active: true });
+    }
+
+    [Fact]
     public void A_duel_is_counted_in_also_after_one_that_he_left_at_once()
     {
         var calls = new List<string>();

@@ -17,7 +17,8 @@ public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) 
     {
         if (GameApplication.Instance.GetPlayer() is not { } hero)
             return;
-        var has = (hero.GetMoney(), hero.GetGem(), (int)hero.GetEnergy(), bag.Shown || hero != _hero ? hero.GetPetFood() : _had.Food);
+        long mined = hero._dug.GetValueOrDefault(Resource.Gold); // he hears of that in the town
+        var has = (hero.GetMoney() - mined, hero.GetGem(), (int)hero.GetEnergy(), bag.Shown || hero != _hero ? hero.GetPetFood() : _had.Food);
         if (hero == _hero)
         {
             if (has.Item1 > _had.Gold)
