@@ -35,7 +35,7 @@ public sealed class QuickBar(Widget row) : Component
             if (id == 0)
             {
                 slot.Empty();
-                (slot.Clicked, slot.Cool, slot.Scale) = (null, -1, new(1));
+                (slot.Clicked, slot["Icon"].Cool, slot.Scale) = (null, -1, new(1));
                 continue;
             }
             slot.Show(id, Hero.CountInBag(id));
@@ -64,7 +64,7 @@ public sealed class QuickBar(Widget row) : Component
             if (_things[i] != 0 && DataManager.Instance().GetItemData(_things[i]) is { } data)
             {
                 float left = Hero.GetItemCoolTime(data), whole = data.GetCoolDownTimeSed();
-                _slots[i].Cool = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
+                _slots[i]["Icon"].Cool = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
                 _slots[i].Grey = duels || Player.IsForWalks(data) && fights;
                 bool ready = !duels && left == 0;
                 bool heals = ready && data._effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent;
