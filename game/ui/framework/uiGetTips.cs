@@ -5,9 +5,9 @@ namespace Gloamhold;
 public sealed class uiGetTips : uiGameWnd
 {
     const int Rows = 2;
-    const float Place = 112;
+    const float Place = 112, Low = 330, Peek = 36;
 
-    readonly Widget _title = null!, _rays = null!, _change = null!, _nameRow = null!, _about = null!;
+    readonly Widget _box = null!, _title = null!, _rays = null!, _change = null!, _nameRow = null!, _about = null!;
     readonly Widget[] _names = null!;
     readonly ListView _items = null!;
     readonly Slot _from = null!, _to = null!;
@@ -90,7 +90,9 @@ public sealed class uiGetTips : uiGameWnd
         _title.Say(_change.Active ? "@twin" : "@youGot");
         _items.Active = !_change.Active;
         _items.Count = _got.Count;
-        (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1)); // a few stand in the middle
+        float peek = _items.Active && _got.Count > Rows * _items.Columns ? Peek : 0; // so one sees that there are more below
+        _box.Height = Low + peek;
+        (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1) + peek); // a few stand in the middle
         _nameRow.Active = _items.Active && _got.Count <= _names.Length; // more of them leave no room for it
         _about.Text = _nameRow.Active ? _service?.GetDesc(0) ?? "" : "";
         _names.Fill(_got, static (name, thing) => name.Text = thing._itemData!.getName());
