@@ -20,6 +20,7 @@ public sealed class uiWing : uiGameWnd
     [
         ("", static () => Try(3, 2, 2)),
         ("step", static () => Try(5, 5, 5)),
+        ("late", static () => Try(14, 1, 2)),
         ("first", static () => Try(0, 0, 0)),
         ("early", static () => Try(0, 0, 0, layer: 1)),
     ];
@@ -30,6 +31,12 @@ public sealed class uiWing : uiGameWnd
 
     /// <summary>Held, the button only feeds them, and only with what he has.</summary>
     static bool GoesOn => Feeds && Growth.Gems == 0;
+
+    public override void Show()
+    {
+        base.Show();
+        _tiers.ScrollTo((int)_tried - 1);
+    }
 
     public override void Hide()
     {
@@ -157,6 +164,7 @@ public sealed class uiWing : uiGameWnd
             return;
         }
         _tried = Hero._uWingLevel;
+        _tiers.ScrollTo((int)_tried - 1);
         Windows.Of<uiOffsale>().ShowGetWing(Hero.GetWingData()!);
     }
 
