@@ -96,6 +96,9 @@ public sealed partial class Pet
     /// <summary>The next slot to be opened; -1 if all are open.</summary>
     public int GetUnlocked() => Enumerable.Range(0, Slots).FirstOrDefault(slot => !IsUnlocked(slot), -1);
 
+    /// <summary>Opens that slot. All before it count as open, also if it has grown without them.</summary>
+    internal void OpenSlot() => _nUnlock.data = Position(GetUnlocked()) + 1;
+
     /// <summary>Shards for that slot.</summary>
     public uint PriceOfSlot => GetUnlocked() is >= 0 and var slot ? _data!._unlock.ElementAtOrDefault(slot) : 0;
 

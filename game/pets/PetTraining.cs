@@ -81,7 +81,7 @@ public sealed class PetTraining(Player hero, Pet pet)
     {
         if (pet.GetUnlocked() < 0 || !hero.Pay(Resource.PetChips, pet.PriceOfSlot, nameof(Unlock)))
             return false;
-        pet._nUnlock.data++;
+        pet.OpenSlot();
         Settle();
         return true;
     }

@@ -122,7 +122,7 @@ public sealed class PetTrainingTests : IDisposable
     [Fact]
     public void A_grown_pet_has_its_slots_opened_for_a_few_shards()
     {
-        const uint Grown = 24;
+        const uint Grown = 28; // those of the four grades before it were never opened
         const int ADay = 15;
         _pet.Initialize(Toastfox + Grown);
         (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, (int)Grown + 1);
