@@ -7,6 +7,7 @@ public sealed partial class uiGame : uiGameWnd
     const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // below the news; in a fight above the potions
     const uint NearlyFull = 2; // places
     const uint StudyPotion = 402005;
+    const float BesideStudy = 166, NameAlone = 276; // of his name
     const float AtRim = 10, AbovePotions = 246, AbovePads = 380; // where the room for what tells of a foe begins
     const int Sight = 2; // blocks; without a pointer one looks at whoever is so near
 
@@ -259,6 +260,7 @@ public sealed partial class uiGame : uiGameWnd
             return;
         _studyLeft = left;
         _study.Active = left > 0;
+        _name.Width = left > 0 ? BesideStudy : NameAlone;
         _studyTime.Text = $"×2 {uiManager.GetFromTime(left)}";
     }
 
