@@ -157,7 +157,7 @@ public sealed class TextSetter(Fonts fonts)
         if (mark.Icon is not null)
             return MathF.Round(own * IconStep);
         float step = fonts.Letter(FaceOf(mark, style), own, mark.Character).Advance;
-        return mark.Character == ' ' && style.Title ? MathF.Max(step, own * TitleGap) : step;
+        return style.Title && mark.Character is ' ' or '\u00A0' ? MathF.Max(step, own * TitleGap) : step;
     }
 
     Face FaceOf(in Mark mark, TextStyle style) => style.Title ? fonts.Title : mark.Bold ? fonts.Bold : fonts.Text;
