@@ -16,7 +16,7 @@ public sealed class FoePanel(Widget root)
     IRole? _foe;
     string _called = "";
     (long, long) _hp;
-    int _left;
+    int _left, _seconds;
 
     /// <summary>One of his tricks was clicked.</summary>
     public Action<AICtrlData>? Asked { get; set; }
@@ -54,13 +54,15 @@ public sealed class FoePanel(Widget root)
             _face?.Icon = foe.GetFaceUrl();
             ShowTricks((foe as Monster)?.Tricks ?? []);
         }
-        if (!other && _hp == (foe.GetHp(), foe.GetMaxHp()))
+        bool isDummy = foe is Monster { _data._id: var id } && id == DataManager.Instance().GetGameConfig()._uPVEWoodenID;
+        int seconds = isDummy && GameApplication.Instance.Fight is Duel duel ? (int)MathF.Ceiling(duel.Passed) : 0;
+        if (!other && _hp == (foe.GetHp(), foe.GetMaxHp()) && _seconds == seconds)
             return;
-        _hp = (foe.GetHp(), foe.GetMaxHp());
+        (_hp, _seconds) = ((foe.GetHp(), foe.GetMaxHp()), seconds);
         int bars = _face is not null && foe is Monster monster ? monster._data._nHpBarCount : 1;
         _bar.Show(foe.GetHpRate(), bars, other);
-        _health.Text = GameApplication.Instance.Fight is Duel duel && foe is Monster { _data._id: var id } && id == DataManager.Instance().GetGameConfig()._uPVEWoodenID
-            ? DamageTaken.Of(foe).RateOver(duel.Passed) // nobody wants to know how much is left of the dummy
+        _health.Text = isDummy
+            ? DamageTaken.Of(foe).RateOver(seconds) // nobody wants to know how much is left of it
             : $"{GameApplication.GetWholeTxt(_hp.Item1)} / {GameApplication.GetWholeTxt(_hp.Item2)}";
         if (_left != _bar.Left || other)
             _count.Text = (_left = _bar.Left) > 1 ? $"×{_left}" : "";
