@@ -44,9 +44,6 @@ public sealed partial class GameApplication
     /// <summary>He is on a layer or in a fight, or will wake up on a layer.</summary>
     public bool IsOut => Mode != FightMode.None || Data.GetUserData()?._mapdata is { Length: > 0 };
 
-    /// <inheritdoc cref="Exchange(UserData, string)"/>
-    public bool Exchange(Player hero, string player) => Exchange(new UserData { Hero = hero }, player);
-
     /// <summary>Another hero takes the place of the one who plays, who waits in a file of his own. False if he is on a layer, or the disk has no room for both.</summary>
     /// <param name="player">The id of the player to whom the other belongs.</param>
     public bool Exchange(UserData save, string player)

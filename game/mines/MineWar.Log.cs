@@ -33,8 +33,8 @@ public partial class MineWar
     public bool HasUnreadLog() => Log.Exists(static entry => !entry._read);
 
     /// <summary>Attacks that he has held off in the place that he has taken last, whether he still holds it or not.</summary>
-    public virtual int GetDefenceSuccessTimes() => GetDefenceSuccessTimes(Log.FindLast(static entry => entry is
-    { occupie: true, _event: MineWarLog._logEvent.occupy or MineWarLog._logEvent.challenge_success })?.time ?? 0);
+    public virtual int GetDefenceSuccessTimes() => GetDefenceSuccessTimes(
+        Log.FindLast(static entry => entry.occupie && entry._event is MineWarLog._logEvent.occupy or MineWarLog._logEvent.challenge_success)?.time ?? 0);
 
     /// <summary>Attacks that he has held off since then.</summary>
     public int GetDefenceSuccessTimes(uint since) => Log.Count(entry => entry._event == MineWarLog._logEvent.defence_success && entry.time > since);

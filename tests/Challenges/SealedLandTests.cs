@@ -104,12 +104,12 @@ public class SealedLandTests : WorldTests
         first.Create(_hero.PackToJsonData(false));
         var newcomer = new Player();
         newcomer.Create(null);
-        Assert.True(_game.Exchange(newcomer, "another"));
+        Assert.True(_game.Exchange(new() { Hero = newcomer }, "another"));
         _game.CheckSealedLandInfo();
         HearAll();
         Assert.Null(_game.Data._sealedLand); // he is too young for it
         Turn(3, open: false);
-        Assert.True(_game.Exchange(first, player));
+        Assert.True(_game.Exchange(new() { Hero = first }, player));
         long gems = first.GetGem();
         _game.CheckSealedLandInfo();
         Until(() => first.GetGem() >= gems + 10);
@@ -150,7 +150,7 @@ public class SealedLandTests : WorldTests
     {
         Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
         Turn(1);
-        Assert.True(_game.Exchange(SampleHero.Make(_game.Data), "another"));
+        Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
         Turn(1);
         _game.Windows.Show<uiSealedLand>();
         Assert.False(_game.Windows.IsOpen<uiGetTips>());

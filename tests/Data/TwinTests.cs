@@ -30,7 +30,7 @@ public sealed class TwinTests : WorldTests
             _game.Windows.Of(window).Close();
         }
         Assert.True(Know().Except(before).Count() > 9);
-        Assert.True(_game.Exchange(SampleHero.Make(_game.Data), "another"));
+        Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
         Assert.Empty(Know().Except(before));
     }
 
@@ -44,7 +44,7 @@ public sealed class TwinTests : WorldTests
         tip.Root.Buttons().Single(static button => button.Skin == "green").Click();
         tip.Ask(question);
         Assert.False(_game.Windows.IsOpen<uiTip>());
-        Assert.True(_game.Exchange(SampleHero.Make(_game.Data), "another"));
+        Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
         _game.Windows.Of<uiTip>().Ask(question);
         Assert.True(_game.Windows.IsOpen<uiTip>());
     }

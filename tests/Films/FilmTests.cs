@@ -37,7 +37,7 @@ public sealed class FilmTests : GameTests
         Wait(Film + 1);
         Assert.Equal((3, GameSwitch._skipADTimes), (paid, _hero.VideoSkips));
 
-        Assert.True(_game.Exchange(SampleHero.Make(_game.Data), "another"));
+        Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
         Ask();
         Assert.Equal((3, true), (paid, _game.Windows.IsOpen<uiSkipAd>())); // that was the other one's wish
 

@@ -80,7 +80,7 @@ public sealed class BriefTests : GameTests
         notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
         Wait();
         Assert.True(IsTold());
-        Assert.True(_game.Exchange(SampleHero.Make(_game.Data), "another"));
+        Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
         Wait();
         Assert.False(IsTold());
 

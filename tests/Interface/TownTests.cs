@@ -216,7 +216,7 @@ public sealed class TownTests : GameTests
         Until(() => _game.Title!.Town is { AtGames: true, IsLeaping: false });
         var other = new Player();
         other.Create(null);
-        Assert.True(_game.Exchange(other, Guid.NewGuid().ToString("n")));
+        Assert.True(_game.Exchange(new() { Hero = other }, Guid.NewGuid().ToString("n")));
         Until(() => _game.Title!.Town is { AtGames: false, IsLeaping: false });
         Assert.True(_home.Root["Town/Square"].Active);
     }

@@ -501,7 +501,7 @@ public sealed class SessionTests : IDisposable
         _game.Network!.SaveRaceRecord(race, 2 * race._uTartget[^1]);
         _game.Network.SaveDoorOpened(Door);
         _game.Data.GetUserData()!._mapdata = "a layer";
-        Assert.False(_game.Exchange(new Player(), "another")); // he would lose what he is at
+        Assert.False(_game.Exchange(new() { Hero = new Player() }, "another")); // he would lose what he is at
 
         _game.Windows.Show<uiRecovery>().Root.All().OfType<TextField>().Single().Text = "a code that nobody has";
         Click("@bringBack");

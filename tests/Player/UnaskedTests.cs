@@ -230,7 +230,7 @@ public sealed class UnaskedTests : GameTests
         var next = new Player();
         next.Create(null);
         (next._sName, next._uLearnFlag, next._uMaxMapLevel.data) = ("Bo", ulong.MaxValue, 60);
-        Assert.True(_game.Exchange(next, "next") && Comes("Halfway to somewhere")); // he has just come
+        Assert.True(_game.Exchange(new() { Hero = next }, "next") && Comes("Halfway to somewhere")); // he has just come
 
         void BeSlow()
         {

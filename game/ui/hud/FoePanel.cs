@@ -17,6 +17,7 @@ public sealed class FoePanel(Widget root)
     string _called = "";
     (long, long) _hp;
     int _left, _seconds;
+    bool _isDummy;
 
     /// <summary>One of his tricks was clicked.</summary>
     public Action<AICtrlData>? Asked { get; set; }
@@ -52,16 +53,16 @@ public sealed class FoePanel(Widget root)
             _level.Text = Phrases.Level(foe.GetLevel());
             (_element.Icon, _element.Active) = (ElementOf(foe), ElementOf(foe) is not null);
             _face?.Icon = foe.GetFaceUrl();
+            _isDummy = foe is Monster { _data._id: var id } && id == DataManager.Instance().GetGameConfig()._uPVEWoodenID;
             ShowTricks((foe as Monster)?.Tricks ?? []);
         }
-        bool isDummy = foe is Monster { _data._id: var id } && id == DataManager.Instance().GetGameConfig()._uPVEWoodenID;
-        int seconds = isDummy && GameApplication.Instance.Fight is Duel duel ? (int)MathF.Ceiling(duel.Passed) : 0;
+        int seconds = _isDummy && GameApplication.Instance.Fight is Duel duel ? (int)MathF.Ceiling(duel.Passed) : 0;
         if (!other && _hp == (foe.GetHp(), foe.GetMaxHp()) && _seconds == seconds)
             return;
         (_hp, _seconds) = ((foe.GetHp(), foe.GetMaxHp()), seconds);
         int bars = _face is not null && foe is Monster monster ? monster._data._nHpBarCount : 1;
         _bar.Show(foe.GetHpRate(), bars, other);
-        _health.Text = isDummy
+        _health.Text = _isDummy
             ? DamageTaken.Of(foe).RateOver(seconds) // nobody wants to know how much is left of it
             : $"{GameApplication.GetWholeTxt(_hp.Item1)} / {GameApplication.GetWholeTxt(_hp.Item2)}";
         if (_left != _bar.Left || other)
