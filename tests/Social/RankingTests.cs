@@ -77,6 +77,7 @@ public sealed partial class RankingTests : WorldTests
         foreach (int days in (int[])[0, 40, 0])
         {
             _now = _today.AddDays(days);
+            HearAll(); // what the world has said before would set the clock back
             _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
             var (riders, mining) = (_game.Data._dicRideRank.GetValueOrDefault(1u), _game.Data._arrWorldMineWarRank.FirstOrDefault());
             _game.Network!.RequestRideRank(1);
