@@ -137,6 +137,17 @@ public sealed class LuckTests : GameTests
     }
 
     [Fact]
+    public void Souls_buy_nothing_for_artifacts_before_there_are_any()
+    {
+        foreach (uint layer in new uint[] { 50, 99, 100 })
+        {
+            var hero = new Player();
+            hero.SetMaxMapLev(layer);
+            Assert.Equal(hero.CanDrawArtifacts, hero.GetCallWares().Any(static ware => ware._itemID is Resource.ArtifactGems or Resource.ArtifactLvGems));
+        }
+    }
+
+    [Fact]
     public void What_joins_him_in_the_soul_shop_is_sold_once()
     {
         EmptyBag();
