@@ -89,11 +89,14 @@ public sealed partial class Network
     /// <summary>How he stands in a race. The world also knows what his save has lost, or what a clock that was ahead has ended.</summary>
     static void HearRecord(SpecialLevelData race, JsonObject answer)
     {
-        if (Hero?.GetSpecialRecordInfo(race._id) is not { } known)
-            return;
-        known._uBestRecord.data = Math.Max(known._uBestRecord, answer["best_record"].As(0u));
+        uint best = answer["best_record"].As(0u);
+        if (Hero is not { } hero || best == 0 && hero.GetSpecialRecordInfo(race._id) is null)
+            return; // he has never run it
+        var known = hero.GetSpecialRecordInfo(race._id) ?? new() { _id = race._id.Guarded() };
+        known._uBestRecord.data = Math.Max(known._uBestRecord, best);
         known._curBestRecord.data = Math.Max(known._curBestRecord, answer["cur_best_recrod"].As(0u));
-        Hero.SetSpecialRecordRank(race._id, answer["cur_rank"].As(0u));
+        hero.UpdateSpecialRecordInfo(known);
+        hero.SetSpecialRecordRank(race._id, answer["cur_rank"].As(0u));
     }
 
     void HeedNewWeek(JsonObject answer)

@@ -161,6 +161,9 @@ public sealed class RivalTests : IDisposable
         Wait(() => Network.SaveRaceRecord(race, 7), () => record._curBestRecord == 7); // he ran on past midnight
         Wait(Network.CheckRaceReset, static () => false, .3f);
         Assert.Equal((7u, true, race._uTartget[2]), (record._curBestRecord.data, record._rank > 0, record._uBestRecord.data));
+        var lost = Data._dicSpecialLevelData.Values.Last(); // his save has nothing of it any more
+        Assert.Null(_hero.GetSpecialRecordInfo(lost._id));
+        Wait(() => Network.SaveRaceRecord(lost, 40), () => _hero.GetSpecialRecordInfo(lost._id) is { _uBestRecord.data: 40, _curBestRecord.data: 40, _rank.data: > 0 });
 
         uint deepest = _hero.GetMaxMapLev();
         Wait(() => _hero.DidOpenWay(deepest - 1), static () => false, .3f);
