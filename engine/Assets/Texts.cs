@@ -32,6 +32,17 @@ public sealed class Texts
         }
     }
 
+    /// <summary>Every text reads as its id, to find where one is used.</summary>
+    public bool ShowsIds
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed?.Invoke();
+        }
+    }
+
     /// <summary>Reads lines of "id,English,Simplified,Traditional,Russian", where "~" stands for a comma and \n for a line break. They replace all others.</summary>
     public void Load(string csv)
     {
@@ -45,7 +56,7 @@ public sealed class Texts
     public string this[string id] => Find(id) ?? Missing(id);
 
     /// <summary>The text of an id, or null.</summary>
-    public string? Find(ReadOnlySpan<char> id) => _rows.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(id, out var row) ? In(row) : null;
+    public string? Find(ReadOnlySpan<char> id) => ShowsIds ? id.ToString() : _rows.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(id, out var row) ? In(row) : null;
 
     /// <summary>The text of an id with {0}, {1} … filled in.</summary>
     public string Format(string id, params ReadOnlySpan<object?> values) => Fill(this[id], values);

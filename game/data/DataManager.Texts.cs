@@ -10,8 +10,12 @@ public sealed partial class DataManager
     /// <summary>Which text stands in for one that there isn't. Only a patch has such a table.</summary>
     readonly Dictionary<uint, uint> _dicGameTextFix = [];
 
-    /// <summary>Shows ids in place of texts, to find where one is used.</summary>
-    public bool _bShowGameTxtID;
+    /// <inheritdoc cref="Texts.ShowsIds"/>
+    public bool _bShowGameTxtID
+    {
+        get => Texts.ShowsIds;
+        set => Texts.ShowsIds = value;
+    }
 
     static Texts Texts => GameApplication.Instance.Texts;
 
@@ -31,7 +35,7 @@ public sealed partial class DataManager
 
     /// <summary>The text of an id in the player's language; <paramref name="def"/> if there is none.</summary>
     public string GetGameText(uint idText, string def) =>
-        _bShowGameTxtID ? idText.ToString() : Find(idText) ?? (_dicGameTextFix.TryGetValue(idText, out uint other) ? Find(other) : null) ?? def;
+        Find(idText) ?? (_dicGameTextFix.TryGetValue(idText, out uint other) ? Find(other) : null) ?? def;
 
     /// <summary>The player's part of a text that says all in four languages, as servers send it: "English;Simplified;Traditional;Russian".</summary>
     public string GetGameTextByStr(string strInfo, string def) => strInfo.Split(';') is { Length: >= Languages } parts ? parts[(int)Texts.Language - 1] : def;

@@ -55,6 +55,8 @@ public sealed class LookupTests : IDisposable
         Assert.Equal(("d", "-"), (data.GetGameTextByStr("a;b;c;d;e", "-"), data.GetGameTextByStr("a;b;c", "-")));
         Assert.Equal(("Взять", "совет", ""), (Tip(10), Tip(20), Tip(11)));
         Assert.Equal((1u, 0u), (DataManager.GetRandomTip(false), DataManager.GetRandomTip(true)));
+        data._bShowGameTxtID = true;
+        Assert.Equal(("505", "9", "@start"), (data.GetGameText(505, "没有"), data.GetGameText(9, "没有"), _game.Game.Texts["@start"]));
 
         string Tip(uint deepest)
         {
