@@ -7,6 +7,7 @@ public sealed class RehearsalTests : GameTests
     public void Nothing_of_what_a_stand_in_does_behind_the_title_reaches_the_hero()
     {
         var hero = _game.BeginAtOnce();
+        hero._uLevel.data = 9;
         _game.Begin();
         Until(() => _game.Windows.Of<uiHome>().Loaded);
         string before = hero.PackToJsonData(true);
@@ -17,5 +18,10 @@ public sealed class RehearsalTests : GameTests
         Assert.True(_game.Sound.Effects.Silent);
         Assert.Equal((hero, before, null), (_game.GetPlayer(), hero.PackToJsonData(true), _game.Run));
         Assert.False(((Widget)_game.Canvas.Find("uiNotify/NewGear")!).Shown);
+
+        _game.EnterGame(1);
+        Until(() => !_game.Windows.Rests);
+        Wait();
+        Assert.DoesNotContain(_game.Windows.Of<uiGame>().Root.Seen(), part => part.Text == _game.Texts.Format("@nowLevel", 9)); // he had it before
     }
 }

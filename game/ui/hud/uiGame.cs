@@ -133,7 +133,7 @@ public sealed partial class uiGame : uiGameWnd
     {
         uint level = Hero.GetLevel();
         _level.Text = level.ToString();
-        if (_called == level || _called is not null && Windows.HasDialog())
+        if (_called == level || _called is not null && Windows.HasDialog() || Game.IsAtTitle) // there it is a stand-in's
             return;
         if (_called is not null && _rank.Shown)
         {
