@@ -88,6 +88,7 @@ public sealed class uiRank : uiGameWnd
         (own._combat, own._keyvalue) = (Hero.GetFightVaule(), Hero.GetMaxMapLev());
         Fill(_me, own, Place);
         ((Button)_me).Clicked = Seek;
+        _left.Active = !World || _kind != eC2SRankType.eC2SRTPlayerPvp; // all arenas together change with every duel
         _left.Remaining = Player.GetNextDayTimeSec();
     }
 
