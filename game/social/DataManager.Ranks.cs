@@ -45,7 +45,7 @@ public sealed partial class DataManager
     /// <summary>Keeps a build with all who stand for its hero, and gives one of them.</summary>
     /// <param name="power">What rankings say of him too; 0 if nobody has told it.</param>
     public PlayerInfo UpdatePlayerInfoPool(uint idplayer, string data, uint power) =>
-        Keep(data, [.. Known(idplayer)], _arrOtherPlayer, new() { _idPlayer = idplayer, _combat = power });
+        Keep(data, [.. Known(idplayer)], _arrOtherPlayer, new() { _idPlayer = idplayer, _serverid = Hero?._idServer ?? 0, _combat = power });
 
     /// <inheritdoc cref="UpdatePlayerInfoPool"/>
     public PlayerInfo UpdateWorldPlayerInfoPool(uint idplayer, uint idserver, string data, uint power) =>
