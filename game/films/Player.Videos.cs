@@ -83,8 +83,8 @@ public sealed partial class Player
     /// <summary>Films that better what he claims. Who needs none isn't shown them: he gets what they bring with all that he claims.</summary>
     public int VideosForPrizes => IsBuyADVIP() ? 0 : _nPrizeVideoNum.data;
 
-    /// <summary>Claims a mission that is done.</summary>
-    public bool Claim(Mission mission) => IsBuyADVIP() && FinishForVideo(mission) || _task.FinishTask(mission.Data._id);
+    /// <summary>Claims a mission that is done. False if his bag is too full for what it brings, which he is told.</summary>
+    public bool Claim(Mission mission) => IsBuyADVIP() && CanBetter(GameSwitch._nTaskVideoMulti) ? FinishForVideo(mission) : _task.FinishTask(mission.Data._id);
 
     /// <summary>Claims the next step of an achievement.</summary>
     public bool Claim(eAchievementType type) => IsBuyADVIP() && FinishForVideo(type) || _archievement.OnFinishArchievement(type);
@@ -105,12 +105,14 @@ public sealed partial class Player
     /// <param name="more">So many times more it pays. If that is nothing, the film stays his.</param>
     bool FinishForVideo(int more, Func<int, bool> claim)
     {
-        if (more <= 0 || _nPrizeVideoNum.data <= 0 || !claim(1 + more))
+        if (!CanBetter(more) || !claim(1 + more))
             return false;
         _nPrizeVideoNum.data--;
         DataManager.Instance().SaveUserData();
         return true;
     }
+
+    bool CanBetter(int more) => more > 0 && _nPrizeVideoNum.data > 0;
 
     /// <summary>He finds pieces of a card that he has chosen.</summary>
     public void FindPiecesForVideo(uint chip)

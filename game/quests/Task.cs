@@ -48,15 +48,15 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         }
     }
 
-    /// <summary>Takes what a mission brings, and gets the next one. False if it isn't done yet.</summary>
+    /// <summary>Takes what a mission brings, and gets the next one. False if it isn't done yet, or his bag is too full, which he is told.</summary>
     public bool FinishTask(uint idTask, int nMulti = 1)
     {
-        if (Find(idTask) is not { } mission || !CanFinish(mission))
+        if (Find(idTask) is not { } mission || !CanFinish(mission) || hero.Refuses(mission.Data.GetItems(nMulti)))
             return false;
         Retire(mission);
         hero.GetReward(Resource.Gold, (long)mission.Data._uMoney.data * nMulti, Source, GainKind.Promised);
-        foreach (var (id, count) in mission.Data.Items)
-            hero.GetReward(id, (long)count * nMulti, Source, GainKind.Promised);
+        foreach (var item in mission.Data.GetItems(nMulti))
+            hero.GetReward(item._uItemID, item._nItemNum, Source, GainKind.Promised);
         OnFinishTask();
         CheckMineTask();
         return true;

@@ -29,4 +29,7 @@ public sealed class TaskData(CsvRow row)
 
     /// <summary>What it brings beside gold.</summary>
     public (uint Id, uint Count)[] Items => [.. Enumerable.Range(0, Rewards).Where(i => _arrItemID[i] != 0).Select(i => (_arrItemID[i], _arrItemCnt[i]))];
+
+    /// <summary>The same, so many times over.</summary>
+    public CItemInfo[] GetItems(int times) => [.. Items.Select(item => new CItemInfo(item.Id, (int)item.Count * times))];
 }

@@ -143,11 +143,15 @@ public sealed class uiMission : uiGameWnd
         var film = card.Get<Button>("film");
         film.Active = done && GameSwitch._nTaskVideoMulti > 0 && Hero.VideosForPrizes > 0;
         film["txt"].Text = $"×{1 + GameSwitch._nTaskVideoMulti}";
-        film.Clicked = () => Windows.Of<uiVideo>().Watch(() =>
+        film.Clicked = () =>
         {
-            if (Hero.FinishForVideo(mission))
-                HandOver(card, prizes, line);
-        });
+            if (!Hero.Refuses(data.GetItems(1 + GameSwitch._nTaskVideoMulti))) // else he would have watched it for nothing
+                Windows.Of<uiVideo>().Watch(() =>
+                {
+                    if (Hero.FinishForVideo(mission))
+                        HandOver(card, prizes, line);
+                });
+        };
     }
 
     void HandOver(Widget card, (uint Id, long Count)[] prizes, int line)

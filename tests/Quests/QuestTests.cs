@@ -46,6 +46,20 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
+    public void A_mission_waits_until_there_is_room_for_what_it_brings()
+    {
+        const uint Sword = 111001;
+        var bag = _hero.GetItemPackage();
+        bag.DelItem(Potion, int.MaxValue); // it would join them
+        while (bag.GetEmptySlotAmount() > 0)
+            bag.CreateNewItem(Sword, 1, out _);
+        Missions.Count(eTaskType.eTTExploreFixMapLevel, 100, 0, reached: true);
+        Assert.Equal((false, true), (Missions.FinishTask(WayDown), Missions.CanFinishTask(WayDown)));
+        bag.DelItem(Sword, 1);
+        Assert.Equal((true, 2u), (Missions.FinishTask(WayDown), bag.GetItemOverlayAmount(Potion, false)));
+    }
+
+    [Fact]
     public void What_he_finds_on_a_layer_is_counted_by_its_kind()
     {
         _game.EnterGame(1);
