@@ -36,7 +36,7 @@ public sealed class uiTrainPve : uiGameWnd
         _won = bWin;
         if (bWin)
         {
-            Windows.Of<uiGetTips>().ShowItems(prizes); // with its own fanfare, also if it is only money
+            Windows.Of<uiGetTips>().ShowItems(prizes, "towerwin"); // also if it is only money
             return;
         }
         Game.Sound.Interface.Play("uiareanlose");

@@ -48,7 +48,7 @@ public sealed class uiGetTips : uiGameWnd
     }
 
     /// <summary>Shows things as they lie in his bag now.</summary>
-    public void ShowItems(IEnumerable<Item> items)
+    public void ShowItems(IEnumerable<Item> items, string fanfare = "uiareanwin")
     {
         if (!Root.Active)
             _got.Clear();
@@ -61,7 +61,7 @@ public sealed class uiGetTips : uiGameWnd
             _rises = true;
         }
         Windows.Show(this);
-        Game.Sound.Interface.Ring("uiareanwin");
+        Game.Sound.Interface.Ring(fanfare);
     }
 
     /// <summary>Says what a service does that came with what is shown.</summary>
