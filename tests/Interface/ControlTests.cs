@@ -117,6 +117,17 @@ public class ControlTests
         Assert.Equal(("1 d 0 h", "23:59:59"), (day, time.Text));
     }
 
+    [Theory]
+    [InlineData("@home", "Home")]
+    [InlineData("42", "The answer")]
+    [InlineData(@"Kept in C:\Users\nina", @"Kept in C:\Users\nina")]
+    public void A_text_is_told_by_its_id_or_as_it_is(string told, string seen)
+    {
+        var line = new Hand(GameAssets.Open(), new("@home,Home\n42,The answer")).Open("""<txt name="t"/>""")["t"];
+        line.Say(told);
+        Assert.Equal(seen, line.Text);
+    }
+
     [Fact]
     public void A_link_in_a_text_leads_on_and_the_rest_of_it_does_not()
     {

@@ -87,7 +87,7 @@ sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, strin
         if (IsTextId(text))
             widget.TextId = text;
         else
-            widget.Text = text.Replace("\\n", "\n");
+            widget.Text = text;
     }
 
     static bool Word(string text, out string value)
