@@ -121,6 +121,7 @@ public class ControlTests
     [InlineData("@home", "Home")]
     [InlineData("42", "The answer")]
     [InlineData(@"Kept in C:\Users\nina", @"Kept in C:\Users\nina")]
+    [InlineData("@work is on.", "@work is on.")] // he has called a build so
     public void A_text_is_told_by_its_id_or_as_it_is(string told, string seen)
     {
         var line = new Hand(GameAssets.Open(), new("@home,Home\n42,The answer")).Open("""<txt name="t"/>""")["t"];

@@ -60,7 +60,7 @@ sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, strin
     };
 
     /// <summary>Whether a text is an id: digits and nothing else, or a name such as "@settings". Code writes numbers, so a layout needs none.</summary>
-    public static bool IsTextId(string text) => text.Length > 0 && (text[0] == '@' || text.All(char.IsAsciiDigit));
+    public static bool IsTextId(string text) => text is ['@', .. var name] ? name.All(char.IsAsciiLetterOrDigit) : text.Length > 0 && text.All(char.IsAsciiDigit);
 
     /// <summary>Changes an alignment by letters: l c r across, t m b down. What no letter names stays.</summary>
     public static Align Side(string letters, Align before)
