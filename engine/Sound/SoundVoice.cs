@@ -38,8 +38,7 @@ sealed class SoundVoice
     public void Follow(SoundVoice other, int at)
     {
         var (left, right) = (other._panLeft, other._panRight);
-        Start(other._sound!, other._loops, other._step, 0);
-        _next = Math.Clamp(at, 0, Math.Max(0, _sound!.Length - 1));
+        Start(other._sound!, other._loops, other._step, 0, Math.Max(0, at)); // how long it is isn't known before it has come
         (_panLeft, _panRight) = (left, right);
     }
 

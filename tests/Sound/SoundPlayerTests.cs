@@ -104,6 +104,21 @@ public sealed class SoundPlayerTests
     }
 
     [Fact]
+    public void No_frame_waits_for_a_tune_that_goes_on_in_its_middle()
+    {
+        var read = new TaskCompletionSource<byte[]>();
+        var channel = new SoundChannel(fade: 0) { Loud = 1 };
+        channel.Play(new("rising", read.Task), loops: true, pitch: 1, near: 1, pan: 0, at: 0);
+        var game = new Thread(() => channel.At = Rate / 2) { IsBackground = true };
+        game.Start();
+        Assert.True(game.Join(TimeSpan.FromSeconds(20)));
+        read.SetResult(_assets.Bytes("rising.qoa")!);
+        float[] mix = new float[200];
+        channel.Mix(mix);
+        Assert.Equal(.5f, mix[^1], .01f);
+    }
+
+    [Fact]
     public void Much_at_once_is_loud_but_never_too_loud()
     {
         Put("loud", Rate, _ => .6f);
