@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The windows by number. From <see cref="eDialogBegin"/> on they are dialogs, all but the one that makes a hero.</summary>
+/// <summary>The windows by number. From <see cref="eDialogBegin"/> on they are dialogs. The game doesn't have all of them.</summary>
 public enum eUIGameWndType
 {
     eUIHomeType,

@@ -134,10 +134,10 @@ public sealed partial class uiManager
         return window;
     }
 
-    /// <summary>Lets one of the full-screen windows take the place of the others: the town, the dungeon, or where a hero is made.</summary>
+    /// <summary>Lets one of the full-screen windows take the place of the other: the town, or the dungeon.</summary>
     public void ShowWnd(eUIGameWndType type)
     {
-        foreach (var layer in (ReadOnlySpan<eUIGameWndType>)[eUIGameWndType.eUIHomeType, eUIGameWndType.eUIGameType, eUIGameWndType.eUICreatePlayerType])
+        foreach (var layer in (ReadOnlySpan<eUIGameWndType>)[eUIGameWndType.eUIHomeType, eUIGameWndType.eUIGameType])
             if (layer != type && IsShown(layer))
                 Of(layer)!.Hide();
         if (!IsNumber(type) && Of(type) is { } window)
@@ -203,7 +203,7 @@ public sealed partial class uiManager
             window.Hide();
     }
 
-    static bool IsNumber(eUIGameWndType type) => type is >= eUIGameWndType.eDialogBegin and < eUIGameWndType.eDialogMax and not eUIGameWndType.eUICreatePlayerType;
+    static bool IsNumber(eUIGameWndType type) => type is >= eUIGameWndType.eDialogBegin and < eUIGameWndType.eDialogMax;
 
     bool IsOnLayer => IsShown(eUIGameWndType.eUIGameType) || IsOpen<uiRace>();
 
