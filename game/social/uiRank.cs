@@ -9,6 +9,7 @@ public sealed class uiRank : uiGameWnd
 {
     const uint Page = 100;
     const int LinesAbove = 2; // his line, once he looks for it
+    const string Smile = "^_^"; // whoever goes by that is wanted in all towns
 
     static readonly eC2SRankType[] _order = [eC2SRankType.eC2SRTPlayerPvp, eC2SRankType.eC2SRTPlayerPower, eC2SRankType.eC2SRTPlayerMapLevel]; // as the tabs stand
 
@@ -115,6 +116,7 @@ public sealed class uiRank : uiGameWnd
     {
         RankLines.Show(line, player, place, Value(player));
         line["icon"].Icon = _kind == eC2SRankType.eC2SRTPlayerMapLevel ? "map" : "swords";
+        line["wanted"].Active = World && player._name == Smile;
     }
 
     /// <summary>Leads to the hero's own line, and from there back to the best.</summary>
