@@ -26,7 +26,15 @@ public sealed partial class GameApplication
         {
             hero.Did(Deed.FinishedDuel);
             hero.AddPVPRecord(foe, result.Won);
-            Network?.RequestPVPResult(foe, result.Won);
+            var record = hero._arrPVPRecord[0];
+            Network?.RequestPVPResult(foe, result.Won, () =>
+            {
+                hero.AddPVPToken(1);
+                hero._arrPVPRecord.Remove(record); // it tells of places that he hasn't won
+                Data.SaveUserData();
+                Windows.Changed();
+                Unheard();
+            });
             Windows.Of<uiArena>().ShowResultWnd(result.Won);
         }
     }

@@ -39,7 +39,7 @@ public sealed partial class Network
     }
 
     /// <summary>Tells how a duel of the arena ended. Only the server says what place that brings. If nobody answers, it is told once more.</summary>
-    public void RequestPVPResult(PlayerInfo foe, bool win) => TellTwice(again =>
+    public void RequestPVPResult(PlayerInfo foe, bool win, Action? failed = null) => TellTwice(again =>
     {
         var request = Introduce("pvp", win ? "win2" : "fail");
         (request["nickname"], request["data"], request["targetid"]) = (Hero?.GetName(), Hero?.PackToJsonData(true), foe._idPlayer);
@@ -51,7 +51,7 @@ public sealed partial class Network
                 Announce(foe, rank);
             UpdatePvpList(answer);
         }, again);
-    }, static () => { });
+    }, failed ?? (static () => { }));
 
     static void UpdatePvpList(JsonObject answer)
     {
