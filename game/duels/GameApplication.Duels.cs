@@ -81,8 +81,15 @@ public sealed partial class GameApplication
 
             void End(SideResult result)
             {
-                network.RequestTopBattleResult(foe, result.Won, (points, coins) => Windows.Of<uiTopBattle>().ShowResult(result.Won, foe._name, points, coins));
+                network.RequestTopBattleResult(foe, result.Won, (points, coins) => Windows.Of<uiTopBattle>().ShowResult(result.Won, foe._name, points, coins), GiveBack);
                 Windows.Of<uiTopBattle>().OnFightResult(foe, result.Won);
+            }
+
+            void GiveBack()
+            {
+                if (gems > 0)
+                    hero.GetReward(Resource.Gems, gems, nameof(ChallengeForSummit), GainKind.Promised);
+                Windows.HintText("@sealedUnheard", bad: true);
             }
         }
 

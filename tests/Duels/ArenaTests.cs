@@ -71,21 +71,31 @@ public class ArenaTests : WorldTests
         Assert.Equal((gems, false), (_hero.GetGem(), _game.Windows.IsOpen<uiTip>()));
     }
 
-    /// <summary>The town hall falls silent while he fights: he hears that it didn't count, and has his ticket back.</summary>
+    /// <summary>The town hall falls silent while he fights: he hears that it didn't count, and has back what he has paid.</summary>
     [Fact]
-    public void A_duel_of_which_the_world_never_hears_costs_no_ticket()
+    public void A_duel_of_which_the_world_never_hears_costs_nothing()
     {
         using var server = new MoodyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
         _game.Connect(server);
         _game.Windows.Show<uiNotify>();
         _game.Network!.RequestPVPList(true);
-        Until(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
-        long tickets = _hero.GetPVPToken();
+        LookAtSummit();
+        _game.Data._topBattle = State! with { Used = State.Free }; // the next one isn't free
+        var before = (_hero.GetPVPToken(), _hero.GetGem(), _hero._arrPVPRecord.Count);
         Assert.True(_game.Challenge(_game.Data._arrCurrentPvpTargetList[0]));
-        server.Mood = static _ => MoodyServer.Say([]);
-        Win();
-        Until(() => _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts["@mountainUnheard"]));
-        Assert.Equal((tickets, 0), (_hero.GetPVPToken(), _hero._arrPVPRecord.Count));
+        Finish("@mountainUnheard");
+        _game.ChallengeForSummit(static () => Assert.Fail("Nobody came"));
+        Until(() => _game.Fight is not null);
+        Finish("@sealedUnheard");
+        Assert.Equal(before, (_hero.GetPVPToken(), _hero.GetGem(), _hero._arrPVPRecord.Count));
+
+        void Finish(string told)
+        {
+            server.Mood = static _ => MoodyServer.Say([]);
+            Win();
+            Until(() => _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts[told]));
+            server.Mood = null;
+        }
     }
 
     [Fact]
