@@ -39,11 +39,11 @@ public sealed partial class GameApplication
                 Windows.ShowDialog(war.Rules.Window);
             }
 
-            void GiveBack()
+            void GiveBack(string why)
             {
                 giveBack?.Invoke();
                 Data.SaveUserData();
-                Refuse("1585");
+                Refuse(why);
             }
         }
     }

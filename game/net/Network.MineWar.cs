@@ -19,15 +19,16 @@ public sealed partial class Network
 
     /// <summary>Tells how a fight ended, and again if nobody answers: the world counts it only once.</summary>
     /// <param name="fight">A number that no other fight has.</param>
-    public void RequestMineWarFightResult(MineWar war, MinePlace mine, uint fight, bool won, Action counted, Action failed)
+    /// <param name="failed">Hears the text that says why it doesn't count.</param>
+    public void RequestMineWarFightResult(MineWar war, MinePlace mine, uint fight, bool won, Action counted, Action<string> failed)
     {
-        TellTwice(again => TellTwice(Tell, again), failed);
+        TellTwice(again => TellTwice(Tell, again), () => failed("@mountainUnheard"));
 
         void Tell(Action again)
         {
             var request = Name(mine);
             (request["fight"], request["res"]) = (fight, won ? 1 : 0);
-            AskMines(war, "fightres", request, answer => IsGood(answer) ? counted : failed, again);
+            AskMines(war, "fightres", request, answer => IsGood(answer) ? counted : () => failed("1585"), again);
         }
     }
 

@@ -211,7 +211,9 @@ public sealed class MineWarTests : GameTests
         Choose(world);
         Lose();
         Assert.Equal((4, challenge_fail), (_war.Challenges, _war.Log[^1]._event));
+        _game.Windows.Show<uiNotify>();
         Lose(() => _moody.Mood = static _ => Task.FromResult(new HttpResponseMessage(HttpStatusCode.InternalServerError)));
+        Until(() => _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts["@mountainUnheard"])); // nobody has taken the mine from him
         Assert.Equal((4, 0), (_war.Challenges, _hero._worldMineChallengeExCount.data)); // and a free one ends with the day
 
         void Lose(Action? before = null)
@@ -296,7 +298,7 @@ public sealed class MineWarTests : GameTests
         for (int i = 0; i < times; i++)
         {
             bool told = false;
-            _game.Network!.RequestMineWarFightResult(_war, mine, fight, true, () => told = true, static () => Assert.Fail("The world refuses."));
+            _game.Network!.RequestMineWarFightResult(_war, mine, fight, true, () => told = true, Assert.Fail);
             Until(() => told);
         }
         while (_war.Untold is { } news)
