@@ -5,14 +5,14 @@ namespace Gloamhold;
 // How others have done on the same layers, in the same races, and with the same rides.
 public sealed partial class Network
 {
-    /// <summary>Tells how a race went, and hears his place among those who ran it this week.</summary>
-    public void SaveRaceRecord(SpecialLevelData race, uint record) => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
+    /// <summary>Tells how a race went, and once more if nobody answers; hears his place among those who ran it this week.</summary>
+    public void SaveRaceRecord(SpecialLevelData race, uint record) => TellTwice(again => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
     {
         HeedNewWeek(answer);
         HearRecord(race, answer);
         Data._dicRaceRankUntil.Remove(race._id); // he may stand in it now
         App.Windows.Changed();
-    });
+    }, again), static () => App.Windows.HintText("@sealedUnheard", bad: true));
 
     /// <summary>Asks for the best of a race in this week.</summary>
     public void RequestRaceRank(SpecialLevelData race, Action? failed = null) => RequestSpecialLevelPlayerInfo("get", race, 0, answer =>

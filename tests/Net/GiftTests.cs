@@ -93,11 +93,18 @@ public sealed class GiftTests : GameTests
         Turn(_sunday);
         Hero.GetReward(Player.AltarWool, 200, "test");
         ComeIn();
-        _server.Mood = answer => Told() == 1 ? throw new HttpRequestException("A bird has eaten it.") : answer;
+        Lose("sealedland");
         Hear(heard => Network.RequestSealedLandAltar(0, 20, Number, heard, static () => Assert.Fail("It was never told again.")));
-        Assert.Equal(2, Told());
+        Assert.Equal(2, Told("sealedland"));
 
-        int Told() => _server.Heard.Count(static what => what.Contains("sealedland", StringComparison.Ordinal));
+        Lose("speciallevel save");
+        var race = Data._dicSpecialLevelData.Values.First();
+        Network.SaveRaceRecord(race, race._uTartget[^1]);
+        Until(() => Hero.GetSpecialRecordInfo(race._id)!._rank != 0); // he stands among the others
+
+        void Lose(string what) => _server.Mood = answer => Told(what) == 1 ? throw new HttpRequestException("A bird has eaten it.") : answer;
+
+        int Told(string what) => _server.Heard.Count(heard => heard.Contains(what, StringComparison.Ordinal));
     }
 
     static void LeaveSomething(GiftTests test)
