@@ -117,6 +117,21 @@ public class MountainTests : WorldTests
         Assert.Equal(back, _game.Windows.Show<uiMonsterAttack>().Root.Seen().Any(static line => line.Text == "Back tomorrow"));
     }
 
+    /// <summary>He reads that he keeps his challenge.</summary>
+    [Fact]
+    public void A_guard_of_whose_fall_the_world_never_hears_waits_for_him()
+    {
+        using var server = new MoodyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
+        _game.Connect(server);
+        Ask();
+        _game.ChallengeGuard(0);
+        server.Mood = static _ => MoodyServer.Say([]);
+        _game.GetGamePvp().GetPVPTarget()!.ResetHp(1);
+        Until(() => _game.GetGamePvp().Duel is null);
+        Assert.False(State.IsUp(0, _game.GetServerTime()));
+        Until(() => State.IsUp(0, _game.GetServerTime()));
+    }
+
     /// <summary>What he does after that counts all the same, and what he has had isn't paid again.</summary>
     [Fact]
     public void A_clock_that_was_ahead_costs_him_no_prize()

@@ -52,8 +52,14 @@ public sealed partial class GameApplication
         {
             if (result.Won)
             {
+                uint before = state.Beaten[index];
                 state.Beaten[index] = begun;
-                Network?.RequestMonsterAttackKillNormal(index, guard._id, begun, () => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems]), Unheard);
+                Network?.RequestMonsterAttackKillNormal(index, guard._id, begun, () => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems]), () =>
+                {
+                    state.Beaten[index] = before;
+                    Windows.Changed();
+                    Unheard();
+                });
             }
             Windows.Of<uiMonsterAttack>().ShowGuardResult(guard, result.Won);
         }));
