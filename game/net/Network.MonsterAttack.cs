@@ -7,8 +7,8 @@ public sealed partial class Network
 {
     const string Mountain = "/monsterattack.php";
 
-    /// <summary>Asks how he is; nobody waits for it.</summary>
-    public void RequestMonsterAttackInfo() => AskMountain("info", new(), eNetworkError.eRequestMonsterAttackInfoFailed);
+    /// <summary>Asks how he is.</summary>
+    public void RequestMonsterAttackInfo(Action? failed = null) => AskMountain("info", new(), eNetworkError.eRequestMonsterAttackInfoFailed, failed: failed);
 
     /// <summary>Asks for his health right before a fight.</summary>
     public void RequestMonsterAttackBossHp(Action ready, Action failed) =>

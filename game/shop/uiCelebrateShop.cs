@@ -9,6 +9,7 @@ public sealed class uiCelebrateShop : uiGameWnd
     readonly ListView _lines = null!;
 
     CelebrateWare[] _wares = [];
+    bool _silent;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -30,7 +31,12 @@ public sealed class uiCelebrateShop : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Game.Network?.RequestMonsterAttackInfo();
+        _silent = false;
+        Game.Network?.RequestMonsterAttackInfo(() =>
+        {
+            _silent = true;
+            Windows.Changed();
+        });
     }
 
     public override void Refresh()
@@ -42,6 +48,7 @@ public sealed class uiCelebrateShop : uiGameWnd
         _wares = open ? [.. Hero.CelebrateShop.Wares] : [];
         _lines.Count = _wares.Length;
         (_clock.Active, _nothing.Active) = (open, !open);
+        _nothing.TextId = Data._monsterAttack is not null || Data.GetCurEvent(eEventType.eEventCelebration) is null ? "@celebrationWait" : _silent ? "@noAnswer" : "@oneMoment";
         if (!open)
             return;
         uint next = Hero.CelebrateShop._uCelebrateShopRefresh, end = Data._monsterAttack!.CelebrateEnd;

@@ -132,6 +132,17 @@ public class MountainTests : WorldTests
         Until(() => State.IsUp(0, _game.GetServerTime()));
     }
 
+    [Theory, InlineData(typeof(uiMonsterAttack), 0), InlineData(typeof(uiCelebrateShop), 3.5), InlineData(typeof(uiSealedLand), 3.5)]
+    public void Whoever_comes_while_the_town_hall_is_silent_reads_so(Type window, double days)
+    {
+        using var server = new MoodyServer(new(_game.Assets), new(new(_game.Assets))) { Mood = static _ => MoodyServer.Say([]) };
+        _game.Connect(server);
+        Turn(_thursday.AddDays(days));
+        (_game.Data._monsterAttack, _game.Data._sealedLand) = (null, null);
+        _game.Windows.Show(window);
+        Until(() => _game.Windows.Dialog!.Root.Seen().Any(line => line.Text == _game.Texts["@noAnswer"]));
+    }
+
     /// <summary>What he does after that counts all the same, and what he has had isn't paid again.</summary>
     [Fact]
     public void A_clock_that_was_ahead_costs_him_no_prize()

@@ -21,14 +21,20 @@ public sealed partial class uiMonsterAttack : uiGameWnd
 
     MonsterAttackInfo? _state;
     IReadOnlyList<PlayerInfo> _ranking = [];
+    bool _silent;
 
     static MonsterAttackInfo? State => Data._monsterAttack;
 
     public override void Show()
     {
         base.Show();
+        _silent = false;
         if (!_result.Active) // else the answer to his fight tells it
-            Game.Network?.RequestMonsterAttackInfo();
+            Game.Network?.RequestMonsterAttackInfo(() =>
+            {
+                _silent = true;
+                Windows.Changed();
+            });
     }
 
     /// <summary>The next visit begins with the mountain.</summary>
@@ -49,7 +55,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         if (!here || State is not { } state)
         {
             uint wait = Data.GetWaitFor(eEventType.eEventWorldBoss);
-            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@mountainAway" : "@oneMoment", wait);
+            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@mountainAway" : _silent ? "@noAnswer" : "@oneMoment", wait);
             return;
         }
         (_state, _ranking) = (state, Data._monsterAttackRank);

@@ -8,11 +8,11 @@ public sealed partial class GameApplication
     internal const string AlreadyBeaten = "40090082";
 
     /// <summary>Asks how the sealed land stands, unless that is known. Once it is sealed again he asks a last time, for something of his may still be there.</summary>
-    public void CheckSealedLandInfo()
+    public void CheckSealedLandInfo(Action? failed = null)
     {
         if (Data.GetCurEvent(eEventType.eEventSealedLand) is not null ? Data._sealedLand?.IsStale(GetServerTime()) != false
             : !Data._isSealedLandShut && Door.IsOpenTo(typeof(uiSealedLand)))
-            Network?.RequestSealedLandInfo();
+            Network?.RequestSealedLandInfo(failed: failed);
     }
 
     /// <summary>The world has told how it stands.</summary>

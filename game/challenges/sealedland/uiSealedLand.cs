@@ -32,14 +32,20 @@ public sealed partial class uiSealedLand : uiGameWnd
     (int Row, int Chest) _looksInto;
     SealedLandInfo? _state;
     SealedLandRank? _ranking;
+    bool _silent;
 
     static SealedLandInfo? State => Data._sealedLand;
 
     public override void Show()
     {
         base.Show();
+        _silent = false;
         if (!_result.Active) // else the answer to his fight tells it
-            Game.CheckSealedLandInfo();
+            Game.CheckSealedLandInfo(() =>
+            {
+                _silent = true;
+                Windows.Changed();
+            });
         if (State is { } state && state.IsDone(_selectTower))
             _selectTower = Enumerable.Range(0, SealedLandInfo.Towers).FirstOrDefault(tower => !state.IsDone(tower));
         ShowGifts();
@@ -70,7 +76,7 @@ public sealed partial class uiSealedLand : uiGameWnd
         if (!here || State is not { } state)
         {
             uint wait = Data.GetWaitFor(eEventType.eEventSealedLand);
-            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@sealedAway" : "@oneMoment", wait);
+            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@sealedAway" : _silent ? "@noAnswer" : "@oneMoment", wait);
             return;
         }
         _state = state;
