@@ -10,6 +10,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
     readonly Countdown _left = null!, _next = null!;
 
     PlayerInfo[] _others = [];
+    bool _silent; // the world, when it was asked last
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Example(12)), ("nobody", () => Example(0))];
 
@@ -25,11 +26,15 @@ public sealed class uiWorldMineWarRank : uiGameWnd
 
     public override void Refresh()
     {
-        Game.Network?.RequestWorldMineWarRank();
+        Game.Network?.RequestWorldMineWarRank(answered =>
+        {
+            _silent = !answered;
+            Windows.Changed();
+        });
         Podium.Show(Best, ValueOf);
         _others = [.. Best.Skip(RankLines.Podium)];
         _lines.Count = _others.Length;
-        _nobody.Active = Best.Count == 0;
+        (_nobody.Active, _nobody.TextId) = (Best.Count == 0, _silent ? "@ranksNobody" : "@mineNoRank");
         int place = Best.FindIndex(RankLines.IsHero);
         RankLines.Show(_me, RankLines.Own(Hero), (uint)(place + 1), ValueOf(Best.ElementAtOrDefault(place)));
         if (place < 0 && Best.Count > 0)

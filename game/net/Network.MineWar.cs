@@ -38,7 +38,8 @@ public sealed partial class Network
         AskMines(war, "retreat", new(), answer => IsGood(answer) ? left : () => refused(WhyNot(answer)), () => refused("1582"));
 
     /// <summary>Asks who has won most this week in the war of all towns, unless that is known.</summary>
-    public void RequestWorldMineWarRank()
+    /// <param name="told">Hears whether the world has answered, if it was asked.</param>
+    public void RequestWorldMineWarRank(Action<bool>? told = null)
     {
         uint now = App.GetServerTime();
         if (Hero is not { } hero || Holds(Data._worldMineWarRankRefreshTime))
@@ -50,8 +51,8 @@ public sealed partial class Network
             Data._arrWorldMineWarRank.Clear();
             Data._arrWorldMineWarRank.AddRange(rank);
             Data._worldMineWarRankRefreshTime = Math.Max(answer["updatetime"].As(0u), now + Patience);
-            return static () => { };
-        }, static () => { });
+            return () => told?.Invoke(true);
+        }, () => told?.Invoke(false));
     }
 
     [Hears("minewarlog")]

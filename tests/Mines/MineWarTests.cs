@@ -262,6 +262,22 @@ public sealed class MineWarTests : GameTests
         Assert.True(_war.Mines.Zip(held).Count(static place => place.First.Holder?._idPlayer != place.Second) > held.Length / 2);
     }
 
+    /// <summary>The world isn't asked anew each time.</summary>
+    [Fact]
+    public void Whoever_looks_up_the_best_while_the_world_is_silent_reads_so_each_time()
+    {
+        _moody.Mood = static _ => MoodyServer.Say([]);
+        var window = _game.Windows.Show<uiWorldMineWarRank>();
+        Until(Reads);
+        window.Close();
+        _game.Windows.Show(window);
+        _game.Windows.Changed(); // as a click does
+        _game.Frame(1 / 60f);
+        Assert.True(Reads());
+
+        bool Reads() => window.Root.Seen().Any(line => line.Text == _game.Texts["@ranksNobody"]);
+    }
+
     void Click(uiGameWnd window, Func<Widget, bool> part)
     {
         window.Root.All().OfType<Button>().First(button => button.Shown && button.Children.OfType<Widget>().Any(part)).Click();
