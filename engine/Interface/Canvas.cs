@@ -50,7 +50,9 @@ public sealed class Canvas : Widget
 
     /// <summary>The player's clipboard. The host sets both.</summary>
     public Func<string>? Paste { get; set; }
-    public Action<string>? Copy { get; set; }
+
+    /// <summary>False if another program doesn't let go of it.</summary>
+    public Func<string, bool>? Copy { get; set; }
 
     /// <summary>Whether the arrow keys and the pad are the windows' now. The game says so; otherwise they are its own.</summary>
     public Func<bool> TakesKeys { get; set; } = static () => true;

@@ -24,7 +24,11 @@ public sealed class Stage : IDisposable
         World = new(assets);
         canvas.DrawCamera = (camera, place) => World.DrawPreview(canvas.Scene, camera, place);
         canvas.Paste = static () => Raylib.GetClipboardText_();
-        canvas.Copy = Raylib.SetClipboardText;
+        canvas.Copy = static text =>
+        {
+            Raylib.SetClipboardText(text); // it doesn't say whether it could
+            return Raylib.GetClipboardText_() == text;
+        };
     }
 
     public WorldRenderer World { get; }

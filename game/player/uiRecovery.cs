@@ -57,11 +57,7 @@ public sealed class uiRecovery : uiGameWnd
         line["delete"].Clicked = () => Windows.Of<uiFarewell>().Ask(hero);
     }
 
-    void OnClickCopy()
-    {
-        Game.Canvas.Copy?.Invoke(Network.RecoveryCode);
-        Windows.HintText("@codeCopied");
-    }
+    void OnClickCopy() => Windows.Copy(Network.RecoveryCode, "@codeCopied");
 
     void OnClickNew() => FromHome(() => Windows.Of<uiTowns>().Ask(Begin));
 

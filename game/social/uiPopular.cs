@@ -97,9 +97,5 @@ public sealed class uiPopular : uiGameWnd
         Windows.Changed();
     }
 
-    void OnClickCopy()
-    {
-        Game.Canvas.Copy?.Invoke($"{Game.Texts["1533"]} {Game.Texts.Format("@labelled", Game.Texts["951005"], Hero.FriendCode)}");
-        Windows.HintText("1511");
-    }
+    void OnClickCopy() => Windows.Copy($"{Game.Texts["1533"]} {Game.Texts.Format("@labelled", Game.Texts["951005"], Hero.FriendCode)}", "1511");
 }

@@ -29,7 +29,12 @@ public sealed class FriendTests : GameTests
     public void What_he_copies_for_a_friend_can_be_read_whole_in_each_language()
     {
         string copied = "";
-        _game.Canvas.Copy = text => copied = text;
+        _game.Windows.Show<uiNotify>();
+        _game.Canvas.Copy = text =>
+        {
+            copied = text;
+            return false; // another program may hold the clipboard
+        };
         var copy = _game.Windows.Show<uiPopular>().Root.Buttons().First(static button => button.Skin == "blue");
         foreach (var language in Enum.GetValues<Language>())
         {
@@ -37,6 +42,8 @@ public sealed class FriendTests : GameTests
             copy.Click();
             Assert.Equal(_hero.FriendCode, FriendCode.Read(copied));
         }
+        _game.Frame(Frame);
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), line => line.Text == _game.Texts["@notCopied"]);
     }
 
     /// <summary>The first friends bring something, and so does the first who comes so deep, if he wasn't there before.</summary>

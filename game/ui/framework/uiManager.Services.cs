@@ -18,6 +18,14 @@ public sealed partial class uiManager
             Show<uiNotify>().HintText(text, bad); // above whatever has opened since
     }
 
+    /// <summary>Copies something that he needs elsewhere.</summary>
+    /// <param name="told">He hears that it is copied, by a text's id.</param>
+    public void Copy(string text, string told)
+    {
+        bool copied = _game.Canvas.Copy?.Invoke(text) == true;
+        HintText(copied ? told : "@notCopied", bad: !copied);
+    }
+
     /// <summary>Shows a thing in all its details.</summary>
     /// <param name="owner">Whose it is, if not the hero's.</param>
     public void ShowItemDescInfo(Item item, IPlayer? owner = null)
