@@ -54,9 +54,12 @@ public abstract class SmithBench : Workroom
         base.Show();
     }
 
+    /// <summary>What is done is done: whoever leaves before he has seen it still hears how it went.</summary>
     public override void Hide()
     {
         base.Hide();
+        if (IsWorking)
+            Windows.HintText(Verdict!);
         (IsWorking, Verdict, _tool.Active) = (false, null, false);
         Cancel("work");
     }
@@ -85,11 +88,11 @@ public abstract class SmithBench : Workroom
     /// <param name="verdict">What he says then.</param>
     protected void Work(float seconds, string verdict, Action seen)
     {
-        IsWorking = true;
+        (IsWorking, Verdict) = (true, verdict);
         Game.MoneySound.Cover();
         Later("work", seconds, () =>
         {
-            (IsWorking, Verdict) = (false, verdict);
+            IsWorking = false;
             Refresh();
             seen();
         }, real: true);

@@ -45,8 +45,8 @@ public sealed class SmithyTests : GameTests
         bool ShowsGain() => anvil.Root.Seen().Any(static widget => widget is { Name: "way", Icon: "arrow" });
     }
 
-    [Fact]
-    public void The_enchanter_says_how_it_went()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_enchanter_says_how_it_went(bool leaves)
     {
         const uint Ring = 7;
         var hero = _game.GetPlayer()!;
@@ -61,10 +61,14 @@ public sealed class SmithyTests : GameTests
         Wait();
         Assert.All(Enumerable.Range(0, IPlayer.Slots * 2), path => Assert.Equal(0, _game.Data.GetDemonData((uint)path / 2, 0)!.Gain((uint)path % 2).Value)); // who has only chosen one has nothing yet
         Assert.DoesNotContain(bench.Root.Seen(), static label => label.Text.EndsWith(" 0", StringComparison.Ordinal)); // the first level is worth something too
+        uiGameWnd teller = leaves ? _game.Windows.Show<uiNotify>() : bench;
         bench.Root.All().OfType<Button>().First(static button => button.Skin == "gold").Click();
-        Wait(3);
+        Wait();
+        if (leaves)
+            bench.Close(); // he is still at it
+        Wait(1);
         hero.GetEquimentDemon(Ring, out uint level, out _);
-        Assert.Equal((1u, true), (level, bench.Root.Seen().Any(widget => widget.Text == _game.Texts["1105"])));
+        Assert.Equal((1u, true), (level, teller.Root.Seen().Any(widget => widget.Text == _game.Texts["1105"])));
     }
 
     [Fact]
