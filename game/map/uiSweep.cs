@@ -35,15 +35,11 @@ public sealed class uiSweep : uiGameWnd
             Hero.Sweep.Begin(Hero.GetMaxMapLev(), 3);
             Windows.Show<uiSweep>();
         }),
-        ("over", static () =>
+        ("over", End),
+        ("full", static () =>
         {
-            Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
-            Hero.SetMaxMapLev(GameSwitch._raidLayer);
-            Hero.AddEnergy(3);
-            Hero.GetReward(Resource.RaidTickets, 3, "sample", shows: false);
-            Hero.Sweep.Begin(Hero.GetMaxMapLev(), 3);
-            Hero.Sweep.Settle();
-            Windows.Show<uiSweep>();
+            Game.AsOnLayer(static () => SampleHero.FillBag(Hero, Data));
+            End();
         }),
     ];
 
@@ -59,6 +55,17 @@ public sealed class uiSweep : uiGameWnd
             Game.Preferences.Set(RoundsKey, value);
             Game.Preferences.Save();
         }
+    }
+
+    static void End()
+    {
+        Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
+        Hero.SetMaxMapLev(GameSwitch._raidLayer);
+        Hero.AddEnergy(3);
+        Hero.GetReward(Resource.RaidTickets, 3, "sample", shows: false);
+        Hero.Sweep.Begin(Hero.GetMaxMapLev(), 3);
+        Hero.Sweep.Settle();
+        Windows.Show<uiSweep>();
     }
 
     /// <summary>Lets the player choose how often a layer shall be swept, unless a sweep goes on already.</summary>
@@ -90,7 +97,6 @@ public sealed class uiSweep : uiGameWnd
         _found.Active = _bag.Active = !_choosing.Active;
         _card.Height = _choosing.Active ? Low : Tall;
         _layer.Text = Phrases.Layer(_choosing.Active ? _chosen : Sweep.Layer);
-        _about.Say(Sweep.IsOver ? "@sweepBrought" : "@sweepAbout");
         (_rounds.Text, _price["txt"].Text) = (Rounds.ToString(), Rounds.ToString());
         _takes.Text = uiManager.GetFromTime((uint)Sweep.TimeFor(Rounds));
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
@@ -110,6 +116,8 @@ public sealed class uiSweep : uiGameWnd
         _items.AddRange(Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Where(static item => !item.IsEmpty));
         _bag.Count = _items.Count;
         _none.Active = Sweep is { IsRunning: true, Done: 0 } && _items.Count == 0;
+        _about.Say(!Sweep.IsOver ? "@sweepAbout"
+            : Sweep.Done == Sweep.Rounds || _items.Count < Hero.GetPackageSize() ? "@sweepBrought" : Game.Texts.Format("@sweepCutShort", Sweep.Done, Sweep.Rounds)); // he may have been away then
         ShowTime();
     }
 

@@ -68,6 +68,7 @@ public sealed class SweepTests : IDisposable
         At(Noon + GameSwitch._raidTime);
         _hero.Sweep.Settle();
         Assert.Equal((true, 2u, energy + 1), (_hero.Sweep.IsOver, _hero.Sweep.Done, _hero.GetEnergy())); // a round that could bring nothing costs nothing
+        Assert.Contains(Game.Windows.Show<uiSweep>().Root.Seen(), static label => label.Text == Game.Texts.Format("@sweepCutShort", 2, 3)); // he may have been away then
     }
 
     [Fact]
