@@ -121,6 +121,21 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
+    public void Whoever_has_no_room_for_a_thing_hears_that_it_waits()
+    {
+        const uint Ruby = 301001, Blade = 111001;
+        var hero = _game.GetPlayer()!;
+        var blade = hero.GetEquipPackage().GetItemByIdx((int)UIEquipmentType.eEquipWeapon)!;
+        (blade._uGemSlotCnt, blade._arrGem[0]) = (1, Ruby);
+        while (hero.GetItemPackage().CreateNewItem(Blade, 1, out _) is not null)
+        {
+        }
+        Assert.True(hero.TakeOutJewel(blade, 0));
+        Refresh();
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), widget => widget.Text == _game.Texts.Format("@mustWait", 1));
+    }
+
+    [Fact]
     public void The_town_shows_at_once_who_follows_him()
     {
         var (hero, town) = (_game.GetPlayer()!, _game.Title!.Town);

@@ -32,6 +32,7 @@ public sealed partial class uiHome : uiGameWnd
     readonly Countdown _sweepLeft = null!, _petComes = null!;
 
     float _glance;
+    int _homeless; // things, when he looked last
 
     /// <summary>Where today's offer waits.</summary>
     public Widget GiftBox => _box;
@@ -137,6 +138,7 @@ public sealed partial class uiHome : uiGameWnd
         _shopSign.Active = _storageSign.Active = !IsNew;
         (_denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() >= TownGrows, Hero.GetMineFieldTotal() > 0); // who knocks earlier hears why it is closed
         _toGames.Active = Hero.GetMaxMapLev() >= TownGrows;
+        TellOfHomeless();
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
         _arena["shut/txt"].Text = Phrases.Level((uint)Data.GetGameConfig()._uArenaOpenLevel);
         ShowGuests();
@@ -187,6 +189,17 @@ public sealed partial class uiHome : uiGameWnd
             line.Text = GameApplication.GetKMBTxt(mine.GetValue());
             line.Warn(mine.Room == 0); // what he finds now is lost
         }
+    }
+
+    /// <summary>What finds no room in his storage can't be seen anywhere: he hears that it isn't lost.</summary>
+    void TellOfHomeless()
+    {
+        if (Game.IsAtTitle)
+            return;
+        int before = _homeless;
+        _homeless = Hero.Homeless;
+        if (_homeless > before && Hero.GetItemPackage().GetEmptySlotIdx() < 0)
+            Windows.HintText(Game.Texts.Format("@mustWait", _homeless), bad: true);
     }
 
     /// <summary>The way down takes the room that the places beside it leave.</summary>
