@@ -156,6 +156,7 @@ public sealed class uiMission : uiGameWnd
 
     void HandOver(Widget card, (uint Id, long Count)[] prizes, int line)
     {
+        _calmUntil = Scene.Clock.RealNow + Breath;
         Game.Sound.Interface.Play("uigetreward");
         foreach (var (i, (id, count)) in prizes.Index())
             Purses.Take(_purses, card["prizes/" + _slots[i]], id, count);
@@ -215,9 +216,9 @@ public sealed class uiMission : uiGameWnd
         Label(act, done);
         act.Clicked = () =>
         {
-            if (!done && Scene.Clock.RealNow >= _calmUntil)
+            if (!done)
                 GoTo(way!);
-            else if (done && daily.FinishTask(row.id))
+            else if (daily.FinishTask(row.id))
             {
                 _calmUntil = Scene.Clock.RealNow + Breath;
                 Game.Sound.Interface.Play("gem");
@@ -234,7 +235,11 @@ public sealed class uiMission : uiGameWnd
     }
 
     /// <summary>From there the way back leads here again.</summary>
-    static void GoTo(Tally way) => Windows.Follow($"{way.Room}{way.Page}");
+    void GoTo(Tally way)
+    {
+        if (Scene.Clock.RealNow >= _calmUntil)
+            Windows.Follow($"{way.Room}{way.Page}");
+    }
 
     void OnClickChest(int index)
     {

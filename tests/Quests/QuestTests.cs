@@ -281,12 +281,14 @@ public sealed class QuestTests : GameTests
         Assert.Equal("[2,{\"level\":7}]", ledger.PackJsonData().ToJsonString());
     }
 
-    [Fact]
-    public void Who_claims_a_daily_task_and_taps_once_too_often_is_led_nowhere()
+    [Theory, InlineData(true, "act"), InlineData(false, "claim")]
+    public void Who_claims_a_task_and_taps_once_too_often_is_led_nowhere(bool daily, string name)
     {
         (_hero._uLevel.data, _hero._uMaxMapLevel.data) = (60, 100);
+        var mission = Missions.Current[1];
+        Missions.Count(mission.Data._type, mission.Target, mission.Data._data1, reached: false);
         var window = _game.Windows.Of<uiMission>();
-        window.ShowPage(daily: true);
+        window.ShowPage(daily);
         Tap("gold");
         Tap("blue");
         Assert.Equal(window, _game.Windows.Dialog);
@@ -296,7 +298,7 @@ public sealed class QuestTests : GameTests
 
         void Tap(string skin)
         {
-            window.Root.Buttons().First(button => button.Name == "act" && button.Skin == skin).Click();
+            window.Root.Buttons().First(button => button.Name == name && button.Skin == skin).Click();
             Wait();
         }
     }
