@@ -16,10 +16,13 @@ public sealed partial class Player
     /// <summary>Something waits at the den: a pet for his shards, or a shard for a film.</summary>
     public bool HasDenGift => HasPetToGet || HasVideoForShards && _listPet.Count > 0 && !HasSeenDen;
 
-    /// <summary>Gives the shards, and gets the pet. False if the offer is over, or he has too few.</summary>
+    /// <summary>Gives the shards, and gets the pet. If that can't be he is told why, and nothing changes.</summary>
     public bool GetPetByChip(PetData kind)
     {
-        if (GetShardPrice(kind) is not (> 0 and var price) || !Pay(Resource.PetChips, price, nameof(GetPetByChip)))
+        uint price = GetShardPrice(kind);
+        if (price == 0)
+            uiManager.Instance.HintText("@offerOver", bad: true); // it ended while he was asked
+        if (price == 0 || !Pay(Resource.PetChips, price, nameof(GetPetByChip)))
             return false;
         OnGetPet(kind._id);
         KeepChoice();
