@@ -33,11 +33,15 @@ sealed class BoothShow(CheckBox skip)
     }
 
     /// <summary>Begins a go for which he watches a film.</summary>
-    /// <param name="why">Why he can't have it, as a text's id.</param>
-    public void BeginForFilm(string? why, Action go)
+    /// <param name="why">Why he can't have it, as a text's id; null if he can. After the film that may be otherwise.</param>
+    public void BeginForFilm(Func<string?> why, Action go)
     {
-        if (!_permission.IsAsked && !GoesOn && Can(why))
-            Windows.Of<uiVideo>().Watch(go);
+        if (!_permission.IsAsked && !GoesOn && Can(why()))
+            Windows.Of<uiVideo>().Watch(() =>
+            {
+                if (Can(why()))
+                    go();
+            });
     }
 
     /// <summary>A show goes on until it is over or somebody has seen enough.</summary>

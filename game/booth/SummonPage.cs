@@ -65,7 +65,7 @@ sealed class SummonPage(Widget page, BoothShow show) : BoothPage
     void Summon(int times)
     {
         if (times == 1 && Hero.VideosForSummons > 0)
-            show.BeginForFilm(Hero.WhyNotCall(1), () => Come(Hero.SummonForVideo()));
+            show.BeginForFilm(static () => Hero.WhyNotCall(1), () => Come(Hero.SummonForVideo()));
         else
             show.Begin("OnClickCall", () => BoothShow.Can(Hero.WhyNotSummon(times)), () => Come(BoothShow.Can(Hero.WhyNotSummon(times)) ? Hero.Summon(times) : null));
     }

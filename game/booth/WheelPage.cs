@@ -101,7 +101,7 @@ sealed class WheelPage(Widget page, TicketCounter counter, BoothShow show) : Boo
     void Spin(int turns)
     {
         if (turns == 1 && Hero.IsFilmNextOnWheel)
-            show.BeginForFilm(Hero.WhyNotTurn(1), () =>
+            show.BeginForFilm(static () => Hero.WhyNotTurn(1), () =>
             {
                 Refresh(); // the prizes may be others by now
                 Roll(Hero.SpinForVideo());
