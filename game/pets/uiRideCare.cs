@@ -51,8 +51,8 @@ public sealed class uiRideCare : uiGameWnd
             bool pro = i == 1;
             _ways[i].Clicked = () => Temper(pro);
         }
-        _choices[0].Clicked = () => _care!.Decide(takesNew: false);
-        _choices[1].Clicked = Take;
+        _choices[0].Clicked = () => Decide(takesNew: false);
+        _choices[1].Clicked = () => Decide(takesNew: true);
     }
 
     static void Try(int times)
@@ -113,15 +113,20 @@ public sealed class uiRideCare : uiGameWnd
     void Care(bool pro)
     {
         int step = Ride.GetCurStep();
-        if (_care!.Care(pro))
-            Praise(step);
+        if (!_care!.Care(pro))
+            return;
+        TakeBreath();
+        Praise(step);
     }
 
-    void Take()
+    void Decide(bool takesNew)
     {
+        if (!IsCalm)
+            return;
         int step = Ride.GetCurStep();
-        _care!.Decide(takesNew: true);
-        Praise(step);
+        _care!.Decide(takesNew);
+        if (takesNew)
+            Praise(step);
     }
 
     void Praise(int before)

@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class uiMission : uiGameWnd
 {
     const float SlideIn = .4f, Aside = 720;
-    const float Breath = .4f; // seconds after a claim in which no tap leads away
 
     static readonly string[] _slots = ["gold", "item1", "item2"]; // of a mission's card
 
@@ -24,7 +23,6 @@ public sealed class uiMission : uiGameWnd
     DialyTaskData[] _rows = [];
     bool _asksDaily; // the page that was open last
     bool _seen;
-    double _calmUntil; // he may tap once too often, and another task lies there by now
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -156,7 +154,7 @@ public sealed class uiMission : uiGameWnd
 
     void HandOver(Widget card, (uint Id, long Count)[] prizes, int line)
     {
-        _calmUntil = Scene.Clock.RealNow + Breath;
+        TakeBreath();
         Game.Sound.Interface.Play("uigetreward");
         foreach (var (i, (id, count)) in prizes.Index())
             Purses.Take(_purses, card["prizes/" + _slots[i]], id, count);
@@ -220,7 +218,7 @@ public sealed class uiMission : uiGameWnd
                 GoTo(way!);
             else if (daily.FinishTask(row.id))
             {
-                _calmUntil = Scene.Clock.RealNow + Breath;
+                TakeBreath();
                 Game.Sound.Interface.Play("gem");
                 Prizes.Fly(line["prize"], _sun, "activity", row._reward.data / 5);
             }
@@ -237,7 +235,7 @@ public sealed class uiMission : uiGameWnd
     /// <summary>From there the way back leads here again.</summary>
     void GoTo(Tally way)
     {
-        if (Scene.Clock.RealNow >= _calmUntil)
+        if (IsCalm)
             Windows.Follow($"{way.Room}{way.Page}");
     }
 

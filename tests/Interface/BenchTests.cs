@@ -423,6 +423,35 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void Whoever_taps_once_too_often_when_a_choice_comes_up_has_not_chosen()
+    {
+        var pet = _hero._listPet[0];
+        pet.Reset();
+        pet.SetTrain(0, (uint)eRoleAttr.eRAHpVal, 1);
+        if (_hero._dicRide.Count == 0)
+            _hero.OnGetRide(_game.Data._dicRideData.Keys.First());
+        var ride = _hero._dicRide.Values.First();
+        _hero.GetReward(Resource.PetFood, 1000, "test");
+        _hero.GetReward(Resource.RideCoins, 1_000_000, "test");
+        _game.Windows.Of<uiPetTraining>().Train(pet);
+        Choose(_game.Windows.Of<uiPetTraining>(), "@feed", () => pet.Drawn is not null);
+        _game.Windows.Of<uiRideCare>().Care(ride);
+        Choose(_game.Windows.Of<uiRideCare>(), "@temper", () => ride.Drawn is not null);
+
+        void Choose(uiGameWnd window, string draws, Func<bool> waits)
+        {
+            Wait();
+            for (int i = 0; i < 100 && !waits(); i++)
+                Click(window, draws);
+            Click(window, "@keepOld");
+            Assert.True(waits());
+            Wait(.5f);
+            Click(window, "@keepOld");
+            Assert.False(waits());
+        }
+    }
+
+    [Fact]
     public void A_grown_ride_becomes_the_next_one_when_he_has_agreed()
     {
         var ride = _hero._dicRide.Values.First(static ride => ride._data._uStepUpID != 0);
