@@ -54,7 +54,7 @@ public sealed partial class Player
     {
         for (int i = 0; i < places.Length; i++)
             places[i] = i < QuickSlots && CountInBag(_arrShortcutBar[i]) > 0 ? _arrShortcutBar[i] : 0;
-        foreach (uint thing in ForQuickBar.OrderBy(static id => Array.IndexOf(_atHand, DataManager.Instance().GetItemData(id)!._effectType)))
+        foreach (uint thing in ForQuickBar.OrderBy(static id => Array.IndexOf(_atHand, DataManager.Instance().GetItemData(id)!._effectType)).ThenBy(static id => id)) // wherever it lies in the bag
             if (!IsChosen(thing) && places.IndexOf(0u) is >= 0 and var free)
                 places[free] = thing;
     }

@@ -89,6 +89,8 @@ public sealed class HudTests : GameTests
         foreach (uint potion in (ReadOnlySpan<uint>)[401003, 401002])
             _hero.GetItemPackage().CreateNewItem(potion, 2, out _); // as they came into the storage
         _game.EnterGame(1);
+        foreach (uint soup in (ReadOnlySpan<uint>)[402012, 402011])
+            _hero.GetReward(soup, 2, "test"); // for missions on the way
         uint[] before = new uint[Player.QuickSlots], after = new uint[Player.QuickSlots];
         _hero.FillQuickBar(before);
         _hero.OnDropTable(_game.Run!.Map.Config.MoneyBagDrop, "moneybag");
