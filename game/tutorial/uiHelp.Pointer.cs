@@ -25,9 +25,19 @@ public sealed partial class uiHelp
             return null;
         for (int x = at.X - Sight; x <= at.X + Sight; x++)
             for (int y = at.Y - Sight; y <= at.Y + Sight; y++)
-                if (Math.Abs(x - at.X) + Math.Abs(y - at.Y) is > 0 and <= Sight && map.GetGameMapBlock(x, y) is { IsCleared: false, IsHidden: false } block && block.Kind == kind && !map.IsBlockMask(x, y))
+                if (Math.Abs(x - at.X) + Math.Abs(y - at.Y) is > 0 and <= Sight && map.GetGameMapBlock(x, y) is { IsCleared: false, IsHidden: false } block && block.Kind == kind && !map.IsBlockMask(x, y)
+                    && (HeadOf(block) is not { } head || Canvas.Whole.Has(head)))
                     return block;
         return null;
+    }
+
+    /// <summary>Where something on the layer ends at the top in the picture; null while there is no picture of it.</summary>
+    static Vector2? HeadOf(GameMapBlock thing)
+    {
+        if (HeadBars.EyeOf(Game.Scene) is not { } eye)
+            return null;
+        var head = eye.ToScreen(GameMap.GetBlockPosition(thing.X, thing.Y) with { Y = MathF.Max(Head, Game.Run?.View?.TopOf(thing) ?? 0) });
+        return new(head.X, head.Y);
     }
 
     /// <summary>Keeps to what it is about: the pointer beside it, and the words beyond that. On a layer they leave the middle to the hero.</summary>
@@ -36,10 +46,9 @@ public sealed partial class uiHelp
         var middle = Canvas.Whole.Centre;
         float words = lesson.Place == typeof(uiTip) ? Question // over it
             : Game.Run?.Fight is null && !lesson.Apart ? Low : High;
-        if (_thing is not null && HeadBars.EyeOf(Scene) is { } eye)
+        if (_thing is not null && HeadOf(_thing) is { } head)
         {
-            var head = eye.ToScreen(GameMap.GetBlockPosition(_thing.X, _thing.Y) with { Y = MathF.Max(Head, Game.Run?.View?.TopOf(_thing) ?? 0) });
-            Aim(new(head.X, head.Y), Vector2.UnitY);
+            Aim(head, Vector2.UnitY);
             words = head.Y > middle.Y ? Low : High;
         }
         else if (_mask.Active)

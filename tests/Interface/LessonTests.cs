@@ -152,6 +152,33 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
+    public void It_tells_of_nobody_beyond_the_edge_of_the_picture()
+    {
+        const int Strong = 16;
+        Hero._uMaxMapLevel.data = 7;
+        _game.Begin();
+        _game.EnterGame(7);
+        var (run, map) = (_game.Run!, _game.Run!.Map);
+        foreach (var foe in map.Blocks.Where(static block => block.IsGuarded && block.Kind != eBlockFuncType.eBFTypeMonsterElite).ToArray())
+            map.OnBeaten(Hero, foe);
+        var pointer = _help.Root.All().First(static part => part.Icon == "pointer");
+        int told = 0;
+        foreach (var foe in map.Blocks.Where(static block => block.IsGuarded).ToArray())
+            foreach (var place in map.Blocks.Where(block => Math.Abs(block.X - foe.X) + Math.Abs(block.Y - foe.Y) == 5 && map.IsCalm(run.At, (block.X, block.Y))).ToArray())
+            {
+                Hero._uLearnFlag = ulong.MaxValue;
+                run.Go(place.X, place.Y);
+                Until(() => !run.IsWalking);
+                Wait(9); // he has looked round
+                Hero._uLearnFlag = ~(1ul << Strong);
+                Wait(.5f);
+                told += _help.IsTrigger() ? 1 : 0;
+                Assert.True(!_help.IsTrigger() || Canvas.Whole.Has(new(pointer.WorldPosition.X, pointer.WorldPosition.Y)), $"He doesn't see {(foe.X, foe.Y)} from {(place.X, place.Y)}.");
+            }
+        Assert.NotEqual(0, told);
+    }
+
+    [Fact]
     public void Nobody_is_sent_down_through_a_locked_door()
     {
         const int WayDown = 26;
