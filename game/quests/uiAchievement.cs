@@ -58,7 +58,8 @@ public sealed class uiAchievement : uiGameWnd
         for (int star = 0; star < CommonDefine._maxAchievementLevel; star++)
             line["stars/star" + star].Alpha = star < step ? 1 : .2f;
         var bar = line.Get<ProgressBar>("bar");
-        bar.Text = $"{GameApplication.GetWholeTxt(Ledger.GetCurrentValue(kind))}/{GameApplication.GetWholeTxt(target)}";
+        uint value = Ledger.GetCurrentValue(kind);
+        bar.Text = $"{(kind == eAchievementType.eATArenaRank && value == 0 ? "–" : GameApplication.GetWholeTxt(value))}/{GameApplication.GetWholeTxt(target)}";
         bar.Jump(Ledger.GetCurrentPercent(kind));
         (line["prize"].Active, line["done"].Active) = (!gone, gone);
         line["prize/txt"].Text = gems.ToString();
