@@ -18,7 +18,7 @@ public sealed partial class uiHelp : uiGameWnd
     Lesson? _lesson;
     GameMapBlock? _thing; // what it is about, if that is on the layer
     float _age, _quiet, _glance;
-    bool _down, _away, _poses;
+    bool _down, _away, _fights, _poses;
 
     public override int Floor => 8;
 
@@ -91,6 +91,15 @@ public sealed partial class uiHelp : uiGameWnd
         }
         if (looks && _lesson is null && Game.GetPlayer() is { } hero && !Game.IsAtTitle && Lessons.All.FirstOrDefault(next => !hero.IsLearn(next.Id) && IsDue(next, top)) is { } due)
             Tell(due);
+    }
+
+    /// <summary>A fight draws its veil in the frame in which it begins: the words must be gone by then.</summary>
+    protected override void OnLateFrame()
+    {
+        bool fights = Game.Fight is not null;
+        if (fights != _fights && _lesson is { } lesson && !_poses && !IsDue(lesson, Top))
+            End();
+        _fights = fights;
     }
 
     bool IsDue(Lesson lesson, Type? top) => (_lesson == lesson || _quiet >= lesson.Patience) && IsPlace(lesson, top)

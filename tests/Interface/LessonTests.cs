@@ -232,6 +232,24 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
+    public void Its_words_don_t_stand_on_the_veil_of_a_fight()
+    {
+        const int Level = 9;
+        Hero._uLearnFlag = ~(1ul << Level);
+        _game.EnterGame(1);
+        var (run, foe, told) = (_game.Run!, FindFoe(), false);
+        run.Go(foe.X, foe.Y);
+        Until(() => Math.Abs(run.At.X - foe.X) + Math.Abs(run.At.Y - foe.Y) < 4);
+        Hero._uLeaveAttrPoints.data = 4;
+        while (run.Fight is null)
+        {
+            told = _help.IsTrigger();
+            _game.Frame(Frame);
+        }
+        Assert.Equal((true, false), (told, _help.IsTrigger()));
+    }
+
+    [Fact]
     public void Who_comes_home_soon_hears_what_is_new_there()
     {
         Hero._sName = "Add";
