@@ -75,6 +75,21 @@ public class SideFightTests : GameTests
     }
 
     [Fact]
+    public void What_came_to_him_in_the_town_does_not_rise_over_his_fight()
+    {
+        _game.Windows.Show<uiNotify>();
+        foreach (uint metal in (ReadOnlySpan<uint>)[Resource.Iron, Resource.Copper, Resource.Silver])
+            _hero.GetReward(metal, 5, "test");
+        Wait();
+        Assert.True(Rises());
+        Start(Dummy, new(PVETower, Tell));
+        Wait();
+        Assert.False(Rises());
+
+        bool Rises() => _game.Windows.Of<uiNotify>().Root.All().Any(static part => part is FloatingText { Active: true });
+    }
+
+    [Fact]
     public void A_duel_is_counted_in_also_after_one_that_he_left_at_once()
     {
         var calls = new List<string>();

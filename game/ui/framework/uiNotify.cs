@@ -25,7 +25,7 @@ public sealed class uiNotify : uiGameWnd
     readonly List<Item> _found = []; // what he is still to be offered
     FloatingTexts _texts = null!;
     JsonObject _told = []; // what the notice line tells
-    bool _reads;
+    bool _reads, _away;
     uint _heard; // when he last heard of others
     Item? _offered, _passed; // the last one gave its place to it
     float _stays; // seconds until the next is offered
@@ -123,6 +123,10 @@ public sealed class uiNotify : uiGameWnd
             PlaceHint();
         if (!_imgRoll.Active && _ownFeats.Count + _news.Count > 0)
             ShowNextMessage(); // it had to wait for the end of a fight
+        bool away = Game.Mode != FightMode.None;
+        if (away && !_away)
+            _texts.Clear(); // what came in the town he hasn't found here
+        _away = away;
         TellGains();
         bool reads = Windows.HasDialog();
         if (reads && !_reads)
