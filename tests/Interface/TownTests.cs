@@ -266,6 +266,25 @@ public sealed class TownTests : GameTests
         Assert.True(_game.Windows.IsOpen<uiMonsterAttack>());
     }
 
+    /// <summary>The mountain stands behind the arena, and roars on.</summary>
+    [Fact]
+    public void Whoever_fights_at_the_games_no_longer_hears_their_guests()
+    {
+        var heard = new HashSet<string>();
+        _game.GetPlayer()!.SetMaxMapLev(60);
+        WindowSamples.Show("uiMonsterAttack").Close();
+        Refresh();
+        _home.Root.Buttons().First(static button => button.Name == "Games").Click();
+        _game.Sound.Played += (_, sound) => heard.Add(sound);
+        Wait(4);
+        Assert.Contains("mountain-breaks", heard);
+        _game.Train();
+        heard.Clear();
+        while (_game.Fight is { Enabled: true })
+            Wait(0);
+        Assert.DoesNotContain("mountain-breaks", heard);
+    }
+
     /// <summary>A layer, its fights and the town lie far apart.</summary>
     [Fact]
     public void What_is_beside_him_is_heard_in_full_and_from_the_side_on_which_it_is_seen()

@@ -141,7 +141,7 @@ public sealed partial class Town
     void Crackle(Node stall) => stall.Later("crackle", stall.Scene.Dice.Between(.8f, 3), () =>
     {
         Crackle(stall);
-        if (AtGames)
+        if (stall.Shown)
             GameApplication.Instance.Sound.Effects.Play("fireworks", stall.WorldPosition);
     });
 
@@ -149,7 +149,7 @@ public sealed partial class Town
     void Roar(Figure mountain, float wait) => mountain.Later("roar", wait, () =>
     {
         Roar(mountain, mountain.Scene.Dice.Between(10, 30));
-        if (!AtGames)
+        if (!mountain.Shown)
             return;
         mountain.Animator.Play("ROAR");
         mountain.Later("calm", mountain.Animator.Length("ROAR"), () => mountain.Animator.Play("IDLE"));
