@@ -285,6 +285,18 @@ public sealed class TownTests : GameTests
         Assert.DoesNotContain("mountain-breaks", heard);
     }
 
+    [Fact]
+    public void Who_leaves_the_result_of_a_race_at_once_does_not_hear_its_stars_at_home()
+    {
+        var heard = new HashSet<string>();
+        var result = WindowSamples.Show("uiRaceResult");
+        Wait(.3f);
+        _game.Sound.Played += (_, sound) => heard.Add(sound);
+        result.Close();
+        Wait(4);
+        Assert.DoesNotContain(heard, static sound => sound is "racestar" or "levelupgrade");
+    }
+
     /// <summary>A layer, its fights and the town lie far apart.</summary>
     [Fact]
     public void What_is_beside_him_is_heard_in_full_and_from_the_side_on_which_it_is_seen()

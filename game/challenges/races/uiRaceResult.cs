@@ -73,6 +73,14 @@ public sealed class uiRaceResult : uiGameWnd
         }, real: true);
     }
 
+    /// <summary>Stars that he hasn't waited for don't ring any more.</summary>
+    public override void Hide()
+    {
+        foreach (var leaping in _stars.Append(_record))
+            leaping.Cancel("leap");
+        base.Hide();
+    }
+
     /// <summary>There is nothing behind it: the race is over.</summary>
     public override bool CanOnPressBack()
     {
