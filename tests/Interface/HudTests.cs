@@ -349,6 +349,25 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void A_great_victory_has_a_fanfare_of_its_own()
+    {
+        _game.EnterGame(20);
+        Wait(1);
+        var heard = new List<string>();
+        _game.Sound.Played += (_, sound) => heard.Add(sound);
+        _game.Run!.Map.OnEnter(_hero, _game.Run.Map.Gatekeeper!, false);
+        var fight = _game.Run.Fight!;
+        Until(() =>
+        {
+            foreach (var foe in fight.Monsters.Where(static foe => foe.GetHp() > 1))
+                foe.ResetHp(1);
+            return !fight.Enabled;
+        });
+        Wait();
+        Assert.Equal(["towerwin"], heard.Where(static sound => sound is "towerwin" or "levelupgrade" or "uigetreward"));
+    }
+
+    [Fact]
     public void Sounds_and_music_are_still_when_he_says_so()
     {
         var settings = _game.Windows.Show<uiSetting>();

@@ -12,13 +12,14 @@ public sealed partial class uiGame
     readonly HashSet<uint> _skillsSeen = []; // of monsters
 
     Clash? _fight;
+    bool _great; // somebody in it is
 
     /// <summary>Follows a fight from its first moment to its last.</summary>
     void Follow(Clash? fight)
     {
         if (fight != _fight)
         {
-            _fight = fight;
+            (_fight, _great) = (fight, false);
             fight?.Ended += Cheer;
             Game.Canvas.Unchoose();
             _about.Active = false;
@@ -52,8 +53,10 @@ public sealed partial class uiGame
         bool boss = target is IPlayer or Monster { IsBoss: true } or Monster { _data._nHpBarCount: > 1 };
         (_foe.Active, _boss.Active) = (target is not null && !boss, target is not null && boss);
         _right.Active = _right["icon"].Icon is not null && !_boss.Active; // a boss has its place
-        if (target is not null)
-            (boss ? _bossPanel : _foePanel).Show(target);
+        if (target is null)
+            return;
+        _great |= boss;
+        (boss ? _bossPanel : _foePanel).Show(target);
     }
 
     /// <summary>A beginner is told what he can do when it goes badly.</summary>
@@ -75,7 +78,7 @@ public sealed partial class uiGame
         if (result != FightResult.Won)
             return;
         if (_fight is not Duel) // there the audience cheers
-            Game.Sound.Interface.Play(_boss.Active ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");
+            Game.Sound.Interface.Play(_great ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");
         if (_fight!.IsPlain)
             return; // he is on his way again
         _cheer.StopTweens();
