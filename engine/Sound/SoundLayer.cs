@@ -65,10 +65,13 @@ public sealed class SoundLayer
         Play(name, near, pan);
     }
 
+    /// <summary>A sound can still be heard here.</summary>
+    public bool Rings(string name) => Array.Exists(_channels, channel => channel.Begins(name, int.MaxValue));
+
     /// <summary>Plays a sound unless it can still be heard here: for what may follow quickly again and again.</summary>
     public void Ring(string name)
     {
-        if (!Array.Exists(_channels, channel => channel.Begins(name, int.MaxValue)))
+        if (!Rings(name))
             Play(name);
     }
 

@@ -155,7 +155,8 @@ public sealed class uiSweep : uiGameWnd
 
     void Celebrate()
     {
-        Game.Sound.Effects.Play("towerwin");
+        if (!Game.Sound.Effects.Rings("levelupgrade")) // it has lifted him
+            Game.Sound.Effects.Play("towerwin");
         Game.Sound.Music.Play("home");
     }
 

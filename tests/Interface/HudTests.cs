@@ -348,11 +348,14 @@ public sealed class HudTests : GameTests
         Assert.Equal(Vector2.UnitX, _game.Input.Stick);
     }
 
-    [Fact]
-    public void A_great_victory_has_a_fanfare_of_its_own()
+    /// <summary>Two at once would only be noise.</summary>
+    [Theory, InlineData(false, "towerwin"), InlineData(true, "levelupgrade")]
+    public void A_great_victory_has_one_fanfare_also_if_it_lifts_him(bool lifts, string fanfare)
     {
         _game.EnterGame(20);
         Wait(1);
+        if (lifts)
+            _hero.AddExp(_hero.GetNeedExp() - _hero.GetExp() - 1, mul: false);
         var heard = new List<string>();
         _game.Sound.Played += (_, sound) => heard.Add(sound);
         _game.Run!.Map.OnEnter(_hero, _game.Run.Map.Gatekeeper!, false);
@@ -364,7 +367,7 @@ public sealed class HudTests : GameTests
             return !fight.Enabled;
         });
         Wait();
-        Assert.Equal(["towerwin"], heard.Where(static sound => sound is "towerwin" or "levelupgrade" or "uigetreward"));
+        Assert.Equal([fanfare], heard.Where(static sound => sound is "towerwin" or "levelupgrade" or "uigetreward"));
     }
 
     [Fact]

@@ -77,7 +77,7 @@ public sealed partial class uiGame
         _about.Active = false;
         if (result != FightResult.Won)
             return;
-        if (_fight is not Duel) // there the audience cheers
+        if (_fight is not Duel && !Game.Sound.Effects.Rings("levelupgrade")) // there the audience cheers; and a new level has a fanfare already
             Game.Sound.Interface.Play(_great ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");
         if (_fight!.IsPlain)
             return; // he is on his way again
