@@ -210,7 +210,9 @@ public sealed class UnaskedTests : GameTests
         _hero.LookUnderLid();
         Assert.False(Comes("")); // there he needs his taps himself
         _game.LeaveGame(false);
-        Assert.True(Comes("Halfway to somewhere")); // somebody left it in a chest
+        var heard = new HashSet<string>();
+        _game.Sound.Played += (_, sound) => heard.Add(sound);
+        Assert.True(Comes("Halfway to somewhere") && heard.Contains("getcoin")); // somebody left it in a chest
         ComeHome();
         Assert.False(Comes("Halfway to somewhere"));
 

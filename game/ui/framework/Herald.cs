@@ -56,6 +56,7 @@ public sealed class Herald : Component
         {
             hero.Found = null;
             Game.Windows.Of<uiOffsale>().ShowGiftBox(found._id);
+            Game.Sound.Interface.Play("getcoin");
         }
         else if (hero is { IsPromised: false, PetReward: not null, PetRewardWait: 0 })
         {
