@@ -34,6 +34,8 @@ public sealed class SoundLayer
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             Balance();
         }

@@ -152,6 +152,7 @@ public sealed partial class GameApplication : IDisposable
             Windows.OnPressBack();
         Windows.WaitFor(IsLeft || IsPaused);
         Scene.Step(seconds);
+        (Sound.Steps.Volume, Sound.Warning.Volume) = (Scene.Clock.Delta > 0 ? 1 : 0, Scene.Clock.Waits ? 0 : 1); // these loops know nothing of a pause
         Windows.Step();
         MoneySound.Step();
         Sound.Step(seconds);

@@ -371,6 +371,26 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void Nobody_is_heard_running_while_time_stands_still()
+    {
+        _game.EnterGame(1);
+        Wait(1);
+        AssertLoud(steps: 1, warning: 1);
+        _game.IsLeft = true;
+        AssertLoud(0, 0);
+        _game.IsLeft = false;
+        AssertLoud(1, 1);
+        _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsForback); // he may go on in a moment
+        AssertLoud(0, 1);
+
+        void AssertLoud(float steps, float warning)
+        {
+            Wait();
+            Assert.Equal((steps, warning), (_game.Sound.Steps.Volume, _game.Sound.Warning.Volume));
+        }
+    }
+
+    [Fact]
     public void Sounds_and_music_are_still_when_he_says_so()
     {
         var settings = _game.Windows.Show<uiSetting>();
