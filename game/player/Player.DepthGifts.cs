@@ -21,10 +21,10 @@ public sealed partial class Player
     /// <summary>What is promised is worth waiting for: it has all properties that its kind can have.</summary>
     public static uint ColourOfDepthGift(uint item) => Math.Min(Item.Properties, DataManager.Instance().GetItemData(item)!._uRandomAttrCntMax);
 
-    /// <summary>Takes it. Null if he hasn't been deep enough yet.</summary>
+    /// <summary>Takes it. Null if he hasn't been deep enough yet, or his bag is too full, which he is told.</summary>
     public Item? TakeDepthGift()
     {
-        if (NextDepthGift is not var (layer, item) || GetMaxMapLev() < layer)
+        if (NextDepthGift is not var (layer, item) || GetMaxMapLev() < layer || Refuses(new CItemInfo(item, 1)))
             return null;
         _mapEquip.data = layer;
         var gear = GetReward(item, 1, nameof(TakeDepthGift));

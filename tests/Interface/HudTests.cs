@@ -647,6 +647,8 @@ public sealed class HudTests : GameTests
             came.AddRange(_hero._dropItems.Where(static item => item._itemData!.isEquipment()).Select(static item => item._idData));
         }
         Assert.Equal(30, came.Count);
+        foreach (var item in _hero.GetItemPackage().Items)
+            item.Clear(); // room for what comes
         for (; _hero.NextDepthGift is var (layer, promised) && layer < 10; _hero.TakeDepthGift())
         {
             Assert.DoesNotContain(promised, came);
@@ -661,6 +663,10 @@ public sealed class HudTests : GameTests
         _hero._uMaxMapLevel.data = layer - 1;
         Assert.Null(_hero.TakeDepthGift());
         _hero._uMaxMapLevel.data = layer;
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            _hero.GetItemPackage().CreateNewItem(item, 1, out _);
+        Assert.Null(_hero.TakeDepthGift()); // it waits until he has made room
+        _hero.GetItemPackage().DelItem(item, 1);
         Assert.Equal((item, 2u), _hero.TakeDepthGift() is { } gear ? (gear._idData, gear.GetItemColorLev()) : default);
         Assert.True(_hero.NextDepthGift!.Value.Layer > layer);
         Assert.Null(_hero.TakeDepthGift());
