@@ -13,8 +13,12 @@ public sealed class uiCode : uiGameWnd
 
     void OnClickSay()
     {
-        if (_inputCode.Text.Trim() is not { Length: > 0 } code)
+        string code = _inputCode.Text.Trim();
+        if (code.Length == 0)
+        {
+            Windows.HintText("951014", bad: true);
             return;
+        }
         Game.Network?.RequestRedemption(code, taken: () => _inputCode.Text = ""); // a mistyped one can be mended
         Close();
     }

@@ -416,6 +416,8 @@ public sealed class SessionTests : IDisposable
         Pass(() => Network.RecoveryCode.Length > 0);
         var window = _game.Windows.Of<uiCode>();
         var field = window.Root.All().OfType<TextField>().Single();
+        Say("");
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), line => line.Text == _game.Texts["951014"]); // who says nothing hears so, too
         Assert.Equal("suop", Say("suop"));
         _server.Mood = _badDays["cut off"];
         Assert.Equal("soup", Say("soup"));
