@@ -78,6 +78,8 @@ public sealed class uiPopular : uiGameWnd
 
     void OnClickAccept()
     {
+        if (string.IsNullOrWhiteSpace(_codeInput.Text))
+            return; // it has been accepted, and he clicks once more
         if (FriendCode.Read(_codeInput.Text) is not { } friend)
             Windows.HintText("1488", bad: true);
         else if (Hero.WhyNotHear(friend) is { } why)

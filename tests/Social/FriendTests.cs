@@ -76,6 +76,22 @@ public sealed class FriendTests : GameTests
     }
 
     [Fact]
+    public void Who_clicks_twice_still_reads_that_the_code_was_accepted()
+    {
+        _game.Connect(new GameServer(new(_game.Assets)));
+        var said = _game.Windows.Show<uiNotify>().Root;
+        var window = _game.Windows.Show<uiPopular>().Root;
+        var field = window.All().OfType<TextField>().Single();
+        var accept = window.Buttons().First(static button => button.Seen().Any(static part => part.TextId == "1011035"));
+        field.Text = _friend.FriendCode.ToString();
+        accept.Click();
+        Until(() => field.Text.Length == 0);
+        accept.Click();
+        Wait();
+        Assert.Contains(said.Seen(), line => line.Text == _game.Texts["1487"]);
+    }
+
+    [Fact]
     public void People_of_the_world_come_because_of_him_and_go_their_own_way()
     {
         var now = DateTimeOffset.FromUnixTimeSeconds(1_790_000_000);
