@@ -135,7 +135,7 @@ public sealed partial class Network
                 if (kept)
                     then();
                 else
-                    Refuse("@noCopyYet", told);
+                    Refuse("@noAnswer", told);
             });
     }
 

@@ -130,6 +130,19 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(("Alba", gems - 100, true, false), (Hero.GetName(), Hero.GetGem(), _game.Windows.IsOpen<uiRename>(), _game.Windows.IsOpen<uiPlayerView>()));
     }
 
+    [Fact]
+    public void Who_can_make_no_room_for_another_hero_hears_that_nobody_answers()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        Pass(() => Network.RecoveryCode.Length > 0);
+        _server.Mood = _badDays["dead"];
+        bool? come = null;
+        _game.Network!.BeginAnew(1, told => come = told);
+        Pass(() => come is not null, .1f);
+        Assert.Equal((false, true), (come, _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts["@noAnswer"])));
+    }
+
     /// <summary>As a backup may do it.</summary>
     [Fact]
     public void While_somebody_holds_the_world_he_waits_some_seconds_and_nothing_is_done_behind_his_back()
