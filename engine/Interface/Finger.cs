@@ -7,7 +7,7 @@ sealed class Finger(Canvas canvas)
 {
     const float DragStart = 8; // units: less is a shaky click
     const float LongPress = .5f; // seconds
-    const float Sight = .25f; // seconds in which nobody can see what has come up and answer it
+    const float Sight = .4f; // seconds in which nobody can see what has come up and answer it
     const float Near = 24; // units
 
     Widget? _over, _pressed, _pulled, _window;

@@ -40,8 +40,9 @@ public class PointerTests
 
     [Theory]
     [InlineData("green", "green", 0, 2, "")] // nobody buys what has come up under his finger
-    [InlineData("green", "green", .3f, 2, "above")]
-    [InlineData("green", "green", .1f, 3, "above")] // but he isn't locked out for as long as he taps
+    [InlineData("green", "green", .3f, 2, "")]
+    [InlineData("green", "green", .5f, 2, "above")]
+    [InlineData("green", "green", .2f, 3, "above")] // but he isn't locked out for as long as he taps
     [InlineData("green", "x", 0, 2, "")] // nor closes what he wants to see
     [InlineData("x", "x", 0, 2, "above")] // he wants out of both
     public void An_impatient_click_is_not_for_the_window_that_the_first_one_opened(string first, string skin, float waits, int clicks, string clicked)
@@ -61,7 +62,7 @@ public class PointerTests
     [Theory]
     [InlineData("20", "20", 0, 2)] // two of them
     [InlineData("Free", "20", 0, 1)]
-    [InlineData("Free", "20", .3f, 2)]
+    [InlineData("Free", "20", .5f, 2)]
     public void An_impatient_click_pays_no_price_that_he_cannot_have_seen(string price, string next, float waits, int bought)
     {
         var button = _window["before"];
@@ -86,7 +87,7 @@ public class PointerTests
         _hand.Drag(new(100, 100), new(100, 100), 1);
         _hand.Drag(new(100, 100), new(100, 100), 1);
         Assert.Empty(_log);
-        _hand.Wait(.3f);
+        _hand.Wait(.5f);
         _hand.Drag(new(100, 100), new(100, 100), 1);
         Assert.Equal(["behind"], _log);
     }
