@@ -155,6 +155,9 @@ public sealed class Canvas : Widget
         return _finger.Carry(new(thing, picture));
     }
 
+    /// <summary>A dialog comes up, maybe by itself: nobody clicks in it before he can have seen it.</summary>
+    public void Surprise() => _finger.Surprise();
+
     /// <summary>A button that is held clicks no more until it is pressed again.</summary>
     public void EndHold()
     {

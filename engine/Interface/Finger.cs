@@ -14,7 +14,7 @@ sealed class Finger(Canvas canvas)
     Button? _tapped;
     string _terms = ""; // on which it was tapped
     Vector2 _start, _last, _speed;
-    double _pressedAt, _releasedAt = double.NegativeInfinity;
+    double _pressedAt, _releasedAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity, _surprisedAt = double.NegativeInfinity;
     bool _down, _ours, _moved, _held, _refused, _leaves;
     Carried? _carried;
 
@@ -52,6 +52,13 @@ sealed class Finger(Canvas canvas)
         return _carried = thing;
     }
 
+    /// <summary>Something comes up. If no click has called it, those of the next moment are meant for what was there before, wherever they are.</summary>
+    public void Surprise()
+    {
+        if (Now != _clickedAt)
+            _surprisedAt = Now;
+    }
+
     void Enter(Widget? over)
     {
         if (over == _over)
@@ -79,7 +86,7 @@ sealed class Finger(Canvas canvas)
     }
 
     /// <summary>An impatient finger still taps where it tapped, but another window or button is there by now, or the same at another price. Who was on his way out may want out of the next window too.</summary>
-    bool IsMeantForAnother(Widget? over, Vector2 at) => Now - _releasedAt < Sight && (at - _start).Length() < Near
+    bool IsMeantForAnother(Widget? over, Vector2 at) => Now - _surprisedAt < Sight || Now - _releasedAt < Sight && (at - _start).Length() < Near
         && (WindowOf(over) != _window || _tapped is not null && (over != _tapped || TermsOf(_tapped) != _terms)) && !(_leaves && IsWayOut(over));
 
     /// <summary>The list around a widget, or the widget itself, that still rolls on from the last pull.</summary>
@@ -162,6 +169,7 @@ sealed class Finger(Canvas canvas)
         pressed.OnReleased(at);
         if (pulled || _held || over != pressed || !pressed.Shown)
             return;
+        _clickedAt = Now;
         pressed.OnClicked(at);
     }
 

@@ -129,7 +129,7 @@ public sealed class DealTests : GameTests
     {
         Hero.AddMoney(1_000_000);
         var shop = _game.Windows.Show<uiShop>();
-        Wait(.3f);
+        Wait(.5f);
         var (button, more) = (shop.Root.Buttons().First(static button => button.Name == "buy"), shop.Root.Buttons().First(static button => button.Name == "add"));
         string one = button["price/txt"].Text;
         (_game.Input.Pointer, _game.Input.Down) = (more.Box.Centre, true);

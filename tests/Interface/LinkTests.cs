@@ -17,7 +17,7 @@ public sealed class LinkTests : GameTests
     public void A_letter_leads_to_the_pets(bool byKeys)
     {
         var window = WindowSamples.Show("uiAnnounce-words");
-        Wait(.3f);
+        Wait(.5f);
         var text = window.Root.All().Single(static text => text.HasLink);
         if (byKeys)
         {

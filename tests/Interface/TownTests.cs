@@ -88,7 +88,7 @@ public sealed class TownTests : GameTests
         hero.OwnMine(9, (uint)eMineType.eMineGold);
         hero.AddMoney(10_000);
         var office = _game.Windows.Show<uiMine>();
-        Wait(.3f);
+        Wait(.5f);
         _game.Input.Pointer = office.Root.Buttons().First(static button => button.Name == "Hire").Box.Centre;
         for (int click = 0; click < 4; click++)
             foreach (bool down in (bool[])[true, false])

@@ -64,6 +64,22 @@ public sealed class MeetingTests : GameTests
         Assert.Contains("getcoin", heard);
     }
 
+    /// <summary>He is on his way to him, and still taps the floor.</summary>
+    [Fact]
+    public void A_tap_in_the_moment_in_which_somebody_begins_to_speak_is_no_answer()
+    {
+        _game.EnterGame(12);
+        _hero.GetPurse(Resource.Gold)!.Held = 10_000;
+        Wait(1);
+        MeetOnLayer(0, Lender);
+        foreach (bool heard in (bool[])[false, true])
+        {
+            Wait(heard ? .5f : .2f);
+            Tap(_game.Windows.Of<uiLayerEvent>().Root.Buttons().First(static button => button.Skin == "slate"));
+            Assert.Equal(heard, _hero.GetMoney() < 10_000);
+        }
+    }
+
     [Fact]
     public void A_price_is_paid_once_and_a_won_fight_counts_whenever_the_game_is_torn_away()
     {

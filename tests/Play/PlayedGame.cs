@@ -13,7 +13,7 @@ sealed class PlayedGame : IDisposable
 {
     const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, MousePlace = 7; // Raylib's kinds of events
 
-    static readonly TimeSpan _sight = TimeSpan.FromSeconds(.5); // nobody sees sooner what his last click has changed
+    static readonly TimeSpan _sight = TimeSpan.FromSeconds(.5); // nobody sees sooner what has come up
 
     static readonly TimeSpan _patience = TimeSpan.FromMinutes(1); // for very slow machines: nobody waits longer than it takes
 
@@ -25,7 +25,6 @@ sealed class PlayedGame : IDisposable
 
     readonly TempFolder _data;
     readonly Assets _assets;
-    readonly Stopwatch _rest = Stopwatch.StartNew(); // since the last click
     GameHost _host;
     Exception? _stumble;
 
@@ -89,11 +88,14 @@ sealed class PlayedGame : IDisposable
     public void Click(string what)
     {
         Box? place = null;
+        var since = Stopwatch.StartNew();
         Until($"{what} can be clicked", () =>
         {
             var stood = place;
             place = Find(_host.Game.Canvas, what)?.Box;
-            return place is not null && place == stood && _rest.Elapsed > _sight && !_host.Game.Windows.IsDark && !Sees("calm"); // what has just come doesn't listen yet
+            if (stood is null)
+                since.Restart();
+            return place is not null && place == stood && since.Elapsed > _sight && !_host.Game.Windows.IsDark && !Sees("calm"); // what has just come doesn't listen yet
         });
         ClickAt(_host.Game.Canvas.ToScreen(place!.Value).Centre);
     }
@@ -108,7 +110,6 @@ sealed class PlayedGame : IDisposable
 
     void ClickAt(Vector2 at)
     {
-        _rest.Restart();
         Do(MousePlace, (int)at.X, (int)at.Y);
         Do(ButtonDown, (int)MouseButton.Left);
         Assert.True(Frame());

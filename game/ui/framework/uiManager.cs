@@ -212,6 +212,8 @@ public sealed partial class uiManager
     void Bring(uiGameWnd window, bool pops)
     {
         bool was = window.Node.Active;
+        if (!was && window.IsDialog)
+            _game.Canvas.Surprise();
         var above = _game.Canvas.Children.FirstOrDefault(node => node != window.Node && node.Get<uiGameWnd>() is { } other && other.Floor > window.Floor);
         window.Node.Index = int.MaxValue;
         if (above is not null)
