@@ -57,10 +57,10 @@ public abstract class GameTests : IDisposable
     /// <summary>Somebody on the layer to whom he sees a way.</summary>
     protected GameMapBlock FindFoe() => _game.Run!.Map.Blocks.First(block => block.IsGuarded && _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y)) is not null);
 
-    /// <summary>Clicks where a widget is, as the player does. A dialog that came up by itself hears that only after a moment.</summary>
-    protected void Tap(Widget widget)
+    /// <summary>Clicks where a widget is, as the player does, or once more at the same place. A dialog that came up by itself hears that only after a moment.</summary>
+    protected void Tap(Widget? widget = null)
     {
-        _game.Input.Pointer = widget.Box.Centre;
+        _game.Input.Pointer = widget?.Box.Centre ?? _game.Input.Pointer;
         foreach (bool down in (bool[])[true, false])
         {
             _game.Input.Down = down;

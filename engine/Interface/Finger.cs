@@ -85,7 +85,7 @@ sealed class Finger(Canvas canvas)
         over?.OnPressed(at);
     }
 
-    /// <summary>An impatient finger still taps where it tapped, but another window or button is there by now, or the same at another price. Who was on his way out may want out of the next window too.</summary>
+    /// <summary>An impatient finger still taps where it tapped, but another window or button is there by now, or the same does something else or has another price. Who was on his way out may want out of the next window too.</summary>
     bool IsMeantForAnother(Widget? over, Vector2 at) => Now - _surprisedAt < Sight || Now - _releasedAt < Sight && (at - _start).Length() < Near
         && (WindowOf(over) != _window || _tapped is not null && (over != _tapped || TermsOf(_tapped) != _terms)) && !(_leaves && IsWayOut(over));
 
@@ -106,13 +106,13 @@ sealed class Finger(Canvas canvas)
         return widget;
     }
 
-    /// <summary>What is written in those parts that bind whoever clicks.</summary>
+    /// <summary>What a button does, in its own words, and what is written in those parts that bind whoever clicks.</summary>
     static string TermsOf(Widget? part, bool binds = false)
     {
         if (part is not { Active: true })
             return "";
         binds |= part.Binds;
-        return (binds ? part.Text : "") + string.Concat(part.Children.OfType<Widget>().Select(below => TermsOf(below, binds)));
+        return (binds ? part.Text : part.TextId) + string.Concat(part.Children.OfType<Widget>().Select(below => TermsOf(below, binds)));
     }
 
     void Hold(Vector2 at)

@@ -121,11 +121,7 @@ public sealed class uiPetTraining : uiGameWnd
         for (int i = 0; i < _choices.Length; i++)
         {
             bool takesNew = i == 1;
-            _choices[i].Clicked = () =>
-            {
-                if (IsCalm)
-                    _training!.Decide(takesNew);
-            };
+            _choices[i].Clicked = () => _training!.Decide(takesNew);
         }
     }
 
@@ -222,10 +218,8 @@ public sealed class uiPetTraining : uiGameWnd
 
     void Feed(long gems)
     {
-        if (!_training!.Feed(_slot, gems))
-            return;
-        TakeBreath();
-        Game.Sound.Interface.Play("uiLearnSkill");
+        if (_training!.Feed(_slot, gems))
+            Game.Sound.Interface.Play("uiLearnSkill");
     }
 
     void OnClickAuto()

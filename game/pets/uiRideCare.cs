@@ -51,8 +51,8 @@ public sealed class uiRideCare : uiGameWnd
             bool pro = i == 1;
             _ways[i].Clicked = () => Temper(pro);
         }
-        _choices[0].Clicked = () => Decide(takesNew: false);
-        _choices[1].Clicked = () => Decide(takesNew: true);
+        _choices[0].Clicked = () => _care!.Decide(takesNew: false);
+        _choices[1].Clicked = Take;
     }
 
     static void Try(int times)
@@ -113,20 +113,15 @@ public sealed class uiRideCare : uiGameWnd
     void Care(bool pro)
     {
         int step = Ride.GetCurStep();
-        if (!_care!.Care(pro))
-            return;
-        TakeBreath();
-        Praise(step);
+        if (_care!.Care(pro))
+            Praise(step);
     }
 
-    void Decide(bool takesNew)
+    void Take()
     {
-        if (!IsCalm)
-            return;
         int step = Ride.GetCurStep();
-        _care!.Decide(takesNew);
-        if (takesNew)
-            Praise(step);
+        _care!.Decide(takesNew: true);
+        Praise(step);
     }
 
     void Praise(int before)

@@ -154,7 +154,6 @@ public sealed class uiMission : uiGameWnd
 
     void HandOver(Widget card, (uint Id, long Count)[] prizes, int line)
     {
-        TakeBreath();
         Game.Sound.Interface.Play("uigetreward");
         foreach (var (i, (id, count)) in prizes.Index())
             Purses.Take(_purses, card["prizes/" + _slots[i]], id, count);
@@ -218,7 +217,6 @@ public sealed class uiMission : uiGameWnd
                 GoTo(way!);
             else if (daily.FinishTask(row.id))
             {
-                TakeBreath();
                 Game.Sound.Interface.Play("gem");
                 Prizes.Fly(line["prize"], _sun, "activity", row._reward.data / 5);
             }
@@ -233,11 +231,7 @@ public sealed class uiMission : uiGameWnd
     }
 
     /// <summary>From there the way back leads here again.</summary>
-    void GoTo(Tally way)
-    {
-        if (IsCalm)
-            Windows.Follow($"{way.Room}{way.Page}");
-    }
+    static void GoTo(Tally way) => Windows.Follow($"{way.Room}{way.Page}");
 
     void OnClickChest(int index)
     {

@@ -440,13 +440,13 @@ public sealed class BenchTests : GameTests
 
         void Choose(uiGameWnd window, string draws, Func<bool> waits)
         {
-            Wait();
+            Wait(.5f);
             for (int i = 0; i < 100 && !waits(); i++)
-                Click(window, draws);
-            Click(window, "@keepOld");
+                Tap(Find(window, draws));
+            Tap();
             Assert.True(waits());
             Wait(.5f);
-            Click(window, "@keepOld");
+            Tap();
             Assert.False(waits());
         }
     }

@@ -289,18 +289,14 @@ public sealed class QuestTests : GameTests
         Missions.Count(mission.Data._type, mission.Target, mission.Data._data1, reached: false);
         var window = _game.Windows.Of<uiMission>();
         window.ShowPage(daily);
-        Tap("gold");
-        Tap("blue");
+        Wait(.5f);
+        Tap(window.Root.Buttons().First(button => button.Name == name && button.Skin == "gold"));
+        Wait();
+        Tap();
         Assert.Equal(window, _game.Windows.Dialog);
         Wait(.5f);
-        Tap("blue");
+        Tap();
         Assert.NotEqual(window, _game.Windows.Dialog);
-
-        void Tap(string skin)
-        {
-            window.Root.Buttons().First(button => button.Name == name && button.Skin == skin).Click();
-            Wait();
-        }
     }
 
     [Fact]

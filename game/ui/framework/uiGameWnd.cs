@@ -6,10 +6,6 @@ namespace Gloamhold;
 /// </summary>
 public abstract class uiGameWnd : Component, ILaidOut
 {
-    const float Breath = .4f; // seconds
-
-    double _calmFrom;
-
     /// <summary>Windows of a higher floor are always over those of a lower one: questions over all that they may be about.</summary>
     public virtual int Floor => 0;
 
@@ -54,12 +50,6 @@ public abstract class uiGameWnd : Component, ILaidOut
 
     /// <summary>The ways in which it can be met, for pictures and tests. A window that is told what to show gives an example of each. The names are asked for before there is a game.</summary>
     public virtual IEnumerable<(string Name, Action Show)> Samples => [("", () => Windows.Show(this))];
-
-    /// <summary>Something else lies now where he has just tapped: if he taps once too often he doesn't mean that.</summary>
-    protected void TakeBreath() => _calmFrom = Scene.Clock.RealNow + Breath;
-
-    /// <summary>He has had the time to see it.</summary>
-    protected bool IsCalm => Scene.Clock.RealNow >= _calmFrom;
 
     /// <summary>Closes the window, as its red cross and its last tab do.</summary>
     public void Close() => Windows.Hide(this);
