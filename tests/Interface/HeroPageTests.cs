@@ -189,4 +189,19 @@ public sealed class HeroPageTests : GameTests
         Wait();
         Assert.Equal(Artifact.Attributes, window.Root.Seen().Count(static widget => widget.Name == "gain"));
     }
+
+    /// <summary>Each star costs more than the one before.</summary>
+    [Fact]
+    public void A_second_quick_tap_pays_for_no_star_whose_price_he_has_not_seen()
+    {
+        var hero = SampleHero.Enter(_game);
+        uint id = hero._Artifact!._id;
+        hero._dicArtifactStar[id] = 1;
+        hero.GetReward(_game.Data._dicArtifactData[id]._chipID, 1000, "test");
+        var window = _game.Windows.Show<uiArtifact>();
+        Wait(.5f);
+        Tap(window.Root.Buttons().First(static button => button.Skin == "gold"));
+        Tap();
+        Assert.Equal(2, hero._dicArtifactStar[id]);
+    }
 }
