@@ -119,6 +119,19 @@ public sealed class MeetingTests : GameTests
         Assert.Empty(_faults);
     }
 
+    /// <summary>The next answer lies where the last one lay.</summary>
+    [Fact]
+    public void A_tap_too_many_answers_nothing_that_he_has_not_read()
+    {
+        _hero.GetPurse(Resource.Gold)!.Held = 10_000;
+        MeetOnLayer(12, Lender);
+        Wait(.5f);
+        Tap(_game.Windows.Of<uiLayerEvent>().Root.Buttons().First(static answer => answer.Skin == "slate"));
+        Wait(.2f);
+        Tap();
+        Assert.Equal((true, 1u), (_hero.GetMoney() < 10_000, Map.LayerEventPage!.serialID));
+    }
+
     [Fact]
     public void What_he_may_lose_he_must_have()
     {
