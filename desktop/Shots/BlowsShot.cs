@@ -55,6 +55,8 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
         var spot = Formation.Monster(place, 0, boss);
         var monster = Stand(spot, foe);
         Formation.Fit(spot, monster);
+        canvas.Scene.Step(Playing.Frame);
+        canvas.Scene.Settle(); // so that both are there in the first picture
         take(hero, monster);
         place.Destroy();
     }

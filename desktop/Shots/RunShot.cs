@@ -24,14 +24,16 @@ static class RunShot
         for (float passed = 0; fights ? run.Fight is null : passed < way.Count * .2f && run.Fight is null; passed += Playing.Frame)
             game.Frame(Playing.Frame);
         game.Windows.HideDialogMask();
+        game.Pass(fights ? 2.5f : .2f); // with the bars and words over the world
     }, game => game.GetRandom().Seed((int)layer)) with
-    { Seconds = fights ? 2.6f : .3f };
+    { Seconds = .1f };
 
     /// <summary>A hero of some experience before the one who guards the way down.</summary>
     /// <param name="health">What is left of his health when the picture is drawn.</param>
     /// <param name="seconds">So long they have fought.</param>
     public static Shot Boss(uint layer, double health, float seconds) => Shot.Game(game =>
     {
+        game.GetPlayer()!._uExploreTimes.data = 1; // he knows how one walks
         game.EnterGame(layer);
         game.Pass(.1f); // there is nothing to see before
         var (map, hero) = (game.Run!.Map, game.GetPlayer()!);

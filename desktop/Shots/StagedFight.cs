@@ -62,6 +62,8 @@ sealed class StagedFight
         Hero.ResetMp(0);
         Fight = new(Hero, group);
         new Node("fight", place.Node).Add(Fight);
+        _game.Scene.Step(Playing.Frame); // asks for everybody's looks
+        _game.Scene.Settle(); // without them no blade has its place, and its trail begins anywhere
     }
 
     public void Until(Func<bool> happened)
