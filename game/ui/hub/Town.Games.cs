@@ -115,7 +115,7 @@ public sealed partial class Town
         Stand(islet, "trainingdummy", 3.1f, -3.6f, 205, 1.1f);
         Stand(islet, "fanfare", -1.3f, -.6f, 168, 1);
         Stand(islet, "snailsquire", -1.7f, -4.9f, 172, .8f);
-        Stand(islet, "bullbutler", -3.6f, -3.9f, 150, .75f);
+        Stand(islet, "bullbutler", 1.1f, -4.9f, 192, .75f);
         return islet;
     }
 
