@@ -16,7 +16,7 @@ public sealed partial class uiHome : uiGameWnd
         ("rollcall", "@rollCall", typeof(uiLoginReward)),
         ("road", "920014", typeof(uiRoadOfHero)),
         ("mounthiccup", "@boss", typeof(uiMonsterAttack)),
-        ("grandmotherweather", "@sealedLand", typeof(uiSealedLand)),
+        ("grandmotherweather", "@sealedToday", typeof(uiSealedLand)),
         ("wheel", "1281000", typeof(uiSlot)),
         ("mail", "@mail", typeof(uiMail)),
         ("feasts", "@events", typeof(uiEvent)),
