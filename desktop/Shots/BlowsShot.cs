@@ -3,7 +3,7 @@ namespace Gloamhold.Desktop;
 /// <summary>Blows and falls on the stage of a fight, as the player sees them: three moments each, of a blow how it is drawn back, how it lands and how it ends.</summary>
 sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
 {
-    public const int Width = 2880, Height = 1920;
+    const int Width = 2880, Height = 1920;
 
     const int Across = 4; // clips in a row
     const float Top = .27f, Part = .5625f; // of a picture's height: the rest is wall and floor
@@ -16,6 +16,12 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
     static readonly float[] _waysToBlow = [.62f, 1, 1.2f], _waysToFall = [.3f, .6f, 1];
 
     readonly PictureRows _pictures = new(stage, _waysToBlow.Length * Across);
+
+    /// <summary>A picture of them, in a game whose settings the stage asks for.</summary>
+    public static Shot Of(Action<BlowsShot> build) => new((stage, canvas, assets) => build(new(stage, canvas, new(assets))), Width, Height)
+    {
+        Begin = static (assets, language) => Playing.BeginUnseen(assets, language).Canvas,
+    };
 
     /// <summary>What the hero can do.</summary>
     public void BuildHero()

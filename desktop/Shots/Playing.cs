@@ -16,6 +16,19 @@ static class Playing
         return game;
     }
 
+    /// <summary>The same with its tables, and nothing to be seen.</summary>
+    public static GameApplication BeginUnseen(Assets assets, Language language)
+    {
+        var game = Begin(assets, language);
+        while (!game.Data.IsLoadingFinish())
+            game.Data.UpdateLoading();
+        foreach (var child in game.Scene.Root.Children)
+            child.Active = child == game.Canvas;
+        foreach (var window in game.Canvas.Children)
+            window.Active = false;
+        return game;
+    }
+
     /// <summary>Shows the title until all behind it is loaded.</summary>
     public static uiHome Load(this GameApplication game)
     {

@@ -20,7 +20,7 @@ static class Shots
         ["home"] = Shot.Game(static _ => { }, HeroHome.Dress) with { Seconds = 3 },
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
         ["fight"] = StagedFight.Shot(FightShot.Play),
-        ["blows"] = new(static (stage, canvas, assets) => new BlowsShot(stage, canvas, new(assets)).BuildHero(), BlowsShot.Width, BlowsShot.Height),
+        ["blows"] = BlowsShot.Of(static blows => blows.BuildHero()),
         ["herosets"] = new(static (stage, canvas, assets) => HeroSetsShot.Build(stage, canvas, new(assets))),
         ["iconfamilies"] = Shot.Sheet(IconsShot.DrawFamilies, IconsShot.FamiliesWidth, IconsShot.FamiliesHeight),
         ["pets"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).Pets()),
@@ -79,7 +79,7 @@ static class Shots
             _all[$"region{region + 1}moves"] = new((stage, canvas, assets) => new RegionShot(stage, canvas, assets, region).BuildMoves());
         }
         foreach (int region in Enumerable.Range(0, RegionShot.Count + 1))
-            _all[$"blows{region + 1}"] = new((stage, canvas, assets) => new BlowsShot(stage, canvas, new(assets)).Build(region), BlowsShot.Width, BlowsShot.Height);
+            _all[$"blows{region + 1}"] = BlowsShot.Of(blows => blows.Build(region));
     }
 
     /// <summary>Draws those that are named, or all: <c>[NAME…] [--out DIR] [--language 1-4] [--scale 1.5] [--list]</c>.</summary>

@@ -13,13 +13,7 @@ sealed class StagedFight
     StagedFight(Assets assets, Language language, int seed)
     {
         _seed = seed;
-        _game = Playing.Begin(assets, language);
-        while (!_game.Data.IsLoadingFinish())
-            _game.Data.UpdateLoading();
-        foreach (var child in _game.Scene.Root.Children)
-            child.Active = child == _game.Canvas;
-        foreach (var window in _game.Canvas.Children)
-            window.Active = false;
+        _game = Playing.BeginUnseen(assets, language);
         Hero = new();
     }
 
