@@ -22,9 +22,12 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
         if (game.Data.Hero is { HasName: false } newcomer)
             (newcomer._sName, newcomer._uLearnFlag) = ("Ada", ulong.MaxValue); // no story, and no lessons over the picture
         home.Enter();
+        while (home.IsArriving) // only then its signs come up
+            game.Frame(Playing.Frame);
         game.Windows.Show<uiNotify>();
         game.Scene.Dice.Seed(1); // however long the way in took
         play(game);
+        game.Windows.Changed(); // as after a click
         while (game.Windows.Rests) // he has just come to a layer
             game.Frame(Playing.Frame);
         game.Windows.Step();

@@ -142,8 +142,11 @@ static class Shots
         stage.Draw(); // asks for the pictures that it needs
         stage.Skins.Finish();
         scene.Settle(); // so that all figures are there from the first frame on
-        scene.Pass(shot.Seconds);
-        canvas.Handle(new() { Pointer = canvas.Pointer });
+        for (int frames = (int)MathF.Round(shot.Seconds / Playing.Frame); frames > 0; frames--)
+        {
+            scene.Step(Playing.Frame);
+            canvas.Handle(new() { Pointer = canvas.Pointer }); // moves bars and lists
+        }
         stage.Draw();
         stage.Skins.Finish(); // some windows came meanwhile
         scene.Settle();
