@@ -8,6 +8,7 @@ public sealed class uiCustomBox : uiGameWnd
 
     readonly Widget _card = null!, _title = null!;
     readonly ListView _groups = null!;
+    readonly Button _take = null!;
 
     GiftBoxData? _box;
     int[] _picks = [];
@@ -29,6 +30,7 @@ public sealed class uiCustomBox : uiGameWnd
         _title.Text = _box?.GetName() ?? "";
         _card.Height = Frame + _picks.Length * Group;
         _groups.Count = _picks.Length;
+        _take.Grey = _picks.Contains(None); // he can press it, and hears why
     }
 
     protected override void OnLaidOut() => _groups.FillCell = (group, line) =>
