@@ -15,7 +15,7 @@ public sealed class uiSelectLevel : uiGameWnd
 
     static readonly uint[] _titles = [1061001, 1061002, 1061003, 1061004, 1061005, 1061006, 1061007, 1061010, 1061011, 1061012, 1061013, 1061014, 1061015];
 
-    readonly Widget _way = null!, _region = null!, _chest = null!, _receive = null!, _energy = null!, _previous = null!, _next = null!, _shut = null!, _air = null!, _depth = null!, _lord = null!;
+    readonly Widget _way = null!, _region = null!, _chest = null!, _gifts = null!, _receive = null!, _energy = null!, _previous = null!, _next = null!, _shut = null!, _air = null!, _depth = null!, _lord = null!;
     readonly Slot[] _prizes = null!;
     readonly Toggle _sweep = null!;
 
@@ -196,7 +196,7 @@ public sealed class uiSelectLevel : uiGameWnd
         bool open = Hero.IsLayerChestOpen;
         var table = Data.GetDropTableData(Hero.LayerChest);
         _chest.Text = open ? Game.Texts.Format("1061009", Hero.LayerChestAt) : table is null ? Game.Texts["@allLayerChests"] : Game.Texts.Format("1061008", Hero.LayerChestOpens);
-        _receive.Active = open;
+        (_receive.Active, _gifts.Active) = (open, table is not null);
         for (int i = 0; i < Prizes; i++)
         {
             uint id = Data.FirstOfDrop(table?._arrDropMixID[i] ?? 0);
