@@ -5,6 +5,7 @@ public sealed class uiOdds : uiGameWnd
 {
     const int Columns = 5;
     const float Line = 150, Most = 640, Around = 24, Above = 62, Below = 50;
+    const float Column = 118, Edges = 18, Odds = 36; // Odds is the height of what stands below each
 
     readonly Widget _title = null!, _card = null!, _rules = null!, _well = null!;
     readonly ListView _prizes = null!;
@@ -34,6 +35,10 @@ public sealed class uiOdds : uiGameWnd
     public override void Refresh()
     {
         _rules.Say(_text);
+        bool sure = _odds.All(static prize => prize.Chance.Length == 0);
+        _rules.Align = sure ? Align.Top : Align.Left | Align.Top;
+        _prizes.Width = Column * Math.Min(Columns, _odds.Length) + Edges; // a few stand in the middle
+        _prizes.Position = _prizes.Position with { Y = sure ? -Odds / 2 : 0 };
         _prizes.Count = _odds.Length;
         float well = MathF.Min(Most, (_odds.Length + Columns - 1) / Columns * Line + Around);
         (_well.Height, _card.Height) = (well, Above + _rules.Size.Y + well + Below);
