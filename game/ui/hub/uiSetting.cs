@@ -75,7 +75,7 @@ public sealed class uiSetting : uiGameWnd
     {
         float scale = Game.Settings.Quality.Scale;
         _scale.Text = $"{MathF.Round(scale * 100)}%";
-        (_scale["dec"].Active, _scale["add"].Active) = (scale > Quality.LeastScale, scale < 1);
+        (_scale.Get<Button>("dec").Enabled, _scale.Get<Button>("add").Enabled) = (scale > Quality.LeastScale, scale < 1);
     }
 
     void ShowFrameRate()
