@@ -25,7 +25,7 @@ public partial class Widget
             pen.Mood = Mood;
         OnDraw(pen, brush);
         if (Clips)
-            pen.Clip = clip.And(brush.Place);
+            pen.Clip = clip.And(Opening(brush.Place, pen.Scale * brush.Size));
         for (int i = 0; i < Children.Count; i++)
             (Children[i] as Widget)?.Draw(pen, alpha, look);
         (pen.Clip, pen.Mood) = (clip, mood);
@@ -39,6 +39,9 @@ public partial class Widget
 
     /// <summary>The skin as it is just now.</summary>
     protected virtual string? SkinNow => Skin;
+
+    /// <summary>Where on the screen its children are seen if it cuts them off.</summary>
+    protected virtual Box Opening(Box place, float pixels) => place;
 
     /// <summary>Draws the widget itself.</summary>
     protected virtual void OnDraw(Pen pen, in Brush brush)

@@ -9,6 +9,7 @@ public class ScrollView : Widget
     const float Slowest = 12; // units a second, where it stops
     const float Aimed = 60; // units a second: one can click what moves no faster
     const float GlideHaste = 14, WheelStep = 110;
+    const float Rim = 6; // outlines and marks stick out of their things by so much
 
     float _scrolled, _speed, _goal;
     bool _glides;
@@ -117,6 +118,14 @@ public class ScrollView : Widget
         MoveContent(_scrolled + _speed * seconds);
         _speed = _scrolled == before ? 0 : _speed * MathF.Exp(-Friction * seconds);
         return _glides || MathF.Abs(_speed) > Slowest;
+    }
+
+    /// <summary>It cuts off only what can be moved into view.</summary>
+    protected override Box Opening(Box place, float pixels)
+    {
+        float before = Rim - MathF.Min(Rim, _scrolled), behind = Rim - MathF.Min(Rim, Reach - _scrolled);
+        var (left, top, right, bottom) = Sideways ? (before, Rim, behind, Rim) : (Rim, before, Rim, behind);
+        return new(place.X - left * pixels, place.Y - top * pixels, place.Width + (left + right) * pixels, place.Height + (top + bottom) * pixels);
     }
 
     protected override Vector2 Arrange(Vector2 size)
