@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Follows the one pointer, a finger or the mouse, and tells widgets what it does to them.</summary>
+/// <summary>Tracks the pointer (a finger or the mouse) and turns its moves into clicks, long presses and drags of widgets.</summary>
 sealed class Finger(Canvas canvas)
 {
-    const float DragStart = 8; // units: less is a shaky click
+    const float DragStart = 8; // units; a shaky click moves less
     const float LongPress = .5f; // seconds
-    const float Sight = .4f; // seconds in which nobody can see what has come up and answer it
-    const float Near = 24; // units
+    const float Sight = .4f; // seconds; a click this early was meant for what was there before
+    const float Near = 24; // units between two clicks on the same place
 
     Widget? _over, _pressed, _pulled, _window;
     Button? _tapped;
-    string _terms = ""; // on which it was tapped
+    string _terms = "";
     Vector2 _start, _last, _speed;
     double _pressedAt, _releasedAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity, _surprisedAt = double.NegativeInfinity;
     bool _down, _ours, _moved, _held, _refused, _leaves;
@@ -20,7 +20,7 @@ sealed class Finger(Canvas canvas)
 
     double Now => canvas.Scene.Clock.RealNow;
 
-    /// <summary>Answers whether the interface has the pointer.</summary>
+    /// <summary>Handles the pointer of this frame. Returns true if it belongs to the interface, not to the world behind it.</summary>
     public bool Follow(Input input)
     {
         var at = input.Pointer;
@@ -37,11 +37,11 @@ sealed class Finger(Canvas canvas)
                 Hold(at);
             else if (_down)
                 Release(over, at);
-            return _down || input.Down ? _ours : over is not null; // a press belongs to where it began until it ends
+            return _down || input.Down ? _ours : over is not null; // a press belongs to where it began until it is released
         }
         finally
         {
-            (_down, _last) = (input.Down, at); // also when a widget failed: it shall not hear the same again
+            (_down, _last) = (input.Down, at); // also when a widget has thrown, so that it does not get the same event again
         }
     }
 
@@ -52,7 +52,7 @@ sealed class Finger(Canvas canvas)
         return _carried = thing;
     }
 
-    /// <summary>Something comes up. If no click has called it, those of the next moment are meant for what was there before, wherever they are.</summary>
+    /// <summary>Called when a dialog opens. Unless a click has opened it, clicks are ignored for a moment: they were meant for what was there before.</summary>
     public void Surprise()
     {
         if (Now != _clickedAt)
@@ -64,7 +64,7 @@ sealed class Finger(Canvas canvas)
         if (over == _over)
             return;
         var left = _over;
-        _over = over; // first, so that one that fails is not left again and again
+        _over = over; // before the calls, so that a widget that throws is not left again in each frame
         if (left)
             left.OnLeft();
         over?.OnEntered();
@@ -77,7 +77,7 @@ sealed class Finger(Canvas canvas)
             (_pressed, _start, _ours, _moved, _refused) = (null, at, true, true, true);
             return;
         }
-        over = Rolling(over) ?? over; // who stops a list means nothing on it
+        over = Rolling(over) ?? over; // a press that stops a scrolling list clicks nothing in it
         (_window, _tapped, _terms, _leaves) = (WindowOf(over), over as Button, TermsOf(over as Button), IsWayOut(over));
         (_pressed, _pressedAt, _start, _last, _speed, _ours, _moved, _held) = (over, Now, at, at, default, over is not null, false, false);
         if (canvas.Focus != over)
@@ -85,11 +85,11 @@ sealed class Finger(Canvas canvas)
         over?.OnPressed(at);
     }
 
-    /// <summary>An impatient finger still taps where it tapped, but another window or button is there by now, or the same does something else or has another price. Who was on his way out may want out of the next window too.</summary>
+    /// <summary>True if a quick second click on the same place would hit something new: another window or button, or the same button with another text or price. Closing several windows in a row stays possible.</summary>
     bool IsMeantForAnother(Widget? over, Vector2 at) => Now - _surprisedAt < Sight || Now - _releasedAt < Sight && (at - _start).Length() < Near
         && (WindowOf(over) != _window || _tapped is not null && (over != _tapped || TermsOf(_tapped) != _terms)) && !(_leaves && IsWayOut(over));
 
-    /// <summary>The list around a widget, or the widget itself, that still rolls on from the last pull.</summary>
+    /// <summary>The list that contains a widget, or is it, if that still scrolls after a drag.</summary>
     static ScrollView? Rolling(Widget? widget)
     {
         while (widget is not (null or ScrollView { Rolls: true }))
@@ -106,7 +106,7 @@ sealed class Finger(Canvas canvas)
         return widget;
     }
 
-    /// <summary>What a button does, in its own words, and what is written in those parts that bind whoever clicks.</summary>
+    /// <summary>The text ids of a button and the texts of its parts that <see cref="Widget.Binds"/> marks, such as a price. If they change, the button means something else.</summary>
     static string TermsOf(Widget? part, bool binds = false)
     {
         if (part is not { Active: true })
@@ -120,7 +120,7 @@ sealed class Finger(Canvas canvas)
         var step = at - _last;
         float seconds = canvas.Scene.Clock.RealDelta;
         if (seconds > 0)
-            _speed = Vector2.Lerp(_speed, step / seconds, MathF.Min(1, seconds * 20)); // smoothed: one slow last frame is no stop
+            _speed = Vector2.Lerp(_speed, step / seconds, MathF.Min(1, seconds * 20)); // smoothed, because one slow last frame would end a throw
         if (!_moved && (at - _start).Length() > DragStart)
             Pull(at);
         else if (_pulled)
@@ -131,11 +131,11 @@ sealed class Finger(Canvas canvas)
             thing.Picture.WorldPosition = new(at, 0);
     }
 
-    /// <summary>The finger left its place: who wants to be pulled? A scroll view takes the press away from the button on it.</summary>
+    /// <summary>Begins a drag. The nearest widget around the pressed one that takes drags in this direction gets it: a scroll view takes the press away from a button in it.</summary>
     void Pull(Vector2 at)
     {
         _moved = true;
-        if (!_pressed || _carried is not null) // picked up by a long press
+        if (!_pressed || _carried is not null) // a long press has picked something up
             return;
         var way = at - _start;
         _pulled = _pressed;
@@ -158,7 +158,7 @@ sealed class Finger(Canvas canvas)
     {
         var (pressed, pulled) = (_pressed, _pulled);
         (_pressed, _pulled) = (null, null);
-        if (!_refused && pulled is null) // who pulls a list on and on finds another button there each time
+        if (!_refused && pulled is null) // after a drag another button is there on purpose
             _releasedAt = Now;
         _refused = false;
         if (pulled)

@@ -1,27 +1,27 @@
 namespace Gloamhold;
 
-// With whom and on what he goes out.
+// The pet and the ride that accompany the hero.
 public sealed partial class Player
 {
-    /// <summary>The shards for which he can have a pet now; 0 if that isn't on offer, or he has one of its kind.</summary>
+    /// <summary>The price of a pet in shards; 0 if it is not on offer or the hero already has one of its kind.</summary>
     public uint GetShardPrice(PetData kind) => !HasPetType(kind._id) && DataManager.Instance().CanbeRechangePet(kind._id) ? kind._uChipNum : 0;
 
-    /// <summary>He could have one of those on offer at once.</summary>
+    /// <summary>True if the hero has the shards for a pet that is on offer.</summary>
     public bool HasPetToGet => DataManager.Instance() is var data && data._ListPetRechangeList.Exists(offer =>
         Array.Exists(offer._listRechangeID, id => data.GetPetData(id) is { } kind && GetShardPrice(kind) is > 0 and var price && price <= GetPetChip()));
 
-    /// <summary>He has looked at his pets since the game began, and knows of the shards for films.</summary>
+    /// <summary>True if the player has opened the pet den since the game started, and so has seen that films pay shards.</summary>
     public bool HasSeenDen { get; set; }
 
-    /// <summary>Something waits at the den: a pet for his shards, or a shard for a film.</summary>
+    /// <summary>True if the den has something to get: a pet that the hero can pay, or a film that pays shards.</summary>
     public bool HasDenGift => HasPetToGet || HasVideoForShards && _listPet.Count > 0 && !HasSeenDen;
 
-    /// <summary>Gives the shards, and gets the pet. If that can't be he is told why, and nothing changes.</summary>
+    /// <summary>Buys a pet for shards. If that is impossible, tells the player why and returns false.</summary>
     public bool GetPetByChip(PetData kind)
     {
         uint price = GetShardPrice(kind);
         if (price == 0)
-            uiManager.Instance.HintText("@offerOver", bad: true); // it ended while he was asked
+            uiManager.Instance.HintText("@offerOver", bad: true); // it ended while the question was open
         if (price == 0 || !Pay(Resource.PetChips, price, nameof(GetPetByChip)))
             return false;
         OnGetPet(kind._id);
@@ -31,7 +31,7 @@ public sealed partial class Player
 
     public static bool CanMount(Ride ride) => ride.GetCurStep() >= ride._data._uStepRide;
 
-    /// <summary>Lets this pet go along, in place of the one before.</summary>
+    /// <summary>Makes this pet the one that accompanies the hero.</summary>
     public void TakeAlong(Pet pet)
     {
         SetPetFollow(pet._idPetData);
@@ -40,7 +40,7 @@ public sealed partial class Player
         KeepChoice();
     }
 
-    /// <summary>Changes to another ride; null leaves him on foot.</summary>
+    /// <summary>Puts the hero on a ride, or on foot if it is null.</summary>
     public void Mount(Ride? ride)
     {
         if (_dicRide.TryGetValue(_curRideID.data, out var before))

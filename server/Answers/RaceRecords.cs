@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>The rankings of the races against the clock. They begin anew every Monday.</summary>
+/// <summary>Answers requests about the rankings of the races against the clock, which start anew every Monday.</summary>
 [Answers("/game.php", "speciallevel")]
 sealed class RaceRecords : IAnswer
 {
     const int Shown = 50;
     const int Freshness = 300; // seconds
-    const float Runners = .15f; // of all who could, in a week
-    const int WeekQuestions = 64; // more than there are races
+    const float Runners = .15f; // the share of rivals who run a race in a week
+    const int WeekQuestions = 64; // random numbers for each week: more than there are races
 
     public static void Prepare(Database data)
     {
@@ -39,7 +39,7 @@ sealed class RaceRecords : IAnswer
         }
     }
 
-    /// <summary>An answer that also tells how the hero stands in a race.</summary>
+    /// <summary>Returns an answer with the hero's records and rank in a race, and more if given.</summary>
     static JsonObject Tell(Ask ask, uint race, int week, params ReadOnlySpan<(string, object?)> more)
     {
         long now = Now(ask, ask.Player, race, week);
@@ -69,7 +69,7 @@ sealed class RaceRecords : IAnswer
         })];
     }
 
-    /// <summary>What the game knows is of another week.</summary>
+    /// <summary>True if the records that the game holds belong to another week, so that it has to reset them.</summary>
     static bool IsNewWeek(Ask ask, int week)
     {
         int known = ask.Data.One($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
@@ -80,17 +80,17 @@ sealed class RaceRecords : IAnswer
 
     static void Reset(Ask ask, int week) => ask.Data.Run($"INSERT OR REPLACE INTO raceweek VALUES({ask.Player}, {week})");
 
-    /// <summary>What somebody's hero has reached this week.</summary>
+    /// <summary>The record of a player's hero in this week; 0 if there is none.</summary>
     static long Now(Ask ask, string player, uint race, int week) => ask.Data.One($"SELECT now FROM race WHERE player = {player} AND race = {race} AND week = {week}", 0L);
 
-    /// <summary>Who else has run it this week, and how well.</summary>
+    /// <summary>The other heroes of this town who have run a race this week, with their records.</summary>
     static IEnumerable<(Contender Runner, long Record)> Others(Ask ask, uint race, int week) =>
         from one in Rivals.In(ask, ask.Town)
         let record = one is Guest guest ? Now(ask, guest.Player, race, week) : RecordOf(one, race, week)
         where record > 0
         select (one, record);
 
-    /// <summary>How well somebody whom nobody plays has run it; 0 if he hasn't. The best carry off a little more than all stars take.</summary>
+    /// <summary>The made-up record of a rival whom nobody plays; 0 if he has not run the race. The best rivals get slightly more than the last star requires.</summary>
     static long RecordOf(Contender rival, uint race, int week)
     {
         uint question = (uint)(week * WeekQuestions + race);
