@@ -27,14 +27,11 @@ public sealed partial class GameApplication
             hero.Did(Deed.FinishedDuel);
             hero.AddPVPRecord(foe, result.Won);
             var record = hero._arrPVPRecord[0];
-            Network?.RequestPVPResult(foe, result.Won, () =>
+            Network?.RequestPVPResult(foe, result.Won, Uncounted(() =>
             {
                 hero.AddPVPToken(1);
-                hero._arrPVPRecord.Remove(record); // it tells of places that he hasn't won
-                Data.SaveUserData();
-                Windows.Changed();
-                Unheard();
-            });
+                hero._arrPVPRecord.Remove(record); // it tells of a place that the hero has not won
+            }));
             Windows.Of<uiArena>().ShowResultWnd(result.Won);
         }
     }
@@ -81,15 +78,9 @@ public sealed partial class GameApplication
 
             void End(SideResult result)
             {
-                network.RequestTopBattleResult(foe, result.Won, (points, coins) => Windows.Of<uiTopBattle>().ShowResult(result.Won, foe._name, points, coins), GiveBack);
+                network.RequestTopBattleResult(foe, result.Won, (points, coins) => Windows.Of<uiTopBattle>().ShowResult(result.Won, foe._name, points, coins),
+                    gems > 0 ? Uncounted(() => hero.GetReward(Resource.Gems, gems, nameof(ChallengeForSummit), GainKind.Promised), "@summitUnheard") : Uncounted(notice: "@sealedUnheard"));
                 Windows.Of<uiTopBattle>().OnFightResult(foe, result.Won);
-            }
-
-            void GiveBack()
-            {
-                if (gems > 0)
-                    hero.GetReward(Resource.Gems, gems, nameof(ChallengeForSummit), GainKind.Promised);
-                Windows.HintText("@sealedUnheard", bad: true);
             }
         }
 
@@ -109,6 +100,16 @@ public sealed partial class GameApplication
         else if (!GetPlayer()!.Refuses(new CItemInfo(ware._itemID, ware._count * count)))
             Network?.RequestTopBattleBuy(ware, count, failed);
     }
+
+    /// <summary>Returns what to do with a fight or a race that the server does not count or never hears of: the hero gets back what it cost, and the player is told.</summary>
+    /// <param name="giveBack">Undoes what the fight has cost or changed.</param>
+    Action Uncounted(Action? giveBack = null, string notice = "@mountainUnheard") => () =>
+    {
+        giveBack?.Invoke();
+        Data.SaveUserData();
+        Windows.Changed();
+        Windows.HintText(notice, bad: true);
+    };
 
     /// <summary>Whoever waited for the world hears why nothing comes of it.</summary>
     void Refuse(string why)

@@ -35,15 +35,14 @@ public sealed partial class GameApplication
             void End(SideResult result)
             {
                 Windows.ShowWaitingWnd(true); // first of all: only what he waits for can be given up
-                network.RequestMineWarFightResult(war, mine, fight, result.Won, () => Windows.ShowWaitingWnd(false), GiveBack);
+                network.RequestMineWarFightResult(war, mine, fight, result.Won, () => Windows.ShowWaitingWnd(false), Uncounted(GiveBack, "1585"), Uncounted(GiveBack));
                 Windows.ShowDialog(war.Rules.Window);
             }
 
-            void GiveBack(string why)
+            void GiveBack()
             {
+                Windows.ShowWaitingWnd(false);
                 giveBack?.Invoke();
-                Data.SaveUserData();
-                Refuse(why);
             }
         }
     }

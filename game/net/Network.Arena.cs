@@ -38,8 +38,8 @@ public sealed partial class Network
         });
     }
 
-    /// <summary>Tells how a duel of the arena ended. Only the server says what place that brings. If nobody answers, it is told once more.</summary>
-    public void RequestPVPResult(PlayerInfo foe, bool win, Action? failed = null) => TellTwice(again =>
+    /// <summary>Reports how a duel in the arena ended. The answer brings the hero's new place.</summary>
+    public void RequestPVPResult(PlayerInfo foe, bool win, Action? unheard = null) => Report((heard, failed) =>
     {
         var request = Introduce("pvp", win ? "win2" : "fail");
         (request["nickname"], request["data"], request["targetid"]) = (Hero?.GetName(), Hero?.PackToJsonData(true), foe._idPlayer);
@@ -50,8 +50,9 @@ public sealed partial class Network
             if (rank < Unranked && rank < Hero?.GetPVPRank() && foe._keyvalue == rank)
                 Announce(foe, rank);
             UpdatePvpList(answer);
-        }, again);
-    }, failed ?? (static () => { }));
+            heard();
+        }, failed);
+    }, unheard);
 
     static void UpdatePvpList(JsonObject answer)
     {

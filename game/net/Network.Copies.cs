@@ -21,13 +21,13 @@ public sealed partial class Network
     /// <summary>The code of the hero who played here before this one: whoever lost him finds it here.</summary>
     public static string FormerCode => App.Preferences.Get(FormerKey, "");
 
-    /// <summary>Gives the world a copy of the hero as he is now. One who is on a layer is copied when he comes home.</summary>
-    /// <param name="told">Hears whether it has one.</param>
+    /// <summary>Sends the server a copy of the hero as he is now. On a layer this waits until he is home.</summary>
+    /// <param name="told">Called with true if the server has the copy. Waits for a copy under way and for open reports, which may still change the hero.</param>
     public void RequestUploadData(Action<bool>? told = null)
     {
-        if (_isCopying && told is not null)
+        if ((_isCopying || _openReports > 0) && told is not null)
         {
-            _next += told; // the copy under way may be older than what he has now
+            _next += told;
             return;
         }
         if (_isCopying || App.IsInGame || Hero is not { } hero)
@@ -62,11 +62,17 @@ public sealed partial class Network
         {
             if (told is not null)
                 Tell(told, good);
-            var next = _next;
-            _next = null;
-            if (next is not null)
-                RequestUploadData(next);
+            CopyForWaiting();
         }
+    }
+
+    /// <summary>Makes the copy for which callers wait, unless it has to wait on.</summary>
+    void CopyForWaiting()
+    {
+        if (_isCopying || _openReports > 0 || _next is not { } waiting)
+            return;
+        _next = null;
+        RequestUploadData(waiting);
     }
 
     /// <summary>Brings back the hero of a code: out of the file in which he waits here, else from the world. The one who plays makes room for him.</summary>

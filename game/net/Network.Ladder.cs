@@ -19,14 +19,14 @@ public sealed partial class Network
             App.Scene.Post(() => told(last, best));
         }, failed);
 
-    /// <summary>Tells that he has beaten a rung, and once more if nobody answers.</summary>
-    public void TellRungBeaten(uint level) => TellTwice(again =>
+    /// <summary>Reports that the hero has beaten a rung, for the ladder's rankings.</summary>
+    public void TellRungBeaten(uint level) => Report((heard, failed) =>
     {
         var request = Introduce("", null);
         (request["option"], request["level"], request["power"]) = ("win", level, Hero?.GetFightVaule());
         (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(true), Data.PackFightJson());
-        Ask(Ladder, request, eNetworkError.eRequestTrainPve, null, again);
-    }, static () => { });
+        Ask(Ladder, request, eNetworkError.eRequestTrainPve, _ => heard(), failed);
+    }, null);
 
     /// <summary>Asks who has come highest, a page at a time.</summary>
     /// <param name="from">So many are known already.</param>

@@ -5,14 +5,15 @@ namespace Gloamhold;
 // How others have done on the same layers, in the same races, and with the same rides.
 public sealed partial class Network
 {
-    /// <summary>Tells how a race went, and once more if nobody answers; hears his place among those who ran it this week.</summary>
-    public void SaveRaceRecord(SpecialLevelData race, uint record) => TellTwice(again => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
+    /// <summary>Reports the result of a race. The answer brings the hero's place in this week's ranking.</summary>
+    public void SaveRaceRecord(SpecialLevelData race, uint record, Action? unheard = null) => Report((heard, failed) => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
     {
         HeedNewWeek(answer);
         HearRecord(race, answer);
         Data._dicRaceRankUntil.Remove(race._id); // he may stand in it now
         App.Windows.Changed();
-    }, again), static () => App.Windows.HintText("@sealedUnheard", bad: true));
+        heard();
+    }, failed), unheard);
 
     /// <summary>Asks for the best of a race in this week.</summary>
     public void RequestRaceRank(SpecialLevelData race, Action? failed = null) => RequestSpecialLevelPlayerInfo("get", race, 0, answer =>
@@ -112,7 +113,10 @@ public sealed partial class Network
     {
         var request = Introduce("speciallevel", action);
         if (race is not null)
+        {
             (request["level"], request["levelid"], request["type"], request["record"]) = (race._uLevel, race._id, race._type.ToString(), record);
+            request["weekbest"] = Hero?.GetSpecialRecordInfo(race._id)?._curBestRecord.data; // the server may not have heard of that race
+        }
         Ask(Game, request, eNetworkError.eRequestSaveLevelPlayerInfoFailed, answered, failed);
     }
 

@@ -17,20 +17,15 @@ public sealed partial class Network
         return IsGood(answer) ? () => begin(holder) : () => refused(WhyNot(answer));
     }, () => refused("1582"));
 
-    /// <summary>Tells how a fight ended, and again if nobody answers: the world counts it only once.</summary>
+    /// <summary>Reports how a fight for a mine ended. The server counts it only once.</summary>
     /// <param name="fight">A number that no other fight has.</param>
-    /// <param name="failed">Hears the text that says why it doesn't count.</param>
-    public void RequestMineWarFightResult(MineWar war, MinePlace mine, uint fight, bool won, Action counted, Action<string> failed)
+    /// <param name="refused">Called if the server does not count the fight.</param>
+    public void RequestMineWarFightResult(MineWar war, MinePlace mine, uint fight, bool won, Action counted, Action refused, Action unheard) => Report((heard, failed) =>
     {
-        TellTwice(again => TellTwice(Tell, again), () => failed("@mountainUnheard"));
-
-        void Tell(Action again)
-        {
-            var request = Name(mine);
-            (request["fight"], request["res"]) = (fight, won ? 1 : 0);
-            AskMines(war, "fightres", request, answer => IsGood(answer) ? counted : () => failed("1585"), again);
-        }
-    }
+        var request = Name(mine);
+        (request["fight"], request["res"]) = (fight, won ? 1 : 0);
+        AskMines(war, "fightres", request, answer => heard + (IsGood(answer) ? counted : refused), failed);
+    }, unheard, tries: 4);
 
     /// <summary>He leaves the place that he holds.</summary>
     /// <param name="refused">Hears the text that says why: he may have lost it meanwhile.</param>

@@ -14,23 +14,31 @@ public sealed partial class Network
     public void RequestMonsterAttackBossHp(Action ready, Action failed) =>
         AskMountain("bosshp", new(), eNetworkError.eRequestMonsterAttackBossHpFailed, _ => ready(), failed);
 
-    /// <summary>Tells that a guard is beaten, and once more if nobody answers. His loot comes with the answer.</summary>
-    /// <param name="begun">When he set out, by the server's clock: the guard is beaten for that day.</param>
-    public void RequestMonsterAttackKillNormal(int index, uint guard, uint begun, Action confirmed, Action failed) =>
-        TellTwice(again => AskMountain("killnormal", new() { ["index"] = index, ["monster"] = guard, ["fight"] = begun },
-            eNetworkError.eRequestMonsterAttackBossHpFailed, _ => confirmed(), again), failed);
+    /// <summary>Reports that a guard of the mountain is beaten. The answer brings the loot.</summary>
+    /// <param name="begun">When the fight began, by the server's clock: the guard counts as beaten on that day.</param>
+    public void RequestMonsterAttackKillNormal(int index, uint guard, uint begun, Action confirmed, Action unheard) =>
+        Report((heard, failed) => AskMountain("killnormal", new() { ["index"] = index, ["monster"] = guard, ["fight"] = begun },
+            eNetworkError.eRequestMonsterAttackBossHpFailed, _ =>
+            {
+                heard();
+                confirmed();
+            }, failed), unheard);
 
-    /// <summary>Tells how a fight against him went, and once more if nobody answers: the world counts it only once.</summary>
-    /// <param name="begun">When he set out, by the server's clock; no two fights begin at once.</param>
-    /// <param name="counted">Hears how much of the damage counts.</param>
-    public void RequestMonsterAttackBossDamage(uint begun, long damage, Action<long> counted, Action failed)
+    /// <summary>Reports the damage done to the mountain in a fight. The server counts it only once.</summary>
+    /// <param name="begun">When the fight began, by the server's clock. No two fights begin in the same second.</param>
+    /// <param name="counted">Called with the damage that counts.</param>
+    public void RequestMonsterAttackBossDamage(uint begun, long damage, Action<long> counted, Action unheard)
     {
         if (Hero is not { } hero)
             return;
         string player = string.Join(';', hero._idServer, hero._idPlayer, hero.GetName().Replace(';', ','), hero._uFrame.Digits(), hero._uFace.Digits(), hero._uVipLevel.data);
         string record = Data.PackFightJson().Write();
-        TellTwice(again => AskMountain("bossdamage", new() { ["damage"] = damage, ["fight"] = begun, ["playerinfo"] = player, ["fightinfo"] = Json.Parse(record) },
-            eNetworkError.eRequestMonsterAttackBossHpFailed, answer => counted(answer["curdamage"].As(0L)), again), failed);
+        Report((heard, failed) => AskMountain("bossdamage", new() { ["damage"] = damage, ["fight"] = begun, ["playerinfo"] = player, ["fightinfo"] = Json.Parse(record) },
+            eNetworkError.eRequestMonsterAttackBossHpFailed, answer =>
+            {
+                heard();
+                counted(answer["curdamage"].As(0L));
+            }, failed), unheard);
     }
 
     /// <summary>Asks who has taken how much of his health.</summary>

@@ -14,30 +14,42 @@ public sealed partial class Network
     /// <summary>Gives wool to an altar. The answer takes it from him.</summary>
     /// <param name="altar">From 0.</param>
     /// <param name="number">That nothing else told there has.</param>
-    public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action failed) => TellTwice(again =>
+    public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action unheard) => Report((heard, failed) =>
     {
         var request = new JsonObject { ["altarIndex"] = altar + 1, ["altarVal"] = wool, ["fight"] = number, ["data"] = Hero?.PackToJsonData(true) };
-        AskSealedLand("part1altar", request, _ => done(), again);
-    }, failed);
+        AskSealedLand("part1altar", request, _ =>
+        {
+            heard();
+            done();
+        }, failed);
+    }, unheard);
 
     /// <summary>Asks to open a chest. What is in it comes with the answer.</summary>
     /// <param name="row">1 by his own wool, 2 by that of all, 3 of a tower.</param>
-    public void RequestSealedLandChest(int row, int chest, Action done, Action failed) =>
-        TellTwice(again => AskSealedLand(row == 3 ? "part2reward" : "part1reward", new() { ["witch"] = row, ["rewardpos"] = chest }, _ => done(), again), failed);
+    public void RequestSealedLandChest(int row, int chest, Action done, Action unheard) => Report((heard, failed) =>
+        AskSealedLand(row == 3 ? "part2reward" : "part1reward", new() { ["witch"] = row, ["rewardpos"] = chest }, _ =>
+        {
+            heard();
+            done();
+        }, failed), unheard);
 
     /// <summary>Tells how a fight went.</summary>
     /// <param name="foe">From 0.</param>
     /// <param name="counted">Hears how much of the damage counts.</param>
-    public void RequestSealedLandDamage(int part, int foe, uint number, long damage, DamageTaken taken, Action<long> counted, Action failed)
+    public void RequestSealedLandDamage(int part, int foe, uint number, long damage, DamageTaken taken, Action<long> counted, Action unheard)
     {
         string record = Data.PackFightJson().Write(), build = Hero?.PackToJsonData(true) ?? "";
-        TellTwice(again =>
+        Report((heard, failed) =>
         {
             var request = new JsonObject { ["bossindex"] = foe + 1, ["damage"] = damage, ["fight"] = number, ["data"] = build, ["fightinfo"] = Json.Parse(record) };
             if (part == 3)
                 request["part3damages"] = string.Join(';', taken.Kinds);
-            AskSealedLand($"part{part}damage", request, answer => counted(answer["damage"].As(0L)), again);
-        }, failed);
+            AskSealedLand($"part{part}damage", request, answer =>
+            {
+                heard();
+                counted(answer["damage"].As(0L));
+            }, failed);
+        }, unheard);
     }
 
     /// <summary>Asks who has done most in a part, unless that is known.</summary>

@@ -38,15 +38,19 @@ public sealed partial class Network
     /// <summary>A duel has begun, and counts.</summary>
     public void CountTopBattleFight() => Ask(Summit, new() { ["option"] = "decchallengetime" }, eNetworkError.eRequestTopBattle);
 
-    /// <summary>Tells how a duel ended, and once more if nobody answers: the world counts it only once.</summary>
-    /// <param name="paid">Hears of the points and the coins that it brought.</param>
-    public void RequestTopBattleResult(PlayerInfo foe, bool won, Action<int, int> paid, Action? failed = null) => TellTwice(again =>
+    /// <summary>Reports how a duel on the summit ended. The server counts it only once.</summary>
+    /// <param name="paid">Called with the points and the coins that the duel brought.</param>
+    public void RequestTopBattleResult(PlayerInfo foe, bool won, Action<int, int> paid, Action? unheard = null) => Report((heard, failed) =>
     {
         var request = Introduce("", null);
         (request["target"], request["targetname"], request["res"], request["name"]) = (foe._strPFKey, foe._name, won ? 1 : 0, Hero?.GetName());
         (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(true), Data.PackFightJson());
-        AskSummit("fightres", request, answer => paid(answer["addpoint"].As(0), answer["addcoin"].As(0)), again);
-    }, failed ?? (static () => { }));
+        AskSummit("fightres", request, answer =>
+        {
+            heard();
+            paid(answer["addpoint"].As(0), answer["addcoin"].As(0));
+        }, failed);
+    }, unheard);
 
     /// <summary>Buys something for coins of the summit. It comes with the answer.</summary>
     public void RequestTopBattleBuy(TopBattleShopData ware, int count, Action failed) =>

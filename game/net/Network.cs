@@ -106,20 +106,6 @@ public sealed partial class Network : IDisposable
         }
     }
 
-    /// <summary>Tells something, and once more if nobody answers. Another hero who plays by then has nothing to do with it.</summary>
-    /// <param name="tell">Gets what shall follow if there is no answer.</param>
-    static void TellTwice(Action<Action> tell, Action failed)
-    {
-        var hero = Hero;
-        tell(() =>
-        {
-            if (hero == Hero)
-                tell(failed);
-            else
-                failed();
-        });
-    }
-
     /// <summary>Tells somebody who waits what has become of it, apart from the reading: if he stumbles, the answer was still good.</summary>
     static void Tell<T>(Action<T> who, T what) => App.Scene.Post(() => who(what));
 

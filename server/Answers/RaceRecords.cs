@@ -49,7 +49,7 @@ sealed class RaceRecords : IAnswer
 
     static void Save(Ask ask, uint race, int week)
     {
-        long record = Math.Max(0, ask.Whole("record"));
+        long record = Math.Max(0, KnownWeek(ask) == week ? Math.Max(ask.Whole("record"), ask.Whole("weekbest")) : ask.Whole("record"));
         ask.Data.Run($"""
             INSERT INTO race VALUES({ask.Player}, {race}, {record}, {week}, {record})
             ON CONFLICT DO UPDATE SET best = max(best, excluded.best), now = CASE week WHEN excluded.week THEN max(now, excluded.now) ELSE excluded.now END, week = excluded.week
@@ -72,11 +72,14 @@ sealed class RaceRecords : IAnswer
     /// <summary>True if the records that the game holds belong to another week, so that it has to reset them.</summary>
     static bool IsNewWeek(Ask ask, int week)
     {
-        int known = ask.Data.One($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
+        int known = KnownWeek(ask);
         if (known == 0)
             Reset(ask, week);
         return known != 0 && known != week;
     }
+
+    /// <summary>The week of the records that the game holds; 0 if the server does not know it.</summary>
+    static int KnownWeek(Ask ask) => ask.Data.One($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
 
     static void Reset(Ask ask, int week) => ask.Data.Run($"INSERT OR REPLACE INTO raceweek VALUES({ask.Player}, {week})");
 

@@ -80,13 +80,14 @@ public class ArenaTests : WorldTests
         _game.Windows.Show<uiNotify>();
         _game.Network!.RequestPVPList(true);
         LookAtSummit();
-        _game.Data._topBattle = State! with { Used = State.Free }; // the next one isn't free
+        while (State!.Price == 0)
+            Duel();
         var before = (_hero.GetPVPToken(), _hero.GetGem(), _hero._arrPVPRecord.Count);
         Assert.True(_game.Challenge(_game.Data._arrCurrentPvpTargetList[0]));
         Finish("@mountainUnheard");
         _game.ChallengeForSummit(static () => Assert.Fail("Nobody came"));
         Until(() => _game.Fight is not null);
-        Finish("@sealedUnheard");
+        Finish("@summitUnheard");
         Assert.Equal(before, (_hero.GetPVPToken(), _hero.GetGem(), _hero._arrPVPRecord.Count));
 
         void Finish(string told)
@@ -95,6 +96,32 @@ public class ArenaTests : WorldTests
             Win();
             Until(() => _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts[told]));
             server.Mood = null;
+        }
+    }
+
+    [Fact]
+    public void The_ticket_of_an_unheard_duel_returns_to_the_hero_who_paid_before_another_takes_his_place()
+    {
+        using var server = new MoodyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
+        _game.Connect(server);
+        _game.Network!.RequestPVPList(true);
+        Until(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
+        long tickets = _hero.GetPVPToken();
+        Assert.True(_game.Challenge(_game.Data._arrCurrentPvpTargetList[0]));
+        int lost = 0;
+        server.Mood = answer => server.Heard.Count(static heard => heard.Contains("pvp win2")) > lost ? MoodyServer.Say(new byte[++lost]) : answer;
+        Win();
+        Change(told => _game.Network.BeginAnew(1, told));
+        Assert.Equal((2, false), (lost, _game.GetPlayer() == _hero));
+        Change(told => _game.Network.RequestRecoveryData(Network.FormerCode, told));
+        Assert.Equal((_hero._idPlayer, tickets), (_game.GetPlayer()!._idPlayer, _game.GetPlayer()!.GetPVPToken()));
+
+        void Change(Action<Action<bool>> change)
+        {
+            bool? changed = null;
+            change(good => changed = good);
+            Until(() => changed is not null);
+            Assert.True(changed);
         }
     }
 

@@ -161,6 +161,10 @@ public sealed class RivalTests : IDisposable
         Wait(() => Network.SaveRaceRecord(race, 7), () => record._curBestRecord == 7); // he ran on past midnight
         Wait(Network.CheckRaceReset, static () => false, .3f);
         Assert.Equal((7u, true, race._uTartget[2]), (record._curBestRecord.data, record._rank > 0, record._uBestRecord.data));
+        record._curBestRecord.data = 30; // the server has not heard of that race
+        Wait(() => Network.SaveRaceRecord(race, 9), static () => false, .3f);
+        record._curBestRecord.data = 0;
+        Wait(() => Network.RequestRaceRank(race), () => record._curBestRecord == 30);
         var lost = Data._dicSpecialLevelData.Values.Last(); // his save has nothing of it any more
         Assert.Null(_hero.GetSpecialRecordInfo(lost._id));
         Wait(() => Network.SaveRaceRecord(lost, 40), () => _hero.GetSpecialRecordInfo(lost._id) is { _uBestRecord.data: 40, _curBestRecord.data: 40, _rank.data: > 0 });

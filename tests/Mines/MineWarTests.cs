@@ -314,10 +314,12 @@ public sealed class MineWarTests : GameTests
         for (int i = 0; i < times; i++)
         {
             bool told = false;
-            _game.Network!.RequestMineWarFightResult(_war, mine, fight, true, () => told = true, Assert.Fail);
+            _game.Network!.RequestMineWarFightResult(_war, mine, fight, true, () => told = true, Refuse, Refuse);
             Until(() => told);
         }
         while (_war.Untold is { } news)
             _war.Collect(news);
+
+        static void Refuse() => Assert.Fail("The fight does not count.");
     }
 }

@@ -129,7 +129,7 @@ public sealed class GiftTests : GameTests
     static void HoldMine(GiftTests test)
     {
         var war = test.Hero._mineWar;
-        test.Hear(heard => test.Network.RequestMineWarFightResult(war, new(war.Rules.OwnPlace, MineWar._MineType.Small, null, 0, 0, 0), Number, true, heard, _ => heard()));
+        test.Hear(heard => test.Network.RequestMineWarFightResult(war, new(war.Rules.OwnPlace, MineWar._MineType.Small, null, 0, 0, 0), Number, true, heard, heard, heard));
         test.Turn(_thursday.AddHours(9));
     }
 

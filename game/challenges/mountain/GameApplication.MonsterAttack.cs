@@ -54,12 +54,7 @@ public sealed partial class GameApplication
             {
                 uint before = state.Beaten[index];
                 state.Beaten[index] = begun;
-                Network?.RequestMonsterAttackKillNormal(index, guard._id, begun, () => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems]), () =>
-                {
-                    state.Beaten[index] = before;
-                    Windows.Changed();
-                    Unheard();
-                });
+                Network?.RequestMonsterAttackKillNormal(index, guard._id, begun, () => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems]), Uncounted(() => state.Beaten[index] = before));
             }
             Windows.Of<uiMonsterAttack>().ShowGuardResult(guard, result.Won);
         }));
@@ -89,7 +84,7 @@ public sealed partial class GameApplication
         {
             long damage = state.CurBossHp - result.FoeHp;
             if (!result.Fled)
-                Network?.RequestMonsterAttackBossDamage(begun, damage, counted => Windows.Of<uiMonsterAttack>().ShowPrize(counted), Unheard);
+                Network?.RequestMonsterAttackBossDamage(begun, damage, counted => Windows.Of<uiMonsterAttack>().ShowPrize(counted), Uncounted());
             Windows.Of<uiMonsterAttack>().ShowBossResult(damage, result.Fled);
         }
 
@@ -108,7 +103,4 @@ public sealed partial class GameApplication
             }
         }
     }
-
-    /// <summary>The world hasn't answered: what he has done there doesn't count.</summary>
-    void Unheard() => Windows.HintText("@mountainUnheard", bad: true);
 }

@@ -21,7 +21,7 @@ public sealed partial class GameApplication
             if (moment != RaceMoment.Over)
                 return;
             var result = GetPlayer()!.Finish(race);
-            Network?.SaveRaceRecord(race.Level, race.Got);
+            Network?.SaveRaceRecord(race.Level, race.Got, Uncounted(notice: "@raceUnheard"));
             Windows.Of<uiRaceResult>().Tell(result);
         };
         Windows.ShowWnd(eUIGameWndType.eWndMax); // neither the town nor what surrounds him on other layers

@@ -121,7 +121,7 @@ public sealed partial class GameApplication
         {
             long damage = foe.Hp - result.FoeHp;
             if (!result.Fled)
-                Network?.RequestSealedLandDamage(land.Part, tower, number, damage, result.Damage, counted => Windows.Of<uiSealedLand>().ShowPrize(land, counted), Unheard);
+                Network?.RequestSealedLandDamage(land.Part, tower, number, damage, result.Damage, counted => Windows.Of<uiSealedLand>().ShowPrize(land, counted), Uncounted());
             Windows.Of<uiSealedLand>().ShowResultWnd(land, tower, damage, result);
         }
     }

@@ -32,7 +32,8 @@ public sealed partial class uiHome : uiGameWnd
     readonly Countdown _sweepLeft = null!, _petComes = null!;
 
     float _glance;
-    int _homeless; // things, when he looked last
+    Player? _lastHero;
+    int _lastHomeless;
 
     /// <summary>Where today's offer waits.</summary>
     public Widget GiftBox => _box;
@@ -191,15 +192,13 @@ public sealed partial class uiHome : uiGameWnd
         }
     }
 
-    /// <summary>What finds no room in his storage can't be seen anywhere: he hears that it isn't lost.</summary>
+    /// <summary>Tells the player when something new waits for room in the storage, because such things can't be seen anywhere.</summary>
     void TellOfHomeless()
     {
-        if (Game.IsAtTitle)
-            return;
-        int before = _homeless;
-        _homeless = Hero.Homeless;
-        if (_homeless > before && Hero.GetItemPackage().GetEmptySlotIdx() < 0)
-            Windows.HintText(Game.Texts.Format("@mustWait", _homeless), bad: true);
+        int homeless = Hero.Homeless;
+        if (Hero == _lastHero && homeless > _lastHomeless && !Game.IsAtTitle && Hero.GetItemPackage().GetEmptySlotIdx() < 0)
+            Windows.HintText(Game.Texts.Format("@mustWait", homeless), bad: true);
+        (_lastHero, _lastHomeless) = (Hero, homeless);
     }
 
     /// <summary>The way down takes the room that the places beside it leave.</summary>

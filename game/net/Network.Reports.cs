@@ -1,0 +1,31 @@
+namespace Gloamhold;
+
+// Reports of what the hero has done. Only the server's answer says what that brings.
+public sealed partial class Network
+{
+    int _openReports;
+
+    /// <summary>Sends a report, and again if no answer comes. Until it is settled no other hero takes this one's place, so that prizes and refunds reach the right one.</summary>
+    /// <param name="send">Sends the request. Calls the first callback when the server has answered, the second if no answer came.</param>
+    /// <param name="unheard">Called if the last try has failed, too.</param>
+    void Report(Action<Action, Action> send, Action? unheard, int tries = 2)
+    {
+        _openReports++;
+        Send(tries);
+
+        void Send(int left) => send(() => Settle(null), () =>
+        {
+            if (left > 1)
+                Send(left - 1);
+            else
+                Settle(unheard);
+        });
+
+        void Settle(Action? then)
+        {
+            _openReports--;
+            then?.Invoke();
+            CopyForWaiting();
+        }
+    }
+}
