@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A flat rectangle. On the canvas y points up, on the screen down: X and Y are the corner with the smallest numbers in both.</summary>
+/// <summary>A rectangle. X and Y are its corner with the smallest coordinates: the lower left one on the canvas, where y points up, the upper left one on the screen.</summary>
 public readonly record struct Box(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;
@@ -13,7 +13,7 @@ public readonly record struct Box(float X, float Y, float Width, float Height)
 
     public bool Has(Vector2 point) => point.X >= X && point.Y >= Y && point.X < Right && point.Y < Top;
 
-    /// <summary>What both share; empty if they do not touch.</summary>
+    /// <summary>Returns the part that both rectangles share; it is empty if they do not overlap.</summary>
     public Box And(Box other)
     {
         float x = MathF.Max(X, other.X), y = MathF.Max(Y, other.Y);

@@ -9,7 +9,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static readonly Colour Black = new(0, 0, 0);
     public static readonly Colour Clear = new(0, 0, 0, 0);
 
-    /// <summary>0xRRGGBB.</summary>
+    /// <summary>Returns the colour that is written as 0xRRGGBB.</summary>
     public static Colour Of(uint rgb, float alpha = 1) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, (byte)(alpha * 255 + .5f));
 
     /// <summary>Reads "#RRGGBB", "#RRGGBBAA" or either without its "#".</summary>
@@ -23,7 +23,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 
     public Colour Fade(float alpha) => this with { A = (byte)(A * Math.Clamp(alpha, 0, 1) + .5f) };
 
-    /// <summary>A lighter or darker tone.</summary>
+    /// <summary>Multiplies red, green and blue by a factor, which makes a lighter or darker tone.</summary>
     public Colour Lit(float light)
     {
         return this with { R = Part(R), G = Part(G), B = Part(B) };
@@ -31,7 +31,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
         byte Part(byte value) => (byte)Math.Clamp(value * light, 0, 255);
     }
 
-    /// <summary>Both colours multiplied, alpha too: white changes nothing.</summary>
+    /// <summary>Multiplies two colours, alpha included; white changes nothing.</summary>
     public Colour Times(Colour other) => new((byte)(R * other.R / 255), (byte)(G * other.G / 255), (byte)(B * other.B / 255), (byte)(A * other.A / 255));
 
     public static Colour Lerp(Colour from, Colour to, float part)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Numbers as the texts among the assets write them: "1", "-.07", "1.5".</summary>
+/// <summary>Reads numbers from asset files: "1", "-.07", "1.5".</summary>
 static class AssetNumber
 {
     public static bool TryRead(ReadOnlySpan<char> text, out float number) =>

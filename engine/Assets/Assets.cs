@@ -5,20 +5,17 @@ using ICSharpCode.SharpZipLib.Zip;
 
 namespace Gloamhold.Engine;
 
-/// <summary>
-/// Everything the packer made, by full name ("sounds/hit.qoa") or last segment ("hit.qoa"). Entries can be laid over it while the game runs.
-/// Any thread may ask.
-/// </summary>
+/// <summary>All assets, by full name ("sounds/hit.qoa") or last segment ("hit.qoa"). They can be replaced while the game runs. Any thread may read them.</summary>
 public sealed class Assets : IDisposable
 {
-    const long LargestOverlay = 1 << 28; // bytes, unpacked; a small zip can hold enough nothing to fill the memory
+    const long LargestOverlay = 1 << 28; // bytes, unpacked; even a small zip file could fill the memory
 
     readonly Bundle? _bundle;
     readonly ConcurrentDictionary<string, string> _fullNames = new();
     readonly ConcurrentDictionary<string, byte[]> _overlay = new();
     readonly ConcurrentDictionary<string, bool> _missed = new();
 
-    /// <summary>Assets of a bundle, or none at all: a test puts in what it needs.</summary>
+    /// <summary>Opens the assets of a bundle. Without a bundle there are none, and a test adds what it needs.</summary>
     public Assets(Bundle? bundle = null)
     {
         _bundle = bundle;
@@ -26,10 +23,10 @@ public sealed class Assets : IDisposable
             Learn(name);
     }
 
-    /// <summary>How often something was laid over it.</summary>
+    /// <summary>The number of assets that were added or replaced so far.</summary>
     public int Changes { get; private set; }
 
-    /// <summary>All full names.</summary>
+    /// <summary>The full names of all assets.</summary>
     public IEnumerable<string> Names => (_bundle?.Names ?? []).Union(_overlay.Keys);
 
     /// <exception cref="BundleDamaged">The bundle can't be used; the message is for the player.</exception>
@@ -37,11 +34,11 @@ public sealed class Assets : IDisposable
 
     public bool Has(string name) => _fullNames.ContainsKey(name);
 
-    /// <summary>How many bytes an asset has, without a look at them; 0 for a missing one.</summary>
+    /// <summary>Returns the size of an asset in bytes without reading it; 0 if it is missing.</summary>
     public int Length(string name) => !_fullNames.TryGetValue(name, out string? full) ? 0
         : _overlay.TryGetValue(full, out byte[]? data) ? data.Length : _bundle?.Length(full) ?? 0;
 
-    /// <summary>The bytes of an asset. A missing one is logged once and gives null.</summary>
+    /// <summary>Returns the content of an asset. If it is missing, this logs that once and returns null.</summary>
     public byte[]? Bytes(string name)
     {
         if (_fullNames.TryGetValue(name, out string? full))
@@ -51,10 +48,10 @@ public sealed class Assets : IDisposable
         return null;
     }
 
-    /// <summary>The text of an asset. A missing one is logged once and gives null.</summary>
+    /// <summary>Returns the text of an asset. If it is missing, this logs that once and returns null.</summary>
     public string? Text(string name) => Bytes(name) is { } data ? Encoding.UTF8.GetString(data) : null;
 
-    /// <summary>Lays one entry over the bundle, or adds it.</summary>
+    /// <summary>Adds or replaces an asset, without changing the bundle.</summary>
     public void Put(string name, byte[] data)
     {
         string full = _fullNames.GetValueOrDefault(name, name);
@@ -64,8 +61,8 @@ public sealed class Assets : IDisposable
     }
 
     /// <summary>
-    /// Lays the entries of a zip file over the bundle. Their names are only ever compared with asset names, never used as paths.
-    /// False if the zip or its password is wrong, which is logged; then nothing changes.
+    /// Adds or replaces assets from a zip file. The names in it are only ever compared with asset names, never used as paths.
+    /// Returns false if the file or its password is wrong, which is logged; then nothing changes.
     /// </summary>
     public bool Overlay(Stream zip, string password)
     {
@@ -79,15 +76,15 @@ public sealed class Assets : IDisposable
                 Put(name, data);
             return true;
         }
-        catch (Exception fault) // the unpacker meets garbage with exceptions of any kind
+        catch (Exception fault) // damaged data can cause exceptions of any kind
         {
             Log.Error("The overlay could not be read", fault);
             return false;
         }
     }
 
-    /// <summary>Reads the whole bundle once and tells the share that it has read.</summary>
-    /// <exception cref="BundleDamaged">An entry is not what was written.</exception>
+    /// <summary>Reads the whole bundle once to find damage, and reports the progress from 0 to 1.</summary>
+    /// <exception cref="BundleDamaged">An entry is damaged.</exception>
     public void Check(Action<float> progress) => _bundle?.Check(progress);
 
     public void Dispose() => _bundle?.Dispose();
@@ -99,7 +96,7 @@ public sealed class Assets : IDisposable
         packed.ReadExactly(data);
         var sum = new Crc32();
         sum.Update(data);
-        bool whole = packed.ReadByte() < 0 && (entry.AESKeySize > 0 || sum.Value == entry.Crc); // AES proves itself; the old cipher takes one wrong password in 256
+        bool whole = packed.ReadByte() < 0 && (entry.AESKeySize > 0 || sum.Value == entry.Crc); // AES detects a wrong password itself; the old cipher accepts one in 256
         return whole ? data : throw new ZipException($"{entry.Name} is damaged or the password is wrong.");
     }
 

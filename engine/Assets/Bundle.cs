@@ -4,7 +4,7 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The one file that holds all assets: a head, an index, then the entries, each with its checksum. Any thread may read.</summary>
+/// <summary>The file with all assets: a header, an index with checksums, then the entries. Any thread may read it.</summary>
 public sealed class Bundle : IDisposable
 {
     const ulong Mark = 0x31444C4F484D4C47; // "GLMHOLD1"
@@ -17,7 +17,7 @@ public sealed class Bundle : IDisposable
 
     public IReadOnlyCollection<string> Names => _entries.Keys;
 
-    /// <summary>Writes a bundle; one that stands there already is replaced only when the new one is whole.</summary>
+    /// <summary>Writes a bundle. An existing file is only replaced once the new one is complete.</summary>
     public static void Write(string path, IEnumerable<KeyValuePair<string, byte[]>> entries)
     {
         var all = entries.ToList();
@@ -32,8 +32,8 @@ public sealed class Bundle : IDisposable
         });
     }
 
-    /// <summary>Opens a bundle. Its entries stay on disk until somebody asks for them.</summary>
-    /// <exception cref="BundleDamaged">It is missing, cut off or no bundle.</exception>
+    /// <summary>Opens a bundle. Its entries are read from the disk when they are needed.</summary>
+    /// <exception cref="BundleDamaged">The file is missing, incomplete or no bundle.</exception>
     public static Bundle Open(string path)
     {
         Bundle? bundle = null;
@@ -55,11 +55,11 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    /// <summary>The bytes that stand under a full name; 0 if there are none.</summary>
+    /// <summary>Returns the size of an entry in bytes, by its full name; 0 if there is none.</summary>
     public int Length(string name) => _entries.GetValueOrDefault(name).Length;
 
-    /// <summary>What stands under a full name, or null.</summary>
-    /// <exception cref="BundleDamaged">It is not what was written.</exception>
+    /// <summary>Returns the content of an entry, by its full name, or null if there is none.</summary>
+    /// <exception cref="BundleDamaged">The entry is damaged.</exception>
     public byte[]? Read(string name)
     {
         if (!_entries.TryGetValue(name, out var entry))
@@ -68,11 +68,11 @@ public sealed class Bundle : IDisposable
         return Sum(data) == entry.Sum ? data : throw new BundleDamaged(_path, $"is damaged at {name}");
     }
 
-    /// <summary>Reads everything once, so that damage shows before the game starts and the disk has it at hand.</summary>
-    /// <exception cref="BundleDamaged">An entry is not what was written.</exception>
+    /// <summary>Reads all entries once, so that damage is found before the game starts, and the system has the file in its cache.</summary>
+    /// <exception cref="BundleDamaged">An entry is damaged.</exception>
     public void Check(Action<float>? progress = null)
     {
-        const int Piece = 1 << 18; // whole words: the sum goes on from piece to piece
+        const int Piece = 1 << 18; // bytes; a multiple of 8, so that the checksum can go on from piece to piece
         byte[] buffer = new byte[Piece];
         long done = 0, all = Math.Max(1, _entries.Values.Sum(entry => (long)entry.Length));
         foreach (var (name, entry) in _entries)

@@ -1,4 +1,4 @@
 namespace Gloamhold.Engine;
 
-/// <summary>The languages that the game speaks, in the order of the columns of its texts.</summary>
+/// <summary>The languages of the game, in the order of the columns of its texts.</summary>
 public enum Language { English = 1, Simplified, Traditional, Russian }

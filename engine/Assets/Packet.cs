@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Scrambles packed tables, so that nobody reads the prizes in passing. It guards no secret.</summary>
+/// <summary>Scrambles packed tables, so that nobody reads the prizes by accident. This protects no secrets.</summary>
 public static class Packet
 {
     static readonly byte[] _key = [0x4c, 0x61, 0x6e, 0x74, 0x65, 0x72, 0x6e, 0xb7, 0x21, 0xe9];
 
-    /// <summary>The key over and over, until it fills whole vectors.</summary>
+    /// <summary>The key, repeated until it fills whole vectors.</summary>
     static readonly byte[] _keys = [.. Enumerable.Repeat(_key, Vector<byte>.Count).SelectMany(static key => key)];
 
     public static byte[] Encode(ReadOnlySpan<byte> data)
@@ -21,5 +21,5 @@ public static class Packet
         return result;
     }
 
-    public static byte[] Decode(ReadOnlySpan<byte> data) => Encode(data); // the same step undoes it
+    public static byte[] Decode(ReadOnlySpan<byte> data) => Encode(data); // the same operation restores the data
 }

@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The language that the player's system speaks, for the first start.</summary>
+/// <summary>The language of the player's system, for the first start.</summary>
 public static partial class SystemLanguage
 {
-    const int LongestName = 85; // of a locale, as Windows counts it
+    const int LongestName = 85; // the longest name of a locale in Windows, with the 0 at its end
 
     public static Language Find() => Of(Locale());
 
-    /// <summary>The game's language for a locale such as "zh_TW.UTF-8" or "ru-RU"; English for those it doesn't speak.</summary>
+    /// <summary>Returns the game's language for a locale such as "zh_TW.UTF-8" or "ru-RU"; English if the game doesn't have it.</summary>
     public static Language Of(string locale)
     {
         string[] parts = locale.Split('_', '-', '.', '@');

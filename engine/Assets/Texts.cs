@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Every text that the player sees, by id, in the language of the moment.</summary>
+/// <summary>All texts that the player sees, by id, in the current language.</summary>
 public sealed class Texts
 {
     const int Languages = 4;
@@ -15,7 +15,7 @@ public sealed class Texts
     /// <inheritdoc cref="Load"/>
     public Texts(string csv) => Load(csv);
 
-    /// <summary>Raised after the language changed: whoever shows a text fetches it again.</summary>
+    /// <summary>Raised when the texts have changed, for example to another language. Everything that shows a text has to read it again.</summary>
     public event Action? Changed;
 
     public Language Language
@@ -32,7 +32,7 @@ public sealed class Texts
         }
     }
 
-    /// <summary>Every text reads as its id, to find where one is used.</summary>
+    /// <summary>True to show ids in place of all texts, to find where a text is used.</summary>
     public bool ShowsIds
     {
         get;
@@ -43,25 +43,25 @@ public sealed class Texts
         }
     }
 
-    /// <summary>Reads lines of "id,English,Simplified,Traditional,Russian", where "~" stands for a comma and \n for a line break. They replace all others.</summary>
+    /// <summary>Replaces all texts by lines of "id,English,Simplified,Traditional,Russian", where "~" stands for a comma and \n for a line break.</summary>
     public void Load(string csv)
     {
         _rows.Clear();
         foreach (string line in csv.Split('\n', StringSplitOptions.RemoveEmptyEntries))
-            Add(line.TrimEnd('\r')); // a blank at the end belongs to a label
+            Add(line.TrimEnd('\r')); // a space at the end belongs to the text
         Changed?.Invoke();
     }
 
-    /// <summary>The text of an id. A missing one is logged once and reads "?id".</summary>
+    /// <summary>The text with an id. If it is missing, this logs that once and returns "?id".</summary>
     public string this[string id] => Find(id) ?? Missing(id);
 
-    /// <summary>The text of an id, or null.</summary>
+    /// <summary>Returns the text with an id, or null.</summary>
     public string? Find(ReadOnlySpan<char> id) => ShowsIds ? id.ToString() : _rows.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(id, out var row) ? In(row) : null;
 
-    /// <summary>The text of an id with {0}, {1} … filled in.</summary>
+    /// <summary>Returns the text with an id, with {0}, {1} … filled in.</summary>
     public string Format(string id, params ReadOnlySpan<object?> values) => Fill(this[id], values);
 
-    /// <summary>Fills {0}, {1:f2} … in. A text whose marks don't fit the values stays as it is: a translator's slip can't stop the game.</summary>
+    /// <summary>Fills in {0}, {1:f2} … If these don't fit the values, the text stays as it is: a translator's mistake must not stop the game.</summary>
     public static string Fill(string text, params ReadOnlySpan<object?> values)
     {
         try
@@ -87,7 +87,7 @@ public sealed class Texts
             Log.Warn($"The text {cells[0]} stands twice; the first one counts.");
     }
 
-    /// <summary>The text that a cell of a table stands for.</summary>
+    /// <summary>Returns the text in a cell of a table, with its commas and line breaks.</summary>
     public static string Read(string cell) => cell.Replace("\\n", "\n").Replace('~', ',');
 
     string In(string[] row)

@@ -2,30 +2,30 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>An eye at its node's place that looks along the node's +z. It only knows how the world falls onto the canvas; drawing is up to others.</summary>
+/// <summary>A camera that looks along the +z axis of its node. It only converts between the world and the canvas; <see cref="WorldRenderer"/> draws.</summary>
 public sealed class Camera : Component
 {
-    /// <summary>The <see cref="Node.Layer"/> of models that stand in windows and not in the world.</summary>
+    /// <summary>The <see cref="Node.Layer"/> of models that are shown in windows, not in the world.</summary>
     public const int PreviewLayer = 31;
 
-    /// <summary>The height of the view in degrees.</summary>
+    /// <summary>The vertical field of view in degrees.</summary>
     public float Lens { get; set; } = 57;
 
-    /// <summary>Nothing nearer is seen. Much less than 1 makes outlines flicker.</summary>
+    /// <summary>Things nearer than this distance are not drawn. Much less than 1 makes outlines flicker.</summary>
     public float Near { get; set; } = 2;
 
     public float Far { get; set; } = 220;
 
-    /// <summary>One bit for each <see cref="Node.Layer"/> that it sees; at first all but the <see cref="PreviewLayer"/>.</summary>
+    /// <summary>A bit mask of each <see cref="Node.Layer"/> that the camera sees; by default all but the <see cref="PreviewLayer"/>.</summary>
     public uint Layers { get; set; } = ~(1u << PreviewLayer);
 
-    /// <summary>Where it shows on the canvas; a preview fills only its frame.</summary>
+    /// <summary>The part of the canvas that the camera's picture fills; for a preview, its frame in the window.</summary>
     public Box Area { get; set; } = Canvas.Whole;
 
-    /// <summary>It shows in a window's <see cref="CameraPicture"/>, not behind the interface.</summary>
+    /// <summary>True if the picture is shown in a window's <see cref="CameraPicture"/>, not behind the interface.</summary>
     public bool Framed { get; set; }
 
-    /// <summary>From the world into the camera's space: x right, y up, z ahead.</summary>
+    /// <summary>The matrix from the world into the camera's space: x right, y up, z ahead.</summary>
     public Matrix4x4 View
     {
         get
@@ -40,12 +40,12 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>From the camera's space to -1 … 1 across and upwards, with depth from 0 to 1.</summary>
+    /// <summary>The matrix from the camera's space into clip space: x and y from -1 to 1, depth from 0 to 1.</summary>
     public Matrix4x4 Projection => Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Lens * MathF.PI / 180, Area.Width / Area.Height, Near, Far);
 
     public bool Sees(int layer) => (Layers >> layer & 1) != 0;
 
-    /// <summary>Where a point of the world stands on the canvas; z is how far ahead it is, and below 0 behind the camera.</summary>
+    /// <summary>Returns the place of a world point on the canvas. Z is its distance ahead of the camera; below 0 it is behind the camera.</summary>
     public Vector3 ToScreen(Vector3 point)
     {
         var seen = Vector3.Transform(point, View);
@@ -53,7 +53,7 @@ public sealed class Camera : Component
         return new(place, seen.Z);
     }
 
-    /// <summary>The ray from the camera through a point of the canvas.</summary>
+    /// <summary>Returns the ray from the camera through a point of the canvas.</summary>
     public Ray ToRay(Vector2 point)
     {
         var slope = (point - Area.Centre) / UnitsPerSlope;
@@ -66,7 +66,7 @@ public sealed class Camera : Component
 
     protected internal override void OnHidden() => Scene.ShownCameras.Remove(this);
 
-    /// <summary>How many canvas units something one unit aside and one ahead stands from the middle.</summary>
+    /// <summary>The canvas units between the picture's centre and a point that is one unit aside and one unit ahead of the camera.</summary>
     float UnitsPerSlope => Area.Height / 2 / MathF.Tan(Lens * MathF.PI / 360);
 
     static Vector3 Axis(Matrix4x4 m, int row) => new(m[row, 0], m[row, 1], m[row, 2]);

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Lets the camera on its node follow a target from above, softly. It moves before all other late frames, so that these can ask the camera where things stand.</summary>
+/// <summary>Makes the camera on its node follow a target smoothly from above. It moves before all other late frames, which can then rely on the camera's new position.</summary>
 public sealed class CameraRig : Component
 {
     const float ShakeReach = .08f; // world units for a shake of strength 1
     const float ShakeLoss = 3; // strength lost in a second
-    const float ZoomPace = 8; // share of the way that a zoom goes in a second
+    const float ZoomPace = 8; // per second; a higher value zooms faster
 
     static readonly Vector2 _shakePace = new(85, 71);
 
@@ -17,33 +17,33 @@ public sealed class CameraRig : Component
 
     public Node? Target { get; set; }
 
-    /// <summary>From where it looks. A new view is taken at once.</summary>
+    /// <summary>The angle, distance and field of view. A change applies at once, without a transition.</summary>
     public CameraView View { get; set; } = CameraView.Dungeon;
 
-    /// <summary>About how many seconds it lags behind a moving target.</summary>
+    /// <summary>The delay in seconds, roughly, with which the camera follows a moving target.</summary>
     public float Lag { get; set; } = .12f;
 
-    /// <summary>2 shows everything twice as large. It is approached softly.</summary>
+    /// <summary>The magnification: 2 shows everything twice as large. The camera zooms there smoothly.</summary>
     public float Zoom { get; set; } = 1;
 
-    /// <summary>How often it has jumped onto its target: whoever asked for a <see cref="Snap"/> can wait until this has changed.</summary>
+    /// <summary>The number of jumps to the target so far. After a call of <see cref="Snap"/>, wait for it to change.</summary>
     public int Snaps { get; private set; }
 
     public bool Shaking => _shake > 0;
 
     protected internal override int FrameOrder => -1;
 
-    /// <summary>In the next frame it jumps onto its target instead of following.</summary>
+    /// <summary>Makes the camera jump to its target in the next frame.</summary>
     public void Snap() => _snap = true;
 
-    /// <summary>Shakes the picture; strength 1 fades in a third of a second, a higher one is wider and longer. While it shakes, only a stronger one begins.</summary>
+    /// <summary>Shakes the picture. Strength 1 fades in a third of a second; more is wider and longer. During a shake, only a stronger one has an effect.</summary>
     public void Shake(float strength)
     {
         if (!Shaking || strength > _shakenBy)
             _shake = _shakenBy = strength;
     }
 
-    /// <summary>Shakes all that the player sees of a scene.</summary>
+    /// <summary>Shakes all cameras of a scene.</summary>
     public static void ShakeAll(Scene scene, float strength)
     {
         foreach (var camera in scene.Cameras)
@@ -75,7 +75,7 @@ public sealed class CameraRig : Component
             Snaps++;
             return;
         }
-        // A spring damped just so much that it never swings past its goal, solved exactly: any frame length gives the same way.
+        // A critically damped spring, solved exactly: it never overshoots, and the path does not depend on the frame rate.
         float pace = 2 / MathF.Max(Lag, 1e-4f), rest = MathF.Exp(-pace * seconds);
         var off = _aim - goal;
         var pull = (_speed + pace * off) * seconds;

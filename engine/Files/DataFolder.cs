@@ -1,26 +1,26 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Where the game keeps what it writes: the place that the platform gives to a program's own data.</summary>
+/// <summary>The folder for all files that the game writes: the one that the operating system provides for a program's own data.</summary>
 public static class DataFolder
 {
-    /// <summary>This environment variable keeps the data elsewhere.</summary>
+    /// <summary>The environment variable that can name another data folder.</summary>
     public const string Variable = "GLOAMHOLD_DATA";
 
-    const long Spare = 1 << 20; // bytes that are left for the saves
+    const long Spare = 1 << 20; // bytes
 
     static FileStream? _claim;
 
-    /// <summary>The folder, made when it is first asked for. A program that is told another one sets it before that.</summary>
+    /// <summary>The path of the folder, which is created at the first use. To use another folder, set it before that.</summary>
     public static string Path
     {
         get => field ??= Directory.CreateDirectory(Find()).FullName;
         set => field = Directory.CreateDirectory(value).FullName;
     }
 
-    /// <summary>Pictures that the game can paint anew at any time.</summary>
+    /// <summary>The folder of painted pictures. It is a cache: the game can paint them again.</summary>
     public static string Pictures => File("pictures");
 
-    /// <summary>The disk is so full that nothing but the saves should grow.</summary>
+    /// <summary>True if the disk is nearly full, so that only the saves may still grow.</summary>
     public static bool IsNarrow
     {
         get
@@ -31,12 +31,12 @@ public static class DataFolder
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or ArgumentException)
             {
-                return false; // a folder of the network doesn't tell
+                return false; // the free space of a network folder may be unknown
             }
         }
     }
 
-    /// <summary>Deletes what the game can make again, for something that it can't. False if there was nothing.</summary>
+    /// <summary>Deletes the painted pictures to make room for a save. Returns false if that fails or there are none.</summary>
     public static bool MakeRoom()
     {
         try
@@ -51,13 +51,13 @@ public static class DataFolder
         }
     }
 
-    /// <summary>False if the game is already open on this folder: two of them would save over each other.</summary>
+    /// <summary>Locks the folder until the program ends. Returns false if another running game has locked it: two games would overwrite each other's saves.</summary>
     public static bool Claim()
     {
-        const int Shared = unchecked((int)0x80070020), Locked = unchecked((int)0x80070021), Again = 11, AgainOnMac = 35; // another program has it
+        const int Shared = unchecked((int)0x80070020), Locked = unchecked((int)0x80070021), Again = 11, AgainOnMac = 35; // the errors if another program has locked the file
         try
         {
-            _claim = new FileStream(File("open"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); // until the program ends, however it ends
+            _claim = new FileStream(File("open"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); // stays open until the program ends, even if it crashes
             return true;
         }
         catch (IOException fault) when (fault.HResult is Shared or Locked or Again or AgainOnMac)
@@ -66,11 +66,11 @@ public static class DataFolder
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            return true; // where nothing can be written, nothing is saved over
+            return true; // where nothing can be written, two games can't overwrite each other's saves
         }
     }
 
-    /// <summary>The full path of a file in the folder.</summary>
+    /// <summary>Returns the full path of a file in the folder.</summary>
     public static string File(string name) => System.IO.Path.Combine(Path, name);
 
     // Linux: ~/.local/share (XDG), Windows: AppData/Local, macOS: ~/Library/Application Support.

@@ -3,28 +3,25 @@ using SQLitePCL;
 
 namespace Gloamhold.Engine;
 
-/// <summary>
-/// A database in one file. What stands in the braces of a statement is bound as a value and never becomes a part of it:
-/// <c>Run($"INSERT INTO mail VALUES ({id}, {text})")</c>. Not for several threads at once.
-/// </summary>
+/// <summary>An SQLite database. Values in a statement's braces are bound as parameters, so they never become SQL: <c>Run($"INSERT INTO mail VALUES ({id}, {text})")</c>. Not thread-safe.</summary>
 public sealed class Database : IDisposable
 {
-    const int ReadOnly = 8, Damaged = 11, NoDatabase = 26; // SQLite's codes
-    const int Patience = 2; // seconds that it waits for another program
+    const int ReadOnly = 8, Damaged = 11, NoDatabase = 26; // SQLite's error codes
+    const int Patience = 2; // seconds
     const string Back = ".back";
 
     readonly SqliteConnection _connection;
 
-    /// <param name="path">The file; none keeps all in memory.</param>
+    /// <param name="path">The file; null for a database in memory.</param>
     public Database(string? path = null)
     {
         _connection = new(new SqliteConnectionStringBuilder { DataSource = path ?? ":memory:", Pooling = false, DefaultTimeout = Patience }.ToString());
         try
         {
             _connection.Open();
-            Run($"PRAGMA journal_mode = WAL"); // a kill at any moment loses at most the batch under way
-            Run($"PRAGMA synchronous = FULL"); // and so does a power cut: other files may already tell of what stands here
-            Run($"PRAGMA wal_autocheckpoint = 64"); // pages of changes that may stand beside the file: a small disk needs the room for the save
+            Run($"PRAGMA journal_mode = WAL"); // if the game is killed, only the open transaction is lost
+            Run($"PRAGMA synchronous = FULL"); // a power cut must not undo a committed transaction: other files may already refer to it
+            Run($"PRAGMA wal_autocheckpoint = 64"); // pages; keeps the log file small, because a full disk needs the room for the save
         }
         catch (SqliteException)
         {
@@ -33,12 +30,12 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>It stands in for a file that can't be used now: all that it holds is gone when it is closed.</summary>
+    /// <summary>True if this database replaces a file that can't be used now. It is in memory, so its content is lost when it is closed.</summary>
     public bool IsMakeshift { get; private init; }
 
-    /// <summary>Opens a file that must not keep anybody from going on: a damaged one is set aside for what it held when it was opened before, and where none can be written a makeshift takes its place.</summary>
-    /// <param name="path">The file; none keeps all in memory.</param>
-    /// <param name="prepare">Makes the tables that aren't there yet.</param>
+    /// <summary>Opens a database in any case. A damaged file is renamed and replaced by its last backup or a new file. If no file can be used, a temporary database in memory takes its place.</summary>
+    /// <param name="path">The file; null for a database in memory.</param>
+    /// <param name="prepare">Creates the tables that don't exist yet.</param>
     public static Database OpenPatiently(string? path, Action<Database> prepare)
     {
         if (path is null)
@@ -65,14 +62,14 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Carries out a statement, and tells how many rows it has changed.</summary>
+    /// <summary>Executes a statement and returns the number of changed rows.</summary>
     public int Run(FormattableString statement)
     {
         using var command = Command(statement);
         return command.ExecuteNonQuery();
     }
 
-    /// <summary>All rows that a question finds.</summary>
+    /// <summary>Returns all rows that a query finds.</summary>
     public List<T> Rows<T>(FormattableString question, Func<SqliteDataReader, T> read)
     {
         using var command = Command(question);
@@ -83,14 +80,14 @@ public sealed class Database : IDisposable
         return rows;
     }
 
-    /// <summary>The first value that a question finds, or <paramref name="otherwise"/>.</summary>
+    /// <summary>Returns the first value that a query finds, or <paramref name="otherwise"/> if there is none.</summary>
     public T One<T>(FormattableString question, T otherwise)
     {
         using var command = Command(question);
         return command.ExecuteScalar() is { } value and not DBNull ? (T)Convert.ChangeType(value, typeof(T)) : otherwise;
     }
 
-    /// <summary>Either all of it is kept or nothing.</summary>
+    /// <summary>Runs statements in a transaction: if one fails, none of them has an effect.</summary>
     public T Together<T>(Func<T> work)
     {
         using var batch = _connection.BeginTransaction();
@@ -118,22 +115,22 @@ public sealed class Database : IDisposable
         }
         catch (SqliteException)
         {
-            data.Dispose(); // else nobody could set the file aside
+            data.Dispose(); // an open file could not be renamed
             throw;
         }
     }
 
-    /// <summary>Keeps what it holds now for the day on which the file is damaged.</summary>
+    /// <summary>Writes a backup of the file, which replaces it if it is damaged later.</summary>
     void KeepCopy(string path)
     {
         string copy = path + ".new";
         Try(() =>
         {
-            Run($"PRAGMA wal_checkpoint(TRUNCATE)"); // after a kill much of it may still stand beside the file
+            Run($"PRAGMA wal_checkpoint(TRUNCATE)"); // after a kill, many changes may still be in the log file
             Run($"VACUUM INTO {copy}");
             File.Move(copy, path + Back, overwrite: true);
         });
-        Try(() => File.Delete(copy)); // half a copy must not fill the disk
+        Try(() => File.Delete(copy)); // an incomplete copy must not fill the disk
 
         void Try(Action step)
         {

@@ -3,10 +3,7 @@ using System.Security.Cryptography;
 
 namespace Gloamhold.Engine;
 
-/// <summary>
-/// The old DES cipher, in CBC mode with PKCS#7 padding, which keeps saves from being read in passing. It guards no secret.
-/// It is written out here because some systems no longer bring it along, and nobody must lose a save to an update.
-/// </summary>
+/// <summary>DES in CBC mode with PKCS#7 padding. It only hides saves from a casual look. It is written out here because some systems no longer include DES, and saves must stay readable.</summary>
 public static class Des
 {
     const int Block = 8, Rounds = 16;
@@ -44,8 +41,7 @@ public static class Des
         "D2846FB1A93E50C7 1FD8A374C56B0E92 7B419CE206ADF358 21E74A8DFC90356B",
     ]);
 
-    /// <param name="key">Eight bytes, with which the first block is mixed too.</param>
-    /// <param name="data">What shall be hidden.</param>
+    /// <param name="key">Eight bytes, which also serve as the initialization vector.</param>
     public static byte[] Encrypt(ReadOnlySpan<byte> data, ReadOnlySpan<byte> key)
     {
         var keys = Keys(key);
@@ -58,7 +54,7 @@ public static class Des
         return result;
     }
 
-    /// <exception cref="CryptographicException">The data is damaged, or the key is another one; one wrong key in 256 goes unnoticed.</exception>
+    /// <exception cref="CryptographicException">The data is damaged or the key is wrong. One wrong key in 256 goes unnoticed.</exception>
     public static byte[] Decrypt(ReadOnlySpan<byte> data, ReadOnlySpan<byte> key)
     {
         if (data.Length == 0 || data.Length % Block != 0)
@@ -78,7 +74,7 @@ public static class Des
             ? result[..^padding] : throw new CryptographicException("The padding is wrong.");
     }
 
-    // Eight boxes take six bits each, which overlap. Turned in two ways, the half block has them all at the ends of its bytes.
+    // Each of the eight substitution boxes takes six bits, which overlap. Two rotations of the half block put them all at the low ends of its bytes.
     static ulong Turn(ulong block, (uint Even, uint Odd)[] keys)
     {
         block = Permute(block, _start);
@@ -109,11 +105,11 @@ public static class Des
         }
         return keys;
 
-        // Every other six bits, each in a byte.
+        // Puts every second group of six bits into a byte of its own.
         static uint Sixes(ulong bits) => (uint)(bits >> 36 & 63) << 24 | (uint)(bits >> 24 & 63) << 16 | (uint)(bits >> 12 & 63) << 8 | (uint)(bits & 63);
     }
 
-    // Bit 1 is the highest.
+    // Returns the listed bits of a value. Bit 1 is the highest.
     static ulong Pick(ulong value, int width, byte[] bits)
     {
         ulong picked = 0;
@@ -130,11 +126,11 @@ public static class Des
         return result;
     }
 
-    // For each byte of a block, where its bits go.
+    // Prepares a permutation: for each value of each byte in a block, the places of its bits.
     static ulong[][] Spread(byte[] bits) =>
         [.. Enumerable.Range(0, 8).Select(i => Enumerable.Range(0, 256).Select(value => Pick((ulong)value << 56 - 8 * i, 64, bits)).ToArray())];
 
-    // The outer two of six bits choose a row of a box, the inner four a place in it.
+    // The outer two of six bits choose a row of a box, the inner four a column.
     static uint[] Mix(string[] boxes) =>
         [.. boxes.SelectMany((rows, box) => Enumerable.Range(0, 64).Select(six =>
             (uint)Pick((ulong)Convert.ToByte(rows.Split(' ')[six >> 4 & 2 | six & 1][six >> 1 & 15].ToString(), 16) << 28 - 4 * box, 32, _mixed)))];

@@ -5,16 +5,13 @@ using MessagePack;
 
 namespace Gloamhold.Engine;
 
-/// <summary>
-/// Named texts and whole numbers as one block of bytes: the form of saves and caches.
-/// A checksum follows them, by which any damage shows.
-/// </summary>
+/// <summary>Named texts and whole numbers in one block of bytes, the format of saves and caches. A checksum at the end reveals any damage.</summary>
 public sealed class Entries
 {
     readonly Dictionary<string, object> _values = [];
 
-    /// <summary>Reads what <see cref="Write"/> gave, or gave before there were checksums.</summary>
-    /// <exception cref="InvalidDataException">It is something else, or not whole.</exception>
+    /// <summary>Reads the result of <see cref="Write"/>. The checksum may be missing, as in old files.</summary>
+    /// <exception cref="InvalidDataException">The data is damaged or has another format.</exception>
     public static Entries Read(ReadOnlyMemory<byte> data)
     {
         try
@@ -38,9 +35,9 @@ public sealed class Entries
     public void Set(string name, string value) => _values[name] = value;
     public void Set(string name, long value) => _values[name] = value;
 
-    /// <summary>The value of a name, as the type that is asked for.</summary>
-    /// <exception cref="KeyNotFoundException">There is no such name.</exception>
-    /// <exception cref="InvalidDataException">It is of another type, or too large for it.</exception>
+    /// <summary>Returns an entry, converted to the requested type.</summary>
+    /// <exception cref="KeyNotFoundException">There is no entry with this name.</exception>
+    /// <exception cref="InvalidDataException">The entry can't be converted to this type.</exception>
     public T Get<T>(string name)
     {
         if (!_values.TryGetValue(name, out object? value))

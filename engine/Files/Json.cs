@@ -9,12 +9,12 @@ using System.Text.Json.Serialization.Metadata;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// What the game's JSON needs beyond <see cref="JsonNode"/>: any scalar reads as any type through its text, a key that comes twice keeps its
-/// place and takes the later value, whole numbers stay exact, and what is written is plain ASCII.
+/// The game's rules for JSON, on top of <see cref="JsonNode"/>: any scalar can be read as any type through its text, the last of several equal keys
+/// counts but takes the place of the first, whole numbers stay exact, and the output is plain ASCII.
 /// </summary>
 public static class Json
 {
-    /// <exception cref="JsonException">The text is no JSON.</exception>
+    /// <exception cref="JsonException">The text is not valid JSON.</exception>
     public static JsonNode? Parse(string text)
     {
         using var document = JsonDocument.Parse(text);
@@ -28,10 +28,10 @@ public static class Json
         }
     }
 
-    /// <exception cref="JsonException">The text is no JSON object.</exception>
+    /// <exception cref="JsonException">The text is not a JSON object.</exception>
     public static JsonObject ParseObject(string text) => Parse(text) as JsonObject ?? throw new JsonException("This is no JSON object.");
 
-    /// <summary>The value's text: a string as it stands, "12", "0.5", "True", the JSON of an object or array, "" for nothing.</summary>
+    /// <summary>Returns a node as text: a string without quotes, "12", "0.5", "True", the JSON of an object or array, "" for null.</summary>
     public static string Text(this JsonNode? node) => node switch
     {
         null => "",
@@ -39,28 +39,28 @@ public static class Json
         _ => node.Write(),
     };
 
-    /// <summary>The value read through its text, so that 12 and "12" are the same; <paramref name="otherwise"/> if it is missing or doesn't fit.</summary>
+    /// <summary>Converts a value through its text, so that 12 and "12" are the same. Returns <paramref name="otherwise"/> if it is missing or can't be converted.</summary>
     public static T As<T>(this JsonNode? node, T otherwise) where T : IParsable<T> => node.TryAs(out T? value) ? value : otherwise;
 
-    /// <summary>The same, for those who must know whether it was there and fits.</summary>
+    /// <summary>Converts a value through its text. Returns false if it is missing or can't be converted.</summary>
     public static bool TryAs<T>(this JsonNode? node, [NotNullWhen(true)] out T? value) where T : IParsable<T>
     {
         value = default;
         return node is JsonValue && T.TryParse(node.Text(), CultureInfo.InvariantCulture, out value);
     }
 
-    /// <summary>A number as a text, which is how saves hold most of them.</summary>
+    /// <summary>Returns a number as a JSON string, the form of most numbers in saves.</summary>
     public static JsonValue Digits(this IFormattable number) => JsonValue.Create(number.ToString(null, CultureInfo.InvariantCulture));
 
     public static bool IsText(this JsonNode? node) => node?.GetValueKind() == JsonValueKind.String;
 
-    /// <summary>A number without a fraction, not a text that holds one.</summary>
+    /// <summary>True for a number without a fraction; false for a string, even if it contains one.</summary>
     public static bool IsInteger(this JsonNode? node) => node?.GetValueKind() == JsonValueKind.Number && !node.Write().AsSpan().ContainsAny(".E");
 
-    /// <summary>A part that is written apart from the rest, and only if it must be: it is taken over as it stands.</summary>
+    /// <summary>Returns a node for a finished piece of JSON, which is inserted unchanged. It is only created when the node is written.</summary>
     public static JsonValue Written(Lazy<string> json) => JsonValue.Create(new WrittenPart(json), WrittenPart.Info)!;
 
-    /// <summary>Any number, made as its own type: the way for all types takes a tenth of a second when it is first gone.</summary>
+    /// <summary>Returns a number as a JSON value. Each type has its own line, because the generic way takes a tenth of a second at its first use.</summary>
     public static JsonValue Number<T>(T number) where T : struct => number switch
     {
         int whole => JsonValue.Create(whole),
@@ -72,7 +72,7 @@ public static class Json
         _ => throw new NotSupportedException($"{typeof(T).Name} is no number for JSON."),
     };
 
-    /// <summary>The JSON text in one line: ASCII only, and 2.0 keeps its ".0".</summary>
+    /// <summary>Returns the JSON text in one line of ASCII. The number 2.0 keeps its ".0".</summary>
     public static string Write(this JsonNode? node)
     {
         var text = new StringBuilder();
@@ -176,7 +176,7 @@ public static class Json
 
     static void WriteText(string value, StringBuilder text)
     {
-        if (value.AsSpan().ContainsAnyInRange('\ud800', '\udfff')) // half an emoji, as a cut name may end in, could never be read again: it becomes U+FFFD
+        if (value.AsSpan().ContainsAnyInRange('\ud800', '\udfff')) // half a surrogate pair, as at the end of a cut name, could not be read again: it becomes U+FFFD
             value = Encoding.Unicode.GetString(Encoding.Unicode.GetBytes(value));
         text.Append('"');
         foreach (char letter in value)

@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Small things that the game remembers by key, apart from the saves: volume, language, account.</summary>
+/// <summary>Small settings apart from the saves, stored by key: volume, language, account.</summary>
 public sealed class Preferences
 {
     readonly SafeFile _file;
     readonly JsonObject _values;
     readonly HashSet<string> _changed = [];
 
-    /// <summary>Reads them from a file. If it is damaged they are as they were before the last change, or all begins with defaults.</summary>
+    /// <summary>Reads the preferences from a file. If it is damaged, their state before the last change is used, or else the defaults.</summary>
     public Preferences(string path)
     {
         _file = new SafeFile(path, keepsLast: true);
@@ -19,7 +19,7 @@ public sealed class Preferences
 
     public bool Has(string key) => _values.ContainsKey(key);
 
-    /// <summary>The value of a key, or <paramref name="otherwise"/>, which also says of what type it is: int, long, float, bool, text.</summary>
+    /// <summary>Returns the value of a key, or <paramref name="otherwise"/> if there is none. Its type decides how the value is read: int, long, float, bool or string.</summary>
     public T Get<T>(string key, T otherwise) where T : IParsable<T> => _values[key].As(otherwise);
 
     public void Set(string key, JsonNode value)
@@ -34,7 +34,7 @@ public sealed class Preferences
             _changed.Add(key);
     }
 
-    /// <summary>Writes what changed. False if the disk refused, which is logged; the values stay and the next call tries again.</summary>
+    /// <summary>Writes all changes to the file. If that fails, logs the error and returns false; the next call tries again.</summary>
     public bool Save()
     {
         if (_changed.Count == 0)
@@ -54,7 +54,7 @@ public sealed class Preferences
         }
     }
 
-    /// <summary>Nobody could read the file at the start. What it holds comes now, except where something newer stands.</summary>
+    /// <summary>Reads the file that another program had locked at the start. Values that were set since then stay.</summary>
     void CatchUp()
     {
         foreach (var (key, value) in _file.Read(Parse) ?? [])

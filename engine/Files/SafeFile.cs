@@ -1,11 +1,11 @@
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// A file that holds its old or its new content, whole, at whatever moment the game or the machine stops.
-/// The new content is written beside it and flushed to disk; the old one stays as the fallback until the new one is in place.
-/// What could not be read is never written over.
+/// A file that always has its complete old or new content, even if the game is killed or the power fails during a write.
+/// The new content is written to a second file and flushed to disk; the old one stays as a backup until the new one is in place.
+/// A file that could not be read is never overwritten.
 /// </summary>
-/// <param name="keepsLast">The content before stays as the fallback for good: damage that comes later costs only what was written last.</param>
+/// <param name="keepsLast">Keeps the previous content as a backup after each write, so that later damage costs only the last write.</param>
 public sealed class SafeFile(string path, bool keepsLast = false)
 {
     readonly string _new = path + ".new", _back = path + ".back";
@@ -15,13 +15,13 @@ public sealed class SafeFile(string path, bool keepsLast = false)
 
     public string Path => path;
 
-    /// <summary>The last reading could not open the file, as while a backup runs. Read it again later: until then nothing is written.</summary>
+    /// <summary>True if the last read could not open the file, for example because a backup program uses it. Nothing can be written until a later read succeeds.</summary>
     public bool IsHeld { get; private set; }
 
-    /// <summary>What the last reading opened but could not understand, or null. It stays there until something is written; then it gets another name.</summary>
+    /// <summary>The path of the damaged file that the last read found, or null. The next write renames this file instead of overwriting it.</summary>
     public string? Damaged => _damaged.FirstOrDefault();
 
-    /// <summary>Hears of each step before it is taken, and of the file: a test stops the write there, or looks what a start would find now.</summary>
+    /// <summary>Raised with the file's path before each step of a write. Tests stop the write there, or check what the next start of the game would find.</summary>
     public static event Action<string>? Stepping;
 
     public void Write(byte[] data) => Write(file => file.Write(data));
@@ -41,7 +41,7 @@ public sealed class SafeFile(string path, bool keepsLast = false)
         }
         catch (IOException)
         {
-            File.Delete(_new); // half a file must not fill the disk that was too full for it
+            File.Delete(_new); // an incomplete file must not fill a disk that is already full
             throw;
         }
         Stepping?.Invoke(path);
@@ -51,13 +51,13 @@ public sealed class SafeFile(string path, bool keepsLast = false)
         Stepping?.Invoke(path);
         File.Move(_new, path);
         using (var file = File.OpenHandle(path, access: FileAccess.ReadWrite))
-            RandomAccess.FlushToDisk(file); // the new name too: else a power cut may bring the old content back seconds later
+            RandomAccess.FlushToDisk(file); // flushes the new name too: otherwise a power cut seconds later could bring back the old content
         Stepping?.Invoke(path);
         if (!keepsLast)
             File.Delete(_back);
     }
 
-    /// <summary>Reads the file, or its fallback if the file can't be understood; null if there is neither, or it <see cref="IsHeld"/>. <paramref name="parse"/> throws on damage.</summary>
+    /// <summary>Reads the file, or its backup if the file is missing or damaged. Returns null if there is neither, or if the file <see cref="IsHeld"/>. <paramref name="parse"/> throws on damage.</summary>
     public T? Read<T>(Func<byte[], T> parse) where T : class
     {
         bool known = IsHeld;
@@ -67,7 +67,7 @@ public sealed class SafeFile(string path, bool keepsLast = false)
         return IsHeld ? null : content ?? Try(_back, parse, known);
     }
 
-    /// <summary>The same for small things that are needed before there is a window: it waits a moment for whoever holds the file.</summary>
+    /// <summary>Reads the file like <see cref="Read"/>, but tries for two seconds if another program has locked it. This blocks, so it is for small files before the window opens.</summary>
     public T? ReadPatiently<T>(Func<byte[], T> parse) where T : class
     {
         var content = Read(parse);
@@ -79,7 +79,7 @@ public sealed class SafeFile(string path, bool keepsLast = false)
         return content;
     }
 
-    /// <summary>Whoever can't open it has waited long enough: from now on that counts as damage. It may be locked for good.</summary>
+    /// <summary>Stops waiting for a file that can't be opened, and treats it as damaged: it may be locked forever.</summary>
     public void GiveUp()
     {
         _isGivenUp = true;
@@ -132,7 +132,7 @@ public sealed class SafeFile(string path, bool keepsLast = false)
 
     void SetAside()
     {
-        foreach (string file in _damaged.Where(File.Exists)) // somebody may have taken one away, or only the first could be moved the last time
+        foreach (string file in _damaged.Where(File.Exists)) // the player may have removed a file, or the last attempt may have renamed only the first one
         {
             string aside = $"{file}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
             File.Move(file, aside);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The root of all widgets: 720 x 1280 units, origin at the lower left, y up. Once a frame it hears the player's hands, and then it draws.</summary>
+/// <summary>The root of all widgets: 720 x 1280 units, origin at the lower left, y up. In each frame it handles the player's input and then draws.</summary>
 public sealed class Canvas : Widget
 {
     public static readonly Box Whole = new(0, 0, GameWindow.CanvasWidth, GameWindow.CanvasHeight);
@@ -33,34 +33,33 @@ public sealed class Canvas : Widget
 
     public TextSetter Setter { get; }
 
-    /// <summary>The windows' layout files.</summary>
     public Layouts Layouts { get; }
 
-    /// <summary>Draws what a camera sees into a box of the screen, in pixels from the upper left. The host sets it.</summary>
+    /// <summary>Draws the view of a camera into a box of the screen, in pixels from the upper left corner. Set by <see cref="Stage"/>.</summary>
     public Action<Camera, Box>? DrawCamera { get; set; }
 
-    /// <summary>A button was clicked. One that is held tells it again and again.</summary>
+    /// <summary>Called for each click on a button, also for those that a held button repeats.</summary>
     public Action<Button>? ButtonClicked { get; set; }
 
-    /// <summary>The player pressed Enter in a field.</summary>
+    /// <summary>Called when the player presses Enter in a text field.</summary>
     public Action? FieldFinished { get; set; }
 
-    /// <summary>Follows the links in texts.</summary>
+    /// <summary>Called with the target when the player clicks a link in a text.</summary>
     public Action<string>? FollowLink { get; set; }
 
-    /// <summary>The player's clipboard. The host sets both.</summary>
+    /// <summary>Returns the text of the clipboard. Set by <see cref="Stage"/>.</summary>
     public Func<string>? Paste { get; set; }
 
-    /// <summary>False if another program doesn't let go of it.</summary>
+    /// <summary>Puts a text on the clipboard. Returns false if another program blocks it.</summary>
     public Func<string, bool>? Copy { get; set; }
 
-    /// <summary>Whether the arrow keys and the pad are the windows' now. The game says so; otherwise they are its own.</summary>
+    /// <summary>True while the arrow keys and the pad select widgets; false while they steer the game.</summary>
     public Func<bool> TakesKeys { get; set; } = static () => true;
 
-    /// <summary>Where the pointer was last.</summary>
+    /// <summary>The last position of the pointer in canvas units.</summary>
     public Vector2 Pointer { get; private set; }
 
-    /// <summary>The field that is being written in.</summary>
+    /// <summary>The text field that takes what the player types; null if none does.</summary>
     public TextField? Focus
     {
         get;
@@ -75,22 +74,21 @@ public sealed class Canvas : Widget
         }
     }
 
-    /// <summary>What the keys and the pad have chosen, and Enter clicks.</summary>
+    /// <summary>The widget that the player has selected with the keys or the pad; Enter clicks it.</summary>
     public Widget? Chosen => _keys.At;
 
-    /// <summary>The keys and the pad choose nothing any more.</summary>
     public void Unchoose() => _keys.Forget();
 
-    /// <summary>How many pictures have shown a model.</summary>
+    /// <summary>The number of camera pictures that have shown a model. Each puts its model in a place of its own.</summary>
     internal int Previews { get; set; }
 
-    /// <summary>A window, or the scene's root, that is drawn in the next frame although something hides it: the first picture of anything takes longest.</summary>
+    /// <summary>A window, or the scene's root, to draw in the next frame even if another window hides it. The first drawing is slow, so it is done early.</summary>
     public Node? Peek { get; set; }
 
-    /// <summary>A window hides the whole scene, so it need not be drawn.</summary>
+    /// <summary>True if a window hides the whole scene, which then need not be drawn.</summary>
     public bool HidesScene => Peek != Scene.Root && Children.Count > 0 && Children[FirstSeen()] is Widget widget && widget.HidesAll();
 
-    /// <summary>Moves whatever moves, and brings the pointer and the keys to their widgets. Answers whether the pointer is the interface's; otherwise it is the scene's.</summary>
+    /// <summary>Moves the animated widgets and passes the player's input to the widgets. Returns true if the pointer belongs to the interface, not to the scene.</summary>
     public bool Handle(Input input)
     {
         Pointer = input.Pointer;
@@ -102,14 +100,14 @@ public sealed class Canvas : Widget
         {
             bool taken = _finger.Follow(input);
             if (Focus is not null && Under(Focus.Box.Centre) != Focus)
-                Focus = null; // hidden, or a dialog covers it
+                Focus = null; // the field is hidden, or a dialog covers it
             bool ours = Focus is not null || TakesKeys();
-            if (Focus is { } field && (field.KeepsKeys || !(input.Pressed(Key.Tab) || input.Pressed(Key.Up) || input.Pressed(Key.Down)))) // they lead out of it
+            if (Focus is { } field && (field.KeepsKeys || !(input.Pressed(Key.Tab) || input.Pressed(Key.Up) || input.Pressed(Key.Down)))) // Tab, up and down leave the field
                 field.OnKeys(input);
             else if (ours)
                 _keys.Follow(input);
             if (ours)
-                input.Stick = default; // nobody walks meanwhile
+                input.Stick = default; // the hero must not walk at the same time
             return taken;
         }
         catch (Exception error) when (Scene.Forgives)
@@ -119,7 +117,7 @@ public sealed class Canvas : Widget
         }
     }
 
-    /// <summary>Draws everything into a box of the screen, in pixels from the upper left.</summary>
+    /// <summary>Draws all widgets into a box of the screen, in pixels from the upper left corner.</summary>
     public void Draw(Pen pen, Box screen)
     {
         float scale = screen.Height / Whole.Height;
@@ -140,14 +138,14 @@ public sealed class Canvas : Widget
         pen.Flush();
     }
 
-    /// <summary>From the canvas to the screen.</summary>
+    /// <summary>Converts a box from canvas units to pixels of the screen.</summary>
     public Box ToScreen(Box box)
     {
         float scale = _screen.Height / Whole.Height;
         return new(_screen.X + box.X * scale, _screen.Y + (Whole.Height - box.Top) * scale, box.Width * scale, box.Height * scale);
     }
 
-    /// <summary>Lets something hang on the finger, shown by an icon, until it is let go over a widget that takes it. Call it when a drag begins, or from a list, which has to scroll, at a long press.</summary>
+    /// <summary>Starts a drag and drop: an icon follows the pointer until the player drops it. Call it from <see cref="Widget.DragBegan"/>, in a scrolling list from <see cref="Widget.LongPressed"/>.</summary>
     public Carried Carry(object thing, string icon)
     {
         const float Side = 90;
@@ -155,41 +153,41 @@ public sealed class Canvas : Widget
         return _finger.Carry(new(thing, picture));
     }
 
-    /// <summary>A dialog comes up, maybe by itself: nobody clicks in it before he can have seen it.</summary>
+    /// <summary>Call it when a dialog opens. Unless a click has opened it, clicks are ignored for a moment, since the player can't have seen it yet.</summary>
     public void Surprise() => _finger.Surprise();
 
-    /// <summary>A button that is held clicks no more until it is pressed again.</summary>
+    /// <summary>Stops the repeated clicks of a held button until the player presses it again.</summary>
     public void EndHold()
     {
         foreach (var widget in _moving)
             (widget as Button)?.Rest();
     }
 
-    /// <summary>Calls the widget's <see cref="Widget.OnMotion"/> in every frame until it answers false.</summary>
+    /// <summary>Calls the widget's <see cref="Widget.OnMotion"/> in each frame until it returns false.</summary>
     internal void Move(Widget widget)
     {
         if (!_moving.Contains(widget))
             _moving.Add(widget);
     }
 
-    /// <summary>Lets a list fill its cells as soon as its size is known and it can be seen: what a hidden one shows may be gone by now.</summary>
+    /// <summary>Has a list fill its cells once it is shown and its size is known. While it is hidden, the things to show may no longer exist.</summary>
     internal void Await(ListView list)
     {
         if (!_waiting.Contains(list))
             _waiting.Add(list);
     }
 
-    /// <summary>The topmost solid widget under a point, after all that has just been changed.</summary>
+    /// <summary>Returns the topmost solid widget at a point, or null. Updates the layout first.</summary>
     internal Widget? Under(Vector2 point)
     {
         Settle();
         return At(point);
     }
 
-    /// <summary>Computes sizes and places where something changed.</summary>
+    /// <summary>Updates the sizes and places of all widgets that have changed.</summary>
     internal void Settle()
     {
-        const int Rounds = 4; // a list that gets its size makes cells, which want theirs
+        const int Rounds = 4; // a list that gets its size creates cells, which then need theirs
         if (_settling)
             return;
         for (int round = 0; round < Rounds && !(Settled && _waiting.Count == 0); round++)
@@ -228,7 +226,7 @@ public sealed class Canvas : Widget
         }
     }
 
-    /// <summary>The child from which on everything can be seen.</summary>
+    /// <summary>Returns the index of the topmost window that hides all behind it, or 0.</summary>
     int FirstSeen()
     {
         for (int i = Children.Count - 1; i > 0; i--)

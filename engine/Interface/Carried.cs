@@ -1,13 +1,13 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Something that the player picked up with the finger and has not let go yet.</summary>
-/// <param name="thing">What it stands for, as the game knows it.</param>
-/// <param name="picture">What hangs on the finger.</param>
+/// <summary>A thing that the player is dragging and has not dropped yet.</summary>
+/// <param name="thing">The dragged object of the game, such as an item.</param>
+/// <param name="picture">The widget that follows the pointer.</param>
 public sealed class Carried(object thing, Widget picture)
 {
     public object Thing { get; } = thing;
     public Widget Picture { get; } = picture;
 
-    /// <summary>It was let go where nobody takes it.</summary>
+    /// <summary>Called when the player drops the thing where no widget takes it.</summary>
     public Action? Cancelled { get; set; }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Places its shown children side by side, one under the other or in a grid, in their order. <see cref="Widget.Align"/> tells where they gather. Those in a row of a given width that are as wide as it share what the others leave.</summary>
+/// <summary>Places its active children in a row, a column or a grid, aligned by <see cref="Widget.Align"/>. In a row of given width, children with the width "*" share what the others leave.</summary>
 public class Group : Widget
 {
     public Group(string name, Node parent, Flow flow = Flow.Row) : base(name, parent)
@@ -24,7 +24,7 @@ public class Group : Widget
         set => Change(ref field, value);
     }
 
-    /// <summary>The columns of a grid; 0 is as many as there is room for.</summary>
+    /// <summary>The number of columns in a grid; 0 makes as many as fit.</summary>
     public int Columns
     {
         get;
@@ -48,7 +48,7 @@ public class Group : Widget
         return size;
     }
 
-    /// <summary>What the shown children take together, gaps included; the largest width and height; and how many they are.</summary>
+    /// <summary>Returns the sum of the active children's sizes with gaps, the largest width and height, and the number of these children.</summary>
     (Vector2 Sum, Vector2 Largest, int Count) Measure(Vector2 room)
     {
         Vector2 sum = default, largest = default;
@@ -66,7 +66,7 @@ public class Group : Widget
         return (sum, largest, count);
     }
 
-    /// <summary>The room of each child that would fill the row.</summary>
+    /// <summary>Returns the room for each child that fills the row: an equal share of what the others leave.</summary>
     Vector2 Part(Vector2 room)
     {
         float left = room.X + Gap.X;
@@ -100,7 +100,7 @@ public class Group : Widget
             if (child is not Widget { Active: true } widget)
                 continue;
             var own = widget.SettledSize;
-            var spot = Spot(low, high, own); // across the flow each child finds its own place
+            var spot = Spot(low, high, own); // in a row only its Y is used, in a column only its X
             switch (Flow)
             {
                 case Flow.Row:
@@ -120,7 +120,7 @@ public class Group : Widget
         }
     }
 
-    /// <summary>The lower left corner of something that gathers where <see cref="Widget.Align"/> says.</summary>
+    /// <summary>Returns the lower left corner of a box of this size, aligned by <see cref="Widget.Align"/> between two corners.</summary>
     Vector2 Spot(Vector2 low, Vector2 high, Vector2 size) => new(
         Align.HasFlag(Align.Left) ? low.X : Align.HasFlag(Align.Right) ? high.X - size.X : (low.X + high.X - size.X) / 2,
         Align.HasFlag(Align.Bottom) ? low.Y : Align.HasFlag(Align.Top) ? high.Y - size.Y : (low.Y + high.Y - size.Y) / 2);

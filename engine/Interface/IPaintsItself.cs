@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A component that draws its widget with shapes of its own, such as a map or a radar of attributes.</summary>
+/// <summary>A component that draws its own shapes on its widget, such as a map or a radar chart.</summary>
 public interface IPaintsItself
 {
     bool Shown { get; }
 
-    /// <summary>Draws, between the widget's skin and its text.</summary>
+    /// <summary>Draws the shapes, above the widget's skin and below its text.</summary>
     void Paint(Pen pen, in Brush brush);
 
-    /// <summary>Whether a point is on the shape; it counts in canvas units from the widget's lower left corner.</summary>
+    /// <summary>True if a point is on the shapes. The point is in canvas units from the widget's lower left corner.</summary>
     bool Touches(Vector2 point) => true;
 }

@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Leads the keys and the pad to whatever a pointer could click now, and shows where they are.</summary>
+/// <summary>Lets the player select and click widgets with the keys or the pad, and marks the selected one.</summary>
 sealed class KeyFocus(Canvas canvas)
 {
-    const float Aside = 4; // what doesn't lie straight ahead is so many times as far
+    const float Aside = 4; // a distance to the side counts this many times as much as one straight ahead
     const float Margin = 6;
-    const float Edge = 10; // so far from the canvas's edge the mark can be seen whole
+    const float Edge = 10; // units that the mark keeps from the canvas's edge, so that all of it is visible
 
     static readonly Box _top = new(0, Canvas.Whole.Height, Canvas.Whole.Width, 0);
     static readonly Colour _shade = Colour.Of(0x140A28);
 
     static readonly (Key Key, Vector2 Way)[] _ways = [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY), (Key.Tab, default)];
 
-    readonly Stack<Widget> _beneath = []; // what was chosen before a dialog covered it
+    readonly Stack<Widget> _beneath = []; // selected widgets that a dialog covers now
 
     Vector2 _pointer;
-    Box _place; // of the choice, when it was last seen
-    Button? _held; // as if by a finger
+    Box _place; // where the selected widget was last visible
+    Button? _held; // the button that Enter holds down
 
-    /// <summary>What Enter would click. It stays while a dialog lies over it, and is there again afterwards.</summary>
+    /// <summary>The selected widget, which Enter clicks; null if none. When a dialog closes, the one selected before is selected again.</summary>
     public Widget? At { get; private set; }
 
     public void Forget()
@@ -60,7 +60,7 @@ sealed class KeyFocus(Canvas canvas)
         if (canvas.Focus is not null || !Reaches(At) || !canvas.TakesKeys())
             return;
         var box = Seen(At!);
-        Mark(Margin + 4, _shade); // it stands out on bright ground too
+        Mark(Margin + 4, _shade); // a dark edge, so that the mark is visible on bright ground too
         Mark(Margin, Colour.White);
 
         void Mark(float margin, Colour colour) =>
@@ -74,11 +74,11 @@ sealed class KeyFocus(Canvas canvas)
         if (Reaches(At))
             Press(At!, holds);
         else if (Stands(At))
-            return; // it was clicked until it went grey: nothing else is meant
+            return; // the player has clicked a button until it went grey: Enter must not jump to another one
         else if (canvas.Under(Canvas.Whole.Centre) is { } any && IsChoice(any) && any.Box.And(Canvas.Whole) == Canvas.Whole)
-            Press(any, holds); // "click to start" means anywhere
+            Press(any, holds); // such as "click to start", where the whole canvas is one button
         else
-            Choose(First()); // one has to see what it would click
+            Choose(First()); // the first Enter only selects, so that the player sees what the next one clicks
     }
 
     void Press(Widget widget, bool holds)
@@ -100,7 +100,7 @@ sealed class KeyFocus(Canvas canvas)
             widget.OnClicked(at);
     }
 
-    /// <summary>What is chosen when the choice has gone: what was chosen beneath it, or what has taken its place in a list or among tabs.</summary>
+    /// <summary>Returns the next selection when the selected widget is hidden: the one that a dialog covered, or the list entry or tab that has taken its place.</summary>
     Widget? Successor()
     {
         while (_beneath.TryPeek(out var below) && !below.Shown)
@@ -117,7 +117,7 @@ sealed class KeyFocus(Canvas canvas)
         }
     }
 
-    /// <summary>Where one begins: at the green or golden button, for that is what a window is there for, else at what one reads first. Its way out comes last.</summary>
+    /// <summary>Returns the widget to select first: the green or golden main button, or else the first in reading order. The close button comes last.</summary>
     Widget? First()
     {
         canvas.Settle();
@@ -125,7 +125,7 @@ sealed class KeyFocus(Canvas canvas)
         return Array.Find(choices, static choice => choice.Skin is "green" or "gold") ?? Array.Find(choices, static choice => choice.Skin != "x") ?? choices.FirstOrDefault();
     }
 
-    /// <summary>Goes to what is next that way; without a way, to what one would read next.</summary>
+    /// <summary>Selects the next widget in a direction; without a direction, the next in reading order.</summary>
     void Move(Vector2 way)
     {
         var next = Stands(At) ? InLists(At!, way) ?? Nearest(canvas, Seen(At!), way, Seen) : way == default ? null : First();
@@ -134,7 +134,7 @@ sealed class KeyFocus(Canvas canvas)
         if (next is null)
         {
             for (var widget = canvas.Under(Canvas.Whole.Centre); widget is not null && !widget.OnWheel(way.Y); widget = widget.Above)
-                ; // a long text has no buttons, but wants to be read
+                ; // nothing to select: scroll instead, as in a long text
             return;
         }
         Choose(next);
@@ -149,7 +149,7 @@ sealed class KeyFocus(Canvas canvas)
         At = next;
     }
 
-    /// <summary>What is next in the lists around a widget. They move on until there is something, or to their end.</summary>
+    /// <summary>Returns the next widget in the lists around the given one. Scrolls them until there is one, or to their end.</summary>
     Widget? InLists(Widget widget, Vector2 way)
     {
         for (var above = widget.Above; above is not null; above = above.Above)
@@ -161,7 +161,7 @@ sealed class KeyFocus(Canvas canvas)
             float step = (list.Sideways ? list.Size.X : list.Size.Y) / 2 * (way == default ? 1 : way.X - way.Y), moved;
             do
             {
-                if (Nearest(list, start, way, static cell => cell.Box) is { } next) // whole: a line that the edge cuts is still the same line
+                if (Nearest(list, start, way, static cell => cell.Box) is { } next) // the whole box, since a row that the list's edge cuts is still one row
                     return next;
                 float before = list.Scrolled;
                 list.Scrolled += step;
@@ -184,7 +184,7 @@ sealed class KeyFocus(Canvas canvas)
     {
         if (!widget.Active)
             yield break;
-        if (IsChoice(widget) && widget.Box.And(Canvas.Whole) != Canvas.Whole) // the ground behind a window can be tapped, but not chosen
+        if (IsChoice(widget) && widget.Box.And(Canvas.Whole) != Canvas.Whole) // the background of a window can be clicked, but not selected
             yield return widget;
         foreach (var child in widget.Children.OfType<Widget>())
             foreach (var choice in Choices(child))
@@ -193,18 +193,18 @@ sealed class KeyFocus(Canvas canvas)
 
     static bool IsChoice(Widget widget) => widget is Button button ? button.Enabled : widget is TextField || widget.Clicked is not null || widget.HasLink;
 
-    /// <summary>How far it is that way; 0 if it lies elsewhere.</summary>
+    /// <summary>Returns how far a box lies in a direction, for comparison; 0 if it lies elsewhere.</summary>
     static float Distance(Box from, Box to, Vector2 way)
     {
         var step = to.Centre - from.Centre;
-        if (way == default) // by lines, and in a line from the left
+        if (way == default) // reading order: line by line, from the left
             return MathF.Abs(step.Y) < 1 ? MathF.Max(0, step.X) : step.Y < 0 ? Canvas.Whole.Width * -step.Y + to.Centre.X : 0;
         float ahead = Vector2.Dot(step, way), beside = (way.X == 0 ? from.Height + to.Height : from.Width + to.Width) / 2 - ahead;
         float aside = way.X == 0 ? MathF.Max(from.X - to.Right, to.X - from.Right) : MathF.Max(from.Y - to.Top, to.Y - from.Top);
-        return ahead < 1 ? 0 : ahead + Aside * (MathF.Max(0, aside) + MathF.Max(0, beside)); // what is still beside it lies above or below rather than to the side
+        return ahead < 1 ? 0 : ahead + Aside * (MathF.Max(0, aside) + MathF.Max(0, beside)); // a box that overlaps in this direction lies beside the other, not ahead
     }
 
-    /// <summary>The part of a widget that nothing cuts off.</summary>
+    /// <summary>Returns the part of a widget's click box that neither its parents nor the canvas cut off.</summary>
     static Box Seen(Widget widget)
     {
         var box = widget.ClickBox.And(Canvas.Whole);
@@ -214,10 +214,10 @@ sealed class KeyFocus(Canvas canvas)
         return box;
     }
 
-    /// <summary>Whether a pointer could click it now.</summary>
+    /// <summary>True if the pointer could click the widget now.</summary>
     bool Reaches(Widget? widget) => widget is not null && IsChoice(widget) && Stands(widget);
 
-    /// <summary>Whether a pointer would find it: in its middle, or beside what lies there.</summary>
+    /// <summary>True if the pointer could hit the widget, in its middle or at one of four points around, in case something lies on it.</summary>
     bool Stands(Widget? widget)
     {
         if (widget is not { Shown: true })

@@ -2,7 +2,7 @@ namespace Gloamhold.Engine;
 
 public partial class Widget
 {
-    const float Faintest = .003f; // less can't be seen
+    const float Faintest = .003f;
 
     /// <summary>Draws the widget and then its children, the last one on top.</summary>
     internal void Draw(Pen pen, float alpha, Look look)
@@ -31,19 +31,19 @@ public partial class Widget
         (pen.Clip, pen.Mood) = (clip, mood);
     }
 
-    /// <summary>Whether it is drawn without colour just now.</summary>
+    /// <summary>True while the widget is drawn without colour, like a disabled button.</summary>
     protected virtual bool Greyed => Grey;
 
-    /// <summary>The tint as it is just now.</summary>
+    /// <summary>The tint in this frame, which can differ from <see cref="Tint"/>, as on a pressed button.</summary>
     protected virtual Colour TintNow => Tint;
 
-    /// <summary>The skin as it is just now.</summary>
+    /// <summary>The skin in this frame, which can differ from <see cref="Skin"/>, as on a toggle that is on.</summary>
     protected virtual string? SkinNow => Skin;
 
-    /// <summary>Where on the screen its children are seen if it cuts them off.</summary>
+    /// <summary>Returns the box on the screen to which <see cref="Clips"/> cuts the children.</summary>
     protected virtual Box Opening(Box place, float pixels) => place;
 
-    /// <summary>Draws the widget itself.</summary>
+    /// <summary>Draws the widget without its children.</summary>
     protected virtual void OnDraw(Pen pen, in Brush brush)
     {
         if (SkinNow is { } skin)
@@ -68,7 +68,7 @@ public partial class Widget
         pen.Text(SetText(brush.Look.HasFlag(Look.Grey)), brush.Place.X + Pad.Left * pixels, brush.Place.Y + Pad.Top * pixels, brush.Of(Colour.White), brush.Size, brush.Turn, brush.Place.Centre);
     }
 
-    /// <summary>Whether this, or what is drawn first below it, hides everything behind.</summary>
+    /// <summary>True if nothing behind the widget is visible, because it or its first active child covers the canvas.</summary>
     internal bool HidesAll()
     {
         if (!Active || Alpha < 1)

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-// A widget's own space has its origin in its middle, so that it turns and grows about that. Sizes are computed when somebody asks, and only where something changed.
+// A widget's local origin is its middle, about which it turns and scales. The layout is computed on demand, and only where something has changed.
 public partial class Widget
 {
     Vector2 _size, _room, _home;
     bool _settled;
 
-    /// <summary>The corner, edge or middle of the parent that the same one of this widget keeps to. <see cref="Node.Position"/> is the way from there.</summary>
+    /// <summary>The point of the parent (corner, edge or middle) to which the same point of the widget is attached. <see cref="Node.Position"/> is the offset from there.</summary>
     public Align Anchor
     {
         get;
@@ -27,28 +27,28 @@ public partial class Widget
         set => Change(ref field, value);
     } = Length.Full;
 
-    /// <summary>Room kept free around the text or the group.</summary>
+    /// <summary>The room kept free around the text or the children of a group.</summary>
     public Padding Pad
     {
         get;
         set => Change(ref field, value);
     }
 
-    /// <summary>The width follows the text, or what the group holds.</summary>
+    /// <summary>True if the width follows the text or the children of a group.</summary>
     public bool FitsWidth
     {
         get;
         set => Change(ref field, value);
     }
 
-    /// <summary>The height follows the text, or what the group holds.</summary>
+    /// <summary>True if the height follows the text or the children of a group.</summary>
     public bool FitsHeight
     {
         get;
         set => Change(ref field, value);
     }
 
-    /// <summary>Its size in canvas units, as it is right now.</summary>
+    /// <summary>The widget's current size in canvas units.</summary>
     public Vector2 Size
     {
         get
@@ -59,7 +59,7 @@ public partial class Widget
         set => (Width, Height) = (value.X, value.Y);
     }
 
-    /// <summary>Its box on the canvas. One that is turned gives the box of its size about its middle.</summary>
+    /// <summary>The widget's box on the canvas. For a turned widget it is the box without the turn.</summary>
     public Box Box
     {
         get
@@ -69,7 +69,7 @@ public partial class Widget
         }
     }
 
-    /// <summary>From a point of the canvas into the widget, counted from its lower left corner.</summary>
+    /// <summary>Converts a point of the canvas to one in the widget, counted from its lower left corner.</summary>
     public Vector2 ToLocal(Vector2 point)
     {
         Canvas.Settle();
@@ -80,7 +80,7 @@ public partial class Widget
 
     protected override Vector3 Home => new(_home, 0);
 
-    /// <summary>Asks for the layout to be computed again, here and up to the canvas.</summary>
+    /// <summary>Marks the layout as outdated, from this widget up to the canvas.</summary>
     protected internal void Unsettle()
     {
         for (var widget = this; widget is { _settled: true }; widget = widget.Above)
@@ -89,7 +89,7 @@ public partial class Widget
 
     protected internal override void OnChildrenChanged() => Unsettle();
 
-    /// <summary>Finds the size that follows from the parent's, and places all below.</summary>
+    /// <summary>Computes the widget's size in the room that its parent gives, and places its children.</summary>
     internal void Settle(Vector2 room)
     {
         if (_settled && room == _room)
@@ -99,7 +99,7 @@ public partial class Widget
         _size = Arrange(new(MostWidth > 0 ? MathF.Min(width, MostWidth) : width, Height.Of(room.Y)));
     }
 
-    /// <summary>Places the children in a box of this size, and answers the size that the widget then has.</summary>
+    /// <summary>Places the children in a box of this size. Returns the size that the widget then has.</summary>
     protected virtual Vector2 Arrange(Vector2 size)
     {
         size = FitText(size);
@@ -112,7 +112,7 @@ public partial class Widget
         return size;
     }
 
-    /// <summary>Sets where the middle is, counted from the parent's middle, before the widget's own <see cref="Node.Position"/>.</summary>
+    /// <summary>Places the widget's middle, counted from the parent's middle. <see cref="Node.Position"/> is added to that.</summary>
     protected internal void Stand(Vector2 home)
     {
         if (home == _home)
@@ -123,7 +123,7 @@ public partial class Widget
 
     internal bool Settled => _settled;
 
-    /// <summary>The size as last computed; for the layout itself, which must not ask for a new one.</summary>
+    /// <summary>The size from the last layout, for use during a layout, when <see cref="Size"/> can't be asked.</summary>
     protected internal Vector2 SettledSize => _size;
 
     Box BoxAt(in Matrix4x4 world)
@@ -132,7 +132,7 @@ public partial class Widget
         return new(world.M41 - width / 2, world.M42 - height / 2, width, height);
     }
 
-    /// <summary>Where a child's middle goes in a box of that size, by its anchor.</summary>
+    /// <summary>Returns where a child's middle belongs in a box of this size, by its <see cref="Anchor"/>.</summary>
     protected static Vector2 Spot(Widget child, Vector2 size) => (size - child._size) / 2 * new Vector2(
         child.Anchor.HasFlag(Align.Left) ? -1 : child.Anchor.HasFlag(Align.Right) ? 1 : 0,
         child.Anchor.HasFlag(Align.Bottom) ? -1 : child.Anchor.HasFlag(Align.Top) ? 1 : 0);

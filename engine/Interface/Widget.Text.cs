@@ -13,7 +13,7 @@ public partial class Widget
     Vector2 _runRoom;
     bool _runGrey;
 
-    /// <summary>What is written on it, with the tags of <see cref="Markup"/>.</summary>
+    /// <summary>The text on the widget, with the tags of <see cref="Markup"/>.</summary>
     public virtual string Text
     {
         get => _text;
@@ -24,10 +24,10 @@ public partial class Widget
         }
     }
 
-    /// <summary>Shows a text by its id, or else just what is given, as layouts do.</summary>
+    /// <summary>Shows the text with this id, or the given text itself if it is not an id.</summary>
     public void Say(string text) => LayoutAttribute.Write(this, text);
 
-    /// <summary>The id of its text: the widget reads it again when the language changes. Writing another <see cref="Text"/> ends that.</summary>
+    /// <summary>The id of the text, which then follows the player's language; null after <see cref="Text"/> was set directly.</summary>
     public string? TextId
     {
         get => _textId;
@@ -45,14 +45,14 @@ public partial class Widget
         set => Rewrite(ref _style, Canvas.Styles[value]);
     }
 
-    /// <summary>In place of the style's own colour; a dark one is made readable.</summary>
+    /// <summary>The colour of the text; null takes that of the style. Dark colours are lightened to stay readable.</summary>
     public Colour? TextColour
     {
         get;
         set => Rewrite(ref field, value);
     }
 
-    /// <summary>Where the text stands in the widget; a group puts its children there.</summary>
+    /// <summary>The place of the text in the widget, or of a group's children.</summary>
     public Align Align
     {
         get;
@@ -63,28 +63,28 @@ public partial class Widget
         }
     }
 
-    /// <summary>Long lines go on in the next.</summary>
+    /// <summary>True if long lines break at the widget's width.</summary>
     public bool Wraps
     {
         get;
         set => Rewrite(ref field, value);
     }
 
-    /// <summary>Letters may shrink to this size until the text fits; 0 keeps them as they are.</summary>
+    /// <summary>The font size to which letters may shrink so that the text fits; 0 never shrinks them.</summary>
     public float SmallestText
     {
         get;
         set => Rewrite(ref field, value);
     }
 
-    /// <summary>The most that a text or the room around may widen the widget; 0 is no limit.</summary>
+    /// <summary>The largest width that the text or the parent can give the widget; 0 is no limit.</summary>
     public float MostWidth
     {
         get;
         set => Change(ref field, value);
     }
 
-    /// <summary>The text as it is set now: its lines, characters and links.</summary>
+    /// <summary>The laid-out text, with its lines, characters and links.</summary>
     public TextRun TextRun
     {
         get
@@ -94,17 +94,17 @@ public partial class Widget
         }
     }
 
-    /// <summary>The size that the text would take if lines broke at this width, or did not break.</summary>
+    /// <summary>Returns the size of the text with lines broken at this width; 0 breaks no lines.</summary>
     public Vector2 MeasureText(float width = 0)
     {
         var run = Canvas.Setter.Set(_text, StyleNow, width, wrap: width > 0);
         return new(MathF.Ceiling(run.Width), MathF.Ceiling(run.Height));
     }
 
-    /// <summary>Where the text's room is in the widget, from its lower left corner.</summary>
+    /// <summary>The box for the text, counted from the widget's lower left corner.</summary>
     protected Box TextRoom => new(Pad.Left, Pad.Bottom, _size.X - Pad.Width, _size.Y - Pad.Height);
 
-    /// <summary>Sets all texts anew, here and below: the language changed, or the size of the letters.</summary>
+    /// <summary>Lays out all texts again, here and below, after a change of the language or of the screen's scale.</summary>
     internal void Reread()
     {
         _run = null;
@@ -116,10 +116,10 @@ public partial class Widget
             (child as Widget)?.Reread();
     }
 
-    /// <summary>Texts that the widget makes itself are to be made anew.</summary>
+    /// <summary>Called when the language may have changed. Widgets that compose their own text renew it here.</summary>
     protected virtual void OnLanguageChanged() { }
 
-    /// <summary>Changes the text without forgetting its id.</summary>
+    /// <summary>Changes the text, but keeps <see cref="TextId"/>.</summary>
     protected void Write(string text)
     {
         HasLink = text.Contains(Markup.Link, StringComparison.OrdinalIgnoreCase);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-// The pointer's calls. Handlers are plain delegates: = replaces them all, += adds one. Points and ways are in canvas units.
+// Pointer events. Handlers are plain delegates: = replaces them all, += adds one. Points and distances are in canvas units.
 public partial class Widget
 {
     Handlers? _handlers;
@@ -14,20 +14,20 @@ public partial class Widget
         public Action<Carried>? Dropped;
     }
 
-    /// <summary>The pointer stops here: it can't reach what is behind. The first handler switches it on.</summary>
+    /// <summary>True if the widget stops the pointer, so that nothing behind it can be clicked. Setting a handler turns it on.</summary>
     public bool Solid { get; set; }
 
-    /// <summary>What is written here binds whoever clicks the button, as a price does: a click counts only if he can have read it.</summary>
+    /// <summary>True for a text that the player must have read before a click counts, such as a price: if it has just changed, a quick second click is ignored.</summary>
     public bool Binds { get; set; }
 
-    /// <summary>Pressed and let go over this same widget.</summary>
+    /// <summary>Called when the player presses and releases the widget.</summary>
     public Action? Clicked
     {
         get => _handlers?.Clicked;
         set => Handle().Clicked = value;
     }
 
-    /// <summary>Held for half a second. No click follows. <see cref="Canvas.Carry"/> picks something up then, too.</summary>
+    /// <summary>Called when the player has held the widget for half a second. No click follows. <see cref="Canvas.Carry"/> can start a drag and drop here.</summary>
     public Action? LongPressed
     {
         get => _handlers?.LongPressed;
@@ -52,21 +52,21 @@ public partial class Widget
         set => Handle().Pressed = value;
     }
 
-    /// <summary>Let go again, wherever that was.</summary>
+    /// <summary>Called when a press on the widget ends, wherever the pointer is by then.</summary>
     public Action<Vector2>? Released
     {
         get => _handlers?.Released;
         set => Handle().Released = value;
     }
 
-    /// <summary>The finger began to pull. <see cref="Canvas.Carry"/> makes it drag and drop.</summary>
+    /// <summary>Called when the player begins to drag the widget. <see cref="Canvas.Carry"/> makes it a drag and drop.</summary>
     public Action<Vector2>? DragBegan
     {
         get => _handlers?.DragBegan;
         set => Handle().DragBegan = value;
     }
 
-    /// <summary>Something that was picked up was let go over this widget.</summary>
+    /// <summary>Called when the player drops a dragged thing on the widget.</summary>
     public Action<Carried>? Dropped
     {
         get => _handlers?.Dropped;
@@ -85,7 +85,7 @@ public partial class Widget
             _handlers?.Clicked?.Invoke();
     }
 
-    /// <summary>Held for half a second. Answers whether that meant something: then no click follows.</summary>
+    /// <summary>Called when the widget was held for half a second. Returns true if that did something, so that no click follows.</summary>
     protected internal virtual bool OnLongPressed()
     {
         _handlers?.LongPressed?.Invoke();
@@ -96,7 +96,7 @@ public partial class Widget
 
     protected internal virtual void OnLeft() => _handlers?.Left?.Invoke();
 
-    /// <summary>Whether a pull this way is for this widget; otherwise those above it are asked.</summary>
+    /// <summary>True if the widget takes drags in this direction. If not, its parents are asked.</summary>
     protected internal virtual bool TakesDrag(Vector2 way) => _handlers?.DragBegan is not null;
 
     protected internal virtual void OnDragBegan(Vector2 at) => _handlers?.DragBegan?.Invoke(at);
@@ -105,17 +105,17 @@ public partial class Widget
 
     protected internal virtual void OnDragEnded(Vector2 speed) { }
 
-    /// <summary>Answers whether the wheel did something; otherwise those above are asked.</summary>
+    /// <summary>Called when the mouse wheel turns. Returns false if that did nothing, so that the parents are asked.</summary>
     protected internal virtual bool OnWheel(float notches) => false;
 
-    /// <summary>Whether a point of the canvas is on the widget, as the pointer sees it.</summary>
+    /// <summary>True if the pointer would hit the widget at this point of the canvas.</summary>
     protected internal virtual bool Touches(Vector2 point) => Touches(point, World);
 
-    /// <summary>Whether the point would be on the widget if this were its <see cref="Node.World"/>.</summary>
+    /// <summary>True if the point would hit the widget with this matrix as its <see cref="Node.World"/>.</summary>
     protected bool Touches(Vector2 point, in Matrix4x4 world)
     {
         var painter = Get<IPaintsItself>();
-        if (painter is null && world.M12 == 0) // neither it nor what is above it is turned
+        if (painter is null && world.M12 == 0) // neither the widget nor a parent is turned
             return BoxAt(world).Has(point);
         var local = ToLocal(point, world);
         return new Box(0, 0, _size.X, _size.Y).Has(local) && painter?.Touches(local) != false;
@@ -125,10 +125,10 @@ public partial class Widget
 
     internal void OnDropped(Carried thing) => _handlers?.Dropped?.Invoke(thing);
 
-    /// <summary>A step of the widget's own motion, in real seconds. Answers whether it goes on. <see cref="Canvas.Move"/> starts it.</summary>
+    /// <summary>Advances the widget's own motion by some seconds of real time. Returns false once it ends. <see cref="Canvas.Move"/> starts it.</summary>
     protected internal virtual bool OnMotion(float seconds) => false;
 
-    /// <summary>The topmost solid widget under a point. What nobody can see isn't there.</summary>
+    /// <summary>Returns the topmost solid widget at a point, this one or below it, or null. Widgets that are almost invisible don't count.</summary>
     internal Widget? At(Vector2 point)
     {
         const float Seen = .05f;
@@ -140,10 +140,10 @@ public partial class Widget
         return (Solid || LinkAt(point) is not null) && Touches(point) ? this : null;
     }
 
-    /// <summary>Its text leads somewhere.</summary>
+    /// <summary>True if the text has a link.</summary>
     internal bool HasLink { get; private set; }
 
-    /// <summary>Where a click on it does something: anywhere, or on its first link.</summary>
+    /// <summary>The part of the widget where a click works: the first link in its text, or else the whole box.</summary>
     internal Box ClickBox
     {
         get

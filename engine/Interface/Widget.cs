@@ -1,8 +1,8 @@
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// A box on the canvas that can show a skin, an icon and a text, and that the pointer can touch. It is a node: it has a path, components and tweens.
-/// Where it stands is in Widget.Place.cs, its text in Widget.Text.cs, the pointer in Widget.Touch.cs, drawing in Widget.Draw.cs.
+/// A box on the canvas that can show a skin, an icon and a text, and react to the pointer. As a node it has a path, components and tweens.
+/// Its layout is in Widget.Place.cs, its text in Widget.Text.cs, pointer events are in Widget.Touch.cs, and drawing is in Widget.Draw.cs.
 /// </summary>
 public partial class Widget : Node, IFades
 {
@@ -13,57 +13,57 @@ public partial class Widget : Node, IFades
 
     public Canvas Canvas { get; }
 
-    /// <summary>The widget above; only the canvas has none.</summary>
+    /// <summary>The parent widget; null for the canvas.</summary>
     public Widget? Above => Parent as Widget;
 
-    /// <summary>The stretched picture that fills the widget, by name.</summary>
+    /// <summary>The name of the picture that is stretched over the widget.</summary>
     public string? Skin { get; set; }
 
-    /// <summary>The picture in its middle, by name.</summary>
+    /// <summary>The name of the picture in the widget's middle.</summary>
     public string? Icon { get; set; }
 
-    /// <summary>Colours the skin and the icon.</summary>
+    /// <summary>The colour by which the skin and the icon are multiplied.</summary>
     public Colour Tint { get; set; } = Colour.White;
 
-    /// <summary>From 0, invisible, to 1. What is below fades with it.</summary>
+    /// <summary>The opacity from 0 to 1. The children fade with the widget.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Draws it and all below it without colour.</summary>
+    /// <summary>True to draw the widget and its children without colour.</summary>
     public bool Grey { get; set; }
 
-    /// <summary>The colour of panels, cards and tabs in it and all below it; the night changes nothing.</summary>
+    /// <summary>The colour scheme of all panels, cards and tabs in the widget; the default keeps that of the parent.</summary>
     public Mood Mood { get; set; }
 
-    /// <summary>How much of the skin shows, from the left; bars use it.</summary>
+    /// <summary>The part of the skin that shows, from the left, 0 to 1; used for bars.</summary>
     public virtual float Fill { get; set; } = 1;
 
-    /// <summary>The share of a cool-down that is left: a dark pie that shrinks clockwise. Below 0 there is none.</summary>
+    /// <summary>The part of a cool-down that is left, 0 to 1, shown as a dark pie that shrinks clockwise. Below 0 there is none.</summary>
     public float Cool { get; set; } = -1;
 
-    /// <summary>The shape of the dark pie, a skin's name.</summary>
+    /// <summary>The name of the skin that gives the dark pie its shape.</summary>
     public string CoolShape { get; set; } = "cool";
 
-    /// <summary>Adds its light to what is behind, as a glow does.</summary>
+    /// <summary>True to draw the widget as light that is added to what is behind it.</summary>
     public bool Glows { get; set; }
 
-    /// <summary>Cuts off what is below where it leaves the widget's box.</summary>
+    /// <summary>True to cut off the children at the edge of the widget.</summary>
     public bool Clips { get; set; }
 
-    /// <summary>Hides all that is behind it, which is then not drawn. Only for a picture without gaps that fills the canvas.</summary>
+    /// <summary>True for a picture without gaps that fills the canvas: what is behind it is not drawn.</summary>
     public bool Covers { get; set; }
 
     public new Widget this[string path] => base[path] as Widget ?? throw new InvalidCastException($"\"{path}\" below \"{Path}\" is no widget.");
 
-    /// <summary>The widget of that kind at a path.</summary>
+    /// <summary>Returns the widget at a path, which must be of this type.</summary>
     public T Get<T>(string path) where T : Widget => base[path] as T ?? throw new InvalidCastException($"\"{path}\" below \"{Path}\" is no {typeof(T).Name}.");
 
-    /// <summary>Destroys all children, at once.</summary>
+    /// <summary>Destroys all children at once.</summary>
     public void Clear()
     {
-        foreach (var child in Children.ToArray()) // those that are just being destroyed still stand there
+        foreach (var child in Children.ToArray()) // a copy: the list changes, and a child that is already being destroyed stays in it
             child.DestroyNow();
     }
 
-    /// <summary>Adds what a template of common.xml describes: <c>grid.Add("slot", "z=116")</c>.</summary>
+    /// <summary>Adds a widget made from a template of common.xml: <c>grid.Add("slot", "z=116")</c>.</summary>
     public Widget Add(string template, params ReadOnlySpan<string> values) => Canvas.Layouts.Add(this, template, values);
 }

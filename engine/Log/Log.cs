@@ -2,14 +2,14 @@ using System.Diagnostics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What the game has to tell its developers. Any thread may write, and writing never fails.</summary>
+/// <summary>The game's log, for its developers. Any thread may write, and writing never throws.</summary>
 public static class Log
 {
     static readonly Lock _door = new();
     static LogFile? _file;
     [ThreadStatic] static bool _telling;
 
-    /// <summary>Hears every line, on the thread that wrote it. Lines written by a listener reach the file only.</summary>
+    /// <summary>Raised for each line, on the thread that wrote it. Lines that a listener writes don't raise it again.</summary>
     public static event Action<LogLine>? Written;
 
     public static void Info(string message) => Write(LogLevel.Info, message, "");
@@ -18,11 +18,11 @@ public static class Log
 
     public static void Error(string message) => Write(LogLevel.Error, message, new StackTrace(1).ToString());
 
-    /// <summary>Notes an exception, with what was being done when it came.</summary>
+    /// <summary>Logs an exception and what the game was doing at the time.</summary>
     public static void Error(string doing, Exception exception) =>
         Write(LogLevel.Exception, $"{doing}: {exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "");
 
-    /// <summary>From now on lines also go to this file, or to none. It and its ".old" keep the newest megabyte or two.</summary>
+    /// <summary>Sets the file that gets all further lines; null for none. With the older file, ".old", it holds the last one to two megabytes.</summary>
     public static void KeepIn(string? path)
     {
         lock (_door)
@@ -32,7 +32,7 @@ public static class Log
         }
     }
 
-    /// <summary>Writes to the console, and to none from the moment it takes nothing more: it may be a file on a full disk.</summary>
+    /// <summary>Writes a line to the console. If that fails, for example because the output goes to a file on a full disk, the console gets no more lines.</summary>
     internal static void Print(string line)
     {
         try

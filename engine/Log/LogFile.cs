@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>The log on disk: when it is full it becomes the old one, in place of the one before.</summary>
+/// <summary>The log on disk. A full file is renamed to ".old", in place of the one before, and a new file begins.</summary>
 sealed class LogFile(string path) : IDisposable
 {
     const long Full = 1 << 20;
@@ -24,7 +24,7 @@ sealed class LogFile(string path) : IDisposable
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            _broken = true; // the game goes on without its log
+            _broken = true; // the game continues without a log file
             Log.Print($"The log {path} can't be written: {fault.Message}");
         }
     }

@@ -1,4 +1,4 @@
 namespace Gloamhold.Engine;
 
-/// <summary>How grave a log line is. An exception is an error that carries where it came from.</summary>
+/// <summary>The severity of a log line. The last level is for exceptions that were caught.</summary>
 public enum LogLevel { Info, Warning, Error, Exception }

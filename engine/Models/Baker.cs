@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Makes the geometry of a model: its shapes, the soft shade where they meet, and their outlines.</summary>
+/// <summary>Builds the meshes of a model: its shapes, soft shadows where they meet, and their outlines.</summary>
 static class Baker
 {
-    const float ThinnestOutlined = .045f; // half the middle size of a piece
+    const float ThinnestOutlined = .045f; // half of a piece's second-longest side; thinner pieces have no outline by default
     const float DeepestShade = .72f;
 
     static readonly Vector3 _shade = new(.36f, .26f, .42f); // violet, never grey
@@ -73,11 +73,11 @@ static class Baker
         foreach (int other in near)
             shade += blobs[other].ShadeOn(place, normal);
         if (normal.Y < .2f)
-            shade += MathF.Exp(-MathF.Max(0, place.Y) / .16f) * .3f * (.2f - normal.Y); // the ground
+            shade += MathF.Exp(-MathF.Max(0, place.Y) / .16f) * .3f * (.2f - normal.Y); // the shadow near the ground
         return shade;
     }
 
-    /// <summary>Adds the shell that is drawn inside out around a piece. Corners at the same place share one normal, so that it has no gaps.</summary>
+    /// <summary>Adds the outline of a piece: its surface again, drawn inside out. Vertices at the same place share one normal, or the outline would have gaps.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void AddOutline(MeshBuilder builder, Piece piece, Solid solid, bool mirrored, int part)
     {

@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The ellipsoid that stands for a piece when we ask how much it shades the others.</summary>
+/// <summary>The ellipsoid that stands for a piece of a model when the shadows on other pieces are computed.</summary>
 readonly struct Blob
 {
-    const float Faint = 4; // spans beyond which its shade can't be seen
+    const float Faint = 4; // times the falloff distance: farther away, a shadow can't be seen
 
     readonly Matrix4x4 _inverse;
     readonly Vector3 _half, _centre;
@@ -32,13 +32,13 @@ readonly struct Blob
         _bound = MathF.Sqrt(_bound);
     }
 
-    /// <summary>From the piece's own space into the model's.</summary>
+    /// <summary>The matrix from the piece's space to the model's, without the model's scale.</summary>
     public Matrix4x4 Place { get; }
 
-    /// <summary>Half of the piece's middle size: thin sheets keep it, wires do not.</summary>
+    /// <summary>Half of the piece's second-longest side: large for a thin sheet, small for a wire.</summary>
     public float MiddleHalf { get; }
 
-    /// <summary>Lists the others that can shade this one.</summary>
+    /// <summary>Writes the indices of the pieces that can shade this one to <paramref name="near"/>, and returns how many they are.</summary>
     public int FindNear(Blob[] blobs, int own, Span<int> near)
     {
         int count = 0;
@@ -48,7 +48,7 @@ readonly struct Blob
         return count;
     }
 
-    /// <summary>How much it darkens a place that looks along a normal.</summary>
+    /// <summary>Returns how much the piece darkens a point on a surface with the given normal; 0 for not at all.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)] // the first models are baked while the player waits
     public float ShadeOn(Vector3 place, Vector3 normal)
     {

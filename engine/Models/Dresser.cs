@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Puts things on a model: the result is one model again, whose first parts and clips are those of the wearer.</summary>
+/// <summary>Puts worn items on a model. The result is a single model that begins with the wearer's parts, so the wearer's clips still fit.</summary>
 sealed class Dresser(Model wearer)
 {
     static readonly Matrix4x4 _mirror = Matrix4x4.CreateScale(-1, 1, 1);
@@ -41,7 +41,7 @@ sealed class Dresser(Model wearer)
         Matrix4x4 Flip(Matrix4x4 local) => socket.Mirrored ? _mirror * local * _mirror : local;
     }
 
-    /// <summary>Takes away the wearer's own pieces on some parts and on all below them.</summary>
+    /// <summary>Removes the wearer's own pieces from the named parts and from all parts below them.</summary>
     void Cover(IReadOnlyList<string> names)
     {
         if (names.Count == 0)

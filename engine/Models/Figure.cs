@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Shows a model at its node, with what it wears, in motion. What its clips call reaches the node's components by name.
-/// The model's sockets are nodes below this one: <c>node["WEAPON"]</c>.
+/// Shows an animated model with its worn items at a node. Events in the model's clips go to the node's components, see <see cref="Node.Call"/>.
+/// The model's sockets are child nodes: <c>node["WEAPON"]</c>.
 /// </summary>
 public sealed class Figure : Visible, IFades
 {
@@ -13,9 +13,9 @@ public sealed class Figure : Visible, IFades
     readonly Dictionary<string, Guise> _guises = [];
     readonly List<SocketNode> _sockets = [];
     Baked? _body;
-    Lazy<Baked>? _coming; // the look that is being made for it
+    Lazy<Baked>? _coming; // the next look, while another thread builds it
     Pose? _pose;
-    float _unposed; // seconds since the pose was last worked out
+    float _unposed;
     bool _stale, _misfit = true;
 
     public Figure(ModelLibrary library, string model)
@@ -24,7 +24,7 @@ public sealed class Figure : Visible, IFades
         Animator.Called += call => Node.Call(call.Name, call.Argument);
     }
 
-    /// <summary>The name of its model.</summary>
+    /// <summary>The name of the model.</summary>
     public string Model
     {
         get;
@@ -38,39 +38,39 @@ public sealed class Figure : Visible, IFades
         }
     } = "";
 
-    /// <summary>Recolours the model: "cape 3c78e0 cloth red".</summary>
+    /// <summary>New colours for the model, by the names of the old ones: "cape 3c78e0 cloth red".</summary>
     public string Tint
     {
         get;
         set => _misfit |= field != (field = value);
     } = "";
 
-    /// <summary>With fewer corners, for what is small on the screen.</summary>
+    /// <summary>True for meshes with fewer vertices, for a figure that is small on the screen.</summary>
     public bool Coarse
     {
         get;
         set => _misfit |= field != (field = value);
     }
 
-    /// <summary>As <see cref="Coarse"/>, but for as long as the picture's quality asks for it.</summary>
+    /// <summary>True while the graphics quality asks for <see cref="Coarse"/> meshes.</summary>
     internal bool Far
     {
         get;
         set => _misfit |= field != (field = value) && !Coarse;
     }
 
-    /// <summary>It also moves while the game stands still, as previews in windows do.</summary>
+    /// <summary>True to keep moving while the game is paused, as previews in windows do.</summary>
     public bool Real { get; set; }
 
     public Animator Animator { get; } = new();
 
-    /// <summary>What to draw; the parts' matrices are in <see cref="Pose"/>.</summary>
+    /// <summary>The meshes to draw. The matrices of their parts are in <see cref="Pose"/>.</summary>
     public IReadOnlyList<MeshData> Meshes => Body.Meshes;
 
-    /// <summary>How far the model reaches at rest, to the sides and up: the Y is its height.</summary>
+    /// <summary>The largest coordinates of the model in its rest pose. Y is its height.</summary>
     public Vector3 Size => Body.High;
 
-    /// <summary>A matrix for each part, from the part's space into the node's. It is worked out when someone looks.</summary>
+    /// <summary>The matrix of each part, from the part's space to the node's. Computed on demand.</summary>
     public ReadOnlySpan<Matrix4x4> Pose
     {
         get
@@ -85,7 +85,7 @@ public sealed class Figure : Visible, IFades
         }
     }
 
-    /// <summary>It can be drawn. If not, its look is made beside the game, and is there a frame or two later.</summary>
+    /// <summary>True if the figure can be drawn. If not, its look is built on another thread, which takes a frame or two.</summary>
     internal bool IsDressed
     {
         get
@@ -96,7 +96,7 @@ public sealed class Figure : Visible, IFades
         }
     }
 
-    /// <summary>All guises together.</summary>
+    /// <summary>All guises of the figure and its <see cref="Alpha"/>, combined.</summary>
     public Guise Guise { get; private set; } = new();
 
     public float Alpha
@@ -122,7 +122,7 @@ public sealed class Figure : Visible, IFades
         }
     }
 
-    /// <summary>Puts something on at a socket, in place of what is there; an empty name leaves it bare. The old look stays until the new one is ready.</summary>
+    /// <summary>Puts an item on a socket, in place of the old one; an empty name leaves the socket bare. The old look stays until the new one is built.</summary>
     public void Wear(string socket, string item)
     {
         if (_worn.GetValueOrDefault(socket) == item)
@@ -131,14 +131,14 @@ public sealed class Figure : Visible, IFades
         _misfit = true;
     }
 
-    /// <summary>Puts on pairs of socket and item: "CAPE cape1 ARMOR armour2".</summary>
+    /// <summary>Puts on several items, as pairs of socket and item: "CAPE cape1 ARMOR armour2".</summary>
     public void Wear(string outfit)
     {
         foreach (string[] pair in outfit.Split(' ').Chunk(2))
             Wear(pair[0], pair[1]);
     }
 
-    /// <summary>Puts on a guise under a name of its own, or changes it.</summary>
+    /// <summary>Adds a guise under a name, or replaces the one with that name.</summary>
     public void PutOn(string name, Guise guise)
     {
         _guises[name] = guise;
@@ -151,7 +151,7 @@ public sealed class Figure : Visible, IFades
             Mix();
     }
 
-    /// <summary>The node at a socket. If the model has no such socket, it is in the figure's middle.</summary>
+    /// <summary>Returns the node at a socket. If the model has no such socket, the node is in the middle of the figure.</summary>
     public Node Socket(string name)
     {
         foreach (var socket in _sockets)
@@ -162,11 +162,11 @@ public sealed class Figure : Visible, IFades
         return fresh;
     }
 
-    /// <summary>From a socket's space into the node's.</summary>
+    /// <summary>Returns the matrix from a socket's space to the node's.</summary>
     internal Matrix4x4 PlaceOf(string socket)
     {
         if (Scene.Cameras.Count > 0 && !IsDressed)
-            return Matrix4x4.Identity; // nobody sees it yet
+            return Matrix4x4.Identity; // the figure isn't drawn yet
         var pose = Pose;
         return Body.Model.Sockets.TryGetValue(socket, out var place)
             ? Matrix4x4.CreateScale(place.Size) * place.Local * pose[place.Part]
@@ -175,7 +175,7 @@ public sealed class Figure : Visible, IFades
 
     protected internal override void OnCreated()
     {
-        Animator.Jump(Scene.Dice.Between(0, 1)); // no two breathe in step
+        Animator.Jump(Scene.Dice.Between(0, 1)); // a random start, so that equal figures don't move in step
         AddSockets(_library[Model]);
     }
 
@@ -189,7 +189,7 @@ public sealed class Figure : Visible, IFades
 
     protected internal override void OnLateFrame()
     {
-        if (_misfit && (_body is not null || Scene.Cameras.Count > 0)) // soon somebody will look
+        if (_misfit && (_body is not null || Scene.Cameras.Count > 0)) // without a camera, the first look can wait until it is needed
             Refit();
     }
 
@@ -206,7 +206,7 @@ public sealed class Figure : Visible, IFades
             Socket(socket);
     }
 
-    /// <summary>Puts on its present look. One that nobody has worn yet is made beside the game; until then the old one stays.</summary>
+    /// <summary>Shows the look that is now asked for. A new one is built on another thread; until then the old look stays.</summary>
     void Refit()
     {
         var look = Look();

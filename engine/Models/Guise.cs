@@ -1,29 +1,29 @@
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// How a figure looks different from its model. Several can be on at once: tints and alphas multiply, of the rest the strongest shows.
+/// Changes to how a figure is drawn. A figure can have several guises: their tints and alphas multiply, and of the other effects the strongest counts.
 /// In <see cref="Rim"/>, <see cref="Flash"/> and <see cref="SeeThrough"/> the colour's alpha is the strength.
 /// </summary>
 public readonly record struct Guise()
 {
     public Colour Tint { get; init; } = Colour.White;
 
-    /// <summary>From 0, not seen, to 1.</summary>
+    /// <summary>The opacity, from 0 (invisible) to 1.</summary>
     public float Alpha { get; init; } = 1;
 
-    /// <summary>From 0, whole, to 1, crumbled away.</summary>
+    /// <summary>How far the figure has crumbled away, from 0 (whole) to 1 (gone).</summary>
     public float Dissolve { get; init; }
 
-    /// <summary>From 0, all colours, to 1, none.</summary>
+    /// <summary>How much colour is missing, from 0 (none) to 1 (all).</summary>
     public float Grey { get; init; }
 
-    /// <summary>Light along its edges.</summary>
+    /// <summary>The colour of the light along the figure's edges.</summary>
     public Colour Rim { get; init; } = Colour.Clear;
 
-    /// <summary>A colour over all of it, as when it is hit.</summary>
+    /// <summary>A colour over the whole figure, as when a blow hits it.</summary>
     public Colour Flash { get; init; } = Colour.Clear;
 
-    /// <summary>The colour in which it shows through what stands before it.</summary>
+    /// <summary>The colour in which the figure shows through objects in front of it.</summary>
     public Colour SeeThrough { get; init; } = Colour.Clear;
 
     public Guise And(Guise other) => new()

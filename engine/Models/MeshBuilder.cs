@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Collects geometry of any size and cuts it into meshes that 16-bit indices can reach.</summary>
-/// <param name="room">For how many corners it makes room at once.</param>
+/// <summary>Collects geometry of any size and splits it into meshes that fit 16-bit indices.</summary>
+/// <param name="room">The number of vertices to reserve memory for.</param>
 public sealed class MeshBuilder(int room = 0)
 {
     const int MostCorners = 65000;
@@ -16,7 +16,7 @@ public sealed class MeshBuilder(int room = 0)
     readonly List<int> _plain = new(room * 2), _outlines = [];
     Vector3 _low = new(float.MaxValue), _high = new(float.MinValue);
 
-    /// <summary>Adds a corner and gives its number. A gloss of −1 makes it part of an outline.</summary>
+    /// <summary>Adds a vertex and returns its index. A gloss of −1 makes it part of an outline.</summary>
     public int Corner(Vector3 position, Vector3 normal, Colour colour, float gloss = 0, int part = 0)
     {
         _positions.Add(position);
@@ -26,7 +26,7 @@ public sealed class MeshBuilder(int room = 0)
         return _positions.Count - 1;
     }
 
-    /// <summary>Adds a triangle whose corners run counter-clockwise when seen from outside.</summary>
+    /// <summary>Adds a triangle. Its vertices run counter-clockwise when seen from outside.</summary>
     public void Triangle(int a, int b, int c)
     {
         var into = _tags[a].Y == OutlineTag ? _outlines : _plain;
@@ -35,7 +35,7 @@ public sealed class MeshBuilder(int room = 0)
         into.Add(c);
     }
 
-    /// <summary>Adds a solid in one colour, or running from one at its foot to another at its top.</summary>
+    /// <summary>Adds a solid in one colour, or with a gradient from its foot to its top.</summary>
     public void Add(Solid solid, Matrix4x4 place, Colour colour, Colour? top = null, float glow = 0)
     {
         var (low, high) = solid.Bounds();
@@ -53,7 +53,7 @@ public sealed class MeshBuilder(int room = 0)
             Triangle(first + a, first + (mirrored ? b : c), first + (mirrored ? c : b));
     }
 
-    /// <summary>Adds a finished model that will never move, such as a barrel or a house, in its own colours times a tint.</summary>
+    /// <summary>Adds a model that never moves, such as a barrel or a house. Its colours are multiplied by the tint.</summary>
     public void Add(Baked model, Matrix4x4 place, bool outlines = true, Colour? tint = null)
     {
         var light = tint ?? Colour.White;
@@ -61,7 +61,7 @@ public sealed class MeshBuilder(int room = 0)
         {
             int first = _positions.Count, end = outlines ? mesh.Indices.Count : mesh.PlainTriangles * 3, corners = 0;
             for (int i = 0; i < end; i++)
-                corners = Math.Max(corners, mesh.Indices[i] + 1); // those of outlines come last
+                corners = Math.Max(corners, mesh.Indices[i] + 1); // the vertices of outlines come last
             for (int i = 0; i < corners; i++)
             {
                 var matrix = model.Model.Parts[mesh.FirstPart + (int)mesh.Tags[i].X].AtRest * place;
@@ -74,7 +74,7 @@ public sealed class MeshBuilder(int room = 0)
         }
     }
 
-    /// <summary>Adds a piece of a layer in its own colours times a tint.</summary>
+    /// <summary>Adds a piece of a dungeon layer. Its colours are multiplied by the tint.</summary>
     internal void Add(BlockPiece.Turned piece, Vector3 place, Colour tint)
     {
         int first = _positions.Count;
@@ -97,12 +97,12 @@ public sealed class MeshBuilder(int room = 0)
         }
     }
 
-    /// <summary>Widens the bounds to a point.</summary>
+    /// <summary>Extends the bounding box to include a point.</summary>
     internal void Reach(Vector3 point) => (_low, _high) = (Vector3.Min(_low, point), Vector3.Max(_high, point));
 
     public IReadOnlyList<MeshData> Build() => Build(0);
 
-    /// <summary>Begins another mesh in the room that this one took.</summary>
+    /// <summary>Removes all geometry, but keeps the memory for the next mesh.</summary>
     internal void Clear()
     {
         _positions.Clear();
@@ -114,14 +114,14 @@ public sealed class MeshBuilder(int room = 0)
         (_low, _high) = (new(float.MaxValue), new(float.MinValue));
     }
 
-    /// <param name="lent">In arrays that other geometry has left, and that it leaves again: see <see cref="MeshData.GiveBack"/>.</param>
+    /// <param name="lent">True to take the arrays from a pool, to which <see cref="MeshData.GiveBack"/> returns them.</param>
     internal IReadOnlyList<MeshData> Build(int firstPart, bool lent = false)
     {
         if (_outlines.Count == 0 && _positions.Count is > 0 and <= MostCorners)
             return [Whole(firstPart, lent)];
         var meshes = new List<MeshData>();
         int[] order = [.. _plain, .. _outlines];
-        int[] place = new int[_positions.Count]; // of each corner in the mesh under way, one too high; 0 if it is not there yet
+        int[] place = new int[_positions.Count]; // each vertex's index in the current mesh plus 1; 0 if it isn't in there yet
         for (int next = 0; next < order.Length;)
         {
             int from = next;
@@ -156,7 +156,7 @@ public sealed class MeshBuilder(int room = 0)
         return meshes;
     }
 
-    /// <summary>All of it as it lies, for a layer's squares, which are built while the game runs.</summary>
+    /// <summary>Returns all geometry as one mesh, without reordering it. This is the fast way for the squares of a layer, which are built while the game runs.</summary>
     MeshData Whole(int firstPart, bool lent)
     {
         var indices = Take<ushort>(_plain.Count, lent);

@@ -3,45 +3,45 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Geometry ready to be uploaded and drawn: plain triangles first, outlines after them. It is left-handed like the world;
-/// seen from outside its triangles run counter-clockwise, so they face the viewer once the world is mirrored for drawing.
+/// Geometry that is ready for the graphics card: plain triangles first, then outlines. Coordinates are left-handed, as in the world.
+/// Seen from outside, triangles run counter-clockwise, so they face the camera once the world is mirrored for drawing.
 /// </summary>
 public sealed class MeshData
 {
-    /// <summary>The most parts that one mesh can move.</summary>
+    /// <summary>The maximum number of parts in one mesh.</summary>
     public const int MostParts = 32;
 
-    /// <summary>In the space of each corner's part.</summary>
+    /// <summary>The positions of the vertices, each in the space of its part.</summary>
     public required ArraySegment<Vector3> Positions { get; init; }
 
     public required ArraySegment<Vector3> Normals { get; init; }
 
-    /// <summary>The alpha tells the glow: 255 plain to 0 glowing.</summary>
+    /// <summary>The colours of the vertices. Alpha is the glow, from 255 (none) to 0 (full).</summary>
     public required ArraySegment<Colour> Colours { get; init; }
 
-    /// <summary>X is the part, counted from <see cref="FirstPart"/>; Y is the gloss, or −1 for an outline.</summary>
+    /// <summary>For each vertex, X is the part, counted from <see cref="FirstPart"/>, and Y the gloss, or −1 for an outline.</summary>
     public required ArraySegment<Vector2> Tags { get; init; }
 
     public required ArraySegment<ushort> Indices { get; init; }
 
-    /// <summary>How many triangles come before the outlines.</summary>
+    /// <summary>The number of triangles before the outlines.</summary>
     public required int PlainTriangles { get; init; }
 
-    /// <summary>The number in the pose of the first part that this mesh uses; at most <see cref="MostParts"/> follow.</summary>
+    /// <summary>The index of the mesh's first part in the pose.</summary>
     public int FirstPart { get; init; }
 
-    /// <summary>The corner of its bounds with the smallest numbers, at rest and in the model's own space.</summary>
+    /// <summary>The corner of the bounding box with the smallest coordinates, in the rest pose and the model's space.</summary>
     public Vector3 Low { get; init; }
 
-    /// <summary>The corner of its bounds with the largest numbers.</summary>
+    /// <summary>The corner of the bounding box with the largest coordinates, in the rest pose and the model's space.</summary>
     public Vector3 High { get; init; }
 
     public int Triangles => Indices.Count / 3;
 
-    /// <summary>Its arrays are <see cref="Spares{T}"/>.</summary>
+    /// <summary>True if the arrays come from the pool <see cref="Spares{T}"/>.</summary>
     internal bool IsLent { get; init; }
 
-    /// <summary>Leaves its arrays to other geometry, if they were lent. Nobody may draw it afterwards.</summary>
+    /// <summary>Returns the arrays to the pool if they came from there. After that, the mesh must not be drawn.</summary>
     internal void GiveBack()
     {
         if (!IsLent)

@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A model as its text describes it: parts with pieces on them, sockets, clips. It never changes, so any thread may read it.</summary>
+/// <summary>A model as its text describes it: parts with pieces, sockets and clips. It never changes, so any thread may read it.</summary>
 public sealed class Model
 {
     public required string Name { get; init; }
@@ -12,19 +12,19 @@ public sealed class Model
 
     public required IReadOnlyDictionary<string, Clip> Clips { get; init; }
 
-    /// <summary>What it wears by itself, by socket.</summary>
+    /// <summary>The items that the model wears by default, by socket.</summary>
     public required IReadOnlyDictionary<string, string> Wears { get; init; }
 
-    /// <summary>What its clips play by number, and at which socket.</summary>
+    /// <summary>The effects that the model's clips play, by number, each with its socket.</summary>
     public IReadOnlyDictionary<int, (string Effect, string Socket)> Effects { get; init; } = new Dictionary<int, (string, string)>();
 
-    /// <summary>What the game wants to know of it, word by word as its text says it. The engine makes nothing of it.</summary>
+    /// <summary>The words of the "note" lines in the model's text, by their first word. Only the game uses them, not the engine.</summary>
     public IReadOnlyDictionary<string, string[]> Notes { get; init; } = new Dictionary<string, string[]>();
 
     public float Scale { get; init; } = 1;
 
     internal IReadOnlyList<Piece> Pieces { get; init; } = [];
 
-    /// <summary>Parts of its wearer that it covers.</summary>
+    /// <summary>The parts of the wearer that are hidden while this model is worn.</summary>
     internal IReadOnlyList<string> Hides { get; init; } = [];
 }

@@ -2,13 +2,13 @@ using System.Collections.Concurrent;
 
 namespace Gloamhold.Engine;
 
-/// <summary>All models by name. It reads and bakes each when it is first asked for, and keeps it. Any thread may ask.</summary>
+/// <summary>All models by name. Each is read and built when it is first needed, and then cached. Any thread may use it.</summary>
 public sealed class ModelLibrary(Assets assets)
 {
     const int KeptLooks = 40;
     const string Placeholder = "model missing\ngem .5 1 .5 @0 .5 0 pink\n";
 
-    static readonly ConcurrentDictionary<ModelFault, bool> _told = new(); // heirs meet the faults of their model again
+    static readonly ConcurrentDictionary<ModelFault, bool> _told = new(); // reported faults: models that are based on a faulty one would report them again
 
     readonly ConcurrentDictionary<string, Lazy<ModelText?>> _texts = new();
     readonly ConcurrentDictionary<(string, string), Lazy<Model>> _models = new();
@@ -16,26 +16,26 @@ public sealed class ModelLibrary(Assets assets)
     readonly ConcurrentDictionary<(string, string, string, bool), Lazy<Baked>> _looks = new();
     readonly Lazy<Palette> _palette = new(() => Palette.Read("colours.palette", assets.Text("colours.palette") ?? "pink ff7fb4", Report));
 
-    /// <summary>A model by its name. In place of a missing one stands a pink gem.</summary>
+    /// <summary>The model with this name, or a pink gem if there is none.</summary>
     public Model this[string name] => Get(name);
 
-    /// <summary>A model, recoloured if wished: "moss 5f8a5a cape blue".</summary>
+    /// <summary>Returns a model, with new colours if given: "moss 5f8a5a cape blue".</summary>
     Model Get(string name, string tint = "") => _models.GetOrAdd((name, tint), key => new(() => Read(key.Item1, key.Item2))).Value;
 
-    /// <summary>The geometry of a model with what it wears by itself.</summary>
-    /// <param name="coarse">With fewer corners, for what is small on the screen.</param>
+    /// <summary>Returns the meshes of a model with its default items.</summary>
+    /// <param name="coarse">True for fewer vertices, for a model that is small on the screen.</param>
     public Baked Bake(string name, string tint = "", bool coarse = false) => Look(name, tint, coarse).Value;
 
-    /// <summary>The geometry of a model with what it wears by itself, made when somebody asks for its value.</summary>
+    /// <summary>Returns the meshes of a model with its default items. They are built when the value is first read.</summary>
     public Lazy<Baked> Look(string name, string tint = "", bool coarse = false) =>
         _baked.GetOrAdd((name, tint, coarse), key => new(() => Baker.Bake(Dress(Get(key.Item1, key.Item2)), key.Item3)));
 
-    /// <summary>The geometry of a model with more on it, by socket; an empty name leaves a socket bare. It is made when somebody asks for its value.</summary>
+    /// <summary>Returns the meshes of a model with other items on some sockets; an empty name leaves a socket bare. They are built when the value is first read.</summary>
     public Lazy<Baked> Look(string name, IReadOnlyDictionary<string, string> worn, string tint = "", bool coarse = false)
     {
         if (worn.Count == 0)
             return Look(name, tint, coarse);
-        if (_looks.Count > KeptLooks) // whoever wears the last ones soon goes elsewhere in them
+        if (_looks.Count > KeptLooks) // figures keep the looks that they wear; others are built again if needed
             _looks.Clear();
         string look = string.Join(' ', worn.OrderBy(static own => own.Key, StringComparer.Ordinal).Select(static own => $"{own.Key} {own.Value}"));
         return _looks.GetOrAdd((name, look, tint, coarse), _ => new(() => Baker.Bake(Dress(Get(name, tint), worn), coarse)));

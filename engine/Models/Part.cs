@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A piece of a model's skeleton: clips move it, with everything on it and below it.</summary>
+/// <summary>A part of a model's skeleton. Clips move it together with everything that is attached to it.</summary>
 /// <param name="Name">Unique in its model; mirrored parts end in R and L.</param>
-/// <param name="Parent">The number of the part above, always a lower one; −1 for the root.</param>
-/// <param name="Local">From the part's own space into its parent's, while nothing moves it.</param>
-/// <param name="Lag">By how many seconds it follows the parts above, like a cape.</param>
-/// <param name="Beat">By how many degrees it beats to and fro all by itself, like a wing.</param>
+/// <param name="Parent">The index of the parent, always lower than the part's own; −1 for the root.</param>
+/// <param name="Local">The matrix from the part's space to its parent's, in the rest pose.</param>
+/// <param name="Lag">How slowly the part follows its parents, in seconds, as a cape does; 0 for at once.</param>
+/// <param name="Beat">The angle in degrees by which the part swings to and fro by itself, like a wing.</param>
 public sealed record Part(string Name, int Parent, Matrix4x4 Local, float Lag, float Beat = 0)
 {
-    /// <summary>From the part's own space into the model's, while nothing moves.</summary>
+    /// <summary>The matrix from the part's space to the model's, in the rest pose.</summary>
     public Matrix4x4 AtRest { get; private init; }
 
-    /// <summary>Works out where all parts of a skeleton stand at rest.</summary>
+    /// <summary>Returns the parts of a skeleton with <see cref="AtRest"/> computed.</summary>
     internal static Part[] Settle(IReadOnlyList<Part> parts)
     {
         var settled = new Part[parts.Count];

@@ -3,14 +3,14 @@ using System.Collections.Concurrent;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Asks servers without holding the game up. Every request reports exactly once, on the game's thread, whatever becomes of it, and none before those that were asked earlier:
-/// an old answer never passes for the latest one. Only what is aborted reports at once.
+/// Sends requests to servers while the game goes on. Each request calls back exactly once, on the game's thread, whatever happens, and never before earlier requests:
+/// so an old answer is never taken for the latest one. Only an aborted request calls back at once.
 /// </summary>
 public sealed class Http : IDisposable
 {
     public const int ConnectionsPerServer = 4;
 
-    const long LongestAnswer = 1 << 28; // bytes; a server that never ends must not fill the memory
+    const long LongestAnswer = 1 << 28; // bytes; an endless answer must not fill the memory
 
     readonly Action<Action> _post;
     readonly HttpClient _client;
@@ -21,7 +21,7 @@ public sealed class Http : IDisposable
     /// <param name="post">Runs an action on the game's thread, such as <see cref="Scene.Post"/>.</param>
     /// <param name="connectLimit">Seconds that a server may take to accept a connection.</param>
     /// <param name="silenceLimit">Seconds that a server may stay silent before and during its answer.</param>
-    /// <param name="server">Answers all requests in this process, in place of the network.</param>
+    /// <param name="server">Answers all requests within this process, instead of the network.</param>
     public Http(Action<Action> post, float connectLimit = 20, float silenceLimit = 60, HttpMessageHandler? server = null)
     {
         (_post, ConnectLimit, SilenceLimit) = (post, TimeSpan.FromSeconds(connectLimit), TimeSpan.FromSeconds(silenceLimit));
@@ -38,10 +38,10 @@ public sealed class Http : IDisposable
 
     public TimeSpan SilenceLimit { get; }
 
-    /// <param name="read">Reads the answer beside the game, before <paramref name="done"/>.</param>
+    /// <param name="read">Reads the answer on another thread, before <paramref name="done"/> is called.</param>
     public HttpCall Post(string url, byte[] body, Action<HttpCall>? done = null, Action<HttpCall>? read = null) => Start(new HttpCall(url, body), done, read);
 
-    /// <summary>Aborts what still runs.</summary>
+    /// <summary>Aborts all requests that still run.</summary>
     public void Dispose()
     {
         _closing.Cancel();
@@ -53,7 +53,7 @@ public sealed class Http : IDisposable
         var (before, heard) = (_sent, _heard);
         var sent = Task.Run(async () =>
         {
-            await before; // they set out in the order in which they were asked: no duel may end before it has begun
+            await before; // requests start in the order in which they were made: no duel may end before it has begun
             return Run(call);
         });
         _sent = sent;
@@ -68,7 +68,7 @@ public sealed class Http : IDisposable
                 await heard.WaitAsync(call.Aborted);
                 call.State = state;
             }
-            catch (OperationCanceledException) // it may still stand in line, or be in the hands of a server that is busy
+            catch (OperationCanceledException) // aborted while it waited in the queue, or while the server was busy
             {
                 call.State = HttpState.Aborted;
             }

@@ -12,13 +12,13 @@ public sealed class HttpCall
 
     public HttpState State { get => _state; internal set => _state = value; }
 
-    /// <summary>The server answered, and with a status that means success.</summary>
+    /// <summary>True if the server has answered with a status that means success.</summary>
     public bool Good => State == HttpState.Finished && Status is >= 200 and < 300 or 304;
 
     /// <summary>The status code of the answer, 0 without one.</summary>
     public int Status { get; internal set; }
 
-    /// <summary>What the server wrote beside the status code, or what went wrong.</summary>
+    /// <summary>The server's text for the status code, or the error message.</summary>
     public string Message { get; internal set; } = "";
 
     public byte[] Bytes { get; internal set; } = [];
@@ -27,6 +27,6 @@ public sealed class HttpCall
 
     internal CancellationToken Aborted => _abort.Token;
 
-    /// <summary>Ends the request; it still reports, as aborted.</summary>
+    /// <summary>Aborts the request. It still calls back, with <see cref="HttpState.Aborted"/>.</summary>
     public void Abort() => _abort.Cancel();
 }

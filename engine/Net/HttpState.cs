@@ -1,13 +1,13 @@
 namespace Gloamhold.Engine;
 
-/// <summary>The life of a request. The first two pass; every request ends in one of the others.</summary>
+/// <summary>The state of a request. The first two are temporary; every request ends in one of the others.</summary>
 public enum HttpState
 {
-    /// <summary>Waits until one of the connections to its server is free.</summary>
+    /// <summary>The request waits for a free connection to its server.</summary>
     Queued,
     Running,
 
-    /// <summary>The server answered, whatever its status code says.</summary>
+    /// <summary>The server has answered, with any status code.</summary>
     Finished,
     Failed,
     Aborted,

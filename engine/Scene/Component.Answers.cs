@@ -7,12 +7,12 @@ public abstract partial class Component
 {
     Dictionary<string, Action<object?>>? _answers;
 
-    /// <summary>Says what happens when <see cref="Node.Call"/> calls that name on its node.</summary>
+    /// <summary>Registers an operation that <see cref="Node.Call"/> runs by this name.</summary>
     protected void Answer(string name, Action<object?> operation) => (_answers ??= [])[name] = operation;
 
     protected void Answer(string name, Action operation) => Answer(name, _ => operation());
 
-    /// <summary>For operations with a number or a text; either is turned into the other.</summary>
+    /// <summary>Registers an operation with an argument, which is converted to its type if necessary.</summary>
     protected void Answer<T>(string name, Action<T> operation) =>
         Answer(name, argument => operation(argument is T fits ? fits : (T)Convert.ChangeType(argument, typeof(T), CultureInfo.InvariantCulture)!));
 

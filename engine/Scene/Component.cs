@@ -1,23 +1,23 @@
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// What a node can do. Its calls always come in this order: <see cref="OnCreated"/> once, when its node is first shown;
-/// <see cref="OnShown"/>; <see cref="OnStarted"/> once, before its first frame; then <see cref="OnFixedStep"/>, <see cref="OnFrame"/>
-/// and <see cref="OnLateFrame"/> while it is shown; <see cref="OnHidden"/>; and <see cref="OnDestroyed"/> if it was ever created.
-/// When a whole tree is shown, everything in it is created before anything is told that it is shown.
+/// Gives a node its behaviour. The methods are always called in this order: <see cref="OnCreated"/> once, when the node is first shown;
+/// <see cref="OnShown"/>; <see cref="OnStarted"/> once, before the first frame; then <see cref="OnFixedStep"/>, <see cref="OnFrame"/>
+/// and <see cref="OnLateFrame"/> while the node is shown; <see cref="OnHidden"/>; and <see cref="OnDestroyed"/> if it was ever created.
+/// When a whole tree is shown, all its components are created before the first <see cref="OnShown"/>.
 /// </summary>
 public abstract partial class Component : Living
 {
     bool _creating;
 
-    /// <summary>The node it sits on. It stays readable after both are gone.</summary>
+    /// <summary>The node to which the component belongs. It can still be read after both are destroyed.</summary>
     public Node Node { get; internal set; } = null!;
 
     public override Scene Scene => Node.Scene;
 
     public override bool Shown => Enabled && Node.Shown;
 
-    /// <summary>A switched-off component gets no frames, as if its node were hidden.</summary>
+    /// <summary>False stops the component, as if its node were hidden.</summary>
     public bool Enabled
     {
         get;
@@ -29,13 +29,13 @@ public abstract partial class Component : Living
         }
     } = true;
 
-    /// <summary>Lower numbers get their frames first; among equals, who started first.</summary>
+    /// <summary>The order of the components in a frame: lower numbers first, and equal ones in the order in which they started.</summary>
     protected internal virtual int FrameOrder => 0;
 
-    /// <summary>Its <see cref="OnCreated"/> was called.</summary>
+    /// <summary>True since the call of <see cref="OnCreated"/>.</summary>
     internal bool Created { get; private set; }
 
-    /// <summary>It is shown and was told so.</summary>
+    /// <summary>True from <see cref="OnShown"/> to <see cref="OnHidden"/>.</summary>
     internal bool Alive { get; private set; }
 
     internal bool Started { get; set; }
@@ -49,10 +49,10 @@ public abstract partial class Component : Living
     protected internal virtual void OnHidden() { }
     protected internal virtual void OnDestroyed() { }
 
-    /// <summary>The program is about to end; hidden components are told too.</summary>
+    /// <summary>Called before the program ends, on hidden components as well.</summary>
     protected internal virtual void OnQuit() { }
 
-    /// <summary>Removes the component alone; its node stays.</summary>
+    /// <summary>Destroys the component, but not its node.</summary>
     public void Remove()
     {
         if (Gone)

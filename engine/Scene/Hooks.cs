@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Which of the repeated calls a kind of component answers, so that the others cost nothing.</summary>
+/// <summary>Which of the methods that run in every frame a type of component overrides. The others are never called, so they cost nothing.</summary>
 readonly record struct Hooks(bool Frame, bool LateFrame, bool FixedStep)
 {
     static readonly ConcurrentDictionary<Type, Hooks> _known = new();

@@ -1,8 +1,8 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Something that can be seen through: a node, or a component that draws one.</summary>
+/// <summary>A node or component with an opacity.</summary>
 public interface IFades
 {
-    /// <summary>From 0, not seen, to 1.</summary>
+    /// <summary>The opacity, from 0 (invisible) to 1.</summary>
     float Alpha { get; set; }
 }

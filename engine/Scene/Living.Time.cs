@@ -1,21 +1,21 @@
 namespace Gloamhold.Engine;
 
-// What a node or component can leave to time. All of it ends when its owner is destroyed.
+// Delayed calls, routines and tweens of a node or component. They end when it is destroyed.
 public abstract partial class Living
 {
-    /// <summary>Calls it once after some seconds, hidden or not. The name is only for <see cref="Cancel"/> and <see cref="Pending"/>.</summary>
+    /// <summary>Calls an action once after some seconds, even if the owner is hidden. The name is for <see cref="Cancel"/> and <see cref="Pending"/>.</summary>
     public void Later(string name, float seconds, Action action, bool real = false) => Delay(name, seconds, action, null, real);
 
-    /// <summary>Calls it after <paramref name="first"/> seconds and then once a period; a period shorter than a frame means once a frame.</summary>
+    /// <summary>Calls an action after <paramref name="first"/> seconds and then once in each period, but at most once a frame.</summary>
     public void Repeat(string name, float first, float period, Action action) => Delay(name, first, action, period, real: false);
 
-    /// <summary>Cancels what was asked for under that name, or everything.</summary>
+    /// <summary>Cancels the delayed calls with a name, or all of them.</summary>
     public void Cancel(string? name = null) => Scene.Schedule.Cancel(this, name);
 
-    /// <summary>True while a call of that name is to come.</summary>
+    /// <summary>Returns true while a delayed call with this name is still to come.</summary>
     public bool Pending(string name) => !Gone && Scene.Schedule.Pending(this, name);
 
-    /// <summary>Runs steps over several frames: at once up to their first <c>yield return</c>, and on when that has come. They end when the owner is hidden.</summary>
+    /// <summary>Runs a routine over several frames: at once up to its first <c>yield return</c>, and on when that wait is over. It ends when the owner is hidden.</summary>
     public Routine Run(IEnumerator<Wait> steps)
     {
         var routine = new Routine(this, steps);
@@ -30,10 +30,10 @@ public abstract partial class Living
         return routine;
     }
 
-    /// <summary>Hands a value on its way from one number to another to <paramref name="set"/>, frame by frame.</summary>
+    /// <summary>Changes a number over time. <paramref name="set"/> gets the new value in each frame.</summary>
     public Tween Tween(float from, float to, float seconds, Action<float> set) => Tween(() => from, to, seconds, float.Lerp, set);
 
-    /// <summary>Stops all tweens of this component; of a node, those of its components too.</summary>
+    /// <summary>Stops all tweens of this node or component. A node also stops those of its components.</summary>
     public void StopTweens()
     {
         if (!Gone)

@@ -2,27 +2,27 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What lives in a scene and may be gone tomorrow: a node or a component. <c>if (thing)</c> asks whether it is still there.</summary>
+/// <summary>A node or component of a scene. Either can be destroyed at any time: <c>if (thing)</c> checks that it still exists.</summary>
 public abstract partial class Living
 {
-    /// <summary>True once it was destroyed. Whatever is asked of it then does nothing.</summary>
+    /// <summary>True once the object is destroyed. Calls to it then do nothing.</summary>
     public bool Gone { get; internal set; }
 
     public abstract Scene Scene { get; }
 
-    /// <summary>True while the node and all above it are active.</summary>
+    /// <summary>True while the object and all nodes above it are active.</summary>
     public abstract bool Shown { get; }
 
     internal bool HasRoutines { get; set; }
 
-    /// <summary>The last failure that was reported; the same one is not reported in every frame.</summary>
+    /// <summary>The last error that was reported for this object, so that the same one isn't reported again in every frame.</summary>
     internal string? Trouble { get; set; }
 
     public static implicit operator bool([NotNullWhen(true)] Living? thing) => thing is { Gone: false };
 
-    /// <summary>First round when a tree is shown: whatever is new comes to life.</summary>
+    /// <summary>Creates new components. This is the first step when a tree is shown.</summary>
     internal abstract void Create();
 
-    /// <summary>Second round: tells it what changed since it was last told. Any number of calls is safe, also from within its own.</summary>
+    /// <summary>Tells the object whether it is shown, if that has changed. This is the second step. It can be called at any time, even while it runs.</summary>
     internal abstract void Refresh();
 }

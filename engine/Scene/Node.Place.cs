@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-// Left-handed: y up, +z ahead, +x to the right; angles in degrees, a positive yaw turns clockwise when seen from above.
+// Coordinates are left-handed: y up, +z ahead, +x to the right. Angles are in degrees; a positive yaw turns clockwise when seen from above.
 public partial class Node
 {
     Matrix4x4 _world;
-    bool _misplaced = true; // then all below are misplaced too
+    bool _misplaced = true; // the world matrix is outdated, and so are those of all nodes below
 
     public Vector3 Position
     {
@@ -14,7 +14,7 @@ public partial class Node
         set => Change(ref field, value);
     }
 
-    /// <summary>The turn in degrees, applied about x, then z, then y.</summary>
+    /// <summary>The angles in degrees, applied about x, then z, then y.</summary>
     public Vector3 Angles
     {
         get;
@@ -27,7 +27,7 @@ public partial class Node
         set => Change(ref field, value);
     } = Vector3.One;
 
-    /// <summary>From the node's own space into the world. Setting it moves the node there, wherever its parent stands.</summary>
+    /// <summary>The matrix from the node's space to the world. Setting it moves the node there, wherever its parent is.</summary>
     public Matrix4x4 World
     {
         get
@@ -55,7 +55,7 @@ public partial class Node
         set => Position = (_parent is not null && Matrix4x4.Invert(_parent.World, out var up) ? Vector3.Transform(value, up) : value) - Home;
     }
 
-    /// <summary>Where the node faces, in the world.</summary>
+    /// <summary>The direction in the world in which the node faces.</summary>
     public Vector3 Forward => Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, World));
 
     /// <summary>Turns the node's +z towards a point of the world.</summary>
@@ -69,13 +69,13 @@ public partial class Node
         Angles = Turns.Towards(way);
     }
 
-    /// <summary>Where <see cref="Position"/> counts from, in the parent's space.</summary>
+    /// <summary>The point from which <see cref="Position"/> counts, in the parent's space.</summary>
     protected virtual Vector3 Home => default;
 
-    /// <summary>From the node's own space into its parent's.</summary>
+    /// <summary>The matrix from the node's space to its parent's.</summary>
     protected virtual Matrix4x4 Local => Matrix4x4.CreateScale(Scale) * Turns.Matrix(Angles) * Matrix4x4.CreateTranslation(Home + Position);
 
-    /// <summary>Call it when <see cref="Local"/> would answer something new.</summary>
+    /// <summary>Marks the world matrix as outdated. Must be called when <see cref="Local"/> changes.</summary>
     protected internal void Misplace()
     {
         if (_misplaced)

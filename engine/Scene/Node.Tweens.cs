@@ -4,33 +4,33 @@ namespace Gloamhold.Engine;
 
 public partial class Node
 {
-    /// <summary>Moves it to a place in its parent.</summary>
+    /// <summary>Moves the node to a position in its parent's space.</summary>
     public Tween MoveTo(Vector3 place, float seconds) => Tween(() => Position, place, seconds, Vector3.Lerp, v => Position = v, Subject.Place);
 
-    /// <summary>Moves it to a place in the world, also if its parent moves meanwhile.</summary>
+    /// <summary>Moves the node to a position in the world, even if its parent moves meanwhile.</summary>
     public Tween MoveToWorld(Vector3 place, float seconds) => Tween(() => WorldPosition, place, seconds, Vector3.Lerp, v => WorldPosition = v, Subject.Place);
 
     public Tween ScaleTo(Vector3 scale, float seconds) => Tween(() => Scale, scale, seconds, Vector3.Lerp, v => Scale = v, Subject.Scale);
 
     public Tween ScaleTo(float scale, float seconds) => ScaleTo(new Vector3(scale), seconds);
 
-    /// <summary>Turns it to some angles, each the short way round.</summary>
+    /// <summary>Turns the node to the given angles, each the short way round.</summary>
     public Tween TurnTo(Vector3 angles, float seconds) => Tween(() => Angles, angles, seconds, Turns.Between, v => Angles = v, Subject.Turn);
 
-    /// <summary>Turns it by some degrees, which may be many rounds.</summary>
+    /// <summary>Turns the node by the given degrees, which may be several full turns.</summary>
     public Tween TurnBy(Vector3 angles, float seconds)
     {
         var from = Vector3.Zero;
         return Tween(() => from = Angles, Vector3.Zero, seconds, (_, _, part) => from + angles * part, v => Angles = v, Subject.Turn);
     }
 
-    /// <summary>Shakes its place by up to <paramref name="reach"/>, less and less, and puts it back.</summary>
+    /// <summary>Shakes the node's position by up to <paramref name="reach"/>, less and less, and then restores it.</summary>
     public Tween Shake(Vector3 reach, float seconds) => Start(new ShakeTween(this, seconds, reach, () => Position, v => Position = v) { Subject = Subject.ShakenPlace });
 
-    /// <summary>Shakes its angles by up to so many degrees, less and less, and puts them back.</summary>
+    /// <summary>Shakes the node's angles by up to <paramref name="degrees"/>, less and less, and then restores them.</summary>
     public Tween ShakeTurn(Vector3 degrees, float seconds) => Start(new ShakeTween(this, seconds, degrees, () => Angles, v => Angles = v) { Subject = Subject.ShakenTurn });
 
-    /// <summary>Fades what the node or one of its components draws.</summary>
+    /// <summary>Changes the opacity of the node, or of its first component that has one.</summary>
     public Tween FadeTo(float alpha, float seconds)
     {
         var picture = this as IFades ?? Get<IFades>() ?? throw new InvalidOperationException($"\"{Path}\" has nothing that fades.");

@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A named place in the scene's tree. What it does is up to its components; where it stands is in Node.Place.cs.</summary>
+/// <summary>A named node in a scene's tree. Its components do the work.</summary>
 public partial class Node : Living
 {
     readonly Scene _scene;
@@ -9,7 +9,7 @@ public partial class Node : Living
     Node? _parent;
     bool _active = true, _shown;
 
-    /// <summary>A node below <paramref name="parent"/>, as its last child.</summary>
+    /// <summary>Creates a node as the last child of <paramref name="parent"/>.</summary>
     public Node(string name, Node parent)
     {
         (Name, _scene, Layer) = (name, parent._scene, parent.Layer);
@@ -31,7 +31,7 @@ public partial class Node : Living
 
     public override bool Shown => _shown;
 
-    /// <summary>The node's own switch; it is <see cref="Shown"/> only if all above it are active too.</summary>
+    /// <summary>Whether the node itself is active. It is only <see cref="Shown"/> if all nodes above it are active too.</summary>
     public bool Active
     {
         get => _active;
@@ -45,14 +45,14 @@ public partial class Node : Living
         }
     }
 
-    /// <summary>The node above. A new parent keeps the local place.</summary>
+    /// <summary>The node above. When it changes, the position relative to it stays the same.</summary>
     public Node? Parent
     {
         get => _parent;
         set => MoveUnder(value ?? Scene.Root);
     }
 
-    /// <summary>The number among its siblings; later ones are drawn over earlier ones. 0 makes it the first, <see cref="int.MaxValue"/> the last.</summary>
+    /// <summary>The index among the parent's children; later ones are drawn over earlier ones. <see cref="int.MaxValue"/> makes the node the last.</summary>
     public int Index
     {
         get => _parent?._children.IndexOf(this) ?? 0;
@@ -66,13 +66,13 @@ public partial class Node : Living
         }
     }
 
-    /// <summary>The drawing layer that cameras choose by; a new node takes its parent's.</summary>
+    /// <summary>The drawing layer, by which cameras choose what they show. A new node takes its parent's.</summary>
     public int Layer { get; set; }
 
-    /// <summary>All names from the root down, for messages.</summary>
+    /// <summary>The names of all nodes from the root to this one, for messages.</summary>
     public string Path => _parent is { _parent: not null } parent ? $"{parent.Path}/{Name}" : Name;
 
-    /// <summary>What stands at a path such as "Tab Menu/Tab 2/new", also while hidden. Each name is looked for among the children first, then anywhere below.</summary>
+    /// <summary>Returns the node at a path such as "Tab Menu/Tab 2/new", even if hidden, or null. Each name is searched among the children first, then further down.</summary>
     public Node? Find(ReadOnlySpan<char> path)
     {
         int slash = path.IndexOf('/');
@@ -86,10 +86,10 @@ public partial class Node : Living
         return null;
     }
 
-    /// <summary>What <see cref="Find"/> finds; a missing node is a mistake in the code or the layout, and is named.</summary>
+    /// <summary>The node that <see cref="Find"/> returns. Throws if there is none, because that is a mistake in the code or the layout.</summary>
     public Node this[string path] => Find(path) ?? throw new KeyNotFoundException($"There is no \"{path}\" below \"{Path}\".");
 
-    /// <summary>The child of just that name.</summary>
+    /// <summary>Returns the direct child with this name, or null.</summary>
     public Node? Child(ReadOnlySpan<char> name)
     {
         foreach (var child in _children)
@@ -108,7 +108,7 @@ public partial class Node : Living
         return component;
     }
 
-    /// <summary>The first component of that kind, or none.</summary>
+    /// <summary>Returns the first component of a type, or null.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in _components)
@@ -117,7 +117,7 @@ public partial class Node : Living
         return null;
     }
 
-    /// <summary>Calls an operation that components of this node answer by that name. False if none does, which is no error.</summary>
+    /// <summary>Runs the operations that the node's components have registered under a name. Returns false if there are none, which is no error.</summary>
     public bool Call(string name, object? argument = null)
     {
         bool answered = false;
@@ -138,14 +138,14 @@ public partial class Node : Living
         Attach(parent);
     }
 
-    /// <summary>Destroys the node and all below it at the end of this frame, or after some seconds. Until then it is not <see cref="Living.Gone"/>.</summary>
+    /// <summary>Destroys the node and all nodes below it at the end of this frame, or after some seconds. Until then, <see cref="Living.Gone"/> is false.</summary>
     public void Destroy(float after = 0)
     {
         if (!Gone)
             Scene.Doom(this, after);
     }
 
-    /// <summary>Destroys it at once: first all of it is hidden, then those below end before those above.</summary>
+    /// <summary>Destroys the node at once: first the whole tree is hidden, then children are destroyed before their parents.</summary>
     public void DestroyNow()
     {
         if (Gone || _parent is null)
@@ -160,7 +160,7 @@ public partial class Node : Living
         Empty();
     }
 
-    /// <summary>A child came, went, changed its number or was switched on or off.</summary>
+    /// <summary>Called when a child was added, removed, moved to another index, activated or deactivated.</summary>
     protected internal virtual void OnChildrenChanged() { }
 
     internal void Forget(Component component)
@@ -191,7 +191,7 @@ public partial class Node : Living
         Reveal();
     }
 
-    // First the whole sub-tree learns whether it is shown, then its components are told: what they ask of their neighbours is already true.
+    // The whole tree is updated before the first component is told, so that each finds its neighbours in the right state.
     void Reveal()
     {
         bool shown = _active && _parent is { _shown: true };
@@ -214,7 +214,7 @@ public partial class Node : Living
                 child.Mark(shown, told);
     }
 
-    // All are gone before the first is told, so that nothing can be added or moved any more while the tree is read.
+    // The whole tree is already marked as destroyed, so nothing can be added or moved during these loops.
     void End()
     {
         foreach (var child in _children)
@@ -236,6 +236,6 @@ public partial class Node : Living
     {
         foreach (var child in _children)
             child.Empty();
-        (_children, _components) = ([], []); // not cleared: a tree that was destroyed from within may still be going through them
+        (_children, _components) = ([], []); // new lists: if a loop over the old ones destroyed the tree, it still has to finish
     }
 }

@@ -2,13 +2,13 @@ using System.Collections.Concurrent;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A tree of nodes and the time that passes in it. It needs no window: drawing only reads it.</summary>
+/// <summary>A tree of nodes with a clock. It needs no window, because drawing only reads it.</summary>
 public sealed class Scene
 {
     readonly List<Component> _frames = [], _lateFrames = [], _fixedSteps = [], _unstarted = [];
     readonly List<(Node Node, double At)> _doomed = [];
     readonly ConcurrentQueue<Action> _posts = new();
-    int _besides; // how much work is under way on other threads
+    int _besides;
 
     public Scene(int seed = 0)
     {
@@ -18,8 +18,8 @@ public sealed class Scene
     }
 
     /// <summary>
-    /// A call of a component, a routine, a delayed call or a tween failed; the others go on. The same failure of the same owner is told once.
-    /// While nobody listens, as in tests, failures are thrown to whoever steps the scene.
+    /// Raised when a component, routine, delayed call or tween fails; the others go on. The same error of the same object is reported once.
+    /// Without a handler, as in tests, the exception goes to the caller of <see cref="Step"/>.
     /// </summary>
     public event Action<Exception, Living?>? Failed;
 
@@ -27,28 +27,28 @@ public sealed class Scene
 
     public Clock Clock { get; } = new();
 
-    /// <summary>Chance for how things look: every spark throws it. Rules throw dice of their own, so that no effect ever changes who wins.</summary>
+    /// <summary>Random numbers for everything that is only seen, such as sparks. Rules use dice of their own, so that no effect changes who wins.</summary>
     public Dice Dice { get; }
 
-    /// <summary>All shown cameras, in their order.</summary>
+    /// <summary>All shown cameras, in the order in which they were shown.</summary>
     public IReadOnlyList<Camera> Cameras => ShownCameras;
 
     internal List<Camera> ShownCameras { get; } = [];
 
-    /// <summary>What the world's picture shows.</summary>
+    /// <summary>The shown components that are drawn in the world.</summary>
     internal List<Component> Visibles { get; } = [];
 
     internal Schedule Schedule { get; }
 
-    /// <summary>Those that <see cref="Tell"/> is about to tell.</summary>
+    /// <summary>The objects that <see cref="Tell"/> has to tell that they are shown or hidden.</summary>
     internal List<Living> Told { get; } = [];
 
     internal bool Forgives => Failed is not null;
 
-    /// <summary>Runs something on the scene's thread at the start of the next frame. Any thread may ask.</summary>
+    /// <summary>Runs an action on the scene's thread at the start of the next frame. Can be called from any thread.</summary>
     public void Post(Action action) => _posts.Enqueue(action);
 
-    /// <summary>Does work on another thread, beside the frames.</summary>
+    /// <summary>Runs work on another thread.</summary>
     public void Beside(Action work)
     {
         Interlocked.Increment(ref _besides);
@@ -69,7 +69,7 @@ public sealed class Scene
         });
     }
 
-    /// <summary>Works something out on another thread and goes on with it in a later frame; at once if it was worked out before.</summary>
+    /// <summary>Computes a value on another thread and passes it on in a later frame, or at once if it is already there.</summary>
     public void Beside<T>(Lazy<T> work, Action<T> then)
     {
         if (work.IsValueCreated)
@@ -82,13 +82,10 @@ public sealed class Scene
             });
     }
 
-    /// <summary>Waits for all work beside the frames; the next one goes on with it.</summary>
+    /// <summary>Waits until all work on other threads is done. The next frame gets the results.</summary>
     public void Settle() => SpinWait.SpinUntil(() => Volatile.Read(ref _besides) == 0);
 
-    /// <summary>
-    /// Lets one frame pass that took so many real seconds: posts, fixed steps, frames, then delayed calls, routines and tweens,
-    /// late frames, and at last what was destroyed goes.
-    /// </summary>
+    /// <summary>Runs one frame that took some real seconds: posted actions, fixed steps, frames, delayed calls, routines, tweens, late frames, node removals.</summary>
     public void Step(float seconds)
     {
         for (int waiting = _posts.Count; waiting > 0 && _posts.TryDequeue(out var post); waiting--)
@@ -104,21 +101,21 @@ public sealed class Scene
         Bury();
     }
 
-    /// <summary>Lets time pass in frames of one length, as tests and simulations need it.</summary>
+    /// <summary>Runs frames of equal length for some seconds, for tests and simulations.</summary>
     public void Pass(float seconds, float frame = 1 / 60f)
     {
         for (int frames = (int)MathF.Round(seconds / frame); frames > 0; frames--)
             Step(frame);
     }
 
-    /// <summary>The program calls it once before it ends.</summary>
+    /// <summary>Tells all components that the program is about to end.</summary>
     public void Quit() => TellAll(static c => c.OnQuit());
 
     internal void Join(Component component) => _unstarted.Add(component);
 
     internal void Doom(Node node, float after) => _doomed.Add((node, Clock.Now + after));
 
-    /// <summary>Tells those in <see cref="Told"/> from a number on that they are shown or hidden now. They may add, move and destroy nodes meanwhile.</summary>
+    /// <summary>Tells the objects in <see cref="Told"/>, from an index on, that they are shown or hidden. They may add, move and destroy nodes meanwhile.</summary>
     internal void Tell(int first)
     {
         int end = Told.Count;
@@ -135,10 +132,10 @@ public sealed class Scene
         }
     }
 
-    /// <summary>Does something for somebody. If it fails, that is reported, and the caller goes on.</summary>
+    /// <summary>Runs an action for an object. If it fails, that is reported by <see cref="Failed"/>, and the caller goes on.</summary>
     public void Guard(Living? owner, Action action) => Guard(owner, action, static action => action());
 
-    /// <summary>The same with what it is done to, so that nothing is allocated. Answers whether it went well.</summary>
+    /// <summary>Runs an action with an argument, so that no closure has to be allocated. Returns false if it fails.</summary>
     internal bool Guard<T>(Living? owner, T thing, Action<T> action)
     {
         try
@@ -209,7 +206,7 @@ public sealed class Scene
         components.Insert(place, component);
     }
 
-    // Those that join meanwhile wait for the next frame; one that fails does not keep the others from their turn.
+    // Components that are added meanwhile wait for the next frame. One that fails doesn't stop the others.
     void Each(List<Component> components, Action<Component> call)
     {
         bool someGone = false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Angles in degrees, applied about x, then z, then y, and what follows from them.</summary>
+/// <summary>Conversions for angles in degrees, which are applied about x, then z, then y.</summary>
 public static class Turns
 {
     const float Degree = MathF.PI / 180;
@@ -11,20 +11,20 @@ public static class Turns
         ? Matrix4x4.Identity
         : Matrix4x4.CreateRotationX(angles.X * Degree) * Matrix4x4.CreateRotationZ(angles.Z * Degree) * Matrix4x4.CreateRotationY(angles.Y * Degree);
 
-    /// <summary>The angles that turn +z into a direction without rolling.</summary>
+    /// <summary>Returns the angles that turn +z into a direction, without roll.</summary>
     public static Vector3 Towards(Vector3 way) => new(
         MathF.Atan2(-way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z)) / Degree,
         MathF.Atan2(way.X, way.Z) / Degree,
         0);
 
-    /// <summary>Part of the way from some angles to others, each the short way round.</summary>
+    /// <summary>Interpolates between two sets of angles, each the short way round.</summary>
     public static Vector3 Between(Vector3 from, Vector3 to, float part)
     {
         return from + part * new Vector3(Short(to.X - from.X), Short(to.Y - from.Y), Short(to.Z - from.Z));
         static float Short(float degrees) => MathF.IEEERemainder(degrees, 360);
     }
 
-    /// <summary>Place, angles and scale of a matrix that has no shear.</summary>
+    /// <summary>Splits a matrix without shear into position, angles and scale.</summary>
     public static (Vector3 Position, Vector3 Angles, Vector3 Scale) Split(Matrix4x4 m)
     {
         Vector3 x = new(m.M11, m.M12, m.M13), y = new(m.M21, m.M22, m.M23), z = new(m.M31, m.M32, m.M33);

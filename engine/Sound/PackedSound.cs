@@ -1,7 +1,7 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A sound as the bundle holds it. It stays packed in memory; who plays it unpacks a tenth of a second at a time.</summary>
-/// <param name="data">A tune is long, and is still being read when it begins; it is silent until it has come.</param>
+/// <summary>A compressed sound from the bundle. It stays compressed in memory; while it plays, a tenth of a second is decoded at a time.</summary>
+/// <param name="data">The compressed data. Music is long and may still be loading when it begins; until then it is silent.</param>
 sealed class PackedSound(string name, Task<byte[]> data)
 {
     public string Name => name;
@@ -10,7 +10,7 @@ sealed class PackedSound(string name, Task<byte[]> data)
 
     public byte[] Data => data.Result;
 
-    /// <summary>The samples of each side; 0 if it can't be played.</summary>
+    /// <summary>The number of samples for each stereo channel; 0 if the data can't be played.</summary>
     public int Length
     {
         get

@@ -3,14 +3,14 @@ using System.Buffers.Binary;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Packs stereo sound at 48 kHz into a fifth, in the QOA format. Each sample is guessed from those before it, and only the miss is kept,
-/// in three bits. A file is a row of blocks that can be unpacked one by one.
+/// Compresses 48 kHz stereo sound to a fifth of its size, in the QOA format. Each sample is predicted from the four before it, and only
+/// the error of the prediction is stored, in three bits. A file is a series of blocks that can be decoded one by one.
 /// </summary>
 public static class Qoa
 {
     public const int Rate = 48000;
 
-    /// <summary>Samples that a block holds for each side; the last block may hold fewer.</summary>
+    /// <summary>The number of samples in a block for each stereo channel. The last block may have fewer.</summary>
     public const int BlockLength = SliceLength * SlicesInBlock;
 
     const int Sides = 2, SliceLength = 20, SlicesInBlock = 256, SliceSize = sizeof(ulong);
@@ -19,10 +19,10 @@ public static class Qoa
 
     static readonly int[] _scales = [.. Enumerable.Range(1, 16).Select(i => (int)Math.Round(Math.Pow(i, 2.75)))];
 
-    /// <summary>What each of the eight codes of a scale stands for.</summary>
+    /// <summary>For each scale, the prediction errors that the eight codes stand for.</summary>
     static readonly int[][] _misses = [.. _scales.Select(scale => Misses(scale))];
 
-    /// <summary>Packs samples that stand left and right in turn.</summary>
+    /// <summary>Compresses samples that alternate between left and right.</summary>
     public static byte[] Pack(ReadOnlySpan<short> samples)
     {
         int length = samples.Length / Sides, slices = (length + SliceLength - 1) / SliceLength;
@@ -31,7 +31,7 @@ public static class Qoa
         BinaryPrimitives.WriteUInt32BigEndian(file, Mark);
         BinaryPrimitives.WriteUInt32BigEndian(file.AsSpan(4), (uint)length);
 
-        Span<Guess> guesses = length > 0 ? [Guess.From(samples[0]), Guess.From(samples[1])] : []; // from silence, a loop would tick
+        Span<Guess> guesses = length > 0 ? [Guess.From(samples[0]), Guess.From(samples[1])] : []; // if they started from silence, a loop would click
         Span<int> scales = stackalloc int[Sides];
         var to = file.AsSpan(HeadSize);
         for (int from = 0; from < length; from += BlockLength)
@@ -42,7 +42,7 @@ public static class Qoa
         return file;
     }
 
-    /// <summary>The samples that a file holds for each side, or 0 if it is not whole or not what <see cref="Pack"/> makes.</summary>
+    /// <summary>Returns the number of samples for each stereo channel, or 0 if the file is incomplete or not made by <see cref="Pack"/>.</summary>
     public static int Length(ReadOnlySpan<byte> file)
     {
         if (file.Length < HeadSize || BinaryPrimitives.ReadUInt32BigEndian(file) != Mark)
@@ -58,7 +58,7 @@ public static class Qoa
         return (int)length;
     }
 
-    /// <summary>Unpacks one block of a file whose <see cref="Length"/> is known, and tells how many samples it has for each side.</summary>
+    /// <summary>Decodes one block and returns its number of samples for each stereo channel. <see cref="Length"/> must have accepted the file.</summary>
     public static int Unpack(ReadOnlySpan<byte> file, int block, Span<short> samples)
     {
         var from = file[(HeadSize + block * BlockSize(BlockLength))..];
@@ -96,7 +96,7 @@ public static class Qoa
         return at;
     }
 
-    /// <summary>Tries all scales and keeps the one that comes nearest; the scale of the slice before is the likeliest, so it goes first.</summary>
+    /// <summary>Encodes a slice with the scale that fits best. The scale of the slice before is tried first, because it is the likeliest.</summary>
     static ulong PackSlice(ReadOnlySpan<short> samples, int side, ref Guess guess, ref int scale)
     {
         ulong best = 0;
@@ -125,7 +125,7 @@ public static class Qoa
     static int[] Misses(int scale) =>
         [.. new[] { .75, -.75, 2.5, -2.5, 4.5, -4.5, 7, -7 }.Select(share => (int)Math.Round(share * scale, MidpointRounding.AwayFromZero))];
 
-    /// <summary>The code whose miss is nearest: even ones go up, odd ones down, the higher the farther.</summary>
+    /// <summary>Returns the code for the nearest prediction error. Even codes are positive errors, odd ones negative; higher codes are larger errors.</summary>
     static int Code(int miss, int scale)
     {
         int size = 8 * Math.Abs(miss), way = miss < 0 ? 1 : 0;
@@ -136,7 +136,7 @@ public static class Qoa
 
     static ulong BlockHead(int length) => (ulong)Sides << 56 | (ulong)Rate << 32 | (ulong)length << 16 | (uint)BlockSize(length);
 
-    /// <summary>Guesses the next sample from the last four, and learns from each miss.</summary>
+    /// <summary>Predicts the next sample from the last four, and learns from each error.</summary>
     struct Guess
     {
         public const int Size = 16;
@@ -146,7 +146,7 @@ public static class Qoa
 
         public readonly int Next => (_past1 * _weight1 + _past2 * _weight2 + _past3 * _weight3 + _past4 * _weight4) >> 13;
 
-        /// <summary>Grows when the weights come near what their 16 bits can hold.</summary>
+        /// <summary>A penalty that grows when the weights come close to what 16 bits can hold.</summary>
         public readonly long Strain
         {
             get
@@ -156,7 +156,7 @@ public static class Qoa
             }
         }
 
-        /// <summary>Takes the miss of the guess, and gives the sample.</summary>
+        /// <summary>Corrects the prediction by its error, learns from that, and returns the sample.</summary>
         public short Add(int miss)
         {
             short sample = (short)Math.Clamp(Next + miss, short.MinValue, short.MaxValue);
@@ -169,7 +169,7 @@ public static class Qoa
             return sample;
         }
 
-        /// <summary>Guesses that all goes on as it begins.</summary>
+        /// <summary>Returns a predictor that assumes that the samples before the first were equal to it.</summary>
         public static Guess From(short first) => new()
         {
             _past1 = first,

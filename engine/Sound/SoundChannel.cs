@@ -1,7 +1,7 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Plays one sound at a time. What it cuts off fades beside the new one, so that nothing clicks. The game and the sound thread share it.</summary>
-/// <param name="fade">Seconds in which its sounds come and go. At 0 they start at once.</param>
+/// <summary>Plays one sound at a time. The one before fades out under the new one, so that nothing clicks. Used by the game's thread and the sound thread.</summary>
+/// <param name="fade">The seconds in which sounds fade in and out. At 0 they start at once.</param>
 sealed class SoundChannel(float fade)
 {
     const float Quick = .005f, Soft = .1f; // seconds of a fade
@@ -20,7 +20,7 @@ sealed class SoundChannel(float fade)
         }
     }
 
-    /// <summary>The place in samples.</summary>
+    /// <summary>The position in the sound, in samples.</summary>
     public int At
     {
         get
@@ -36,7 +36,7 @@ sealed class SoundChannel(float fade)
         }
     }
 
-    /// <summary>The volume; a change is quick but smooth.</summary>
+    /// <summary>The volume from 0 to 1. Changes are quick but smooth.</summary>
     public float Loud
     {
         set
@@ -50,17 +50,16 @@ sealed class SoundChannel(float fade)
         }
     }
 
-    /// <summary>It plays this sound, and has come no farther than to some sample.</summary>
+    /// <summary>Returns true if the channel plays this sound and hasn't reached the given sample yet.</summary>
     public bool Begins(string name, int farthest)
     {
         lock (_door)
             return _voice.Plays && _voice.Name == name && _voice.At < farthest;
     }
 
-    /// <summary>Plays a sound.</summary>
-    /// <param name="near">The share of the volume that is left at its distance.</param>
+    /// <param name="near">The share of the volume that is left at the sound's distance.</param>
     /// <param name="pan">From -1 (left) to 1 (right).</param>
-    /// <param name="at">The sample with which it begins.</param>
+    /// <param name="at">The sample to start with.</param>
     public void Play(PackedSound sound, bool loops, float pitch, float near, float pan, int at)
     {
         lock (_door)
@@ -104,7 +103,7 @@ sealed class SoundChannel(float fade)
         _voice.Go(_loud * _near, fade);
     }
 
-    /// <summary>Frees a voice: of the two the one that is heard less, for it ends at once. The other fades.</summary>
+    /// <summary>Frees a voice for a new sound: the quieter one, which stops at once. The louder one fades out.</summary>
     void MakeRoom()
     {
         if (_voice.Loud >= _last.Loud)

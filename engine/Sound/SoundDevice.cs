@@ -4,10 +4,10 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The machine's loudspeakers. One can be open at a time.</summary>
+/// <summary>The sound output of the computer. Only one can be open at a time.</summary>
 sealed unsafe class SoundDevice : IDisposable
 {
-    /// <summary>Fills a stretch of sound, left and right in turn.</summary>
+    /// <summary>Fills a buffer with samples that alternate between left and right.</summary>
     public delegate void Source(Span<float> mix);
 
     static Source? _source;
@@ -21,12 +21,12 @@ sealed unsafe class SoundDevice : IDisposable
         Raylib.PlayAudioStream(_stream);
     }
 
-    /// <summary>Opens the loudspeakers, or says in the log that there are none.</summary>
+    /// <summary>Opens the sound output. Returns null if there is none, and logs that.</summary>
     public static SoundDevice? Open(Source source)
     {
         if (OperatingSystem.IsLinux())
             QuietAlsa();
-        Raylib.SetTraceLogLevel(TraceLogLevel.None); // the line below says it better
+        Raylib.SetTraceLogLevel(TraceLogLevel.None); // the message below is clearer than the library's
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         if (!Raylib.IsAudioDeviceReady())
@@ -48,7 +48,7 @@ sealed unsafe class SoundDevice : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* mix, uint length) => _source?.Invoke(new Span<float>(mix, (int)length * 2));
 
-    /// <summary>Linux's sound library writes twenty lines to the console when a machine has no sound card.</summary>
+    /// <summary>Silences the sound library of Linux, which writes twenty lines to the console if there is no sound card.</summary>
     static void QuietAlsa()
     {
         if (NativeLibrary.TryLoad("libasound.so.2", out nint alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint setHandler))

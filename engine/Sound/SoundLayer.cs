@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>Sounds of one kind that share a volume and some channels. Layers never interrupt each other.</summary>
 public sealed class SoundLayer
 {
-    const int Together = Qoa.Rate / 30; // samples
+    const int Together = Qoa.Rate / 30; // samples; an equal sound that starts this soon after the first is left out
 
     readonly SoundPlayer _player;
     readonly SoundChannel[] _channels;
@@ -14,10 +14,10 @@ public sealed class SoundLayer
     int _left; // the sample at which the last sound was stopped
     PackedSound? _sound;
 
-    /// <param name="channels">How many sounds play at once; one more cuts off the oldest.</param>
-    /// <param name="loops">Its sounds start over when they end.</param>
-    /// <param name="fade">Seconds in which a loop comes and goes.</param>
-    /// <param name="resumes">A loop that was stopped goes on where it was, unless another one has played since.</param>
+    /// <param name="channels">The number of sounds that can play at once; one more cuts off the oldest.</param>
+    /// <param name="loops">True if sounds start over when they end.</param>
+    /// <param name="fade">The seconds in which a loop fades in and out.</param>
+    /// <param name="resumes">True if a loop that was stopped goes on where it was, unless another one has played since.</param>
     internal SoundLayer(SoundPlayer player, int channels, bool loops = false, float volume = 1, bool music = false, float fade = .1f, bool resumes = false)
     {
         (_player, _loops, _resumes, IsMusic) = (player, loops, resumes, music);
@@ -25,10 +25,10 @@ public sealed class SoundLayer
         Volume = volume;
     }
 
-    /// <summary>The player's switch for music turns it off, not the one for sound.</summary>
+    /// <summary>True if the player's setting for music turns the layer off, not the one for sound.</summary>
     public bool IsMusic { get; }
 
-    /// <summary>From 0 to 1. At 0 the layer plays on unheard.</summary>
+    /// <summary>The volume from 0 to 1. At 0, sounds go on silently.</summary>
     public float Volume
     {
         get;
@@ -44,10 +44,10 @@ public sealed class SoundLayer
     /// <summary>The name of the sound that was played last, even if it is over.</summary>
     public string? Sound => _sound?.Name;
 
-    /// <summary>Nothing plays here: all is over or stopped. Volume doesn't count.</summary>
+    /// <summary>True if no sound is playing, whatever the volume.</summary>
     public bool Silent => !Array.Exists(_channels, channel => channel.Plays);
 
-    /// <summary>The place in the newest sound, in seconds.</summary>
+    /// <summary>The position in the newest sound, in seconds.</summary>
     public float Position
     {
         get => (float)_channels[_newest].At / Qoa.Rate;
@@ -55,8 +55,8 @@ public sealed class SoundLayer
     }
 
     /// <summary>
-    /// Plays a sound from its start: on the channel that was used longest ago, over what still plays there. An unknown name does nothing.
-    /// A loop that plays already goes on, and ambience where it was stopped. Two equal sounds of one moment are one: together they would only be louder.
+    /// Plays a sound on the channel that was used longest ago, in place of the one there. Nothing happens if the name is unknown, if the sound is a loop
+    /// that is already playing, or if the same sound has only just started: two together would only be louder.
     /// </summary>
     public void Play(string name) => Play(name, 1, 0);
 
@@ -67,10 +67,10 @@ public sealed class SoundLayer
         Play(name, near, pan);
     }
 
-    /// <summary>A sound can still be heard here.</summary>
+    /// <summary>Returns true while a sound is playing on this layer.</summary>
     public bool Rings(string name) => Array.Exists(_channels, channel => channel.Begins(name, int.MaxValue));
 
-    /// <summary>Plays a sound unless it can still be heard here: for what may follow quickly again and again.</summary>
+    /// <summary>Plays a sound unless it is still playing on this layer, for sounds that can follow each other quickly.</summary>
     public void Ring(string name)
     {
         if (!Rings(name))

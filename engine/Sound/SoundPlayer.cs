@@ -3,23 +3,23 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Plays the bundle's sounds by name. All is mixed here, on the sound thread, so no slow frame interrupts it. Until <see cref="Open"/>, and on
-/// a machine without loudspeakers, everything goes the same way unheard.
+/// Plays the bundle's sounds by name. They are mixed on the sound thread, so that no slow frame interrupts them. Before <see cref="Open"/>,
+/// and on a computer without sound output, everything works the same way but silently.
 /// </summary>
 public sealed class SoundPlayer : IDisposable
 {
-    const float Near = 6, Far = 30; // metres: heard in full up to here, and half as loud at this distance
-    const float Wide = 14, MostPan = .6f; // so far aside a sound comes from one side, but never from there alone
+    const float Near = 6, Far = 30; // metres
+    const float Wide = 14, MostPan = .6f; // metres to the side at which the pan is largest, and that pan: below 1, so that the other ear hears the sound too
     const float Detune = .03f;
-    const float Knee = .7f; // up to here the mix stays as it is; when much happens at once, what goes beyond is pressed below 1
-    const int Long = 1 << 20; // bytes; such a sound is a tune, and no frame waits for it
+    const float Knee = .7f; // the mix is compressed above this level, so that many sounds at once stay below 1
+    const int Long = 1 << 20; // bytes; a sound of this size is music, and loads while the game goes on
     const int KeptTunes = 3;
 
     readonly Assets _assets;
-    readonly Dice _dice = new(0); // its own, so that sounds never change the game's luck
+    readonly Dice _dice = new(0); // separate dice, so that sounds never change the game's random numbers
     readonly SoundLayer[] _layers;
     readonly Dictionary<string, PackedSound[]> _known = [];
-    readonly List<PackedSound> _tunes = []; // the last ones, for a fight's and a layer's take turns
+    readonly List<PackedSound> _tunes = []; // the last ones, because the tunes of a layer and of its fights take turns
     SoundDevice? _device;
     Vector3 _place;
     float _yaw;
@@ -38,7 +38,7 @@ public sealed class SoundPlayer : IDisposable
         ];
     }
 
-    /// <summary>Tells the layer and the name of each sound that starts.</summary>
+    /// <summary>Raised when a sound starts, with its layer and name.</summary>
     public event Action<SoundLayer, string>? Played;
 
     public SoundLayer Music { get; }
@@ -48,7 +48,6 @@ public sealed class SoundPlayer : IDisposable
     public SoundLayer Effects { get; }
     public SoundLayer Interface { get; }
 
-    /// <summary>The player's switch for music.</summary>
     public bool MusicOn
     {
         get;
@@ -59,7 +58,7 @@ public sealed class SoundPlayer : IDisposable
         }
     } = true;
 
-    /// <summary>The player's switch for everything but music.</summary>
+    /// <summary>The player's setting for all sounds but music.</summary>
     public bool SoundOn
     {
         get;
@@ -70,13 +69,13 @@ public sealed class SoundPlayer : IDisposable
         }
     } = true;
 
-    /// <summary>Opens the machine's loudspeakers.</summary>
+    /// <summary>Opens the sound output of the computer.</summary>
     public void Open() => _device ??= SoundDevice.Open(Mix);
 
-    /// <summary>Says where the ears are in the world, and which way they face.</summary>
+    /// <summary>Sets where the listener is in the world, and the direction in degrees.</summary>
     public void Listen(Vector3 place, float yaw) => (_place, _yaw) = (place, yaw);
 
-    /// <summary>Lets time pass; call it every frame. Where loudspeakers play, they do it themselves.</summary>
+    /// <summary>Advances the sounds while there is no sound output, which would do that itself. Must be called in every frame.</summary>
     public void Step(float seconds)
     {
         if (_device is null)
@@ -84,7 +83,7 @@ public sealed class SoundPlayer : IDisposable
                 layer.Pass(seconds);
     }
 
-    /// <summary>Gives what is heard next, left and right in turn.</summary>
+    /// <summary>Fills a buffer with the next samples, which alternate between left and right.</summary>
     public void Mix(Span<float> mix)
     {
         mix.Clear();
@@ -101,7 +100,7 @@ public sealed class SoundPlayer : IDisposable
 
     internal void Tell(SoundLayer layer, string name) => Played?.Invoke(layer, name);
 
-    /// <summary>How loud a sound from a place is, and from which side it comes.</summary>
+    /// <summary>Returns the volume of a sound at a place, from 0 to 1, and its pan, from −1 (left) to 1 (right).</summary>
     internal (float Near, float Pan) Hear(Vector3 place)
     {
         var (sin, cos) = MathF.SinCos(_yaw * MathF.PI / 180);
@@ -110,7 +109,7 @@ public sealed class SoundPlayer : IDisposable
         return (1 / (1 + off * off), Math.Clamp(aside / Wide, -1, 1) * MostPan);
     }
 
-    /// <summary>Draws one of a sound's takes. What comes in several is heard often, so its pitch varies as well; a tune has one take and stays in tune.</summary>
+    /// <summary>Returns a random take of a sound, or null. A sound with several takes is heard often, so its pitch varies as well; music always keeps its pitch.</summary>
     internal (PackedSound Sound, float Pitch)? Find(string name)
     {
         if (_assets.Length($"{name}.qoa") >= Long)

@@ -1,29 +1,29 @@
 namespace Gloamhold.Engine;
 
-/// <summary>One sound on its way out: unpacked piece by piece, bent in pitch, placed between left and right, faded in and out.</summary>
+/// <summary>Plays one sound: decodes it block by block, and applies pitch, pan and fades.</summary>
 sealed class SoundVoice
 {
     readonly short[] _block = new short[2 * Qoa.BlockLength];
 
     PackedSound? _sound;
     bool _loops;
-    int _next; // the sample that is unpacked next
-    int _inBlock = -1; // the block that is unpacked now
-    float _step, _part; // samples a step, and how far we are between the last two
+    int _next;
+    int _inBlock = -1; // the index of the decoded block; -1 for none
+    float _step, _part; // source samples for each output sample, and the position between the last two, from 0 to 1
     float _left, _right, _wasLeft, _wasRight;
     float _panLeft, _panRight;
     float _loud, _wanted, _fade;
-    bool _ends; // it fades away for good
+    bool _ends; // the sound stops when it has faded out
 
-    /// <summary>It plays, even if at no volume.</summary>
+    /// <summary>True while a sound plays, even at volume 0, unless it is fading out to stop.</summary>
     public bool Plays => _sound is not null && !_ends;
 
     public string? Name => _sound?.Name;
 
-    /// <summary>The volume that it has now.</summary>
+    /// <summary>The current volume, which may still be fading.</summary>
     public float Loud => _loud;
 
-    /// <summary>The place in samples.</summary>
+    /// <summary>The position in the sound, in samples.</summary>
     public int At => _sound is null || _ends ? 0 : _next;
 
     public void Start(PackedSound sound, bool loops, float pitch, float pan, int at = 0)
@@ -34,29 +34,29 @@ sealed class SoundVoice
         (_inBlock, _ends, _loud) = (-1, false, 0);
     }
 
-    /// <summary>Plays what another voice plays, or itself, from another place.</summary>
+    /// <summary>Plays the sound of another voice, or of this one, from another position.</summary>
     public void Follow(SoundVoice other, int at)
     {
         var (left, right) = (other._panLeft, other._panRight);
-        Start(other._sound!, other._loops, other._step, 0, Math.Max(0, at)); // how long it is isn't known before it has come
+        Start(other._sound!, other._loops, other._step, 0, Math.Max(0, at)); // no upper limit, because the length is unknown while the sound is loading
         (_panLeft, _panRight) = (left, right);
     }
 
-    /// <summary>Goes to a volume within some seconds.</summary>
+    /// <summary>Fades to a volume within some seconds.</summary>
     public void Go(float loud, float seconds)
     {
         _ends = false;
         Fade(loud, seconds);
     }
 
-    /// <summary>Fades away for good.</summary>
+    /// <summary>Fades out within some seconds and then stops.</summary>
     public void End(float seconds)
     {
         _ends = true;
         Fade(0, seconds);
     }
 
-    /// <summary>Adds its sound to a mix of left and right in turn.</summary>
+    /// <summary>Adds the sound to a buffer whose samples alternate between left and right.</summary>
     public void Mix(Span<float> mix)
     {
         if (_sound is { IsComing: true })
@@ -77,7 +77,7 @@ sealed class SoundVoice
         }
     }
 
-    /// <summary>Lets time pass without a sound.</summary>
+    /// <summary>Advances the sound without playing it.</summary>
     public void Pass(float seconds)
     {
         _loud = _wanted;

@@ -1,17 +1,17 @@
 namespace Gloamhold.Engine;
 
-/// <summary>The time of a scene: game time, which can stand still, and real time, which cannot.</summary>
+/// <summary>The time of a scene: game time, which can be paused, and real time, which can't.</summary>
 public sealed class Clock
 {
     public const float FixedStep = .02f;
-    const float LongestFrame = .125f; // after a hitch things move on from where they were seen last, instead of leaping
+    const float LongestFrame = .125f; // seconds; after a slower frame, things move on from where they were instead of jumping
 
     float _owed;
 
-    /// <summary>How fast game time passes; 0 is a pause.</summary>
+    /// <summary>The speed of game time: 1 is normal, 0 a pause.</summary>
     public float Scale { get; set => field = Math.Max(0, value); } = 1;
 
-    /// <summary>Game time stands still, however fast it would pass.</summary>
+    /// <summary>True to stop game time, whatever its <see cref="Scale"/>.</summary>
     public bool Waits { get; set; }
 
     /// <summary>Seconds of game time since the start.</summary>
@@ -20,13 +20,13 @@ public sealed class Clock
     /// <summary>Seconds of real time since the start.</summary>
     public double RealNow { get; private set; }
 
-    /// <summary>Seconds by which the game moves on in this frame: 0 in a pause, and not all of a hitch.</summary>
+    /// <summary>The seconds of game time in this frame: 0 in a pause, and limited after a slow frame.</summary>
     public float Delta { get; private set; }
 
-    /// <summary>Seconds by which moves on what does not heed the pause. A hitch counts in full only in <see cref="RealNow"/>.</summary>
+    /// <summary>The seconds of real time in this frame, limited after a slow one. Only <see cref="RealNow"/> counts slow frames in full.</summary>
     public float RealDelta { get; private set; }
 
-    /// <summary>How many frames were drawn.</summary>
+    /// <summary>The number of frames since the start.</summary>
     public long Frames { get; private set; }
 
     internal void Advance(float seconds)

@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A call that waits for its time.</summary>
+/// <summary>An action that is called later, once or again and again.</summary>
 sealed class DelayedCall(Living owner, string name, Action action, double at, float? period, bool real)
 {
     public Living Owner { get; } = owner;
@@ -9,7 +9,7 @@ sealed class DelayedCall(Living owner, string name, Action action, double at, fl
 
     public bool Waiting { get; private set; } = true;
 
-    /// <summary>How many seconds ago its time came; below 0 it is still to come.</summary>
+    /// <summary>The seconds since the call was due; below 0 if it isn't due yet.</summary>
     public double Late { get; private set; }
 
     public void Cancel() => Waiting = false;

@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>How a tween gathers and loses speed.</summary>
+/// <summary>How a tween speeds up and slows down.</summary>
 public enum Ease
 {
     Linear,

@@ -2,7 +2,7 @@ namespace Gloamhold.Engine;
 
 public static class Easings
 {
-    /// <summary>How far the value has come when <paramref name="t"/> (0 to 1) of the time has passed. Some easings overshoot.</summary>
+    /// <summary>Returns the progress of the value at a time, both from 0 to 1. Some easings overshoot.</summary>
     public static float At(this Ease ease, float t)
     {
         if (t <= 0)
@@ -11,7 +11,7 @@ public static class Easings
             return 1;
         if (ease == Ease.Linear)
             return t;
-        // From here on each curve has three forms: in, out, and both halves joined.
+        // Each of the other curves has three forms: in, out, and both halves joined.
         var curve = Ease.InQuad + (ease - Ease.InQuad) / 3 * 3;
         return (ease - curve) switch
         {
@@ -26,7 +26,7 @@ public static class Easings
         Ease.InQuad => t * t,
         Ease.InCubic => t * t * t,
         Ease.InSine => 1 - MathF.Cos(t * MathF.PI / 2),
-        Ease.InBack => t * t * (2.70158f * t - 1.70158f), // goes back by a tenth first
+        Ease.InBack => t * t * (2.70158f * t - 1.70158f), // starts by going back by a tenth
         _ => t,
     };
 }

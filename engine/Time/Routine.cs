@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Steps that run over several frames, each time up to their next <c>yield return</c>.</summary>
+/// <summary>A method that runs over several frames, each time up to its next <c>yield return</c>.</summary>
 public sealed class Routine
 {
     readonly IEnumerator<Wait> _steps;
@@ -11,12 +11,12 @@ public sealed class Routine
 
     internal Routine(Living owner, IEnumerator<Wait> steps) => (Owner, _steps) = (owner, steps);
 
-    /// <summary>True until it came to its end, failed or was stopped.</summary>
+    /// <summary>True until the routine has ended, failed or been stopped.</summary>
     public bool Going { get; private set; } = true;
 
     internal Living Owner { get; }
 
-    /// <summary>Ends it where it waits; its <c>finally</c> blocks run.</summary>
+    /// <summary>Ends the routine where it waits. Its <c>finally</c> blocks run.</summary>
     public void Stop()
     {
         if (!Going)
@@ -26,7 +26,7 @@ public sealed class Routine
             Close();
     }
 
-    /// <summary>Runs on if what it waits for has come.</summary>
+    /// <summary>Continues the routine if its wait is over.</summary>
     internal void Step(Clock clock)
     {
         if (Owner.Gone)
@@ -35,7 +35,7 @@ public sealed class Routine
             Go(clock);
     }
 
-    /// <summary>Runs up to the next wait.</summary>
+    /// <summary>Runs the routine up to its next wait.</summary>
     internal void Go(Clock clock)
     {
         _running = true;

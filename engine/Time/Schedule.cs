@@ -27,7 +27,7 @@ sealed class Schedule(Scene scene)
         return false;
     }
 
-    /// <summary>Cancels the owner's calls of that name, or all of them.</summary>
+    /// <summary>Cancels the owner's delayed calls with a name, or all of them.</summary>
     public void Cancel(Living owner, string? name)
     {
         foreach (var call in _calls)
@@ -42,7 +42,7 @@ sealed class Schedule(Scene scene)
                 _tweens[i].Stop();
     }
 
-    /// <summary>Two tweens of the same thing would fight: the one that begins ends the other.</summary>
+    /// <summary>Stops other tweens of the same property when one begins, because they would work against each other.</summary>
     public void StopOthers(Tween tween)
     {
         for (int i = 0; i < _tweens.Count; i++)
@@ -57,7 +57,7 @@ sealed class Schedule(Scene scene)
                 _routines[i].Stop();
     }
 
-    /// <summary>After the frames of all components. What is added on the way waits for the next frame.</summary>
+    /// <summary>Runs everything that is due, after the frames of all components. What is added meanwhile waits for the next frame.</summary>
     public void Step()
     {
         MakeCalls();
@@ -73,7 +73,7 @@ sealed class Schedule(Scene scene)
         });
     }
 
-    // In the order of their times, so that a slow frame changes nothing.
+    // The calls are made in the order of their times, so that a slow frame doesn't change the result.
     void MakeCalls()
     {
         _due.Clear();
@@ -89,7 +89,7 @@ sealed class Schedule(Scene scene)
             _due.Insert(place, call);
         }
         foreach (var call in _due)
-            if (call.Waiting && !call.Owner.Gone) // still, after the earlier ones
+            if (call.Waiting && !call.Owner.Gone) // an earlier call may have cancelled this one
                 scene.Guard(call.Owner, call, static call => call.Make());
         _calls.RemoveAll(static call => !call.Waiting);
     }

@@ -1,4 +1,4 @@
 namespace Gloamhold.Engine;
 
-/// <summary>What of a node a tween changes.</summary>
+/// <summary>The property of a node that a tween changes.</summary>
 enum Subject { Other, Place, Scale, Turn, Alpha, ShakenPlace, ShakenTurn }

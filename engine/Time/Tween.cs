@@ -1,14 +1,14 @@
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// A value on its way to a target. It stands still while its owner is hidden and ends with it. Settings are chained:
+/// Changes a value over time. A tween waits while its owner is hidden, and ends when the owner is destroyed. Settings are chained:
 /// <c>node.ScaleTo(1.1f, .2f).Ease(Ease.OutSine).Real().Then(Shrink);</c>
 /// </summary>
 public abstract class Tween
 {
     readonly float _seconds;
     float _delay, _passed;
-    long _since; // the frame in which it started: that one's time is not its own
+    long _since; // the frame in which the tween was created, whose time doesn't count
     int _legs = 1;
     Ease _ease;
     bool _real, _pingPong, _jumps;
@@ -20,7 +20,7 @@ public abstract class Tween
         _since = owner.Scene.Clock.Frames;
     }
 
-    /// <summary>True until it came to its end or was stopped.</summary>
+    /// <summary>True until the tween has ended or been stopped.</summary>
     public bool Going { get; private set; } = true;
 
     internal Living Owner { get; }
@@ -29,7 +29,7 @@ public abstract class Tween
 
     internal bool Begun { get; private set; }
 
-    /// <summary>True while the schedule holds it.</summary>
+    /// <summary>True while the tween is in the <see cref="Schedule"/>.</summary>
     internal bool Listed { get; set; }
 
     public Tween Ease(Ease ease)
@@ -38,49 +38,49 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Runs on real time, so that it goes on while the game is paused.</summary>
+    /// <summary>Uses real time, so that the tween goes on while the game is paused.</summary>
     public Tween Real()
     {
         _real = true;
         return this;
     }
 
-    /// <summary>Waits first; the value that it starts from is read after that.</summary>
+    /// <summary>Waits for some seconds first. The start value is read after that.</summary>
     public Tween Delay(float seconds)
     {
         _delay = seconds;
         return this;
     }
 
-    /// <summary>Runs so many times, each time from its start value; 0 is for ever.</summary>
+    /// <summary>Runs the tween several times, each time from its start value; 0 is for ever.</summary>
     public Tween Times(int times)
     {
         _legs = times;
         return this;
     }
 
-    /// <summary>Goes there, back, there…: so many ways in all; 0 is for ever.</summary>
+    /// <summary>Runs the tween to its target and back. Each way counts as one of the times; 0 is for ever.</summary>
     public Tween PingPong(int times = 0)
     {
         (_legs, _pingPong) = (times, true);
         return this;
     }
 
-    /// <summary>Goes straight to its end if the owner is hidden, instead of waiting for it.</summary>
+    /// <summary>Finishes the tween at once if the owner is hidden, instead of waiting.</summary>
     public Tween JumpIfHidden()
     {
         _jumps = true;
         return this;
     }
 
-    /// <summary>Called once at the end, but not if the tween is stopped.</summary>
+    /// <summary>Calls an action when the tween has ended, but not if it is stopped.</summary>
     public Tween Then(Action action)
     {
         _then += action;
         return this;
     }
 
-    /// <summary>Ends it where it is. A shake puts its node back first.</summary>
+    /// <summary>Ends the tween at its current value. A shake restores the value first.</summary>
     public void Stop()
     {
         if (!Going)
@@ -90,14 +90,14 @@ public abstract class Tween
             Leave();
     }
 
-    /// <summary>Goes straight to its end; what follows it is called now.</summary>
+    /// <summary>Jumps to the end of the tween and calls the actions that follow it.</summary>
     public void Finish()
     {
         if (!Going)
             return;
         Begin();
         Show(_pingPong && _legs % 2 == 0 ? 0 : 1);
-        if (!Going || Owner.Gone) // since it was shown
+        if (!Going || Owner.Gone) // the new value may have stopped the tween or destroyed its owner
             return;
         Stop();
         _then?.Invoke();
@@ -131,16 +131,16 @@ public abstract class Tween
         float part = _ease.At(_passed / _seconds - leg);
         Show(_pingPong && leg % 2 == 1 ? 1 - part : part);
         if (_legs == 0 && leg >= 2)
-            _passed -= leg / 2 * 2 * _seconds; // small numbers stay exact, however long it goes on
+            _passed -= leg / 2 * 2 * _seconds; // a small number stays exact, however long the tween goes on
     }
 
-    /// <summary>Reads the value to start from.</summary>
+    /// <summary>Reads the start value.</summary>
     protected abstract void Start();
 
-    /// <summary>Sets the value that lies so far on the way; easings may go below 0 and above 1.</summary>
+    /// <summary>Sets the value for a progress from 0 to 1. Some easings go below 0 and above 1.</summary>
     protected abstract void Show(float part);
 
-    /// <summary>Called when it will not go on.</summary>
+    /// <summary>Called when the tween has ended or been stopped.</summary>
     protected virtual void Leave() { }
 
     void Begin()

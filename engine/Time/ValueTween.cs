@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A tween of one value: where it starts is read when it begins.</summary>
+/// <summary>A tween of a single value. The start value is read when the tween begins.</summary>
 sealed class ValueTween<T>(Living owner, float seconds, Func<T> from, T to, Func<T, T, float, T> between, Action<T> set) : Tween(owner, seconds)
 {
     T _from = default!;

@@ -9,10 +9,10 @@ public readonly struct Wait
 
     internal float Time { get; private init; }
 
-    /// <summary>The next frame, paused or not.</summary>
+    /// <summary>A wait for the next frame, even while the game is paused.</summary>
     public static Wait Frame => default;
 
-    /// <summary>Seconds of game time, which stand still while the game is paused.</summary>
+    /// <summary>Waits for some seconds of game time, which stops while the game is paused.</summary>
     public static Wait Seconds(float seconds) => new() { What = For.Seconds, Time = seconds };
 
     public static Wait RealSeconds(float seconds) => new() { What = For.RealSeconds, Time = seconds };

@@ -1,16 +1,16 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Collects garbage while a finished frame waits for the screen, so that the next ones need not stop for it.</summary>
+/// <summary>Collects garbage while a finished frame waits for the screen, so that later frames don't have to stop for it.</summary>
 static class Broom
 {
-    const long Heap = 2 << 20; // bytes that are worth a sweep: a small heap is swept within the wait
+    const long Heap = 2 << 20; // bytes allocated since the last collection; a small heap is collected within the wait
 
     static readonly SemaphoreSlim _due = new(0);
     static long _swept;
 
     static Broom() => new Thread(Work) { Name = "broom", IsBackground = true, Priority = ThreadPriority.AboveNormal }.Start();
 
-    /// <summary>The frame has nothing left to do.</summary>
+    /// <summary>Collects garbage if there is enough of it. Called when a frame has nothing left to do.</summary>
     public static void Sweep()
     {
         long made = GC.GetTotalAllocatedBytes();

@@ -2,16 +2,16 @@ using System.Runtime.InteropServices;
 
 namespace Gloamhold.Engine;
 
-/// <summary>How a Mac's own classes are spoken to.</summary>
+/// <summary>Calls to the system classes of macOS.</summary>
 static partial class Cocoa
 {
     const string Library = "/usr/lib/libobjc.A.dylib";
-    const nint FillsScreen = 1 << 14; // in a window's style
+    const nint FillsScreen = 1 << 14; // a flag in a window's style
 
-    /// <summary>Gives a window a screen of its own, without menu bar and Dock, or takes it back.</summary>
+    /// <summary>Turns a window's full screen, without menu bar and Dock, on or off.</summary>
     public static void FillScreen(nint window, bool fills)
     {
-        if ((Send(window, Selector("styleMask")) & FillsScreen) != 0 != fills) // the player may have done it himself, by the green button
+        if ((Send(window, Selector("styleMask")) & FillsScreen) != 0 != fills) // the player may have done this with the window's green button
             Send(window, Selector("toggleFullScreen:"));
     }
 

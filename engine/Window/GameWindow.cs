@@ -3,14 +3,14 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The native window: its size, the upright canvas in its middle, the player's hands, and pictures of what it shows.</summary>
+/// <summary>The native window: its size, the upright canvas in its middle, the player's input, and screenshots.</summary>
 public sealed class GameWindow : IDisposable
 {
-    /// <summary>What stands over each of the game's windows.</summary>
+    /// <summary>The title of all windows of the game.</summary>
     public const string Title = "Gloamhold";
     public const float CanvasWidth = 720, CanvasHeight = 1280;
-    const float ScreenShare = .9f; // a new window leaves room for its title
-    const int Pads = 4; // what isn't one can stand before it
+    const float ScreenShare = .9f; // a new window leaves room for its title bar
+    const int Pads = 4; // the slots to check for gamepads, because other devices can take the first ones
 
     static readonly (KeyboardKey Raylib, Key Ours)[] _keys =
     [
@@ -34,11 +34,11 @@ public sealed class GameWindow : IDisposable
     readonly Presses _presses = new();
     bool? _writes;
 
-    /// <summary>Opens the window, unseen until <see cref="Show"/>. Without a size it is as tall as the screen allows.</summary>
+    /// <summary>Opens the window, hidden until <see cref="Show"/>. Without a size it is as tall as the screen allows.</summary>
     public GameWindow(int width = 0, int height = 0, bool smoothEdges = true)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow; // put away, it must still hear that it shall end
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow; // a minimized window must still notice that it shall close
         Raylib.SetConfigFlags(smoothEdges ? flags | ConfigFlags.Msaa4xHint : flags);
         Raylib.InitWindow(width > 0 ? width : 360, height > 0 ? height : 640, Title);
         if (!Raylib.IsWindowReady())
@@ -52,14 +52,14 @@ public sealed class GameWindow : IDisposable
         Raylib.SetTargetFPS(Math.Max(60, Raylib.GetMonitorRefreshRate(screen)));
     }
 
-    /// <summary>How many pixels the window has for each point by which its size and the pointer are counted: 2 on most Macs, else 1.</summary>
+    /// <summary>The number of pixels for each point, the unit of window sizes and pointer positions: 2 on most Macs, otherwise 1.</summary>
     public static float Density => Raylib.GetScreenHeight() is > 0 and var height ? Math.Max(1, Raylib.GetRenderHeight() / (float)height) : 1;
 
     public int Width => Raylib.GetScreenWidth();
 
     public int Height => Raylib.GetScreenHeight();
 
-    /// <summary>It takes the whole screen. The player can change that at any time.</summary>
+    /// <summary>True if the window fills the screen. The player can change that at any time.</summary>
     public bool FillsScreen
     {
         get;
@@ -73,33 +73,33 @@ public sealed class GameWindow : IDisposable
             else
                 Raylib.ToggleBorderlessWindowed();
             if (value)
-                Raylib.ClearWindowState(ConfigFlags.TopmostWindow); // what the player turns to comes before it
+                Raylib.ClearWindowState(ConfigFlags.TopmostWindow); // other windows must be able to come in front
             FillsScreenChanged?.Invoke(value);
         }
     }
 
-    /// <summary>The host sets it, and remembers what the player likes.</summary>
+    /// <summary>Called when full screen is turned on or off, so that the setting can be saved.</summary>
     public Action<bool>? FillsScreenChanged { get; set; }
 
-    /// <summary>The player looks at another window, or has put this one away.</summary>
+    /// <summary>True if another window has the focus, or this one is minimized.</summary>
     public static bool IsLeft => !Raylib.IsWindowFocused() || Raylib.IsWindowMinimized();
 
-    /// <summary>The player closed the window.</summary>
+    /// <summary>True once the player has closed the window.</summary>
     public bool Closing => Raylib.WindowShouldClose();
 
-    /// <summary>Where the canvas stands, in points from the window's top left: always 9:16, as large as fits.</summary>
+    /// <summary>The rectangle of the canvas, in points from the window's top left. It is always 9:16, and as large as fits.</summary>
     public Box Canvas
     {
         get
         {
             float scale = MathF.Min(Width / CanvasWidth, Height / CanvasHeight);
-            float width = MathF.Max(1, MathF.Round(CanvasWidth * scale)), height = MathF.Max(1, MathF.Round(CanvasHeight * scale)); // a hidden window can have no size
+            float width = MathF.Max(1, MathF.Round(CanvasWidth * scale)), height = MathF.Max(1, MathF.Round(CanvasHeight * scale)); // a hidden window can have size 0
             return new(MathF.Floor((Width - width) / 2), MathF.Floor((Height - height) / 2), width, height);
         }
     }
 
-    /// <summary>Tells what the player's hands did since the last frame.</summary>
-    /// <param name="writes">Letters are letters now. Otherwise some of them lead like a stick.</param>
+    /// <summary>Writes the player's input since the last frame to <paramref name="input"/>.</summary>
+    /// <param name="writes">True while the player types text. Otherwise W, A, S and D work like a stick.</param>
     public void Read(Input input, bool writes = false)
     {
         if (_writes != writes)
@@ -120,14 +120,14 @@ public sealed class GameWindow : IDisposable
         input.Holds = Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
         var stick = writes ? default : Held(KeyboardKey.A, KeyboardKey.D, KeyboardKey.S, KeyboardKey.W);
         for (int pad = 0; pad < Pads; pad++)
-            if (Raylib.IsGamepadAvailable(pad) && !IsLeft) // the system tells of pads whoever they are meant for
+            if (Raylib.IsGamepadAvailable(pad) && !IsLeft) // the system reports gamepads to windows without focus as well
                 stick += Read(input, pad);
         _arrows.Press(input, stick, Raylib.GetTime());
         stick += Held(KeyboardKey.Left, KeyboardKey.Right, KeyboardKey.Down, KeyboardKey.Up);
         input.Stick = stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick;
         bool alters = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
         bool orders = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper);
-        for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) // also those that are up again already
+        for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) // includes keys that have been released again
             if (key is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt)
                 alters = true;
             else if (key is (int)KeyboardKey.LeftControl or (int)KeyboardKey.RightControl or (int)KeyboardKey.LeftSuper)
@@ -146,7 +146,7 @@ public sealed class GameWindow : IDisposable
         input.Typed = Typed();
     }
 
-    /// <summary>Lets the player see the window, when there is a picture to see.</summary>
+    /// <summary>Makes the window visible. Called when the first picture is ready.</summary>
     public void Show()
     {
         if (!Raylib.IsWindowHidden())
@@ -156,7 +156,7 @@ public sealed class GameWindow : IDisposable
             FillMac();
     }
 
-    /// <summary>Writes what has been drawn so far, smooth edges included, into a PNG file.</summary>
+    /// <summary>Saves what has been drawn so far as a PNG file, with smooth edges.</summary>
     public static void Capture(string path)
     {
         Rlgl.DrawRenderBatchActive();
@@ -168,7 +168,7 @@ public sealed class GameWindow : IDisposable
         Write(picture, path);
     }
 
-    /// <summary>Writes a picture into a PNG file, and unloads it. Raylib itself can't write into folders with foreign letters on Windows.</summary>
+    /// <summary>Saves a picture as a PNG file and unloads it. Raylib itself can't write to folders with foreign letters on Windows.</summary>
     public static unsafe void Write(Image picture, string path)
     {
         int size = 0;
@@ -191,7 +191,7 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose() => Raylib.CloseWindow();
 
-    /// <summary>Grows the window that has just been opened. It stands in the middle of what task bar and Dock leave free, so the free part reaches as far as the screen's nearer edge.</summary>
+    /// <summary>Enlarges the new window. It stands in the middle of the area without task bar and Dock, so the nearer screen edge tells how large that area is.</summary>
     static void Fit(int screen)
     {
         var middle = Raylib.GetWindowPosition() + new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) / 2;
@@ -209,7 +209,7 @@ public sealed class GameWindow : IDisposable
             Cocoa.FillScreen((nint)Raylib.GetWindowHandle(), FillsScreen);
     }
 
-    /// <summary>Hears a pad's buttons, and tells where its stick or its cross points.</summary>
+    /// <summary>Reads the buttons of a gamepad, and returns the direction of its stick or cross.</summary>
     static Vector2 Read(Input input, int pad)
     {
         foreach (var (raylib, ours) in _buttons)
@@ -222,7 +222,7 @@ public sealed class GameWindow : IDisposable
         int Down(GamepadButton button) => Raylib.IsGamepadButtonDown(pad, button) ? 1 : 0;
     }
 
-    /// <summary>Where four keys point together.</summary>
+    /// <summary>Returns the direction of four keys, from −1 to 1 on each axis.</summary>
     static Vector2 Held(KeyboardKey left, KeyboardKey right, KeyboardKey down, KeyboardKey up)
     {
         return new(Down(right) - Down(left), Down(up) - Down(down));

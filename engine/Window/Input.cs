@@ -2,54 +2,54 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Keys that the game knows, whatever the keyboard.</summary>
+/// <summary>The keys that the game uses, on any keyboard or gamepad.</summary>
 public enum Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End, Tab, Space, Paste, Copy, Console, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Digit0 }
 
-/// <summary>What the player's hands do in this frame. The window fills it from mouse, finger, keyboard and pad; a test fills it by hand.</summary>
+/// <summary>The player's input in one frame, from mouse, finger, keyboard and gamepad. Tests set it themselves.</summary>
 public sealed class Input
 {
     readonly HashSet<Key> _pressed = [];
 
-    /// <summary>The finger or mouse on the canvas: 720 x 1280 units, origin bottom left.</summary>
+    /// <summary>The position of the finger or mouse on the canvas: 720 x 1280 units, origin bottom left.</summary>
     public Vector2 Pointer { get; set; }
 
-    /// <summary>The finger touches, or the main button is down.</summary>
+    /// <summary>True while the finger touches the screen or the main mouse button is down.</summary>
     public bool Down { get; set; }
 
-    /// <summary>Notches of the wheel, away from the player.</summary>
+    /// <summary>The notches by which the wheel was turned; above 0 is away from the player.</summary>
     public float Wheel { get; set; }
 
-    /// <summary>The mouse's middle button is down, which shoves the picture, or its right one, which turns it.</summary>
+    /// <summary>True while the middle mouse button is down, which moves the view.</summary>
     public bool Shoves { get; set; }
 
-    /// <inheritdoc cref="Shoves"/>
+    /// <summary>True while the right mouse button is down, which turns the view.</summary>
     public bool Turns { get; set; }
 
-    /// <summary>The game looks round with these buttons: until they are up the window hides the pointer.</summary>
+    /// <summary>True while the game moves or turns its view with the mouse buttons. The window then hides the pointer.</summary>
     public bool LooksRound { get; set; }
 
     /// <summary>Text typed in this frame, composed characters included.</summary>
     public string Typed { get; set; } = "";
 
-    /// <summary>The pad's stick or the arrow and WASD keys, at most 1 long.</summary>
+    /// <summary>The direction of the gamepad's stick, or of the arrow and WASD keys; its length is at most 1.</summary>
     public Vector2 Stick { get; set; }
 
-    /// <summary>Enter is down, or the pad's button for it.</summary>
+    /// <summary>True while Enter, or the gamepad's button for it, is down.</summary>
     public bool Holds { get; set; }
 
-    /// <summary>True in the frame in which the key goes down. Held, the keys that move and erase come again and again. A pad's buttons and its stick come as keys too.</summary>
+    /// <summary>Returns true in the frame in which a key goes down. Keys that move or erase repeat while they are held. Gamepad buttons and the stick count as keys.</summary>
     public bool Pressed(Key key) => _pressed.Contains(key);
 
     public void Press(Key key) => _pressed.Add(key);
 
-    /// <summary>The keys and the pad do nothing in this frame, not even those that are held.</summary>
+    /// <summary>Ignores keyboard, gamepad and wheel in this frame, including keys that are held.</summary>
     public void IgnoreKeys()
     {
         EndFrame();
         (Stick, Holds) = (default, false);
     }
 
-    /// <summary>Forgets what happened only in this frame.</summary>
+    /// <summary>Clears the input that counts only for one frame.</summary>
     public void EndFrame()
     {
         _pressed.Clear();

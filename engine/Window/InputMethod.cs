@@ -3,12 +3,12 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What Windows makes Chinese characters of typed letters with. While it is on, no letter key reaches the game.</summary>
+/// <summary>The part of Windows that turns typed letters into Chinese characters. While it is on, the game gets no letter keys.</summary>
 static partial class InputMethod
 {
-    const uint Own = 0x10; // that of the player
+    const uint Own = 0x10; // restores the player's input method
 
-    /// <summary>Switches it on while the player writes, and off while letters lead the hero.</summary>
+    /// <summary>Turns the input method on while the player types text, and off while letter keys move the hero.</summary>
     public static unsafe void Use(bool writes)
     {
         if (OperatingSystem.IsWindows())

@@ -7,10 +7,10 @@ static unsafe partial class MainButton
 {
     const int ButtonPress = 4, ButtonRelease = 5;
 
-    static nint _display; // 0 elsewhere
+    static nint _display; // the connection to X11; 0 on other systems
     static delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> _read;
 
-    /// <summary>X11 lets one look on while it reads an event off the wire.</summary>
+    /// <summary>Has X11 report mouse buttons as soon as it reads their events.</summary>
     static void HearX11()
     {
         _display = glXGetCurrentDisplay();
@@ -26,7 +26,7 @@ static unsafe partial class MainButton
         int keep = _read(display, happened, wire);
         if (happened->Button == 1)
         {
-            _presses.Tell(false, new(happened->X, happened->Y)); // should a release have been lost
+            _presses.Tell(false, new(happened->X, happened->Y)); // also before a press, in case the last release was lost
             if (happened->Type == ButtonPress)
                 _presses.Tell(true, new(happened->X, happened->Y));
         }
@@ -36,7 +36,7 @@ static unsafe partial class MainButton
     [LibraryImport("libGL.so.1")]
     private static partial nint glXGetCurrentDisplay();
 
-    /// <summary>How many events were read that nobody has taken yet.</summary>
+    /// <summary>Returns the number of events that have been read but not handled yet.</summary>
     [LibraryImport("libX11.so.6")]
     private static partial int XQLength(nint display);
 

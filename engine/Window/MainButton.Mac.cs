@@ -7,11 +7,11 @@ static unsafe partial class MainButton
 {
     static delegate* unmanaged[Cdecl]<nint, nint, nint, void> _press, _release;
 
-    /// <summary>Stands before the two methods by which the window's view learns of the button, and looks after each.</summary>
+    /// <summary>Replaces the window's two methods for the main button by others that also report it.</summary>
     static void HearMac()
     {
         nint view = Cocoa.Class("GLFWContentView");
-        if (view == 0 || _press is not null) // the class outlives its windows
+        if (view == 0 || _press is not null) // already replaced for an earlier window: all windows share the class
             return;
         _press = class_replaceMethod(view, Cocoa.Selector("mouseDown:"), &Press, "v@:@");
         _release = class_replaceMethod(view, Cocoa.Selector("mouseUp:"), &Release, "v@:@");

@@ -11,7 +11,7 @@ static unsafe partial class MainButton
 
     static nint _answer;
 
-    /// <summary>Stands before the function that gets the window's messages, and looks after each that is about the button.</summary>
+    /// <summary>Replaces the function that handles the window's messages by another that also reports the main button.</summary>
     static void HearWindows() =>
         _answer = SetWindowLongPtrW((nint)Raylib.GetWindowHandle(), WindowProcedure, (nint)(delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint>)&Answer);
 

@@ -3,14 +3,14 @@ using Raylib_cs;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Hears each press and release of the main button from the system itself. The window library only shows how the button is when all events
-/// of a frame are over: a trackpad's tap, or a click in a slow frame, is gone by then.
+/// Gets each press and release of the main mouse button from the system itself. The window library only knows the button's state after all events
+/// of a frame, so it misses a trackpad's tap, or a click in a slow frame.
 /// </summary>
 static unsafe partial class MainButton
 {
     static Presses _presses = new();
 
-    /// <summary>Listens for the window that has just been opened. Where that can't be, only <see cref="Look"/> tells.</summary>
+    /// <summary>Starts to watch the button of a newly opened window. Where the system doesn't allow that, only <see cref="Look"/> reports it.</summary>
     public static void Watch(Presses presses)
     {
         (_presses, _display) = (presses, 0);
@@ -29,7 +29,7 @@ static unsafe partial class MainButton
         }
     }
 
-    /// <summary>Tells how the window library sees the button now, unless it is still behind what was heard.</summary>
+    /// <summary>Reports the button's state from the window library, unless the library has events left to handle.</summary>
     public static void Look()
     {
         if (_display == 0 || XQLength(_display) == 0)

@@ -5,15 +5,15 @@ using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A plain window with a few sentences, for when the game itself cannot show anything any more.</summary>
+/// <summary>A simple window with a message, for when the game itself can't show anything any more.</summary>
 public static partial class Notice
 {
     const int Width = 560, Margin = 28, LetterSize = 20, LineHeight = 28;
 
     static readonly Color _ground = new(30, 33, 70, 255);
 
-    /// <summary>Shows the sentences until the player has read them. Where no window can be opened it does nothing.</summary>
-    /// <param name="fonts">The game's own. Without them only Latin letters can be read on Linux.</param>
+    /// <summary>Shows a text until the player closes the window. Does nothing if no window can be opened.</summary>
+    /// <param name="fonts">The game's fonts. Without them, Linux shows only Latin letters.</param>
     public static void Show(string text, Fonts? fonts = null)
     {
         if (OperatingSystem.IsWindows())
@@ -28,7 +28,7 @@ public static partial class Notice
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         if (Raylib.IsWindowReady())
-            Raylib.CloseWindow(); // the game's own, if it failed while it opened
+            Raylib.CloseWindow(); // the game's window, if the game failed while opening it
         Raylib.InitWindow(Width, Margin * 2 + LineHeight, GameWindow.Title);
         if (!Raylib.IsWindowReady())
             return;
@@ -62,7 +62,7 @@ public static partial class Notice
             return Raylib.LoadTextureFromImage(new() { Data = pixels, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
-    /// <summary>With Raylib's own letters.</summary>
+    /// <summary>Draws the text with Raylib's own font.</summary>
     static Texture2D Write(string text)
     {
         var lines = new List<string> { "" };

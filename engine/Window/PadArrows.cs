@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Makes arrow keys of a pad's stick: one at once, and more while it is held.</summary>
+/// <summary>Turns a gamepad's stick into arrow keys: one press at once, and more while the stick is held.</summary>
 sealed class PadArrows
 {
-    const float Least = .5f; // less is a resting thumb
-    const double First = .4, Next = .12; // seconds until the key comes again
+    const float Least = .5f; // of the stick's full way; a resting thumb moves it less
+    const double First = .4, Next = .12; // seconds until the key is pressed again
 
     Key? _held;
     double _due;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What happened to the main button, one change a frame and in its turn: a tap that began and ended within one frame counts too.</summary>
+/// <summary>A queue for presses and releases of the main button. Each frame gets one, so that a click within a single frame counts too.</summary>
 sealed class Presses
 {
     readonly Queue<(bool Down, Vector2 At)> _due = [];
     bool _down;
 
-    /// <summary>How the button is now. Only a change counts, however often it is told.</summary>
+    /// <summary>Reports the button's current state. Only changes are queued.</summary>
     public void Tell(bool down, Vector2 at)
     {
         if (down == _down)
@@ -17,6 +17,6 @@ sealed class Presses
         _due.Enqueue((down, at));
     }
 
-    /// <summary>The button in the next frame, and the pointer: where the change happened, otherwise where it is now.</summary>
+    /// <summary>Returns the button's state for the next frame, and the pointer's position: where the button changed, or else the current one.</summary>
     public (bool Down, Vector2 At) Next(Vector2 pointer) => _due.TryDequeue(out var change) ? change : (_down, pointer);
 }

@@ -2,19 +2,19 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Draws a scene and the canvas over it into the window. It owns all that lies on the graphics card and only reads what it shows.</summary>
+/// <summary>Draws a scene into the window, and the canvas over it. Owns everything on the graphics card.</summary>
 public sealed class Stage : IDisposable
 {
-    const int Nap = 80; // milliseconds between two frames of a window that was put away
+    const int Nap = 80; // milliseconds between two frames of a minimized window
 
-    static readonly Color _besides = new(14, 11, 28); // the quiet ground beside the canvas
+    static readonly Color _besides = new(14, 11, 28); // around the canvas
 
     readonly GameWindow _window;
     readonly Canvas _canvas;
     readonly Pen _pen;
     bool _drawn;
 
-    /// <param name="pictures">The folder that keeps the painted interface for the next start; null keeps nothing.</param>
+    /// <param name="pictures">The folder in which the painted interface is cached for the next start; null for no cache.</param>
     public Stage(GameWindow window, Canvas canvas, Assets assets, string? pictures = null)
     {
         (_window, _canvas) = (window, canvas);
@@ -26,31 +26,31 @@ public sealed class Stage : IDisposable
         canvas.Paste = static () => Raylib.GetClipboardText_();
         canvas.Copy = static text =>
         {
-            Raylib.SetClipboardText(text); // it doesn't say whether it could
+            Raylib.SetClipboardText(text); // this doesn't tell whether it has worked
             return Raylib.GetClipboardText_() == text;
         };
     }
 
     public WorldRenderer World { get; }
 
-    /// <summary>The interface's painted pictures.</summary>
+    /// <summary>The painted pictures of the interface.</summary>
     public Skins Skins { get; }
 
-    /// <summary>Draws over everything, with the canvas's pen: sheets that show single parts.</summary>
+    /// <summary>Called after everything else is drawn, to draw over it with the pen of the canvas.</summary>
     public Action<Pen>? DrawOver { get; set; }
 
-    /// <summary>Draws one frame and waits for the screen. The first one is unseen: it may lack what is made beside it, and the size that the window got. With a path the frame is kept there as a PNG file.</summary>
+    /// <summary>Draws a frame and waits for the screen. With a path, also saves the frame as a PNG file. The first frame stays hidden, because it may be incomplete.</summary>
     public void Draw(string? file = null)
     {
         Raylib.BeginDrawing();
-        if (file is null && Raylib.IsWindowMinimized()) // nobody sees it
+        if (file is null && Raylib.IsWindowMinimized())
         {
             Raylib.EndDrawing();
             Thread.Sleep(Nap);
             return;
         }
         Raylib.ClearBackground(_besides);
-        Rlgl.Scalef(1 / GameWindow.Density, 1 / GameWindow.Density, 1); // from here on all is in pixels
+        Rlgl.Scalef(1 / GameWindow.Density, 1 / GameWindow.Density, 1); // from here on, coordinates are in pixels
         var (place, cameras) = (_window.Canvas * GameWindow.Density, _canvas.Scene.Cameras);
         if (!_canvas.HidesScene)
             for (int i = 0; i < cameras.Count; i++) // a foreach would allocate

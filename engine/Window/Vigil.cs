@@ -4,17 +4,17 @@ using System.Runtime.InteropServices;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Keeps the screen from going dark while somebody plays: who holds a pad, or only watches, touches neither mouse nor keys.</summary>
+/// <summary>Keeps the screen on during play. A player with a gamepad, or one who only watches, touches neither mouse nor keyboard.</summary>
 static unsafe partial class Vigil
 {
-    const uint Lasting = 0x80000000, ScreenOn = 2; // what Windows is asked for
+    const uint Lasting = 0x80000000, ScreenOn = 2; // flags for Windows
     const string Desktop = "org.freedesktop.ScreenSaver", DesktopPath = "/org/freedesktop/ScreenSaver";
 
     static bool _keeps;
-    static nint _bus; // the desktop keeps the screen on as long as this is open
-    static Process? _coffee; // and a Mac as long as this runs
+    static nint _bus; // a D-Bus connection; the Linux desktop keeps the screen on while it is open
+    static Process? _coffee; // macOS keeps the screen on while this process runs
 
-    /// <summary>From now on it stays on, or may go dark again. Where the system can't be asked it does as it likes.</summary>
+    /// <summary>Keeps the screen on, or lets it go dark again. Does nothing where the system doesn't support that.</summary>
     public static void Keep(bool on)
     {
         if (on == _keeps)
@@ -26,7 +26,7 @@ static unsafe partial class Vigil
                 _ = SetThreadExecutionState(on ? Lasting | ScreenOn : Lasting);
             else if (OperatingSystem.IsMacOS())
                 Drink(on);
-            else if (Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS") is not null) // else a bus would be started
+            else if (Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS") is not null) // without this address, the library would start a bus
                 AskDesktop(on);
         }
         catch (Exception fault) when (fault is DllNotFoundException or EntryPointNotFoundException or Win32Exception)
@@ -54,7 +54,7 @@ static unsafe partial class Vigil
             return;
         dbus_connection_set_exit_on_disconnect(_bus, 0);
         nint call = dbus_message_new_method_call(Desktop, DesktopPath, Desktop, "Inhibit");
-        nint* words = stackalloc nint[16]; // more than libdbus needs to remember where it writes
+        nint* words = stackalloc nint[16]; // more than the library needs for its iterator
         dbus_message_iter_init_append(call, words);
         foreach (string word in (ReadOnlySpan<string>)[GameWindow.Title, "Somebody plays"])
         {

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Ghosts that the figure beside it leaves behind while <see cref="Leaving"/>: a dash, a blink of the eye.</summary>
+/// <summary>Makes the figure on the same node leave fading copies of itself behind while <see cref="Leaving"/>, as in a dash.</summary>
 public sealed class AfterImages : Visible
 {
     const int Most = 6;
-    const float Every = .06f, Life = .3f; // seconds between two, and until one is gone
+    const float Every = .06f, Life = .3f; // seconds
 
     internal static readonly Colour Colour = Colour.Of(0x8fe6ff, .55f);
 
@@ -37,17 +37,17 @@ public sealed class AfterImages : Visible
             _images[i] = new();
     }
 
-    /// <summary>A figure as it stood at one moment.</summary>
+    /// <summary>A copy of a figure in the pose of one moment.</summary>
     internal sealed class Image
     {
         Matrix4x4[] _parts = [];
 
         public IReadOnlyList<MeshData> Meshes { get; private set; } = [];
 
-        /// <summary>Where its parts stood in the world.</summary>
+        /// <summary>The world matrices of the figure's parts.</summary>
         public ReadOnlySpan<Matrix4x4> Parts => _parts;
 
-        /// <summary>What is left of its life, from 1 to 0.</summary>
+        /// <summary>The rest of the image's lifetime, from 1 to 0.</summary>
         public float Left { get; set; }
 
         public void Take(Figure figure)

@@ -1,13 +1,13 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A part of a grid, in whole cells.</summary>
+/// <summary>A rectangle of cells in a grid.</summary>
 readonly record struct Area(int X, int Z, int Width, int Depth)
 {
     public bool Empty => Width <= 0 || Depth <= 0;
 
     public bool Has(int x, int z) => x >= X && z >= Z && x < X + Width && z < Z + Depth;
 
-    /// <summary>The smallest area that holds both.</summary>
+    /// <summary>Returns the smallest area that contains both areas.</summary>
     public Area With(Area other)
     {
         if (Empty || other.Empty)
@@ -16,14 +16,13 @@ readonly record struct Area(int X, int Z, int Width, int Depth)
         return new(x, z, Math.Max(X + Width, other.X + other.Width) - x, Math.Max(Z + Depth, other.Z + other.Depth) - z);
     }
 
-    /// <summary>Larger by so many cells on each side, but within a grid.</summary>
+    /// <summary>Returns the area with some more cells on each side, cut off at the edges of the grid.</summary>
     public Area Grown(int by, int width, int depth)
     {
         int x = Math.Max(0, X - by), z = Math.Max(0, Z - by);
         return new(x, z, Math.Min(width, X + Width + by) - x, Math.Min(depth, Z + Depth + by) - z);
     }
 
-    /// <summary>What both share.</summary>
     public Area Within(Area other)
     {
         int x = Math.Max(X, other.X), z = Math.Max(Z, other.Z);

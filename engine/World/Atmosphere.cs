@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Sun, sky and air of a place. A camera takes the first that its layers show.</summary>
+/// <summary>The sunlight, sky and fog of a place. A camera uses the first atmosphere that it sees.</summary>
 public sealed class Atmosphere : Visible
 {
-    /// <summary>Towards the sun.</summary>
+    /// <summary>The direction towards the sun.</summary>
     public Vector3 SunWay { get; set; } = new(.5f, 1.25f, .42f);
 
     public Vector3 Sun { get; set; } = new(1.1f, 1, .85f);
 
-    /// <summary>What falls on upper sides.</summary>
+    /// <summary>The light on surfaces that face up.</summary>
     public Vector3 Sky { get; set; } = new(.42f, .46f, .62f);
 
-    /// <summary>What comes back from below.</summary>
+    /// <summary>The light on surfaces that face down.</summary>
     public Vector3 Ground { get; set; } = new(.26f, .2f, .28f);
 
     public Vector3 Fog { get; set; }
 
-    /// <summary>Distances on the ground at which the fog begins and is thick.</summary>
+    /// <summary>The horizontal distances from <see cref="FogCentre"/> at which the fog begins and at which it hides everything.</summary>
     public (float From, float To) FogReach { get; set; } = (1000, 2000);
 
-    /// <summary>What the fog keeps away from; without it the world's middle.</summary>
+    /// <summary>The node around which there is no fog; null for the world's origin.</summary>
     public Node? FogCentre { get; set; }
 
     public float Saturation { get; set; } = 1.3f;
@@ -29,18 +29,18 @@ public sealed class Atmosphere : Visible
     /// <summary>The light along the upper edges of figures.</summary>
     public Vector3 Rim { get; set; } = new(.5f);
 
-    /// <summary>What stands behind everything, from top to bottom.</summary>
+    /// <summary>The colours of the background at the top and at the bottom of the picture.</summary>
     public (Colour Top, Colour Bottom) Backdrop { get; set; } = (Colour.Black, Colour.Black);
 
-    /// <summary>The picture's dark corners.</summary>
+    /// <summary>The colour that covers the corners of the picture; its alpha is the strength.</summary>
     public Colour Vignette { get; set; } = Colour.Clear;
 
-    /// <summary>The colour of shadows on the floor, and how high that floor lies.</summary>
+    /// <summary>The colour of shadows on the floor.</summary>
     public Vector3 Shadow { get; set; } = new(.07f, .04f, .17f);
 
     public float FloorHeight { get; set; } = .02f;
 
-    /// <summary>The air of a dungeon layer; the sun stands so that walls light their near sides.</summary>
+    /// <summary>Creates the atmosphere of a dungeon layer. The sun lights one of the two wall sides that the camera sees.</summary>
     public static Atmosphere Dungeon(Biome biome, Node? centre = null) => new()
     {
         SunWay = new(.42f, 1.25f, -.5f),
@@ -85,7 +85,7 @@ public sealed class Atmosphere : Visible
         FloorHeight = .1f,
     };
 
-    /// <summary>How thick fog of a colour looks in the end: world.fs grades all light the same way, so that the backdrop goes on where the floor ends.</summary>
+    /// <summary>Returns the colour of dense fog on the screen. It repeats the colour grading of world.fs, so that the background matches the fog at the end of the floor.</summary>
     static Colour Grade(Colour fog)
     {
         const float Saturation = 1.3f;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What a dungeon layer is made of and how its air looks.</summary>
+/// <summary>The look of a dungeon region: the colours and models of its blocks, its light and its fog.</summary>
 public sealed class Biome
 {
     delegate void Setting(Biome biome, ref Words words);
@@ -42,13 +42,13 @@ public sealed class Biome
             };
     }
 
-    /// <summary>The models that its blocks wear; without tiles it has plain stones and bricks.</summary>
+    /// <summary>The models of the region's blocks. Without a model for tiles, plain stones and bricks are drawn.</summary>
     public Clothes Clothes { get; } = new();
 
-    /// <summary>Recolours its models: its own floor, wall and cap, and what "paint" names.</summary>
+    /// <summary>The recolouring of the region's models, as text: the colours of floor, wall and cap, and those after "paint".</summary>
     public string Tint => $"floor {Hex(Colour.Lerp(Darkest, Lightest, .6f))} wall {Hex(Wall)} cap {Hex(Cap)}{_paint}";
 
-    /// <summary>Its clothes as geometry, made when first asked for; null if it has none.</summary>
+    /// <summary>The block models with their geometry, built at the first use; null if the region has no models.</summary>
     internal Clothes? Dressed => _dressed?.Value;
 
     public required string Name { get; init; }
@@ -58,26 +58,26 @@ public sealed class Biome
     public Colour Cap { get; private set; }
     public Colour Fog { get; private set; }
 
-    /// <summary>What shines out of its depths where one looks far.</summary>
+    /// <summary>The colour of the distance, as in the background of fights.</summary>
     public Colour Haze { get; private set; }
 
     public Colour Torch { get; private set; }
     public Colour Lantern { get; private set; }
 
-    /// <summary>The glow between the tiles; without one the seams are dark.</summary>
+    /// <summary>The colour of glowing seams between the tiles; null for dark seams.</summary>
     public Colour? Seams { get; private set; }
 
     public Vector3 Sun { get; private set; }
     public Vector3 Sky { get; private set; }
     public Vector3 Ground { get; private set; }
 
-    /// <summary>Scales all lamps: a bright floor needs less.</summary>
+    /// <summary>The factor for the light of all lamps; a bright floor needs less.</summary>
     public float Lamps { get; private set; } = 1;
 
-    /// <summary>How much the floor shines.</summary>
+    /// <summary>How much the floor shines, from 0 to 1.</summary>
     public float Gloss { get; private set; }
 
-    /// <summary>Says where the models of its clothes are.</summary>
+    /// <summary>Sets the library that has the block models.</summary>
     internal void Dress(ModelLibrary models)
     {
         if (Clothes["tile"].Count > 0)
@@ -90,7 +90,7 @@ public sealed class Biome
 
     static string Hex(Colour colour) => $"{colour.R:x2}{colour.G:x2}{colour.B:x2}";
 
-    /// <summary>Reads a table of biomes.</summary>
+    /// <summary>Reads the biomes of a text, by name.</summary>
     /// <exception cref="TextFault">A line is wrong.</exception>
     public static IReadOnlyDictionary<string, Biome> Read(string text)
     {
@@ -116,7 +116,7 @@ public sealed class Biome
         return biomes;
     }
 
-    /// <summary>Light as the shader counts it: of a colour, so many times.</summary>
+    /// <summary>Converts a colour to linear light, as the shaders use it.</summary>
     public static Vector3 Light(Colour colour, float strength = 1)
     {
         var share = new Vector3(colour.R, colour.G, colour.B) / 255;

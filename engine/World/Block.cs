@@ -1,28 +1,28 @@
 namespace Gloamhold.Engine;
 
-/// <summary>What fills a block of a layer.</summary>
+/// <summary>The content of one block of a dungeon layer.</summary>
 public enum Block : byte
 {
-    /// <summary>Solid rock that nobody ever sees.</summary>
+    /// <summary>Solid rock, which is never drawn.</summary>
     Rock,
     Floor,
     Wall,
 
-    /// <summary>Floor of another kind, as on the way to a stage.</summary>
+    /// <summary>Floor with other tiles, as on the way to a stage.</summary>
     Path,
 
-    /// <summary>The middle of a floor picture that is three blocks wide.</summary>
+    /// <summary>The middle of a floor picture of 3 × 3 blocks.</summary>
     Stage,
 
-    /// <summary>Floor that falls when it is left: ice, a rotten bridge.</summary>
+    /// <summary>Floor that falls when the hero leaves it: ice, a rotten bridge.</summary>
     Loose,
 
-    /// <summary>Smooth floor on which one is fast.</summary>
+    /// <summary>The smooth floor of a slide. Only its tiles are special.</summary>
     Slide,
 
-    /// <summary>Where the floor ends without a wall: a basin, the sky.</summary>
+    /// <summary>Water or sky, where the floor ends without a wall.</summary>
     Deep,
 
-    /// <summary>Something low that bars the way but no light: a shelf, a coffin.</summary>
+    /// <summary>A low obstacle that lets light through: a shelf, a coffin.</summary>
     Low,
 }

@@ -1,28 +1,28 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A square of a layer's blocks with its props, in one piece of scenery.</summary>
+/// <summary>A square part of a layer. Its blocks and props are built as one piece of scenery.</summary>
 public sealed class BlockChunk
 {
     Task<Scenery>? _building;
 
     internal BlockChunk(Area blocks) => Blocks = blocks;
 
-    /// <summary>What it shows, in the layer's space; an older state while a new one is being built.</summary>
+    /// <summary>The finished geometry in the layer's space. It stays until a new build has finished.</summary>
     public Scenery Scenery { get; private set; } = Scenery.None;
 
-    /// <summary>How often it was built.</summary>
+    /// <summary>The number of finished builds.</summary>
     public int Builds { get; private set; }
 
     internal Area Blocks { get; }
 
     internal List<Prop> Props { get; } = [];
 
-    /// <summary>Something in it changed since its last building began.</summary>
+    /// <summary>True if the chunk has changed since its last build began.</summary>
     internal bool Stale { get; set; } = true;
 
     internal int SeenBlocks { get; set; }
 
-    /// <summary>True if nothing is being built; takes over what was.</summary>
+    /// <summary>True if no build is running. Reading this takes over the result of a build that has finished.</summary>
     internal bool Idle
     {
         get
@@ -53,7 +53,7 @@ public sealed class BlockChunk
     Scenery Build(BlockGrid grid, Biome biome, IEnumerable<Prop> props) =>
         new BlockMesher(grid, biome).Build(Blocks.X, Blocks.Z, Blocks.X + Blocks.Width, Blocks.Z + Blocks.Depth, props);
 
-    /// <summary>Shows nothing any more, and leaves its arrays to another square. What is still being built keeps its own.</summary>
+    /// <summary>Removes the geometry and returns its arrays to the pool. A running build keeps its own arrays.</summary>
     internal void Clear()
     {
         foreach (var mesh in Scenery.Meshes)

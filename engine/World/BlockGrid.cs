@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>The blocks of a layer. Outside of it everything is rock.</summary>
+/// <summary>The blocks of a layer. Everything outside the grid counts as rock.</summary>
 sealed class BlockGrid(int width, int depth)
 {
     readonly Block[] _blocks = new Block[width * depth];
@@ -17,15 +17,15 @@ sealed class BlockGrid(int width, int depth)
 
     public bool Has(int x, int z) => (uint)x < (uint)width && (uint)z < (uint)depth;
 
-    /// <summary>True where light does not get through.</summary>
+    /// <summary>True if the block stops light.</summary>
     public bool Solid(int x, int z) => this[x, z] is Block.Rock or Block.Wall;
 
-    /// <summary>What the floor's colour is multiplied with.</summary>
+    /// <summary>Returns the colour that is multiplied with the block's floor.</summary>
     public Colour Tint(int x, int z) => _tints[z * width + x];
 
     public void SetTint(int x, int z, Colour tint) => _tints[z * width + x] = tint;
 
-    /// <summary>A copy that another thread can read while this one changes.</summary>
+    /// <summary>Returns a copy, which another thread can read while this grid changes.</summary>
     public BlockGrid Copy()
     {
         var copy = new BlockGrid(width, depth);

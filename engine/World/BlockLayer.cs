@@ -3,13 +3,12 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// A dungeon layer of blocks. Block (0, 0) has its outer corner at the node, blocks count along +x and +z.
-/// Its geometry is built in squares of 10 × 10 blocks, and its lamps into one small <see cref="LayerMap"/>, both away from the frame;
-/// whatever changes renews only its own square.
+/// A dungeon layer, made of blocks. The outer corner of block (0, 0) is at the node; the others follow along +x and +z.
+/// The geometry is built in chunks of 10 × 10 blocks, the light of the lamps in one <see cref="LayerMap"/>, both on other threads.
 /// </summary>
 public sealed class BlockLayer : Visible
 {
-    /// <summary>The width of a block.</summary>
+    /// <summary>The width and depth of a block in world units.</summary>
     public const float BlockSize = 1.6f;
 
     const int ChunkBlocks = 10;
@@ -21,8 +20,8 @@ public sealed class BlockLayer : Visible
     LampLight? _light;
     Task<LampLight>? _lighting;
     Area _discovered;
-    bool _dark = true; // the lamps have to be worked out anew
-    int _patience; // frames until somebody sees it
+    bool _dark = true;
+    int _patience;
 
     public BlockLayer(int width, int depth, Biome biome)
     {
@@ -42,7 +41,7 @@ public sealed class BlockLayer : Visible
 
     public LayerMap Map { get; }
 
-    /// <summary>The squares of geometry, row by row.</summary>
+    /// <summary>The chunks of the layer, row by row.</summary>
     public IReadOnlyList<BlockChunk> Chunks => _chunks;
 
     public Block this[int x, int z]
@@ -55,21 +54,21 @@ public sealed class BlockLayer : Visible
             _grid[x, z] = value;
             _dark = true;
             foreach (var chunk in _chunks)
-                chunk.Stale = chunk.Stale || chunk.Blocks.Grown(1, Width, Depth).Has(x, z); // a neighbour's wall may get or lose a side
+                chunk.Stale = chunk.Stale || chunk.Blocks.Grown(1, Width, Depth).Has(x, z); // a wall in the next chunk may get or lose a side
         }
     }
 
-    /// <summary>The middle of a block's floor, in the layer's space. Parts of blocks count too.</summary>
+    /// <summary>Returns the centre of a block's floor in the layer's space. Fractions of blocks are allowed.</summary>
     public static Vector3 Middle(float x, float z) => new((x + .5f) * BlockSize, 0, (z + .5f) * BlockSize);
 
-    /// <summary>The block at a point of the world.</summary>
+    /// <summary>Returns the block at a point of the world.</summary>
     public (int X, int Z) At(Vector3 world)
     {
         var place = (world - Node.WorldPosition) / BlockSize;
         return ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z));
     }
 
-    /// <summary>Colours the floor of a block, as around a monster; white gives its own colour back.</summary>
+    /// <summary>Tints the floor of a block, for example around a monster. White removes the tint.</summary>
     public void Tint(int x, int z, Colour tint)
     {
         if (!_grid.Has(x, z) || _grid.Tint(x, z) == tint)
@@ -95,14 +94,14 @@ public sealed class BlockLayer : Visible
 
     public bool Seen(int x, int z) => _grid.Has(x, z) && _seen[z * Width + x];
 
-    /// <summary>How well a point of the world can be seen, from 0 to 1; it glides as the map does.</summary>
+    /// <summary>Returns how visible a point of the world is, from 0 (dark) to 1. The value changes as smoothly as the map.</summary>
     internal float Sight(Vector3 world)
     {
         var texel = (world - Node.WorldPosition) / BlockSize * LayerMap.Texels;
         return Map.Sight((int)texel.X, (int)texel.Z);
     }
 
-    /// <summary>Lifts the darkness from a block, or lowers it again.</summary>
+    /// <summary>Reveals a block or covers it in darkness again.</summary>
     public void See(int x, int z, bool seen = true)
     {
         if (!_grid.Has(x, z) || _seen[z * Width + x] == seen)
@@ -118,7 +117,7 @@ public sealed class BlockLayer : Visible
             See(i % Width, i / Width);
     }
 
-    /// <summary>Lets emptiness that the floor reaches without a wall between be deep instead of rock: water, or the sky.</summary>
+    /// <summary>Turns rock into water or sky (<see cref="Block.Deep"/>) wherever no wall separates it from the floor.</summary>
     public void Deepen()
     {
         var next = new Queue<(int X, int Z)>();
@@ -140,7 +139,7 @@ public sealed class BlockLayer : Visible
                 }
     }
 
-    /// <summary>Builds at once all that is not built yet, and lets nothing glide: for pictures and tests.</summary>
+    /// <summary>Builds everything at once and skips all transitions, for screenshots and tests.</summary>
     public void Finish()
     {
         _lighting?.Wait();
@@ -153,7 +152,7 @@ public sealed class BlockLayer : Visible
         _discovered = default;
     }
 
-    /// <summary>A mask hides it for so many frames, in which it is built beside the game. If that takes longer, the last of them waits.</summary>
+    /// <summary>Allows some frames for building the layer on other threads, while a mask hides it. If that is not enough, the last of these frames waits for the rest.</summary>
     public void FinishWithin(int frames) => _patience = frames;
 
     protected internal override void OnLateFrame()
@@ -181,7 +180,7 @@ public sealed class BlockLayer : Visible
         Map.Glide(Scene.Clock.Delta);
     }
 
-    /// <summary>The next layer takes over what this one was built in; only what is still being built keeps its own.</summary>
+    /// <summary>Returns the arrays to the pool, for the next layer. A running build keeps its own.</summary>
     protected internal override void OnDestroyed()
     {
         foreach (var chunk in _chunks)
@@ -194,7 +193,7 @@ public sealed class BlockLayer : Visible
 
     Area Whole => new(0, 0, Width, Depth);
 
-    /// <summary>Works out the whole map anew. What is discovered meanwhile waits for it.</summary>
+    /// <summary>Computes the whole light map on another thread. Blocks that are revealed meanwhile are added afterwards.</summary>
     Task<LampLight> Shine(BlockGrid grid, Lamp[] lamps, bool[] seen) => Task.Run(() =>
     {
         var light = new LampLight(grid, lamps);

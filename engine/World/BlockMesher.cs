@@ -3,27 +3,27 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Builds the geometry of a square of blocks, without what is buried and without the sides that the dungeon's camera, looking towards −x −z, never sees.</summary>
+/// <summary>Builds the geometry of a chunk, without hidden blocks and without sides that the dungeon's camera can't see, because it always looks towards −x −z.</summary>
 sealed class BlockMesher(BlockGrid grid, Biome biome)
 {
     const float Size = BlockLayer.BlockSize, Half = Size / 2;
-    const float Seam = .03f, SeamDepth = -.075f; // between two tiles
+    const float Seam = .03f, SeamDepth = -.075f; // the width of the gap between two tiles, and the height of its bottom
     const float Bevel = .04f;
     const float WallHeight = .6f, CapHeight = .24f, Overhang = .025f;
 
-    static readonly ConcurrentQueue<MeshBuilder> _spares = []; // many squares are built at a time, by threads that come and go
+    static readonly ConcurrentQueue<MeshBuilder> _spares = []; // shared, because chunks are built in parallel and on changing threads
 
-    readonly MeshBuilder _mesh = _spares.TryDequeue(out var spare) ? spare : new(room: 14_000); // the fullest squares have 12,500 corners
+    readonly MeshBuilder _mesh = _spares.TryDequeue(out var spare) ? spare : new(room: 14_000); // the fullest chunks have 12,500 vertices
     uint _chance;
     int _ground;
 
-    /// <summary>The blocks from one corner up to, but without, the other, with the props that stand on them. Each square needs a mesher of its own.</summary>
+    /// <summary>Builds the blocks from one corner up to, but not including, the other, and the given props. Each chunk needs a new mesher.</summary>
     public Scenery Build(int fromX, int fromZ, int toX, int toZ, IEnumerable<Prop> props)
     {
         for (int z = fromZ; z < toZ; z++)
             for (int x = fromX; x < toX; x++)
             {
-                _chance = (uint)x * 73856093 ^ (uint)z * 19349663; // a block looks the same whenever it is built
+                _chance = (uint)x * 73856093 ^ (uint)z * 19349663; // a seed from the position, so that a block keeps its look when it is built again
                 if (biome.Dressed is { } clothes)
                     Dress(clothes, x, z);
                 else if (!grid.Solid(x, z))
@@ -31,7 +31,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
                 else if (grid[x, z] == Block.Wall && Uncovered(x, z))
                     Wall(x, z);
             }
-        int ground = _ground; // what casts shadows comes after it
+        int ground = _ground; // the triangles after these cast shadows
         if (biome.Dressed is { } worn)
             for (int z = fromZ; z < toZ; z++)
                 for (int x = fromX; x < toX; x++)
@@ -47,7 +47,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
 
     void Dress(Clothes clothes, int x, int z)
     {
-        _chance = (_chance ^ _chance >> 15) * 0x2c1b3c6d; // else what is rare comes in rows
+        _chance = (_chance ^ _chance >> 15) * 0x2c1b3c6d; // without this, rare pieces would appear in rows
         _chance ^= _chance >> 13;
         var middle = BlockLayer.Middle(x, z);
         if (grid[x, z] == Block.Deep)
@@ -68,7 +68,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             string use = grid[x, z] switch { Block.Path => "path", Block.Loose => "loose", Block.Slide => "slide", _ => "tile" };
             Chance();
             var piece = clothes.Pick(use, _chance >> 9);
-            int turn = (x + z) % 2 + Chance(2) * 2; // neighbours lie crosswise
+            int turn = (x + z) % 2 + Chance(2) * 2; // neighbours are turned by 90 degrees
             Put(piece, middle, turn, grid.Tint(x, z).Lit(1 - Chance(4) * .045f));
             return;
         }
@@ -83,9 +83,9 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             if (grid.Solid(x + outX, z + outZ))
                 continue;
             var face = middle + new Vector3(outX, 0, outZ) * Half;
-            if (side < 2) // the others look away from the camera
+            if (side < 2) // the camera never sees the other two sides
             {
-                Put(clothes.Pick("side", (uint)(x + z)), face, side); // in turns, as builders do
+                Put(clothes.Pick("side", (uint)(x + z)), face, side); // the pieces alternate along a wall
                 Chance();
                 if (grid[x + outX, z + outZ] == Block.Floor)
                     Put(clothes.Pick("against", _chance >> 9), face, side);
@@ -95,7 +95,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         }
     }
 
-    /// <summary>Low things stand in rows: along x, or else along z.</summary>
+    /// <summary>Adds a low obstacle. It runs along x if it has a neighbour there, or else along z.</summary>
     void Low(Clothes clothes, int x, int z)
     {
         bool along = Is(x - 1, z) || Is(x + 1, z);
@@ -118,7 +118,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         return false;
     }
 
-    /// <summary>Where a model looks after so many quarter turns.</summary>
+    /// <summary>Returns the direction in which a model faces after some quarter turns.</summary>
     static (int X, int Z) Way(int turn) => (turn & 3) switch { 0 => (0, 1), 1 => (1, 0), 2 => (0, -1), _ => (-1, 0) };
 
     void Put(BlockPiece? piece, Vector3 place, int turn, Colour? tint = null)
@@ -166,12 +166,12 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         void Tile(float right, float ahead, float wide, float deep)
         {
             var at = middle + new Vector3(right, -Chance() * .03f, ahead);
-            var along = Vector3.Normalize(new Vector3(0, (Chance() - .5f) * .012f, 1)); // no tile lies quite level
+            var along = Vector3.Normalize(new Vector3(0, (Chance() - .5f) * .012f, 1)); // tilts each tile slightly
             Slab(at, Vector3.UnitX * (wide - Seam) / 2, along * (deep - Seam) / 2, Tone(Chance(4)).Lit(.96f + Chance() * .08f).Times(tint), biome.Gloss);
         }
     }
 
-    // What shows between the tiles.
+    // Adds the ground that shows between the tiles.
     void Bed(Vector3 middle, Colour tint)
     {
         var seams = (biome.Seams ?? Tone(1).Lit(.5f)).Times(tint);
@@ -185,7 +185,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         var middle = BlockLayer.Middle(x, z);
         float top = WallHeight + (x * 7 + z * 13) % 5 * .012f;
         var cap = biome.Cap.Lit(1.15f);
-        const float Reach = Half + Overhang; // caps hang over the floor, and run into each other so that nothing shows between them
+        const float Reach = Half + Overhang; // caps overhang the floor, and overlap each other so that there is no gap between them
         Slab(middle + new Vector3(0, top, 0), Vector3.UnitX * Reach, Vector3.UnitZ * Reach, cap, 0);
         if (!grid.Solid(x, z + 1))
             Side(middle, Vector3.UnitZ, Vector3.UnitX, top);
@@ -193,7 +193,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             Side(middle, Vector3.UnitX, Vector3.UnitZ, top);
     }
 
-    // Two courses of two bricks before a dark back, under the cap's rim.
+    // Adds two rows of two bricks each, a dark wall behind them and the edge of the cap above them.
     void Side(Vector3 middle, Vector3 outwards, Vector3 along, float top)
     {
         const float Course = .2f;
@@ -216,7 +216,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         Quad(face + outwards * Overhang + new Vector3(0, top - Bevel - rim, 0), along * (Half + Overhang), Vector3.UnitY * rim, outwards, biome.Cap);
     }
 
-    /// <summary>A flat stone with sloping rims. Its sides reach from its middle to its edges.</summary>
+    /// <summary>Adds a flat stone with bevelled edges. <paramref name="right"/> and <paramref name="ahead"/> lead from its centre to its edges.</summary>
     void Slab(Vector3 middle, Vector3 right, Vector3 ahead, Colour colour, float gloss, Vector3? outwards = null)
     {
         const float Slope = .75f;

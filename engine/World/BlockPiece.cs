@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A model that many blocks wear. It is kept in its four quarter turns, each without the faces that the dungeon's camera never sees.</summary>
+/// <summary>A model for many blocks, prepared in four rotations. Faces that the dungeon's camera never sees are left out.</summary>
 sealed class BlockPiece
 {
     readonly Turned[] _turns = new Turned[4];
 
-    /// <param name="gloss">How much all of it shines at least.</param>
+    /// <param name="gloss">The minimum gloss of all faces.</param>
     public BlockPiece(Baked model, float gloss = 0)
     {
         for (int turn = 0; turn < _turns.Length; turn++)
@@ -16,17 +16,17 @@ sealed class BlockPiece
 
     public Turned this[int turn] => _turns[turn & 3];
 
-    /// <summary>Its geometry as a mesh takes it over, corner by corner.</summary>
+    /// <summary>The geometry in one rotation, ready to be copied into a mesh.</summary>
     public sealed class Turned
     {
-        const float Hidden = -.04f; // what turns away a little more shows only at the picture's rim
+        const float Hidden = -.04f; // cosine of the angle to the camera; faces that turn away further could show only at the edge of the picture
 
         static readonly Vector3 _toCamera = new(.5f, .7071f, .5f);
 
         public Turned(Baked model, Matrix4x4 turn, float gloss)
         {
             var (positions, normals, colours, tags, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Colour>(), new List<Vector2>(), new List<int>());
-            var numbers = new Dictionary<(Vector3, Vector3, Colour, Vector2), int>(); // flat faces share their corners
+            var numbers = new Dictionary<(Vector3, Vector3, Colour, Vector2), int>(); // flat faces share their vertices
             foreach (var mesh in model.Meshes)
             {
                 for (int i = 0; i < mesh.PlainTriangles * 3; i += 3)

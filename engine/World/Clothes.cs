@@ -1,22 +1,22 @@
 namespace Gloamhold.Engine;
 
-/// <summary>What a region's blocks wear: models by use, each with its share.</summary>
+/// <summary>The models of a region's blocks: for each use, such as "tile" or "door", some models with their shares.</summary>
 public sealed class Clothes
 {
-    /// <summary>What can be dressed. The mesher places the first thirteen by itself, a layer's builder the others.</summary>
+    /// <summary>All uses. <see cref="BlockMesher"/> places the models of the first thirteen, the game places the others.</summary>
     public static readonly string[] Uses =
         ["tile", "path", "loose", "slide", "deep", "edge", "side", "top", "corner", "low", "end", "against", "stage", "pillar", "landmark", "lamp", "door", "breakable", "chest", "openchest", "trap", "carrier", "pool", "drypool", "speed", "weather"];
 
     const int Meshed = 13;
-    const string Nothing = "none", Weather = "weather"; // stands in place of a model; is made of effects
+    const string Nothing = "none", Weather = "weather"; // "none" can stand in place of a model; weather has effects, not models
 
     readonly Dictionary<string, List<string>> _names = [];
     readonly Dictionary<string, BlockPiece?[]> _pieces = [];
 
-    /// <summary>The names for a use, each as often as its share says.</summary>
+    /// <summary>The names of the models for a use. Each one is repeated as often as its share says.</summary>
     public IReadOnlyList<string> this[string use] => _names.TryGetValue(use, out var names) ? names : [];
 
-    /// <summary>All models that it is made of.</summary>
+    /// <summary>The names of all models.</summary>
     public IEnumerable<string> Models => _names.Where(static use => use.Key != Weather).SelectMany(static use => use.Value).Where(static name => name != Nothing).Distinct();
 
     internal void Add(string use, string model, int share)
@@ -26,7 +26,7 @@ public sealed class Clothes
         names.AddRange(Enumerable.Repeat(model, share));
     }
 
-    /// <summary>Makes the geometry of all that the mesher places.</summary>
+    /// <summary>Builds the geometry of all models that <see cref="BlockMesher"/> places.</summary>
     internal void Bake(ModelLibrary models, string tint, float gloss)
     {
         foreach (string use in Uses[..Meshed])
@@ -38,6 +38,6 @@ public sealed class Clothes
         }
     }
 
-    /// <summary>The piece for a use whose turn it is; null if there is none.</summary>
+    /// <summary>Returns one of the models for a use, selected by any number; null for none.</summary>
     internal BlockPiece? Pick(string use, uint number) => _pieces[use] is { Length: > 0 } pieces ? pieces[number % pieces.Length] : null;
 }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A light that belongs to a layer: a torch, a crystal, a portal. Walls cast its shadows.</summary>
-/// <param name="Place">In the layer's space.</param>
-/// <param name="Range">How far it reaches.</param>
-/// <param name="Light">What it adds where it stands.</param>
+/// <summary>A fixed light of a dungeon layer: a torch, a crystal, a portal. Walls cast shadows in it.</summary>
+/// <param name="Place">The position in the layer's space.</param>
+/// <param name="Range">The distance in world units at which the light ends.</param>
+/// <param name="Light">The colour and strength of the light at the lamp.</param>
 public readonly record struct Lamp(Vector3 Place, float Range, Vector3 Light)
 {
     public static Lamp Torch(Vector3 place, Biome biome) => new(place, 7.5f, Biome.Light(biome.Torch, 2.6f * biome.Lamps));

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What the lamps of a layer give to each texel of its map, walls casting soft shadows, and how dark its corners are.</summary>
+/// <summary>The light of all lamps for each texel of a layer's map. Walls cast soft shadows, and the floor is darker beside them.</summary>
 sealed class LampLight : IDisposable
 {
     const float Texel = BlockLayer.BlockSize / LayerMap.Texels;
     const float CornerReach = .55f, CornerShade = .2f;
 
-    /// <summary>Where on a lamp the rays begin: five make its shadows soft.</summary>
+    /// <summary>The offsets from a lamp at which its rays begin. Several rays make soft shadows.</summary>
     static readonly Vector2[] _rays = [new(0, 0), new(.22f, .1f), new(-.2f, .16f), new(.06f, -.24f), new(-.14f, -.16f)];
 
     readonly BlockGrid _grid;
@@ -30,7 +30,7 @@ sealed class LampLight : IDisposable
 
     public int Width { get; }
 
-    /// <summary>Light, and in W how much of it a corner leaves; all 0 in solid blocks.</summary>
+    /// <summary>The light of each texel. W is the factor that darkens the floor beside walls. Solid blocks have 0 everywhere.</summary>
     public Vector4[] Texels { get; }
 
     public void Dispose() => Spares<Vector4>.Arrays.Return(Texels);
@@ -58,7 +58,7 @@ sealed class LampLight : IDisposable
         }
     }
 
-    /// <summary>Walks from block to block along a line. The block of the lamp itself never hides it: torches hang on walls.</summary>
+    /// <summary>True if no solid block lies between two points. The block of the first one does not count, because torches hang on walls.</summary>
     bool Free(Vector2 from, Vector2 to)
     {
         const float Size = BlockLayer.BlockSize;

@@ -2,22 +2,18 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>
-/// The small picture that lights a whole layer: its colour is the root of a quarter of the lamps' light, its alpha tells what was seen.
-/// Whatever changes in it glides there.
-/// </summary>
+/// <summary>The light map of a layer, a small texture that changes smoothly. RGB is the square root of a quarter of the lamps' light, alpha is what the player has revealed.</summary>
 public sealed class LayerMap : IDisposable
 {
-    /// <summary>Texels along a block.</summary>
     public const int Texels = 4;
 
-    const int Spread = Texels + 1; // how far light and sight reach into walls
-    const int Soften = 3;          // how often the edge of what was seen is blurred
+    const int Spread = Texels + 1; // texels
+    const int Soften = 3;
     const float GlideSeconds = .35f;
 
-    readonly int _bytes; // of the whole picture
+    readonly int _bytes; // of the texture; the arrays can be longer
     byte[] _goal;
-    Vector4[] _now = [], _next = []; // lent for as long as an update takes
+    Vector4[] _now = [], _next = []; // rented from the pool during an update
     bool[] _known = [], _learnt = [];
     Area _gliding;
     float _owed;
@@ -34,10 +30,10 @@ public sealed class LayerMap : IDisposable
 
     public int Depth { get; }
 
-    /// <summary>Red, green, blue, alpha of each texel, row by row. The array may be longer.</summary>
+    /// <summary>The RGBA bytes of all texels, row by row. The array can be longer.</summary>
     public byte[] Pixels { get; private set; }
 
-    /// <summary>Leaves its arrays to another layer's map.</summary>
+    /// <summary>Returns the arrays to the pool, for the map of another layer.</summary>
     public void Dispose()
     {
         Spares<byte>.Arrays.Return(Pixels);
@@ -45,22 +41,22 @@ public sealed class LayerMap : IDisposable
         (Pixels, _goal) = ([], []);
     }
 
-    /// <summary>What changed since the last <see cref="Taken"/>.</summary>
+    /// <summary>The area that has changed since the last call of <see cref="Taken"/>.</summary>
     internal Area Changed { get; private set; }
 
     internal void Taken() => Changed = default;
 
-    /// <summary>How well a texel is seen, from 0 to 1. Nothing is seen outside.</summary>
+    /// <summary>Returns how visible a texel is, from 0 to 1; 0 outside the map.</summary>
     internal float Sight(int x, int z)
     {
         if ((uint)x >= (uint)Width || (uint)z >= (uint)Depth)
             return 0;
         float seen = Pixels[(z * Width + x) * 4 + 3] / 255f;
-        return seen * seen; // as world.fs has it
+        return seen * seen; // as in world.fs
     }
 
-    /// <summary>Works out anew the texels of some blocks, one update at a time. Any thread may do it, while the picture glides on; then <see cref="Follow"/> it.</summary>
-    /// <param name="seen">Whether each block was seen.</param>
+    /// <summary>Computes the texels of some blocks. This may run on any thread while the map is shown, one update at a time. <see cref="Follow"/> then shows the result.</summary>
+    /// <param name="seen">For each block, whether the player has revealed it.</param>
     internal void Update(LampLight light, bool[] seen, Area blocks)
     {
         var area = Around(blocks);
@@ -87,10 +83,10 @@ public sealed class LayerMap : IDisposable
         Spares<bool>.Arrays.Return(_learnt);
     }
 
-    /// <summary>From now on the picture glides to what was worked out for some blocks.</summary>
+    /// <summary>Starts the transition to the new texels of some blocks.</summary>
     internal void Follow(Area blocks) => _gliding = _gliding.With(Around(blocks));
 
-    /// <summary>Moves every texel towards its goal.</summary>
+    /// <summary>Continues the transition of all texels.</summary>
     internal void Glide(float seconds)
     {
         if (_gliding.Empty)
@@ -118,7 +114,7 @@ public sealed class LayerMap : IDisposable
             _gliding = default;
     }
 
-    /// <summary>Goes there at once.</summary>
+    /// <summary>Ends all transitions at once.</summary>
     internal void Arrive()
     {
         Array.Copy(_goal, Pixels, _bytes);
@@ -126,7 +122,7 @@ public sealed class LayerMap : IDisposable
         Changed = new(0, 0, Width, Depth);
     }
 
-    /// <summary>The texels that change with some blocks.</summary>
+    /// <summary>Returns the texels that depend on some blocks.</summary>
     Area Around(Area blocks) => new Area(blocks.X * Texels, blocks.Z * Texels, blocks.Width * Texels, blocks.Depth * Texels).Grown(Spread + Soften, Width, Depth);
 
     void Collect(LampLight light, bool[] seen, Area area)
@@ -143,7 +139,7 @@ public sealed class LayerMap : IDisposable
             }
     }
 
-    // A wall takes the light and the sight of what lies before it, one texel deeper each time.
+    // Spreads light and visibility one texel further into the walls.
     void IntoWalls(Area area)
     {
         var dim = new Vector4(.72f, .72f, .72f, .97f);
@@ -172,7 +168,7 @@ public sealed class LayerMap : IDisposable
 
     void SoftenSight(Area area)
     {
-        const float Clear = .75f; // what is seen this well stays as it is
+        const float Clear = .75f; // no blur where the mean visibility is higher
         for (int z = area.Z; z < area.Z + area.Depth; z++)
             for (int x = area.X; x < area.X + area.Width; x++)
             {

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A lamp that moves or changes: a lantern, a spell, a hit. The four most important ones light the picture; torches belong to the <see cref="BlockLayer"/>.</summary>
+/// <summary>A light that moves or changes: a lantern, a spell, a hit. Only the four most important ones are drawn. Torches belong to the <see cref="BlockLayer"/>.</summary>
 public sealed class Light : Visible
 {
     public Colour Colour { get; set; } = Colour.White;
 
     public float Strength { get; set; } = 1;
 
-    /// <summary>How far it reaches.</summary>
+    /// <summary>The distance in world units at which the light ends.</summary>
     public float Range { get; set; } = 5;
 
-    /// <summary>How much the strength wavers, 0 to 1, as fire does.</summary>
+    /// <summary>How much the strength varies, as with fire, from 0 to 1.</summary>
     public float Flicker { get; set; }
 
-    /// <summary>What the light adds where it stands.</summary>
+    /// <summary>The current colour and strength at the light's position.</summary>
     internal Vector3 Shine
     {
         get
@@ -25,7 +25,7 @@ public sealed class Light : Visible
         }
     }
 
-    /// <summary>How much the light matters for a picture of what is around a point.</summary>
+    /// <summary>Returns how important the light is for a picture of the surroundings of a point.</summary>
     internal float Weight(Vector3 centre) =>
         Range <= 0 ? 0 : Strength * Range * Range / (Range * Range + Vector3.DistanceSquared(Node.WorldPosition, centre));
 }

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A thing that belongs to a layer and never moves: a torch, a barrel, a banner. It becomes part of the layer's own mesh, without an outline: nobody can touch it.</summary>
-/// <param name="Model">What it looks like.</param>
-/// <param name="Place">From the model's space into the layer's.</param>
+/// <summary>A thing in a layer that never moves: a torch, a barrel, a banner. It becomes part of the layer's mesh, without an outline, because the hero can't use it.</summary>
+/// <param name="Place">The matrix from the model's space into the layer's space.</param>
 public sealed record Prop(Baked Model, Matrix4x4 Place);

@@ -1,12 +1,12 @@
 namespace Gloamhold.Engine;
 
-/// <summary>How much care goes into the picture of the world.</summary>
-/// <param name="Name">What settings call it.</param>
+/// <summary>A quality level for drawing the world.</summary>
+/// <param name="Name">The name under which settings store the level.</param>
 /// <param name="SmoothEdges">Anti-aliasing, if the window was opened with it.</param>
-/// <param name="FarModels">Models of fewer triangles.</param>
-/// <param name="Gloss">Metal and ice shine.</param>
-/// <param name="CastShadows">True shadows of figures and props; soft round ones otherwise.</param>
-/// <param name="Scale">How large the world is drawn, as a part of the window; then it is stretched. The interface stays sharp.</param>
+/// <param name="FarModels">Draws models with fewer triangles.</param>
+/// <param name="Gloss">Lets metal and ice shine.</param>
+/// <param name="CastShadows">Draws the real shadows of figures and props instead of soft round ones.</param>
+/// <param name="Scale">The resolution of the world relative to the window's. The interface always has full resolution.</param>
 public sealed record Quality(string Name, bool SmoothEdges, bool FarModels, bool Gloss, bool CastShadows, float Scale)
 {
     public const float LeastScale = .5f;
@@ -17,6 +17,6 @@ public sealed record Quality(string Name, bool SmoothEdges, bool FarModels, bool
 
     public static readonly IReadOnlyList<Quality> All = [Fantastic, Good, Fastest];
 
-    /// <summary>The quality of that name; an unknown one gives the best.</summary>
+    /// <summary>Returns the quality level with this name, or the best one if the name is unknown.</summary>
     public static Quality Named(string name) => All.FirstOrDefault(quality => quality.Name == name) ?? Fantastic;
 }

@@ -5,11 +5,11 @@ namespace Gloamhold.Engine;
 /// <summary>A round floor of stones laid in rings: a town's square, the stage of a fight.</summary>
 public static class RoundFloor
 {
-    const int Rings = 6, Steps = 3; // straight stretches along a stone
+    const int Rings = 6, Steps = 3;
     const float Gap = .02f, Bevel = .05f;
-    const float Skirt = .8f; // how far the rim reaches down
+    const float Skirt = .8f; // world units by which the outer edge reaches down
 
-    /// <summary>Adds a floor whose top lies at the place's own height.</summary>
+    /// <summary>Adds a floor to a mesh. Its surface is at the height of <paramref name="place"/>.</summary>
     public static void Add(MeshBuilder mesh, Matrix4x4 place, float radius, IReadOnlyList<Colour> tones, Dice dice)
     {
         Slab(mesh, place, radius - .05f, -.13f, .1f, tones[0].Lit(.35f));
@@ -28,7 +28,7 @@ public static class RoundFloor
         }
     }
 
-    // A grid from the inner to the outer edge and from one end to the other, whose outermost lines are lower.
+    // Builds a stone as a grid of points. Those at its edges are lower, which forms a bevel.
     static Solid Stone(float inner, float outer, float from, float to, bool rim)
     {
         var stone = new Solid();

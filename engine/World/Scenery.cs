@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Merged geometry that stands still. Its first triangles are ground, which casts no shadow.</summary>
+/// <summary>Merged geometry that never moves. Its first triangles are the ground, which casts no shadow.</summary>
 public sealed class Scenery
 {
     public static readonly Scenery None = new([], 0);
 
-    /// <param name="ground">How many triangles, counted over all meshes, cast no shadow.</param>
+    /// <param name="ground">The number of triangles, over all meshes, that cast no shadow.</param>
     public Scenery(IReadOnlyList<MeshData> meshes, int ground)
     {
         (Meshes, Ground) = (meshes, ground);
@@ -22,7 +22,7 @@ public sealed class Scenery
 
     public int Ground { get; }
 
-    /// <summary>The corner of its bounds with the smallest numbers.</summary>
+    /// <summary>The corner of the bounding box with the smallest coordinates.</summary>
     public Vector3 Low { get; }
 
     public Vector3 High { get; }

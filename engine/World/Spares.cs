@@ -3,20 +3,20 @@ using System.Buffers;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Arrays that a layer leaves to the next one, so that going down leaves little to collect. They may be longer than asked for, and still hold what was in them.
-/// The runtime's own pool would lose them: the threads that build layers end while the hero walks about.
+/// A pool of arrays that one layer leaves to the next, so that a new layer causes little garbage. An array can be longer than requested and has old content.
+/// The shared pool of .NET would lose the arrays, because the threads that build a layer end long before the next one.
 /// </summary>
 static class Spares<T>
 {
     const int Longest = 1 << 20;
-    const int MostOfALength = 64; // a layer's 25 squares have two arrays of vectors each
+    const int MostOfALength = 64; // a layer's 25 chunks have two arrays of vectors each
 
     public static readonly ArrayPool<T> Arrays = Open();
 
     static ArrayPool<T> Open()
     {
         var arrays = ArrayPool<T>.Create(Longest, MostOfALength);
-        arrays.Return(arrays.Rent(1)); // the code for it is made here, beside the game, and not where the first is given back
+        arrays.Return(arrays.Rent(1)); // compiles the code of both calls now, so that no frame has to wait for that later
         return arrays;
     }
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Shows scenery at its node: the town's ground and houses, a fight's stage.</summary>
+/// <summary>Shows scenery at its node: the houses of the town, the stage of a fight.</summary>
 public sealed class StaticMesh(Scenery scenery) : Visible
 {
     public Scenery Scenery => scenery;
@@ -8,7 +8,7 @@ public sealed class StaticMesh(Scenery scenery) : Visible
     /// <inheritdoc cref="Merge"/>
     public StaticMesh(MeshBuilder builder, bool casts) : this(Merge(builder, casts)) { }
 
-    /// <summary>Scenery of geometry that casts shadows, or does not.</summary>
+    /// <summary>Creates scenery that casts shadows or doesn't.</summary>
     public static Scenery Merge(MeshBuilder builder, bool casts)
     {
         var meshes = builder.Build();

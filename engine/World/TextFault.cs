@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A line of a text asset is wrong.</summary>
+/// <summary>Thrown if a line of a text asset is invalid.</summary>
 public sealed class TextFault(int line, string what) : FormatException($"line {line}: {what}")
 {
     public int Line => line;

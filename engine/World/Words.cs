@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A line of a text asset, read word by word. Whatever is wrong with it names the line.</summary>
+/// <summary>Reads a line of a text asset word by word. Errors contain the line number.</summary>
 ref struct Words(ReadOnlySpan<char> text, int line)
 {
     ReadOnlySpan<char> _rest = text.Trim();
 
-    /// <summary>The lines that say something, without their comments; an indented one belongs to the last that is not.</summary>
+    /// <summary>Returns all lines with content, without their comments. An indented line belongs to the last line without indentation.</summary>
     public static IEnumerable<(int Line, bool Indented, string Text)> LinesOf(string text)
     {
         int line = 0;
@@ -37,7 +37,7 @@ ref struct Words(ReadOnlySpan<char> text, int line)
 
     public Vector3 Place() => new(Number(), Number(), Number());
 
-    /// <summary>"2" or "2..4".</summary>
+    /// <summary>Reads a number or a range: "2" or "2..4".</summary>
     public Spread Spread()
     {
         var word = Next();
@@ -47,7 +47,7 @@ ref struct Words(ReadOnlySpan<char> text, int line)
 
     public Colour Colour() => Read(Next(), out Colour colour) ? colour : throw Fault("a colour is wrong");
 
-    /// <summary>One colour or several, "FFFFFF,FFD060".</summary>
+    /// <summary>Reads one or more colours: "FFFFFF,FFD060".</summary>
     public Colour[] Colours()
     {
         string[] parts = Next().ToString().Split(',');

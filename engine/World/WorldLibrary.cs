@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What worlds are built from: models, effects and biomes, by name.</summary>
+/// <summary>The models, effects and biomes of the assets, by name.</summary>
 public sealed class WorldLibrary
 {
     readonly ConcurrentDictionary<string, Lazy<object>> _kept = new();
@@ -20,9 +20,9 @@ public sealed class WorldLibrary
 
     public EffectLibrary Effects { get; }
 
-    /// <summary>One a region.</summary>
+    /// <summary>The biomes by name, one for each region.</summary>
     public IReadOnlyDictionary<string, Biome> Biomes { get; }
 
-    /// <summary>What always looks the same is built when it is first asked for. Any thread may ask.</summary>
+    /// <summary>Returns the object with this name, which is built at the first call and then shared. Any thread may call this.</summary>
     public T Keep<T>(string name, Func<T> build) where T : class => (T)_kept.GetOrAdd(name, _ => new(build)).Value;
 }

@@ -5,18 +5,18 @@ namespace Gloamhold.Engine;
 
 public sealed partial class WorldRenderer
 {
-    const int Add = 0x8006, ByAlphaThere = 0x0304, ByRestThere = 0x0305, None = 0; // how shadows blend
+    const int Add = 0x8006, ByAlphaThere = 0x0304, ByRestThere = 0x0305, None = 0; // OpenGL's constants for blending
 
     Vector4 _layerPlace;
 
-    /// <summary>Lists everything and sends it to the graphics card.</summary>
-    /// <param name="whole">With backdrop, shadows on the floor and dark corners.</param>
+    /// <summary>Collects everything that the camera sees and sends it to the graphics card.</summary>
+    /// <param name="whole">True for the world, with background, floor shadows and dark corners; false for a preview.</param>
     void Collect(Scene scene, Camera camera, bool whole)
     {
         Cost = default;
         _meshes.NextFrame();
         _view.Look(scene, camera);
-        _view.Line = whole && !Quality.SmoothEdges ? 1 / Quality.Scale : 1; // thinner than a pixel they would break up
+        _view.Line = whole && !Quality.SmoothEdges ? 1 / Quality.Scale : 1; // outlines thinner than a pixel would have gaps
         _list.Collect(scene, camera, _view, Quality, whole);
 
         Rlgl.DrawRenderBatchActive();
@@ -32,7 +32,7 @@ public sealed partial class WorldRenderer
     {
         Open(pixels, height);
         var back = _view.Air.Backdrop.Top;
-        Rlgl.ClearColor(back.R, back.G, back.B, 0); // without alpha no shadow falls on the sky
+        Rlgl.ClearColor(back.R, back.G, back.B, 0); // without alpha, no shadow is drawn on the sky
         Rlgl.ClearScreenBuffers();
         if (_list.Backdrop > 0)
         {
@@ -61,7 +61,7 @@ public sealed partial class WorldRenderer
         Rlgl.EnableDepthMask();
     }
 
-    /// <summary>Leaves everything as Raylib expects it.</summary>
+    /// <summary>Restores the OpenGL state that Raylib expects.</summary>
     static void Finish()
     {
         Rlgl.DisableVertexArray();
@@ -81,7 +81,7 @@ public sealed partial class WorldRenderer
             Draw(shader, scenery.Meshes, first);
     }
 
-    // What a wall hides is painted over it, flat; then the figure itself covers all that nothing hides.
+    // Draws figures in one colour on top of the walls. The normal figures then cover this, except where a wall hides them.
     void DrawHidden()
     {
         if (_list.Hidden.Count == 0)
@@ -94,7 +94,7 @@ public sealed partial class WorldRenderer
         Rlgl.EnableDepthTest();
     }
 
-    // Solid things left half their alpha in the picture; the first shadow takes it, so that none falls twice on the same place.
+    // Solid things have an alpha of .5 in the picture. The first shadow sets it to 0, so that a second one does not darken the same place again.
     void DrawShadows()
     {
         Rlgl.SetBlendFactorsSeparate(ByAlphaThere, ByRestThere, None, None, Add, Add);
@@ -119,7 +119,7 @@ public sealed partial class WorldRenderer
                 Draw(shader, copies.Figures[0].Meshes, copies.First, copies.Texels, copies.Figures.Count);
     }
 
-    // First only their depth, so that one does not see their inside.
+    // The first call writes only the depth, so that the inside of a transparent figure does not show.
     void DrawGhosts()
     {
         if (_list.Ghosts.Count == 0)
@@ -149,7 +149,7 @@ public sealed partial class WorldRenderer
         Count((to - from) * 2);
     }
 
-    /// <summary>It must come before the shader begins: Raylib draws what it still holds when this changes.</summary>
+    /// <summary>Sets the blend mode. Call this before a shader begins: a change makes Raylib draw what it has buffered.</summary>
     static void Blend(BlendMode mode)
     {
         Rlgl.SetBlendMode(mode);
@@ -164,8 +164,8 @@ public sealed partial class WorldRenderer
         return shader;
     }
 
-    /// <param name="first">Where the first copy begins in the <see cref="PoseTexture"/>, and how long each is.</param>
-    /// <param name="skipped">Triangles that are left out at the start, counted over all meshes.</param>
+    /// <param name="first">The first copy's first texel in the <see cref="PoseTexture"/>. Each copy takes <paramref name="texels"/> of them.</param>
+    /// <param name="skipped">The number of triangles to leave out at the start, counted over all meshes.</param>
     void Draw(PosedShader shader, IReadOnlyList<MeshData> meshes, int first, int texels = 0, int copies = 1, bool outlines = true, int skipped = 0)
     {
         for (int i = 0; i < meshes.Count; i++)

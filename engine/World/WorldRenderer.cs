@@ -2,10 +2,7 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>
-/// Draws what a camera sees of a scene into the window. It owns all that lies on the graphics card, so it is made after the window
-/// and let go before it. It only reads the scene. How each part of the picture is drawn stands in WorldRenderer.Passes.cs.
-/// </summary>
+/// <summary>Draws what a camera sees of a scene into the window. It owns resources on the graphics card: create it after the window, and dispose of it before the window closes.</summary>
 public sealed partial class WorldRenderer : IDisposable
 {
     readonly SolidShader _glossy, _plain, _ghostly;
@@ -54,12 +51,12 @@ public sealed partial class WorldRenderer : IDisposable
         if (smooth)
         {
             int window = Raylib.GetRenderHeight();
-            Fill(new(pixels.X, pixels.Top - height, width, height), window); // within its place, so that the stretched one covers it
+            Fill(new(pixels.X, pixels.Top - height, width, height), window); // inside the target area, which the enlarged picture then covers
             _picture.Take((int)pixels.X, window - (int)pixels.Top);
         }
         else
         {
-            _picture.Open(); // the window smooths all edges, which costs time; a picture beside it has none of that
+            _picture.Open(); // drawing into the window would cost time for its anti-aliasing; an offscreen picture has none
             Fill(new(0, 0, width, height), height);
             SidePicture.Close();
         }
@@ -67,12 +64,12 @@ public sealed partial class WorldRenderer : IDisposable
         _picture.Show(pixels);
     }
 
-    /// <summary>Draws what a camera sees over a part of the window and leaves what lies behind it: a model in a window's frame.</summary>
+    /// <summary>Draws what a camera sees on top of a part of the window, without clearing it first: a model in a dialog.</summary>
     public void DrawPreview(Scene scene, Camera camera, Box pixels)
     {
         Collect(scene, camera, whole: false);
         Open(pixels, Raylib.GetRenderHeight());
-        Rlgl.ColorMask(false, false, false, false); // only the depth: the dungeon's would hide the model
+        Rlgl.ColorMask(false, false, false, false); // clears only the depth, because that of the dungeon would hide the model
         Rlgl.ClearScreenBuffers();
         Rlgl.ColorMask(true, true, true, true);
         DrawScenery();

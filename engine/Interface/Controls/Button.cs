@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Gives way under the finger and is clicked when let go.</summary>
+/// <summary>A button that shrinks while it is pressed, and is clicked when it is released.</summary>
 public class Button : Widget
 {
     const float PressedSize = .95f, PressedDrop = 2, ReleaseTime = .08f;
 
-    float _press; // from 1, pressed, to 0, at rest
+    float _press; // from 1, pressed, to 0, released
     float _heldFor, _sinceRepeat;
     bool _held;
 
     public Button(string name, Node parent) : base(name, parent) => Solid = true;
 
-    /// <summary>Switched off, it is grey and dead.</summary>
+    /// <summary>False if the button is grey and can't be clicked.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>Held, it clicks again and again, ever faster until so many seconds lie between two clicks. After three seconds each of them counts ten. 0 is never.</summary>
+    /// <summary>The shortest time in seconds between the clicks of a held button; 0 for no repeats. Clicks speed up until then, and count ten times after three seconds.</summary>
     public float Repeats { get; set; }
 
-    /// <summary>It has clicked again and again since it was pressed, so letting it go is no click more.</summary>
+    /// <summary>True if the button has repeated its click since it was pressed. Releasing it then is no further click.</summary>
     public bool Repeated { get; private set; }
 
     protected override bool Greyed => Grey || !Enabled;
@@ -30,7 +30,7 @@ public class Button : Widget
         ? base.Local
         : Matrix4x4.CreateScale(1 - (1 - PressedSize) * _press) * base.Local * Matrix4x4.CreateTranslation(0, -PressedDrop * _press, 0);
 
-    /// <summary>Clicks it as the player would.</summary>
+    /// <summary>Clicks the button as the player would. Does nothing if it is disabled or hidden.</summary>
     public void Click()
     {
         Repeated = false;
@@ -86,7 +86,7 @@ public class Button : Widget
         return _press > 0;
     }
 
-    /// <summary>Held, it clicks no more until it is pressed again.</summary>
+    /// <summary>Stops the repeated clicks until the button is pressed again.</summary>
     internal void Rest() => _held = false;
 
     // A pressed button is smaller, but its edge still counts as the button.
@@ -96,7 +96,7 @@ public class Button : Widget
 
     void Repeat(float seconds)
     {
-        const float Click = .35f, FirstInterval = .15f, Haste = .2f, TensAfter = 3; // who lets go within a click's time means only one
+        const float Click = .35f, FirstInterval = .15f, Haste = .2f, TensAfter = 3; // seconds; a shorter press than the first of them is a single click
         _heldFor += seconds;
         _sinceRepeat += seconds;
         if (_heldFor < Click || _sinceRepeat <= MathF.Max(Repeats, FirstInterval - _heldFor * Haste))

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Shows what a camera of its own sees, such as a figure in a window; <see cref="Show"/> sets up all of that for one model.</summary>
+/// <summary>Shows the view of its own camera in a window. <see cref="Show"/> sets up everything to show a model, such as a hero.</summary>
 public sealed class CameraPicture(string name, Node parent) : Widget(name, parent)
 {
     const float DegreesPerUnit = .6f, Friction = 5;
 
     PreviewStage? _stage;
-    int? _number; // among all pictures that have shown a model
-    float _spin; // degrees a second
+    int? _number;
+    float _spin; // degrees per second
 
     public Camera? Camera
     {
@@ -22,7 +22,7 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
         }
     }
 
-    /// <summary>What turns when the finger pulls over the picture, and goes on for a moment after that.</summary>
+    /// <summary>The node that the player turns by dragging over the picture; null for none.</summary>
     public Node? Turned
     {
         get;
@@ -33,14 +33,11 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
         }
     }
 
-    /// <summary>Who was last shown.</summary>
+    /// <summary>The model that <see cref="Show"/> has shown last.</summary>
     public Figure? Figure { get; private set; }
 
-    /// <summary>
-    /// Shows a model, in place of the one before, in a light of its own. The finger turns it, it moves also while the game stands still,
-    /// and it is gone when the picture is.
-    /// </summary>
-    /// <param name="size">1 fills the picture with the bare model; wings and long weapons want less.</param>
+    /// <summary>Shows a model in place of the one before. The player can turn it, and it moves even while the game is paused.</summary>
+    /// <param name="size">1 fills the picture with the bare model; use less for wings and long weapons.</param>
     public Figure Show(ModelLibrary models, string model, float size = 1)
     {
         _stage?.DestroyNow();
@@ -79,11 +76,11 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
         if (Camera is not { Shown: true } camera || Canvas.DrawCamera is not { } draw)
             return;
         camera.Area = Box;
-        pen.Flush(); // the camera draws over what is behind the picture, and under what is on it
+        pen.Flush(); // so that the camera's view lies over what is behind the picture, and under what is on it
         draw(camera, brush.Place);
     }
 
-    // What is near the eye follows the finger.
+    // The near side of the model follows the pointer.
     void Turn(float degrees)
     {
         if (Turned)

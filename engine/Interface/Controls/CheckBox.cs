@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A toggle that shows what is below it, its tick, only while it is on.</summary>
+/// <summary>A toggle whose children, such as a tick, show only while it is on.</summary>
 public sealed class CheckBox(string name, Node parent) : Toggle(name, parent)
 {
     protected override void OnSwitched() => ShowTick();

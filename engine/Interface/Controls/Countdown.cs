@@ -1,14 +1,14 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A text that counts real seconds down, also while the game is paused or the widget is hidden.</summary>
+/// <summary>A text that counts down in real time, also while the game is paused or the widget is hidden.</summary>
 public sealed class Countdown(string name, Node parent) : Widget(name, parent)
 {
-    const string DaysAndHours = "@daysAndHours"; // the text for what takes longer than a day
+    const string DaysAndHours = "@daysAndHours"; // the text for a day or more
 
     double _end;
     int _written = -1;
 
-    /// <summary>Seconds that are left. Setting it starts the countdown anew.</summary>
+    /// <summary>The seconds that are left. Setting them restarts the countdown.</summary>
     public double Remaining
     {
         get => Math.Max(0, _end - Scene.Clock.RealNow);
@@ -21,12 +21,12 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
         }
     }
 
-    /// <summary>The text around the time, which stands at "{0}"; a text id is read in the player's language.</summary>
+    /// <summary>The text around the time, which replaces "{0}", or the id of that text.</summary>
     public string Sentence { get; set; } = "{0}";
 
     public Action? Ended { get; set; }
 
-    /// <summary>Seconds as the player reads them: "02:05", "03:41:08" or "2 d 3 h".</summary>
+    /// <summary>Returns the time as text: "02:05", "03:41:08" or "2 d 3 h".</summary>
     string Read(int seconds)
     {
         var time = TimeSpan.FromSeconds(seconds);
@@ -40,7 +40,7 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
         if (Remaining > 0)
             return true;
         Ended?.Invoke();
-        return Remaining > 0; // the handler may have started it anew
+        return Remaining > 0; // the handler may have restarted the countdown
     }
 
     protected override void OnLanguageChanged()

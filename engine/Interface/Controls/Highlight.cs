@@ -1,16 +1,16 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Darkens the canvas but for a hole around a widget: for "tap here". It never stops the pointer.</summary>
+/// <summary>Darkens the canvas except for a hole around a widget, to point that out. It never stops the pointer.</summary>
 public sealed class Highlight : Widget
 {
     const float Margin = 8;
 
     public Highlight(string name, Node parent) : base(name, parent) => Tint = Colour.Of(0x0A0818, .74f);
 
-    /// <summary>The widget that the hole is around, wherever it goes.</summary>
+    /// <summary>The widget that the hole surrounds and follows.</summary>
     public Widget? Around { get; set; }
 
-    /// <summary>The hole in canvas units; none without a widget.</summary>
+    /// <summary>The hole in canvas units; empty without a widget.</summary>
     public Box Hole
     {
         get

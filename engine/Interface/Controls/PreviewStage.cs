@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Where the model of a <see cref="CameraPicture"/> stands: far below the world, wherever the picture is, and apart from other pictures' models.</summary>
+/// <summary>Holds the model of a <see cref="CameraPicture"/>, far below the world and apart from the models of other pictures.</summary>
 sealed class PreviewStage : Node
 {
-    const int Row = 16; // places side by side: fog begins behind them
+    const int Row = 16; // models in a row; more would reach into the fog
     const float Apart = 50, Depth = -1000;
-    const float Lens = 30, Yaw = 160; // a little aside is livelier
+    const float Lens = 30, Yaw = 160; // degrees; turned slightly aside, a model looks livelier
     const float RoomAbove = 1.45f, RoomAside = 1.15f; // how much larger the view is than the model
 
     readonly Vector3 _place;
 
-    /// <param name="number">Of the picture: each has a place of its own.</param>
+    /// <param name="number">The number of the picture, which gives its model a place of its own.</param>
     public PreviewStage(CameraPicture picture, int number) : base("preview", picture)
     {
         _place = new(number % Row * Apart, Depth - number / Row * Apart, 0);
@@ -20,14 +20,14 @@ sealed class PreviewStage : Node
         Add(new Atmosphere { SunWay = new(.4f, 1, -.7f), Sun = new(.62f, .56f, .5f), Sky = new(.4f, .42f, .55f), Ground = new(.3f, .26f, .38f) });
     }
 
-    // The picture moves and grows with its window, the model does not.
+    // The picture moves and scales with its window, but the model must not.
     protected override Matrix4x4 Local =>
         Parent is { } picture && Matrix4x4.Invert(picture.World, out var up) ? Matrix4x4.CreateTranslation(_place) * up : base.Local;
 
     public Figure Stand(ModelLibrary models, string model) =>
         new Node(model, this) { Angles = new(0, Yaw, 0) }.Add(new Figure(models, model) { Real = true });
 
-    /// <summary>A camera that shows a model. It opens as soon as the model's size is known.</summary>
+    /// <summary>Adds a camera that shows a model. It is turned on once the model's size is known.</summary>
     /// <param name="size">1 fills the picture.</param>
     public Camera LookAt(Lazy<Baked> model, float size)
     {
@@ -40,8 +40,8 @@ sealed class PreviewStage : Node
             var (low, most) = (bare.Low, bare.High);
             float height = MathF.Max(most.Y * RoomAbove, MathF.Max(most.X, most.Z) * 2 * RoomAside) / size;
             float distance = height / 2 / MathF.Tan(Lens * MathF.PI / 360);
-            var way = new Vector3(0, -.16f, 1) * distance; // a little from above
-            float middle = (low.Y + height * size / RoomAbove) / 2; // wide ones stand where tall ones do
+            var way = new Vector3(0, -.16f, 1) * distance; // slightly from above
+            float middle = (low.Y + height * size / RoomAbove) / 2; // wide models stand as low in the picture as tall ones
             (eye.Position, eye.Angles, eye.Active) = (new Vector3(0, middle, 0) - way, Turns.Towards(way), true);
             camera.Near = distance * .3f;
         });

@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A bar whose <see cref="Fill"/> glides to a new value.</summary>
+/// <summary>A bar that moves smoothly to a new <see cref="Fill"/>.</summary>
 public sealed class ProgressBar : Widget
 {
     const float GlideTime = .25f;
@@ -9,7 +9,7 @@ public sealed class ProgressBar : Widget
 
     public ProgressBar(string name, Node parent) : base(name, parent) => Skin = "bar";
 
-    /// <summary>The skin of what is full.</summary>
+    /// <summary>The name of the skin for the filled part.</summary>
     public string Filling { get; set; } = "bar-hp";
 
     public override float Fill
@@ -26,10 +26,10 @@ public sealed class ProgressBar : Widget
         }
     }
 
-    /// <summary>How full it looks right now.</summary>
+    /// <summary>The filled part that is visible right now, 0 to 1.</summary>
     public float Seen => float.Lerp(_from, _to, 1 - (1 - _part) * (1 - _part));
 
-    /// <summary>Shows a value at once.</summary>
+    /// <summary>Shows a value at once, without a smooth move.</summary>
     public void Jump(float fill) => (_to, _part) = (Math.Clamp(fill, 0, 1), 1);
 
     protected internal override bool OnMotion(float seconds)

@@ -1,14 +1,11 @@
 namespace Gloamhold.Engine;
 
-/// <summary>
-/// A place for an item: its colour level, picture, frame, count and marks. What they mean is the game's affair.
-/// The layout's template "slot" holds its parts; any of them can be found by its name too.
-/// </summary>
+/// <summary>Shows an item with its colour level, frame, count and marks. These are children from the layout template "slot"; the game decides what they mean.</summary>
 public sealed class Slot(string name, Node parent) : Button(name, parent)
 {
     const int EmptyLevel = 7;
 
-    /// <summary>From 0 to 6; 7 is empty.</summary>
+    /// <summary>The colour level of the item, 0 to 6; 7 is an empty slot.</summary>
     public int Level
     {
         get;
@@ -22,21 +19,21 @@ public sealed class Slot(string name, Node parent) : Button(name, parent)
         set => this["Icon"].Icon = value;
     }
 
-    /// <summary>From 0, none, to 6.</summary>
+    /// <summary>The frame around the item, 1 to 6; 0 is none.</summary>
     public int Frame
     {
         get;
         set => this["equipframe"].Skin = "step" + (field = value);
     }
 
-    /// <summary>Lower right: how many, or how far upgraded.</summary>
+    /// <summary>The text at the lower right, such as the number of items or the upgrade level.</summary>
     public string Count
     {
         get => this["Text"].Text;
         set => this["Text"].Text = value;
     }
 
-    /// <summary>A free place looks the same, whether one can press it or not.</summary>
+    /// <summary>True for a disabled slot with an item. An empty slot never turns grey.</summary>
     protected override bool Greyed => base.Greyed && Level != EmptyLevel;
 
     /// <summary>Shows or hides a mark, such as "new", "better", "lock" or "select".</summary>
@@ -50,7 +47,7 @@ public sealed class Slot(string name, Node parent) : Button(name, parent)
         (mark.Children[0] as Widget)!.Text = text;
     }
 
-    /// <summary>Shows a socket; with a gem's colour, the gem in it.</summary>
+    /// <summary>Shows a socket with the gem of this colour, or an empty one.</summary>
     public void Socket(int number, string? gem = null)
     {
         var socket = this["embed" + number];
@@ -59,7 +56,7 @@ public sealed class Slot(string name, Node parent) : Button(name, parent)
             child.Active = child.Name == gem;
     }
 
-    /// <summary>Takes the item and all marks away.</summary>
+    /// <summary>Removes the item and all marks.</summary>
     public void Empty()
     {
         foreach (var child in Children)

@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>An exclusive toggle in a bar of tabs, which stands out while it is on.</summary>
 public sealed class Tab : Toggle
 {
-    const float Taller = 16, Lift = 10; // units that it and what is on it rise while it is on
+    const float Taller = 16, Lift = 10; // units by which the tab grows and its children rise while it is on
 
     public Tab(string name, Node parent) : base(name, parent) => (Skin, SkinOn, Exclusive) = ("tab", "tab-on", true);
 

@@ -3,11 +3,11 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A line that the player writes, with any keyboard or input method.</summary>
+/// <summary>A field for a line of text, with any keyboard or input method.</summary>
 public sealed class TextField : Widget
 {
     const float Blink = .5f; // seconds
-    const int Signs = 8; // of which a character may be made: any language does with less, and a letter with thousands of accents is a prank
+    const int Signs = 8; // code points in a character: enough for any language, but not for a prank with thousands of accents
     static readonly Colour _hintColour = Colour.Of(0x8F98C8);
 
     string _written = "";
@@ -16,7 +16,7 @@ public sealed class TextField : Widget
 
     public TextField(string name, Node parent) : base(name, parent) => (Solid, Clips, Align, Pad) = (true, true, Align.Left, new(16, 0, 16, 0));
 
-    /// <summary>The most characters it takes; 0 is no limit. What code writes is cut too.</summary>
+    /// <summary>The largest number of characters; 0 is no limit. Text set by code is cut too.</summary>
     public int Limit
     {
         get;
@@ -27,7 +27,7 @@ public sealed class TextField : Widget
         }
     }
 
-    /// <summary>What was written, as it is: tags in it mean nothing.</summary>
+    /// <summary>The written text. Tags in it are shown as they are.</summary>
     public override string Text
     {
         get => _written;
@@ -43,7 +43,7 @@ public sealed class TextField : Widget
         }
     }
 
-    /// <summary>A text or text id that stands there while the field is empty.</summary>
+    /// <summary>The text shown while the field is empty, or its id.</summary>
     public string Hint
     {
         get;
@@ -54,13 +54,13 @@ public sealed class TextField : Widget
         }
     } = "";
 
-    /// <summary>Tab and the arrows up and down don't lead out of it.</summary>
+    /// <summary>True if Tab and the arrows up and down do not leave the field.</summary>
     public bool KeepsKeys { get; set; }
 
-    /// <summary>Told of every change while it is shown.</summary>
+    /// <summary>Called with the text after every change while the field is shown.</summary>
     public Action<string>? Changed { get; set; }
 
-    /// <summary>The player pressed Enter.</summary>
+    /// <summary>Called with the text when the player presses Enter.</summary>
     public Action<string>? Finished { get; set; }
 
     protected internal override void OnPressed(Vector2 at)
@@ -78,7 +78,7 @@ public sealed class TextField : Widget
 
     internal void OnFocusLost() => ShowText();
 
-    /// <summary>Takes what was typed in this frame.</summary>
+    /// <summary>Handles the keys and the text typed in this frame.</summary>
     internal void OnKeys(Input input)
     {
         if (input.Pressed(Key.Left))
@@ -134,7 +134,7 @@ public sealed class TextField : Widget
             yield return character.GetTextElement();
     }
 
-    /// <summary>Cuts a text to the limit, but no character in two.</summary>
+    /// <summary>Cuts a text to <see cref="Limit"/>, but never within a character.</summary>
     string Cut(string text)
     {
         var characters = new StringInfo(text);
@@ -167,7 +167,7 @@ public sealed class TextField : Widget
 
     void MoveCaret(int to) => (_caret, _movedAt) = (Math.Clamp(to, 0, _written.Length), Scene.Clock.RealNow);
 
-    /// <summary>How far the caret is from the left of the text's room.</summary>
+    /// <summary>Returns the distance of the caret from the left end of the text's box, in canvas units.</summary>
     float CaretX()
     {
         int before = 0;

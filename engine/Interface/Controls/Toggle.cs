@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>A button that is on or off.</summary>
 public class Toggle(string name, Node parent) : Button(name, parent)
 {
-    /// <summary>Whoever sets it to what it already is changes and reports nothing.</summary>
+    /// <summary>True if the toggle is on. Setting the same value again does nothing.</summary>
     public bool On
     {
         get;
@@ -22,16 +22,16 @@ public class Toggle(string name, Node parent) : Button(name, parent)
         }
     }
 
-    /// <summary>Only one of the exclusive toggles beside each other is on: a click switches it on, and the others off.</summary>
+    /// <summary>True if a click turns the toggle on and all other exclusive ones with the same parent off.</summary>
     public bool Exclusive { get; set; }
 
-    /// <summary>A click leads elsewhere, and switches nothing here.</summary>
+    /// <summary>True if a click opens something else and does not change the toggle.</summary>
     public bool Leads { get; set; }
 
-    /// <summary>The skin while it is on, if that is another.</summary>
+    /// <summary>The name of the skin while the toggle is on; null keeps the normal one.</summary>
     public string? SkinOn { get; set; }
 
-    /// <summary>Told of every change while it is shown, also of one that code made.</summary>
+    /// <summary>Called after every change while the toggle is shown, also for changes by code.</summary>
     public Action<bool>? Changed { get; set; }
 
     protected override string? SkinNow => On ? SkinOn ?? Skin : Skin;
@@ -43,7 +43,7 @@ public class Toggle(string name, Node parent) : Button(name, parent)
         base.OnClicked(at);
     }
 
-    /// <summary>It shall look as it is now.</summary>
+    /// <summary>Called after every change, to update the look.</summary>
     protected virtual void OnSwitched() { }
 
     void SwitchOthersOff()

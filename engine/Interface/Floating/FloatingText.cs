@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>One of the <see cref="FloatingTexts"/>. What you set on it holds until it has faded; then it is used for another text.</summary>
+/// <summary>A text shown by <see cref="FloatingTexts"/>. Once it has faded, it is reset and used for another text.</summary>
 public sealed class FloatingText : Widget
 {
     const float SwellTime = .12f;
     const float FadeTime = .3f;
-    const float Margin = 8; // to the edge of the window
+    const float Margin = 8; // units to the canvas's edge
 
     Vector3 _spot;
     Camera? _camera;
@@ -15,16 +15,16 @@ public sealed class FloatingText : Widget
 
     internal FloatingText(Node parent) : base("text", parent) => (FitsWidth, FitsHeight) = (true, true);
 
-    /// <summary>Canvas units a second.</summary>
+    /// <summary>The speed of the text in canvas units per second.</summary>
     public Vector2 Drift { get; set; }
 
-    /// <summary>Seconds from its first sight to its last.</summary>
+    /// <summary>The time in seconds for which the text is visible.</summary>
     public float Life { get; set; }
 
-    /// <summary>How much larger it is when it appears, from where it lands.</summary>
+    /// <summary>How much larger the text appears at first: 1 is twice its normal size.</summary>
     public float Swell { get; set; }
 
-    /// <summary>It keeps over its node; otherwise it stays where that was.</summary>
+    /// <summary>True if the text follows its node; false if it stays where the node was when the text appeared.</summary>
     public bool Follows { get; set; }
 
     public Node? Over { get; private set; }
@@ -33,7 +33,7 @@ public sealed class FloatingText : Widget
 
     internal bool InTurn { get; private set; }
 
-    /// <summary>Seconds since it can be seen; below 0 it waits.</summary>
+    /// <summary>The seconds since the text appeared; below 0 it still waits.</summary>
     internal float Age { get; private set; }
 
     internal void Begin(string text, string style, Node over, Vector3 offset, bool inTurn, float age, float raised)
@@ -43,7 +43,7 @@ public sealed class FloatingText : Widget
         (Over, Offset, InTurn, Age, _raised) = (over, offset, inTurn, age, raised);
         _camera = over is Widget ? null : CameraOf(over);
         if (_camera is null && over is not Widget)
-            Life = 0; // nobody could see it
+            Life = 0; // no camera shows the node
         Index = int.MaxValue;
         Active = true;
         Step(0);
@@ -66,7 +66,7 @@ public sealed class FloatingText : Widget
         var place = new Vector2(point.X, point.Y + _raised) + Drift * MathF.Max(0, Age);
         float half = Box.Width / 2 + Margin;
         if (point.X > -half && point.X < Canvas.Whole.Width + half && half * 2 < Canvas.Whole.Width)
-            place.X = Math.Clamp(place.X, half, Canvas.Whole.Width - half); // who sees some of it can read all of it
+            place.X = Math.Clamp(place.X, half, Canvas.Whole.Width - half); // a text at the edge is moved inwards until all of it is visible
         WorldPosition = new(place, 0);
     }
 

@@ -3,21 +3,21 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Short texts that rise from a node and fade: damage, healing, gains. They live below its widget, which lies under the windows or over them
-/// as its place among its siblings says: <c>new Widget("numbers", canvas) { Index = 0 }.Add(new FloatingTexts())</c>.
+/// Short texts that rise from a node and fade, such as damage or gains. Put the component on a widget of its own, whose <see cref="Node.Index"/>
+/// decides whether the texts lie under or over the windows: <c>new Widget("numbers", canvas) { Index = 0 }.Add(new FloatingTexts())</c>.
 /// </summary>
 public sealed class FloatingTexts : Component
 {
     const float LineHeight = 35;
-    const float Apart = .75f; // seconds between texts over the same node that come in turn
+    const float Apart = .75f; // seconds between two queued texts over the same node
 
-    /// <summary>A pause of the game does not stop them.</summary>
+    /// <summary>True if the texts also move while the game is paused.</summary>
     public bool Real { get; set; }
 
-    /// <summary>Shows a text, with the tags of <see cref="Markup"/>, such as an icon. Those that come at the same moment to the same spot stand above each other.</summary>
-    /// <param name="over">A node of the world, as the topmost camera sees it, or a widget.</param>
-    /// <param name="offset">From the middle of the node, in its own measure: units of the world or of the canvas.</param>
-    /// <param name="inTurn">It waits until the one before has risen.</param>
+    /// <summary>Shows a text, which can have the tags of <see cref="Markup"/>. Texts that appear at the same moment and place are stacked.</summary>
+    /// <param name="over">The node from which the text rises: a widget, or a node of the world that a camera shows.</param>
+    /// <param name="offset">The distance from the node, in canvas units for a widget, otherwise in units of the world.</param>
+    /// <param name="inTurn">True to wait until the queued texts before it over the same node have risen.</param>
     public FloatingText Show(string text, string style, Node over, Vector3 offset = default, bool inTurn = false)
     {
         var shown = Idle() ?? new FloatingText(Node);
@@ -29,11 +29,11 @@ public sealed class FloatingTexts : Component
                 else if (other.Age == 0 && other.Offset == offset)
                     raised += LineHeight;
         shown.Begin(text, style, over, offset, inTurn, age, raised);
-        shown.Active &= Shown; // nobody wants to see old ones later
+        shown.Active &= Shown; // while the component is hidden, texts are dropped, not shown later
         return shown;
     }
 
-    /// <summary>Takes away all that still rise or wait.</summary>
+    /// <summary>Removes all texts, also those that still wait.</summary>
     public void Clear()
     {
         foreach (var child in Node.Children)

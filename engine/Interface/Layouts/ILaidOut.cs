@@ -1,8 +1,8 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Code behind a window that wants to know when its fields are filled.</summary>
+/// <summary>A class behind a window that is called when its fields are filled.</summary>
 public interface ILaidOut
 {
-    /// <summary>All fields are filled, and the window is about to show. Called again whenever its layout file changed while the game runs.</summary>
+    /// <summary>Called when all fields are filled and the window is about to show, and again when its layout file has changed.</summary>
     void OnLaidOut();
 }

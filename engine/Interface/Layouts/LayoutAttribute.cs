@@ -3,12 +3,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>An attribute of the layout files: which widgets have it, how it is read, and what kind of thing it names.</summary>
+/// <summary>An attribute of the layout files: the type of widget that has it, how its text is read, and the kind of asset it names, if any.</summary>
 sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, string? Names = null)
 {
     delegate bool Reader<T>(string text, out T value);
 
-    /// <summary>All attributes. One that means something else on one tag stands there as "tag attribute".</summary>
+    /// <summary>All attributes by name. One with another meaning on a certain tag has the key "tag attribute".</summary>
     public static readonly Dictionary<string, LayoutAttribute> All = new()
     {
         ["at"] = For<Widget, LayoutPlace>(LayoutPlace.TryParse, (widget, place) => place.Apply(widget)),
@@ -59,10 +59,10 @@ sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, strin
         ["time text"] = For<Countdown, string>(Word, (time, sentence) => time.Sentence = sentence),
     };
 
-    /// <summary>Whether a text is an id: digits and nothing else, or a name such as "@settings". Code writes numbers, so a layout needs none.</summary>
+    /// <summary>True if a text is an id: only digits, or a name such as "@settings". Layouts never show plain numbers, so digits are always an id.</summary>
     public static bool IsTextId(string text) => text is ['@', .. var name] ? name.All(char.IsAsciiLetterOrDigit) : text.Length > 0 && text.All(char.IsAsciiDigit);
 
-    /// <summary>Changes an alignment by letters: l c r across, t m b down. What no letter names stays.</summary>
+    /// <summary>Changes an alignment by letters: l, c, r for left, centre, right; t, m, b for top, middle, bottom. A direction without a letter stays.</summary>
     public static Align Side(string letters, Align before)
     {
         foreach (char letter in letters)
@@ -133,7 +133,7 @@ sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, strin
         return good;
     }
 
-    // One number for all sides, two for sides and ends, or left, top, right and bottom.
+    // One number for all sides, two for the sides and for top and bottom, or four for left, top, right and bottom.
     static bool Pads(string text, out Padding value)
     {
         bool good = Numbers(text, out float[] n) && n.Length is 1 or 2 or 4;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Ties a layout to the code behind it while it is built: fills fields, private ones too, and finds the methods for clicks.</summary>
+/// <summary>Connects a layout to the class behind it while it is built: fills the fields, also private ones, and finds the methods for clicks.</summary>
 sealed class LayoutCode(object? code)
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -20,7 +20,7 @@ sealed class LayoutCode(object? code)
         found.Widgets.Add(widget);
     }
 
-    /// <summary>Does it once the whole layout stands.</summary>
+    /// <summary>Runs an action once the whole layout is built.</summary>
     public void Afterwards(Action action) => _afterwards.Add(action);
 
     public Action? Handler(LayoutPart part, string method, Widget widget)
@@ -33,7 +33,7 @@ sealed class LayoutCode(object? code)
             : found.CreateDelegate<Action>(code);
     }
 
-    /// <summary>Builds a cell of a list, when the list asks for one.</summary>
+    /// <summary>Builds a cell for a list that needs one.</summary>
     public Widget Cell(LayoutPart part, Widget content)
     {
         var own = new LayoutCode(code);
@@ -42,12 +42,12 @@ sealed class LayoutCode(object? code)
         return cell;
     }
 
-    /// <summary>Hands over what was collected.</summary>
+    /// <summary>Runs the delayed actions and fills all fields.</summary>
     public void Finish()
     {
         foreach (var action in _afterwards)
             action();
-        var values = new List<(FieldInfo Field, object Value)>(); // all or nothing
+        var values = new List<(FieldInfo Field, object Value)>(); // found first, so that a fault leaves all fields unchanged
         foreach (var (name, (part, widgets)) in _fields)
         {
             var field = Search(type => type.GetField(name, Own)) ?? throw new LayoutFault(part.File, part.Line, $"{code!.GetType().Name} has no field {name}");
@@ -75,7 +75,7 @@ sealed class LayoutCode(object? code)
             ?? throw new LayoutFault(part.File, part.Line, $"{field.Name} is a {wanted.Name}, but the layout has a {widget.GetType().Name}");
     }
 
-    // Private members of base classes are only found in the base class.
+    // Private members of a base class are only found in that class itself.
     T? Search<T>(Func<Type, T?> find) where T : class
     {
         for (var type = code!.GetType(); type is not null; type = type.BaseType)

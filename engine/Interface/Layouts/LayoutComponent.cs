@@ -27,7 +27,7 @@ sealed class LayoutComponent(string file, int line, string type, List<(string Na
         .FirstOrDefault(candidate => candidate.Name == type && candidate.IsSubclassOf(typeof(Component)))
         ?? throw new LayoutFault(file, line, $"there is no component {type}");
 
-    /// <summary>What stands at a path below the widget or, failing that, below those above it.</summary>
+    /// <summary>Returns the node at a path below the widget, or else below its nearest parent that has one.</summary>
     Node Nearest(Widget widget, string path)
     {
         for (Node? from = widget; from is not null; from = from.Parent)

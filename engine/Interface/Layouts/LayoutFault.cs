@@ -1,4 +1,4 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A layout does not fit the code that opens it, or can't be read. The message names file, line and what is wrong.</summary>
+/// <summary>Thrown when a layout can't be read or does not fit the class behind it. The message names file, line and fault.</summary>
 public sealed class LayoutFault(string file, int line, string what) : Exception($"{file}:{line}: {what}");

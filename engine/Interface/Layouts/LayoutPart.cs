@@ -1,13 +1,13 @@
 namespace Gloamhold.Engine;
 
-/// <summary>One widget of a layout, read once and built as often as needed.</summary>
+/// <summary>The description of a widget in a layout, read once and built as often as needed.</summary>
 sealed class LayoutPart(string file, int line, Func<string, Node, Widget> make)
 {
     public string File { get; } = file;
     public int Line { get; } = line;
     public string Name { get; set; } = "";
 
-    /// <summary>The field and the method of the code behind the window.</summary>
+    /// <summary>The field for the widget and the method for its clicks, in the class behind the window; null for none.</summary>
     public string? Field { get; set; }
     public string? Click { get; set; }
 
@@ -22,7 +22,7 @@ sealed class LayoutPart(string file, int line, Func<string, Node, Widget> make)
         return widget;
     }
 
-    /// <summary>Gives an empty widget its looks and all that belongs below it.</summary>
+    /// <summary>Gives a new widget its settings, components and children.</summary>
     public void Dress(Widget widget, LayoutCode code)
     {
         foreach (var set in Settings)
@@ -43,7 +43,7 @@ sealed class LayoutPart(string file, int line, Func<string, Node, Widget> make)
                 child.Build(widget, code);
     }
 
-    /// <summary>The part of that name here or below.</summary>
+    /// <summary>Returns the part with this name, this one or one below it, or null.</summary>
     public LayoutPart? Find(string name)
     {
         if (Name == name)

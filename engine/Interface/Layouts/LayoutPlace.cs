@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What a layout's "at" says: "anchor dx dy w h", or just "w h".</summary>
+/// <summary>The value of the attribute "at" in a layout: "anchor dx dy w h", or just "w h".</summary>
 readonly record struct LayoutPlace(Align Anchor, Vector3 Offset, Length Width, Length Height)
 {
     const string Anchors = " tl t tr l c r bl b br ";

@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Reads layout files into parts that can be built. It goes on after a fault, so that one reading tells them all.</summary>
+/// <summary>Reads layout files into parts that can be built. It continues after a fault, so that one run reports all of them.</summary>
 public sealed partial class LayoutReader
 {
     static readonly Dictionary<string, (Type Type, Func<string, Node, Widget> Make)> _tags = new()
@@ -32,13 +32,13 @@ public sealed partial class LayoutReader
 
     readonly Dictionary<string, (string File, XElement Element, HashSet<string> Asks)> _templates = [];
 
-    /// <summary>Told of each fault: file, line, what.</summary>
+    /// <summary>Called for each fault with the file, the line and a message.</summary>
     public required Action<string, int, string> Fault { get; init; }
 
-    /// <summary>Told of each skin, icon, style and text that a layout names: kind, name, file, line.</summary>
+    /// <summary>Called for each skin, icon, style and text that a layout names, with its kind, name, file and line.</summary>
     public Action<string, string, string, int>? Named { get; init; }
 
-    /// <summary>Takes the templates of a file; windows that are read later can use them.</summary>
+    /// <summary>Reads the templates of a file, for the windows that are read after it.</summary>
     public void ReadTemplates(string file, string xml)
     {
         foreach (var element in Parse(file, xml)?.Elements() ?? [])
@@ -55,7 +55,7 @@ public sealed partial class LayoutReader
             ReadTemplate(id, []);
     }
 
-    /// <summary>Reads a window; null if the file is no XML at all.</summary>
+    /// <summary>Reads a window. Returns null if the file is not XML or has no widget.</summary>
     internal LayoutPart? ReadWindow(string file, string xml)
     {
         if (Parse(file, xml) is not { } root)
@@ -67,7 +67,7 @@ public sealed partial class LayoutReader
         return parts.FirstOrDefault();
     }
 
-    /// <summary>Reads a template with values such as "z=116"; null if there is none of that name.</summary>
+    /// <summary>Reads a template with values such as "z=116". Returns null if there is no such template.</summary>
     internal LayoutPart? ReadTemplate(string id, ReadOnlySpan<string> values)
     {
         var use = new XElement("use", new XAttribute("t", id));
@@ -187,7 +187,7 @@ public sealed partial class LayoutReader
         }
     }
 
-    /// <summary>Puts values in for "{x}" and "{x=default}".</summary>
+    /// <summary>Replaces "{x}" and "{x=default}" in a text by values.</summary>
     static string Fill(string text, Dictionary<string, string> values) =>
         text.Contains('{') ? Value().Replace(text, match => values.GetValueOrDefault(match.Groups[1].Value, match.Groups[2].Value)) : text;
 

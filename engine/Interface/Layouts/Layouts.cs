@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Opens the windows that layout files describe. While a folder is watched, changed files show at once.</summary>
+/// <summary>Builds windows from layout files. While a folder is watched, changes to its files show at once.</summary>
 public sealed class Layouts(Canvas canvas, Assets assets)
 {
     const string Templates = "common.xml";
@@ -10,14 +10,12 @@ public sealed class Layouts(Canvas canvas, Assets assets)
     LayoutReader? _reader;
     FileSystemWatcher? _watcher;
 
-    /// <summary>Makes a widget the way to a window, as its layout says by <c>opens="NAME"</c>.</summary>
+    /// <summary>Called for each widget with <c>opens="NAME"</c> in its layout, to make it open that window.</summary>
     public Action<Widget, string>? Opens { get; set; }
 
-    /// <summary>
-    /// Builds a window on top of the others. The code behind it gets its fields filled and its methods called; a component is put on the window.
-    /// </summary>
-    /// <param name="shown">Otherwise it stays hidden until it is made active.</param>
-    /// <exception cref="LayoutFault">The layout names a field or method that the code has not.</exception>
+    /// <summary>Builds a window on top of the others, and fills the fields of the class behind it. If that is a component, it is added to the window.</summary>
+    /// <param name="shown">False to keep the window hidden until it is made active.</param>
+    /// <exception cref="LayoutFault">The layout names a field or method that the class does not have.</exception>
     public Widget Open(string name, object? code = null, bool shown = true)
     {
         var window = new Widget(name, canvas) { Active = false };
@@ -39,7 +37,7 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         return window;
     }
 
-    /// <summary>Adds what a template describes: <c>Add(grid, "slot", "z=116")</c>.</summary>
+    /// <summary>Adds a widget made from a template: <c>Add(grid, "slot", "z=116")</c>.</summary>
     public Widget Add(Widget parent, string template, params ReadOnlySpan<string> values)
     {
         string key = values.Length == 0 ? template : $"{template} {string.Join(' ', values)}";
@@ -51,14 +49,14 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         return widget;
     }
 
-    /// <summary>Shows changes to the files of a folder while the game runs, if the system has a watcher left.</summary>
+    /// <summary>Watches a folder for changed layouts while the game runs, if the system has a watcher left.</summary>
     public void Watch(string folder)
     {
         _watcher?.Dispose();
         _watcher = new(folder, "*.xml") { NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
         _watcher.Changed += (_, change) => canvas.Scene.Post(() => Reload(change.FullPath));
         _watcher.Created += (_, change) => canvas.Scene.Post(() => Reload(change.FullPath));
-        _watcher.Renamed += (_, change) => canvas.Scene.Post(() => Reload(change.FullPath)); // how many editors save
+        _watcher.Renamed += (_, change) => canvas.Scene.Post(() => Reload(change.FullPath)); // many editors save by renaming a new file
         try
         {
             _watcher.EnableRaisingEvents = true;
@@ -69,7 +67,7 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         }
     }
 
-    /// <summary>Takes a layout file over and rebuilds the open windows that it concerns. A faulty one is logged and changes nothing.</summary>
+    /// <summary>Loads a changed layout file and rebuilds the open windows that use it. A fault is logged, and the window stays as it is.</summary>
     public void Reload(string path)
     {
         string file = Path.GetFileName(path);
@@ -122,7 +120,7 @@ public sealed class Layouts(Canvas canvas, Assets assets)
     void Rebuild(string name, Widget window, object? code)
     {
         var part = Find(name);
-        var trial = new Widget(name, canvas) { Active = false }; // a fault shall not cost the window that stands
+        var trial = new Widget(name, canvas) { Active = false }; // built as a test, so that a fault does not destroy the open window
         try
         {
             Fill(trial, part, code);

@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A width for each side of a picture.</summary>
+/// <summary>The widths of a picture's borders on all four sides.</summary>
 readonly record struct Edges(float Left, float Top, float Right, float Bottom)
 {
     public Edges(float all) : this(all, all, all, all)

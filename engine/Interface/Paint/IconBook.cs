@@ -4,16 +4,16 @@ using System.Text.Json;
 
 namespace Gloamhold.Engine;
 
-/// <summary>How each icon is painted: recipes of one line, made of flat shapes and materials.</summary>
+/// <summary>The recipes for all icons. Each is a line with flat shapes and their materials.</summary>
 /// <remarks>
 /// <code>
 /// shield2 = cross-shield steel,gold,steel hole:sapphire        a shape of the icon package; materials for its parts, the largest first
 /// coin = *disc gold ; *disc@0,0,.78 topaz ; *star@0,6,.6 gold  layers from back to front; @dx,dy,scale,degrees
-/// *disc = M256 26A230 230 0 1 1 255.9 26Z                      a shape of our own, in a square of 512
+/// *disc = M256 26A230 230 0 1 1 255.9 26Z                      a custom shape as SVG path data, in a square of 512
 /// r2 = *coin                                                   another name for an icon
-/// b-luck = *buff ; *coin@0,0,.6                                icons above it as layers, all of each; @dx,dy,scale
+/// b-luck = *buff ; *coin@0,0,.6                                icons from lines above as layers; @dx,dy,scale
 /// </code>
-/// After the materials may stand: open (one sees through its holes), hole:material, bevel:factor.
+/// Options after the materials: open (the holes are transparent), hole:material (fills the holes), bevel:factor (wider or narrower rounded edges).
 /// </remarks>
 public sealed class IconBook
 {
@@ -26,14 +26,14 @@ public sealed class IconBook
 
     public IEnumerable<string> Names => _icons.Keys;
 
-    /// <summary>Another one for every change to a recipe.</summary>
+    /// <summary>A hash of all recipes and shapes, which changes with each of them.</summary>
     internal string Hash { get; }
 
     public bool Has(string name) => _icons.ContainsKey(name);
 
-    /// <summary>Reads the recipes. A line that is wrong is told and left out.</summary>
+    /// <summary>Reads the recipes. Faulty lines are reported and left out.</summary>
     /// <param name="outlines">A JSON object with the path data of each shape of the icon package that the recipes use, by name.</param>
-    /// <param name="fault">Hears the number of each wrong line, and what is wrong.</param>
+    /// <param name="fault">Called with the number of each faulty line and a message.</param>
     public static IconBook Read(string recipes, string outlines, Action<int, string> fault)
     {
         var book = new IconBook(recipes, outlines);
@@ -64,7 +64,7 @@ public sealed class IconBook
         _icons[name] = [.. recipe.Split(';', StringSplitOptions.TrimEntries).SelectMany(layer => layer is ['*', .. var icon] && !icon.Contains(' ') ? Layers(icon) : [IconLayer.Read(layer, shapes)])];
     }
 
-    /// <summary>All layers of "icon[@dx,dy,scale]".</summary>
+    /// <summary>Returns all layers of the icon in "icon[@dx,dy,scale]".</summary>
     IEnumerable<IconLayer> Layers(string text)
     {
         var (icon, place) = IconLayer.ReadPlace(text);
@@ -73,7 +73,7 @@ public sealed class IconBook
             : throw new FormatException($"no icon {icon} stands above this");
     }
 
-    /// <summary>Paints an icon at its size in pixels.</summary>
+    /// <summary>Paints an icon at a size in pixels.</summary>
     internal Picture Paint(string name, int size)
     {
         var layers = _icons[name];

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A layer of an icon: a shape in a square of 512, where it sits, and what it is made of.</summary>
+/// <summary>A layer of an icon: a shape in a square of 512, its place and its materials.</summary>
 sealed record IconLayer(string Path, Material[] Materials)
 {
-    const float Margin = .045f; // of the icon's size, for outline and shadow
+    const float Margin = .045f; // relative to the icon's size; leaves room for the outline and the shadow
 
     public float X { get; init; }
     public float Y { get; init; }
@@ -16,7 +16,7 @@ sealed record IconLayer(string Path, Material[] Materials)
     public float Bevel { get; init; } = 1;
 
     /// <summary>Reads "shape[@dx,dy,scale,degrees] material[,material] [option]".</summary>
-    /// <exception cref="FormatException">It is wrong; the message tells what.</exception>
+    /// <exception cref="FormatException">The text is faulty; the message says why.</exception>
     public static IconLayer Read(string text, Dictionary<string, string> shapes)
     {
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -53,7 +53,7 @@ sealed record IconLayer(string Path, Material[] Materials)
 
     static Material MaterialOf(string name) => Material.TryGet(name, out var material) ? material : throw new FormatException($"there is no material {name}");
 
-    /// <summary>The layer in an icon of a size in pixels.</summary>
+    /// <summary>Returns the layer for an icon of this size in pixels.</summary>
     public ReliefLayer At(int size) => new(canvas => Draw(canvas, size), Materials) { Open = Open, Hole = Hole, Bevel = Bevel };
 
     void Draw(SKCanvas canvas, int size)

@@ -1,17 +1,17 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Other ways to draw a picture.</summary>
+/// <summary>Effects with which a picture can be drawn.</summary>
 [Flags]
 public enum Look
 {
     Plain = 0,
 
-    /// <summary>Without colour: what can't be used now.</summary>
+    /// <summary>Without colour, for something that can't be used now.</summary>
     Grey = 1,
 
-    /// <summary>As light that is added to what is behind it.</summary>
+    /// <summary>As light that is added to what is behind the picture.</summary>
     Glow = 2,
 
-    /// <summary>Left and right changed.</summary>
+    /// <summary>With left and right swapped.</summary>
     Mirrored = 4,
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The colour of a window's panels, cards and tabs. Each is as bright as the night, so that whatever reads well on one reads well on all.</summary>
+/// <summary>The colour scheme of a window's panels, cards and tabs. All schemes are equally bright, so that texts are readable on each.</summary>
 public enum Mood
 {
     Night,
@@ -16,12 +16,12 @@ public enum Mood
 
 static class Moods
 {
-    const int Steps = 12; // halvings until no eye sees a difference
+    const int Steps = 12; // halvings of the range; more would make no visible difference
 
-    // the hue, and how colourful it is beside the night
+    // the hue in degrees, and the saturation relative to the default scheme
     static readonly (float Hue, float Strength)[] _paints = [(0, 0), (12, .95f), (190, 1.1f), (150, .8f), (284, 1), (332, 1), (36, .7f)];
 
-    /// <summary>A colour of the night as it is in this mood.</summary>
+    /// <summary>Converts a colour of the default scheme to this scheme, without changing its brightness.</summary>
     public static SKColor Of(this Mood mood, SKColor night)
     {
         if (mood == Mood.Night)

@@ -2,20 +2,20 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The one texture of the interface. Pictures are placed on it when they are first drawn, and reach the graphics card before the next draw call.</summary>
-/// <param name="width">It is a quarter as high, and grows up to a square.</param>
+/// <summary>The texture with all pictures of the interface. A picture gets its place when it is first drawn, and is uploaded before the next draw call.</summary>
+/// <param name="width">The width in pixels. The height starts at a quarter of it and can grow to the same.</param>
 sealed class Page(int width) : IDisposable
 {
     Skyline _skyline = new(width, width / 4);
     readonly List<Picture> _waiting = [];
     uint[] _copy = [];
-    int _filling; // pictures from before the last clearing have no place any more
+    int _filling; // grows with each clearing; pictures with a lower number have lost their place
 
     public int Width { get; } = width;
     public int Height { get; private set; } = width / 4;
     public uint Texture { get; private set; }
 
-    /// <summary>Sees that a picture has its place.</summary>
+    /// <summary>Gives a picture a place, unless it has one.</summary>
     /// <returns>False if the page is full.</returns>
     public bool Place(Picture picture)
     {
@@ -28,7 +28,7 @@ sealed class Page(int width) : IDisposable
         return true;
     }
 
-    /// <summary>Starts anew, with twice the room if there can be more.</summary>
+    /// <summary>Removes all pictures. Doubles the height, unless the texture is already a square.</summary>
     public void Clear()
     {
         if (Height < Width)
@@ -41,7 +41,7 @@ sealed class Page(int width) : IDisposable
         _filling++;
     }
 
-    /// <summary>Brings what was placed to the graphics card.</summary>
+    /// <summary>Copies all newly placed pictures to the graphics card.</summary>
     public unsafe void Upload()
     {
         if (Texture == 0)
@@ -75,7 +75,7 @@ sealed class Page(int width) : IDisposable
         Rlgl.TextureParameters(Texture, WrapDown, Clamp);
     }
 
-    /// <summary>Repeats a picture's border outward, so that it never mixes with its neighbours when it is stretched.</summary>
+    /// <summary>Copies a picture with its border repeated outward, so that it does not mix with its neighbours when it is stretched.</summary>
     static void Frame(Picture picture, Span<uint> copy)
     {
         int width = picture.Width, height = picture.Height;

@@ -4,9 +4,9 @@ namespace Gloamhold.Engine;
 
 public sealed partial class Pen
 {
-    const int BatchQuads = 2000; // what Raylib surely has room for at once
+    const int BatchQuads = 2000; // as many as Raylib can surely take at once
 
-    /// <summary>Draws what was collected. Call it at the end of a frame, and before something else is to be drawn on top, such as a 3D preview; then go on.</summary>
+    /// <summary>Draws all collected shapes. Call it at the end of a frame, and before something else is drawn on top, such as a 3D preview.</summary>
     public void Flush()
     {
         if (_count == 0)
@@ -14,7 +14,7 @@ public sealed partial class Pen
         _page.Upload();
         Rlgl.DrawRenderBatchActive();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.DisableBackfaceCulling(); // shapes of one's own may go round either way
+        Rlgl.DisableBackfaceCulling(); // the corners of a polygon may run in either direction
         Rlgl.SetTexture(_page.Texture);
         float across = 1f / _page.Width, down = 1f / _page.Height;
         for (int from = 0; from < _count; from += BatchQuads * 4)

@@ -6,15 +6,15 @@ public sealed partial class Pen
 {
     readonly Picture _white = Picture.Paint(4, 4, canvas => canvas.Clear(SkiaSharp.SKColors.White));
 
-    PenCorner[] _corners = new PenCorner[4096]; // four a quad
+    PenCorner[] _corners = new PenCorner[4096]; // four per quad
     int _count;
 
-    // How the picture in hand is turned about its middle.
+    // How the current picture is turned about its middle, and whether it is mirrored.
     Vector2 _middle;
     float _cos = 1, _sin;
     bool _mirrored;
 
-    /// <summary>Sees that a picture is on the page. When that is full, what was collected is drawn, and the page starts anew.</summary>
+    /// <summary>Makes sure that a picture is on the texture. If that is full, draws all collected shapes first and clears it. Returns false if the picture is too large.</summary>
     bool Placed(Picture picture)
     {
         if (_page.Place(picture))
@@ -28,7 +28,7 @@ public sealed partial class Pen
     {
         uint alpha = colour.A;
         uint rgb = Part(colour.R) | Part(colour.G) << 8 | Part(colour.B) << 16;
-        return look.HasFlag(Look.Glow) ? rgb : rgb | alpha << 24; // with no alpha a premultiplied colour adds to what is there
+        return look.HasFlag(Look.Glow) ? rgb : rgb | alpha << 24; // without alpha, a premultiplied colour is added to what is there
 
         uint Part(byte part) => (part * alpha + 127) / 255;
     }
@@ -40,7 +40,7 @@ public sealed partial class Pen
         (_sin, _cos) = degrees == 0 ? (0, 1) : MathF.SinCos(degrees * MathF.PI / 180);
     }
 
-    /// <summary>Draws a picture around a box: its borders keep their size, the rest stretches.</summary>
+    /// <summary>Draws a picture over a box: its borders keep their size, the rest stretches.</summary>
     void Stretch(Picture picture, Box place, float size, uint tone)
     {
         Edges outset = picture.Outset, slices = picture.Slices;
@@ -100,14 +100,14 @@ public sealed partial class Pen
         return new(_middle.X + dx * _cos - dy * _sin, _middle.Y + dx * _sin + dy * _cos, u, v, colour);
     }
 
-    /// <summary>The rest of a turn of a picture, in triangles that end at its corners.</summary>
+    /// <summary>Draws the slice of a picture from a part of a turn to the full turn, in triangles that end at the picture's corners.</summary>
     void Slice(Picture picture, Box place, float from, uint tone)
     {
         Span<PenCorner> triangle = stackalloc PenCorner[3];
         triangle[0] = new(place.Centre.X, place.Centre.Y, picture.X + picture.Width / 2f, picture.Y + picture.Height / 2f, tone);
         while (from < 1)
         {
-            float next = MathF.Min(1, (MathF.Floor(from * 4 + .5001f) + .5f) / 4); // the picture's corners lie at 1/8, 3/8, 5/8 and 7/8
+            float next = MathF.Min(1, (MathF.Floor(from * 4 + .5001f) + .5f) / 4); // the picture's corners lie at 1/8, 3/8, 5/8 and 7/8 of a turn
             triangle[1] = Rim(next);
             triangle[2] = Rim(from);
             Polygon(triangle);
@@ -123,7 +123,7 @@ public sealed partial class Pen
         }
     }
 
-    /// <summary>Adds a shape without dents, cut off where the clip box ends.</summary>
+    /// <summary>Adds a convex shape, cut off at the edges of <see cref="Clip"/>.</summary>
     void Polygon(ReadOnlySpan<PenCorner> shape)
     {
         Span<PenCorner> cut = stackalloc PenCorner[shape.Length + 4], rest = stackalloc PenCorner[shape.Length + 4];

@@ -4,10 +4,10 @@ namespace Gloamhold.Engine;
 
 public sealed partial class Pen
 {
-    /// <summary>A text that was set, with the upper left corner of its room at a place of the screen.</summary>
-    /// <param name="size">How far the thing it belongs to is grown just now.</param>
+    /// <summary>Draws a laid-out text, with the upper left corner of its box at a point of the screen.</summary>
+    /// <param name="size">The scale of the widget; 1 is normal.</param>
     /// <param name="turn">Degrees clockwise.</param>
-    /// <param name="about">The point of the screen that stays where it is when the text turns.</param>
+    /// <param name="about">The point of the screen about which the text turns.</param>
     public void Text(TextRun run, float x, float y, Colour tint, float size = 1, float turn = 0, Vector2 about = default)
     {
         if (turn != 0)
@@ -15,11 +15,11 @@ public sealed partial class Pen
         size *= Scale / run.Scale;
         x = MathF.Round(x);
         y = MathF.Round(y);
-        // All outlines come first: they would eat the letters beside them.
+        // All outlines come first, because they would cover the letters beside them.
         foreach (ref readonly var character in run.Characters)
             if (character.Outline is { } outline && Seen(outline, character, x, y, size))
             {
-                uint ink = Tone(run.Style.Ink.Times(tint).Fade(character.Bottom.A * tint.A / 65025f)); // fades faster than the letter, whose ground it is
+                uint ink = Tone(run.Style.Ink.Times(tint).Fade(character.Bottom.A * tint.A / 65025f)); // fades faster than the letter, or it would show through
                 Letter(outline, character, x, y, size, ink, ink);
             }
         foreach (ref readonly var character in run.Characters)
@@ -30,7 +30,7 @@ public sealed partial class Pen
         (_sin, _cos) = (0, 1);
     }
 
-    /// <summary>An icon turns itself upright again; in a turned text it stands where the text has brought its middle, as tilted as the letters.</summary>
+    /// <summary>Draws an icon in a text, turned with it. Then restores the turn of the text, which <see cref="Icon"/> resets.</summary>
     void IconInText(string icon, Box place, Colour tint, float size)
     {
         var (sin, cos, about) = (_sin, _cos, _middle);

@@ -1,23 +1,23 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Draws the interface. It works in screen pixels from the upper left corner, y down, collects everything, and hands it to the graphics card in one go.</summary>
-/// <remarks>Nothing needs a window before <see cref="Flush"/>. Pictures that are still being painted show a few frames later.</remarks>
+/// <summary>Draws the interface in pixels of the screen, from the upper left corner, y down. It collects all shapes and sends them to the graphics card together.</summary>
+/// <remarks>No window is needed before <see cref="Flush"/>. Pictures that are still being painted show a few frames later.</remarks>
 public sealed partial class Pen(Skins skins) : IDisposable
 {
     public static readonly Box Everywhere = new(-1e6f, -1e6f, 2e6f, 2e6f);
 
     readonly Page _page = new(4096);
 
-    /// <summary>Pixels a canvas unit.</summary>
+    /// <summary>The pixels per canvas unit.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>Nothing is drawn outside this box of the screen. Set it for a scroll area, and set back what it was before.</summary>
+    /// <summary>The box of the screen outside which nothing is drawn. Restore the former one after use.</summary>
     public Box Clip { get; set; } = Everywhere;
 
-    /// <summary>The colour of panels, cards and tabs. Set it for a window, and set back what it was before.</summary>
+    /// <summary>The colour scheme of panels, cards and tabs. Restore the former one after use.</summary>
     public Mood Mood { get; set; }
 
-    /// <summary>Starts a frame. Once a new scale has stayed for a moment, all pictures are painted for it; until then the old ones are stretched.</summary>
+    /// <summary>Starts a frame. All pictures are painted again once a new scale has lasted for a moment; until then the old ones are stretched.</summary>
     public void Begin(float scale)
     {
         Scale = scale;
@@ -28,9 +28,9 @@ public sealed partial class Pen(Skins skins) : IDisposable
 
     public void Dispose() => _page.Dispose();
 
-    /// <summary>A part of the skin, such as "panel" or "green", around a box.</summary>
-    /// <param name="size">How far the thing it belongs to is grown just now, as when a window pops in: borders grow along.</param>
-    /// <param name="fill">How much of it shows from the left on: bars.</param>
+    /// <summary>Draws a part of the skin, such as "panel" or "green", over a box.</summary>
+    /// <param name="size">The scale of the widget, as while a window pops in; borders scale with it.</param>
+    /// <param name="fill">The part that shows, from the left, 0 to 1; used for bars.</param>
     /// <param name="turn">Degrees clockwise.</param>
     public void Skin(string name, Box place, Colour tint, float size = 1, float fill = 1, float turn = 0, Look look = Look.Plain)
     {
@@ -45,7 +45,7 @@ public sealed partial class Pen(Skins skins) : IDisposable
         Clip = clip;
     }
 
-    /// <summary>An icon in the middle of a box, as large as fits. It is painted for just this size; <paramref name="size"/> is growth that passes, which stretches it.</summary>
+    /// <summary>Draws an icon in the middle of a box, as large as fits. It is painted for the widget's normal size, then stretched by <paramref name="size"/>, the current scale.</summary>
     public void Icon(string name, Box place, Colour tint, float turn = 0, float size = 1, Look look = Look.Plain)
     {
         int pixels = skins.PixelsOf(MathF.Min(place.Width, place.Height) / (Scale * size));
@@ -61,17 +61,17 @@ public sealed partial class Pen(Skins skins) : IDisposable
         Turn(place, 0, Look.Plain);
     }
 
-    /// <summary>A slice of a part of the skin, as of a cake: from a part of a turn, clockwise from the top, to its end. A cool-down that has a third left shows "cool" from 2/3 on.</summary>
+    /// <summary>Draws a slice of a part of the skin, clockwise from a part of a turn to the top. A cool-down with a third left starts at 2/3.</summary>
     public void Sweep(string name, Box place, float from, Colour tint, Look look = Look.Plain)
     {
         if (skins.Skin(name, look.HasFlag(Look.Grey)) is { } picture && Placed(picture))
             Slice(picture, place, Math.Clamp(from, 0, 1), Tone(tint, look));
     }
 
-    /// <summary>A plain box.</summary>
+    /// <summary>Draws a box in one colour.</summary>
     public void Quad(Box place, Colour colour) => Quad(place, colour, colour);
 
-    /// <summary>A box whose colour changes from top to bottom.</summary>
+    /// <summary>Draws a box whose colour changes from top to bottom.</summary>
     public void Quad(Box place, Colour top, Colour bottom)
     {
         if (Placed(_white))

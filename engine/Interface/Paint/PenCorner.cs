@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A corner as the graphics card takes it: a place on the screen, one on the page in texels, and a premultiplied colour whose lowest byte is red.</summary>
+/// <summary>A vertex for the graphics card: the place on the screen, the place on the texture in texels, and a premultiplied colour with red in the lowest byte.</summary>
 readonly record struct PenCorner(float X, float Y, float U, float V, uint Colour)
 {
     public static PenCorner Lerp(in PenCorner from, in PenCorner to, float part) =>

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A painted picture: its pixels, how it stretches, and where it stands on the page.</summary>
+/// <summary>A painted picture: its pixels, how it stretches, and its place on the texture.</summary>
 sealed class Picture(int width, int height, uint[] pixels)
 {
     public int Width { get; } = width;
@@ -11,16 +11,16 @@ sealed class Picture(int width, int height, uint[] pixels)
     /// <summary>Red in the lowest byte, alpha in the highest, premultiplied.</summary>
     public uint[] Pixels { get; } = pixels;
 
-    /// <summary>The pixels a canvas unit it was painted for.</summary>
+    /// <summary>The pixels per canvas unit for which the picture was painted.</summary>
     public float Scale { get; init; } = 1;
 
-    /// <summary>The borders that keep their size when it is stretched, in pixels. All 0: it stretches as a whole.</summary>
+    /// <summary>The borders in pixels that keep their size when the picture is stretched. If all are 0, it stretches as a whole.</summary>
     public Edges Slices { get; init; }
 
-    /// <summary>How far outline and shadow reach beyond its box, in pixels.</summary>
+    /// <summary>The pixels by which outline and shadow reach beyond the picture's box.</summary>
     public Edges Outset { get; init; }
 
-    // Its place on the page, as long as the page has not been cleared since.
+    // The place on the texture, valid until that is cleared.
     public int X { get; set; }
     public int Y { get; set; }
     public int Filling { get; set; } = -1;
@@ -36,14 +36,14 @@ sealed class Picture(int width, int height, uint[] pixels)
         return new(width, height, pixels);
     }
 
-    /// <summary>Reads a picture file; null if it is none.</summary>
-    /// <param name="size">Fits it into a square of so many pixels; 0 leaves it as it is.</param>
+    /// <summary>Reads a picture file. Returns null if the data is not a picture.</summary>
+    /// <param name="size">The side in pixels of the square into which the picture is fitted; 0 keeps its size.</param>
     public static Picture? Read(byte[] data, int size = 0)
     {
         var bitmap = SKBitmap.Decode(data);
         if (bitmap is null)
             return null;
-        while (size > 0 && Math.Max(bitmap.Width, bitmap.Height) >= size * 2) // by halves it stays both smooth and sharp
+        while (size > 0 && Math.Max(bitmap.Width, bitmap.Height) >= size * 2) // in halves, the picture stays both smooth and sharp
         {
             using var whole = bitmap;
             bitmap = whole.Resize(new SKSizeI(Math.Max(1, whole.Width / 2), Math.Max(1, whole.Height / 2)), new SKSamplingOptions(SKFilterMode.Linear));
@@ -57,7 +57,7 @@ sealed class Picture(int width, int height, uint[] pixels)
         return Paint(across, down, canvas => canvas.DrawImage(image, place, new SKSamplingOptions(SKCubicResampler.Mitchell)));
     }
 
-    /// <summary>Draws it on another one, pixel by pixel.</summary>
+    /// <summary>Draws the picture on another one, pixel by pixel.</summary>
     public unsafe void DrawOn(SKCanvas canvas)
     {
         fixed (uint* start = Pixels)
@@ -67,7 +67,7 @@ sealed class Picture(int width, int height, uint[] pixels)
         }
     }
 
-    /// <summary>The same picture without its colours, a little cool.</summary>
+    /// <summary>Returns the picture in grey, with a touch of blue.</summary>
     public Picture Grey()
     {
         uint[] grey = new uint[Pixels.Length];

@@ -3,13 +3,13 @@ using System.Runtime.InteropServices;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Painted pictures on disk, one file a scale, so that the next start need not paint them. Files of other recipes or another build don't count.</summary>
+/// <summary>A disk cache of painted pictures, with one file per scale. Files of other recipes or another build are ignored.</summary>
 sealed class PictureStore(string folder, string recipes)
 {
-    const int Scales = 3; // how many files stay
-    const long Reserve = 256 << 20; // bytes of the disk that are left to saves and to the player's other programs
+    const int Scales = 3;
+    const long Reserve = 256 << 20; // bytes of the disk that stay free for save files and other programs
 
-    // A build of the engine has its own id, which stands for the code that paints.
+    // Changes with the recipes and with each build of the engine, whose code paints the pictures.
     readonly string _mark = $"{typeof(PictureStore).Module.ModuleVersionId:N} {recipes}";
 
     string PathFor(float scale) => Path.Combine(folder, $"{scale.ToString("0.0000", CultureInfo.InvariantCulture)}.pictures");
@@ -28,7 +28,7 @@ sealed class PictureStore(string folder, string recipes)
         }
     }
 
-    /// <summary>Writes a scale's pictures. Failing costs no more than time at the next start.</summary>
+    /// <summary>Writes the pictures for a scale. If that fails, the next start only takes longer.</summary>
     public void Save(float scale, IEnumerable<(PictureKey Key, Picture Picture)> pictures)
     {
         string path = PathFor(scale), fresh = path + ".new";
@@ -45,7 +45,7 @@ sealed class PictureStore(string folder, string recipes)
             }
             finally
             {
-                File.Delete(fresh); // half a file must not fill the disk
+                File.Delete(fresh); // half a file must not stay on the disk
             }
             foreach (var old in new DirectoryInfo(folder).GetFiles("*.pictures").OrderByDescending(file => file.LastWriteTimeUtc).Skip(Scales))
                 old.Delete();

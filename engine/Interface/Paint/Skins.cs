@@ -1,13 +1,13 @@
 namespace Gloamhold.Engine;
 
-/// <summary>The painted pictures of the interface by name: parts of the skin, and icons at their size. They are painted on all cores when they are first asked for, and kept on disk.</summary>
-/// <param name="icons">How icons are painted.</param>
-/// <param name="folder">Where painted pictures are kept for the next start; null keeps none.</param>
-/// <param name="assets">Finished pictures: "face.png" can stand wherever a part of the skin or an icon can. The icon "fox" is "fox.png" if there is one, or else its recipe, or else "fox.portrait".</param>
+/// <summary>The painted pictures of the interface: parts of the skin, and icons by size. They are painted on all cores when first needed, and cached on disk.</summary>
+/// <param name="icons">The recipes for the icons.</param>
+/// <param name="folder">The folder of the disk cache; null for none.</param>
+/// <param name="assets">Picture files, which can replace any icon or part of the skin. The icon "fox" is "fox.png", or else its recipe, or else "fox.portrait".</param>
 public sealed class Skins(IconBook icons, string? folder = null, Assets? assets = null)
 {
     const string Finished = ".png", Portrait = ".portrait";
-    const int Settled = 12; // frames that a new scale must last before everything is painted for it
+    const int Settled = 12; // frames that a new scale must last before pictures are painted for it
 
     readonly PictureStore? _store = folder is null ? null : new(folder, icons.Hash);
     readonly List<Task> _work = [];
@@ -26,15 +26,15 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     /// <summary>The names of all parts of the skin.</summary>
     public static IEnumerable<string> Names => SkinBook.Parts.Keys;
 
-    /// <summary>The pixels a canvas unit that pictures are painted for; 0 before the first frame.</summary>
+    /// <summary>The pixels per canvas unit for which pictures are painted; 0 before the first frame.</summary>
     public float Scale { get; private set; }
 
-    /// <summary>All is painted and kept, also what no window has asked for yet.</summary>
+    /// <summary>True if all parts of the skin are painted and cached, also those that no window has needed yet.</summary>
     public bool Complete => _ahead.Count == 0 && _work.Count == 0 && !_unsaved;
 
     public static bool Has(string name) => SkinBook.Parts.ContainsKey(name);
 
-    /// <summary>Waits until all that was asked for is painted. A picture for a person or a test needs it; the running game does not.</summary>
+    /// <summary>Waits until all requested pictures are painted, as for a screenshot or a test.</summary>
     public void Finish()
     {
         Task.WaitAll(_work);
@@ -55,7 +55,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
         if (_work.Count > 0)
             return;
         _former.Clear();
-        if (_ahead.TryDequeue(out string? next)) // in quiet frames the rest of the skin is painted, so that windows open complete
+        if (_ahead.TryDequeue(out string? next)) // while nothing else needs painting, the rest of the skin is painted, so that windows open complete
             Skin(next, grey: false);
         else if (_unsaved)
             Save();
@@ -70,7 +70,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
         return _wanted == Scale || _pictures.ContainsKey(key) ? Find(key) : Near(key); // nothing is painted while the window is being resized
     }
 
-    /// <summary>The whole pixels of a length in canvas units. What is half a pixel goes up, also if it was reckoned a little short.</summary>
+    /// <summary>Converts a length in canvas units to whole pixels. Half a pixel is rounded up, even if a rounding error has made it slightly less.</summary>
     internal int PixelsOf(float units) => (int)(units * Scale + .51f);
 
     void PaintFor(float scale)
@@ -85,7 +85,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
             _ahead.Enqueue(name);
     }
 
-    /// <summary>A picture, or one that stands in for it until it is painted, if there is any.</summary>
+    /// <summary>Returns a picture. Until it is painted, returns a similar one, or null if there is none.</summary>
     Picture? Find(PictureKey key)
     {
         if (!_pictures.TryGetValue(key, out var painting))
@@ -118,7 +118,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
         return painting;
     }
 
-    /// <summary>The same picture for another size or scale, if there is one.</summary>
+    /// <summary>Returns the same picture in another size or scale; null if there is none.</summary>
     Picture? Near(PictureKey key)
     {
         foreach (var pictures in new[] { _pictures, _former })
@@ -148,7 +148,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
         return key.Grey ? picture.Grey() : picture;
     }
 
-    /// <summary>The file of a picture that is not painted here.</summary>
+    /// <summary>Returns the file of a picture; null if the picture is painted here.</summary>
     string? FileOf(PictureKey key) => key.Name.EndsWith(Finished) ? key.Name
         : key.Size == 0 ? null
         : assets?.Has(key.Name + Finished) == true ? key.Name + Finished

@@ -1,11 +1,11 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Packs rectangles into a larger one: each goes where its lower edge ends highest, on top of the outline of those before it.</summary>
+/// <summary>Packs rectangles into a larger one from the top: each goes where its lower edge ends highest, below those that are already there.</summary>
 sealed class Skyline(int across, int down)
 {
     readonly List<(int X, int Y, int Width)> _steps = [(0, 0, across)];
 
-    /// <returns>False if there is no room left.</returns>
+    /// <returns>False if there is not enough room left.</returns>
     public bool Place(int width, int height, out int x, out int y)
     {
         int best = -1, bestEnd = int.MaxValue, bestWidth = int.MaxValue;
@@ -21,7 +21,7 @@ sealed class Skyline(int across, int down)
         return best >= 0;
     }
 
-    /// <summary>How far down the outline reaches over a width that starts at a step.</summary>
+    /// <summary>Returns how far down the placed rectangles reach, over a width that starts at a step.</summary>
     int Under(int step, int width)
     {
         int y = 0;

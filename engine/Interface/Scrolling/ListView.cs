@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A list or grid of any length. It has cells only for what can be seen, and fills them anew as they come into view.</summary>
+/// <summary>A list or grid of any length. It has cells only for the visible entries, and reuses them while scrolling.</summary>
 public sealed class ListView : ScrollView
 {
-    readonly List<(Widget Widget, int Index)> _cells = []; // entry i is shown by cell i % their number
+    readonly List<(Widget Widget, int Index)> _cells = []; // entry i is shown by cell i modulo the number of cells
     readonly ListContent _content;
     Vector2 _cellSize, _filledFor;
     int _count;
@@ -13,13 +13,13 @@ public sealed class ListView : ScrollView
 
     public ListView(string name, Node parent) : base(name, parent) => _content = new(this);
 
-    /// <summary>Makes an empty cell below the given parent. A layout makes it from the list's first child.</summary>
+    /// <summary>Creates an empty cell below the given parent. In a layout the list's first child describes the cells.</summary>
     public Func<Widget, Widget>? MakeCell { get; set; }
 
-    /// <summary>Writes an entry into a cell. A component of the cell that is an <see cref="IListCell"/> is told too.</summary>
+    /// <summary>Shows the entry with this index in a cell. If the cell has an <see cref="IListCell"/>, that is called too.</summary>
     public Action<int, Widget>? FillCell { get; set; }
 
-    /// <summary>How many entries there are. Setting it fills all visible cells anew and keeps the place as far as it can.</summary>
+    /// <summary>The number of entries. Setting it refills all visible cells and keeps the scroll position as far as possible.</summary>
     public int Count
     {
         get => _count;
@@ -39,7 +39,7 @@ public sealed class ListView : ScrollView
 
     public Vector2 Gap { get; set; }
 
-    /// <summary>The cells that can be seen, with what they show.</summary>
+    /// <summary>The visible cells, each with the index of its entry.</summary>
     public IEnumerable<(int Index, Widget Cell)> Visible
     {
         get
@@ -49,39 +49,39 @@ public sealed class ListView : ScrollView
         }
     }
 
-    /// <summary>Fills all visible cells anew.</summary>
+    /// <summary>Refills all visible cells.</summary>
     public void Redraw()
     {
         if (_filling)
-            return; // a cell asks for it while it is filled
+            return; // called while a cell is being filled
         _stale = true;
         Canvas.Await(this);
         if (Shown)
             Canvas.Settle();
     }
 
-    /// <summary>Goes back to the first entry and fills all visible cells anew.</summary>
+    /// <summary>Scrolls to the first entry and refills all visible cells.</summary>
     public void Refill()
     {
         Scrolled = 0;
         Redraw();
     }
 
-    /// <summary>The cell that shows an entry, if it can be seen.</summary>
+    /// <summary>Returns the cell that shows an entry; null if the entry is not visible.</summary>
     public Widget? Cell(int index)
     {
         Canvas.Settle();
         return _cells.Count > 0 && index >= 0 && _cells[index % _cells.Count] is var (cell, shown) && shown == index ? cell : null;
     }
 
-    /// <summary>Brings an entry to the top, or as far up as it can go.</summary>
+    /// <summary>Scrolls until an entry is at the top, or as near to it as possible.</summary>
     public void ScrollTo(int index)
     {
         Canvas.Settle();
         Scrolled = index / Columns * Step.Y;
     }
 
-    /// <summary>Gives every visible entry its cell.</summary>
+    /// <summary>Gives each visible entry a cell, and fills the cells that need it.</summary>
     internal void ShowCells()
     {
         _asked = _filling;
@@ -99,7 +99,7 @@ public sealed class ListView : ScrollView
             }
         bool all = _stale;
         (_stale, _filling) = (false, true);
-        for (int index = first; index < end && index < _count && !Gone; index++) // whoever fills a cell may change the list
+        for (int index = first; index < end && index < _count && !Gone; index++) // filling a cell may change the list
         {
             var (cell, shown) = _cells[index % _cells.Count];
             cell.Stand(PlaceOf(index));
@@ -138,7 +138,7 @@ public sealed class ListView : ScrollView
         cell.Get<IListCell>()?.ScrollCellIndex(index);
     });
 
-    /// <summary>Sees that there are enough cells for what this view can show.</summary>
+    /// <summary>Creates the cells that are missing to fill the view.</summary>
     void MakeCells()
     {
         if (_count == 0)
@@ -172,15 +172,15 @@ public sealed class ListView : ScrollView
         _cellSize = cell.SettledSize;
     }
 
-    /// <summary>The middle of an entry's cell, counted from the middle of the content.</summary>
+    /// <summary>Returns the middle of an entry's cell, counted from the middle of the content.</summary>
     Vector2 PlaceOf(int index)
     {
         var room = _content.SettledSize;
-        double row = index / Columns * (double)Step.Y - Progress; // far down a long list a float would be too coarse
+        double row = index / Columns * (double)Step.Y - Progress; // a double, because a float is too coarse far down a long list
         return new(index % Columns * Step.X + (_cellSize.X - room.X) / 2, (room.Y - _cellSize.Y) / 2 - (float)row);
     }
 
-    /// <summary>Holds the cells, where the list puts them.</summary>
+    /// <summary>The parent of the cells. It leaves their places to the list.</summary>
     sealed class ListContent(ListView list) : Widget("Content", list)
     {
         protected override Vector2 Arrange(Vector2 size)

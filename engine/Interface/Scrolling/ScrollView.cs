@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Shows a part of its first child, its content, and lets the player move it with finger or wheel.</summary>
+/// <summary>Shows a part of its first child, the content, and lets the player scroll it with finger, mouse or wheel.</summary>
 public class ScrollView : Widget
 {
-    const float Friction = 4; // how much of its speed it loses in a second, in powers of e
-    const float Slowest = 12; // units a second, where it stops
-    const float Aimed = 60; // units a second: one can click what moves no faster
+    const float Friction = 4; // the exponent by which the speed decays in a second
+    const float Slowest = 12; // units per second; slower scrolling stops
+    const float Aimed = 60; // units per second; up to this speed the content can be clicked
     const float GlideHaste = 14, WheelStep = 110;
-    const float Rim = 6; // outlines and marks stick out of their things by so much
+    const float Rim = 6; // units by which outlines and marks stick out of their widgets
 
     float _scrolled, _speed, _goal;
     bool _glides;
@@ -17,13 +17,13 @@ public class ScrollView : Widget
 
     public ScrollView(string name, Node parent) : base(name, parent) => (Clips, Solid) = (true, true);
 
-    /// <summary>It moves from side to side instead of up and down.</summary>
+    /// <summary>True if the view scrolls sideways instead of up and down.</summary>
     public bool Sideways { get; set; }
 
-    /// <summary>What it shows a part of.</summary>
+    /// <summary>The widget that scrolls: the first child.</summary>
     public Widget? Content => Children.Count > 0 ? Children[0] as Widget : null;
 
-    /// <summary>How many units the content is moved from its start. It keeps within its ends.</summary>
+    /// <summary>The scroll position in units from the start, between 0 and <see cref="Range"/>.</summary>
     public float Scrolled
     {
         get
@@ -39,7 +39,7 @@ public class ScrollView : Widget
         }
     }
 
-    /// <summary>How far it can be moved; 0 if everything fits.</summary>
+    /// <summary>The largest scroll position in units; 0 if all content fits.</summary>
     public float Range
     {
         get
@@ -49,17 +49,17 @@ public class ScrollView : Widget
         }
     }
 
-    /// <summary>It moves on by itself, too fast for anybody to click something on it.</summary>
+    /// <summary>True while the view still scrolls after a drag, too fast to click anything in it.</summary>
     internal bool Rolls => MathF.Abs(_speed) > Aimed;
 
-    /// <summary>Moves there smoothly.</summary>
+    /// <summary>Scrolls smoothly to a position in units from the start.</summary>
     public void Glide(float scrolled)
     {
         (_goal, _glides, _speed) = (Math.Clamp(scrolled, 0, Range), true, 0);
         Canvas.Move(this);
     }
 
-    /// <summary>Brings something on the content into view, in the middle as far as that can be.</summary>
+    /// <summary>Scrolls a widget of the content to the middle of the view, or as near to it as possible.</summary>
     public void Show(Widget thing, bool glide = false)
     {
         var (middle, mine) = (thing.Box.Centre, Box.Centre);
@@ -70,10 +70,10 @@ public class ScrollView : Widget
             Scrolled = to;
     }
 
-    /// <summary>Lets the player see what the keys have chosen, and what is around it.</summary>
+    /// <summary>Scrolls to a widget that the player has selected with the keys.</summary>
     internal void Reveal(Widget thing) => Show(thing, glide: true);
 
-    /// <summary>Ends a smooth move at once.</summary>
+    /// <summary>Jumps to the end of a smooth scroll.</summary>
     internal void Arrive()
     {
         if (_glides)
@@ -120,7 +120,7 @@ public class ScrollView : Widget
         return _glides || MathF.Abs(_speed) > Slowest;
     }
 
-    /// <summary>It cuts off only what can be moved into view.</summary>
+    /// <summary>Cuts off only what can be scrolled into view: at both ends, outlines may stick out.</summary>
     protected override Box Opening(Box place, float pixels)
     {
         float before = Rim - MathF.Min(Rim, _scrolled), behind = Rim - MathF.Min(Rim, Reach - _scrolled);
@@ -136,15 +136,15 @@ public class ScrollView : Widget
         return size;
     }
 
-    /// <summary>The size of the part that can be seen, and where it begins, as the layout has them.</summary>
+    /// <summary>The size of the view and the scroll position from the last layout, for use during a layout.</summary>
     protected Vector2 View => _view;
     protected float Progress => _scrolled;
 
-    /// <summary>The length of all there is to see. What the content keeps free before it, it keeps free behind it too.</summary>
+    /// <summary>The length of the content in units. The gap before it counts twice, because the same gap is kept behind it.</summary>
     protected virtual float ContentLength => Content is not { } content ? 0
         : Sideways ? content.SettledSize.X + 2 * MathF.Abs(content.Position.X) : content.SettledSize.Y + 2 * MathF.Abs(content.Position.Y);
 
-    /// <summary>Puts the content where <see cref="Scrolled"/> says.</summary>
+    /// <summary>Moves the content to the scroll position.</summary>
     protected virtual void PlaceContent()
     {
         if (Content is { } content)

@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Where something sits in its room, such as <c>Align.Left | Align.Top</c>. What isn't named is in the middle.</summary>
+/// <summary>An alignment in a box, such as <c>Align.Left | Align.Top</c>. A direction without a flag is centred.</summary>
 [Flags]
 public enum Align
 {

@@ -3,9 +3,9 @@ using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A chain of fonts: each character comes from the first that has it.</summary>
-/// <param name="middle">How far a line's baseline is below its middle, as a part of the size.</param>
-/// <param name="digits">The font of numbers, if the first one's dance too much.</param>
+/// <summary>A list of fonts: each character comes from the first font that has it.</summary>
+/// <param name="middle">The distance from a line's middle down to its baseline, as a part of the font size.</param>
+/// <param name="digits">The font for numbers, if the digits of the first font are too uneven.</param>
 sealed class Face(float middle, Lazy<SKTypeface>[] chain, Lazy<SKTypeface>? digits = null)
 {
     readonly ConcurrentDictionary<(SKTypeface Type, int Pixels), SKFont> _fonts = [];

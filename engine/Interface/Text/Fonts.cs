@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The game's faces, and every letter that was needed from them.</summary>
+/// <summary>The game's fonts, with a cache of all letters that were used.</summary>
 public sealed class Fonts
 {
     readonly ConcurrentDictionary<(Face Face, int Pixels, int Character, int Outline, int Drop), Letter> _letters = [];
@@ -21,7 +21,7 @@ public sealed class Fonts
         Lazy<SKTypeface> Font(string name) => new(() =>
         {
             byte[] data = file($"fonts/{name}.ttf") ?? throw new FileNotFoundException($"The game lacks its font {name}");
-            using var copy = SKData.CreateCopy(data); // else it can be collected before the face has taken hold of it
+            using var copy = SKData.CreateCopy(data); // without a copy the data could be garbage-collected before the font has taken hold of it
             return SKTypeface.FromData(copy) ?? throw new InvalidDataException($"The font {name} is damaged");
         });
     }
@@ -30,13 +30,13 @@ public sealed class Fonts
     internal Face Bold { get; }
     internal Face Title { get; }
 
-    /// <summary>Takes the faces from files named "fonts/text.ttf" and so on, each when it is first needed.</summary>
+    /// <summary>Loads the fonts from files such as "fonts/text.ttf", each when it is first needed.</summary>
     public static Fonts Load(Func<string, byte[]?> file) => new(file);
 
-    /// <summary>Reads all files beside the game: a Chinese one takes longer than a frame.</summary>
+    /// <summary>Loads all fonts on another thread, because a Chinese one takes longer than a frame.</summary>
     public void Prepare() => Task.Run(() => Array.ForEach(_all, static font => _ = font.Value));
 
-    /// <summary>A letter at its size in pixels.</summary>
+    /// <summary>Returns a letter at a size in pixels.</summary>
     /// <param name="outline">The outline's width in quarter pixels; 0 is the letter itself.</param>
     /// <param name="drop">How many pixels the outline reaches further down.</param>
     internal Letter Letter(Face face, int pixels, int character, int outline = 0, int drop = 0) =>

@@ -21,18 +21,18 @@ sealed class Letter
         Advance = font.MeasureText(_text, out _ink);
     }
 
-    /// <summary>How far the next letter stands from this one, in pixels.</summary>
+    /// <summary>The distance to the next letter in pixels.</summary>
     public float Advance { get; }
 
     public bool Blank => _ink.Width <= 0 || _ink.Height <= 0;
 
-    /// <summary>Where its picture starts, from its place on the baseline.</summary>
+    /// <summary>The box of the picture in pixels, counted from the letter's start on the baseline.</summary>
     public int Left => (int)MathF.Floor(_ink.Left - _outline) - 1;
     public int Top => (int)MathF.Floor(_ink.Top - _outline) - 1;
     public int Width => (int)MathF.Ceiling(_ink.Right + _outline) + 1 - Left;
     public int Height => (int)MathF.Ceiling(_ink.Bottom + _outline + _drop) + 1 - Top;
 
-    /// <summary>White, to be tinted.</summary>
+    /// <summary>The letter's picture, in white so that it can be tinted.</summary>
     public Picture Picture => _picture ?? Interlocked.CompareExchange(ref _picture, Paint(), null) ?? _picture;
 
     Picture Paint() => Picture.Paint(Width, Height, canvas =>

@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Where a line may end: after spaces, and between Chinese characters, but never so that punctuation is cut off from what it belongs to.</summary>
+/// <summary>Tells where a line may end: after spaces and between Chinese characters, but never between punctuation and its word.</summary>
 static class LineBreaks
 {
     const string NeverFirst = "，。、；：！？）》」』】〉〕”’…—～·％¹²³,.;:!?)]}%»‰℃°";

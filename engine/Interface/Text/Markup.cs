@@ -3,20 +3,20 @@ using System.Text;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Reads the tags of a text: <c>&lt;color=#rrggbb[aa]&gt; &lt;size=n&gt; &lt;b&gt; &lt;a href=target&gt; &lt;icon=name&gt;</c>. What isn't a whole tag of ours stays text.</summary>
+/// <summary>Reads the tags of a text: <c>&lt;color=#rrggbb[aa]&gt; &lt;size=n&gt; &lt;b&gt; &lt;a href=target&gt; &lt;icon=name&gt;</c>. Anything else in angle brackets stays text.</summary>
 public static class Markup
 {
-    /// <summary>How the tag of a link begins.</summary>
+    /// <summary>The start of a link tag.</summary>
     internal const string Link = "<" + LinkTag;
 
     const string LinkTag = "a href=";
 
     static readonly Colour _linkColour = Colour.Of(0x8FB2F0);
 
-    /// <summary>A text from outside, such as a player's name, that shall stand in another text as it is: tags in it stay visible.</summary>
+    /// <summary>Returns a text from outside, such as a player's name, so that tags in it are shown as they are and have no effect.</summary>
     public static string Plain(string text) => text.Replace("<", "<\u2060"); // an invisible joiner: no tag starts with it
 
-    /// <summary>Adds the characters of a text to a list, each with its looks.</summary>
+    /// <summary>Adds the characters of a text to a list, each with the style from its tags, and its links to another list.</summary>
     internal static void Read(string text, Colour? colour, List<Mark> marks, List<TextLink> links)
     {
         var now = new Mark { Colour = colour, Link = -1 };
@@ -62,7 +62,7 @@ public static class Markup
             return true;
         }
 
-        // Tags that were opened in between and not closed end here too.
+        // Tags that were opened inside this one and not closed end here too.
         bool Close(char tag)
         {
             if (!open.Any(o => o.Tag == tag))
@@ -74,7 +74,7 @@ public static class Markup
         }
     }
 
-    /// <summary>False for what only steers other programs, such as joiners and marks of direction: fonts draw strange signs for it.</summary>
+    /// <summary>False for control characters such as joiners and text direction marks, for which fonts draw strange signs.</summary>
     internal static bool Shows(Rune rune) => rune.Value is '\n' or '\t'
         || rune.Value is not (>= 0xFE00 and <= 0xFE0F) && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format);
 

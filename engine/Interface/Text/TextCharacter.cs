@@ -1,15 +1,15 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A character of a set text: where it stands, and which one of the source it is.</summary>
+/// <summary>A character of a laid-out text.</summary>
 public readonly struct TextCharacter
 {
-    /// <summary>Its place in the source text, tags counted.</summary>
+    /// <summary>The index in the source text, tags counted.</summary>
     public int Index { get; init; }
 
-    /// <summary>Its place in the room, in canvas units from the lower left corner, y up.</summary>
+    /// <summary>The character's box in canvas units, from the lower left corner of the text's box, y up.</summary>
     public Box Place { get; init; }
 
-    // What the pen draws, in pixels from the upper left corner: the baseline's start, and a letter or a little picture.
+    // For drawing, in pixels from the upper left corner: the start on the baseline, and a letter or an icon.
     internal float X { get; init; }
     internal float Y { get; init; }
     internal Letter? Letter { get; init; }

@@ -1,11 +1,11 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Keeps colours that come from data readable on the dark skin.</summary>
+/// <summary>Keeps text colours from data files readable on the dark background.</summary>
 public static class TextColour
 {
-    const float Readable = .38f; // relative luminance
+    const float Readable = .38f;
 
-    /// <summary>Raises a colour that is too dark to read to its full brightness, and then mixes in white, just as far as it needs.</summary>
+    /// <summary>Lightens a colour that is too dark to read, just as far as needed: first up to its full brightness, then by adding white.</summary>
     public static Colour Lift(this Colour colour)
     {
         if (Luminance(colour) >= Readable)

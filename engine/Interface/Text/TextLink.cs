@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A link in a set text: what it leads to, and a box for each line that it stands on (canvas units from the room's lower left corner, y up).</summary>
+/// <summary>A link in a laid-out text: its target, and a box for each line that it covers (canvas units from the text's lower left corner, y up).</summary>
 public sealed class TextLink(string target)
 {
     internal readonly List<Box> Boxes = [];

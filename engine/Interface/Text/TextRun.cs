@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A text that is set: measured, broken into lines and placed, ready for the pen. Sizes are in canvas units.</summary>
+/// <summary>A laid-out text: measured, broken into lines and ready to draw. Sizes are in canvas units.</summary>
 public sealed class TextRun
 {
     internal readonly TextCharacter[] Set;
@@ -18,7 +18,7 @@ public sealed class TextRun
 
     public TextStyle Style { get; }
 
-    /// <summary>The pixels a canvas unit it was set for. Once the pen has another scale, the text wants setting anew.</summary>
+    /// <summary>The pixels per canvas unit for which the text was laid out. For another scale it must be laid out again.</summary>
     public float Scale { get; }
 
     /// <summary>The width of the longest line.</summary>
@@ -27,10 +27,10 @@ public sealed class TextRun
     public float Height { get; internal init; }
     public int Lines { get; internal init; }
 
-    /// <summary>The size of its letters, which best fit may have made smaller than the style's.</summary>
+    /// <summary>The font size. It is smaller than that of the style if the text was shrunk to fit.</summary>
     public float Size { get; internal init; }
 
-    /// <summary>Whether it keeps within the room that it was given.</summary>
+    /// <summary>True if the text fits into the given box.</summary>
     public bool Fits { get; internal init; }
 
     /// <summary>All characters that take room, in reading order: letters, spaces and icons.</summary>
@@ -38,7 +38,7 @@ public sealed class TextRun
 
     public IReadOnlyList<TextLink> Links => _links;
 
-    /// <summary>What the link under a point of the room leads to, if there is one. The point is in canvas units from the room's lower left corner.</summary>
+    /// <summary>Returns the target of the link at a point, or null. The point is in canvas units from the lower left corner of the text's box.</summary>
     public string? LinkAt(Vector2 point)
     {
         foreach (var link in _links)

@@ -1,11 +1,11 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Sets texts: finds where each letter stands. It needs no window. Preferred sizes are those of a text that was set without limits, or with its width only.</summary>
+/// <summary>Lays out texts: finds the place of each letter. To measure a text, lay it out without limits or with only a width.</summary>
 public sealed class TextSetter(Fonts fonts)
 {
     const float LineHeight = 1.24f;
-    const float IconSize = 1.2f, IconStep = 1.25f; // in parts of the letters' size
-    const float TitleGap = .3f; // between words: their thick outlines would fill the font's own
+    const float IconSize = 1.2f, IconStep = 1.25f; // relative to the font size
+    const float TitleGap = .3f; // relative to the font size; the font's own gap between words is too small for thick outlines
 
     const string Latin = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789.,:;!?'\"%+-/()×";
     const string Cyrillic = "абвгдежзийклмнопрстуфхцчшщъыьэюяАБВГДЕЖЗИКЛМНОПРСТУФХЦЧШЭЮЯ«»—";
@@ -19,16 +19,16 @@ public sealed class TextSetter(Fonts fonts)
         public float Height => MathF.Round(Size * LineHeight);
     }
 
-    /// <summary>Pixels a canvas unit: letters stand on whole pixels.</summary>
+    /// <summary>The pixels per canvas unit. Letters stand on whole pixels.</summary>
     public float Scale { get; set; } = 1;
 
     /// <inheritdoc cref="Fonts.Prepare"/>
     public void Prepare() => fonts.Prepare();
 
-    /// <summary>Whether there is a letter for every character of a text; for others an empty box would stand.</summary>
+    /// <summary>True if the fonts have all characters of a text. Missing ones would show as empty boxes.</summary>
     public bool CanWrite(string text) => text.EnumerateRunes().All(character => fonts.Text.Has(character.Value));
 
-    /// <summary>Paints the letters that most texts are made of, before they are needed. Any thread may do it.</summary>
+    /// <summary>Paints the most common letters before they are needed. Any thread may call it.</summary>
     public void Paint(TextStyles styles, Language language)
     {
         foreach (var style in styles.Names.Select(name => styles[name]))
@@ -39,12 +39,12 @@ public sealed class TextSetter(Fonts fonts)
             }
     }
 
-    /// <summary>Sets a text in a room. Sizes are in canvas units.</summary>
-    /// <param name="width">The room's width; 0 is no limit.</param>
-    /// <param name="height">The room's height; 0 is no limit.</param>
-    /// <param name="wrap">Whether lines break at the width.</param>
-    /// <param name="min">Best fit: letters may shrink to this size until all fits; 0 keeps them as they are.</param>
-    /// <param name="colour">A colour in place of the style's, made readable if it is dark.</param>
+    /// <summary>Lays out a text in a box. Sizes are in canvas units.</summary>
+    /// <param name="width">The width of the box; 0 is no limit.</param>
+    /// <param name="height">The height of the box; 0 is no limit.</param>
+    /// <param name="wrap">True to break lines at the width.</param>
+    /// <param name="min">The font size to which letters may shrink so that the text fits; 0 never shrinks them.</param>
+    /// <param name="colour">Replaces the colour of the style. Dark colours are lightened to stay readable.</param>
     public TextRun Set(string text, TextStyle style, float width = 0, float height = 0, Align align = Align.Middle, bool wrap = false, float min = 0, Colour? colour = null)
     {
         _marks.Clear();
@@ -73,19 +73,19 @@ public sealed class TextSetter(Fonts fonts)
         {
             bool whole = BreakLines(style, size, wrap && width > 0 ? width * Scale : float.PositiveInfinity);
             var (widest, tall) = Extent();
-            return whole && (width <= 0 || widest <= width * Scale + .5f) && (height <= 0 || tall <= height * Scale + size * .37f); // a line's air may stick out
+            return whole && (width <= 0 || widest <= width * Scale + .5f) && (height <= 0 || tall <= height * Scale + size * .37f); // the empty space of the lines may stick out
         }
     }
 
     int Pixels(float units) => Math.Max(1, (int)MathF.Round(units * Scale));
 
-    /// <returns>Whether no word had to be cut in two.</returns>
+    /// <returns>False if a word had to be cut in two.</returns>
     bool BreakLines(TextStyle style, int size, float limit)
     {
         _lines.Clear();
         bool whole = true;
-        int start = 0, rest = 0; // the line could end before the character at rest
-        float x = 0, width = 0, restWidth = 0; // widths leave out the spaces at a line's end
+        int start = 0, rest = 0;
+        float x = 0, width = 0, restWidth = 0; // the widths leave out spaces at the end of a line
         int i = 0;
         while (i < _marks.Count)
         {
@@ -130,7 +130,7 @@ public sealed class TextSetter(Fonts fonts)
         }
     }
 
-    /// <summary>The last character of a Chinese sentence stands in no line alone with its full stop: what is before it comes along, for most words have two.</summary>
+    /// <summary>Avoids a line with only one Chinese character and its punctuation: the character before comes along, as most words have two.</summary>
     void JoinLast(TextStyle style, int size, float limit)
     {
         if (_lines is not [.., var above, var last] || last.Start != above.End || last.End - last.Start < 2
@@ -228,7 +228,7 @@ public sealed class TextSetter(Fonts fonts)
             Bottom = Shade(letter.Top + letter.Height),
         };
 
-        // The colours flow from the top of a capital to just under the baseline.
+        // The colour changes from the top of a capital letter to just under the baseline.
         Colour Shade(float y) => Colour.Lerp(top, bottom, (y + own * .7f) / (own * .72f));
     }
 

@@ -7,7 +7,7 @@ public sealed class TextStyles
 
     public IEnumerable<string> Names => _styles.Keys;
 
-    /// <summary>A style by name. "body" stands in for one that is missing.</summary>
+    /// <summary>The style with this name, or "body" if it is missing.</summary>
     public TextStyle this[string name]
     {
         get
@@ -19,7 +19,7 @@ public sealed class TextStyles
         }
     }
 
-    /// <summary>Reads the list: a line a style, with the columns name, face, size, top, bottom, outline, ink and drop.</summary>
+    /// <summary>Reads a list with one style per line and the columns name, face, size, top, bottom, outline, ink and drop.</summary>
     /// <exception cref="FormatException">A line is wrong; the message names it.</exception>
     public static TextStyles Read(string text)
     {

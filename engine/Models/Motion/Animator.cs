@@ -3,55 +3,55 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Plays the clips of one figure. A state is a clip's name. However long a frame is, a clip's calls come once a pass and in order,
-/// and the end of a clip that does not loop is told once.
+/// Plays the clips of a figure. A state is the name of a clip. However long a frame is, a clip's events are raised once in each pass and in order,
+/// and the end of a clip that doesn't loop is raised once.
 /// </summary>
 public sealed class Animator
 {
-    const float LongestFade = .08f, FadeShare = .1f; // seconds, and of a clip's length: a hit must come at once
+    const float LongestFade = .08f, FadeShare = .1f; // seconds, or this share of a clip if that is shorter: a blow must start at once
     const string FirstState = "IDLE";
 
     readonly Jolt _jolt = new();
 
-    float[] _moves = [], _before = []; // how all parts are moved now, and where a fade began
+    float[] _moves = [], _before = []; // the channel values of all parts now, and at the start of a fade
     byte[] _cursors = [];
     IReadOnlyDictionary<string, Clip> _clips = new Dictionary<string, Clip>();
     Clip? _clip;
-    string _home = FirstState; // the last state that looped
+    string _home = FirstState;
     string? _wanted;
     float _pace = 1, _fade = 1;
     int _called, _passes, _plays;
     bool _over, _fresh;
 
-    /// <summary>A clip that does not loop came to its end, by itself; the state is told.</summary>
+    /// <summary>Raised with the name of the state when a clip that doesn't loop has reached its end.</summary>
     public event Action<string>? Ended;
 
-    /// <summary>What the clips call.</summary>
+    /// <summary>Raised for each event in a clip when the clip reaches it.</summary>
     internal event Action<ClipEvent>? Called;
 
     public string State { get; private set; } = "";
 
-    /// <summary>The clip that shows the state, with its length and whether it loops.</summary>
+    /// <summary>The clip that plays now; null if the model has none.</summary>
     public Clip? Clip => _clip;
 
-    /// <summary>Seconds into the clip.</summary>
+    /// <summary>The position in the clip, in seconds.</summary>
     public float Time { get; private set; }
 
-    /// <summary>How much of the clip has passed: 1 at its end. A loop goes on counting.</summary>
+    /// <summary>The share of the clip that has been played: 1 at its end. A loop adds 1 with each pass.</summary>
     public float Progress => _clip is null ? 1 : _passes + Time / _clip.Length;
 
-    /// <summary>Seconds until this pass of the clip ends.</summary>
+    /// <summary>The seconds until this pass of the clip ends, at a <see cref="Speed"/> of 1.</summary>
     public float Left => _clip is null ? 0 : (_clip.Length - Time) / _pace;
 
-    /// <summary>1 is the speed that the clips were made for, 0 freezes.</summary>
+    /// <summary>The speed of all clips: 1 is normal, 0 freezes the figure.</summary>
     public float Speed { get; set; } = 1;
 
     public bool Has(string state) => _clips.ContainsKey(state);
 
-    /// <summary>The seconds that a state's clip takes at its own speed.</summary>
+    /// <summary>Returns the length of a state's clip in seconds; 0 if there is none.</summary>
     public float Length(string state) => Find(state)?.Length ?? 0;
 
-    /// <summary>Asks for a state from the next frame on. One that loops and already runs goes on; the last one asked for wins.</summary>
+    /// <summary>Starts a state with the next frame. A loop that is already playing goes on. If this is called several times, the last state counts.</summary>
     /// <returns>False if the model has no such state; then nothing changes.</returns>
     public bool Trigger(string state)
     {
@@ -61,8 +61,8 @@ public sealed class Animator
         return true;
     }
 
-    /// <summary>Plays a state at once and from its start, also if it is running.</summary>
-    /// <param name="within">The seconds that one pass shall take, such as the time between two attacks; 0 is the clip's own length.</param>
+    /// <summary>Plays a state at once and from its start, even if it is already playing.</summary>
+    /// <param name="within">The length of one pass in seconds, such as the time between two attacks; 0 for the clip's own length.</param>
     public bool Play(string state, float within = 0)
     {
         if (Find(state) is not { } clip)
@@ -72,7 +72,7 @@ public sealed class Animator
         return true;
     }
 
-    /// <summary>Jumps to a part of the clip, from 0 to 1, without the calls before it.</summary>
+    /// <summary>Jumps to a position in the clip, from 0 (start) to 1 (end), without raising the events before it.</summary>
     public void Jump(float part)
     {
         if (_clip is null)
@@ -83,17 +83,17 @@ public sealed class Animator
         (_fresh, _fade) = (false, 1);
     }
 
-    /// <summary>Lets the picture stand still for a moment, as a hard blow does, and then catch up. Time, states and calls go on meanwhile.</summary>
+    /// <summary>Freezes the drawn pose for a moment, as after a hard blow, and then lets it catch up. Time, states and events go on meanwhile.</summary>
     public void Hold(float seconds)
     {
         _jolt.Hold(seconds, Sample());
-        _fresh = false; // a blow comes in the middle of a step
+        _fresh = false; // a blow comes in the middle of a step, so the time will still change
     }
 
-    /// <summary>Throws the figure out of its place, in the picture only, whatever clip it plays: by so much aside, up and ahead, and squashed by a share. It soon swings back.</summary>
+    /// <summary>Jolts the drawn figure, whatever clip it plays: moves it by an offset and squashes it by a share of its height. It soon swings back.</summary>
     public void Throw(Vector3 way, float squash) => _jolt.Throw(way, squash);
 
-    /// <summary>Takes over the clips of a model. What runs starts anew if the model knows it, else its first loop runs.</summary>
+    /// <summary>Changes to the clips of a model. The current state starts again if the model has it, otherwise the idle state or the first loop.</summary>
     internal void Use(Model model)
     {
         _clips = model.Clips;
@@ -107,7 +107,7 @@ public sealed class Animator
         _fade = 1;
     }
 
-    /// <summary>Lets time pass, from one call to the next, so that a call that changes speed or state does so at its very moment.</summary>
+    /// <summary>Advances the time from event to event, so that an event that changes speed or state does so at exactly the right moment.</summary>
     internal void Step(float seconds)
     {
         _fresh = false;
@@ -145,10 +145,10 @@ public sealed class Animator
         }
     }
 
-    /// <summary>How all parts of the model are drawn at this moment.</summary>
+    /// <summary>Returns the channel values to draw now, including the effect of a blow.</summary>
     internal ReadOnlySpan<float> Draw() => _jolt.On(Sample());
 
-    /// <summary>How its clip moves them.</summary>
+    /// <summary>Returns the channel values of all parts from the clip alone.</summary>
     internal ReadOnlySpan<float> Sample()
     {
         if (_fresh)

@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>What a clip can change about a part. The first six are 0 at rest, the last three 1.</summary>
+/// <summary>The values of a part that a clip can change. In the rest pose the first six are 0, and the last three 1.</summary>
 enum Channel
 {
     TurnX,
@@ -9,7 +9,7 @@ enum Channel
     Side,
     Up,
     Forward,
-    Squash, // the volume is kept
+    Squash, // the volume stays the same: below 1 is flat and wide, above 1 tall and thin
     Tall,
     Big,
 }

@@ -1,24 +1,24 @@
 namespace Gloamhold.Engine;
 
-/// <summary>One motion of a model, with the calls it makes on the way.</summary>
+/// <summary>An animation of a model, with its events.</summary>
 public sealed record Clip
 {
     public required string Name { get; init; }
 
-    /// <summary>Its length in seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public required float Length { get; init; }
 
     public bool Loops { get; init; }
 
-    /// <summary>It keeps its last frame; other clips that do not loop go back to the last one that does.</summary>
+    /// <summary>True if the clip stays at its last frame. Other clips that don't loop are followed by the last loop.</summary>
     public bool Holds { get; init; }
 
-    /// <summary>In the order of their times.</summary>
+    /// <summary>The events of the clip, ordered by time.</summary>
     public required IReadOnlyList<ClipEvent> Events { get; init; }
 
     internal Track[] Tracks { get; init; } = [];
 
-    /// <summary>When it first calls a name, or null if it never does.</summary>
+    /// <summary>Returns the time of the first event with a name, in seconds, or null if there is none.</summary>
     public float? TimeOf(string call)
     {
         foreach (var said in Events)

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What a blow does to the drawn pose, and to nothing else: it stands still for an instant, and it is thrown out of its place. The clip goes on below.</summary>
+/// <summary>Changes the drawn pose after a blow: the pose freezes for an instant, and the figure is jolted and swings back. The clip itself goes on.</summary>
 sealed class Jolt
 {
-    const float CatchUp = .09f; // seconds in which a pose that stood still finds back to its clip
-    const float ThrowSeconds = .38f, Swing = 11; // how long a throw lasts, and how it swings past its place
-    const float Lean = 60; // degrees for each unit of the way
+    const float CatchUp = .09f; // seconds that the pose needs after a freeze to catch up with its clip
+    const float ThrowSeconds = .38f, Swing = 11; // the duration in seconds, and the speed of the swing in radians per second
+    const float Lean = 60; // degrees for each unit of the offset
 
     float[] _still = [], _drawn = [];
     Vector3 _way;
@@ -17,14 +17,14 @@ sealed class Jolt
 
     bool Throws => _thrown < ThrowSeconds;
 
-    /// <summary>Gets ready for a model with so many moves.</summary>
+    /// <summary>Resets the effect for a model with the given number of channel values.</summary>
     public void Fit(int moves)
     {
         (_still, _drawn) = (new float[moves], new float[moves]);
         (_held, _late, _thrown) = (0, 1, ThrowSeconds);
     }
 
-    /// <param name="moves">How the clip moves all parts now.</param>
+    /// <param name="moves">The clip's current channel values.</param>
     public void Hold(float seconds, ReadOnlySpan<float> moves)
     {
         if (_held <= 0)
@@ -44,7 +44,7 @@ sealed class Jolt
         _thrown = MathF.Min(ThrowSeconds, _thrown + free);
     }
 
-    /// <summary>What is drawn in place of a clip's moves.</summary>
+    /// <summary>Returns the channel values to draw in place of the clip's.</summary>
     public ReadOnlySpan<float> On(ReadOnlySpan<float> moves)
     {
         if (!Throws)

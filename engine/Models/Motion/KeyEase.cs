@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>How a value reaches a key of a clip.</summary>
+/// <summary>The easing with which a value reaches a key of a clip.</summary>
 enum KeyEase
 {
     Smooth,

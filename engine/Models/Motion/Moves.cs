@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>What moves the parts of a model: one value for each part and channel, in one row.</summary>
+/// <summary>The channel values of all parts of a model, in one array: first all channels of part 0, then those of part 1, and so on.</summary>
 static class Moves
 {
     public const int Channels = 9;

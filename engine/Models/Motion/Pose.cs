@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Where the parts of a dressed model stand: a matrix each, from the part's space into the model's.</summary>
+/// <summary>The matrices of all parts of a dressed model, from the part's space to the model's.</summary>
 sealed class Pose(Model model)
 {
-    const float MostSwing = 60, LooseLag = .1f; // degrees, and the lag from which on a part swings so far: hair must not bare the head
+    const float MostSwing = 60, LooseLag = .1f; // the largest swing in degrees, and the lag in seconds from which it is allowed: hair has less, so that it doesn't bare the head
     const float BeatSeconds = 1.5f;
-    const float SwingOfRise = 160, SwingOfStride = 70; // degrees for each unit that the body rises or leaps ahead
+    const float SwingOfRise = 160, SwingOfStride = 70; // degrees that lagging parts swing for each unit that the body moves up or ahead
 
     readonly IReadOnlyList<Part> _parts = model.Parts;
     readonly Matrix4x4[] _places = [.. model.Parts.Select(part => part.AtRest)];
     readonly bool _lags = model.Parts.Any(part => part.Lag > 0);
-    readonly Vector3[] _drive = new Vector3[model.Parts.Count]; // how far each part is turned, all above it included
-    readonly Vector3[] _follow = new Vector3[model.Parts.Count]; // what lagging parts made of that
+    readonly Vector3[] _drive = new Vector3[model.Parts.Count]; // the angles of each part, with those of its parents
+    readonly Vector3[] _follow = new Vector3[model.Parts.Count]; // the angles of the parents, as far as a lagging part follows them
     float _time;
     bool _settled;
 
     public ReadOnlySpan<Matrix4x4> Places => _places;
 
-    /// <param name="moves">From the animator; parts beyond its end are worn and only lag.</param>
-    /// <param name="seconds">Since the last call.</param>
+    /// <param name="moves">The animator's channel values. Parts beyond the end belong to worn items, which no clip moves.</param>
+    /// <param name="seconds">The time since the last call.</param>
     public void Set(ReadOnlySpan<float> moves, float seconds)
     {
         _time = (_time + seconds) % BeatSeconds;
@@ -52,7 +52,7 @@ sealed class Pose(Model model)
         return Matrix4x4.CreateScale(wide, big * squash * move[(int)Channel.Tall], wide);
     }
 
-    /// <summary>Gives how far a part is still behind the parts above it.</summary>
+    /// <summary>Returns the angles by which a part is still behind its parents.</summary>
     Vector3 Lag(int number, Part part, Vector3 turn, ReadOnlySpan<float> move, float seconds)
     {
         var above = number == 0 ? default : _drive[part.Parent];

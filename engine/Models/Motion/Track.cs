@@ -1,11 +1,11 @@
 namespace Gloamhold.Engine;
 
-/// <summary>How one channel of one part runs through a clip.</summary>
-/// <param name="Target">The number of its value among <see cref="Moves"/>.</param>
-/// <param name="Times">When each key is reached; the first is 0.</param>
+/// <summary>The keys of one channel of one part in a clip.</summary>
+/// <param name="Target">The index of the channel value, as <see cref="Moves.Index"/> returns it.</param>
+/// <param name="Times">The time of each key in seconds; the first is 0.</param>
 readonly record struct Track(int Target, float[] Times, float[] Values, KeyEase[] Eases)
 {
-    /// <summary>The value at a time. The cursor remembers the last key, since time mostly goes on by a little.</summary>
+    /// <summary>Returns the value at a time. The cursor remembers the next key, because time usually advances only a little.</summary>
     public float At(float time, ref byte cursor)
     {
         int next = cursor;

@@ -5,9 +5,9 @@ namespace Gloamhold.Engine;
 
 public sealed partial class Solid
 {
-    /// <summary>A ball that becomes a soft box as <paramref name="round"/> grows from 2 to 5: a cube's grid pushed outwards, so it has no poles.</summary>
-    /// <param name="steps">Squares along each edge of the grid.</param>
-    /// <param name="cut">The share of its height that is cut off below, which makes a dome.</param>
+    /// <summary>Returns a ball that becomes a soft box as <paramref name="round"/> grows from 2 to 5. It is a cube's grid pushed outwards, so it has no poles.</summary>
+    /// <param name="steps">The number of squares along each edge of the grid.</param>
+    /// <param name="cut">The share of the height that is cut off at the bottom, which makes a dome.</param>
     public static Solid Ball(Vector3 size, float taper = 1, float round = 2, int steps = 4, float cut = 0)
     {
         var solid = new Solid();
@@ -47,7 +47,7 @@ public sealed partial class Solid
         if (height < floor)
         {
             height = floor;
-            normal = unit.Y < floor - .25f ? -Vector3.UnitY : new(normal.X, -MathF.Abs(normal.Y) * .3f - .001f, normal.Z); // the rim stays soft
+            normal = unit.Y < floor - .25f ? -Vector3.UnitY : new(normal.X, -MathF.Abs(normal.Y) * .3f - .001f, normal.Z); // the rim of the cut stays soft
         }
         float wide = 1 + (taper - 1) * (height * .5f + .5f);
         normal.Y -= (taper - 1) * .5f * (unit.X * half.X * normal.X + unit.Z * half.Z * normal.Z) / (wide * half.Y);

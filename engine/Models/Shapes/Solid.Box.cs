@@ -4,9 +4,9 @@ namespace Gloamhold.Engine;
 
 public sealed partial class Solid
 {
-    /// <summary>A box with rounded edges: its bevels take the normals of the faces, so that one strip looks round.</summary>
-    /// <param name="taper">How wide the top is, against the foot.</param>
-    /// <param name="bevel">The share of the shortest half that the rounding takes, halved.</param>
+    /// <summary>Returns a box with rounded edges. The bevels use the normals of the faces, so that a single strip looks round.</summary>
+    /// <param name="taper">The width of the top relative to the foot.</param>
+    /// <param name="bevel">The width of the rounding relative to the shortest side, at most .49.</param>
     public static Solid Box(Vector3 size, float taper = 1, float bevel = .16f)
     {
         var solid = new Solid();

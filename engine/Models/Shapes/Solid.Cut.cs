@@ -4,7 +4,7 @@ namespace Gloamhold.Engine;
 
 public sealed partial class Solid
 {
-    /// <summary>A flat cut-out in the x,y plane that thins out to a sharp rim.</summary>
+    /// <summary>Returns a flat shape in the x,y plane that thins out to a sharp rim.</summary>
     /// <param name="edge">How far the flat face reaches towards the rim: .4 makes a blade, .9 a plate.</param>
     public static Solid Cut(float thickness, IReadOnlyList<Vector2> outline, float edge = .85f)
     {
@@ -37,7 +37,7 @@ public sealed partial class Solid
         return solid.Close();
     }
 
-    /// <summary>How far the flat face keeps from the rim: by the shape's width, but never so far that it folds over itself.</summary>
+    /// <summary>Returns the distance from the rim to the flat face. It depends on the shape's width, but is never so large that the face folds over itself.</summary>
     static float InsetOf(Vector2[] rim, float area, float edge)
     {
         var centre = Vector2.Zero;
@@ -81,7 +81,7 @@ public sealed partial class Solid
         }
     }
 
-    /// <summary>Fills a counter-clockwise outline with triangles by cutting off one ear after the other.</summary>
+    /// <summary>Splits a counter-clockwise outline into triangles by ear clipping.</summary>
     static List<(int A, int B, int C)> Fill(Vector2[] rim)
     {
         var triangles = new List<(int, int, int)>();

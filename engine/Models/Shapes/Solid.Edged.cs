@@ -4,10 +4,10 @@ namespace Gloamhold.Engine;
 
 public sealed partial class Solid
 {
-    /// <summary>A crystal: flat sides, widest at its waist, pointed above.</summary>
+    /// <summary>Returns a crystal with flat sides and a point at the top.</summary>
     public static Solid Gem(Vector3 size, int sides = 6)
     {
-        const float Waist = .68f, Foot = .62f; // the waist's height and the foot's width
+        const float Waist = .68f, Foot = .62f;
         var solid = new Solid();
         float half = size.Y / 2, waist = size.Y * Waist - half;
         for (int i = 0; i < sides; i++)
@@ -25,7 +25,7 @@ public sealed partial class Solid
         }
     }
 
-    /// <summary>A gable roof with its ridge along x; a taper below 1 shortens the ridge.</summary>
+    /// <summary>Returns a gable roof with its ridge along x. A taper below 1 shortens the ridge.</summary>
     public static Solid Roof(Vector3 size, float taper = 1)
     {
         var solid = new Solid();

@@ -4,9 +4,9 @@ namespace Gloamhold.Engine;
 
 public sealed partial class Solid
 {
-    /// <summary>A tube along a smooth curve through some points, from one width to another.</summary>
-    /// <param name="flat">How high its cross-section is, against its width.</param>
-    /// <param name="bends">Stretches between two points.</param>
+    /// <summary>Returns a tube along a smooth curve through the points, from one width at the start to another at the end.</summary>
+    /// <param name="flat">The height of the cross-section relative to its width.</param>
+    /// <param name="bends">The number of straight segments between two points.</param>
     public static Solid Tube(float from, float to, IReadOnlyList<Vector3> points, int sides = 6, float flat = 1, int bends = 3)
     {
         var path = Curve(points, points.Count > 2 ? bends : 1);
@@ -49,7 +49,7 @@ public sealed partial class Solid
             Triangles.Add((centre, ring + side, ring + (side + 1) % sides));
     }
 
-    /// <summary>A Catmull-Rom curve.</summary>
+    /// <summary>Returns points on a Catmull-Rom curve through the given ones.</summary>
     static List<Vector3> Curve(IReadOnlyList<Vector3> points, int bends)
     {
         var path = new List<Vector3>();

@@ -5,10 +5,10 @@ namespace Gloamhold.Engine;
 public sealed partial class Solid
 {
     const float OnAxis = 1e-4f;
-    const float SharpEdge = .55f; // the cosine between two stretches from which on their edge looks sharp
+    const float SharpEdge = .55f; // an edge looks sharp if the cosine between its two normals is smaller
 
-    /// <summary>A profile of (radius, height) points turned about the y axis.</summary>
-    /// <param name="steps">Sides of the round.</param>
+    /// <summary>Returns a profile of (radius, height) points rotated around the y axis.</summary>
+    /// <param name="steps">The number of sides around the axis.</param>
     public static Solid Spin(IReadOnlyList<Vector2> profile, int steps, float wide = 1, float deep = 1)
     {
         var solid = new Solid();
@@ -27,7 +27,7 @@ public sealed partial class Solid
         }
         return solid.Close();
 
-        // The normal at the end of a stretch: smooth into its neighbour unless the edge is sharp; the longer one has more say.
+        // Returns the normal at the end of a segment: blended with its neighbour's unless the edge is sharp. The longer segment counts more.
         Vector2 Bent(int stretch, int neighbour)
         {
             var (own, length) = Flank(stretch);
@@ -45,7 +45,7 @@ public sealed partial class Solid
         }
     }
 
-    /// <summary>An upright cylinder with rounded rims; a taper of 0 makes it a cone.</summary>
+    /// <summary>Returns an upright cylinder with rounded rims. A taper of 0 makes it a cone.</summary>
     public static Solid Cylinder(Vector3 size, float taper = 1, float bevel = .13f, int steps = 12)
     {
         float half = size.Y / 2, top = MathF.Max(taper, 0);
@@ -66,7 +66,7 @@ public sealed partial class Solid
         return Spin(profile, steps, size.X / 2, size.Z / 2);
     }
 
-    /// <summary>A flat-lying ring; its height is how thick it is.</summary>
+    /// <summary>Returns a ring that lies flat. Its height is its thickness.</summary>
     public static Solid Ring(Vector3 size, int steps = 14, int sides = 6)
     {
         var solid = new Solid();

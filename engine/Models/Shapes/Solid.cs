@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>
-/// The surface of one shape about its own centre. The shapes themselves stand in the other files of this folder:
-/// Box, Ball, Spin, Cylinder, Ring, Gem, Roof, Cut and Tube.
-/// </summary>
+/// <summary>The surface of a shape. The methods that make the shapes are in the other files of this folder.</summary>
 public sealed partial class Solid
 {
     const float NoArea = 1e-14f;
@@ -14,7 +11,7 @@ public sealed partial class Solid
 
     public List<Vector3> Normals { get; } = [];
 
-    /// <summary>They run clockwise when seen from outside in the left-handed world: their cross product points outwards.</summary>
+    /// <summary>The triangles, as indices of points. Seen from outside they run clockwise in the left-handed world: their cross product points outwards.</summary>
     public List<(int A, int B, int C)> Triangles { get; } = [];
 
     public int Add(Vector3 point, Vector3 normal)
@@ -30,7 +27,7 @@ public sealed partial class Solid
         Triangles.Add((a, c, d));
     }
 
-    /// <summary>Adds a flat face of its own corners.</summary>
+    /// <summary>Adds a flat face that shares no points with others, so that its edges are sharp.</summary>
     public void Face(params ReadOnlySpan<Vector3> corners)
     {
         var normal = Vector3.Normalize(Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]));
@@ -49,7 +46,7 @@ public sealed partial class Solid
         return (low, high);
     }
 
-    /// <summary>Turns every triangle to the side of its normals and drops those without area, so that no shape need care.</summary>
+    /// <summary>Turns all triangles to face their normals and removes those without area, so that no shape has to care about that.</summary>
     public Solid Close()
     {
         int kept = 0;

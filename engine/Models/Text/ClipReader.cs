@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Reads clips for one skeleton. Parts that this model lacks are left out: clips are shared by models of many shapes.</summary>
+/// <summary>Reads the clips of a model. Parts that the model lacks are skipped, because models of many shapes share clips.</summary>
 sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
 {
     static readonly Dictionary<string, KeyEase> _eases = Enum.GetValues<KeyEase>().Where(ease => ease != KeyEase.Smooth).ToDictionary(ease => ease.ToString().ToLowerInvariant());
@@ -22,7 +22,7 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
     readonly List<(float Time, KeyEase Ease, HashSet<int>? Named)> _rows = [];
     readonly List<ClipEvent> _events = [];
 
-    /// <summary>Hears of every part that a clip names, and whether this model has it.</summary>
+    /// <summary>Called for each part that a clip names, with the line, the part's name, and whether the model has it.</summary>
     public Action<ModelLine, string, bool>? OnPart { get; init; }
 
     /// <summary>Reads "clip NAME LENGTH [loop | hold]" and its rows.</summary>
@@ -52,7 +52,7 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
         };
     }
 
-    /// <summary>Reads "TIME [EASE] PART CHANNELvalue …, PART … !Event:argument"; "rest" sends home all parts that the row does not name.</summary>
+    /// <summary>Reads a row: "TIME [EASE] PART CHANNELvalue …, PART … !Event:argument". "rest" returns all values that the row doesn't name to the rest pose.</summary>
     void ReadRow(ModelLine row, float length)
     {
         float last = _rows.Count > 0 ? _rows[^1].Time : 0;
@@ -135,7 +135,7 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
                         keys.Insert(keys.Count(key => key.Time <= time), (time, RestOf(target), ease));
     }
 
-    /// <summary>A loop's first key is also its last; what begins later than the clip starts from rest.</summary>
+    /// <summary>Returns the track of a channel. A loop starts and ends with the same value; other tracks without a key at 0 start from the rest pose.</summary>
     static Track Compile(int target, List<(float Time, float Value, KeyEase Ease)> keys, float length, bool loops)
     {
         if (keys[0].Time > 0)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Turns the text of one model, with all it takes from others, into the model. It reads on after a fault, so that one run names them all.</summary>
+/// <summary>Builds a model from its text and the texts that it is based on. Reading goes on after a fault, so that one run reports them all.</summary>
 sealed class ModelReader(string name, Func<string, ModelText?> find, Palette palette, Action<ModelFault> fault)
 {
     readonly List<(ModelLine Line, string? Into)> _body = [];
@@ -17,10 +17,10 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
     readonly Dictionary<string, Socket> _sockets = [];
     float _scale = 1;
 
-    /// <summary>Hears of every part that a clip names, and whether this model has it.</summary>
+    /// <summary>Called for each part that a clip names, with the line, the part's name, and whether the model has it.</summary>
     public Action<ModelLine, string, bool>? OnClipPart { get; init; }
 
-    /// <param name="tint">More colours to change: "moss 5f8a5a cape blue".</param>
+    /// <param name="tint">Colours to replace besides those in the text: "moss 5f8a5a cape blue".</param>
     public Model Read(ModelText text, string tint = "")
     {
         Take(text);
@@ -119,14 +119,14 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
                 _clips[words[1]] = line;
                 break;
             case "like" or "scale" or "wear" or "fx" or "in" or "clip":
-                break; // the count of its words is wrong and was named
+                break; // the wrong number of words, which has been reported
             default:
                 _body.Add((line, null));
                 break;
         }
     }
 
-    /// <summary>Reads all clips; "clip ROAR like DUNT" gives one a second name.</summary>
+    /// <summary>Reads all clips. "clip ROAR like DUNT" copies a clip under another name.</summary>
     Dictionary<string, Clip> ReadClips()
     {
         var reader = new ClipReader(_parts, fault) { OnPart = OnClipPart };
@@ -148,7 +148,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
         return false;
     }
 
-    /// <summary>Adds what a line describes, and its mirror image if the line has a star.</summary>
+    /// <summary>Adds the part, piece or socket of a line. A part or piece with a star is also added as a mirror image.</summary>
     void Add(ModelLine line, int part, bool mirrored, string side)
     {
         string word = line.Words[0].TrimEnd('*');

@@ -1,9 +1,9 @@
 namespace Gloamhold.Engine;
 
-/// <summary>The text of one model: its first line says "model" and its name; the rest is still unread. "#" starts a comment.</summary>
+/// <summary>The text of one model, split into lines. The first line is "model" and the name; "#" starts a comment.</summary>
 sealed record ModelText(string Name, ModelLine Top, string Text)
 {
-    /// <summary>Splits a file into its models. What stands before the first one is a fault.</summary>
+    /// <summary>Splits a file into its models. Lines before the first model are faults.</summary>
     public static List<ModelText> Read(string file, string text, Action<ModelFault> fault)
     {
         var models = new List<ModelText>();

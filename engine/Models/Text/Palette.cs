@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The named colours of all models: "steel c8d4ea*.9" is a colour and its gloss.</summary>
+/// <summary>The named colours of all models. "steel c8d4ea*.9" defines a colour and its gloss.</summary>
 sealed class Palette
 {
     static readonly Vector3 _light = new(1, .97f, .88f), _dark = new(.16f, .09f, .26f);
@@ -34,11 +34,11 @@ sealed class Palette
 
     public bool Has(string name) => _colours.ContainsKey(name);
 
-    /// <summary>A colour by its name or as six hexadecimal digits.</summary>
+    /// <summary>Returns a colour by its name or six hexadecimal digits, or null if there is none.</summary>
     public Vector3? Find(string colour) => _colours.TryGetValue(colour, out var named) ? named.Colour
         : colour.Length == 6 && Colour.TryParse(colour, out var read) ? Of(read) : null;
 
-    /// <summary>Reads a paint: "+" lighter, "-" darker, "a&gt;b" from foot to top, "!" glows, "~" glows a little. Null if a name is unknown.</summary>
+    /// <summary>Reads a paint: "+" lighter, "-" darker, "a&gt;b" from foot to top, "!" glows, "~" glows a little. Returns null if a name is unknown.</summary>
     public Paint? Read(string text, IReadOnlyDictionary<string, Vector3> tints)
     {
         float glow = text.EndsWith('!') ? 1 : text.EndsWith('~') ? .35f : 0;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What a piece looks like before it is placed and painted.</summary>
-/// <param name="Size">Its width, height and depth. Shapes with points take thickness or widths from here.</param>
+/// <summary>The shape of a piece, without its place and colours.</summary>
+/// <param name="Size">The width, height and depth; for "cut" the thickness, and for "tube" the widths of both ends.</param>
 sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<Vector3> Points, IReadOnlyDictionary<string, float> Options)
 {
     public const int MostSegments = 64;
 
-    /// <summary>The kinds of shapes, the options that each knows, and how many points it needs.</summary>
+    /// <summary>The kinds of shapes, each with the options that it allows and the number of points that it needs.</summary>
     public static readonly IReadOnlyDictionary<string, (string[] Options, int Points)> Kinds = new Dictionary<string, (string[], int)>
     {
         ["box"] = (["taper", "bevel"], 0),
@@ -25,7 +25,7 @@ sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<V
         ["tube"] = (["seg", "flat"], 2),
     };
 
-    /// <param name="coarse">With fewer corners, for what is small on the screen.</param>
+    /// <param name="coarse">True for fewer vertices, for a model that is small on the screen.</param>
     public Solid Build(bool coarse)
     {
         var size = new Vector3(Number(0), Number(1), Number(2));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A line that puts something somewhere: its numbers, "@" place, "/" turn, points, options and colour.</summary>
+/// <summary>The values in a line of a model's text: size, "@" position, "/" angles, points, options and colour.</summary>
 sealed class PlacedLine
 {
     readonly List<float> _size = [], _place = [], _angles = [];
@@ -13,7 +13,7 @@ sealed class PlacedLine
     public string? Colour { get; private set; }
     public bool? Outline { get; private set; }
 
-    /// <summary>Reads a line that may have the given options, and says what it does not understand.</summary>
+    /// <summary>Reads a line that may have the given options, and reports words that it doesn't know.</summary>
     public static PlacedLine Read(ModelLine line, ReadOnlySpan<string> options, Action<ModelFault> fault)
     {
         var placed = new PlacedLine();
@@ -54,7 +54,7 @@ sealed class PlacedLine
         return placed;
     }
 
-    /// <summary>The place and turn, or their mirror image.</summary>
+    /// <summary>Returns the matrix of the position and angles, or of their mirror image.</summary>
     public Matrix4x4 Matrix(bool mirrored = false)
     {
         Vector3 place = Vector(_place), angles = Vector(_angles);

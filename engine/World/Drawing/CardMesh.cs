@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 /// <summary>A mesh on the graphics card.</summary>
 sealed unsafe class CardMesh : IDisposable
 {
-    const uint Position = 0, Tag = 1, Normal = 2, Paint = 3; // where Raylib binds these inputs of every shader
+    const uint Position = 0, Tag = 1, Normal = 2, Paint = 3; // the slots to which Raylib binds these inputs of each shader
 
     readonly uint _array, _indices;
     readonly uint[] _buffers;
@@ -27,7 +27,6 @@ sealed unsafe class CardMesh : IDisposable
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>The frame that last drew it.</summary>
     public long Used { get; set; }
 
     public void Draw(int fromTriangle, int toTriangle, int copies)

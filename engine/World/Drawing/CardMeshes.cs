@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>The meshes on the graphics card: each is put there when it is first drawn, and leaves some time after it was last drawn.</summary>
+/// <summary>The meshes on the graphics card. A mesh is uploaded when it is first drawn, and removed when it has not been drawn for some time.</summary>
 sealed class CardMeshes : IDisposable
 {
     const int KeptFrames = 1200, LookEvery = 300;

@@ -1,14 +1,13 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Figures that share their meshes, so that one call draws them all.</summary>
+/// <summary>Figures with the same meshes, which are drawn with one call.</summary>
 sealed class Copies
 {
     public List<Figure> Figures { get; } = [];
 
-    /// <summary>Where the first one begins in the <see cref="PoseTexture"/>, and how long each is.</summary>
+    /// <summary>The first texel of the first figure in the <see cref="PoseTexture"/>, and the number of texels for each figure.</summary>
     public int First { get; set; }
     public int Texels { get; set; }
 
-    /// <summary>The picture that last showed one.</summary>
     public long Used { get; set; }
 }

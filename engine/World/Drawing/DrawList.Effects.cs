@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-// All that is drawn with the effects' pictures, in the order in which it is laid over the rest.
+// Collects everything that is drawn with the pictures of effects, in drawing order.
 sealed partial class DrawList
 {
-    const float EffectReach = 4; // how far from its node an effect may show
-    const float RoundShadow = 1.2f; // against the figure
+    const float EffectReach = 4; // world units around its node in which an effect can be visible
+    const float RoundShadow = 1.2f;
 
     readonly List<Glowing> _glows = [];
 
     public EffectBrush Effects { get; } = new();
 
-    /// <summary>The pictures that come first stand behind everything.</summary>
+    /// <summary>The number of quads at the start that belong to the background.</summary>
     public int Backdrop { get; private set; }
 
     void Paint(WorldView view, bool whole, bool roundShadows)

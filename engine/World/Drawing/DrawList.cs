@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What one picture shows, sorted for drawing, with all looks and poses written down. It needs no graphics card.</summary>
+/// <summary>Everything that one frame shows, sorted for drawing, with the looks and poses of all figures. It needs no graphics card.</summary>
 sealed partial class DrawList
 {
     const int KeptPictures = 600;
-    const float Stretch = 1.4f;  // how far a moving figure reaches out of its bounds at rest
+    const float Stretch = 1.4f;  // the bounds of a moving figure relative to those at rest
 
     readonly Dictionary<IReadOnlyList<MeshData>, Copies> _copies = [];
     readonly List<IReadOnlyList<MeshData>> _unused = [];
@@ -19,13 +19,13 @@ sealed partial class DrawList
 
     public Dictionary<IReadOnlyList<MeshData>, Copies>.ValueCollection Figures => _copies.Values;
 
-    /// <summary>Figures once more, in the colour in which they show through walls.</summary>
+    /// <summary>The figures that are visible through walls, in the colour for that.</summary>
     public List<Ghost> Hidden { get; } = [];
 
-    /// <summary>What is not solid, the farthest first.</summary>
+    /// <summary>Transparent figures, the farthest first.</summary>
     public List<Ghost> Ghosts { get; } = [];
 
-    /// <param name="whole">With backdrop, shadows on the floor and dark corners; a preview has none.</param>
+    /// <param name="whole">True for the world, with background, floor shadows and dark corners; false for a preview.</param>
     public void Collect(Scene scene, Camera camera, WorldView view, Quality quality, bool whole)
     {
         _far = quality.FarModels;
@@ -122,7 +122,7 @@ sealed partial class DrawList
     void Add(AfterImages.Image image, WorldView view)
     {
         Ghosts.Add(new(image.Meshes, Poses.Count, Vector3.Dot(image.Parts[0].Translation - view.Eye, view.Ahead)));
-        Looks.Flat(AfterImages.Colour, MathF.Min(image.Left, (1 - image.Left) * 3)).WriteTo(Poses); // a fresh one still stands in the figure
+        Looks.Flat(AfterImages.Colour, MathF.Min(image.Left, (1 - image.Left) * 3)).WriteTo(Poses); // a new image fades in, because the figure is still in the same place
         foreach (ref readonly var part in image.Parts)
             Poses.Add(part);
     }

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Takes what an <see cref="EffectBrush"/> collected to the graphics card.</summary>
+/// <summary>Uploads and draws the pictures that an <see cref="EffectBrush"/> has collected.</summary>
 sealed unsafe class EffectBuffer : IDisposable
 {
     const uint Position = 0, At = 1, Paint = 3;

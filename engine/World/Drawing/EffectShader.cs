@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Draws the effects' pictures.</summary>
+/// <summary>The shader for the pictures of effects.</summary>
 sealed class EffectShader : IDisposable
 {
     readonly ShaderProgram _program;

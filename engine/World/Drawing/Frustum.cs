@@ -13,7 +13,7 @@ readonly struct Frustum
         (_left, _right, _bottom, _top, _near) = (w + x, w - x, w + y, w - y, Column(toClip, 2));
     }
 
-    /// <summary>Whether anything of a box can be seen that lies in its own space between two corners.</summary>
+    /// <summary>True if a part of a box may be visible. <paramref name="low"/> and <paramref name="high"/> are its corners in its own space.</summary>
     public bool Sees(Vector3 low, Vector3 high, in Matrix4x4 world)
     {
         var middle = new Vector4(Vector3.Transform((low + high) / 2, world), 1);

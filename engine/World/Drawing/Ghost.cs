@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A mesh that one sees through, drawn by itself.</summary>
-/// <param name="First">Where it begins in the <see cref="PoseTexture"/>.</param>
-/// <param name="Distance">From the camera: the farthest is drawn first.</param>
+/// <summary>A transparent figure, which is drawn with a call of its own.</summary>
+/// <param name="First">The figure's first texel in the <see cref="PoseTexture"/>.</param>
+/// <param name="Distance">The distance from the camera. The farthest figure is drawn first.</param>
 readonly record struct Ghost(IReadOnlyList<MeshData> Meshes, int First, float Distance);

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The map of the layer that is drawn, on the graphics card.</summary>
+/// <summary>The light map of the shown layer, as a texture on the graphics card.</summary>
 sealed unsafe class LayerTexture : IDisposable
 {
     readonly uint _none;
@@ -17,7 +17,7 @@ sealed unsafe class LayerTexture : IDisposable
         _none = Rlgl.LoadTexture(&seenAndDark, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
     }
 
-    /// <summary>The texture for a layer, brought up to date, and how points of the world fall onto it.</summary>
+    /// <summary>Returns the current texture of a layer, and the scale and offset that convert world positions to texture coordinates.</summary>
     public (uint Texture, Vector4 Place) For(BlockLayer? layer)
     {
         if (layer is null)

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>How one copy of a mesh differs from the others; see world.vs.</summary>
-/// <param name="Flash">A colour laid over it, and how much.</param>
-/// <param name="Tint">What its colours are multiplied with, and its opacity; solid things leave <see cref="Solid"/>.</param>
-/// <param name="Rim">Light along its edges, and how much of it has crumbled away.</param>
-/// <param name="Actor">1 for figures, which keep their own colours in coloured light.</param>
+/// <summary>The look of one copy of a mesh, as world.vs reads it.</summary>
+/// <param name="Flash">A colour that covers the copy. W is its opacity.</param>
+/// <param name="Tint">A colour that is multiplied with those of the copy. W is the copy's opacity; <see cref="Solid"/> for solid things.</param>
+/// <param name="Rim">The light along the edges. W is how much has dissolved, from 0 to 1.</param>
+/// <param name="Actor">1 for figures, whose colours change less in coloured light; 0 for scenery.</param>
 readonly record struct Looks(Vector4 Flash, Vector4 Tint, Vector4 Rim, float Actor, float Grey)
 {
-    /// <summary>The alpha that floor shadows look for.</summary>
+    /// <summary>The alpha of solid things in the picture. Floor shadows are drawn only where they find it.</summary>
     public const float Solid = .5f;
 
     public static readonly Looks Scenery = new(Vector4.Zero, new(1, 1, 1, Solid), Vector4.Zero, 0, 0);
@@ -21,7 +21,7 @@ readonly record struct Looks(Vector4 Flash, Vector4 Tint, Vector4 Rim, float Act
         1,
         guise.Grey);
 
-    /// <summary>One flat colour, for ghosts and for what is hidden.</summary>
+    /// <summary>Returns a look in a single colour, for after-images and for figures behind walls.</summary>
     public static Looks Flat(Colour colour, float alpha) => new(new(Biome.Light(colour), 1), new(1, 1, 1, colour.A / 255f * alpha), Vector4.Zero, 1, 0);
 
     public void WriteTo(PoseTexture poses)

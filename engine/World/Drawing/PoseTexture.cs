@@ -3,16 +3,16 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The looks and parts' places of all that a picture shows, in one texture that the shaders read from: so figures of one model need one call.</summary>
+/// <summary>A texture with the looks and part matrices of everything in a frame. The shaders read from it, so that one call can draw many figures.</summary>
 sealed unsafe class PoseTexture : IDisposable
 {
-    const int Width = 1024, Turns = 3; // the card may still read the last one while the next is written
+    const int Width = 1024, Turns = 3; // several textures take turns, because the card may still read the last one
 
     readonly uint[] _textures = new uint[Turns];
     Vector4[] _texels = new Vector4[Width * 8];
     int _room, _turn;
 
-    /// <summary>How many texels are written.</summary>
+    /// <summary>The number of texels in this frame.</summary>
     public int Count { get; private set; }
 
     public void Begin() => Count = 0;
@@ -24,7 +24,7 @@ sealed unsafe class PoseTexture : IDisposable
         _texels[Count++] = texel;
     }
 
-    /// <summary>Adds a part's matrix as the three rows that give x, y and z.</summary>
+    /// <summary>Adds the matrix of a part as three texels, for x, y and z.</summary>
     public void Add(in Matrix4x4 m)
     {
         Add(new Vector4(m.M11, m.M21, m.M31, m.M41));
@@ -32,7 +32,7 @@ sealed unsafe class PoseTexture : IDisposable
         Add(new Vector4(m.M13, m.M23, m.M33, m.M43));
     }
 
-    /// <summary>Sends everything to the card and gives the texture.</summary>
+    /// <summary>Uploads all texels and returns the texture.</summary>
     public uint Send()
     {
         if (_room < _texels.Length)

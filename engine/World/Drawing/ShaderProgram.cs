@@ -8,7 +8,7 @@ sealed unsafe class ShaderProgram : IDisposable
 {
     readonly Shader _shader;
 
-    /// <param name="switches">Names that the shader's text asks for with #ifdef.</param>
+    /// <param name="switches">The names to define for #ifdef in the fragment shader.</param>
     public ShaderProgram(Assets assets, string name, params ReadOnlySpan<string> switches)
     {
         string text = assets.Text($"{name}.fs") ?? "";
@@ -19,7 +19,7 @@ sealed unsafe class ShaderProgram : IDisposable
             throw new InvalidOperationException($"The graphics card does not take the shader \"{name}\".");
     }
 
-    /// <summary>Where a uniform is; one that the shader does not use is nowhere, and setting it does nothing.</summary>
+    /// <summary>The location of a uniform. If the shader does not use it, the location is -1, and setting it does nothing.</summary>
     public int this[string uniform] => Raylib.GetShaderLocation(_shader, uniform);
 
     public void Use() => Rlgl.EnableShader(_shader.Id);
@@ -34,7 +34,6 @@ sealed unsafe class ShaderProgram : IDisposable
 
     public static void Set(int place, Vector4 value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Vec4, 1);
 
-    /// <summary>Three whole numbers.</summary>
     public static void Set(int place, int x, int y, int z)
     {
         int* values = stackalloc[] { x, y, z };
@@ -53,7 +52,7 @@ sealed unsafe class ShaderProgram : IDisposable
             Rlgl.SetUniform(place, first, (int)ShaderUniformDataType.Vec4, values.Length);
     }
 
-    /// <summary>A matrix for row vectors, as ours are.</summary>
+    /// <summary>Sets a matrix for row vectors, which the engine uses. Shaders expect it transposed.</summary>
     public static void Set(int place, in Matrix4x4 value) => Rlgl.SetUniformMatrix(place, Matrix4x4.Transpose(value));
 
     public void Dispose() => Raylib.UnloadShader(_shader);

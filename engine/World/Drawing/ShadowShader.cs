@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Presses meshes flat onto the floor.</summary>
+/// <summary>The shader for shadows. It flattens meshes onto the floor.</summary>
 sealed class ShadowShader : PosedShader
 {
     readonly int _toClip, _slant, _colour, _poses;

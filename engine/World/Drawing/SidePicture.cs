@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A picture on the graphics card that the world can be drawn into, without smooth edges, or copied into with them.</summary>
+/// <summary>An offscreen picture. The world is either drawn into it, without anti-aliasing, or copied into it from the window, with anti-aliasing.</summary>
 sealed unsafe partial class SidePicture : IDisposable
 {
     const uint ReadFrom = 0x8CA8, DrawInto = 0x8CA9;
@@ -12,7 +12,7 @@ sealed unsafe partial class SidePicture : IDisposable
     Texture2D _texture;
     uint _frame, _depth;
 
-    /// <summary>Makes it that large, if it is not yet.</summary>
+    /// <summary>Changes the size of the picture, if necessary.</summary>
     public void Fit(int width, int height)
     {
         if (_texture.Width == width && _texture.Height == height)
@@ -28,15 +28,15 @@ sealed unsafe partial class SidePicture : IDisposable
         Raylib.SetTextureWrap(_texture, TextureWrap.Clamp);
     }
 
-    /// <summary>What is drawn next goes into the picture instead of the window.</summary>
+    /// <summary>Makes all further calls draw into the picture instead of the window.</summary>
     public void Open() => Rlgl.EnableFramebuffer(_frame);
 
     public static void Close() => Rlgl.DisableFramebuffer();
 
-    /// <summary>Takes over a part of the window, whose smooth edges it keeps.</summary>
+    /// <summary>Copies a part of the window. The position is its lower left corner, in pixels from that of the window.</summary>
     public void Take(int x, int y)
     {
-        Rlgl.DisableScissorTest(); // it would cut the copy too
+        Rlgl.DisableScissorTest(); // the copy would be clipped too
         Rlgl.BindFramebuffer(ReadFrom, 0);
         Rlgl.BindFramebuffer(DrawInto, _frame);
         CopyFrame(x, y, x + _texture.Width, y + _texture.Height, 0, 0, _texture.Width, _texture.Height, ColourPart);
@@ -44,7 +44,7 @@ sealed unsafe partial class SidePicture : IDisposable
         Rlgl.BindFramebuffer(DrawInto, 0);
     }
 
-    /// <summary>Brings it back from the graphics card, upright. Whoever takes it unloads it.</summary>
+    /// <summary>Returns the picture, copied from the graphics card and upright. The caller has to unload it.</summary>
     public Image Read()
     {
         var image = Raylib.LoadImageFromTexture(_texture);
@@ -52,7 +52,7 @@ sealed unsafe partial class SidePicture : IDisposable
         return image;
     }
 
-    /// <summary>Draws it over a part of the window.</summary>
+    /// <summary>Draws the picture over a part of the window.</summary>
     public void Show(Box pixels)
     {
         Rlgl.SetBlendMode(BlendMode.Alpha);
@@ -66,13 +66,13 @@ sealed unsafe partial class SidePicture : IDisposable
     {
         if (_frame == 0)
             return;
-        Rlgl.UnloadFramebuffer(_frame); // and its depth
+        Rlgl.UnloadFramebuffer(_frame); // this also unloads the depth buffer
         Rlgl.UnloadTexture(_texture.Id);
         _frame = 0;
         _texture = default;
     }
 
-    // The binding leaves this function's arguments out. It takes corners, not sizes.
+    // Raylib-cs declares this function without its arguments. They are corners, not sizes.
     [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
     private static partial void CopyFrame(int fromX, int fromY, int fromRight, int fromTop, int toX, int toY, int toRight, int toTop, int parts);
 }

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Draws everything solid: lit, fogged, with outlines.</summary>
+/// <summary>The shader for figures and scenery, with light, fog and outlines.</summary>
 sealed class SolidShader : PosedShader
 {
     readonly int _toClip, _lamps, _lampColours, _eye, _sun, _sunColour, _sky, _ground, _rim, _outline, _fogColour, _focus, _layerPlace, _fog, _saturation, _poses, _layer;
 
-    /// <param name="switches">What world.fs asks for with #ifdef.</param>
+    /// <param name="switches">The names to define for #ifdef in world.fs.</param>
     public SolidShader(Assets assets, params ReadOnlySpan<string> switches) : base(new(assets, "world", switches))
     {
         _toClip = Program["mvp"];
@@ -31,7 +31,7 @@ sealed class SolidShader : PosedShader
 
     public void Begin(WorldView view, Vector4 layerPlace)
     {
-        const float OutlineWidth = 3.2f; // in half units of the canvas
+        const float OutlineWidth = 3.2f; // half canvas units
         Program.Use();
         var air = view.Air;
         ShaderProgram.Set(_toClip, view.ToClip);

@@ -2,10 +2,10 @@ using Raylib_cs;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Where the world's shaders find their textures.</summary>
+/// <summary>The texture slots that the world's shaders use.</summary>
 static class TextureSlots
 {
-    public const int Poses = 1, Layer = 2, Atlas = 3; // 0 is Raylib's
+    public const int Poses = 1, Layer = 2, Atlas = 3; // slot 0 belongs to Raylib
 
     public static void Bind(int slot, uint texture)
     {

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What a picture of the world is drawn by: where the camera stands, and the air and light around it.</summary>
+/// <summary>The camera, atmosphere and lights with which a frame of the world is drawn.</summary>
 sealed class WorldView
 {
     public const int Lamps = 4;
 
     static readonly Atmosphere _plain = new();
 
-    readonly Light?[] _lights = new Light?[Lamps]; // the most important ones, first first
+    readonly Light?[] _lights = new Light?[Lamps]; // the most important ones, in descending order
     readonly float[] _weights = new float[Lamps];
 
     public Matrix4x4 ToClip { get; private set; }
@@ -21,22 +21,22 @@ sealed class WorldView
 
     public Atmosphere Air { get; private set; } = _plain;
 
-    /// <summary>What the fog keeps away from.</summary>
+    /// <summary>The point around which there is no fog.</summary>
     public Vector3 Focus { get; private set; }
 
-    /// <summary>The layer whose map lights everything, if there is one.</summary>
+    /// <summary>The dungeon layer whose light map is used; null for none.</summary>
     public BlockLayer? Layer { get; private set; }
 
-    /// <summary>Half the picture's width and height, in the camera's space and for each unit ahead.</summary>
+    /// <summary>Half the width and height of what the camera sees at a distance of one unit.</summary>
     public Vector2 Slope { get; private set; }
 
-    /// <summary>How far ahead things must be to be seen.</summary>
+    /// <summary>The distance at which pictures for the whole view are drawn, just beyond the camera's near plane.</summary>
     public float Near { get; private set; }
 
-    /// <summary>Half a canvas unit's share of the picture, across and upwards.</summary>
+    /// <summary>Half a canvas unit in clip space.</summary>
     public Vector2 Unit { get; private set; }
 
-    /// <summary>How much wider outlines are than usual.</summary>
+    /// <summary>The factor for the width of outlines.</summary>
     public float Line { get; set; } = 1;
 
     public Vector4[] LampPlaces { get; } = new Vector4[Lamps];
@@ -57,10 +57,10 @@ sealed class WorldView
         FindLamps(scene, camera);
     }
 
-    /// <summary>How much of the layer's darkness has lifted where a node stands, from 0 to 1.</summary>
+    /// <summary>Returns how far the darkness of the layer has lifted at a node, from 0 to 1.</summary>
     public float Sight(Node node) => Layer?.Sight(node.WorldPosition) ?? 1;
 
-    /// <summary>How much of a glow at a node one sees: on a layer it fades with the floor below it.</summary>
+    /// <summary>Returns how visible an effect at a node is, from 0 to 1. On a layer it fades in the fog, as the floor does.</summary>
     public float Shine(Node node)
     {
         float sight = Sight(node);

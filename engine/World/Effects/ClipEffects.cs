@@ -1,11 +1,11 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Does what the clips of the figure beside it call for besides blows: sounds, effects, weapon trails, a shaken camera.</summary>
+/// <summary>Handles what the clips of the figure on the same node call for, except blows: sounds, effects, weapon trails, camera shakes.</summary>
 public sealed class ClipEffects(WorldLibrary library, SoundPlayer sounds) : Component
 {
     Figure _figure = null!;
     WeaponTrail? _trail;
-    string _drawnIn = ""; // the state that began the trail; a blow that is broken off never ends it
+    string _drawnIn = ""; // the animation state that began the trail; an interrupted clip never ends it
 
     protected internal override void OnCreated()
     {
@@ -54,10 +54,10 @@ public sealed class ClipEffects(WorldLibrary library, SoundPlayer sounds) : Comp
             _trail.Drawing = false;
     }
 
-    /// <summary>Draws a great arc before the figure: "rtol" and "ltor" across, "utod" from above.</summary>
+    /// <summary>Draws a large arc in front of the figure: "rtol" and "ltor" sideways, "utod" from above.</summary>
     void DrawSwing(string way)
     {
-        const float Lean = 20; // a level arc would be a mere line to most cameras
+        const float Lean = 20; // degrees; a level arc would look like a mere line from most cameras
         float? roll = way switch { "rtol" => 90 - Lean, "ltor" => -90 - Lean, "utod" => 180 - Lean, _ => null };
         if (roll is { } turn)
             library.Effects.Play("slash", Node, new(0, _figure.Size.Y / 2, 0)).Node.Angles = new(turn, -90, 0);

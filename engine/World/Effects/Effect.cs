@@ -1,9 +1,9 @@
 namespace Gloamhold.Engine;
 
-/// <summary>An effect under way at a node of its own: it gives off pictures, lights up, ends by itself and then takes its node away.</summary>
+/// <summary>A running effect on a node of its own. It emits pictures and light, and destroys the node when it is over.</summary>
 public sealed class Effect : Glowing
 {
-    const float StopSeconds = .3f; // in which endless pictures vanish once it is stopped
+    const float StopSeconds = .3f; // seconds in which endless pictures vanish after a stop
 
     readonly EffectKind _kind;
     readonly ParticleSet[] _sets;
@@ -18,10 +18,10 @@ public sealed class Effect : Glowing
 
     public string Name => _kind.Name;
 
-    /// <summary>Seconds since it began.</summary>
+    /// <summary>The seconds since the effect began.</summary>
     public double Age { get; private set; }
 
-    /// <summary>Seconds until its last picture is gone; infinite while nobody stops an endless one.</summary>
+    /// <summary>The seconds until the effect is over; infinite for an endless effect that has not been stopped.</summary>
     public float Remaining
     {
         get
@@ -35,10 +35,10 @@ public sealed class Effect : Glowing
         }
     }
 
-    /// <summary>Every colour is multiplied with it.</summary>
+    /// <summary>The colour that is multiplied with all pictures.</summary>
     public Colour Tint { get; set; } = Colour.White;
 
-    /// <summary>Gives off nothing more; what is there already lives on.</summary>
+    /// <summary>Emits no more pictures. Those that exist live on, and endless ones vanish soon.</summary>
     public void Stop()
     {
         if (Age >= _stopped)

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Paints the pictures of all effects side by side, in grey, so that one call can draw any mix of them.</summary>
+/// <summary>Paints the pictures of all effects into one grey texture, so that one call can draw any mix of them.</summary>
 static class EffectAtlas
 {
     public const int Size = 1024;
     const int Cell = 256, Across = Size / Cell;
-    const int Margin = 8; // keeps neighbours apart when the picture is drawn small
+    const int Margin = 8; // pixels; keeps neighbours apart when the texture is drawn at a smaller size
 
-    /// <summary>Where a picture lies, from 0 to 1.</summary>
+    /// <summary>Returns the texture coordinates of a picture's corners, from 0 to 1.</summary>
     public static (Vector2 From, Vector2 To) Place(EffectPicture picture)
     {
         var corner = new Vector2((int)picture % Across, (int)picture / Across) * Cell;
@@ -32,7 +32,7 @@ static class EffectAtlas
         return pixels;
     }
 
-    // x to the right and y down from the middle, 1 at the picture's edge.
+    // Returns the brightness of a point. X goes right and y down from the centre; the edges of the picture are at 1.
     static float Shade(EffectPicture picture, float x, float y)
     {
         float r = MathF.Sqrt(x * x + y * y), inner = MathF.Max(0, 1 - r);
@@ -77,7 +77,7 @@ static class EffectAtlas
         return MathF.Max(0, 1 - r) * MathF.Max(0, 1 - cross * 14) + MathF.Pow(MathF.Max(0, 1 - r * 2.4f), 2);
     }
 
-    // Two lines, four ticks, and a breath of colour towards the middle.
+    // Two circles, four marks, and a weak fill that fades towards the centre.
     static float Ring(float x, float y, float r)
     {
         float quarter = MathF.Abs((MathF.Atan2(y, x) / MathF.Tau * 4 + 8) % 1 - .5f) * 2;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Collects the pictures of all effects that a camera sees, so that one call draws them.</summary>
+/// <summary>Collects the pictures of all effects that a camera sees, so that one call can draw them.</summary>
 sealed class EffectBrush
 {
-    /// <summary>As many as 16-bit indices reach.</summary>
+    /// <summary>The largest number of quads that 16-bit indices allow.</summary>
     public const int MostQuads = ushort.MaxValue / 4;
 
-    const float MostNearer = 1; // how far light may come before its place: no figure shall vanish behind it
+    const float MostNearer = 1; // world units; light that is moved further towards the camera would hide figures in front of it
 
     EffectCorner[] _corners = new EffectCorner[1024 * 4];
 
@@ -16,22 +16,22 @@ sealed class EffectBrush
 
     public ReadOnlySpan<EffectCorner> Corners => _corners.AsSpan(0, Quads * 4);
 
-    /// <summary>The camera's place and ways in the world.</summary>
+    /// <summary>The position and directions of the camera in the world.</summary>
     public Vector3 Eye { get; private set; }
     public Vector3 Right { get; private set; }
     public Vector3 Up { get; private set; }
 
-    /// <summary>How much of what is drawn next shows, from 0 to 1.</summary>
+    /// <summary>How visible all further pictures are, from 0 to 1.</summary>
     public float Strength { get; set; } = 1;
 
     public void Begin(Vector3 eye, Vector3 right, Vector3 up) => (Eye, Right, Up, Quads) = (eye, right, up, 0);
 
-    /// <summary>Where a point looks the same but lies before what stands around it, such as the floor.</summary>
+    /// <summary>Returns a point nearer to the camera. It looks the same, but the floor or other things around it don't hide it.</summary>
     public Vector3 Nearer(Vector3 point) => Vector3.Lerp(point, Eye, .15f);
 
-    /// <summary>A picture that faces the camera, turned by some radians. Light shines from so far before its place that the floor does not cut it.</summary>
-    /// <param name="half">Half its width and height.</param>
-    /// <param name="covers">It hides what is behind it instead of being added.</param>
+    /// <summary>Adds a picture that faces the camera, turned by some radians. Light is moved towards the camera, so that the floor does not cut it off.</summary>
+    /// <param name="half">Half the width and height.</param>
+    /// <param name="covers">True if the picture covers things behind it; false if its light is added to theirs.</param>
     public void Facing(EffectPicture picture, Vector3 middle, Vector2 half, float turn, Colour colour, bool covers)
     {
         var (sin, cos) = MathF.SinCos(turn);
@@ -40,21 +40,21 @@ sealed class EffectBrush
         Add(picture, Vector3.Lerp(middle, Eye, nearer), (Right * cos + Up * sin) * half.X, (Up * cos - Right * sin) * half.Y, colour, covers);
     }
 
-    /// <summary>A picture on the ground.</summary>
+    /// <summary>Adds a picture that lies on the ground.</summary>
     public void Flat(EffectPicture picture, Vector3 middle, Vector2 half, float turn, Colour colour, bool covers)
     {
         var (sin, cos) = MathF.SinCos(turn);
         Add(picture, middle, new Vector3(cos, 0, -sin) * half.X, new Vector3(sin, 0, cos) * half.Y, colour, covers);
     }
 
-    /// <summary>A picture that stands on its foot and turns to the camera only sideways.</summary>
+    /// <summary>Adds an upright picture, which turns towards the camera only about the vertical axis.</summary>
     public void Upright(EffectPicture picture, Vector3 foot, Vector2 half, Colour colour, bool covers)
     {
         var right = Vector3.Normalize(Right with { Y = 0 });
         Add(picture, foot + new Vector3(0, half.Y, 0), right * half.X, Vector3.UnitY * half.Y, colour, covers);
     }
 
-    /// <summary>A picture drawn out from one point to another.</summary>
+    /// <summary>Adds a picture that is stretched from one point to another.</summary>
     public void Streak(EffectPicture picture, Vector3 from, Vector3 to, float half, Colour colour, bool covers)
     {
         var along = (to - from) / 2;
@@ -72,7 +72,7 @@ sealed class EffectBrush
             new(middle + right + up, new(to.X, from.Y), paint), new(middle - right + up, from, paint));
     }
 
-    /// <summary>A picture whose colour can change downwards.</summary>
+    /// <summary>Adds a picture with a colour gradient from top to bottom.</summary>
     public void Cover(EffectPicture picture, Vector3 middle, Vector3 right, Vector3 up, Colour top, Colour bottom)
     {
         var (from, to) = EffectAtlas.Place(picture);
@@ -81,7 +81,7 @@ sealed class EffectBrush
             new(middle + right + up, new(to.X, from.Y), above), new(middle - right + up, from, above));
     }
 
-    /// <summary>A plain stretch whose sides can have two colours: of trails and arcs.</summary>
+    /// <summary>Adds a plain quad with a colour gradient: a section of a trail or an arc.</summary>
     public void Band(Vector3 nearFrom, Vector3 farFrom, Vector3 farTo, Vector3 nearTo, Colour near, Colour farStart, Colour farEnd, bool covers)
     {
         var (from, to) = EffectAtlas.Place(EffectPicture.White);

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A lamp that lights up with an effect and fades.</summary>
-/// <param name="Seconds">Infinite if it stays until the effect is stopped.</param>
+/// <summary>A light that comes with an effect and fades.</summary>
+/// <param name="Seconds">The duration; infinite if the light stays until the effect is stopped.</param>
 public sealed record EffectFlash(Colour Colour, float Strength, float Range, float Seconds, float Flicker, Vector3 At)
 {
     /// <summary>Reads "light 40B0FF 1.2 3.6 for .15".</summary>

@@ -1,10 +1,9 @@
 namespace Gloamhold.Engine;
 
-/// <summary>An effect as the assets describe it.</summary>
-/// <param name="Name">What the game calls it by.</param>
-/// <param name="Emitters">Drawn in this order.</param>
-/// <param name="Flashes">Lamps that light up with it.</param>
-/// <param name="Rises">It belongs to the ground below whom it is for, not to his chest.</param>
+/// <summary>The description of an effect in the assets.</summary>
+/// <param name="Emitters">The emitters in drawing order.</param>
+/// <param name="Flashes">The lights that come with the effect.</param>
+/// <param name="Rises">True if the effect starts on the ground below its target, not at the chest.</param>
 public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IReadOnlyList<EffectFlash> Flashes, bool Rises = false)
 {
     /// <summary>Reads all effects of a file.</summary>

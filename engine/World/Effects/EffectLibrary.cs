@@ -18,12 +18,12 @@ public sealed class EffectLibrary
 
     public IEnumerable<string> Names => _kinds.Keys;
 
-    /// <summary>Whether an effect belongs to the ground below whom it is for.</summary>
+    /// <summary>True if an effect starts on the ground below its target, not at the chest.</summary>
     public bool Rises(string name) => _kinds.TryGetValue(name, out var kind) && kind.Rises;
 
-    /// <summary>Starts an effect on a node below <paramref name="on"/>, which it follows. A missing one is logged once and shows a pink star.</summary>
-    /// <param name="at">Its place, seen from that node.</param>
-    /// <param name="size">Scales its pictures and ways.</param>
+    /// <summary>Starts an effect on a new child of a node, with which it moves. A missing effect is logged once and shows a pink star.</summary>
+    /// <param name="at">The position relative to the node.</param>
+    /// <param name="size">The factor for the size of the pictures and for their movements.</param>
     public Effect Play(string name, Node on, Vector3 at = default, float size = 1)
     {
         if (!_kinds.TryGetValue(name, out var kind))

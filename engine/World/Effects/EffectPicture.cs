@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>The soft white shapes that all effects are made of. Effects name them in lower case.</summary>
+/// <summary>The soft white pictures of which all effects are made. Effect files write their names in lower case.</summary>
 public enum EffectPicture
 {
     Glow, Spark, Dot, Puff, Blob, Star, Beam,

@@ -1,20 +1,20 @@
 namespace Gloamhold.Engine;
 
-/// <summary>How an effect's pictures stand in the world.</summary>
+/// <summary>The way in which the pictures of an effect are placed in the world.</summary>
 public enum EffectShape
 {
     /// <summary>Facing the camera.</summary>
     Facing,
 
-    /// <summary>On the ground.</summary>
+    /// <summary>Lying on the ground.</summary>
     Flat,
 
-    /// <summary>Upright, turning only about the height, with its foot at its place.</summary>
+    /// <summary>Standing upright on its position, and turning towards the camera only about the vertical axis.</summary>
     Upright,
 
-    /// <summary>Drawn out along its flight.</summary>
+    /// <summary>Stretched along its direction of flight.</summary>
     Streak,
 
-    /// <summary>A crescent that sweeps about its node, in the node's x,y plane.</summary>
+    /// <summary>A crescent that sweeps around the node, in the node's x-y plane.</summary>
     Arc,
 }

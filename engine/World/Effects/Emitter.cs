@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>One line of an effect: the pictures that it gives off and what becomes of them.</summary>
+/// <summary>One line of an effect: the pictures that it emits, and how they move and change.</summary>
 public sealed class Emitter
 {
     delegate void Setting(Emitter emitter, ref Words words);
@@ -41,63 +41,63 @@ public sealed class Emitter
     public required EffectPicture Picture { get; init; }
     public EffectShape Shape { get; private set; }
 
-    /// <summary>How many appear at once when the effect starts.</summary>
+    /// <summary>The number of pictures that appear at once when the effect starts.</summary>
     public int Count { get; private set; }
 
-    /// <summary>How many appear each second, for so many seconds; without an end until the effect is stopped.</summary>
+    /// <summary>The number of pictures that appear per second, and for how many seconds; by default until the effect is stopped.</summary>
     public float Rate { get; private set; }
     public float Seconds { get; private set; } = float.PositiveInfinity;
 
     public float Delay { get; private set; }
 
-    /// <summary>How long each lives; without a life it stays until the effect is stopped.</summary>
+    /// <summary>The lifetime of a picture in seconds; by default until the effect is stopped.</summary>
     public Spread Life { get; private set; } = new(float.PositiveInfinity, float.PositiveInfinity);
 
-    /// <summary>Where they appear: a point, and how far about it.</summary>
+    /// <summary>The point around which pictures appear, and the greatest distance from it along each axis.</summary>
     public Vector3 At { get; private set; }
     public Vector3 Area { get; private set; }
 
-    /// <summary>How fast they fly apart, and where all of them go.</summary>
+    /// <summary>The speed at which pictures fly apart, and the velocity that all of them share.</summary>
     public Spread Speed { get; private set; }
     public Vector3 Drift { get; private set; }
 
-    /// <summary>How much their speed falls or rises each second.</summary>
+    /// <summary>The downward acceleration, and the share of their speed that pictures lose per second.</summary>
     public float Fall { get; private set; }
     public float Drag { get; private set; }
 
     public Spread Size { get; private set; } = new(1, 1);
 
-    /// <summary>Their size at the end, against the start; height against width.</summary>
+    /// <summary>The size at the end relative to the start, and the height relative to the width.</summary>
     public float Grow { get; private set; } = 1;
     public float Tall { get; private set; } = 1;
 
-    /// <summary>Each takes one of these colours, and turns into the other one.</summary>
+    /// <summary>The colours at the start, of which each picture gets one, and the colour at the end; null for no change.</summary>
     public Colour[] Colours { get; private set; } = [Colour.White];
     public Colour? Fade { get; private set; }
 
-    /// <summary>Shares of the life in which they appear and vanish; seconds, if they stay.</summary>
+    /// <summary>The shares of the lifetime in which a picture appears and vanishes. If it has no lifetime, it appears in as many seconds.</summary>
     public float In { get; private set; }
     public float Out { get; private set; } = .5f;
 
-    /// <summary>Degrees at the start and for each second.</summary>
+    /// <summary>The angle at the start in degrees, and the rotation in degrees per second.</summary>
     public Spread Turn { get; private set; }
     public Spread Spin { get; private set; }
 
-    /// <summary>How much they breathe, and how often a second.</summary>
+    /// <summary>How much the size pulsates, relative to the size, and how often per second.</summary>
     public float Pulse { get; private set; }
     public float Beat { get; private set; }
 
-    /// <summary>They hide what is behind them instead of being added to it.</summary>
+    /// <summary>True if the pictures cover things behind them; false if their light is added to theirs.</summary>
     public bool Covers { get; private set; }
 
-    /// <summary>They move with the node; those without a life always do.</summary>
+    /// <summary>True if the pictures move with the node. Those without a lifetime always do.</summary>
     public bool Follows { get; private set; }
 
-    /// <summary>For arcs: the inner edge against the outer, and the angles that it sweeps.</summary>
+    /// <summary>For arcs: the inner radius relative to the outer one, and the angles in degrees at which the sweep begins and ends.</summary>
     public float Inner { get; private set; } = .5f;
     public Spread Sweep { get; private set; } = new(-120, 80);
 
-    /// <summary>The most that can be there at once.</summary>
+    /// <summary>The largest number of pictures that can exist at once.</summary>
     internal int Most => Count + (Rate > 0 ? (int)MathF.Ceiling(Rate * MathF.Min(Seconds, Life.To)) + 1 : 0);
 
     /// <summary>Reads "glow count 14 life .3...5 size .1 colour FFD060".</summary>

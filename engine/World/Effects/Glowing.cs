@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Something that is drawn with the effects' pictures.</summary>
+/// <summary>A component that is drawn with the pictures of effects.</summary>
 public abstract class Glowing : Visible
 {
     internal abstract void Draw(EffectBrush brush);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The pictures that one line of an effect has given off.</summary>
+/// <summary>The pictures that an emitter has emitted and that still exist.</summary>
 sealed class ParticleSet(Emitter emitter)
 {
     const float Degree = MathF.PI / 180;
@@ -10,7 +10,7 @@ sealed class ParticleSet(Emitter emitter)
     struct Particle
     {
         public Vector3 Place, Way;
-        public double Age, Life; // some stay for days, and a float would lose the frames
+        public double Age, Life; // double, because some pictures stay for days: a float would then lose the time of a frame
         public float Size, Turn, Spin;
         public Colour Colour;
     }
@@ -20,7 +20,7 @@ sealed class ParticleSet(Emitter emitter)
     float _age, _owed;
     bool _begun, _stopped;
 
-    /// <summary>Seconds until the last one is gone.</summary>
+    /// <summary>The seconds until the last picture is gone.</summary>
     public float Remaining
     {
         get
@@ -36,7 +36,7 @@ sealed class ParticleSet(Emitter emitter)
         }
     }
 
-    /// <summary>Lets nothing more appear; what has no end vanishes in some seconds.</summary>
+    /// <summary>Emits no more pictures. Endless ones vanish within the given seconds.</summary>
     public void Stop(float seconds)
     {
         _stopped = true;
@@ -111,7 +111,7 @@ sealed class ParticleSet(Emitter emitter)
     void Arc(EffectBrush brush, in Matrix4x4 world, Vector3 middle, float outer, float part, Colour colour)
     {
         const int Steps = 24;
-        const float HeadTime = .25f, TailTime = .4f; // shares of the life: when the head arrives, when the tail sets out
+        const float HeadTime = .25f, TailTime = .4f; // shares of the lifetime after which the head arrives and the tail starts
         float ahead = MathF.Sin(MathF.Min(1, part / HeadTime) * MathF.PI / 2), behind = Math.Clamp((part - TailTime) / (1 - TailTime), 0, 1);
         float from = emitter.Sweep.From + (emitter.Sweep.To - emitter.Sweep.From) * behind * behind, to = emitter.Sweep.From + (emitter.Sweep.To - emitter.Sweep.From) * ahead;
         var x = Vector3.Normalize(new(world.M11, world.M12, world.M13));
@@ -135,7 +135,7 @@ sealed class ParticleSet(Emitter emitter)
         }
     }
 
-    // What never ends looks as if it had always been there.
+    // Simulates one lifetime in advance, so that an endless effect looks as if it had always been there.
     void Warm(in Matrix4x4 world, Dice dice)
     {
         for (float passed = 0; passed < emitter.Life.To; passed += 1 / emitter.Rate)

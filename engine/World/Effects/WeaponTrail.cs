@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The ribbon of light that a blade draws through the air while <see cref="Drawing"/>. It sits on the blade's node; the tip lies along +y.</summary>
+/// <summary>The ribbon of light behind a blade while <see cref="Drawing"/>. It belongs on the node of the blade, whose tip points along +y.</summary>
 public sealed class WeaponTrail : Glowing
 {
     const int Most = 24;
-    const int Steps = 5; // drawn for each frame's stretch
+    const int Steps = 5;
     const float Life = .16f;
-    const float Hilt = .6f, Tip = 1.1f; // where on the blade the ribbon begins, and how far it reaches
-    const float Body = .6f, Edge = .22f; // how bright it is beside its white edge, and how wide that edge
+    const float Hilt = .6f, Tip = 1.1f; // distances along the blade between which the ribbon lies
+    const float Body = .6f, Edge = .22f; // the brightness beside the white edge, and the share of the ribbon that this edge takes
 
     static readonly Colour _colour = Colour.Of(0x8fe6ff);
 
@@ -26,7 +26,7 @@ public sealed class WeaponTrail : Glowing
             _count--;
         if (!Drawing)
             return;
-        if (_count < 2 || _cuts[1].Age >= Life / Most) // quick screens and pauses leave no more cuts than there is room for
+        if (_count < 2 || _cuts[1].Age >= Life / Most) // at high frame rates only the newest sample moves, because the array would be too short
         {
             _count = Math.Min(_count + 1, Most);
             Array.Copy(_cuts, 0, _cuts, 1, _count - 1);
@@ -54,7 +54,7 @@ public sealed class WeaponTrail : Glowing
 
     static float Light(float age) => (1 - age / Life) * (1 - age / Life);
 
-    // A blow takes few frames, so the ribbon is bent smoothly between them.
+    // A blow lasts only a few frames, so the ribbon is curved smoothly between them.
     (Vector3 Hilt, Vector3 Tip, float Age) Cut(int step)
     {
         int at = step / Steps;
@@ -63,7 +63,7 @@ public sealed class WeaponTrail : Glowing
         return (Bend(before.Hilt, from.Hilt, to.Hilt, after.Hilt, part), Bend(before.Tip, from.Tip, to.Tip, after.Tip, part), float.Lerp(from.Age, to.Age, part));
     }
 
-    /// <summary>Between two points, on the curve that also meets the one before and the one after them.</summary>
+    /// <summary>Returns a point between the middle two of four points, on a smooth curve through all of them.</summary>
     static Vector3 Bend(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float part)
     {
         Vector3 leaving = (to - before) / 2, coming = (after - from) / 2, way = to - from;

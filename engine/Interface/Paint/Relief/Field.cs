@@ -1,11 +1,11 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Reckons with values on a grid of pixels.</summary>
+/// <summary>Calculations on a grid with a value for each pixel.</summary>
 static class Field
 {
     public const float Far = 1e10f;
 
-    /// <summary>Turns 0 and <see cref="Far"/> into the exact squared distance to the nearest 0.</summary>
+    /// <summary>Replaces each value, which is 0 or <see cref="Far"/>, by the exact squared distance to the nearest 0.</summary>
     public static void Distance(float[] field, int width, int height)
     {
         int longest = Math.Max(width, height);
@@ -27,7 +27,7 @@ static class Field
         }
     }
 
-    // The lowest of the parabolas that stand on each value of the line.
+    // One line: the result is the lowest of the parabolas that stand on its values.
     static void Distance(ReadOnlySpan<float> line, float[] result, int[] centres, float[] borders)
     {
         int last = 0;
@@ -56,7 +56,7 @@ static class Field
 
     static float Crossing(ReadOnlySpan<float> line, int a, int b) => (line[b] + b * b - line[a] - a * a) / (2 * b - 2 * a);
 
-    /// <summary>Two passes of a box blur.</summary>
+    /// <summary>Blurs the values by two passes of a box blur.</summary>
     public static void Blur(float[] field, int width, int height, int reach)
     {
         float[] between = new float[field.Length];

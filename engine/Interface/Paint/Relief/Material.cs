@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What a relief is made of.</summary>
+/// <summary>The colours and the shine of a material, for reliefs.</summary>
 sealed class Material
 {
     static readonly Dictionary<string, Material> _all = new()
     {
-        // deep shadow, shadow, body, light, highlight; how strong its glints are, and how small
+        // colours of deep shadow, shadow, body, light and highlight; the strength of glints, and their sharpness
         ["steel"] = new("2E3757 5A6A92 93A5C6 CBD9EC FFFFFF", .55f, 26),
         ["iron"] = new("26293B 454B64 6F7791 A3ABC0 E4E8F2", .4f, 16),
         ["silver"] = new("4B5273 8790B4 C3CBE2 EDF1FB FFFFFF", .55f, 26),
@@ -62,30 +62,30 @@ sealed class Material
         Ink = new(_ramp[0].Red * .32f + 10, _ramp[0].Green * .28f + 7, _ramp[0].Blue * .32f + 14);
     }
 
-    /// <summary>How strong its glints are, 0 to 1, and their sharpness.</summary>
+    /// <summary>The strength of glints, 0 to 1, and their sharpness.</summary>
     public float Glint { get; }
     public float Gloss { get; }
 
-    /// <summary>How steep its edges are.</summary>
+    /// <summary>The steepness of the rounded edges; 1 is normal.</summary>
     public float Bevel { get; }
 
-    /// <summary>How much its faces differ in light: cut gems.</summary>
+    /// <summary>How much the faces of a cut gem differ in brightness; 0 for other materials.</summary>
     public float Facet { get; }
 
-    /// <summary>Its own near-black, for outlines.</summary>
+    /// <summary>The nearly black colour of outlines around the material.</summary>
     public Tint Ink { get; }
 
     public static bool TryGet(string name, out Material material) => _all.TryGetValue(name, out material!);
 
     public static Material Of(string name) => _all[name];
 
-    /// <summary>Its colour in a light from 0 to 1.</summary>
+    /// <summary>Returns the colour at a brightness from 0 to 1.</summary>
     public Tint At(float tone)
     {
         tone = Math.Clamp(tone, 0, .9999f) * (_ramp.Length - 1);
         int stop = (int)tone;
         float part = tone - stop;
-        part = part * part * (3 - 2 * part) * .55f + part * .45f; // stays near the stops: bands of colour, softly joined
+        part = part * part * (3 - 2 * part) * .55f + part * .45f; // stays close to the given colours, for soft bands instead of an even gradient
         SKColor a = _ramp[stop], b = _ramp[stop + 1];
         return new(a.Red + (b.Red - a.Red) * part, a.Green + (b.Green - a.Green) * part, a.Blue + (b.Blue - a.Blue) * part);
     }

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Makes flat shapes look like lit, painted metal, cloth or gems: icons and the frames of the skin.</summary>
+/// <summary>Paints flat shapes like lit metal, cloth or gems, for icons and the frames of the skin.</summary>
 sealed class ReliefPainter
 {
-    // The light comes from the upper left; y points down. Halfway between it and the eye lies the glint.
+    // The light comes from the upper left; y points down. A glint lies where the surface faces halfway between light and eye.
     const float LightX = -.42f, LightY = -.66f, LightZ = .62f;
     static readonly float _glintLength = MathF.Sqrt(LightX * LightX + LightY * LightY + (LightZ + 1) * (LightZ + 1));
     static readonly float _glintX = LightX / _glintLength, _glintY = LightY / _glintLength, _glintZ = (LightZ + 1) / _glintLength;
@@ -27,8 +27,8 @@ sealed class ReliefPainter
     /// <summary>Paints layers from back to front. All widths are in pixels.</summary>
     /// <param name="bevel">The width of the rounded edges.</param>
     /// <param name="ink">The width of the outline.</param>
-    /// <param name="shadow">How far below the shadow lies; 0 is none.</param>
-    /// <param name="fine">How much larger it works than the picture.</param>
+    /// <param name="shadow">The distance of the shadow downwards; 0 is none.</param>
+    /// <param name="fine">How many times larger the shapes are painted, before they are scaled down to smooth them.</param>
     public static Picture Paint(int width, int height, float bevel, float ink, float shadow, IReadOnlyList<ReliefLayer> layers, int fine)
     {
         var painter = new ReliefPainter(width, height, ink, fine);
@@ -69,7 +69,7 @@ sealed class ReliefPainter
         return Array.ConvertAll(mask, alpha => alpha > 127);
     }
 
-    /// <summary>What lies outside the shape but can't be reached from the border.</summary>
+    /// <summary>Marks the pixels outside the shape that can't be reached from the border.</summary>
     bool[] Holes(bool[] shape)
     {
         bool[] holes = Array.ConvertAll(shape, inside => !inside);
@@ -107,7 +107,7 @@ sealed class ReliefPainter
         }
     }
 
-    /// <summary>For each pixel inside the shape how far it is to the outside, or the other way round.</summary>
+    /// <summary>Returns the distance of each pixel inside the shape to the outside, or the reverse.</summary>
     float[] DistanceTo(bool[] shape, bool inside)
     {
         float[] field = Array.ConvertAll(shape, filled => filled == inside ? Field.Far : 0);
@@ -117,7 +117,7 @@ sealed class ReliefPainter
         return field;
     }
 
-    /// <summary>Rounded edges, and a gentle swelling over the whole.</summary>
+    /// <summary>Returns the height of each pixel: rounded edges, and a slight bulge over the whole shape.</summary>
     float[] Heights(float[] depth, float bevel)
     {
         float[] edge = new float[depth.Length], swell = new float[depth.Length];
@@ -157,7 +157,7 @@ sealed class ReliefPainter
         return rim < 1 ? colour * (.6f + .4f * rim) : colour;
     }
 
-    /// <summary>How a facet of a gem stands to the light, −1 to 1, with a little chance.</summary>
+    /// <summary>Returns how much a facet of a gem faces the light, about −1 to 1, with some variation.</summary>
     static float Facing(ReliefParts parts, int label)
     {
         var part = parts[label];
@@ -176,7 +176,7 @@ sealed class ReliefPainter
                 Set(i, depth is null ? ink : layer.Hole!.At(.16f + MathF.Min(1, depth[i] / (bevel * 1.1f)) * .3f + (i / _width / (float)_height - .5f) * .14f));
     }
 
-    /// <summary>Draws a thinner outline, and a soft shadow, on the layers under a shape.</summary>
+    /// <summary>Draws a thin outline and a soft shadow around a shape, on the layers under it.</summary>
     void DrawContact(bool[] shape, bool[] holes)
     {
         float line = _ink * .62f, soft = line * 3;
@@ -192,7 +192,7 @@ sealed class ReliefPainter
         _solid[at] = true;
     }
 
-    /// <summary>Adds outline and shadow around all, and averages down to the picture's size.</summary>
+    /// <summary>Adds the outline and the shadow around all layers, and scales down to the picture's size.</summary>
     Picture Finish(int width, int height, float shadow)
     {
         float[] away = DistanceTo(_solid, inside: false);

@@ -51,20 +51,20 @@ sealed class ReliefParts
         }
     }
 
-    /// <summary>For each pixel the number of its part, from 1 on; 0 is none.</summary>
+    /// <summary>The number of the part to which each pixel belongs, from 1; 0 is none.</summary>
     public int[] Labels { get; }
 
-    /// <summary>The middle of all, 0 to 1.</summary>
+    /// <summary>The middle of all parts, from 0 to 1 across and down.</summary>
     public (float X, float Y) Centre { get; }
 
     public Part this[int label] => _parts[label - 1];
 
     public int Count => _parts.Count;
 
-    /// <summary>Which material a part takes: they go to the parts by size.</summary>
+    /// <summary>Returns which material a part takes: 0, the first, is for the largest part.</summary>
     public int RankOf(int label) => _ranks[label - 1];
 
-    // Twins left and right of the middle share a rank, as the two gloves of a pair do.
+    // Mirrored parts left and right of the middle share a material, such as the two gloves of a pair.
     int[] Rank()
     {
         int[] ranks = new int[_parts.Count];

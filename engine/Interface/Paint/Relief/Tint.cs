@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A colour to reckon with, 0 to 255 each.</summary>
+/// <summary>A colour to calculate with, each value from 0 to 255.</summary>
 readonly record struct Tint(float R, float G, float B)
 {
     public static Tint operator *(Tint light, float by) => new(light.R * by, light.G * by, light.B * by);

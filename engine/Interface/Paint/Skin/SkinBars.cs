@@ -2,7 +2,7 @@ using static Gloamhold.Engine.SkinBrush;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Progress bars: the trough and what fills it.</summary>
+/// <summary>Progress bars: the trough and its fillings.</summary>
 static class SkinBars
 {
     public static void Add(SkinBook book)

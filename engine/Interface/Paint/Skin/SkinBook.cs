@@ -23,10 +23,10 @@ sealed class SkinBook
 
     public static IReadOnlyDictionary<string, SkinPart> Parts => _book._parts;
 
-    /// <summary>Notes a part that stretches between borders across and down.</summary>
+    /// <summary>Adds a part whose borders keep their size when it stretches.</summary>
     public void Add(string name, float width, float height, float across, float down, float outset, Action<SkinBrush> draw, bool moods = false) =>
         _parts.Add(name, new(width, height, outset, across, down, draw, moods));
 
-    /// <summary>Notes a part that is one piece.</summary>
+    /// <summary>Adds a part that stretches as a whole.</summary>
     public void Add(string name, float width, float height, float outset, Action<SkinBrush> draw) => Add(name, width, height, 0, 0, outset, draw);
 }

@@ -7,29 +7,29 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
 {
     [ThreadStatic] static Stack<SKObject>? _kept;
 
-    /// <summary>What lies round everything.</summary>
+    /// <summary>The colour of all outlines.</summary>
     public const uint Ink = 0xFF100C1E;
 
     public SKCanvas Canvas => canvas;
 
-    /// <summary>A colour that changes with the window's mood.</summary>
+    /// <summary>Converts a colour of the default scheme to that of the window.</summary>
     public uint Moody(uint night) => (uint)mood.Of(night);
 
-    /// <summary>Holds a shape, a gradient or a blur until the part is painted. Skia reads it without a word to the collector, which would take it away meanwhile.</summary>
+    /// <summary>Keeps a shape, a gradient or a blur until the part is painted. Skia uses them without a reference, so they could be garbage-collected too early.</summary>
     public static T Keep<T>(T made) where T : SKObject
     {
         (_kept ??= []).Push(made);
         return made;
     }
 
-    /// <summary>The part is painted.</summary>
+    /// <summary>Frees everything that was kept for the part.</summary>
     public void Dispose()
     {
         while (_kept?.TryPop(out var made) == true)
             made.Dispose();
     }
 
-    /// <summary>The silhouette of the house: corners cut at 45 degrees, then rounded.</summary>
+    /// <summary>Returns the outline that most parts share: a rectangle with its corners cut at 45 degrees and then rounded.</summary>
     public static SKPath Cut(float x, float y, float width, float height, float cut, float round)
     {
         float right = x + width, bottom = y + height;
@@ -46,7 +46,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         return path;
     }
 
-    /// <summary>The same silhouette, smaller by a border.</summary>
+    /// <summary>Returns the same outline, smaller by a border.</summary>
     public static SKPath Cut(float width, float height, float border, float cut, float round) =>
         Cut(border, border, width - 2 * border, height - 2 * border, cut, round);
 
@@ -60,7 +60,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         return path;
     }
 
-    /// <summary>A shape for the upper left corner, and its mirror images for the other three.</summary>
+    /// <summary>Returns a shape for the upper left corner with its mirror images for the other three.</summary>
     public static SKPath Corners(SKPath corner, float width, float height)
     {
         var all = Keep(new SKPath());
@@ -96,15 +96,15 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
 
     public void Fill(SKPath path, SKColor colour) => Draw(path, new() { Color = colour });
 
-    /// <summary>Colours that flow from one height to another.</summary>
+    /// <summary>Fills a shape with colours that change from one height to another.</summary>
     public void Fill(SKPath path, float top, float bottom, params SKColor[] colours) =>
         Draw(path, new() { Shader = Keep(SKShader.CreateLinearGradient(new(0, top), new(0, bottom), colours, SKShaderTileMode.Clamp)) });
 
-    /// <summary>Colours that flow outward from a point.</summary>
+    /// <summary>Fills a shape with colours that change outward from a point.</summary>
     public void Radiate(SKPath path, float x, float y, float reach, params SKColor[] colours) =>
         Draw(path, new() { Shader = Keep(SKShader.CreateRadialGradient(new(x, y), reach, colours, SKShaderTileMode.Clamp)) });
 
-    /// <summary>Colours that flow from left to right, each with its place from 0 to 1.</summary>
+    /// <summary>Fills a box with colours that change from left to right, each with its place from 0 to 1.</summary>
     public void FillAcross(SKRect box, params (float At, SKColor Colour)[] stops)
     {
         var path = Keep(new SKPath());
@@ -123,7 +123,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         Line(path, colour, width);
     }
 
-    /// <summary>A soft shadow below a shape.</summary>
+    /// <summary>Draws a soft shadow below a shape.</summary>
     public void Shadow(SKPath path, float lower, float soft, byte strength)
     {
         canvas.Save();
@@ -132,7 +132,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         canvas.Restore();
     }
 
-    /// <summary>A line of light or shade inside a shape, along the edge that faces up (or down, if negative).</summary>
+    /// <summary>Draws a line of light or shade inside a shape, along its upper edge, or the lower one if <paramref name="lower"/> is negative.</summary>
     public void Inside(SKPath path, SKColor colour, float lower, float soft)
     {
         canvas.Save();
@@ -145,7 +145,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         canvas.Restore();
     }
 
-    /// <summary>The white shine on the upper part of a face.</summary>
+    /// <summary>Draws the white shine on the upper part of a button.</summary>
     public void Gloss(float x, float y, float width, float height, float round, byte top, byte bottom)
     {
         var path = Keep(new SKPath());
@@ -153,7 +153,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         Fill(path, y - 4, y + height, SKColors.White.WithAlpha(top), SKColors.White.WithAlpha(bottom));
     }
 
-    /// <summary>Lit metal and gems, by the painter that makes the icons.</summary>
+    /// <summary>Paints shapes like lit metal or gems, as icons are painted.</summary>
     public void Relief(float bevel, float ink, params ReliefLayer[] layers)
     {
         int fine = width * height > 16000 ? 2 : 3;
@@ -164,7 +164,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         canvas.Restore();
     }
 
-    /// <summary>A shape of one material for <see cref="Relief"/>.</summary>
+    /// <summary>Returns a shape of one material for <see cref="Relief"/>.</summary>
     public ReliefLayer Of(string material, SKPath path, float bevel = 1)
     {
         return new(Draw, [Material.Of(material)]) { Open = true, Bevel = bevel };

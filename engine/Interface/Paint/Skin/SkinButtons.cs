@@ -3,7 +3,7 @@ using static Gloamhold.Engine.SkinBrush;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Buttons, wide and square, the closing cross, the check box.</summary>
+/// <summary>Wide and square buttons, the close button and the check box.</summary>
 static class SkinButtons
 {
     public static void Add(SkinBook book)

@@ -3,7 +3,7 @@ using static Gloamhold.Engine.SkinBrush;
 
 namespace Gloamhold.Engine;
 
-/// <summary>What windows are made of: panels, cards, wells, the title's plaque, lines.</summary>
+/// <summary>The parts of windows: panels, cards, wells, the title's plaque, lines.</summary>
 static class SkinFrames
 {
     public static void Add(SkinBook book)

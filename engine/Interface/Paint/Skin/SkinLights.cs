@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Light and shade to tint: glows, rays, fades.</summary>
+/// <summary>Light and shade that can be tinted: glows, rays, fades.</summary>
 static class SkinLights
 {
     public static void Add(SkinBook book)
@@ -14,7 +14,7 @@ static class SkinLights
         book.Add("vgrad", 4, 128, 0, brush => brush.Fill(SkinBrush.Rectangle(0, 0, 4, 128), 0, 128, 0x00FFFFFF, 0xFFFFFFFF));
         book.Add("rays", 256, 256, 0, Rays);
         book.Add("beam", 300, 400, 0, Beam);
-        book.Add("missing", 64, 64, 20, 20, 0, brush => brush.Line(SkinBrush.Cut(64, 64, 2, 6, 2), 0xFFFF40FF, 4)); // where a part of the skin is missing
+        book.Add("missing", 64, 64, 20, 20, 0, brush => brush.Line(SkinBrush.Cut(64, 64, 2, 6, 2), 0xFFFF40FF, 4)); // shown in place of a missing part
     }
 
     static void Rays(SkinBrush brush)

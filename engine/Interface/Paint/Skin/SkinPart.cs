@@ -1,10 +1,10 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A part of the skin: how it is painted and stretched. All is in canvas units.</summary>
-/// <param name="Outset">How far outline and shadow reach beyond its box.</param>
+/// <summary>A part of the skin: how it is painted and stretched. Sizes are in canvas units.</summary>
+/// <param name="Outset">How far the outline and the shadow reach beyond the part's box.</param>
 /// <param name="Across">The border left and right that keeps its width; 0 stretches all.</param>
 /// <param name="Down">The border above and below that keeps its height; 0 stretches all.</param>
-/// <param name="HasMoods">It has the colour of its window; all others are the same everywhere.</param>
+/// <param name="HasMoods">True if the part takes the colour scheme of its window.</param>
 sealed record SkinPart(float Width, float Height, float Outset, float Across, float Down, Action<SkinBrush> Draw, bool HasMoods = false)
 {
     public Picture Paint(float scale, Mood mood)

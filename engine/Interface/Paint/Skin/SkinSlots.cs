@@ -3,7 +3,7 @@ using static Gloamhold.Engine.SkinBrush;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Item slots: the paint of each colour level, the corners that grow with strengthening, what lies over a slot.</summary>
+/// <summary>Item slots: the colours of each level, the corners that grow with the upgrade level, and overlays.</summary>
 static class SkinSlots
 {
     // rim light, rim, ground

@@ -3,7 +3,7 @@ using static Gloamhold.Engine.SkinBrush;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Settings for a picture: the portrait's ring, the map's frame, the dock of the skills, the dais of the 3D preview.</summary>
+/// <summary>Frames and stands for pictures: the portrait's ring, the map's frame, the bar under the skills, the pedestal of the 3D preview.</summary>
 static class SkinStages
 {
     public static void Add(SkinBook book)
@@ -55,7 +55,7 @@ static class SkinStages
         brush.Relief(4, 2.6f, brush.Of("brass", bar));
     }
 
-    /// <summary>Two round steps of lit stone with a golden ring.</summary>
+    /// <summary>Draws two round steps of lit stone with a golden ring.</summary>
     static void Pedestal(SkinBrush brush)
     {
         Step(brush, 80, 184, 44, 24, 0xFF8791CC, 0xFF474E86, 0xFF666EA8, 0xFF20244A);

@@ -2,7 +2,7 @@ using static Gloamhold.Engine.SkinBrush;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Tabs and the bar at the bottom that they stand on. A tab's lower end is cut off: it goes on behind the screen's edge.</summary>
+/// <summary>Tabs and the bar on which they stand. A tab's lower end is cut off, as if it went on behind the screen's edge.</summary>
 static class SkinTabs
 {
     public static void Add(SkinBook book)

@@ -3,7 +3,7 @@ using static Gloamhold.Engine.SkinBrush;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A wheel of ten places, the first one on top, with a peg between each two of them; and the hand that turns on it.</summary>
+/// <summary>A wheel with ten fields, the first one on top, and the hand that turns on it.</summary>
 static class SkinWheel
 {
     const int Places = 10;
@@ -40,7 +40,7 @@ static class SkinWheel
         brush.Relief(6, 3, brush.Of("gold", Without(Disc(Middle, Middle, Rim), Disc(Middle, Middle, Field))), brush.Of("gold", Without(Disc(Middle, Middle, Hub), Disc(Middle, Middle, Hub - 9))), brush.Of("diamond", pegs));
     }
 
-    /// <summary>It points up, and its middle is where it turns.</summary>
+    /// <summary>Draws the hand, which points up and turns about its middle.</summary>
     static void Hand(SkinBrush brush)
     {
         var arrow = Shape((45, 4), (66, 52), (52, 46), (55, 165), (62, 232), (45, 218), (28, 232), (35, 165), (38, 46), (24, 52));
