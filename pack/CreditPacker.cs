@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Packs assets/credits.txt, which the game shows, and sees that it names every package that art or fonts come from.</summary>
+/// <summary>Packs assets/credits.txt, which the game shows, and checks that it names every npm package whose icons or fonts the game uses.</summary>
 sealed class CreditPacker : IPacker
 {
     public void Pack(Packing packing)

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Takes the fonts out of their packages, and sees that they can write every text.</summary>
+/// <summary>Packs the fonts from their npm packages, and checks that they have every character of the texts and tables.</summary>
 sealed class FontPacker : IPacker
 {
-    // The serif that would suit Chinese titles weighs 15 MB more and reads worse under an outline; the heavy sans stands in.
+    // Chinese titles use a heavy sans-serif font: a serif one adds 15 MB and is harder to read with an outline.
     static readonly (string Entry, string File)[] _fonts =
     [
         ("text", "fira-sans/700Bold/FiraSans_700Bold"),

@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Packs the icon recipes of assets/icons.txt, and beside them the shapes of the icon package that they use (icons.json: name, path data).</summary>
+/// <summary>Packs the icon recipes of assets/icons.txt, and in icons.json the path data of the icon package's shapes that they use.</summary>
 sealed partial class IconPacker : IPacker
 {
     public void Pack(Packing packing)
@@ -21,7 +21,7 @@ sealed partial class IconPacker : IPacker
         packing.Add("icons.json", shapes);
     }
 
-    /// <summary>The path data of all shapes that the recipes name and the package has.</summary>
+    /// <summary>Returns the path data of all shapes that the recipes name and the package has, as a JSON object.</summary>
     static byte[] Shapes(string recipes, JsonNode package)
     {
         var shapes = new SortedDictionary<string, string>(StringComparer.Ordinal);
@@ -31,7 +31,7 @@ sealed partial class IconPacker : IPacker
         return JsonSerializer.SerializeToUtf8Bytes(shapes);
     }
 
-    // The first word of each layer: "= cross-shield steel ; *disc@0,0,.7 gold". A star marks a shape of our own.
+    // Matches the first word of each layer: cross-shield in "= cross-shield steel ; *disc@0,0,.7 gold". Shapes with a star are defined in icons.txt.
     [GeneratedRegex(@"(?<=[=;] *)[a-z0-9-]+")]
     private static partial Regex Layer();
 

@@ -5,9 +5,9 @@ using System.Text;
 
 namespace Gloamhold.Pack;
 
-/// <summary>One run of the packer: where the assets are, what goes into the bundle, what is wrong. Packers share it from several threads.</summary>
-/// <param name="assets">The folder of what we author.</param>
-/// <param name="keep">The folder of costly results that later runs take over.</param>
+/// <summary>One run of the packer: the assets folder, the bundle's entries and the faults found so far. Packers on several threads share it.</summary>
+/// <param name="assets">The path of the assets folder.</param>
+/// <param name="keep">The cache folder for results that take long to make.</param>
 sealed class Packing(string assets, string keep)
 {
     readonly Lock _lock = new();
@@ -19,12 +19,11 @@ sealed class Packing(string assets, string keep)
     readonly List<(string File, int Line, string What)> _faults = [];
     readonly ConcurrentDictionary<string, string> _code = new();
 
-    /// <summary>The folder of what we author.</summary>
     public string Assets { get; } = Path.GetFullPath(assets);
 
     public IReadOnlyDictionary<string, byte[]> Entries => _entries;
 
-    /// <summary>What is wrong, one line each, in the order of the files.</summary>
+    /// <summary>The faults found so far, one line each, sorted by file and line.</summary>
     public IReadOnlyList<string> Faults
     {
         get
@@ -34,14 +33,14 @@ sealed class Packing(string assets, string keep)
         }
     }
 
-    /// <summary>The files of a folder of assets that fit a pattern, those of its sub-folders too, in a steady order.</summary>
+    /// <summary>Returns the files of an assets folder and its subfolders that match a pattern, sorted by path.</summary>
     public IEnumerable<string> Files(string folder, string pattern)
     {
         string path = Path.Combine(Assets, folder);
         return Directory.Exists(path) ? Directory.EnumerateFiles(path, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
     }
 
-    /// <summary>Reads a file of an npm package, or says that it is missing.</summary>
+    /// <summary>Reads a file of an npm package. If the file is missing, reports that and returns null.</summary>
     public byte[]? Package(string file)
     {
         string path = Path.Combine(Assets, "node_modules", file);
@@ -51,7 +50,7 @@ sealed class Packing(string assets, string keep)
         return null;
     }
 
-    /// <summary>Puts an entry into the bundle, such as "sounds/hit.qoa". Its last segment must be the only one of its name.</summary>
+    /// <summary>Adds an entry to the bundle, such as "sounds/hit.qoa". The game also finds entries by "hit.qoa" alone, so the last segment must be unique.</summary>
     public void Add(string name, byte[] data)
     {
         string? twin;
@@ -66,7 +65,7 @@ sealed class Packing(string assets, string keep)
         Fault(name, 0, twin == name ? "is packed twice" : $"has the same last name as {twin}");
     }
 
-    /// <summary>Notes what is wrong, in one line; the packer goes on, so that one run shows all faults.</summary>
+    /// <summary>Records a fault; line 0 stands for the whole file. Packing goes on, so that one run reports all faults.</summary>
     public void Fault(string file, int line, string what)
     {
         if (Path.IsPathRooted(file))
@@ -75,24 +74,24 @@ sealed class Packing(string assets, string keep)
             _faults.Add((file, line, what));
     }
 
-    /// <summary>Says that others can refer to this: Offer("text", "1001"). Entries are offered by themselves, as kind "entry".</summary>
+    /// <summary>Declares a name that other assets can refer to, such as Offer("text", "1001"). Entries of the bundle need no call; their kind is "entry".</summary>
     public void Offer(string kind, string name)
     {
         lock (_lock)
             _offers.Add((kind, name));
     }
 
-    /// <summary>Notes a reference to something that another packer offers; if none does, it is a fault.</summary>
+    /// <summary>Records a reference to a name that some packer offers. <see cref="CheckNeeds"/> reports it if none does.</summary>
     public void Need(string kind, string name, string file, int line)
     {
         lock (_lock)
             _needs.Add((kind, name, file, line));
     }
 
-    /// <summary>Gives what <paramref name="make"/> makes, from disk if an earlier run made it from the same key by the same code.</summary>
+    /// <summary>Returns the result of <paramref name="make"/>, from the cache if an earlier run has made it with the same key and code.</summary>
     /// <param name="key">Everything that the result depends on.</param>
-    /// <param name="make">The costly work.</param>
-    /// <param name="code">Filled in by the compiler: a change to any source file beside the caller's makes everything anew.</param>
+    /// <param name="make">Makes the result if it is not in the cache.</param>
+    /// <param name="code">The caller's source file, filled in by the compiler. A change to any source file in its folder makes the cached results invalid.</param>
     public byte[] Keep(string key, Func<byte[]> make, [CallerFilePath] string code = "")
     {
         string name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(CodeOf(Path.GetDirectoryName(code)!) + key)))[..32];
@@ -103,12 +102,12 @@ sealed class Packing(string assets, string keep)
             return File.ReadAllBytes(path);
         int faults = _faults.Count;
         byte[] made = make();
-        if (_faults.Count == faults) // a faulty source must be looked at again next time
+        if (_faults.Count == faults) // a result with faults is not cached, so that the next run reports them again
             new SafeFile(path).Write(made);
         return made;
     }
 
-    /// <summary>Checks what only the whole can tell, once all packers are done.</summary>
+    /// <summary>Reports references to names that no packer has offered. Called once all packers are done.</summary>
     public void CheckNeeds()
     {
         foreach (var (kind, name, file, line) in _needs)
@@ -116,7 +115,6 @@ sealed class Packing(string assets, string keep)
                 Fault(file, line, $"there is no {kind} \"{name}\"");
     }
 
-    /// <summary>Drops kept results that this run had no use for.</summary>
     public void ForgetUnused()
     {
         if (Directory.Exists(keep))

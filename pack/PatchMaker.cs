@@ -3,7 +3,7 @@ using ICSharpCode.SharpZipLib.Zip;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Makes the archive that changes the game between two releases, and signs it.</summary>
+/// <summary>Makes the signed archive that changes the game between two releases.</summary>
 static class PatchMaker
 {
     const int KeySize = 256, AesKeySize = 256;
@@ -14,7 +14,7 @@ static class PatchMaker
         KEY is the private key, a file that stays with you: openssl ecparam -name prime256v1 -genkey -noout -out KEY
         """;
 
-    /// <summary>Makes the archive, or says what is in the way.</summary>
+    /// <summary>Writes the archive and prints the public key that builds need to accept it. Returns the exit code.</summary>
     public static int Run(string folder, string archive, string keyFile, string password)
     {
         try
@@ -33,7 +33,7 @@ static class PatchMaker
         }
     }
 
-    /// <summary>The signature, and behind it a zip of the folder's files.</summary>
+    /// <summary>Returns a zip of the folder's files with its signature in front.</summary>
     public static byte[] Make(string folder, ECDsa key, string password)
     {
         if (key.KeySize != KeySize)
@@ -52,13 +52,13 @@ static class PatchMaker
 
     public static byte[] Sign(byte[] zip, ECDsa key) => [.. key.SignData(zip, HashAlgorithmName.SHA256), .. zip];
 
-    /// <summary>What a build of the game takes as its PatchKey.</summary>
+    /// <summary>Returns the value of the build property PatchKey with which a game accepts this key's archives.</summary>
     public static string PublicKey(ECDsa key) => Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
 
     static (string Name, byte[] Content) Entry(string file, byte[] content, ECDsa key) => file switch
     {
         "gloamhold.bundle" => ("tvbundle", content),
-        "Gloamhold.dll" => ("Gloamhold.patch.bytes", Sign(content, key)), // it lies about on its own later,
+        "Gloamhold.dll" => ("Gloamhold.patch.bytes", Sign(content, key)), // signed by itself too, because the game stores it as a file of its own
         _ when Path.GetExtension(file) is ".txt" or ".csv" => (file, Packet.Encode(content)),
         _ => (file, content),
     };

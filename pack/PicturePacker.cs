@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Packs finished pictures. "face.png" can stand in a layout wherever a part of the skin or an icon can.</summary>
+/// <summary>Packs finished pictures. A layout can name "face.png" in place of a part of the skin or an icon.</summary>
 sealed class PicturePacker : IPacker
 {
-    const int Largest = 2048; // the interface draws from one page, which must hold others too
+    const int Largest = 2048; // pixels; all pictures of the interface share one texture, so none may fill it
 
     public void Pack(Packing packing)
     {

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Packs files that the game reads just as we wrote them.</summary>
+/// <summary>Packs files that the game reads unchanged.</summary>
 sealed class PlainPacker : IPacker
 {
     static readonly (string Folder, string Pattern)[] _plain = [("effects", "*"), ("world", "*"), ("interface", "*.txt")];

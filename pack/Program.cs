@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Gloamhold.Pack;
 
-// Each room adds its packers here; they run side by side, and their order means nothing.
+// The packers run in parallel, so their order does not matter.
 IPacker[] packers =
 [
     new PlainPacker(),

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Turns a folder of assets into a bundle, unless nothing changed since the last time.</summary>
+/// <summary>Packs the assets folder into a bundle, unless nothing has changed since the last run.</summary>
 sealed class Run(IPacker[] packers, string assets, string bundle)
 {
-    /// <summary>Packs, or writes nothing and gives what is wrong.</summary>
+    /// <summary>Packs the assets. Returns the faults; if there are any, nothing is written.</summary>
     public IReadOnlyList<string> Start()
     {
         string stamp = Stamp(), stampFile = bundle + ".stamp";
@@ -25,7 +25,7 @@ sealed class Run(IPacker[] packers, string assets, string bundle)
         return [];
     }
 
-    /// <summary>Changes whenever an asset or the packer's own code does.</summary>
+    /// <summary>Returns a hash that changes whenever an asset or the packer's code does.</summary>
     string Stamp()
     {
         var stamp = new StringBuilder();

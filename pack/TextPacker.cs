@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Gloamhold.Pack;
 
 /// <summary>
-/// Joins assets/texts/*.csv (id,English,Simplified,Traditional,Russian) and the texts that tables bring along into texts.csv. An id is a
-/// number that tables or servers use, or a name of our own, such as "@settings".
+/// Joins assets/texts/*.csv (id,English,Simplified,Traditional,Russian) and the texts that table recipes make into texts.csv.
+/// An id is a number that tables or the server use, or a name such as "@settings".
 /// </summary>
 sealed partial class TextPacker
 {

@@ -2,16 +2,16 @@ using System.Text;
 
 namespace Gloamhold.Pack;
 
-/// <summary>A floor plan as it is drawn: one sign a block, in the middle of an empty frame. Its outermost blocks are always empty.</summary>
+/// <summary>A floor plan as its file draws it: one sign for each block, in the middle of a square whose outermost blocks are always empty.</summary>
 sealed class Drawing
 {
     public const int Size = 50, Blocks = Size * Size;
-    const int HeadLines = 2; // what the plan is about, and an empty line
+    const int HeadLines = 2; // a line about the plan, and an empty one
 
     readonly char[] _signs = new char[Blocks];
     readonly int _top, _left;
 
-    /// <exception cref="FormatException">It does not fit, or has an unknown sign.</exception>
+    /// <exception cref="FormatException">The plan is too large, or has an unknown sign.</exception>
     public Drawing(string text)
     {
         string[] rows = [.. text.TrimEnd().Split('\n').Skip(HeadLines).Select(static row => row.TrimEnd())];
@@ -29,7 +29,7 @@ sealed class Drawing
 
     public char this[int block] => _signs[block];
 
-    /// <summary>All blocks, row by row.</summary>
+    /// <summary>The signs of all blocks, row by row.</summary>
     public ReadOnlySpan<char> All => _signs;
 
     public IEnumerable<int> Find(char sign)
@@ -38,13 +38,13 @@ sealed class Drawing
             yield return block;
     }
 
-    /// <summary>The line of the file in which a block stands.</summary>
+    /// <summary>Returns the line of the file in which a block stands.</summary>
     public int Line(int block) => block / Size - _top + HeadLines + 1;
 
-    /// <summary>The column of that line.</summary>
+    /// <summary>Returns the column of a block in its line of the file.</summary>
     public int Column(int block) => block % Size - _left + 1;
 
-    /// <summary>The scene table that the game reads.</summary>
+    /// <summary>Returns the plan as the table that the game reads.</summary>
     /// <param name="isRefuge">Whether random portals may lead to a block.</param>
     public string Table(Func<int, bool> isRefuge)
     {

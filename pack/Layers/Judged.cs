@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>A floor plan's file, and all that is to be said of it.</summary>
+/// <summary>A floor plan from a file, with its faults and measurements.</summary>
 sealed class Judged
 {
     readonly int[] _broken = [];
@@ -34,12 +34,12 @@ sealed class Judged
 
     public string Name => $"{Path.GetFileName(Path.GetDirectoryName(Path.GetFullPath(File)))}/{Path.GetFileNameWithoutExtension(File)}";
 
-    /// <summary>Null if it can't be read.</summary>
+    /// <summary>The plan, or null if its text can't be read.</summary>
     public Drawing? Plan { get; }
 
     public Outline Outline { get; } = null!;
 
-    /// <summary>Why it can't be finished.</summary>
+    /// <summary>Why the plan can't be finished; empty if it can.</summary>
     public string[] Faults { get; }
 
     public bool IsSound => Faults.Length == 0;
@@ -48,7 +48,6 @@ sealed class Judged
 
     public double Loss => Findings.Sum(static finding => finding.Loss);
 
-    /// <summary>The blocks at which something is wrong.</summary>
     public int[] Spots => [.. _broken, .. Findings.Where(static finding => finding.Fault is not null && finding.Block > 0).Select(static finding => finding.Block)];
 
     public string Place(int block) => $"line {Plan!.Line(block)}, column {Plan.Column(block)}";

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Makes scene tables of the drawn floor plans. One that can't be finished is refused. See docs/layers.md.</summary>
+/// <summary>Packs the drawn floor plans as tables, and reports those that can't be finished. See docs/layers.md.</summary>
 sealed class LayerPacker : IPacker
 {
     const int PlansPerBook = 100;

@@ -1,10 +1,10 @@
 namespace Gloamhold.Pack;
 
-/// <summary>One thing that is measured of a plan, and between which limits it is good.</summary>
-/// <param name="Name">Its column in a report.</param>
-/// <param name="Weight">How much a plan loses that is off by the whole limit.</param>
-/// <param name="Below">What a designer hears if there is too little of it.</param>
-/// <param name="Above">What he hears if there is too much.</param>
+/// <summary>A measurement of floor plans, and the limits between which it is good.</summary>
+/// <param name="Name">The head of its column in a report.</param>
+/// <param name="Weight">The penalty for a plan that misses a limit by 100%.</param>
+/// <param name="Below">What the designer reads if the value is too low.</param>
+/// <param name="Above">What the designer reads if the value is too high.</param>
 sealed record Limit(string Name, double Least, double Most, double Weight, string Below, string Above)
 {
     public static readonly Limit
@@ -31,17 +31,17 @@ sealed record Limit(string Name, double Least, double Most, double Weight, strin
 
     public string Tell(double value) => IsShare ? $"{value * 100:0}%" : $"{value:0}";
 
-    /// <summary>What a plan loses by this.</summary>
+    /// <summary>Returns the penalty for a value; 0 if it is within the limits.</summary>
     public double Loss(double value) => Weight * Math.Max(0, Math.Max((Least - value) / Math.Max(Least, .01), (value - Most) / Math.Max(Most, 1)));
 }
 
-/// <summary>What was measured.</summary>
-/// <param name="Block">Where it shows, or 0.</param>
+/// <summary>A measured value of a floor plan.</summary>
+/// <param name="Block">The block where the value was found, or 0.</param>
 readonly record struct Finding(Limit Limit, double Value, int Block)
 {
     public double Loss => Limit.Loss(Value);
 
-    /// <summary>What is wrong, as a designer wants to hear it; null if it is good.</summary>
+    /// <summary>What the designer reads about the value; null if it is within the limits.</summary>
     public string? Fault => Value < Limit.Least ? $"{Limit.Below} ({Limit.Tell(Value)}; from {Limit.Tell(Limit.Least)})"
         : Value > Limit.Most ? $"{Limit.Above} ({Limit.Tell(Value)}; up to {Limit.Tell(Limit.Most)})" : null;
 }

@@ -1,21 +1,21 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Where a hero gets on a plan, step by step, with everybody beaten who stands in his way.</summary>
+/// <summary>The steps that a hero can take on a floor plan, as if all monsters were beaten.</summary>
 sealed class Net
 {
-    /// <summary>So far is what can't be reached.</summary>
+    /// <summary>The distance of blocks that can't be reached.</summary>
     public const int Never = 9999;
 
     public static readonly int[] Beside = [-Drawing.Size, Drawing.Size, -1, 1];
 
-    /// <summary>Clockwise.</summary>
+    /// <summary>The steps to a block's eight neighbours, clockwise.</summary>
     public static readonly int[] Around = [-Drawing.Size, -Drawing.Size + 1, 1, Drawing.Size + 1, Drawing.Size, Drawing.Size - 1, -1, -Drawing.Size - 1];
 
     readonly int[][] _next = new int[Drawing.Blocks][];
-    readonly bool[] _stops = new bool[Drawing.Blocks]; // chests and the like: he comes to them, not past them
+    readonly bool[] _stops = new bool[Drawing.Blocks]; // true for solid things such as chests: the hero gets to them, but not past them
 
-    /// <param name="signs">The plan, block by block.</param>
-    /// <param name="shut">What stops him beside walls.</param>
+    /// <param name="signs">The signs of all blocks, row by row.</param>
+    /// <param name="shut">The signs that stop the hero, in addition to walls.</param>
     public Net(ReadOnlySpan<char> signs, string shut = "")
     {
         Span<int> open = stackalloc int[4];
@@ -33,14 +33,14 @@ sealed class Net
         }
     }
 
-    /// <summary>Where he can go on from a block.</summary>
+    /// <summary>The blocks to which the hero can go from a block.</summary>
     public int[] this[int block] => _stops[block] ? [] : _next[block];
 
-    /// <summary>The steps from a block to each other.</summary>
-    /// <param name="closed">Blocks that he can't enter.</param>
+    /// <summary>Returns the number of steps from a block to each other block.</summary>
+    /// <param name="closed">True for each block that the hero can't enter.</param>
     public int[] From(int start, bool[]? closed = null) => Search(start, -1, closed, []);
 
-    /// <summary>The shortest way, with both its ends; empty if there is none.</summary>
+    /// <summary>Returns the blocks of the shortest way, both ends included; empty if there is none.</summary>
     public List<int> Way(int start, int goal)
     {
         int[] before = new int[Drawing.Blocks];
@@ -56,7 +56,7 @@ sealed class Net
         return way;
     }
 
-    /// <summary>How far each block lies from the nearest start, over those that may be entered.</summary>
+    /// <summary>Returns the number of steps from the nearest start to each block, over blocks that may be entered.</summary>
     public static int[] Spread(IEnumerable<int> starts, int[] ways, Func<int, bool> enters, int most = Never)
     {
         int[] steps = new int[Drawing.Blocks];
@@ -74,17 +74,17 @@ sealed class Net
         return steps;
     }
 
-    /// <summary>Steps between two blocks if nothing is in the way.</summary>
+    /// <summary>Returns the number of steps between two blocks if nothing is in the way.</summary>
     public static int Apart(int one, int other) => Math.Abs(one / Drawing.Size - other / Drawing.Size) + Math.Abs(one % Drawing.Size - other % Drawing.Size);
 
-    /// <summary>Whether two blocks are less than a number of blocks apart as the crow flies.</summary>
+    /// <summary>True if the straight distance between two blocks is less than a number of blocks.</summary>
     public static bool IsNear(int one, int other, double blocks)
     {
         int down = one / Drawing.Size - other / Drawing.Size, across = one % Drawing.Size - other % Drawing.Size;
         return down * down + across * across < blocks * blocks;
     }
 
-    /// <summary>All blocks less than a number of blocks away from one.</summary>
+    /// <summary>Returns all blocks within a circle around a block.</summary>
     public static IEnumerable<int> Disc(int middle, double blocks)
     {
         int reach = (int)blocks;
@@ -94,7 +94,7 @@ sealed class Net
                     yield return block;
     }
 
-    /// <param name="before">Takes the block before each on the way there, if it has room.</param>
+    /// <param name="before">Receives for each block the one before it on the way; empty if the caller does not need that.</param>
     int[] Search(int start, int goal, bool[]? closed, int[] before)
     {
         int[] steps = new int[Drawing.Blocks];

@@ -1,9 +1,9 @@
 namespace Gloamhold.Pack;
 
-/// <summary>How much of a plan's floor lies where, coarsely: it tells how alike two plans look, whichever way they are turned.</summary>
+/// <summary>A coarse grid of a plan's floor. It tells how alike two plans look, even if one is turned or mirrored.</summary>
 sealed class Outline
 {
-    /// <summary>Below it players take one plan for the other.</summary>
+    /// <summary>Players confuse two plans that differ by less than this.</summary>
     public const double Distinct = .13;
 
     const int Fields = 10, Field = Drawing.Size / Fields, Turns = 8;
@@ -17,7 +17,7 @@ sealed class Outline
                 _floor[block / Drawing.Size / Field * Fields + block % Drawing.Size / Field] += 1d / (Field * Field);
     }
 
-    /// <summary>The share of floor that one has and the other hasn't.</summary>
+    /// <summary>Returns how much the floor of two plans differs, from 0 to 1, in the orientation in which they match best.</summary>
     public double Unlike(Outline other)
     {
         double least = 1;

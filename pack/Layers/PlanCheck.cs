@@ -1,16 +1,16 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Walks a floor plan by the game's rules and says what would break them or leave the hero stuck.</summary>
+/// <summary>Checks a floor plan for what would break the game's rules or leave the hero stuck.</summary>
 sealed class PlanCheck(Drawing plan)
 {
-    const string Once = "K!BD"; // the game keeps one key, and a second lever would close what the first has opened
+    const string Once = "K!BD"; // signs that a plan has at most once: the game keeps one key, and a second lever would close what the first has opened
 
     int[] _open = [];
 
-    /// <summary>Whether the hero gets there before he has a key or has pulled the lever.</summary>
+    /// <summary>True if the hero can reach a block without a key and without pulling the lever.</summary>
     public bool IsOpen(int block) => _open.Length > 0 && _open[block] < Net.Never;
 
-    /// <summary>What is wrong, with the block where it shows.</summary>
+    /// <summary>Returns what is wrong with a layer's plan, each with its block, or 0.</summary>
     public IEnumerable<(int Block, string What)> Layer()
     {
         var faults = Count(Signs.Arrival, 1, 1).Concat(Count(Signs.Portal, 1, 1)).Concat(Once.SelectMany(sign => Count(sign, 0, 1)))
@@ -39,7 +39,7 @@ sealed class PlanCheck(Drawing plan)
         return faults;
     }
 
-    /// <summary>The same for a race, which only has floor, packets and tools.</summary>
+    /// <summary>Returns what is wrong with a race's plan, which only has floor, packets and tools such as speed.</summary>
     public IEnumerable<(int Block, string What)> Race()
     {
         var faults = Count(Signs.Arrival, 1, 1).Concat(Count(Signs.Packet, 1, Drawing.Blocks)).Concat(Count('.', 1, Drawing.Blocks)).ToList();
@@ -58,12 +58,12 @@ sealed class PlanCheck(Drawing plan)
 
     IEnumerable<int> Floor() => Enumerable.Range(0, Drawing.Blocks).Where(block => !Signs.Walls.Contains(plan[block]));
 
-    /// <summary>The steps from the arrival to all blocks, with all monsters beaten.</summary>
+    /// <summary>Returns the number of steps from the arrival to each block, as if all monsters were beaten.</summary>
     int[] Walk(string shut) => new Net(plan.All, shut).From(plan.Find(Signs.Arrival).First());
 
     bool Finds(int[] steps, char sign) => plan.Find(sign).Any(block => steps[block] < Net.Never);
 
-    /// <summary>All firm floor from which a block can be reached.</summary>
+    /// <summary>Returns all blocks from which the hero can reach the goal over floor that does not fall.</summary>
     HashSet<int> Return(int goal)
     {
         var net = new Net(plan.All);

@@ -2,26 +2,26 @@ using System.Buffers;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Walks a plan as players do, and measures what makes it good or dull. docs/layers.md tells why.</summary>
+/// <summary>Walks a floor plan as players do, and measures what makes it good or dull. See docs/layers.md.</summary>
 sealed class PlanJudge
 {
-    const double Screen = 7, Look = 5; // blocks around him that a screen shows, whichever way the plan is turned; what he takes in of them
-    const int Eyes = 8; // steps that he sees ahead in the dark
-    const int Dodge = 5, Detour = 20; // steps that he goes to avoid a fight, and to go another way
-    const int Later = 18; // steps off, and he has to come back for it
+    const double Screen = 7, Look = 5; // blocks around the hero: on the screen, however the plan is turned; near enough to catch the eye
+    const int Eyes = 8; // steps that the hero sees ahead in the dark
+    const int Dodge = 5, Detour = 20; // extra steps that a player accepts to avoid a fight, and to take another way
+    const int Later = 18; // steps; a player has to come back for what is farther away
 
     static readonly SearchValues<char> _plain = SearchValues.Create(".:_"), _boards = SearchValues.Create(Signs.Transports);
 
     readonly char[] _signs;
     readonly Region? _region;
     readonly int _start, _goal;
-    readonly Net _free, _shut; // with and without key and lever
+    readonly Net _free, _shut; // the plan with and without key and lever
     readonly List<int> _way;
-    readonly int[] _things; // what one goes for
+    readonly int[] _things; // the blocks with something that a player wants
     readonly List<Finding> _findings = [];
 
-    /// <param name="plan">One that can be finished.</param>
-    /// <param name="region">Where it is used, if that is known.</param>
+    /// <param name="plan">A plan that can be finished.</param>
+    /// <param name="region">The region of the plan, or null if it is unknown.</param>
     public PlanJudge(Drawing plan, Region? region)
     {
         (_signs, _region) = (plan.All.ToArray(), region);
@@ -42,7 +42,7 @@ sealed class PlanJudge
 
     IEnumerable<int> Blocks(SearchValues<char> signs) => Enumerable.Range(0, Drawing.Blocks).Where(block => signs.Contains(_signs[block]));
 
-    /// <summary>The way to the portal of somebody who would rather walk a little than fight.</summary>
+    /// <summary>Returns the way to the portal for a player who prefers small detours to fights.</summary>
     List<int> Direct()
     {
         var guarded = Blocks(Signs.Foes).Where(foe => _signs[foe] != Signs.Ambush).SelectMany(static foe => Net.Beside.Select(step => foe + step).Append(foe)).ToHashSet();
@@ -83,7 +83,7 @@ sealed class PlanJudge
         Note(Limit.Forks, (double)forks / Math.Max(1, marks.Length));
     }
 
-    /// <summary>The tour of somebody who fetches everything.</summary>
+    /// <summary>Measures the tour of a player who fetches everything.</summary>
     void Fetch()
     {
         int[] spots = [_start, .. _things.Where(thing => !(">^?D" + Signs.Transports).Contains(_signs[thing])), _goal];
@@ -98,7 +98,7 @@ sealed class PlanJudge
             left.Remove(next);
         }
         order.Add(spots.Length - 1);
-        for (int round = 0; round < 6; round++) // turn stretches round where that is shorter
+        for (int round = 0; round < 6; round++) // reverse parts of the tour where that makes it shorter
             for (int i = 1; i < order.Count - 2; i++)
                 for (int j = i + 1; j < order.Count - 1; j++)
                     if (Steps(order[i - 1], order[j]) + Steps(order[i], order[j + 1]) < Steps(order[i - 1], order[i]) + Steps(order[j], order[j + 1]))
@@ -118,7 +118,7 @@ sealed class PlanJudge
         Note(Limit.Quiet, quiet, end);
     }
 
-    /// <summary>What he sees on the way to the portal.</summary>
+    /// <summary>Measures what the hero sees on the way to the portal.</summary>
     void Watch()
     {
         int[] goods = [.. _things.Where(thing => !"co+?^".Contains(_signs[thing]))];
@@ -156,7 +156,7 @@ sealed class PlanJudge
         Note(Limit.Empty, far[lonely], lonely);
         Note(Limit.Foes, Blocks(Signs.Foes).Count());
 
-        int[] side = new int[Drawing.Blocks]; // of the largest bare square that ends here
+        int[] side = new int[Drawing.Blocks]; // for each block the side of the largest bare square that ends there
         foreach (int block in Blocks(_plain))
             side[block] = 1 + Math.Min(side[block - 1], Math.Min(side[block - Drawing.Size], side[block - Drawing.Size - 1]));
         int bare = Array.IndexOf(side, side.Max());
@@ -169,7 +169,7 @@ sealed class PlanJudge
         Note(Limit.Own, Math.Min(1, _region.Known.Min(known => _signs.Count(known.Signs.Contains) / (double)known.Count)));
     }
 
-    /// <summary>Closes one spot after the other, and looks how deep the part is that this cuts off.</summary>
+    /// <summary>Finds the deepest blind alley: closes one spot after another, and measures the part that this cuts off.</summary>
     (int Depth, int Neck) Alley()
     {
         int[] all = _shut.From(_start);
@@ -192,7 +192,7 @@ sealed class PlanJudge
         return deepest;
     }
 
-    /// <summary>Who is carried off must see how he gets back, and never need it to finish.</summary>
+    /// <summary>Measures whether the hero sees where transports lead and how to get back, and reaches the portal without them.</summary>
     void Transports()
     {
         int[] boards = [.. Blocks(_boards)];
@@ -210,7 +210,7 @@ sealed class PlanJudge
         return closed;
     }
 
-    /// <summary>What he sees from a block in the dark, by the game's rule: over low walls, not through high ones.</summary>
+    /// <summary>Returns which blocks the hero sees from a block in the dark, by the game's rule: over low walls, not through high ones.</summary>
     bool[] Sees(int at)
     {
         int[] steps = Net.Spread([at], Net.Beside, block => !Signs.Screens.Contains(_signs[block]), Eyes);

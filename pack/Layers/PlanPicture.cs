@@ -7,7 +7,7 @@ static class PlanPicture
 {
     const int Block = 8, Columns = 6, Gap = 16, Title = 40, Line = 30, Row = Title + Drawing.Size * Block;
 
-    /// <summary>Ground colour, then the colour of what stands on it.</summary>
+    /// <summary>How to draw each sign: the colour of the ground, then that of the thing on it, or 0 for none.</summary>
     static readonly (string Signs, uint Ground, uint Thing, string Name)[] _signs =
     [
         ("#", 0x5e5678, 0, "wall"), ("=", 0x8a76a4, 0, "low wall, counter, shelf"), ("&", 0x4a7060, 0, "pillar"), (".", 0xc8c0b4, 0, "floor"), (":", 0xead896, 0, "special floor"),
@@ -68,7 +68,7 @@ static class PlanPicture
             canvas.DrawRect(x, y, size, size, paint);
             if (thing == 0 && sign != Signs.Lever)
                 return;
-            bool isKey = "<>BKD!".Contains(sign); // what the plan hangs on
+            bool isKey = "<>BKD!".Contains(sign); // the most important signs get a white border
             paint.Color = isKey ? SKColors.White : Colour(thing);
             if (Signs.Foes.Contains(sign) && !isKey)
                 canvas.DrawCircle(x + size / 2f, y + size / 2f, size * .42f, paint);

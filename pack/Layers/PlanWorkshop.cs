@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Gloamhold.Pack;
 
-/// <summary>The designer's commands: one judges floor plans, the other draws new ones. See docs/layers.md.</summary>
+/// <summary>The designer's commands, which judge floor plans, draw new ones, and turn one into a table. See docs/layers.md.</summary>
 static class PlanWorkshop
 {
     public const string Usage = """
@@ -14,9 +14,9 @@ static class PlanWorkshop
 
     const string Plans = "assets/layers/regions", Drawn = "build/plans", Font = "assets/node_modules/@expo-google-fonts/fira-sans/700Bold/FiraSans_700Bold.ttf";
     const int Kept = 6, Tries = 2000;
-    const double Twin = 20; // what a plan loses for looking like another
+    const double Twin = 20;
 
-    /// <summary>Measures the plans of all regions, of one, or those named.</summary>
+    /// <summary>Measures the plans of all regions, of some regions, or in some files, and prints the results.</summary>
     public static int Judge(string[] what)
     {
         string[] files = what.Length > 0 && what.All(File.Exists) ? what
@@ -26,7 +26,7 @@ static class PlanWorkshop
         return Report([.. files.AsParallel().AsOrdered().Select(Judged.Read)], $"{Drawn}/judged.png");
     }
 
-    /// <summary>Prints the table that the game reads, or what is wrong with the drawing: so the running game can show it.</summary>
+    /// <summary>Prints a plan as the table that the game reads, or its faults. The running game calls this to show a new drawing.</summary>
     public static int Tabulate(string file)
     {
         try
@@ -45,7 +45,7 @@ static class PlanWorkshop
         }
     }
 
-    /// <summary>Draws plans from a region's recipe and writes the best ones as drawings.</summary>
+    /// <summary>Draws plans from a region's recipe, and writes the best ones to files.</summary>
     public static int Draw(string name, string[] how)
     {
         if (Array.Find(Region.All, region => region.Name == name) is not { } region)

@@ -2,21 +2,21 @@ using System.Buffers;
 
 namespace Gloamhold.Pack;
 
-/// <summary>What the signs of a floor plan mean, as docs/layers.md lists them.</summary>
+/// <summary>The signs of floor plans, as docs/layers.md lists them.</summary>
 static class Signs
 {
     public const char Arrival = '<', Portal = '>', KeyBearer = 'K', Door = 'D', Lever = '!', Crack = '?', Gatekeeper = 'B', Falling = '-', Packet = 'P', Ambush = 'p', Slide = '/';
 
-    /// <summary>Never walked on.</summary>
+    /// <summary>Blocks that can never be walked on.</summary>
     public static readonly SearchValues<char> Walls = SearchValues.Create(" #=&A|");
 
-    /// <summary>Used from beside; they stay solid.</summary>
+    /// <summary>Things that are used from the block beside them and always stay in the way.</summary>
     public static readonly SearchValues<char> Solid = SearchValues.Create("bCF~c");
 
-    /// <summary>Each leads to the target of the same letter in the other list.</summary>
+    /// <summary>Transports and where they lead: each to the target with the same letter.</summary>
     public const string Transports = "QRSTUVWXYZ", Targets = "qrstuvwxyz";
 
-    /// <summary>Where the hero arrives on later visits.</summary>
+    /// <summary>Where the hero arrives on later rounds through all plans.</summary>
     public const string LaterArrivals = "0123456789";
 
     /// <summary>Plain floor, onto which random portals may lead.</summary>
@@ -24,13 +24,13 @@ static class Signs
 
     public static readonly SearchValues<char> Foes = SearchValues.Create("megKBMp");
 
-    /// <summary>What somebody goes for who wants everything.</summary>
+    /// <summary>Everything that a player may want to reach.</summary>
     public static readonly SearchValues<char> Things = SearchValues.Create("bCFco+$*!~Ef>?D^megKBMp" + Transports);
 
     /// <summary>Where the hero can appear.</summary>
     public static readonly SearchValues<char> Landings = SearchValues.Create("n" + Targets + LaterArrivals);
 
-    /// <summary>Nobody sees past them: high walls, rock, what is closed or still hidden.</summary>
+    /// <summary>What blocks the view: high walls, rock, and what is closed or still hidden.</summary>
     public static readonly SearchValues<char> Screens = SearchValues.Create(" #|`co+?D");
 
     const int SlideBuild = 12;
@@ -88,9 +88,9 @@ static class Signs
         }
     }
 
-    /// <summary>The sign's cell in a scene table, or null if there is no such sign.</summary>
+    /// <summary>Returns a sign's cell in the packed table, or null if there is no such sign.</summary>
     public static string? Cell(char sign) => _cells.GetValueOrDefault(sign);
 
-    /// <summary>The cell of something that lies or stands on a slide.</summary>
+    /// <summary>Returns the cell of something on a slide instead of plain floor.</summary>
     public static string OnSlide(string cell) => cell.StartsWith("0&") ? $"{SlideBuild}{cell[1..]}" : cell;
 }

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Gloamhold.Pack;
 
-// What stands in the rooms: a calm arrival, a landmark halfway, the stage before the portal, treasure in sight, secrets, and a purpose for each room.
+// The contents of the rooms: a calm arrival, a landmark halfway, the stage before the portal, treasure in sight, secrets, and a purpose for each room.
 sealed partial class Sketch
 {
     const int Calm = 7, Crowd = 30; // steps around the arrival without monsters; monsters on a layer
@@ -14,7 +14,6 @@ sealed partial class Sketch
     static readonly SearchValues<char> _goals = SearchValues.Create("<bCFco+$*!~Ef>?D^megKBMp" + Signs.Transports), _loud = SearchValues.Create("<megKBMp"),
         _taken = SearchValues.Create("<bCFco+$*!~Ef>?D^megKBMpn" + Signs.Transports + Signs.Targets + Signs.LaterArrivals);
 
-    /// <summary>Where the landmark stands.</summary>
     public int Landmark { get; private set; }
 
     bool Furnish()
@@ -63,7 +62,7 @@ sealed partial class Sketch
         return true;
     }
 
-    /// <summary>Rooms far from each other, and a large one for the portal.</summary>
+    /// <summary>Returns the indices of the rooms for arrival and portal, far from each other; null if no room is large enough for the stage.</summary>
     (int Gate, int Stage)? ChooseEnds(HashSet<int>[] rooms, int[] middles, int[][] far)
     {
         if (_isMirrored)
@@ -76,7 +75,7 @@ sealed partial class Sketch
         return pairs.OrderByDescending(pair => far[pair.Gate][middles[pair.Stage]] - rooms[pair.Gate].Count / 8 + _dice.Next(15)).Select(static pair => ((int, int)?)pair).FirstOrDefault();
     }
 
-    /// <summary>A picture in the floor between pillars, the gatekeeper, and behind him the portal.</summary>
+    /// <summary>Builds the stage: a picture in the floor between pillars, the gatekeeper, and behind him the portal.</summary>
     void SetStage(int middle, int door)
     {
         int down = middle / Size - door / Size, across = middle % Size - door % Size;
@@ -88,7 +87,7 @@ sealed partial class Sketch
                 _signs[middle + corner] = '&';
     }
 
-    /// <summary>Special floor around something, and pillars where there is room.</summary>
+    /// <summary>Puts a sign on a block, special floor around it, and pillars where there is space.</summary>
     void SetSquare(int middle, char sign, int[] steps)
     {
         Fill(steps.Select(step => middle + step).Where(block => _signs[block] == Floor), ':');
@@ -98,7 +97,7 @@ sealed partial class Sketch
                 _signs[middle + corner] = '&';
     }
 
-    /// <summary>On later rounds he arrives elsewhere, in two places by turns.</summary>
+    /// <summary>Adds the arrivals for later rounds, in two rooms by turns.</summary>
     void ArriveLater(HashSet<int>[] rooms)
     {
         if (rooms.Length > 1)
@@ -106,7 +105,7 @@ sealed partial class Sketch
                 Put(rooms["147".Contains(round) ? 1 : 0], round);
     }
 
-    /// <summary>A belt between two rooms that lie side by side, but a long walk apart.</summary>
+    /// <summary>Adds transports between two rooms that lie side by side but are a long walk apart.</summary>
     void ShortCut(int[] off, HashSet<int>[] rooms, int[] middles, int[][] far)
     {
         var pairs = from one in off from other in off where far[one][middles[other]] > Net.Apart(middles[one], middles[other]) + 16 select (one, other);
@@ -115,11 +114,11 @@ sealed partial class Sketch
                 return;
     }
 
-    /// <summary>A closed room in the rock beside its hosts. With two doors it joins two of them.</summary>
-    /// <param name="way">Where one should see it from.</param>
+    /// <summary>Adds a closed room in the rock beside a host room; with two doors it connects two hosts. Returns false if there is no place for it.</summary>
+    /// <param name="way">The blocks from which the room should be seen; it is put near them.</param>
     bool Annex((int High, int Wide)[] sizes, char door, char floor, HashSet<int>[] hosts, int doors, string goods, int[] way)
     {
-        int[] owner = new int[Drawing.Blocks]; // its number, one too high
+        int[] owner = new int[Drawing.Blocks]; // for each block the index of its host room plus 1; 0 for none
         foreach (var (i, host) in hosts.Index())
             foreach (int block in host.Where(block => _signs[block] is Floor or ':'))
                 owner[block] = i + 1;
@@ -140,7 +139,7 @@ sealed partial class Sketch
                 {
                     int open = walls[_dice.Next(walls.Length)];
                     if (door == Signs.Door)
-                        Fill(walls, '='); // low, so that he sees what he needs the key for
+                        Fill(walls, '='); // low walls, so that the hero sees what the key is for
                     _signs[open] = door;
                 }
                 foreach (char thing in goods)
@@ -151,7 +150,7 @@ sealed partial class Sketch
         return false;
     }
 
-    /// <summary>The blocks between a box and the rooms beside it.</summary>
+    /// <summary>Returns the blocks between a rectangle and the rooms beside it, with the numbers of these rooms.</summary>
     static IEnumerable<(int Wall, int Owner)> Gaps(int[] owner, int row, int column, int high, int wide)
     {
         int first = row * Size + column, last = first + (high - 1) * Size + wide - 1;
@@ -169,7 +168,7 @@ sealed partial class Sketch
         return !_pits.Contains((row + high / 2) * Size + column + wide / 2);
     }
 
-    /// <summary>Gives each room a purpose that its neighbours don't have, then fills what still stands empty.</summary>
+    /// <summary>Gives each room a purpose that its neighbours don't have, then fills places that are still empty.</summary>
     void Settle(HashSet<int>[] rooms)
     {
         foreach (int[] way in _ways)
@@ -186,7 +185,7 @@ sealed partial class Sketch
             int middle = room.ElementAt(room.Count / 2);
             string purpose = _purposes.Concat(_region.Rooms).MinBy(purpose => given.Sum(other => other.Purpose != purpose ? 0 : (Net.Apart(other.Middle, middle) < 16 ? 3 : 0) + (_region.Rooms.Contains(purpose) ? .5 : 1)) + _dice.NextDouble())!;
             given.Add((middle, purpose));
-            if (purpose[0] == '^') // stoves stand at the counters and spit into the lane
+            if (purpose[0] == '^') // traps, which are stoves here, stand along the counters
                 Fill(room.Where(block => _signs[block] == Floor && (block / Size + block % Size) % 2 == 1 && Array.Exists(Net.Beside, step => _signs[block + step] == '=')), '^');
             foreach (char thing in purpose.TrimStart('^').Take(Math.Max(2, room.Count / 9)))
                 Put(room, thing, atWall: "bC~".Contains(thing));
@@ -201,7 +200,7 @@ sealed partial class Sketch
         }
     }
 
-    /// <summary>Finds the block of a room that suits a thing: chests along walls, monsters in the open, all apart.</summary>
+    /// <summary>Puts a thing on the best block of a room: chests along walls, monsters in the open, all apart. Returns false if there is none.</summary>
     public bool Put(IEnumerable<int> room, char sign, bool atWall = false)
     {
         int[] things = [.. Find(_taken)];
@@ -235,7 +234,7 @@ sealed partial class Sketch
             yield return at += next;
     }
 
-    /// <summary>Would something solid here part the floor around it?</summary>
+    /// <summary>True if something solid on this block would cut the floor around it into parts.</summary>
     bool Cuts(int block)
     {
         int parts = 0;
@@ -247,14 +246,14 @@ sealed partial class Sketch
         bool IsFree(int way) => _signs[block + Net.Around[way % 8]] is var sign && !Signs.Walls.Contains(sign) && !Signs.Solid.Contains(sign) && !Signs.Transports.Contains(sign);
     }
 
-    /// <summary>The deepest free block of a room.</summary>
+    /// <summary>Returns the free block of a room that lies farthest from its edge.</summary>
     int Middle(HashSet<int> room)
     {
         int[] depth = Depth(room);
         return room.MaxBy(block => _signs[block] == Floor ? depth[block] : -1);
     }
 
-    /// <summary>How far each block of a room lies from its edge.</summary>
+    /// <summary>Returns for each block of a room its distance from the edge.</summary>
     static int[] Depth(HashSet<int> room) => Net.Spread(room.Where(block => Array.Exists(Net.Around, step => !room.Contains(block + step))), Net.Around, room.Contains);
 
     void Dress(HashSet<int> room)
@@ -272,7 +271,7 @@ sealed partial class Sketch
         }
     }
 
-    /// <summary>Walls around all floor, hidden ones around secrets.</summary>
+    /// <summary>Adds walls around all floor, and hidden ones around secret rooms.</summary>
     void Wall()
     {
         char[] floor = [.. _signs];

@@ -2,11 +2,11 @@ using System.Text;
 
 namespace Gloamhold.Pack;
 
-/// <summary>A floor plan while it is drawn from a region's recipe: first rooms, then the ways between them, then what stands there. The same seed always gives the same plan.</summary>
+/// <summary>Draws a floor plan from a region's recipe: first rooms, then the ways between them, then their contents. The same seed always gives the same plan.</summary>
 sealed partial class Sketch
 {
     public const char Rock = ' ', Floor = '.';
-    const int Size = Drawing.Size, Edge = 2, Sight = 7; // blocks that stay free for the outermost wall; that he sees in the dark
+    const int Size = Drawing.Size, Edge = 2, Sight = 7; // blocks: the plan's side, the margin for the outermost wall, and the longest transport whose end the hero sees
 
     readonly char[] _signs = new char[Drawing.Blocks];
     readonly Random _dice;
@@ -14,7 +14,7 @@ sealed partial class Sketch
     readonly int _seed;
     readonly List<HashSet<int>> _rooms = [], _slides = [], _islands = [];
     readonly List<int[]> _ways = [];
-    readonly HashSet<int> _pits = []; // rock inside a room, without walls
+    readonly HashSet<int> _pits = []; // rock inside rooms, which gets no walls
     int _belts;
     bool _isMirrored;
 
@@ -31,7 +31,7 @@ sealed partial class Sketch
         set => _signs[block] = value;
     }
 
-    /// <summary>Draws a plan; null if the rooms that came up allow no story.</summary>
+    /// <summary>Draws a plan. Returns null if the random rooms have no place for all that a plan needs.</summary>
     public static string? Draw(Region region, int seed)
     {
         var sketch = new Sketch(region, seed);
@@ -55,7 +55,7 @@ sealed partial class Sketch
     public static IEnumerable<int> Box(int row, int column, int high, int wide) =>
         from i in Enumerable.Range(row, Math.Max(0, high)) from j in Enumerable.Range(column, Math.Max(0, wide)) where IsInside(i, j) select i * Size + j;
 
-    /// <summary>A round room; its edge may swing in and out with the angle.</summary>
+    /// <summary>Returns the blocks of a round room. <paramref name="swing"/> moves the edge in or out, depending on the angle.</summary>
     public static IEnumerable<int> Disc(double row, double column, double radius, Func<double, double>? swing = null) =>
         from block in Box((int)(row - radius) - 2, (int)(column - radius) - 2, (int)(2 * radius) + 6, (int)(2 * radius) + 6)
         let down = block / Size - row
@@ -63,7 +63,7 @@ sealed partial class Sketch
         where Math.Sqrt(down * down + across * across) <= radius + .35 + (swing?.Invoke(Math.Atan2(down, across)) ?? 0)
         select block;
 
-    /// <summary>Lays a room as far as there is rock; a wall's width stays between it and the others.</summary>
+    /// <summary>Adds a room. Blocks that would touch another room are left out, so that a wall fits between them.</summary>
     public void Room(IEnumerable<int> blocks)
     {
         var room = blocks.Where(block => !Array.Exists(Net.Around, step => _signs[block + step] != Rock)).ToHashSet();
@@ -73,14 +73,14 @@ sealed partial class Sketch
         Fill(room, Floor);
     }
 
-    /// <summary>A long way with tools at its ends, on which nobody stands.</summary>
+    /// <summary>Adds a slide: a long room with speed tools at its ends.</summary>
     public void Slide(IEnumerable<int> blocks)
     {
         Room(blocks);
         _slides.Add(_rooms[^1]);
     }
 
-    /// <summary>Lays round rooms, each beside an earlier one: no grid, short ways, many neighbours.</summary>
+    /// <summary>Adds round rooms, each beside an earlier one, so that ways are short and rooms have many neighbours.</summary>
     public void Grow(double[] sizes, double nearest, double farthest, int count, Func<double, double>? swing = null)
     {
         var discs = new List<(int Row, int Column, double Radius)> { (_dice.Next(14, 36), _dice.Next(14, 36), Pick<double>(sizes)) };
@@ -97,7 +97,7 @@ sealed partial class Sketch
             Room(Disc(row, column, radius, swing));
     }
 
-    /// <summary>Cuts a box into rooms with one wall between them.</summary>
+    /// <summary>Divides a rectangle at random into rooms with one wall between them.</summary>
     public void Split(int row, int column, int high, int wide, int least, int highest, int widest)
     {
         bool isTall = Math.Min(high, wide) > 2 * least ? (double)high / highest > (double)wide / widest : high > wide;
@@ -112,16 +112,16 @@ sealed partial class Sketch
         Split(isTall ? row + cut + 1 : row, isTall ? column : column + cut + 1, isTall ? high - cut - 1 : high, isTall ? wide : wide - cut - 1, least, highest, widest);
     }
 
-    /// <summary>Leaves rooms out, so that outlines differ and rock remains for secrets.</summary>
-    /// <param name="kept">So many of the first stay.</param>
+    /// <summary>Removes rooms at random, so that outlines differ and rock remains for secret rooms.</summary>
+    /// <param name="kept">The number of rooms that always stay, counted from the first.</param>
     public void Thin(double share, int kept = 0)
     {
         foreach (var room in _rooms.Skip(kept).Where(_ => Chance(share)).ToArray())
             Drop(room);
     }
 
-    /// <summary>Repeats the left half on the right.</summary>
-    /// <param name="first">The rooms before it lie in the middle.</param>
+    /// <summary>Mirrors the left half of the plan to the right.</summary>
+    /// <param name="first">The index of the first room to mirror; those before it lie in the middle.</param>
     public void Mirror(int first)
     {
         _isMirrored = true;
@@ -135,11 +135,11 @@ sealed partial class Sketch
                 _signs[Reflect(block)] = _signs[block];
     }
 
-    /// <summary>Joins neighbours: first so that all hang together, then in rings. A room with a single way gets a second.</summary>
-    /// <param name="reach">The longest way.</param>
-    /// <param name="loops">How likely two neighbours are joined that needn't be.</param>
-    /// <param name="loop">The floor of such a way.</param>
-    /// <param name="islands">So many small rooms are only reached by transport.</param>
+    /// <summary>Connects neighbouring rooms: first so that all can be reached, then with extra ways. A room with a single way gets a second.</summary>
+    /// <param name="reach">The longest way, in blocks.</param>
+    /// <param name="loops">The chance of an extra way between two neighbours.</param>
+    /// <param name="loop">The sign for the floor of extra ways.</param>
+    /// <param name="islands">The number of small rooms that can only be reached by transport.</param>
     public void Connect(int reach, double loops, int width, char loop = Floor, int islands = 0)
     {
         _islands.AddRange(_rooms.OrderBy(room => room.Count + _dice.Next(40)).Take(islands));
@@ -185,7 +185,7 @@ sealed partial class Sketch
         }
     }
 
-    /// <summary>The two blocks of two rooms that lie nearest to each other; by chance if there are several.</summary>
+    /// <summary>Returns the two blocks of two rooms that are nearest to each other; a random pair if several are.</summary>
     (int From, int To) Nearest(IEnumerable<int> one, IEnumerable<int> other)
     {
         var (best, pair, count) = (Net.Never, (0, 0), 0);
@@ -200,7 +200,7 @@ sealed partial class Sketch
         return pair;
     }
 
-    /// <summary>A way with one bend at most.</summary>
+    /// <summary>Adds a way between two blocks, with one bend at most.</summary>
     void Way(int from, int to, int width, char floor)
     {
         int wide = Math.Abs(to / Size - from / Size) > Math.Abs(to % Size - from % Size) ? 1 : Size;
@@ -212,7 +212,7 @@ sealed partial class Sketch
         Fill(way, floor);
     }
 
-    /// <summary>The blocks between two others.</summary>
+    /// <summary>Returns the blocks of a way between two others, first along a row or first along a column.</summary>
     List<int> Path(int from, int to)
     {
         int down = Math.Sign(to / Size - from / Size) * Size, across = Math.Sign(to % Size - from % Size);
@@ -224,7 +224,7 @@ sealed partial class Sketch
         return path;
     }
 
-    /// <summary>Two transports that face each other, one each way. He sees over low walls where they lead, and beside him how he gets back.</summary>
+    /// <summary>Connects two rooms by a transport each way, with low walls between so that the hero sees the other end. Returns false if none fits.</summary>
     bool Belt(HashSet<int> here, HashSet<int> there)
     {
         var (from, to) = Nearest(Boards(here), Boards(there));

@@ -1,16 +1,16 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Reads every model as the game will, and checks what only all of them together can tell.</summary>
+/// <summary>Reads every model as the game does, and checks what depends on other models and assets.</summary>
 sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette palette, Packing packing, Action<ModelFault> fault)
 {
-    /// <summary>What the game answers when a clip calls it. Any other name would do nothing, and nobody would notice.</summary>
+    /// <summary>The calls in clips that the game answers. Any other name would silently do nothing.</summary>
     static readonly HashSet<string> _calls =
     [
         "OnAttack", "OnSkillAttack", "OnComboAttack", "OnRoar", "OnDanceEnd", "OnSound", "DisableAnim",
         "ActiveWeaponTrail", "ActiveTrail", "DeactiveTrail", "PlayFX", "StopFX", "ScreenShake",
     ];
 
-    /// <summary>A clip that begins like this does no damage without its blow.</summary>
+    /// <summary>The call without which an attack does no damage, by the beginning of the name of its clip.</summary>
     static readonly (string Clip, string Blow)[] _blows =
         [("ATTACK", "OnAttack"), ("DUNT", "OnAttack"), ("COMBO", "OnComboAttack"), ("SKILL", "OnSkillAttack"), ("ROAR", "OnRoar"), ("EXCHANGE", "OnSkillAttack"), ("EACHANGEBACK", "OnSkillAttack")];
 
@@ -35,13 +35,13 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
             foreach (var clip in texts[name].Top.Below.Where(below => below.Words is ["clip", _, ..]))
                 CheckClip(clip, model);
         }
-        // Clips are shared by models of many shapes: a part must exist in one of them.
+        // Models of many shapes share clips, so a part only has to exist in one of these models.
         foreach (var ((file, line, part), known) in _clipParts)
             if (!known)
                 fault(new(file, line, $"no model with this clip has the part \"{part}\""));
     }
 
-    /// <summary>The game knows one kind: "note fight VOICE STRUCK SPARKS".</summary>
+    /// <summary>Checks a note for the game, which knows only "note fight VOICE STRUCK SPARKS".</summary>
     void CheckNote(ModelLine line)
     {
         if (line.Words is not [_, "fight", var voice, var struck, var sparks])

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Checks assets/models/*.txt and packs an entry for each model in them, so that an overlay can replace a single one.</summary>
+/// <summary>Checks assets/models/*.txt and packs each model as an entry of its own, so that a patch can replace a single one.</summary>
 sealed class ModelPacker : IPacker
 {
     const string PaletteFile = "colours.palette";

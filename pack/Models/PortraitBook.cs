@@ -3,7 +3,7 @@ using System.IO.Enumeration;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Reads which models get a portrait, and how they stand. Of all lines that fit a model the later ones count.</summary>
+/// <summary>Reads assets/portraits.txt: which models get a portrait, and how they are posed. If several lines match a model, later settings win.</summary>
 /// <remarks>
 /// <code>
 /// *       yaw -30 tilt 12
@@ -15,7 +15,7 @@ sealed class PortraitBook
 {
     readonly List<(string Pattern, string[] Words)> _lines = [];
 
-    /// <param name="fault">Hears the number of each wrong line, and what is wrong.</param>
+    /// <param name="fault">Called with the number of each wrong line and what is wrong.</param>
     public PortraitBook(string text, Action<int, string> fault)
     {
         foreach (var (i, line) in text.Split('\n').Index())
@@ -31,7 +31,7 @@ sealed class PortraitBook
                 }
     }
 
-    /// <summary>The view of a model, or null if it gets no portrait.</summary>
+    /// <summary>Returns the view of a model, or null if it gets no portrait.</summary>
     public PortraitView? Find(string model)
     {
         PortraitView? view = null;

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Gloamhold.Pack;
 
-/// <summary>A corner of a model as its viewer sees it.</summary>
-/// <param name="Place">In the picture, from its upper left; the Z grows towards the viewer.</param>
-/// <param name="Normal">While the model stands upright.</param>
-/// <param name="Colour">The W tells the glow: 1 plain to 0 glowing.</param>
-/// <param name="Gloss">−1 for an outline.</param>
+/// <summary>A corner of a model's mesh in its portrait.</summary>
+/// <param name="Place">X and Y in pixels from the upper left of the picture; Z grows towards the viewer.</param>
+/// <param name="Normal">The normal before the view's tilt and roll.</param>
+/// <param name="Colour">Red, green and blue, from 0 to 1. W is 1 for a plain colour, down to 0 for a fully glowing one.</param>
+/// <param name="Gloss">How strongly the surface shines; −1 for an outline.</param>
 readonly record struct PortraitCorner(Vector3 Place, Vector3 Normal, Vector4 Colour, float Gloss)
 {
     public static PortraitCorner Mix(in PortraitCorner a, in PortraitCorner b, in PortraitCorner c, Vector3 shares) => new(

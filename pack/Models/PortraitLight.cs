@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Gloamhold.Pack;
 
-/// <summary>The light of all portraits: what world.fs does for the scene, with a sun at the viewer's upper left.</summary>
-/// <param name="fromViewer">Turns a direction of the viewer's into one beside the model.</param>
+/// <summary>Lights portraits as the shader world.fs lights the game, with a sun at the viewer's upper left.</summary>
+/// <param name="fromViewer">Converts a direction from the viewer's space to that of the upright model.</param>
 sealed class PortraitLight(Func<Vector3, Vector3> fromViewer)
 {
     const float Saturation = 1.25f, Edge = .55f;
@@ -12,11 +12,11 @@ sealed class PortraitLight(Func<Vector3, Vector3> fromViewer)
 
     readonly Vector3 _eye = fromViewer(Vector3.UnitZ), _sun = fromViewer(Vector3.Normalize(new(-.55f, 1, .75f))), _up = fromViewer(Vector3.UnitY);
 
-    /// <summary>The pixel at a place of the model.</summary>
+    /// <summary>Returns the pixel for a point of the model.</summary>
     public uint Shade(PortraitCorner at)
     {
         var paint = new Vector3(at.Colour.X, at.Colour.Y, at.Colour.Z);
-        paint *= paint; // squaring stands in for sRGB
+        paint *= paint; // squaring approximates the conversion from sRGB to linear light
         if (at.Gloss < 0)
             return Grade(paint * .6f);
         var normal = Vector3.Normalize(at.Normal);
@@ -29,7 +29,7 @@ sealed class PortraitLight(Func<Vector3, Vector3> fromViewer)
         return Grade(sum + paint * (1 - at.Colour.W) * 2.4f);
     }
 
-    /// <summary>From light to what the screen shows.</summary>
+    /// <summary>Converts linear light to a pixel, with the saturation and tone curve of the game.</summary>
     static uint Grade(Vector3 sum)
     {
         sum = Vector3.Max(Vector3.Lerp(new(Vector3.Dot(sum, new(.3f, .5f, .2f))), sum, Saturation), Vector3.Zero);

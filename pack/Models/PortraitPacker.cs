@@ -25,7 +25,7 @@ sealed class PortraitPacker : IPacker
         foreach (var model in models.Values)
             assets.Put(model.Name + ".model", Encoding.UTF8.GetBytes(model.Text));
         var library = new ModelLibrary(assets);
-        string engine = typeof(ModelLibrary).Module.ModuleVersionId.ToString(); // a build has its own: it stands for the code that makes meshes
+        string engine = typeof(ModelLibrary).Module.ModuleVersionId.ToString(); // new with each build of the engine, whose code makes the meshes
 
         Parallel.ForEach(models.Keys, name =>
         {
@@ -46,7 +46,7 @@ sealed class PortraitPacker : IPacker
         }
     }
 
-    /// <summary>ModelPacker tells what is wrong with a model.</summary>
+    /// <summary>Ignores a model's fault, because <see cref="ModelPacker"/> reports it.</summary>
     static void Ignore(ModelFault fault)
     {
     }
@@ -56,7 +56,7 @@ sealed class PortraitPacker : IPacker
         : view.Bare.Length > 0 ? library.Look(model, new Dictionary<string, string> { [view.Bare] = "" }).Value
         : library.Bake(model);
 
-    /// <summary>Gives a WebP file, or nothing if the model has no shapes: others only borrow its clips.</summary>
+    /// <summary>Returns a WebP file, or an empty array for a model without shapes, which only holds clips for others.</summary>
     static byte[] Paint(Baked model, PortraitView view, Action<string> fault)
     {
         if (model.Meshes.Count == 0)

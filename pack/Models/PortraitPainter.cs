@@ -5,19 +5,19 @@ using SkiaSharp;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Draws a model without a graphics card: lit, outlined and graded as in the game, on nothing.</summary>
+/// <summary>Draws a model on a transparent ground without a graphics card, with the game's light, outlines and colours.</summary>
 sealed class PortraitPainter(Baked model, PortraitView view)
 {
-    const int Side = 160, Over = 4, Fine = Side * Over; // pixels; it is drawn larger and shrunk, which smooths its edges
+    const int Side = 160, Over = 4, Fine = Side * Over; // pixels; the picture is drawn larger and then shrunk, which smooths its edges
     const float Rim = 1.7f; // pixels
 
     static readonly SKColor _ink = new(28, 16, 44);
 
     readonly PortraitSitter _sitter = new(model, view, Fine);
     readonly float[] _depth = new float[Fine * Fine];
-    readonly int[] _front = new int[Fine * Fine]; // the number of the triangle that is seen, one too high
+    readonly int[] _front = new int[Fine * Fine]; // for each pixel the index of the visible triangle plus 1; 0 for none
 
-    /// <summary>The finished picture, with a dark rim that sets it off from any ground.</summary>
+    /// <summary>Returns the finished picture, with a dark rim that sets it off from any background.</summary>
     public SKBitmap Paint()
     {
         for (int i = 0; i < _sitter.Triangles.Length; i++)
@@ -33,22 +33,22 @@ sealed class PortraitPainter(Baked model, PortraitView view)
         using var rim = new SKPaint { ColorFilter = dark };
         const int Ways = 12;
         for (int i = 0; i < Ways; i++)
-            Draw(Rim * MathF.Cos(i * MathF.Tau / Ways), Rim * MathF.Sin(i * MathF.Tau / Ways) + Rim / 3, rim); // lower below, like a shadow
+            Draw(Rim * MathF.Cos(i * MathF.Tau / Ways), Rim * MathF.Sin(i * MathF.Tau / Ways) + Rim / 3, rim); // the rim is moved down a little, like a shadow
         Draw(0, 0, null);
         return picture;
 
         void Draw(float x, float y, SKPaint? paint) => canvas.DrawImage(image, x, y, new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
-    /// <summary>Finds out where a triangle is in front of all before it.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)] // all portraits together are soon done
+    /// <summary>Marks the pixels where a triangle is in front of all those filled before it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)] // optimised at once, also in the tests, which use tiered compilation
     void Fill(int number)
     {
         var (i, j, k) = _sitter.Triangles[number];
         Vector3 a = _sitter.Corners[i].Place, b = _sitter.Corners[j].Place, c = _sitter.Corners[k].Place;
         float area = Cross(a, b, c.X, c.Y);
         if (area >= 0)
-            return; // seen from behind
+            return; // the triangle is seen from behind
         var (low, high) = (Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
         int left = Math.Max(0, (int)(low.X - .5f)), right = Math.Min(Fine - 1, (int)(high.X + .5f)), bottom = Math.Min(Fine - 1, (int)(high.Y + .5f));
         Vector3 step = new Vector3(b.Y - c.Y, c.Y - a.Y, a.Y - b.Y) / area, depths = new(a.Z, b.Z, c.Z);
@@ -75,14 +75,14 @@ sealed class PortraitPainter(Baked model, PortraitView view)
             }
     }
 
-    /// <summary>What does not show all ends below in a round edge.</summary>
+    /// <summary>True if a pixel is in the frame of a portrait that shows only a part of its model. The frame is round at the bottom.</summary>
     static bool InFrame(int x, int y)
     {
         const float Middle = Fine / 2f, Radius = Middle * .95f;
         return Vector2.DistanceSquared(new(x, MathF.Max(y, Middle)), new(Middle)) < Radius * Radius;
     }
 
-    /// <summary>How near a point of the picture is to each corner of a triangle: 1 at it, 0 at the side across.</summary>
+    /// <summary>Returns the barycentric coordinates of a point in a triangle: for each corner 1 at that corner and 0 on the opposite side.</summary>
     static Vector3 Shares(Vector3 a, Vector3 b, Vector3 c, float x, float y)
     {
         float area = Cross(a, b, c.X, c.Y), first = Cross(b, c, x, y) / area, second = Cross(c, a, x, y) / area;

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Gloamhold.Pack;
 
-/// <summary>A model that stands for its portrait: its corners and triangles fall into a square picture and fill it well.</summary>
+/// <summary>A posed model, projected so that it fills the square picture of its portrait.</summary>
 sealed class PortraitSitter
 {
-    const float Margin = .055f, Outline = .014f; // of the side
+    const float Margin = .055f, Outline = .014f; // shares of the picture's side
 
     readonly Matrix4x4 _lean;
     readonly Matrix4x4[] _places;
 
-    /// <param name="side">The picture's, in pixels.</param>
+    /// <param name="side">The side of the picture, in pixels.</param>
     public PortraitSitter(Baked model, PortraitView view, int side)
     {
         const float Degree = MathF.PI / 180;
-        var turn = Turns.Matrix(new(0, view.Yaw, 0)) * Matrix4x4.CreateScale(-1, 1, 1); // the viewer looks back at it, so its right is his left
+        var turn = Turns.Matrix(new(0, view.Yaw, 0)) * Matrix4x4.CreateScale(-1, 1, 1); // mirrored, because the viewer faces the model: its right is the viewer's left
         _lean = Matrix4x4.CreateRotationX(view.Tilt * Degree) * Matrix4x4.CreateRotationZ(-view.Roll * Degree);
         _places = [.. Pose(model.Model, view).Select(place => place * turn)];
 
@@ -33,7 +33,7 @@ sealed class PortraitSitter
         (low, high) = Bounds(model.Meshes.Zip(points).SelectMany(pair => pair.Second.Where((_, i) => framed[PartOf(pair.First, i)])));
         float scale = side * (1 - 2 * Margin) * view.Zoom / MathF.Max(high.X - low.X, high.Y - low.Y);
         var middle = (low + high) / 2;
-        if (view.Part.Length > 0) // what hangs on it shows below
+        if (view.Part.Length > 0) // the part moves to the upper edge, so that the model below it shows too
             middle.Y = low.Y + side * (.5f - Margin) / scale;
         var corners = new List<PortraitCorner>();
         var triangles = new List<(int, int, int)>();
@@ -49,10 +49,10 @@ sealed class PortraitSitter
 
     public PortraitCorner[] Corners { get; }
 
-    /// <summary>The corners' numbers. Those that face the viewer go round anticlockwise in the picture.</summary>
+    /// <summary>The indices of each triangle's corners. Triangles that face the viewer run anticlockwise in the picture.</summary>
     public (int A, int B, int C)[] Triangles { get; }
 
-    /// <summary>Turns a direction of the viewer's, such as "towards me", into one beside the upright model.</summary>
+    /// <summary>Converts a direction from the viewer's space to that of the upright model.</summary>
     public Vector3 FromViewer(Vector3 way) => Vector3.TransformNormal(way, Matrix4x4.Transpose(_lean));
 
     Vector3[] Points(MeshData mesh) => [.. mesh.Positions.Select((position, i) => Vector3.Transform(position, _places[PartOf(mesh, i)] * _lean))];
@@ -73,7 +73,7 @@ sealed class PortraitSitter
     static (Vector3 Low, Vector3 High) Bounds(IEnumerable<Vector3> points) =>
         points.Aggregate((new Vector3(float.MaxValue), new Vector3(float.MinValue)), static (bounds, point) => (Vector3.Min(bounds.Item1, point), Vector3.Max(bounds.Item2, point)));
 
-    /// <summary>Where the parts stand in the view's clip, or at rest if the model does not have it.</summary>
+    /// <summary>Returns the places of all parts at the view's moment of its clip, or at rest if the model does not have that clip.</summary>
     static Matrix4x4[] Pose(Model model, PortraitView view)
     {
         var pose = new Pose(model);
@@ -87,7 +87,7 @@ sealed class PortraitSitter
         return [.. pose.Places];
     }
 
-    /// <summary>Which parts are a certain one or hang on it; all, if there is no such part.</summary>
+    /// <summary>Returns for each part whether it is the named one or hangs on it. If there is no such part, all are true.</summary>
     static bool[] PartsBelow(Model model, string name)
     {
         var below = new bool[model.Parts.Count];

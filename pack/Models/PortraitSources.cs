@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Tells all text that a model's looks depend on: its own, that of models it names, and the colours in them.</summary>
+/// <summary>Collects the text that a model's looks depend on: its own, that of the models it names, and the colours in them.</summary>
 sealed partial class PortraitSources
 {
-    readonly Dictionary<string, string> _words = []; // what a word in a model may stand for
+    readonly Dictionary<string, string> _words = []; // the text of each model and colour, by name
 
     public PortraitSources(string palette, IEnumerable<ModelText> models)
     {

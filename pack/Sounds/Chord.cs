@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Pack;
 
-/// <summary>A chord of a key as a Roman numeral: "ii7", "bVI", "V7sus4", "V/7" (the figure is the step in the bass).</summary>
+/// <summary>A chord of a key, written as a Roman numeral: "ii7", "bVI", "V7sus4", or "V/7" with step 7 in the bass.</summary>
 sealed partial class Chord
 {
     static readonly string[] _numerals = ["I", "II", "III", "IV", "V", "VI", "VII"];
@@ -29,13 +29,13 @@ sealed partial class Chord
         Bass = 33 + ((bass.Length == 0 ? root : key.Pitch(bass)) + 3) % 12;
     }
 
-    /// <summary>The pitch classes from the root up.</summary>
+    /// <summary>The pitch classes of the chord from the root up: 0 is C, 11 is B.</summary>
     public int[] Tones { get; }
 
-    /// <summary>From A1 to G#2.</summary>
+    /// <summary>The bass note as a MIDI number, from 33 (A1) to 44 (G#2).</summary>
     public int Bass { get; }
 
-    /// <summary>Places the chord for some voices between two pitches, where they go on best from the chord before.</summary>
+    /// <summary>Returns a pitch for each voice within a range, so that the voices move smoothly from the chord before; empty if the range is too small.</summary>
     public int[] Place(int voices, (float Low, float High) range, int[] before, int bassBefore)
     {
         int[] best = [];
@@ -58,7 +58,7 @@ sealed partial class Chord
         }
     }
 
-    /// <summary>Good voices move little, leave out no third or seventh, keep some distance, and never run in parallel fifths or octaves.</summary>
+    /// <summary>Rates the pitches for a chord; lower is better. Good voices move little, include third and seventh, keep apart, and avoid parallel fifths and octaves.</summary>
     float Cost(int[] now, float middle, int[] before, int bassBefore)
     {
         int[] all = [Bass, .. now], old = [bassBefore, .. before];

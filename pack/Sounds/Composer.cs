@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Writes the notes of a piece, part by part.</summary>
+/// <summary>Writes the chords and notes of a piece, part by part.</summary>
 sealed partial class Composer(Piece piece)
 {
-    const double Instant = 1e-6; // beats nearer than this are one
+    const double Instant = 1e-6; // beats; times that are closer together count as the same
 
     /// <summary>Adds a part at the end of the piece.</summary>
     public void Add(Part part)
@@ -49,7 +49,7 @@ sealed partial class Composer(Piece piece)
         }
         string text = line.Text;
         int shift = 0;
-        if (Same().Match(text) is { Success: true } same) // "=lead-2": what the lead plays, two steps lower
+        if (Same().Match(text) is { Success: true } same) // "=lead-2" copies the line of the lead, two steps lower
         {
             string other = same.Groups[1].Value;
             text = part.Lines.TryGetValue(other, out var theirs) ? theirs.Text : throw new FormatException($"\"{other}\" plays nothing here");
@@ -65,7 +65,7 @@ sealed partial class Composer(Piece piece)
                     Strike(seat, mark, shift, part.Loud, line.Number);
     }
 
-    /// <summary>Plays the chords like a section of strings: who keeps a note does not strike it again.</summary>
+    /// <summary>Holds the chords like a string section: a note that the next chord shares sounds on instead of being struck again.</summary>
     void Hold(Seat seat, int line, float loud, double from)
     {
         for (int i = piece.ChordAt(from); i < piece.Chords.Count; i++)
@@ -108,7 +108,7 @@ sealed partial class Composer(Piece piece)
             seat.Notes.Add(new Note(mark.Beat, mark.Beats, pitch + 12 * octave, strength, line));
     }
 
-    /// <summary>What a letter means in a chord; a blow has no pitch.</summary>
+    /// <summary>Returns the pitches that a letter stands for in a chord; none for a blow, which has no pitch.</summary>
     int[] Pitches(Seat seat, char what, int at)
     {
         var chord = piece.Chords[at].Chord;
@@ -129,7 +129,7 @@ sealed partial class Composer(Piece piece)
         }
     }
 
-    /// <summary>Where a player lays a chord. Each goes on from the one before, so all up to it are laid.</summary>
+    /// <summary>Returns the pitches at which a musician plays a chord. They depend on the chord before, so all earlier chords are placed first.</summary>
     int[] Places(Seat seat, int at)
     {
         for (int i = seat.Places.Count; i <= at; i++)
@@ -140,7 +140,7 @@ sealed partial class Composer(Piece piece)
         return seat.Places[at];
     }
 
-    /// <summary>The first beat is the strongest, and every four bars rise and fall like a breath.</summary>
+    /// <summary>Returns how hard a note is played: hardest on the first beat, and rising and falling over every four bars.</summary>
     float Strength(Mark mark, string accent, float loud)
     {
         double inBar = mark.Beat % piece.Bar;

@@ -1,9 +1,9 @@
 namespace Gloamhold.Pack;
 
-/// <summary>What the head of an effect's recipe says: how loud it is, its room, its takes.</summary>
+/// <summary>The settings in the head of a sound effect's recipe: its loudness, reverb, takes and length.</summary>
 sealed class Effect
 {
-    const float Spare = 1.05f; // sounds end a little later than they are held
+    const float Spare = 1.05f; // sounds can end a little later than their layers say
 
     public Effect(Recipe recipe)
     {

@@ -5,10 +5,10 @@ sealed class Glide(string text)
 {
     readonly float[] _points = [.. text.Split('>').Select(Point)];
 
-    /// <summary>The points are multiples of the sound's own pitch.</summary>
+    /// <summary>True if the points are multiples of the sound's own pitch.</summary>
     public bool OfPitch { get; } = text.StartsWith('x');
 
-    /// <summary>The value at a share of the way, 0 to 1. Positive values move by equal ratios, as pitch is heard.</summary>
+    /// <summary>Returns the value at a moment of the sound, from 0 to 1. Positive values move by equal ratios, as pitch is heard.</summary>
     public float At(float way)
     {
         float place = Math.Clamp(way, 0, 1) * (_points.Length - 1);
@@ -19,7 +19,7 @@ sealed class Glide(string text)
         return from > 0 && to > 0 ? from * MathF.Pow(to / from, part) : from + (to - from) * part;
     }
 
-    /// <summary>A number, or a note's pitch in Hz: "440" or "a4".</summary>
+    /// <summary>Reads a number, or the pitch of a note in Hz: "440" or "a4".</summary>
     public static float Point(string text)
     {
         int step = text.Length > 0 ? "c d ef g a b".IndexOf(text[0]) : throw new FormatException();

@@ -2,18 +2,18 @@ using System.Runtime.Intrinsics;
 
 namespace Gloamhold.Pack;
 
-/// <summary>How loud people find a sound, in LUFS (ITU-R BS.1770), and how to bring it to a loudness without clipping.</summary>
+/// <summary>Measures how loud a sound seems, in LUFS (ITU-R BS.1770), and brings it to a given loudness without clipping.</summary>
 static class Loudness
 {
     const int Hop = Tape.Rate / 100;
-    const int EffectHops = 15, MusicHops = 40; // the windows over which the power is taken
-    const float Highest = .84f; // no peak goes above -1.5 dB
-    const int Block = Tape.Rate / 500; // the gain moves from one to the next
+    const int EffectHops = 15, MusicHops = 40; // the windows over which the mean power is measured
+    const float Highest = .84f; // -1.5 dB
+    const int Block = Tape.Rate / 500; // samples; the gain changes evenly from one block to the next
 
-    /// <summary>The loudest 150 ms: what counts for effects.</summary>
+    /// <summary>Returns the loudness of the loudest 150 ms, which counts for effects.</summary>
     public static float Peak(ReadOnlySpan<float> left, ReadOnlySpan<float> right) => Units(Windows(left, right, EffectHops).Max());
 
-    /// <summary>The whole piece with its quiet passages left out: what counts for music.</summary>
+    /// <summary>Returns the loudness of a whole piece without its quiet passages, which counts for music.</summary>
     public static float Whole(Tape tape)
     {
         double[] windows = Windows(tape.Left, tape.Right, MusicHops);
@@ -22,10 +22,10 @@ static class Loudness
         float Above(float gate) => Units(windows.Where(power => Units(power) > gate).DefaultIfEmpty().Average());
     }
 
-    /// <summary>Brings a tape to a loudness, and turns down the few peaks that would clip.</summary>
+    /// <summary>Brings a recording to a loudness, and turns down the few peaks that would clip.</summary>
     public static void Set(Tape tape, float wanted, bool music)
     {
-        for (int pass = 0; pass < 2; pass++) // turned down peaks leave it a little too quiet
+        for (int pass = 0; pass < 2; pass++) // after the first pass it is a little too quiet, because peaks were turned down
         {
             float loud = MathF.Pow(10, (wanted - (music ? Whole(tape) : Peak(tape.Left, tape.Right))) / 20);
             float[] gain = Gains(tape, loud);
@@ -38,7 +38,7 @@ static class Loudness
         }
     }
 
-    /// <summary>How far each block must be turned down: at once where a peak is near, back slowly.</summary>
+    /// <summary>Returns the gain of each block, at most 1. It drops at once near a peak and rises again slowly.</summary>
     static float[] Gains(Tape tape, float loud)
     {
         int count = (tape.Length + Block - 1) / Block;
@@ -47,7 +47,7 @@ static class Loudness
         for (int i = 0; i < tape.Length; i++)
             need[i / Block] = MathF.Min(need[i / Block], Highest / loud / MathF.Max(MathF.Abs(tape.Left[i]), MathF.Abs(tape.Right[i])));
         float now = 1;
-        for (int i = 0; i < 2 * count; i++) // twice round, so that on a loop the end decides how the start begins
+        for (int i = 0; i < 2 * count; i++) // two rounds, so that in a loop a peak at the end also turns down the start
         {
             float least = MathF.Min(need[i % count], MathF.Min(need[(i + 1) % count], need[(i + count - 1) % count]));
             gain[i % count] = now = MathF.Min(least, now + (1 - now) * .03f);
@@ -58,10 +58,10 @@ static class Loudness
 
     static float Units(double power) => (float)(-.691 + 10 * Math.Log10(power + 1e-12));
 
-    /// <summary>Mean power over windows of some hops, after the ear's weighting: lows count less, highs a little more.</summary>
+    /// <summary>Returns the mean power of each window of some hops, weighted like the ear: lows count less, highs a little more.</summary>
     static double[] Windows(ReadOnlySpan<float> left, ReadOnlySpan<float> right, int size)
     {
-        double[] sums = new double[left.Length / Hop + 2]; // all power up to each hop
+        double[] sums = new double[left.Length / Hop + 2]; // the total power up to each hop
         Vector128<double> a = default, b = default, c = default, d = default;
         double sum = 0;
         for (int i = 0; i < left.Length; i++)

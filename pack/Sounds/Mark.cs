@@ -2,11 +2,11 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Pack;
 
-/// <summary>A sign in a line of music, when it starts and how long it lasts.</summary>
+/// <summary>A sign in a line of music, with its start and length in beats.</summary>
 readonly partial record struct Mark(string Text, double Beat, double Beats)
 {
-    /// <summary>Shares a stretch of time evenly among marks; a group in brackets shares one mark's time again. Rests are left out.</summary>
-    /// <exception cref="FormatException">So many marks make no rhythm.</exception>
+    /// <summary>Divides some beats evenly among the marks of a text. A group in brackets shares the time of one mark. Rests are left out.</summary>
+    /// <exception cref="FormatException">A bar can't be divided into this number of marks.</exception>
     public static IEnumerable<Mark> Share(string text, double beat, double beats)
     {
         string[] marks = [.. Sign().Matches(text).Select(match => match.Value)];

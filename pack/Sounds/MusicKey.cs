@@ -1,10 +1,10 @@
 namespace Gloamhold.Pack;
 
-/// <summary>A key: its note from c4 to b4 as a MIDI number, and its scale.</summary>
+/// <summary>A musical key: its root note and its scale.</summary>
 sealed class MusicKey
 {
     static readonly int[] _major = [0, 2, 4, 5, 7, 9, 11];
-    static readonly string[] _scales = ["major", "dorian", "phrygian", "lydian", "mixolydian", "minor"]; // each starts a step higher
+    static readonly string[] _scales = ["major", "dorian", "phrygian", "lydian", "mixolydian", "minor"]; // each starts one step higher in the major scale
 
     readonly int _note, _from;
 
@@ -20,10 +20,10 @@ sealed class MusicKey
         _note = 60 + note + (parts[0].EndsWith('b') ? -1 : parts[0].EndsWith('#') ? 1 : 0);
     }
 
-    /// <summary>The pitch of a step such as "3", "#4" or "b7", some steps higher or lower.</summary>
+    /// <summary>Returns the MIDI number of a step such as "3", "#4" or "b7", shifted by some steps of the scale.</summary>
     public int Pitch(string step, int shift = 0)
     {
-        const int Octaves = 10; // keeps the sum above zero
+        const int Octaves = 10; // added before the division and subtracted after it, to keep the sum above zero
         int at = _from + step[^1] - '1' + shift + 7 * Octaves;
         int sharp = step[0] == '#' ? 1 : step[0] == 'b' ? -1 : 0;
         return _note + _major[at % 7] - _major[_from] + 12 * (at / 7 - Octaves) + sharp;

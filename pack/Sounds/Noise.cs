@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Random numbers from -1 to 1 that come out the same every time; each sound seeds its own from its name.</summary>
+/// <summary>Random numbers from -1 to 1. The same name always gives the same numbers, so that a sound never changes by itself.</summary>
 sealed class Noise(string name)
 {
     uint _state = name.Aggregate(2166136261, (state, letter) => (state ^ letter) * 16777619) | 1;

@@ -1,7 +1,7 @@
 namespace Gloamhold.Pack;
 
-/// <summary>A part of a piece: its chords, and a line for each player who has something to do.</summary>
-/// <param name="Loud">How much louder than the rest it is played.</param>
+/// <summary>A part of a piece: its chords, and the notes of each musician who plays in it.</summary>
+/// <param name="Loud">Added to the strength of all notes; above 0 the part is louder than others.</param>
 sealed record Part(float Loud, Dictionary<string, RecipeLine> Lines)
 {
     public const string Chords = "chords";

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>A piece of loop music: a band, and the notes that its parts come to in their order.</summary>
+/// <summary>A piece of music that loops: its band, and the notes and chords of all its parts in the order in which they are played.</summary>
 sealed class Piece
 {
     readonly float _tempo, _swing;
@@ -18,7 +18,7 @@ sealed class Piece
         _swing = head.Number("swing", 0);
         Bar = head.Number("beats", 4);
         string[] form = head.Text("form", "A").Split(',');
-        _ = head.Text("like"); // the recipe has taken it over already
+        _ = head.Text("like"); // the other piece is already part of this recipe
         head.End();
 
         var parts = ReadBody();
@@ -34,15 +34,13 @@ sealed class Piece
     public float RoomSeconds { get; }
     public float RoomBright { get; }
 
-    /// <summary>The beats of a bar.</summary>
     public float Bar { get; }
 
-    /// <summary>The length of the piece.</summary>
     public double Beats { get; set; }
     public List<Seat> Band { get; } = [];
     public List<(double Beat, Chord Chord)> Chords { get; } = [];
 
-    /// <summary>Reads the pieces of a file, and hands over what is wrong with the others. "like=" takes over another piece, and changes what is given anew.</summary>
+    /// <summary>Reads the pieces of a file and reports the faulty ones. "like=" copies an earlier piece and changes only what is given.</summary>
     public static List<Piece> Read(IEnumerable<Recipe> recipes, Action<RecipeFault> report)
     {
         var pieces = new List<Piece>();
@@ -62,7 +60,7 @@ sealed class Piece
         return pieces;
     }
 
-    /// <summary>The time of a beat. Swing 1 plays pairs of eighths as long and short of a triplet, 0 evenly.</summary>
+    /// <summary>Returns the time of a beat in seconds. Swing 1 plays pairs of eighths as the long and short of a triplet, 0 evenly.</summary>
     public double Seconds(double beat)
     {
         double whole = Math.Floor(beat + 1e-9), part = beat - whole, middle = .5 + _swing / 6;
@@ -70,7 +68,7 @@ sealed class Piece
         return (whole + swung) * 60 / _tempo;
     }
 
-    /// <summary>The index of the chord that sounds at a beat.</summary>
+    /// <summary>Returns the index of the chord that sounds at a beat.</summary>
     public int ChordAt(double beat) => Chords.FindLastIndex(chord => chord.Beat <= beat + 1e-6);
 
     Dictionary<string, Part> ReadBody()

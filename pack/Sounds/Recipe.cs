@@ -1,12 +1,12 @@
 namespace Gloamhold.Pack;
 
-/// <summary>How to make one sound, instrument or piece: a line at the margin, and what belongs to it indented below.</summary>
+/// <summary>The recipe of one sound, instrument or piece: a head line, and the indented lines below it.</summary>
 sealed record Recipe(RecipeLine Head, List<RecipeLine> Body)
 {
-    /// <summary>All that the result depends on.</summary>
+    /// <summary>All lines without comments, for the cache key.</summary>
     public string Text => string.Join('\n', Body.Select(line => line.Text).Prepend(Head.Text));
 
-    /// <summary>Reads the recipes of a file. A note starts with "# ".</summary>
+    /// <summary>Reads the recipes of a file. A comment starts with "# ".</summary>
     public static List<Recipe> Read(string[] lines)
     {
         var recipes = new List<Recipe>();
@@ -24,6 +24,6 @@ sealed record Recipe(RecipeLine Head, List<RecipeLine> Body)
         return recipes;
     }
 
-    /// <summary>A recipe that starts as a copy of this one; later settings win over earlier ones.</summary>
+    /// <summary>Returns this recipe with another one added, whose settings win.</summary>
     public Recipe Then(Recipe more) => new(more.Head with { Text = $"{Head.Text} {more.Head.Text}" }, [.. Body, .. more.Body]);
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>A line of a recipe that can't be followed.</summary>
+/// <summary>Thrown when a line of a recipe is wrong.</summary>
 sealed class RecipeFault(int line, string what) : Exception(what)
 {
     public int Line { get; } = line;

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>One player of the band: the instrument, how it is placed and played, and what it has to play.</summary>
+/// <summary>A musician's seat in the band: the instrument, how it is played and placed, and its notes.</summary>
 sealed class Seat
 {
     public Seat(Settings settings)
@@ -25,27 +25,27 @@ sealed class Seat
     public string Name { get; }
     public string Instrument { get; }
 
-    /// <summary>Decibels against the lead.</summary>
+    /// <summary>The volume in decibels, relative to the lead.</summary>
     public float Volume { get; }
     public float Pan { get; }
     public float Room { get; }
     public float Chorus { get; }
 
-    /// <summary>The share of its time that a note is held.</summary>
+    /// <summary>The share of its length for which a note is held; .7 is staccato.</summary>
     public float Short { get; }
 
-    /// <summary>Milliseconds: behind the beat, off it by chance, and between the notes of a chord.</summary>
+    /// <summary>The delay of all notes, in milliseconds. <see cref="Slip"/> shifts each note at random, <see cref="Strum"/> spreads the notes of a chord.</summary>
     public float Late { get; }
     public float Slip { get; }
     public float Strum { get; }
 
     public int Octave { get; }
 
-    /// <summary>How many notes its chords have, and between which pitches they lie.</summary>
+    /// <summary>The number of notes in each chord; <see cref="Range"/> holds the lowest and highest pitch as MIDI numbers.</summary>
     public int Voices { get; }
     public (float Low, float High) Range { get; }
 
-    /// <summary>Where it lays each chord of the piece; empty if it plays no chords.</summary>
+    /// <summary>The pitches at which this musician plays each chord of the piece; empty if none are played.</summary>
     public List<int[]> Places { get; } = [];
     public List<Note> Notes { get; } = [];
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gloamhold.Pack;
 
-/// <summary>The words of a recipe's line, and its settings such as "vol=-6". Each setting is taken out when it is read, so that a misspelt one stays.</summary>
+/// <summary>The words of a recipe's line, and its settings such as "vol=-6". Reading a setting removes it, so that misspelt ones remain.</summary>
 sealed class Settings
 {
     readonly RecipeLine _line;
@@ -32,18 +32,18 @@ sealed class Settings
 
     public Glide? Glide(string key) => Take(key, text => new Glide(text));
 
-    /// <summary>A value of another kind, from the setting or from its usual text.</summary>
+    /// <summary>Reads a setting with a given function; <paramref name="or"/> is the default text.</summary>
     public T Read<T>(string key, string or, Func<string, T> read)
     {
         _settings.TryAdd(key, or);
         return Take(key, read)!;
     }
 
-    /// <summary>Several values with a mark between.</summary>
+    /// <summary>Reads several values with a separator between them; none if the setting is missing.</summary>
     public T[] Several<T>(string key, char mark, Func<string, T> read) =>
         Take(key, text => text.Split(mark, StringSplitOptions.RemoveEmptyEntries).Select(read).ToArray()) ?? [];
 
-    /// <summary>Numbers with commas between; those left out at the end keep their usual value.</summary>
+    /// <summary>Reads numbers with commas between them. Those left out at the end get their defaults.</summary>
     public float[] List(string key, params float[] or)
     {
         float[] given = Several(key, ',', Value);
@@ -52,7 +52,7 @@ sealed class Settings
         return [.. given, .. or.Skip(given.Length)];
     }
 
-    /// <summary>Every setting that means something was read by now.</summary>
+    /// <summary>Called once all known settings are read. Throws if one is left, because it is misspelt.</summary>
     public void End()
     {
         if (_settings.Keys.FirstOrDefault() is { } unknown)

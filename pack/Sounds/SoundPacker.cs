@@ -2,16 +2,16 @@ using System.Collections.Concurrent;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Plays the recipes of assets/sounds and packs what is heard: sounds/hit.qoa, and further takes as hit~2.qoa.</summary>
+/// <summary>Makes sounds and music from the recipes in assets/sounds and packs them as sounds/hit.qoa, further takes as hit~2.qoa.</summary>
 sealed class SoundPacker : IPacker
 {
-    /// <summary>What the coder makes of a few samples; another coder makes all sounds anew.</summary>
+    /// <summary>A few samples as the encoder packs them. They are part of all cache keys, so that a changed encoder makes all sounds anew.</summary>
     static readonly string _coder = Convert.ToHexString(Qoa.Pack([.. Enumerable.Range(9, 200).Select(static i => (short)(i * i * 77))]));
 
     public void Pack(Packing packing)
     {
         var instruments = ReadInstruments(packing);
-        var jobs = MusicJobs(packing, instruments).Concat(EffectJobs(packing)).ToList(); // the longest first
+        var jobs = MusicJobs(packing, instruments).Concat(EffectJobs(packing)).ToList(); // the longest first, so that no thread starts a long one at the end
         var studios = new ConcurrentBag<Studio>();
         Parallel.ForEach(Partitioner.Create(jobs, EnumerablePartitionerOptions.NoBuffering), job =>
         {
@@ -22,7 +22,7 @@ sealed class SoundPacker : IPacker
                 packing.Add($"sounds/{job.Name}.qoa", packing.Keep(job.Key + _coder, () => Qoa.Pack(job.Play(studio).Samples())));
                 studios.Add(studio);
             }
-            catch (Exception fault) when (fault is not (IOException or UnauthorizedAccessException)) // all its words are known by now
+            catch (Exception fault) when (fault is not (IOException or UnauthorizedAccessException)) // the recipe has been read without a fault, so its numbers must be wrong
             {
                 packing.Fault(Path.Combine(packing.Assets, "sounds", job.File), job.Line, $"{job.Name} can't be played with these numbers");
             }
@@ -77,7 +77,7 @@ sealed class SoundPacker : IPacker
         }
     }
 
-    /// <summary>Reads the recipes of a file; what is wrong with one is noted, and the next is read.</summary>
+    /// <summary>Passes each recipe of a file to a function, and reports the faults that this throws.</summary>
     static void Read(Packing packing, string name, Action<Recipe> read)
     {
         string file = Path.Combine(packing.Assets, "sounds", name);
@@ -94,6 +94,6 @@ sealed class SoundPacker : IPacker
             }
     }
 
-    /// <summary>One sound to make, and everything that it depends on.</summary>
+    /// <summary>A sound to make. The key is everything that the sound depends on.</summary>
     sealed record Job(string Name, string File, int Line, string Key, Func<Studio, Tape> Play);
 }

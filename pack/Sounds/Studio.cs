@@ -1,13 +1,13 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Plays recipes onto tapes: finished effects, and whole pieces with their bands. Each thread needs its own.</summary>
+/// <summary>Records effects and pieces of music from their recipes. Each thread needs a studio of its own.</summary>
 sealed class Studio
 {
-    const float CommonLoudness = -20; // of all timbres, before their own volume
+    const float CommonLoudness = -20; // LUFS; of all timbres, before their own volume
 
     readonly Voice _voice = new();
 
-    /// <summary>One take of an effect. Takes differ a little, like two blows of one sword.</summary>
+    /// <summary>Records one take of an effect. Takes differ a little, like two blows of one sword.</summary>
     public Tape Effect(Effect effect, int take)
     {
         var noise = new Noise(effect.Name + take);
@@ -23,7 +23,7 @@ sealed class Studio
         return tape;
     }
 
-    /// <summary>A piece of music: every player is brought to a loudness of its own, and all sit in one room.</summary>
+    /// <summary>Records a piece of music: brings each musician to the wanted loudness, and adds the same reverb to all.</summary>
     public Tape Music(Piece piece, IReadOnlyDictionary<string, Recipe> instruments)
     {
         int length = (int)Math.Round(piece.Seconds(piece.Beats) * 500) * (Tape.Rate / 500);
@@ -47,7 +47,7 @@ sealed class Studio
         double last = -1, strum = 0;
         foreach (var note in seat.Notes)
         {
-            strum = note.Beat == last ? strum + seat.Strum : 0; // nobody strikes a chord at one instant
+            strum = note.Beat == last ? strum + seat.Strum : 0; // the notes of a chord start one after another, as if played by hand
             last = note.Beat;
             double from = piece.Seconds(note.Beat);
             double at = from + (seat.Late + strum + seat.Slip * (noise.Next() + noise.Next()) / 2) / 1000;
@@ -59,7 +59,7 @@ sealed class Studio
         }
     }
 
-    /// <summary>Plays a timbre with all its repeats, and all its voices side by side.</summary>
+    /// <summary>Adds a timbre to a recording, with all its repeats and all its voices side by side.</summary>
     void Play(Tape tape, Timbre timbre, double at, float pitch, float strength, float held, float pan, Noise noise)
     {
         int voices = timbre.Many.Voices;
@@ -78,7 +78,7 @@ sealed class Studio
         }
     }
 
-    /// <summary>What makes timbres equally loud before their own volume counts, so that "vol=-12" means the same everywhere.</summary>
+    /// <summary>Returns the gain that makes all timbres equally loud before their own volume, so that "vol=-12" means the same everywhere.</summary>
     float Level(Timbre timbre, float pitch, float held)
     {
         var test = _voice.Play(timbre, pitch, 1, held, new Noise(timbre.Source));

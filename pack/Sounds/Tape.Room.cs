@@ -2,11 +2,11 @@ namespace Gloamhold.Pack;
 
 partial class Tape
 {
-    const int EchoSize = 8192, BlurSize = 1024; // powers of two that hold the longest lag
-    static readonly int[] _echoLags = [1021, 1327, 1693, 2111, 2617, 3251, 4021, 4999]; // primes, or they would ring together
+    const int EchoSize = 8192, BlurSize = 1024; // samples; powers of two that hold the longest lag
+    static readonly int[] _echoLags = [1021, 1327, 1693, 2111, 2617, 3251, 4021, 4999]; // samples; primes, because lags with common factors would ring
     static readonly int[] _blurLags = [211, 347, 521, 743, 237, 373, 547, 769];
 
-    /// <summary>Several players instead of one: each side also hears two copies that lag by a slowly changing bit.</summary>
+    /// <summary>Makes one musician sound like several: adds two copies to each side, with slowly changing delays.</summary>
     public void Chorus(float amount)
     {
         Chorus(Left, 0, amount);
@@ -27,20 +27,20 @@ partial class Tape
         }
     }
 
-    /// <summary>Adds the sound of a room to what is sent there: eight echoes that feed each other through soft walls.</summary>
-    /// <param name="seconds">Until it is silent.</param>
-    /// <param name="bright">The pitch in Hz above which the walls swallow sound.</param>
+    /// <summary>Adds the reverb of the sound in <paramref name="send"/>: eight echoes that feed each other and grow duller.</summary>
+    /// <param name="seconds">The time until the reverb is silent.</param>
+    /// <param name="bright">The frequency in Hz above which the echoes grow duller.</param>
     public void Room(Tape send, float seconds, float bright)
     {
         float[][] echoes = [.. _echoLags.Select(_ => new float[EchoSize])], blurs = [.. _blurLags.Select(_ => new float[BlurSize])];
         float[] kept = [.. _echoLags.Select(lag => MathF.Pow(10, -3 * lag / (seconds * Rate)))], heard = new float[8], deep = new float[2];
         float wall = MathF.Exp(-MathF.Tau * bright / Rate), floor = MathF.Tau * 180 / Rate;
-        int early = loop ? Math.Min(length, (int)(seconds * 1.2f * Rate)) : 0; // a loop's start holds what rings from its end
+        int early = loop ? Math.Min(length, (int)(seconds * 1.2f * Rate)) : 0; // a loop starts with the reverb of its end
         double step = Turn(.7), cos = Math.Cos(step), sin = Math.Sin(step), x = Math.Cos(step * early), y = -Math.Sin(step * early);
         for (int i = -early; i < length; i++)
         {
             (x, y) = (x * cos - y * sin, x * sin + y * cos);
-            float sum = 0, sway = 14 * (float)x, swing = 14 * (float)y; // walls that stood still would hum
+            float sum = 0, sway = 14 * (float)x, swing = 14 * (float)y; // the lags change slowly, because constant ones would hum
             for (int e = 0; e < 8; e++)
             {
                 float lag = _echoLags[e] - 15 + ((e & 1) == 0 ? sway : swing) * ((e & 2) - 1);
@@ -63,7 +63,7 @@ partial class Tape
         }
     }
 
-    /// <summary>Spreads a sound over time and leaves its colour as it is.</summary>
+    /// <summary>Spreads a sound over time without changing its timbre: an all-pass filter.</summary>
     static float Blur(float[] past, int now, int lag, float sound)
     {
         float through = past[(now - lag) & (BlurSize - 1)] - .65f * sound;

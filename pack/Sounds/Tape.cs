@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Stereo samples. On a loop, whatever runs past the end goes on at the start.</summary>
+/// <summary>A stereo recording. Sound that runs past the end continues at the start, which closes a loop.</summary>
 sealed partial class Tape(int length, bool loop)
 {
     public const int Rate = Engine.Qoa.Rate;
@@ -10,7 +10,7 @@ sealed partial class Tape(int length, bool loop)
 
     public int Length => length;
 
-    /// <summary>The sound as files hold it: 16 bits, left and right in turn, without the silence at its end.</summary>
+    /// <summary>Returns the sound as 16-bit samples, left and right in turn. Silence at the end is cut off, except in a loop.</summary>
     public short[] Samples()
     {
         int end = length;
@@ -25,7 +25,7 @@ sealed partial class Tape(int length, bool loop)
         return samples;
     }
 
-    /// <summary>Adds a mono sound at a time, from -1 (left) to 1 (right).</summary>
+    /// <summary>Adds a mono sound at a time in seconds. Its pan goes from -1 (left) to 1 (right).</summary>
     public void Add(ReadOnlySpan<float> sound, double seconds, float loud, float pan)
     {
         int at = (int)((long)(seconds * Rate) % length + length) % length;
@@ -39,7 +39,7 @@ sealed partial class Tape(int length, bool loop)
         }
     }
 
-    /// <summary>Empties this tape onto another and into a room.</summary>
+    /// <summary>Adds this recording to a mix and to the input of a reverb, and clears it.</summary>
     public void Pour(Tape mix, float loud, Tape room, float wet)
     {
         Pour(Left, mix.Left, loud, room.Left, wet);
@@ -56,10 +56,10 @@ sealed partial class Tape(int length, bool loop)
         }
     }
 
-    /// <summary>The angle from sample to sample of a slow swing that comes round a whole number of times, so that a loop closes.</summary>
+    /// <summary>Returns the angle per sample of a slow oscillation that fits into the recording a whole number of times, so that a loop closes.</summary>
     double Turn(double perSecond) => Math.Tau * Math.Max(1, Math.Round(perSecond * length / Rate)) / length;
 
-    /// <summary>The sample that passed some time ago, between two if need be. The length of the past is a power of two.</summary>
+    /// <summary>Returns a sample from the past, interpolated between two. <paramref name="past"/> is a ring buffer whose length is a power of two.</summary>
     static float Before(float[] past, int now, float lag)
     {
         int whole = (int)lag;

@@ -1,9 +1,9 @@
 namespace Gloamhold.Pack;
 
-/// <summary>One layer of a sound: a source, and what shapes it. An instrument or effect sounds all its timbres together.</summary>
+/// <summary>One layer of a sound: a source and the settings that shape it. An instrument or effect plays all its timbres together.</summary>
 sealed class Timbre
 {
-    /// <summary>The three strongest tones of the throat, in Hz.</summary>
+    /// <summary>The three formants of each vowel, in Hz.</summary>
     static readonly Dictionary<string, float[]> _vowels = new()
     {
         ["a"] = [720, 1200, 2600],
@@ -27,7 +27,7 @@ sealed class Timbre
     public readonly (float From, float Seconds) Scoop;
     public readonly float[] Tune;
 
-    // What shapes it.
+    // Filters, envelope and tremolo.
     public readonly Glide? Low, High, Band;
     public readonly Glide Size;
     public readonly Glide[] Throat;
@@ -35,12 +35,12 @@ sealed class Timbre
     public readonly float Length, Attack, Decay, Sustain, Release;
     public readonly (float Rate, float Depth) Tremble;
 
-    // How it is placed, and played again.
+    // Volume, place, voices and repeats.
     public readonly float Volume, Pan, At, Gap;
     public readonly (int Voices, float Cents, float Width) Many;
     public readonly (int Times, float HalfTones, float Decibels) Again;
 
-    /// <summary>Brings the timbre to the loudness that all have before their own volume; 0 until it is first played.</summary>
+    /// <summary>The gain that makes all timbres equally loud before their own volume; 0 until the timbre is first played.</summary>
     public float Level;
 
     public Timbre(RecipeLine line)
@@ -74,7 +74,7 @@ sealed class Timbre
         Throat = vowels.Length == 0 ? [] : [.. Enumerable.Range(0, 3).Select(tone => new Glide(string.Join('>', vowels.Select(vowel => vowel[tone]))))];
         Drive = settings.Number("drive", 0);
 
-        bool speaks = Throat.Length > 0; // voices hold for a while, then let go
+        bool speaks = Throat.Length > 0; // sounds with a vowel are held for a while and then fade
         Length = settings.Number("len", Ring > 0 ? Ring : .2f);
         Attack = settings.Number("a", .002f);
         Sustain = settings.Number("s", speaks ? .7f : 0);
@@ -93,10 +93,10 @@ sealed class Timbre
         settings.End();
     }
 
-    /// <summary>How often it sounds: once, for each repeat, or for each note of its tune.</summary>
+    /// <summary>How often the timbre sounds: once and for each repeat, or for each note of its tune.</summary>
     public int Times => Math.Max(Tune.Length, Again.Times + 1);
 
-    /// <summary>When its last sound is over, in seconds.</summary>
+    /// <summary>When the last repeat is over, in seconds.</summary>
     public float End => At + (Times - 1) * Gap + Length + Release;
 
     public static Timbre[] Read(Recipe recipe) => [.. recipe.Body.Select(line => new Timbre(line))];

@@ -1,9 +1,9 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Marks in a tune what a music teacher would mark.</summary>
+/// <summary>Finds mistakes in tunes: notes that clash with the chord, and parallels with the bass.</summary>
 static class TuneCheck
 {
-    const int BassBelow = 47; // players who are this low on average are no tune
+    const int BassBelow = 47; // MIDI number; notes that are this low on average are no tune
 
     public static IEnumerable<(int Line, string What)> Faults(Piece piece)
     {

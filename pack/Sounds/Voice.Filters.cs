@@ -2,10 +2,9 @@ namespace Gloamhold.Pack;
 
 partial class Voice
 {
-    /// <summary>What a filter lets through of the sounds below, around and above its pitch.</summary>
     enum Pass { Below, Around, Above }
 
-    /// <summary>Sends the sound through a throat: its three strongest tones stay, and of the rest only the chest.</summary>
+    /// <summary>Makes the sound speak a vowel: strengthens its three formants and weakens the rest.</summary>
     void Speak(Span<float> sound, Timbre timbre, float held)
     {
         if (timbre.Throat.Length == 0)
@@ -21,7 +20,7 @@ partial class Voice
         }
     }
 
-    /// <summary>A filter whose pitch may move, and may follow the sound's own.</summary>
+    /// <summary>Filters the sound. The corner frequency may change over time and follow the sound's pitch.</summary>
     void Filter(Span<float> sound, Glide? corner, float q, Pass pass, Glide? size, float scale, float held)
     {
         if (corner == null)

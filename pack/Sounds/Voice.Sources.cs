@@ -2,7 +2,7 @@ namespace Gloamhold.Pack;
 
 partial class Voice
 {
-    /// <summary>Noise, or with a rate single crackles.</summary>
+    /// <summary>Fills the sound with noise, or with single crackles if the timbre has a rate.</summary>
     static void Hiss(Span<float> sound, Timbre timbre, Noise noise)
     {
         for (int i = 0; i < sound.Length; i++)
@@ -10,11 +10,11 @@ partial class Voice
                 sound[i] = noise.Next();
     }
 
-    /// <summary>A wave, its phase moved by another if it has an FM index.</summary>
+    /// <summary>Fills the sound with a wave. If the timbre has an FM index, a second wave modulates the phase.</summary>
     void Swing(Span<float> sound, Timbre timbre, float[] wave, float strength, float held, Noise noise)
     {
-        const float Turn = 4294967296; // the phase is a whole number that runs over once a cycle
-        const int Between = 21; // its upper bits count the wave's samples, these lower ones lie between two
+        const float Turn = 4294967296; // a cycle; the phase is a 32-bit number that overflows at its end
+        const int Between = 21; // the phase's lower bits, which lie between two samples of the wave; the upper ones are the sample's index
         uint phase = (uint)(MathF.Abs(noise.Next()) * .1f * Turn), modulator = 0;
         float loud = 1, odd = 1;
         for (int i = 0; i < sound.Length; i += Step)
@@ -28,7 +28,7 @@ partial class Voice
                 phase += pace;
                 if (timbre.Rough > 0 && phase < pace)
                 {
-                    // A growl drops every other cycle, and never repeats one exactly.
+                    // A growl turns down every other cycle, and never repeats one exactly.
                     loud = 1 - timbre.Rough * (loud > .8f ? .7f + .2f * noise.Next() : .1f + .1f * noise.Next());
                     odd = 1 + timbre.Rough * .1f * noise.Next();
                 }
@@ -45,7 +45,7 @@ partial class Voice
         }
     }
 
-    /// <summary>A string: a line of samples that goes round and loses its highs a little each time.</summary>
+    /// <summary>Fills the sound with a plucked string: a ring buffer of samples that loses some of its highs in each round.</summary>
     void Pluck(Span<float> sound, Timbre timbre, float strength, Noise noise)
     {
         float pitch = _pitch[1], turn = MathF.Tau * pitch / Rate;
@@ -55,7 +55,7 @@ partial class Voice
         float kept = (1 - soft) / MathF.Sqrt(1 - 2 * soft * MathF.Cos(turn) + soft * soft);
         float gain = MathF.Min(.99995f, MathF.Pow(10, -3 / (ring * pitch)) / kept);
 
-        // The line and the two filters in it together last one cycle; an all-pass makes up for the part of a sample.
+        // The buffer and its two filters together delay by one cycle. The all-pass filter adds the fraction of a sample.
         float delay = Rate / pitch - MathF.Atan2(soft * MathF.Sin(turn), 1 - soft * MathF.Cos(turn)) / turn;
         float[] line = new float[(int)(delay - .3f)];
         float rest = delay - line.Length, allPass = (1 - rest) / (1 + rest);
@@ -73,11 +73,11 @@ partial class Voice
         }
     }
 
-    /// <summary>The string's shape when the finger lets go: a step at the spot where it was plucked, softened by how hard the finger is.</summary>
+    /// <summary>Fills the buffer with the shape of the plucked string: a step at the plucked spot, smoother for a softer finger.</summary>
     static void FillString(float[] line, Timbre timbre, float strength, Noise noise)
     {
         float dull = MathF.Exp(-MathF.Tau * 700 * MathF.Pow(2, timbre.Hard * 4 + strength * 2) / Rate), one = 0, two = 0;
-        for (int round = 0; round < 2; round++) // the first only fills the filter
+        for (int round = 0; round < 2; round++) // the first round only settles the filter
             for (int i = 0; i < line.Length; i++)
             {
                 float shape = (i < timbre.Spot * line.Length ? 1 : 0) - timbre.Spot + .12f * noise.Next();

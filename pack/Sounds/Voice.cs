@@ -1,15 +1,15 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Plays one timbre once, in mono: the source, then throat, filters, drive and envelope.</summary>
+/// <summary>Plays one timbre once, in mono: the source, then vowel, filters, drive and envelope.</summary>
 sealed partial class Voice
 {
     const int Rate = Tape.Rate;
-    const int Step = 64; // samples between two looks at what moves
+    const int Step = 64; // samples between two updates of pitch, filters and volume
 
     float[] _sound = [], _source = [], _part = [];
-    float[] _pitch = []; // one for each step, and one more
+    float[] _pitch = []; // Hz; one value for each step, and one more
 
-    /// <summary>The sound of a note held for some seconds; valid until the next call.</summary>
+    /// <summary>Returns the sound of a note that is held for some seconds. It is valid until the next call.</summary>
     public Span<float> Play(Timbre timbre, float pitch, float strength, float held, Noise noise)
     {
         float seconds = Seconds(timbre, held);
@@ -33,7 +33,7 @@ sealed partial class Voice
         Speak(sound, timbre, held);
         Filter(sound, timbre.Band, timbre.Q, Pass.Around, null, 1, held);
         Filter(sound, timbre.High, timbre.Q, Pass.Above, null, 1, held);
-        Filter(sound, timbre.Low, timbre.Q, Pass.Below, null, .35f + .65f * strength, held); // who plays softly plays darkly
+        Filter(sound, timbre.Low, timbre.Q, Pass.Below, null, .35f + .65f * strength, held); // soft notes are darker
         Shape(sound, timbre, held, seconds);
         return sound;
     }
@@ -45,7 +45,7 @@ sealed partial class Voice
         return timbre.Release > 0 ? MathF.Min(timbre.Ring, held + timbre.Release) : timbre.Ring;
     }
 
-    /// <summary>Finds the pitch at each step: a little off, scooped up to at the start, then with vibrato.</summary>
+    /// <summary>Calculates the pitch at each step: a little out of tune, with a scoop at the start and then vibrato.</summary>
     void Bend(Timbre timbre, float pitch, int steps, float held, Noise noise)
     {
         float drift = .03f * noise.Next(), turn = noise.Next(), pace = timbre.Vibrato.Rate * (1 + .08f * noise.Next());
@@ -80,7 +80,7 @@ sealed partial class Voice
         }
     }
 
-    /// <summary>The envelope. Without a sustain, sounds die away over their whole length; struck ones do so by themselves.</summary>
+    /// <summary>Returns the volume at a time, the envelope. Without a sustain, sounds fade over their whole length; struck ones fade by themselves.</summary>
     static float Loud(Timbre timbre, float time, float held, float seconds)
     {
         float rise = MathF.Min(1, time / timbre.Attack);

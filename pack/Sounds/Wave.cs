@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Gloamhold.Pack;
 
-/// <summary>One cycle of a tone, kept with 1, 2, 3, 4, 6, 8... harmonics, so that no pitch ever needs one that is out of hearing.</summary>
+/// <summary>One cycle of a wave, stored in versions with more and more harmonics. High pitches use few, so that none lies beyond hearing.</summary>
 sealed class Wave
 {
     const int Size = 2048;
@@ -28,14 +28,14 @@ sealed class Wave
         }
     }
 
-    /// <summary>A wave by name, or by the strengths of its harmonics: "1,.5,.2".</summary>
+    /// <summary>Returns a wave by its name, or by the strengths of its harmonics: "1,.5,.2".</summary>
     /// <exception cref="FormatException">There is no such wave.</exception>
     public static Wave Get(string name) => _made.GetOrAdd(name, static name => new Wave(name));
 
-    /// <summary>The cycle to use for a sound that goes up to some pitch.</summary>
+    /// <summary>Returns the version of the cycle for a sound that reaches at most this pitch, in Hz.</summary>
     public float[] For(float pitch) => _levels[Math.Clamp((int)(2 * MathF.Log2(Highest / pitch)), 0, _levels.Length - 1)];
 
-    /// <summary>The sine of a phase counted in turns.</summary>
+    /// <summary>Returns the sine of an angle in full turns.</summary>
     public static float Sine(double turns)
     {
         float place = (float)(turns - Math.Floor(turns)) * Size;

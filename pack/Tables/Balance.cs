@@ -1,8 +1,8 @@
 namespace Gloamhold.Pack;
 
 /// <summary>
-/// The game's formulas, from assets/tables/balance.txt: <c>name(a, b) = formula</c>, <c>name = formula</c>, and <c>curve name 1:5 10:40 60:900</c>,
-/// which runs through its points, each step growing by the same factor, and stays level beyond its ends. <c>line</c> does the same by the same amount.
+/// The formulas of assets/tables/balance.txt: <c>name(a, b) = formula</c>, <c>name = formula</c>, and <c>curve name 1:5 10:40 60:900</c>, which
+/// grows by the same factor with each step between two points and is constant beyond the ends. <c>line</c> grows by the same amount instead.
 /// </summary>
 sealed class Balance
 {
@@ -19,7 +19,7 @@ sealed class Balance
     };
     readonly Dictionary<string, object> _names = [];
 
-    /// <param name="numbers">What the schema's names stand for: <c>number('slot', 'armour')</c>.</param>
+    /// <param name="numbers">The numbers of the schema's names by kind, for formulas such as <c>number('slot', 'armour')</c>.</param>
     public Balance(IReadOnlyDictionary<string, Dictionary<string, int>> numbers) =>
         _calls["number"] = values => (double)(numbers.GetValueOrDefault((string)values[0])?.TryGetValue((string)values[1], out int number) == true
             ? number : throw new TableFault($"there is no {values[0]} \"{values[1]}\""));
@@ -68,7 +68,7 @@ sealed class Balance
 
     public object Call(string name, object[] values) => _calls.TryGetValue(name, out var call) ? call(values) : throw new TableFault($"there is no formula \"{name}\"");
 
-    /// <summary>Two digits that matter, and the second an even one from 100 on: prices that a person would ask.</summary>
+    /// <summary>Rounds to a number that looks like a price: two significant digits, the second one even from 100 on.</summary>
     static double Nice(double value)
     {
         if (value < 10)

@@ -4,12 +4,12 @@ using System.Text.RegularExpressions;
 namespace Gloamhold.Pack;
 
 /// <summary>
-/// What a cell may hold. "item_whole;" is a list of pairs, each an item and a whole number: parts joined by _ and every pair followed by ;
-/// "word;item;" is a word, and then items.
+/// The type of a cell. "item_whole;" is a list of pairs, each an item and a whole number: _ joins the two, and ; separates the pairs.
+/// "word;item;" is a word followed by any number of items.
 /// </summary>
 sealed partial class CellType
 {
-    const string Separators = "|;&:_"; // the widest first
+    const string Separators = "|;&:_"; // the outermost first
 
     readonly string _kind = "";
     readonly CellType[] _parts = [];
@@ -29,8 +29,8 @@ sealed partial class CellType
     /// <summary>True if an empty cell becomes 0.</summary>
     public bool IsNumber => _parts.Length == 0 && _kind is not ("word" or "icon" or "model" or "sound" or "effect");
 
-    /// <summary>Gives the cell as the game reads it: names became numbers.</summary>
-    /// <exception cref="TableFault">It holds something else.</exception>
+    /// <summary>Checks a cell and returns it as the game reads it, with numbers in place of names.</summary>
+    /// <exception cref="TableFault">The cell does not fit this type.</exception>
     public string Read(string text, Column column, TableCheck check)
     {
         if (_parts.Length == 0)

@@ -3,22 +3,22 @@ using System.Globalization;
 namespace Gloamhold.Pack;
 
 /// <summary>A column of a table, as the schema describes it.</summary>
-/// <param name="Default">Stands where a row says nothing; null if every row must say something.</param>
+/// <param name="Default">The value for rows that leave the cell empty; null if every row must fill it.</param>
 sealed record Column(string Name, CellType Type, string? Default, (double From, double To)? Range)
 {
-    const string Attributes = "attribute"; // "attributes" is a cell such as "attack 12; dodge +5%"; the game counts two columns for each of them
+    const string Attributes = "attribute"; // a cell such as "attack 12; dodge +5%" is packed as two columns for each attribute: amount and percentage
 
-    /// <summary>A share of the attack raises all that a blow can count.</summary>
+    /// <summary>The attributes that a percentage of attack raises. Min and max are the lowest and highest damage of a blow.</summary>
     static readonly string[] _attack = ["min", "max", "attack"];
 
-    /// <summary>What the head of the packed table says.</summary>
+    /// <summary>This column's names in the head of the packed table: several if it holds attributes.</summary>
     public IEnumerable<string> Heads => Spread is { } names ? names.SelectMany(name => new[] { $"{Name}.{name}", $"{Name}.{name}%" }) : [Name];
 
-    /// <summary>The attributes' names if this column holds them all.</summary>
+    /// <summary>The names of all attributes if this column holds attributes; null for any other column.</summary>
     public string[]? Spread { get; init; }
 
-    /// <summary>Gives the cells that the game reads.</summary>
-    /// <exception cref="TableFault">The text is not what belongs here.</exception>
+    /// <summary>Checks a cell and returns what is packed for it: several cells if the column holds attributes.</summary>
+    /// <exception cref="TableFault">The text does not fit the column.</exception>
     public string[] Read(string text, TableCheck check)
     {
         if (Spread is null)

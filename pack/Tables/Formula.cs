@@ -1,4 +1,4 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Gives a number, a text or a row of a list.</summary>
+/// <summary>A formula that can be evaluated. It returns a number, a text, a list or a row of a list.</summary>
 delegate object Formula(Scope scope);

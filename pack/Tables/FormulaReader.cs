@@ -6,7 +6,7 @@ namespace Gloamhold.Pack;
 /// <summary>Reads formulas: numbers, 'texts', names, + - * / % ^, = != &lt; &lt;= &gt; &gt;=, and, or, calls f(x), cells row.column and rows list[key].</summary>
 sealed partial class FormulaReader
 {
-    static readonly string[][] _levels = [["or"], ["and"], ["=", "!=", "<", "<=", ">", ">="], ["+", "-"], ["*", "/", "%"]]; // the loosest first
+    static readonly string[][] _levels = [["or"], ["and"], ["=", "!=", "<", "<=", ">", ">="], ["+", "-"], ["*", "/", "%"]]; // operators by precedence, the lowest first
 
     readonly string _text;
     readonly Balance _balance;
@@ -21,7 +21,7 @@ sealed partial class FormulaReader
             throw new TableFault($"\"{text}\" is no formula");
     }
 
-    /// <exception cref="TableFault">It can't be read.</exception>
+    /// <exception cref="TableFault">The text is no valid formula.</exception>
     public static Formula Read(string text, Balance balance)
     {
         var reader = new FormulaReader(text, balance);
@@ -123,7 +123,7 @@ sealed partial class FormulaReader
                 Expect(",");
             arguments.Add(Level(0));
         }
-        if (name == "if" && arguments is [var condition, var yes, var no]) // only one of the two is worked out
+        if (name == "if" && arguments is [var condition, var yes, var no]) // only the chosen branch is evaluated
             return scope => Value.True(condition(scope)) ? yes(scope) : no(scope);
         return scope =>
         {

@@ -1,13 +1,13 @@
 namespace Gloamhold.Pack;
 
-/// <summary>A row of a list from assets/tables/lists: "tier.metal" in a formula asks it for a cell.</summary>
+/// <summary>A row of a list from assets/tables/lists. The formula "tier.metal" reads the cell "metal" of the row "tier".</summary>
 sealed class ListRow(string list, Dictionary<string, object> cells)
 {
     public IReadOnlyDictionary<string, object> Cells => cells;
 
     public object this[string column] => cells.GetValueOrDefault(column) ?? throw new TableFault($"{list} has no column \"{column}\"");
 
-    /// <summary>Reads a list: its head names the columns, its first column finds a row.</summary>
+    /// <summary>Reads a list. The first line names the columns.</summary>
     public static List<ListRow> Read(string name, string[] lines, Action<int, string> fault)
     {
         string[] head = lines.Length > 0 ? lines[0].Split(',') : [];

@@ -3,12 +3,12 @@ using System.Text.RegularExpressions;
 namespace Gloamhold.Pack;
 
 /// <summary>
-/// Makes many rows from few lines, by indentation: "for x in list", "for n in 1 to 9", "when formula", "let name = formula",
+/// Makes many table rows from a few lines, nested by indentation: "for x in list", "for n in 1 to 9", "when formula", "let name = formula",
 /// "row table" with a column a line, "text id English | Simplified | Traditional | Russian".
 /// </summary>
 sealed partial class RowRecipe
 {
-    /// <summary>Does something, and gives the names that the lines after it know.</summary>
+    /// <summary>Runs a line of the recipe, and returns the scope for the lines after it.</summary>
     delegate Scope Step(Scope scope);
 
     readonly string _file;
@@ -31,7 +31,7 @@ sealed partial class RowRecipe
         recipe.Block(-1)(Scope.Empty);
     }
 
-    /// <summary>The steps that stand deeper than this.</summary>
+    /// <summary>Reads the lines that are indented deeper than <paramref name="outer"/>, and returns one step that runs them all.</summary>
     Step Block(int outer)
     {
         var steps = new List<(int Line, Step Step)>();
@@ -106,7 +106,7 @@ sealed partial class RowRecipe
         }
     }
 
-    /// <summary>"row item from potion" takes the cells of a list's row that are called as columns are.</summary>
+    /// <summary>Reads a "row" line and the cells below it. "row item from potion" also copies the cells of the list row "potion" whose names are those of columns.</summary>
     Step Row(string head, int line, int indent)
     {
         string[] words = head.Split(' ');
@@ -159,10 +159,10 @@ sealed partial class RowRecipe
         };
     }
 
-    // Later cells know the earlier ones by their columns, unless a loop has given the name to something else.
+    // Adds a cell to the scope by its column's name, so that later cells can use it, unless a loop or "let" has taken the name.
     static Scope Know(Scope scope, string column, object value) => scope.Find(column) is null ? scope.With(column, value) : scope;
 
-    // A faulty line in a loop is named once.
+    // Reports each faulty line only once, even if it runs in a loop.
     void Fault(int line, TableFault fault)
     {
         if (_faulty.Add(line))

@@ -2,19 +2,18 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Reads the shapes of all tables, and the names that stand for numbers, from assets/tables/schema.</summary>
-/// <remarks>See docs/tables.md.</remarks>
+/// <summary>The columns and rules of all tables, and the names that stand for numbers, from assets/tables/schema. See docs/tables.md.</summary>
 sealed partial class Schema
 {
     public Dictionary<string, TableShape> Tables { get; } = [];
 
-    /// <summary>"names slot helmet armour" lets cells of the kind "slot" say "armour" for 1.</summary>
+    /// <summary>The numbers of names by kind: with "names slot helmet armour", a cell of the type "slot" can say "armour" for 1.</summary>
     public Dictionary<string, Dictionary<string, int>> Names { get; } = [];
 
-    /// <summary>"either loot item droptablegroup": a reference of this kind may lead into any of these tables.</summary>
+    /// <summary>Types of cells that refer to one of several tables: with "either loot item droptablegroup", "loot" refers to one of these two.</summary>
     public Dictionary<string, string[]> Either { get; } = [];
 
-    /// <summary>Reads all files: the names first, for any table may use them.</summary>
+    /// <summary>Reads all schema files: first the names, because any table may use them.</summary>
     public void Read(IReadOnlyList<(string File, string[] Lines)> files, Action<string, int, string> fault)
     {
         foreach (var (file, lines) in files)
@@ -42,7 +41,7 @@ sealed partial class Schema
             }
     }
 
-    /// <summary>The columns that stand deeper than this. Those of "5x" come five times, with their number behind the name.</summary>
+    /// <summary>Reads the columns that are indented deeper than <paramref name="outer"/>. Those below "5x" are repeated five times, with a number behind their names.</summary>
     List<Column> ReadColumns(Queue<(int Line, int Indent, string[] Words)> left, int outer, Action<int, string> fault)
     {
         var columns = new List<Column>();
@@ -70,7 +69,7 @@ sealed partial class Schema
         return columns;
     }
 
-    // "day" becomes "day2", and a "day7" of a group within that group "day2.7".
+    // Returns "day2" for "day", and "day2.7" for "day7", which comes from a group within the group.
     static string Numbered(string name, int number)
     {
         string word = name.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9', '.');
@@ -148,7 +147,7 @@ sealed partial class Schema
         return new(words[0], type, missing, range);
     }
 
-    /// <summary>A line of a table's text without its note. A # that stands in a word belongs to it.</summary>
+    /// <summary>Returns a line without its comment, which starts with a separate #. A # within a word starts none.</summary>
     public static string WithoutNote(string line) => Note().Replace(line, "");
 
     static string[] Words(string line) => WithoutNote(line).Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>The names that a formula knows: each scope adds one to those around it.</summary>
+/// <summary>The names that a formula can use. Each scope adds one name to those of its outer scope.</summary>
 sealed record Scope(Scope? Outer, string Name, object Value)
 {
     public static readonly Scope Empty = new(null, "", "");

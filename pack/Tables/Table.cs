@@ -48,7 +48,6 @@ sealed class Table
         }
     }
 
-    /// <summary>Notes rows that nothing refers to.</summary>
     public void CheckUse(TableCheck check)
     {
         foreach (var (source, cells, _) in _rows)

@@ -1,16 +1,16 @@
 namespace Gloamhold.Pack;
 
-/// <summary>All that authors wrote into tables, before it is checked as a whole.</summary>
+/// <summary>All rows and texts from table files and recipes, before they are checked together.</summary>
 sealed class TableBook(Schema schema, Balance balance, Packing packing)
 {
     readonly Dictionary<string, List<TableRow>> _rows = [];
 
     public Balance Balance => balance;
 
-    /// <summary>The texts that recipes made, as lines of a text file, each with its place.</summary>
+    /// <summary>The texts that recipes have made, as lines of a text file, each with the recipe's file and line.</summary>
     public List<(string File, int Line, string Text)> Texts { get; } = [];
 
-    /// <exception cref="TableFault">There is none.</exception>
+    /// <exception cref="TableFault">The schema has no such table.</exception>
     public TableShape Shape(string table) => schema.Tables.GetValueOrDefault(table) ?? throw new TableFault($"the schema has no table \"{table}\"");
 
     public IReadOnlyList<TableRow> Rows(TableShape shape) => _rows.GetValueOrDefault(shape.Name) ?? [];
@@ -26,7 +26,7 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
 
     public void Fault(string file, int line, string what) => packing.Fault(file, line, what);
 
-    /// <summary>Reads rows as they are: a head that names columns, in any order, and a row a line. Cells can hold formulas.</summary>
+    /// <summary>Reads the rows of a CSV file. The first line names columns in any order. Cells can hold formulas.</summary>
     public void ReadRows(TableShape shape, string file, string[] lines)
     {
         int[] columns = [.. (lines.FirstOrDefault() ?? "").Split(',').Select(shape.Find)];

@@ -1,14 +1,13 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Turns names into numbers, and remembers what cells refer to until all that there is is known.</summary>
+/// <summary>Turns names in cells into numbers, and collects references to check them once all tables are read.</summary>
 sealed class TableCheck(Schema schema, Packing packing)
 {
     readonly Dictionary<(string Kind, string Name), TableRow> _needs = [];
 
-    /// <summary>The row that is being read.</summary>
     public TableRow Row { private get; set; } = null!;
 
-    /// <summary>Gives what stands in the packed table for a name or a reference.</summary>
+    /// <summary>Returns what the packed table holds for a name or a reference.</summary>
     /// <exception cref="TableFault">There is no such name.</exception>
     public string Find(string kind, string text)
     {
@@ -40,7 +39,6 @@ sealed class TableCheck(Schema schema, Packing packing)
                 }, row.File, row.Line);
     }
 
-    /// <summary>Whether some cell refers to a row.</summary>
     public bool Knows(string table, string id) =>
         _needs.ContainsKey((table, id)) || schema.Either.Any(either => either.Value.Contains(table) && _needs.ContainsKey((either.Key, id)));
 

@@ -1,4 +1,4 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Something in a table, a recipe or a formula makes no sense.</summary>
+/// <summary>Thrown when a table, a recipe or a formula is wrong.</summary>
 sealed class TableFault(string what) : Exception(what);

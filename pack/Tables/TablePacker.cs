@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Makes the game's tables of what stands in assets/tables, and checks every cell. See docs/tables.md.</summary>
-/// <param name="texts">Packs the texts, those that recipes make with them.</param>
+/// <summary>Makes the game's tables from assets/tables, and checks every cell. See docs/tables.md.</summary>
+/// <param name="texts">Packs all texts, including those that recipes make.</param>
 sealed class TablePacker(TextPacker texts) : IPacker
 {
     public void Pack(Packing packing)

@@ -1,4 +1,4 @@
 namespace Gloamhold.Pack;
 
-/// <summary>What an author said of a row: its cells by column, null where he said nothing.</summary>
+/// <summary>A row as its file or recipe gives it: a cell for each column of the table, null where none is given.</summary>
 sealed record TableRow(string File, int Line, string?[] Cells);

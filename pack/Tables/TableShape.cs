@@ -2,34 +2,33 @@ using System.Globalization;
 
 namespace Gloamhold.Pack;
 
-/// <summary>What a table looks like: its columns in the order in which the game counts them, and what must hold over its rows.</summary>
+/// <summary>The schema of a table: its columns in the order in which the game reads them, and the rules for its rows.</summary>
 sealed class TableShape(string name)
 {
     public string Name => name;
 
     public List<Column> Columns { get; } = [];
 
-    /// <summary>No two rows have the same cells here; rows are sorted by them. Empty if rows only have an order.</summary>
+    /// <summary>The columns that identify a row and by which rows are sorted; empty for a table without a key.</summary>
     public List<string> Key { get; } = [];
 
-    /// <summary>Rows stay as they were written, whatever their key: their order says something.</summary>
     public bool Listed { get; set; }
 
-    /// <summary>The column of the key that counts without a gap for each value of the others.</summary>
+    /// <summary>The key column that must count without gaps for each value of the key columns before it; null for none.</summary>
     public string? Steps { get; set; }
 
-    /// <summary>Something must refer to every row.</summary>
+    /// <summary>True if every row must be referred to by some cell.</summary>
     public bool Used { get; set; }
 
-    /// <summary>Ids that the game's code knows without a row.</summary>
+    /// <summary>The range of ids that are valid without a row, because the game's code knows them.</summary>
     public (double From, double To)? Known { get; set; }
 
-    /// <summary>One record, written one cell a line, without a head.</summary>
+    /// <summary>True if the table is a single record, packed with one cell a line and without a head.</summary>
     public bool Down { get; set; }
 
     public int Find(string column) => Columns.FindIndex(other => other.Name == column);
 
-    /// <summary>Reads "3..9", "3.." or "3".</summary>
+    /// <summary>Reads a range: "3..9", "3.." without an upper end, or "3" alone.</summary>
     public static (double From, double To) Range(string text)
     {
         string[] ends = text.Split("..");

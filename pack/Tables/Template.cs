@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gloamhold.Pack;
 
-/// <summary>A cell's text with formulas in it: <c>{price * 2}</c>, or <c>{tier.no:000}</c> with a form for the number.</summary>
+/// <summary>A cell's text with formulas in braces: <c>{price * 2}</c>, or <c>{tier.no:000}</c> with a number format.</summary>
 sealed class Template
 {
     readonly List<(string Before, Formula Formula, string? Form)> _parts = [];
@@ -19,7 +19,7 @@ sealed class Template
                 throw new TableFault("a { has no }");
             string formula = text[(open + 1)..close];
             int colon = formula.LastIndexOf(':');
-            if (int.TryParse(formula, out _)) // {0} is the game's own mark in a text
+            if (int.TryParse(formula, out _)) // {0} is a placeholder that the game fills in
                 _parts.Add((text[at..open], _ => $"{{{formula}}}", null));
             else
                 _parts.Add((text[at..open], FormulaReader.Read(colon < 0 ? formula : formula[..colon], balance), colon < 0 ? null : formula[(colon + 1)..]));
@@ -28,7 +28,7 @@ sealed class Template
         _end = text[at..];
     }
 
-    /// <exception cref="TableFault">A formula comes to nothing.</exception>
+    /// <exception cref="TableFault">A formula can't be evaluated.</exception>
     public string Fill(Scope scope)
     {
         if (_parts.Count == 0)

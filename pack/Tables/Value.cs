@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Gloamhold.Pack;
 
-/// <summary>What formulas reckon with: numbers (as double), texts, rows and lists. Yes is 1, no is 0.</summary>
+/// <summary>Functions for the values of formulas: numbers (as double), texts, rows and lists. True is 1, false is 0.</summary>
 static class Value
 {
     public static double Number(object value) => value is double number ? number : throw new TableFault($"\"{value}\" is no number");
 
     public static bool True(object value) => value is not (0d or "");
 
-    /// <summary>A number if the text is one, else the text.</summary>
+    /// <summary>Returns the number that a text holds, or the text itself if it is no number.</summary>
     public static object Read(string text) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number : text;
 
     public static string Show(object value) => value switch
@@ -19,7 +19,7 @@ static class Value
         _ => throw new TableFault("a whole row stands where one of its cells should"),
     };
 
-    /// <summary>The row of a list whose first cell is the key.</summary>
+    /// <summary>Returns the row of a list whose first cell equals the key.</summary>
     public static ListRow Row(object list, object key) => list is List<ListRow> rows
         ? rows.Find(row => row.Cells.Values.First().Equals(key)) ?? throw new TableFault($"the list has no row \"{key}\"")
         : throw new TableFault("what stands before [ ] is no list");

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Checks the effects and biomes, which are packed as they are written, and lets others refer to them.</summary>
+/// <summary>Checks the effects and biomes, which <see cref="PlainPacker"/> packs, and lets other assets refer to them.</summary>
 sealed class WorldPacker : IPacker
 {
     public void Pack(Packing packing)

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>One half and its reflection, and the ball in the middle. One meets elites and gilded ones twice; only the secrets are not mirrored.</summary>
+/// <summary>The right half mirrors the left, with a ballroom in the middle. Elites and gilded monsters come in pairs; only secrets are not mirrored.</summary>
 sealed class Ballroom() : Region("ballroom", "Mirror Ballroom")
 {
     public override (string Signs, int Count)[] Known => [("e", 8), ("g", 4)];

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Basins, and two slides across the layer. One takes what lies at a slide's end and shoots past everything.</summary>
+/// <summary>Rooms with basins, and two slides across the layer. The speed tool at a slide's end takes the hero past everything.</summary>
 sealed class Baths() : Region("baths", "Drowned Baths")
 {
     public override (string Signs, int Count)[] Known => [("~", 4), ("f", 3)];

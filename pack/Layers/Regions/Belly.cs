@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Frozen lakes with a shore. One fetches the chest in the middle, while every step eats the floor.</summary>
+/// <summary>Frozen lakes with a shore and a chest in the middle. The ice falls behind each step of the hero.</summary>
 sealed class Belly() : Region("belly", "Frostbelly")
 {
     public override (string Signs, int Count)[] Known => [("-", 45)];

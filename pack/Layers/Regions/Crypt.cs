@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>A broken nave with chapels on both sides. One finds the lever: four hidden rooms open and become short cuts.</summary>
+/// <summary>A broken nave with chapels on both sides. The lever opens up to four hidden rooms, which become short cuts.</summary>
 sealed class Crypt() : Region("crypt", "Ember Crypt")
 {
     public override (string Signs, int Count)[] Known => [("?", 5)];

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Galleries around counters. One keeps to the wall, for the stoves spit at the counter's side.</summary>
+/// <summary>Galleries around counters. The stoves along the counters are traps, so the hero keeps to the wall.</summary>
 sealed class Kitchens() : Region("kitchens", "Cinder Kitchens")
 {
     public override (string Signs, int Count)[] Known => [("^", 24), ("*", 8)];

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Clearings, and necks one block wide between them. One passes, and somebody comes up behind: the way back costs a fight, the ring around does not.</summary>
+/// <summary>Clearings with ways one block wide. On these a monster appears behind the hero: the way back costs a fight, a way round does not.</summary>
 sealed class Marsh() : Region("marsh", "Mumblecap Marsh")
 {
     public override (string Signs, int Count)[] Known => [("p", 7)];

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Islands without walls. Some bridges hold, others fall, stars carry: one plans which bridge to spend.</summary>
+/// <summary>Islands without walls. Some bridges fall behind the hero, so the player plans which to use up. Transports lead to the farthest islands.</summary>
 sealed class Sky() : Region("sky", "The Sky Below")
 {
     public override (string Signs, int Count)[] Known => [("-", 22), (Signs.Transports, 2)];

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Halls of shelves. One slips around them; in the clearing with the great tree somebody waits with a story.</summary>
+/// <summary>Halls full of shelves. In the clearing around the landmark, a great tree, somebody waits with a story.</summary>
 sealed class Stacks() : Region("stacks", "Whispering Stacks")
 {
     public override (string Signs, int Count)[] Known => [("=", 90), ("E", 1)];

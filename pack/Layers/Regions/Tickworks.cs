@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Toothed wheels around hubs. Some turn by themselves: one sees them over the gap, and takes the belt there and back.</summary>
+/// <summary>Round rooms with teeth like cogwheels. Some stand apart: the hero sees them across the gap, and takes a transport there and back.</summary>
 sealed class Tickworks() : Region("tickworks", "Tickworks")
 {
     public override (string Signs, int Count)[] Known => [(Signs.Transports, 4)];

@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>Chambers in the outline of an hourglass, and a throne hall. One opens chests; all ways meet in the waist.</summary>
+/// <summary>Chambers full of chests in the shape of an hourglass, and a throne hall. All ways meet in the waist.</summary>
 sealed class Tombs() : Region("tombs", "Hourglass Tombs")
 {
     public override (string Signs, int Count)[] Known => [("C", 14)];
