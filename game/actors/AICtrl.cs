@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A trick of a monster: when a fight has come to a certain point, it does something that its blows don't.</summary>
+/// <summary>A trick of a monster: it gives statuses and prepares a skill as soon as the conditions of its <see cref="AICtrlData"/> are met.</summary>
 public sealed class AICtrl(uint id, IRole owner)
 {
     readonly AICtrlData? _aiCtrlData = DataManager.Instance().GetAICtrlData(id);
@@ -10,12 +10,12 @@ public sealed class AICtrl(uint id, IRole owner)
 
     public AICtrlData? Data => _aiCtrlData;
 
-    /// <summary>A skill that waits for its monster to cast it. Until then the trick stands still.</summary>
+    /// <summary>The skill that the trick prepares; null before the first time. While <see cref="_useAiSkill"/> is true, the trick waits until the monster casts it.</summary>
     public Skill? _aiSkill { get; private set; }
 
     public bool _useAiSkill;
 
-    /// <summary>One fixed step of the fight.</summary>
+    /// <summary>Advances the trick by one fixed step of the fight.</summary>
     public void UpdateAI(float dt)
     {
         if (_aiCtrlData is not { } row || _useAiSkill)
@@ -35,7 +35,7 @@ public sealed class AICtrl(uint id, IRole owner)
             Fire(row, target);
     }
 
-    /// <summary>What was not yet seen begins to count when health falls into the window.</summary>
+    /// <summary>Called when the monster's health enters the trick's range. Restarts the hit counts and hit-free times that are still 0 for the trick.</summary>
     void CountAnew(IRole? target)
     {
         if (_selfDamageCount == 0)

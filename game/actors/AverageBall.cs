@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>Balls that circle about a fighter. One goes with each hit, and with the last one a skill turns into another.</summary>
+/// <summary>Balls that circle around a fighter. Each hit removes one, and when all are gone a skill turns into another one.</summary>
 public sealed class AverageBall : Component
 {
-    const float Speed = 2.4f; // a turn takes some 2.6 seconds
+    const float Speed = 2.4f; // radians per second
     const float Radius = .8f, Height = .9f;
-    const float Closes = 6; // how fast the others fill a gap
+    const float Closes = 6; // how quickly the remaining balls close a gap
 
     readonly List<Effect> _balls = [];
     float _angle, _apart;

@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-/// <summary>How the list of the hero's rights shows those of one type.</summary>
+/// <summary>How the list of the hero's advantages shows one type of them.</summary>
 public sealed class CRightType(CsvRow row)
 {
     public readonly int _txtID = row.Int(1);
-    public readonly int _type = row.Int(2); // 0 a number, 1 a share, 2 nothing to count
+    public readonly int _type = row.Int(2); // 0 a number, 1 a share shown in percent, 2 a text without a number
     public readonly bool _showui = row.Int(3) != 0;
 
     public static bool LoadRigthType(Dictionary<uint, CRightType> map) => Records.Load("@righttype", map, row => new(row));
 
-    /// <summary>What all rights of this type give together. The text itself knows whether that is more or less.</summary>
+    /// <summary>Returns the text for the sum of all advantages of this type. The text itself says whether they raise or lower something, so the sign is dropped.</summary>
     public string Say(float sum) => _type switch
     {
         0 => Counted(sum),

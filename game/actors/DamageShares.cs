@@ -2,7 +2,7 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-/// <summary>What a hit takes from its target: steel and the four elements. A loss is negative, and none is so great that it could not be turned round.</summary>
+/// <summary>The damage of one hit, split into physical damage and four elements. Damage is negative, and limited so that it can be negated without overflow.</summary>
 public struct DamageShares
 {
     const long Most = long.MaxValue;
@@ -13,7 +13,7 @@ public struct DamageShares
 
     public readonly long Total => (long)Int128.Clamp((Int128)Physic + Fire + Ice + Thunder + Toxic, -Most, Most);
 
-    /// <summary>The share of an element, by the attribute of its damage.</summary>
+    /// <summary>The damage of one element, by its damage attribute.</summary>
     public long this[eRoleAttr element]
     {
         readonly get => element switch
@@ -52,7 +52,7 @@ public struct DamageShares
         Toxic = Part(Toxic, factor),
     };
 
-    /// <summary>Weakened or strengthened, but never turned into healing.</summary>
+    /// <summary>Returns the damage times a factor. It never turns into healing: a negative factor gives 0.</summary>
     public readonly DamageShares Struck(float factor)
     {
         var struck = Times(factor);
@@ -66,7 +66,7 @@ public struct DamageShares
         };
     }
 
-    /// <summary>The same mixture with another total; steel takes what rounding leaves.</summary>
+    /// <summary>Returns the same mixture with another total. The physical part takes what rounding leaves.</summary>
     public readonly DamageShares Sum(long total)
     {
         long whole = Total;
@@ -79,7 +79,7 @@ public struct DamageShares
         return shares;
     }
 
-    /// <summary>What the target's barriers let through: first those against everything, then those against one kind.</summary>
+    /// <summary>Lets the target's barriers absorb damage, first those against everything, then those against one kind. Returns the rest.</summary>
     public readonly DamageShares Through(RoleStatus barriers)
     {
         var left = Total == 0 ? this : Sum(barriers.OnDecHp(Total));
@@ -93,7 +93,7 @@ public struct DamageShares
         };
     }
 
-    /// <summary>The element that took strictly more than each other share, or none.</summary>
+    /// <summary>The element with more damage than the physical part and each other element; null if there is none.</summary>
     public readonly eRoleAttr? Strongest
     {
         get

@@ -13,10 +13,10 @@ public sealed partial class DataManager
         return monster;
     }
 
-    /// <summary>The seats of those who live on a layer beside its boss. Deep in a region there are more of them.</summary>
+    /// <summary>Returns the seats (see <see cref="MonsterId"/>) of the monsters on a layer, except for its boss. Deep in a region there are more of them.</summary>
     public uint[] GetMonsterSeats(uint layer) => [.. MonsterId.CommonSeats.Where(seat => _arrMonsterData.Of(MonsterId.Of(layer, seat)) is not null)];
 
-    /// <summary>Who has just moved in on a layer; null if those of the layer above are among themselves.</summary>
+    /// <summary>Returns the monster that lives on this layer but not yet on the layer above it; null if there is none.</summary>
     public MonsterData? GetNewTenant(uint layer) =>
         GetMonsterSeats(layer).Except(GetMonsterSeats(Math.Max(1, layer - 1))).Select(seat => _arrMonsterData.Of(MonsterId.Of(layer, seat))).FirstOrDefault();
 
@@ -26,7 +26,7 @@ public sealed partial class DataManager
     bool LoadMonsters()
     {
         bool loaded = MonsterData.Load(_arrMonsterData);
-        _arrMonsterData.Of(0); // sorted by their ids now, not in the frame in which the first one comes into sight
+        _arrMonsterData.Of(0); // builds the index now, not in the frame in which the first monster appears
         return loaded;
     }
 

@@ -9,7 +9,7 @@ public sealed partial class DataManager
 
     public CRightType? GetRightType(int id) => _dicRightType.GetValueOrDefault((uint)id);
 
-    /// <summary>A price of the tables as the hero pays it. The plain price while there is no hero.</summary>
+    /// <summary>Returns a price from the tables after the hero's advantages; the full price while there is no hero.</summary>
     public uint PriceFor(uint price, eAddonEffectType reduced) => Hero?.GetRoleRight().Price(price, reduced) ?? price;
 
     [Loads(29, "@right", "Load right.txt failed!")]

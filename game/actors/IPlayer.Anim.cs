@@ -3,14 +3,14 @@ namespace Gloamhold;
 public abstract partial class IPlayer
 {
     const string Death = "DEATH", Ride = "RIDE", Run = "RUN", Knock = "ATTACKTHING", Dance = "DANCE";
-    const int LeansForward = 30; // percent of the times that he stands still
+    const int LeansForward = 30; // chance in percent, each time that the hero stands still
 
     static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3"];
 
     bool _runs;
 
-    /// <summary>Plays a clip by what he does. Blows keep to his own pace, whoever is quick casts and flinches quicker too, and he only flinches once his own blow has landed.</summary>
-    /// <param name="ghost">He leaves after-images behind for a moment.</param>
+    /// <summary>Plays the clip for an action. Attack speed shortens blows, skills and flinches. The hero flinches only after his own blow has landed.</summary>
+    /// <param name="ghost">True to leave after-images behind for one second.</param>
     public override void PlayAnim(string anim, bool ghost = false)
     {
         if (_anim is null || anim.Contains("BEAT") && !(IsBlow(_lastAnimName) && _bOnAttackEffect))
@@ -18,11 +18,11 @@ public abstract partial class IPlayer
         if (anim == Dance && _showSkin && DataManager.Instance().GetSkinData(_curSkin.data)?._dance == false)
             return;
         if (anim.Contains("IDLE") && _anim is { State: Knock, Progress: < 1 })
-            return; // he does so by himself after the blow at a thing
+            return; // the clip for hitting a thing returns to idle by itself
         if (anim == Death)
             ShowRide(false);
         if (anim == Dance || _lastAnimName == Dance)
-            ShowTorch(anim != Dance && GameApplication.Instance.IsInGame); // he needs both hands for it
+            ShowTorch(anim != Dance && GameApplication.Instance.IsInGame); // dancing takes both hands
         string clip = ClipOf(anim);
         _anim.Speed = _freeze > 0 && anim != Death ? 0 : 1;
         Step(anim == Run);
@@ -53,7 +53,7 @@ public abstract partial class IPlayer
         _ => anim,
     };
 
-    /// <summary>Lets his ride or his own feet run, and be heard.</summary>
+    /// <summary>Starts or stops the running clip of the hero's ride and the sound of his steps.</summary>
     void Step(bool runs)
     {
         if (runs == _runs)

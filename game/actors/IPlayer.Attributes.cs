@@ -6,21 +6,21 @@ public abstract partial class IPlayer
 {
     const uint WingStars = 5, WingCorners = 5;
 
-    /// <summary>What an attribute is worth in power, by its number.</summary>
+    /// <summary>The power of one point of each attribute, indexed by <see cref="eRoleAttr"/>.</summary>
     static readonly float[] _worth = [5, 5, 0, 10, 5, 1, 1, 5, 5, 5000, 5, 1000, 5000, 10, 10, 10, 10, 10, 10, 10, 10, 0, 0, 0, 0, 0, 0, 0, 5000];
 
-    /// <summary>The share of the attributes that passes and so is no power.</summary>
+    /// <summary>The attributes from statuses that don't count as power.</summary>
     readonly RoleAttr _noFightAttr = new();
 
-    /// <summary>That, and what ends at home at the latest, such as runes.</summary>
+    /// <summary>The attributes from statuses that don't count as power or end in town at the latest, such as runes.</summary>
     readonly RoleAttr _lentAttr = new();
 
     ((uint Level, uint Stars, uint Corner) Step, RoleAttr Attr) _wingSum = (default, new());
 
-    /// <summary>A status hides him.</summary>
+    /// <summary>True if a status makes the hero invisible.</summary>
     public bool _bInvisibleStatus { get; private set; }
 
-    /// <summary>Adds up anew what he is able to do, from all that gives him something.</summary>
+    /// <summary>Recalculates the hero's attributes from his level, gear, artifact, statuses, pets, rides and wings.</summary>
     public virtual void CalaculatePlayerAttr()
     {
         (_bAttrNeedCalculate, _bInvisibleStatus) = (false, false);
@@ -50,13 +50,13 @@ public abstract partial class IPlayer
             ResetMp(GetMaxMp());
     }
 
-    /// <summary>His power: one number for all attributes that last.</summary>
+    /// <summary>The hero's power: one number for all his lasting attributes.</summary>
     public virtual uint GetFightVaule() => PowerWithout(_noFightAttr);
 
-    /// <summary>The same as others hear of it: what a run lends him doesn't count.</summary>
+    /// <summary>The hero's power for the rankings: without what he has only until he returns to town, such as runes.</summary>
     public uint GetOwnPower() => PowerWithout(_lentAttr);
 
-    /// <param name="bEquipment">The four primary attributes count by themselves: on a thing they are not yet turned into others.</param>
+    /// <param name="bEquipment">True for a piece of gear. Its strength, intellect, agility and vitality are not yet converted into other attributes, so they have a power of their own.</param>
     public static uint CalaculateFightValue(RoleAttr attr, bool bEquipment)
     {
         float power = attr._arrAttrPercent[(int)eRAAttackSpeedMS] * 5000;
@@ -65,7 +65,7 @@ public abstract partial class IPlayer
         return (uint)Math.Max(0, power);
     }
 
-    /// <summary>What the weakest of the ten places brings; null if that is nothing yet.</summary>
+    /// <summary>Returns the bonus for the lowest strengthening level among the ten gear slots; null if there is none yet.</summary>
     public StrengthenAddonData? GetCurStrengthenAddonData()
     {
         uint least = uint.MaxValue;
@@ -74,7 +74,7 @@ public abstract partial class IPlayer
         return DataManager.Instance().GetStrengthenAddonData(least);
     }
 
-    /// <summary>All steps of the wings together. They are many, so their sum is kept: it is only to be read.</summary>
+    /// <summary>Returns the sum of all wing steps that the hero has reached. The result is cached, so callers must not change it.</summary>
     public RoleAttr GetWingAttr()
     {
         if (_wingSum.Step == (_uWingLevel, _uWingStars, _uCornerLevel))
@@ -139,7 +139,7 @@ public abstract partial class IPlayer
                 Grant(artifact._rights[i], leftover);
     }
 
-    /// <summary>Keeps an advantage that is there already, or gives it.</summary>
+    /// <summary>Adds an advantage of the hero's gear, unless he already has it. In that case, takes it off the list of those to be removed.</summary>
     void Grant(uint idRight, List<Right> leftover)
     {
         for (int i = 0; i < leftover.Count; i++)
@@ -163,7 +163,7 @@ public abstract partial class IPlayer
             }
     }
 
-    /// <summary>Some statuses count as often as he has points in one of his four attributes.</summary>
+    /// <summary>Adds the statuses that count once for each point of strength, agility, vitality or intellect.</summary>
     void AddStatusesByAttribute(Primary points)
     {
         for (int i = 0; _roleStatus.GetStatusByIdx(i) is { _data: var data }; i++)
@@ -177,7 +177,7 @@ public abstract partial class IPlayer
             Add(kind, value);
     }
 
-    /// <summary>What one point of strength, intellect, agility or vitality brings.</summary>
+    /// <summary>Returns the attributes that one point of strength, intellect, agility or vitality adds.</summary>
     public static IEnumerable<(eRoleAttr Kind, float Value)> GainsOf(eRoleAttr point)
     {
         return GainsOf(new Primary(Is(eRAStrAttrVal), Is(eRAIntAttrVal), Is(eRAAgiAttrVal), Is(eRAVitAttrVal))).Where(static gain => gain.Value != 0);
@@ -185,7 +185,7 @@ public abstract partial class IPlayer
         long Is(eRoleAttr which) => which == point ? 1 : 0;
     }
 
-    /// <summary>Turns the four primary attributes into what fights count with.</summary>
+    /// <summary>Converts the four primary attributes into those that fights use.</summary>
     static (eRoleAttr Kind, float Value)[] GainsOf(Primary points)
     {
         var (strength, intellect, agility, vitality) = points;
@@ -196,7 +196,7 @@ public abstract partial class IPlayer
         ];
     }
 
-    /// <summary>Those that turn magic and mana into attack come last: they look at what there is.</summary>
+    /// <summary>Adds the statuses that turn magic and mana into attack. They come last, because they need the final values.</summary>
     void AddAttackStatuses()
     {
         for (int i = 0; _roleStatus.GetStatusByIdx(i) is { } status; i++)

@@ -3,13 +3,13 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// A hero as he is written: in a save, and for those who fight him.
+// Writes a hero as JSON and reads him again, for the save file and for other players.
 public abstract partial class IPlayer
 {
     readonly Strays _strayPets = new(), _strayRides = new();
 
-    /// <summary>Builds the hero of a text; an empty one changes nothing.</summary>
-    /// <exception cref="JsonException">The text is no hero. Part of it may have been read: give up the object.</exception>
+    /// <summary>Reads the hero from JSON. An empty text changes nothing.</summary>
+    /// <exception cref="JsonException">The text is no valid hero. The object may be half filled, so it must be discarded.</exception>
     public virtual void Create(string? data)
     {
         try
@@ -17,7 +17,7 @@ public abstract partial class IPlayer
             if (!string.IsNullOrEmpty(data))
                 FromJson(Json.ParseObject(data));
         }
-        catch (InvalidOperationException fault) // a list where an object must be, and the like
+        catch (InvalidOperationException fault) // such as a JSON list in place of an object
         {
             throw new JsonException("This is no hero.", fault);
         }
@@ -31,7 +31,7 @@ public abstract partial class IPlayer
         return data.Write();
     }
 
-    /// <param name="bSynch">It is for others: a hero leaves out what only concerns him.</param>
+    /// <param name="bSynch">True if the text is for other players: it then leaves out private data.</param>
     public virtual void ToJson(JsonObject data, bool bSynch)
     {
         data["buileVer"] = _lastBuildVersion;
@@ -117,7 +117,7 @@ public abstract partial class IPlayer
 
         uint Number(string key, uint otherwise) => data[key] is null ? otherwise : Needed(key);
 
-        // A save that lost or garbled one of these is damaged: to go on with 0 would take things away.
+        // Throws if a number is missing or damaged: with 0 in its place, the hero would lose what he owns.
         uint Needed(string key) => data[key].TryAs(out uint number) ? number : throw new JsonException($"The hero's {key} is no number.");
     }
 
@@ -126,12 +126,12 @@ public abstract partial class IPlayer
         if (data["equipment"] is { } worn)
             _equipPackage.UnpackFromJsonData(worn as JsonArray ?? []);
         else
-            for (int slot = 0; slot < Slots; slot++) // the oldest saves hold each place under a name of its own
+            for (int slot = 0; slot < Slots; slot++) // the oldest saves have a key for each slot
                 if (data[$"EQ_{slot}"] is { } item)
                     _equipPackage.GetItemByIdx(slot)!.UnpackFromJsonData(item, this);
     }
 
-    /// <summary>Of each family only the furthest grown pet stays. The others are never given anything to give.</summary>
+    /// <summary>Reads the pets and keeps only the most grown one of each family. The others are never created, so they give the hero no bonuses.</summary>
     void ReadPets(JsonNode data)
     {
         var known = (data["pets"] ?? data).Entries("PETCNT", "PET").ToLookup(static pet => DataManager.Instance().GetPetData(Pet.IdOf(pet)) is not null);

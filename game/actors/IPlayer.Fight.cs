@@ -2,20 +2,20 @@ namespace Gloamhold;
 
 public abstract partial class IPlayer
 {
-    const uint HeavyHand = 10241; // every blow looks critical
+    const uint HeavyHand = 10241; // with this status, every blow looks critical
 
     protected string _lastAnimName = "IDLEWEAPON";
 
-    /// <summary>What moves him while he is out.</summary>
+    /// <summary>The component that updates the hero on a layer or in a fight; null in town.</summary>
     internal Outing? _outing;
 
-    /// <summary>He is on a layer or in a fight.</summary>
+    /// <summary>True while the hero is on a layer or in a fight.</summary>
     public bool IsOut => _outing;
 
-    /// <summary>He has run from the fight, so he gets no breath back.</summary>
+    /// <summary>True if the hero has fled from the fight. He then doesn't recover health and mana at its end.</summary>
     public bool _bRunwayFlag { get; private set; }
 
-    /// <summary>The blow of the swing that runs has landed.</summary>
+    /// <summary>True as soon as the blow of the current attack clip has landed.</summary>
     public bool _bOnAttackEffect { get; protected set; }
 
     public long _nLastRecoveryHP { get; private set; }
@@ -24,10 +24,10 @@ public abstract partial class IPlayer
 
     public long _nLastSkillAttack { get; private set; }
 
-    /// <summary>A blow that follows his last skill by itself is still to land.</summary>
+    /// <summary>True while a follow-up of the hero's last skill is still to begin or to land.</summary>
     public bool IsInChain => FollowsUp || GetSkillPlus() is not null && _lastAnimName.Contains("SKILL");
 
-    /// <summary>His skills as they are now, and that of the pet at his side.</summary>
+    /// <summary>The hero's skills in their current form, and the skill of the pet that accompanies him.</summary>
     protected override IEnumerable<Skill> Castable
     {
         get
@@ -70,7 +70,7 @@ public abstract partial class IPlayer
         _bRunwayFlag = false;
         base.OnEnterFighting();
         ShowWeaponBack(false);
-        ShowTorch(Worn(Weapon).Length == 0); // better than nothing
+        ShowTorch(Worn(Weapon).Length == 0); // an unarmed hero fights with his torch
         _playerSkill.OnEnterFight();
     }
 
@@ -166,7 +166,7 @@ public abstract partial class IPlayer
 
     public override bool IsRandomReplaceSkill(uint idGround) => _RandomSkill?._data._skillRandom[2] == idGround;
 
-    /// <summary>Counts down to the next blow, and begins it.</summary>
+    /// <summary>Counts down to the hero's next attack and begins it.</summary>
     void Strike(float dt)
     {
         if (_fFightingDelayTime > dt)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// What glows on his weapon: the light of its strength, unless something stronger covers it for a while.
+// The glow of the hero's weapon: that of its strengthening level, unless a more important effect replaces it for a while.
 public abstract partial class IPlayer
 {
     const string Blade = "weaponfx";
@@ -8,7 +8,7 @@ public abstract partial class IPlayer
     Effect? _strength, _passing;
     _eWeaponEffect _passingFor;
 
-    /// <summary>The weapon glows as far as its place is strengthened.</summary>
+    /// <summary>Shows the glow for the weapon's strengthening level.</summary>
     public void ShowStrengthenEffect()
     {
         var weapon = _equipPackage.GetItemByIdx(Weapon);
@@ -19,8 +19,8 @@ public abstract partial class IPlayer
         _strength = _passing ? null : Glow(glow);
     }
 
-    /// <summary>Lets the weapon glow, unless it does so already for a better reason.</summary>
-    /// <param name="continueTime">Seconds; 0 until it is taken back.</param>
+    /// <summary>Makes the weapon glow, unless it already glows for a reason that is at least as important.</summary>
+    /// <param name="continueTime">In seconds; 0 until <see cref="RemoveWeaponEffect"/> is called.</param>
     public override void ShowWeaponEffect(string strEffect, float continueTime, _eWeaponEffect priority)
     {
         if (strEffect.Length == 0 || !_figure || _passing && _passingFor <= priority)

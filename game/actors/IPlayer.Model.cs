@@ -3,11 +3,11 @@ namespace Gloamhold;
 // How a hero looks: his body or a skin, with gear, wings and a ride.
 public abstract partial class IPlayer
 {
-    internal const string PlainModel = "hero", Wanderer = "wanderer"; // the same with a cloak, which leaves no room for wings
+    internal const string PlainModel = "hero", Wanderer = "wanderer"; // the cloak leaves no room for wings
     const string Seat = "sit";
     const int Weapon = (int)UIEquipmentType.eEquipWeapon;
 
-    /// <summary>Where the things of each <see cref="UIEquipmentType"/> are worn.</summary>
+    /// <summary>The sockets of the model for the gear of each <see cref="UIEquipmentType"/>.</summary>
     static readonly string[][] _sockets =
     [
         ["HEAD"], ["ARMOR"], ["RSHOULDER", "LSHOULDER"], ["RTROUSERS", "LTROUSERS"], ["RBOOTS", "LBOOTS"],
@@ -18,7 +18,7 @@ public abstract partial class IPlayer
     Figure? _figure;
     bool _weaponOnBack;
 
-    /// <summary>He wears a skin. Of his gear it only leaves him what he holds.</summary>
+    /// <summary>True while the hero is shown in a skin. Of his gear, only the weapon is visible then.</summary>
     public bool _showSkin { get; private set; }
 
     public override Node? GetTransform() => _root;
@@ -29,7 +29,7 @@ public abstract partial class IPlayer
     {
         Destory();
         var skin = DataManager.Instance().GetSkinData(_curSkin.data);
-        _showSkin = showSkin && skin is not null && _curSkin.data != PlainSkin; // he may try on one that he hasn't got
+        _showSkin = showSkin && skin is not null && _curSkin.data != PlainSkin; // the player may try on a skin that the hero doesn't own
         if (!_showSkin && (skin is null || !HaveGetSkin(_curSkin.data)))
             _curSkin.data = PlainSkin;
         var library = GameApplication.Instance.Library;
@@ -61,7 +61,7 @@ public abstract partial class IPlayer
         (_root, _ride, _objModel, _figure, _anim) = (null, null, null, null, null);
     }
 
-    /// <summary>Shows what lies in a place for gear now, or that nothing does.</summary>
+    /// <summary>Shows the current item of a gear slot, or none if the slot is empty.</summary>
     public void ShowEquip(int t)
     {
         if (_showSkin && t != Weapon)
@@ -71,10 +71,10 @@ public abstract partial class IPlayer
             Wear(socket, t != Weapon || socket == "BACKWEAPON" == _weaponOnBack ? model : "");
     }
 
-    /// <summary>The body or skin in which a window shows him.</summary>
+    /// <summary>The model for windows that show the hero: his skin, or his plain body.</summary>
     public string GetViewModel() => DataManager.Instance().GetSkinData(_curSkin.data) is { } skin && _curSkin.data != PlainSkin ? skin._prefab : PlainModel;
 
-    /// <summary>Lets a figure wear what he wears, and nothing else. A skin leaves him only what he holds.</summary>
+    /// <summary>Shows the hero's gear and wings on a figure, and nothing else. A figure in a skin only gets the weapon.</summary>
     public void Dress(Figure figure)
     {
         bool plain = figure.Model is PlainModel or Wanderer;
@@ -85,7 +85,7 @@ public abstract partial class IPlayer
         figure.Wear("WING", plain ? DataManager.Instance().GetWingData(GetWingView(), 0, 0)?._prefab ?? "" : "");
     }
 
-    /// <summary>Lets a plain figure wear these pieces, and nothing else.</summary>
+    /// <summary>Shows these pieces of gear on a figure without a skin, and nothing else.</summary>
     public static void Dress(Figure figure, IReadOnlyList<ItemData> gear)
     {
         for (uint slot = 0; slot < Slots; slot++)
@@ -95,7 +95,7 @@ public abstract partial class IPlayer
         figure.Wear("WING", "");
     }
 
-    /// <summary>Carries the weapon on the back, or in the hand.</summary>
+    /// <summary>Shows the weapon on the hero's back, or in his hand.</summary>
     public void ShowWeaponBack(bool bBack)
     {
         _weaponOnBack = bBack;
@@ -104,15 +104,15 @@ public abstract partial class IPlayer
 
     public void ShowTorch(bool bShow) => Wear("TORCH", bShow && !_ride ? "torch" : "");
 
-    /// <summary>The wings that he has chosen to be seen with; 0 for none.</summary>
+    /// <summary>The id of the wings that the player has chosen to show; 0 for none.</summary>
     public uint GetWingView() => _idWingView;
 
     public void ShowWing() => ShowWingForce(GetWingView());
 
-    /// <summary>Shows other wings than his own; 0 for none.</summary>
+    /// <summary>Shows any wings, not only the chosen ones; 0 for none.</summary>
     public void ShowWingForce(uint idView) => Wear("WING", _showSkin ? "" : DataManager.Instance().GetWingData(idView, 0, 0)?._prefab ?? "");
 
-    /// <summary>Sits on the ride that he has chosen, or gets off.</summary>
+    /// <summary>Puts the hero on his chosen ride, or on foot.</summary>
     public void ShowRide(bool show)
     {
         if (!_objModel || !_root)
@@ -140,7 +140,7 @@ public abstract partial class IPlayer
             _figure.PutOn(why, guise);
     }
 
-    /// <summary>The model of what lies in a place for gear.</summary>
+    /// <summary>The model of the item in a gear slot; empty if there is none.</summary>
     string Worn(int slot) => _equipPackage.GetItemByIdx(slot)?._itemData?._model ?? "";
 
     void Wear(string socket, string model)

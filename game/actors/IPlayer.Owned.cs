@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// Pets, rides, wings and the steps of his ten places for gear.
+// The hero's pets, rides and wings, and the levels of his ten gear slots.
 public abstract partial class IPlayer
 {
-    /// <summary>How fast he walks: 1 is as usual.</summary>
+    /// <summary>The factor for the hero's walking speed; 1 is normal.</summary>
     public float _fMoveSpeedAdd { get; private set; } = 1;
     Pet? _followPet;
 
@@ -13,10 +13,10 @@ public abstract partial class IPlayer
 
     public bool HasPetType(uint idPet) => GetPetByPetID(idPet) is not null;
 
-    /// <summary>The pet of the same kind, however far it has grown.</summary>
+    /// <summary>Returns the hero's pet of the same kind as this one, whatever its grade.</summary>
     public Pet? GetPetByPetID(uint petID) => _listPet.Find(pet => Pet.KindOf(pet._idPetData) == Pet.KindOf(petID));
 
-    /// <summary>Another pet goes along, and gives him what it gives.</summary>
+    /// <summary>Called when another pet accompanies the hero. Replaces the statuses that the previous one gave.</summary>
     public void OnChangeFollowPet()
     {
         _followPet?.OnFollow(false);
@@ -24,7 +24,7 @@ public abstract partial class IPlayer
         _followPet?.OnFollow(true);
     }
 
-    /// <summary>Adds a pet. False if there is none of this id, or he has one of its family.</summary>
+    /// <summary>Adds a pet. Returns false if the id is unknown or the hero has a pet of the same family.</summary>
     public virtual bool OnGetPet(uint idPet)
     {
         if (DataManager.Instance().GetPetData(idPet) is null || _listPet.Exists(pet => Pet.FamilyOf(pet._idPetData) == Pet.FamilyOf(idPet)))
@@ -41,13 +41,13 @@ public abstract partial class IPlayer
         return true;
     }
 
-    /// <summary>Adds a ride. False if there is none of this id, or he has it.</summary>
+    /// <summary>Adds a ride. Returns false if the id is unknown or the hero has it already.</summary>
     public virtual bool OnGetRide(uint idRide)
     {
         if (_dicRide.ContainsKey(idRide) || new Ride(this) is var ride && !ride.Initialize(idRide))
             return false;
         _dicRide[idRide] = ride;
-        if (_dicRide.Count == 1 && ride._data._uStepRide == 0) // what others grow into can't be mounted yet
+        if (_dicRide.Count == 1 && ride._data._uStepRide == 0) // others can't be mounted before they have grown
         {
             _curRideID.data = idRide;
             ride.Mount();
@@ -62,7 +62,7 @@ public abstract partial class IPlayer
 
     public void SetEquipmentStrengthen(uint type, uint lv) => _arrEquipmentStrengthen[type] = lv;
 
-    /// <summary>The step and the path of a place's enchantment.</summary>
+    /// <summary>Gets the level and the path of a gear slot's enchantment. Returns false if there is no such slot.</summary>
     public bool GetEquimentDemon(uint type, out uint lv, out uint index)
     {
         bool place = type < Slots;
@@ -82,8 +82,8 @@ public abstract partial class IPlayer
             _arrEquipmentDemonLev[type] += addlv;
     }
 
-    /// <summary>How many pieces of a suit he wears.</summary>
-    /// <param name="slots">Only in so many places, from the first on.</param>
+    /// <summary>Returns the number of pieces of a suit that the hero wears.</summary>
+    /// <param name="slots">How many slots to check, from the first one on.</param>
     public int GetSuitCount(uint idSuit, int slots = Slots)
     {
         int count = 0;

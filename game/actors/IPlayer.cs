@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A hero: the player's own, or that of another player.</summary>
+/// <summary>A hero: the player's own or a rival.</summary>
 public abstract partial class IPlayer : IRole
 {
     public const uint NoDemon = uint.MaxValue, FirstFace = 1, FirstFrame = 22, PlainSkin = 1;
@@ -11,7 +11,7 @@ public abstract partial class IPlayer : IRole
 
     public uint _idPlayer, _idServer, _uFace, _uFrame, _uWingLevel, _uWingStars, _uCornerLevel, _idWingView, _uWingUpgradeStepLoseTimes;
 
-    /// <summary>The build that last went through his save and brought it up to date.</summary>
+    /// <summary>The number of the build that last updated the hero's save.</summary>
     public uint _lastBuildVersion = CommonDefine._buildversion;
     public string _strAccID = "", _sName = NoName;
     public bool _bGetFromServer = true, _bReturnWing;
@@ -38,12 +38,12 @@ public abstract partial class IPlayer : IRole
 
     public PlayerSkill _playerSkill { get; }
 
-    /// <summary>What he wears, one place for each <see cref="UIEquipmentType"/>.</summary>
+    /// <summary>The gear that the hero wears, one slot for each <see cref="UIEquipmentType"/>.</summary>
     public ItemPackage _equipPackage { get; }
 
     public Artifact? _Artifact { get; protected set; }
 
-    /// <summary>He has told somebody what he is called.</summary>
+    /// <summary>True if the player has given the hero a name.</summary>
     public bool HasName => _sName != NoName;
 
     public void SetName(string name) => _sName = name;

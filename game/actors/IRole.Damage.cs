@@ -6,10 +6,10 @@ public abstract partial class IRole
 {
     const float LeastHitChance = .5f, MostPhysicEscape = .95f;
 
-    /// <summary>Whether the next blow is critical or kills at once; rolled when the swing begins, for the swing shows it.</summary>
+    /// <summary>Whether the next blow is critical or kills at once. Rolled when the attack begins, because its clip shows it.</summary>
     bool _bPhysicAttackDunt, _bSeckill;
 
-    /// <summary>How the weapon glows at a blow that counts three times or more.</summary>
+    /// <summary>The weapon effect of a critical blow with at least triple damage.</summary>
     public static string s_duntEffect => DataManager.Instance().GetGameConfig()._duntEffect;
 
     public bool IsPhysicDunt() => _bPhysicAttackDunt;
@@ -28,7 +28,7 @@ public abstract partial class IRole
         return _bPhysicAttackDunt;
     }
 
-    /// <summary>Statuses can let an element kill at once, but never a boss and only in the dungeon.</summary>
+    /// <summary>Rolls whether the next blow kills at once. Only statuses make that possible, only in the dungeon, and never against a boss.</summary>
     public bool PreCalculateSeckill()
     {
         _bSeckill = false;
@@ -44,17 +44,17 @@ public abstract partial class IRole
         return _bSeckill;
     }
 
-    /// <summary>How many times a critical blow counts.</summary>
+    /// <summary>The damage factor of a critical blow.</summary>
     public float GetHuntAddonPercent() => Math.Min(CommonDefine._fDefaultHuntPercent + _roleAttr.GetVal(eRAHuntAddonPercent), _roleStatus.GetDuntHurtLimit());
 
-    /// <summary>The share of a blow that armour takes away.</summary>
+    /// <summary>The share of an attacker's physical damage that this actor's defence removes.</summary>
     public float GetPhysicEscapeHurtRate(IRole from)
     {
         float defence = Math.Max(0, _roleAttr.GetVal(eRADefenseVal) - from._roleAttr.GetVal(eRAPiercingForce));
         return Math.Min(defence / (defence + 200 + 20 * GetLevel()), MostPhysicEscape);
     }
 
-    /// <summary>The share of an element's damage that the defence against it takes away.</summary>
+    /// <summary>The share of an element's damage that this actor's defence removes.</summary>
     public float GetElementEscapeHurtRate(eRoleAttr type, IRole? from)
     {
         float defence = Math.Max(0, _roleAttr.GetVal(type - 1));
@@ -64,8 +64,8 @@ public abstract partial class IRole
 
     public float GetElementEscapeHurtRateLimit(eRoleAttr type) => _roleStatus.GetElementEscapeHurtRateLimit(type);
 
-    /// <summary>What an element adds to a blow of so much damage.</summary>
-    /// <param name="enableDefault">Blows carry the attacker's elements by themselves; skills only where a status says so.</param>
+    /// <summary>Returns the damage that one of the attacker's elements adds to a blow, as a negative number.</summary>
+    /// <param name="enableDefault">True for a plain attack, which always carries the attacker's elements. A skill only does so if a status says so.</param>
     public long CalculateElementDamage(IRole from, eRoleAttr type, bool enableDefault, long damage)
     {
         float escape = GetElementEscapeHurtRate(type, from), value = from._roleAttr.GetVal(type), slow = from.Slowness;
@@ -82,17 +82,17 @@ public abstract partial class IRole
         return enableDefault ? -(long)((1 - escape) * (value * slow) * taken) : 0;
     }
 
-    /// <summary>Life steal: the attacker regains a share of what its target lost.</summary>
+    /// <summary>Life steal: gives this actor a share of the health that its target has lost.</summary>
     public void DamageToHp(long damage)
     {
         if (damage < 0 && GetHp() > 0 && _roleStatus.GetDamageToHp() is > 0 and var share)
             ShowDamageEffect(AddHp((long)(share * -damage * _roleStatus.GetRecoverHpPer())), DamageKind.Health, false, false, false);
     }
 
-    /// <summary>Takes a blow, and gives how the health changed.</summary>
-    /// <param name="bD">It was critical.</param>
-    /// <param name="bM">It missed.</param>
-    /// <param name="bK">It killed at once.</param>
+    /// <summary>Takes a blow and returns the change in health.</summary>
+    /// <param name="bD">True if the blow was critical.</param>
+    /// <param name="bM">True if the blow missed.</param>
+    /// <param name="bK">True if the blow killed at once.</param>
     public virtual long OnDamage(IRole from, out bool bD, out bool bM, out bool bK)
     {
         var hit = new DamageShares { Physic = CalculatePhysicDamage(from, out bD, out bM, out bK) };
@@ -124,7 +124,7 @@ public abstract partial class IRole
         return change;
     }
 
-    /// <summary>Shows a number over the actor, and counts what it lost in this fight.</summary>
+    /// <summary>Shows a number over the actor, and adds a loss to its totals for this fight.</summary>
     public virtual void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
     {
         if (val < 0)
@@ -156,7 +156,7 @@ public abstract partial class IRole
         long More(long sum) => sum > long.MaxValue + val ? long.MaxValue : sum - val;
     }
 
-    /// <summary>How much harder it strikes for being slow by itself; what quickens it for a while takes nothing away.</summary>
+    /// <summary>The damage factor for the actor's own attack interval: slower attackers hit harder. Percent bonuses to attack speed don't count.</summary>
     float Slowness => _roleAttr._arrAttrVal[(int)eRAAttackSpeedMS] is not 0 and var own ? own / DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS : 1;
 
     long CalculatePhysicDamage(IRole from, out bool bD, out bool bM, out bool bK)
@@ -198,7 +198,7 @@ public abstract partial class IRole
         return change;
     }
 
-    /// <summary>What statuses and the kind of fight make of a hit before barriers meet it.</summary>
+    /// <summary>Changes a hit by the statuses of both sides and the kind of fight, before barriers absorb a part of it.</summary>
     internal DamageShares Weigh(DamageShares hit, IRole from)
     {
         if (from._roleStatus.GetHpPerToDamPer((float)from.GetHpRate()) is > 0 and var more)
@@ -208,7 +208,7 @@ public abstract partial class IRole
         return hit.Struck(1 + from._roleStatus.GetHitRate() - _roleStatus.GetDamageRate());
     }
 
-    /// <summary>Remembers that a hit landed, or that it did nothing.</summary>
+    /// <summary>Records a hit on this actor. A hit without damage resets the number of hits in a row.</summary>
     internal void Suffer(long change)
     {
         Record(change);
@@ -222,7 +222,7 @@ public abstract partial class IRole
             _hurtCount = 0;
     }
 
-    /// <summary>Thorns.</summary>
+    /// <summary>Reflects a share of the damage to the attacker, if a status says so.</summary>
     internal void StrikeBack(DamageShares hit, IRole from, bool bD, bool bM)
     {
         if (_roleStatus.GetHurtBack() is not (> 0 and var share))
@@ -240,11 +240,11 @@ public abstract partial class IRole
                 from.ShowDamageEffect(back[element], (uint)element, false, false, false);
     }
 
-    /// <summary>Shows what the elements took, and gives the attacker what it drains by them.</summary>
-    /// <param name="critical">The element of a critical blow.</param>
+    /// <summary>Shows the damage by each element, and gives the attacker the health and mana that it drains with them.</summary>
+    /// <param name="critical">The element whose number looks critical; null for none.</param>
     internal void ShowElements(DamageShares hit, IRole from, bool regains, eRoleAttr? critical = null)
     {
-        double health = 0, mana = 0; // their sum can be more than a whole number holds
+        double health = 0, mana = 0; // not long, because their sum could overflow
         foreach (var element in DamageShares.Elements)
             if (hit[element] is var share && share != 0)
             {

@@ -9,10 +9,10 @@ public abstract partial class IRole
     readonly Queue<IRole> _beaten = [];
     float _statusDt;
 
-    /// <summary>Seconds of health and mana that are kept, so that a skill can turn them back; 0 for none.</summary>
+    /// <summary>How many seconds of health and mana values are kept, so that a skill can restore them; 0 for none.</summary>
     public float _statusInterval;
 
-    /// <summary>Seconds fought; above 0 as soon as the first blow may fall.</summary>
+    /// <summary>Seconds since the first blow was allowed; 0 before that.</summary>
     protected float _fEnterFightingTime;
     protected float _fFightingDelayTime;
     protected float _fNextPhysicAttackLeaveTimeSecond;
@@ -22,7 +22,7 @@ public abstract partial class IRole
 
     public float _fDamageRate { get; private set; } = 1;
 
-    /// <summary>Blows in a row that hurt it, and when the last one did.</summary>
+    /// <summary>The number of damaging hits in a row, and the scene time of the last one in seconds.</summary>
     public int _hurtCount;
     public float _noHurtTime;
 
@@ -36,17 +36,16 @@ public abstract partial class IRole
 
     public long _damageToxic { get; private set; }
 
-    /// <summary>It has fallen, and its last clip has played out.</summary>
+    /// <summary>True if the actor is dead and its death clip has ended.</summary>
     public bool LiesDown => GetHp() == 0 && _anim is { Clip.Loops: false, Progress: >= 1 };
 
     public bool IsFighting() => _fEnterFightingTime > 0;
 
-    /// <summary>For so many seconds he has been fighting.</summary>
     public float FightsFor => _fEnterFightingTime;
 
     public void SetDamageRate(float fRate) => _fDamageRate = fRate;
 
-    /// <summary>How much its blows count where it fights now.</summary>
+    /// <summary>The damage factor for the current kind of fight.</summary>
     public float GetDamageRate() => GameApplication.Instance.Mode switch
     {
         FightMode.Dungeon or FightMode.Ladder => With(_fDamageRate, eAddonEffectType.eAETAddAttackValueInGame, eAddonEffectType.eAETAddAttackPercentInGame),
@@ -60,7 +59,7 @@ public abstract partial class IRole
     public virtual void SetAttackTarget(IRole? target)
     {
         if (GetHp() == 0)
-            target = null; // who lies on the ground fights nobody
+            target = null; // a dead actor has no target
         var (before, fought) = (_target, _bFightingStatus);
         (_target, _bFightingStatus) = (target, target is not null);
         if (target is not null)
@@ -74,7 +73,7 @@ public abstract partial class IRole
     public virtual void OnEnterFighting()
     {
         _fFightingDelayTime = StartDelay;
-        SetSkillBall(null, 0); // the skill may be unlearned by now
+        SetSkillBall(null, 0); // the skill from the last fight may be forgotten by now
         _fEnterFightingTime = 0;
         (_hurtCount, _noHurtTime) = (0, 0);
         (_skillPlus, _bCantPauseSkill) = (null, false);
@@ -101,10 +100,10 @@ public abstract partial class IRole
             foe._beaten.Enqueue(this);
     }
 
-    /// <summary>One that fought it has fallen, by a blow or by whatever else it had coming.</summary>
+    /// <summary>Called when an actor that fought this one has died, by a blow or otherwise.</summary>
     public virtual void OnKillTarget(IRole target) { }
 
-    /// <summary>One fixed step.</summary>
+    /// <summary>Advances the actor by one fixed step.</summary>
     public virtual void Update(float dt)
     {
         CountBeaten();
@@ -115,7 +114,7 @@ public abstract partial class IRole
         _numbers.Update(dt);
     }
 
-    /// <summary>Turns health and mana back to what they were at the beginning of the history. That wakes nobody up.</summary>
+    /// <summary>Restores the oldest health and mana in the history. Does nothing for a dead actor.</summary>
     public void StatusStackRecover()
     {
         if (GetHp() == 0)
@@ -126,7 +125,7 @@ public abstract partial class IRole
             _nMp.data = _statusStackMp[0];
     }
 
-    /// <summary>Now, when no blow is half worked out, it hears whom it has beaten.</summary>
+    /// <summary>Calls <see cref="OnKillTarget"/> for each beaten foe. That has to wait until the blow is fully calculated.</summary>
     protected void CountBeaten()
     {
         while (_beaten.TryDequeue(out var fallen))

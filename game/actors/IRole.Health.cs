@@ -5,17 +5,17 @@ public abstract partial class IRole
     RandomData._INT64 _nHp;
     RandomData._INT _nMp;
 
-    /// <summary>It has been close to death in this fight; what saves from a deadly blow works once.</summary>
+    /// <summary>True after the first deadly blow of a fight. The advantage that leaves an actor with 1 health only works for that one.</summary>
     bool _trigerDieFirst;
 
     public long GetHp() => _nHp.data;
 
     public int GetMp() => _nMp.data;
 
-    /// <summary>The share of its health that it has, as exact as the shares in tables: .3 of them is .3 here too.</summary>
+    /// <summary>The share of health that is left, from 0 to 1. It is rounded to float, so that it can equal a share from the tables.</summary>
     public double GetHpRate() => (float)(GetHp() / (double)GetMaxHp());
 
-    /// <summary>Adds or takes health, and gives what really changed.</summary>
+    /// <summary>Adds health, or removes it if the number is negative. Returns the actual change.</summary>
     public virtual long AddHp(long hp)
     {
         if (hp < 0 && _roleStatus.IsGodStatus())
@@ -38,13 +38,13 @@ public abstract partial class IRole
 
     public void AddMp(int mp) => _nMp.data = (int)Math.Clamp((long)GetMp() + mp, 0, GetMaxMp());
 
-    /// <summary>Sets the health; nothing means all of it, unless that is really meant.</summary>
+    /// <summary>Sets the current amount. Less than 1 means the maximum, unless <paramref name="dontcheck"/> is true.</summary>
     public void ResetHp(long hp, bool dontcheck = false) => _nHp.data = hp < 1 && !dontcheck ? GetMaxHp() : Math.Max(0, hp);
 
     /// <inheritdoc cref="ResetHp"/>
     public void ResetMp(int mp, bool dontcheck = false) => _nMp.data = mp < 1 && !dontcheck ? GetMaxMp() : Math.Max(0, mp);
 
-    /// <summary>The most health that it can have where it fights now.</summary>
+    /// <summary>The maximum health in the current kind of fight.</summary>
     public virtual long GetMaxHp()
     {
         long all = (long)_roleAttr.GetVal(eRoleAttr.eRAHpVal);

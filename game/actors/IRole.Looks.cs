@@ -4,15 +4,15 @@ namespace Gloamhold;
 
 public abstract partial class IRole
 {
-    const float Growth = 2; // a second
-    const float FormSeconds = .5f; // in which a new form takes its own size
-    const float FreeEffect = .4f; // seconds of an effect that nobody stops
-    const float Bold = 1.3f; // what a skill does shall be seen over everything else
+    const float Growth = 2; // change of the size factor per second
+    const float FormSeconds = .5f; // how long a transformed monster takes to reach its own size
+    const float FreeEffect = .4f; // how long an endless effect lasts if nothing else stops it
+    const float Bold = 1.3f; // larger, so that the effects of skills stand out
 
-    /// <summary>The node on its chest that faces the foe: where blows land.</summary>
+    /// <summary>The node on an actor's chest where blows land.</summary>
     internal const string Front = "BEATTACKPOINT";
 
-    /// <summary>The model's own size, how much of it shows, and where it is growing to.</summary>
+    /// <summary>The model's original scale, the current factor on it, the factor that it changes to, and how fast.</summary>
     protected Vector3 _scaleOrg = Vector3.One;
     float _scaleObject = 1, _scaleTo = 1, _growth = Growth;
 
@@ -30,10 +30,10 @@ public abstract partial class IRole
 
     public virtual void OnTransform(uint model, uint idMonster) { }
 
-    /// <summary>A node of its model, by name.</summary>
+    /// <summary>Returns a node of the actor's model by name.</summary>
     public virtual Node? GetTransfromNode(string name) => null;
 
-    /// <summary>Plays an effect on a node of the model; on the whole actor if none is named, and then only for a moment.</summary>
+    /// <summary>Plays an effect on a node of the model. Without a node name, it plays larger, on the chest, and not endlessly.</summary>
     public Effect? PlayFX(string fx, string linkpoint)
     {
         if (fx.Length == 0 || !GameApplication.Instance.IsWatched)
@@ -49,14 +49,14 @@ public abstract partial class IRole
         return effect;
     }
 
-    /// <summary>Seconds left of the clip that plays.</summary>
+    /// <summary>Seconds left of the current clip; 1 without a clip.</summary>
     public float GetAnimContinueTime() => _anim is { Clip: not null } ? _anim.Left : 1;
 
-    /// <summary>Grows or shrinks the actor by so much; the opposite takes it back.</summary>
+    /// <summary>Adds to the actor's size factor, which then changes gradually. The negative value undoes it.</summary>
     public void OnScaleObject(float scale) => _scaleTo += scale;
 
-    /// <summary>A new form begins as large as the old one was.</summary>
-    /// <param name="size">How many times its own size that is.</param>
+    /// <summary>Shows a new model as large as the old one. Its size then changes gradually to its own.</summary>
+    /// <param name="size">The height of the old model divided by that of the new one.</param>
     protected void GrowFrom(float size)
     {
         _scaleObject *= size;

@@ -2,7 +2,7 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-// What the server is told of the hero's fights, to judge whether they can have gone so.
+// Data about the hero's fights, by which the server checks whether they are plausible.
 public abstract partial class IRole
 {
     internal void Record(long change) => (this is Player ? DataManager.Instance()._tarDamageList : DataManager.Instance()._myDamageList).Add(change);

@@ -6,19 +6,19 @@ public abstract partial class IRole
     float _skillPlusDt;
     Skill? _skillPlus;
 
-    /// <summary>Keys of the rows that change its skills and statuses, with counters that rise whenever a list changes.</summary>
+    /// <summary>The keys of the rows that change the actor's skills and statuses. Each list has a counter that rises when the list changes.</summary>
     public readonly List<uint> _skillEffectAddon = [], _statusEffectAddon = [];
     public uint _skillEffectFlag, _statusEffectFlag;
 
-    /// <summary>Seconds that statuses add to the cool-down of its skills.</summary>
+    /// <summary>Seconds that statuses add to the cool-down of the actor's skills.</summary>
     public float _fMainSkillCDAddon;
 
-    /// <summary>A skill is on its way that nothing may interrupt.</summary>
+    /// <summary>True while the actor casts a skill that can't be interrupted.</summary>
     public bool _bCantPauseSkill;
 
     protected int _freeze;
 
-    /// <summary>Hits counted until a skill turns into another one.</summary>
+    /// <summary>The skill that turns into another one after a number of hits; null for none.</summary>
     public Skill? _RandomSkill { get; private set; }
 
     public int _SkillCounter { get; protected set; }
@@ -33,7 +33,7 @@ public abstract partial class IRole
 
     public virtual void OnDanceEnd() { }
 
-    /// <summary>A skill that follows another begins by itself; the next blow is its own.</summary>
+    /// <summary>Called when a skill begins that follows another one automatically. The next blow belongs to it.</summary>
     public virtual void OnFollowUp(Skill skill) { }
 
     public virtual void OnSkillCounter() { }
@@ -42,7 +42,7 @@ public abstract partial class IRole
 
     public virtual bool IsRandomReplaceSkill(uint idGround) => false;
 
-    /// <summary>Holds the actor still, or lets go of it. False if it can't be held just now.</summary>
+    /// <summary>Freezes the actor, or releases it. Returns false if it casts a skill that can't be interrupted.</summary>
     public bool OnFreeze(bool freeze)
     {
         if (freeze && _bCantPauseSkill)
@@ -54,7 +54,7 @@ public abstract partial class IRole
         return true;
     }
 
-    /// <summary>Several may forbid the same skill; it is free when all have let go.</summary>
+    /// <summary>Forbids a skill, or allows it again. A skill that was forbidden several times must be allowed as often.</summary>
     public void OnSkillForbit(uint idSkill, bool forbit)
     {
         int count = _dicForbitSkill.GetValueOrDefault(idSkill) + (forbit ? 1 : -1);
@@ -66,15 +66,15 @@ public abstract partial class IRole
 
     public bool IsSkillForbit(uint idSkill) => _dicForbitSkill.ContainsKey(idSkill);
 
-    /// <summary>Begins to count the hits until a skill turns into another one; null counts none.</summary>
+    /// <summary>Starts to count the hits until a skill turns into another one; null stops counting.</summary>
     public void SetSkillBall(Skill? skill, int count) => (_RandomSkill, _SkillCounter, _MaxSkillBall) = (skill, 0, count);
 
     public Skill? GetSkillPlus() => _skillPlus;
 
-    /// <summary>A skill's follow-up hasn't begun yet.</summary>
+    /// <summary>True while a skill has a follow-up that hasn't begun.</summary>
     protected bool FollowsUp => _skillPlus?.HasPlusSkill() == true && _skillPlusDt >= 0;
 
-    /// <summary>Lets a skill's follow-up begin when the clip that plays has ended.</summary>
+    /// <summary>Lets the follow-up of a skill begin when the current clip ends; null cancels it.</summary>
     public void SetSkillPlus(Skill? skill)
     {
         if (_skillPlus != skill)

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>Whoever fights: the hero, the heroes of other players, monsters.</summary>
+/// <summary>An actor that can fight: the hero, a rival or a monster.</summary>
 public abstract partial class IRole
 {
-    const float MostSlowed = -.9f; // together, slowing statuses must not stop time or turn it round
+    const float MostSlowed = -.9f; // the lowest bonus to attack speed: at -1, the interval between blows would be infinite
 
     public readonly RoleAttr _roleAttr = new();
     public readonly RoleStatus _roleStatus;
     public readonly RoleRight _roleRight;
     protected readonly DamageNumbers _numbers;
 
-    /// <summary>The attributes are worked out anew with the next step.</summary>
+    /// <summary>True if the attributes must be recalculated in the next step.</summary>
     protected bool _bAttrNeedCalculate;
 
     protected IRole() => (_roleStatus, _roleRight, _numbers) = (new(this), new(this), new(this));
@@ -44,7 +44,7 @@ public abstract partial class IRole
 
     public virtual int GetVitalityVal() => (int)_roleAttr._arrAttrVal[(int)eRoleAttr.eRAVitAttrVal];
 
-    /// <summary>Milliseconds from one blow to the next.</summary>
+    /// <summary>Milliseconds between two blows.</summary>
     public float GetAttackSpeedMS()
     {
         float own = _roleAttr._arrAttrVal[(int)eRoleAttr.eRAAttackSpeedMS], quicker = _roleAttr._arrAttrPercent[(int)eRoleAttr.eRAAttackSpeedMS];
@@ -55,7 +55,7 @@ public abstract partial class IRole
 
     public Vector3 GetPosition() => GetTransform()?.WorldPosition ?? default;
 
-    /// <summary>Who stands with it in a fight. It is one of them itself.</summary>
+    /// <summary>The number of actors on this one's side of the fight, including itself.</summary>
     public virtual uint GetTeamMemberAmount() => 1;
 
     public virtual IRole GetTeamMemberByIdx(uint idx) => this;

@@ -2,10 +2,10 @@ namespace Gloamhold;
 
 public sealed partial class Monster
 {
-    /// <summary>It guards a door deep down, and loses its patience after a time.</summary>
+    /// <summary>True for gatekeepers deep in the dungeon, who get stronger if the fight lasts too long.</summary>
     public bool _isCrazyBoss { get; set; }
 
-    /// <summary>Seconds until then; 0 if it is patient, or mad already.</summary>
+    /// <summary>Seconds until the gatekeeper gets stronger; 0 if that has happened or never will.</summary>
     public float Patience => _isCrazyBoss ? Math.Max(0, DataManager.Instance().GetGameConfig()._crazyTime.data - _fEnterFightingTime) : 0;
 
     protected override IEnumerable<Skill> Castable => _arrSkill.OfType<Skill>();
@@ -27,7 +27,7 @@ public sealed partial class Monster
         Strike(dt);
     }
 
-    /// <summary>Casts the first skill whose time has come. Others that are due wait until its blow has landed.</summary>
+    /// <summary>Casts the first skill whose conditions are met. Others have to wait until its blow has landed.</summary>
     void Cast(IRole target)
     {
         for (int i = 0; i < _arrSkill.Length; i++)
@@ -66,7 +66,7 @@ public sealed partial class Monster
             return;
         }
         if (_lastAnimName is "SKILL" or "ROAR" && _anim is { Clip.Loops: false, Progress: < 1 })
-            return; // it plays out first
+            return; // the clip of a skill must end first
         _fNextPhysicAttackLeaveTimeSecond += GetAttackSpeedMS() / 1000 - dt;
         PlayAnim(PreCalculatePhysicDamageDunt() ? "DUNT" : "ATTACK");
     }

@@ -4,18 +4,18 @@ namespace Gloamhold;
 
 public sealed partial class Monster
 {
-    /// <summary>How the rare ones shine.</summary>
+    /// <summary>The look of gilded monsters.</summary>
     public static readonly Guise Gilt = new() { Tint = Colour.Of(0xdc8a24), Flash = Colour.Of(0xffa010, .25f), Rim = Colour.Of(0xfff0b0) };
 
-    const string Exchange = "EXCHANGE", ChangeBack = "ACHANGEBACK"; // into its second set of clips, and back
+    const string Exchange = "EXCHANGE", ChangeBack = "ACHANGEBACK"; // clips that change to the monster's second set of clips, and back
 
     static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3", "ATTACK4"];
 
     string _lastAnimName = "";
-    bool _bExchangeAnim; // it plays its second set of clips
+    bool _bExchangeAnim; // true while the second set of clips is in use
     Figure? _figure;
 
-    /// <summary>It is one of the rare ones, and shows it.</summary>
+    /// <summary>True for a rare, gilded monster.</summary>
     public bool IsGilded { get; set; }
 
     public override Node? GetTransform() => _objModel;
@@ -24,7 +24,7 @@ public sealed partial class Monster
 
     public override float GetColliderBoxY() => _figure ? _figure.Size.Y * Vector3.TransformNormal(Vector3.UnitY, _objModel!.World).Length() * .8f : base.GetColliderBoxY();
 
-    /// <summary>Numbers over it begin at most so high over its feet, for who reaches beyond the picture.</summary>
+    /// <summary>Limits how high above its feet the numbers over a monster begin, if it is taller than the picture.</summary>
     public void LowerNumbers(float highest) => _numbers.Highest = highest;
 
     public override void CreateModel(Node parent, bool showSkin)
@@ -59,7 +59,7 @@ public sealed partial class Monster
         if (anim is Exchange or ChangeBack)
         {
             _bExchangeAnim = anim == Exchange;
-            _anim.Play(InSet("IDLE")); // there it comes to rest afterwards
+            _anim.Play(InSet("IDLE")); // the animator returns to this clip after the change
         }
         float interval = anim is "IDLE" or "RUN" or Death ? float.PositiveInfinity : GetAttackSpeedMS() / 1000;
         if (!_anim.Play(clip, _anim.Length(clip) > interval ? interval : 0))
@@ -69,8 +69,8 @@ public sealed partial class Monster
             Voice(anim);
     }
 
-    /// <summary>Becomes another monster.</summary>
-    /// <param name="model">1 its strength, 2 only its name and looks, 3 its strength and all of its health.</param>
+    /// <summary>Turns the monster into another one.</summary>
+    /// <param name="model">1 for everything but health, 2 for name and looks only, 3 for everything, with full health.</param>
     public override void OnTransform(uint model, uint idMonster)
     {
         if (model is 0 or > 3 || DataManager.Instance().GetMonsterData(idMonster) is not { } form)
@@ -96,15 +96,15 @@ public sealed partial class Monster
         float height = _figure.Size.Y;
         _figure.Model = form._prefab;
         GrowFrom(height / _figure.Size.Y);
-        PlayAnim("IDLE"); // the clip of the change is over, or the new body would begin it again
+        PlayAnim("IDLE"); // or the new model would play the clip of the transformation again
     }
 
     public override void SetBodyColor(Colour color) => Tint("status", color);
 
-    /// <summary>The clip of the set that it plays now. What its second set lacks it does as ever.</summary>
+    /// <summary>Returns the name of a clip in the current set. Clips that the second set lacks come from the first.</summary>
     string InSet(string clip) => _bExchangeAnim && _anim!.Has($"E{clip}") ? $"E{clip}" : clip;
 
-    /// <summary>Nobody changes into what he is already.</summary>
+    /// <summary>False for a skill that changes to the set of clips that is already in use.</summary>
     bool IsInSetFor(Skill skill) => skill._data._skillAnim switch
     {
         Exchange => !_bExchangeAnim,

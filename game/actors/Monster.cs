@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A monster: one of a group on a block, or the one foe of another fight.</summary>
+/// <summary>A monster, alone or in a group.</summary>
 public sealed partial class Monster : IRole
 {
     const string Death = "DEATH";
@@ -10,7 +10,7 @@ public sealed partial class Monster : IRole
     readonly List<AICtrl> _aiCtrl = [];
     RandomData._INT64 _maxHp;
     float _fDeathPassTime;
-    MonsterData? _seenAs; // whose name and looks it has; none for its own
+    MonsterData? _seenAs; // the monster whose name and looks this one has taken on; null for its own
 
     public Monster(MonsterData data, MonsterGroup? group = null, ReadOnlySpan<uint> ais = default)
     {
@@ -25,15 +25,14 @@ public sealed partial class Monster : IRole
 
     public MonsterData _data { get; private set; }
 
-    /// <summary>Those beside it; none for a single foe.</summary>
+    /// <summary>The group to which the monster belongs; null if it fights alone.</summary>
     public MonsterGroup? Group { get; }
 
     public bool IsBoss => _data.IsBoss;
 
-    /// <summary>Its tricks.</summary>
     public IReadOnlyList<AICtrl> Tricks => _aiCtrl;
 
-    /// <summary>The skill whose blow is on its way.</summary>
+    /// <summary>The skill that the monster is casting; null for none.</summary>
     public Skill? _lastSkill { get; private set; }
 
     public MonsterData GetMonsterData() => _data;
@@ -50,7 +49,7 @@ public sealed partial class Monster : IRole
 
     public override long GetMaxHp() => _maxHp.data >= 1 ? _maxHp.data : base.GetMaxHp();
 
-    /// <summary>Gives it health that its row doesn't know; 0 goes back to the row.</summary>
+    /// <summary>Sets a maximum health other than that in the row; 0 restores the row's.</summary>
     public void SetMaxHp(long val) => _maxHp.data = val;
 
     public void AddAI(uint id) => _aiCtrl.Add(new(id, this));
@@ -86,7 +85,7 @@ public sealed partial class Monster : IRole
         PlayAnim(Death);
     }
 
-    /// <summary>The blow of its attack lands, unless a skill is on its way.</summary>
+    /// <summary>Called when the blow of a plain attack lands. Does nothing while the monster casts a skill.</summary>
     public override void OnAttack()
     {
         if (_lastSkill is not null || GetAttackTarget() is not { } target)

@@ -12,25 +12,25 @@ public sealed class MonsterData(CsvRow row)
     public readonly int _nHpBarCount = row.Int(5);
     public readonly string _prefab = row.Text(6);
     public readonly string _icon = row.Text(7);
-    public readonly uint[] _arrTeamMemberMonsterID = row.Block(8, CommonDefine._maxMonsterTeamMember); // those who stand beside it; 0 for nobody
+    public readonly uint[] _arrTeamMemberMonsterID = row.Block(8, CommonDefine._maxMonsterTeamMember); // the other members of the monster's group; 0 for an empty place
     public readonly float _fMapScale = row.Float(12) is not 0 and var scale ? scale : .5f;
     public readonly uint _uLevel = row.Uint(15);
     public readonly uint _uKillExpMin = row.Uint(16);
-    public readonly uint _uKillExpMax = row.Uint(17); // never reached
+    public readonly uint _uKillExpMax = row.Uint(17); // exclusive upper limit
     public readonly uint _idDropTable = row.Uint(20);
-    public readonly uint _uDropChipID = row.PairOr0(21, ';').First; // a piece of its card …
-    public readonly uint _uDropRate = row.PairOr0(21, ';').Second; // … and its chance in ten-thousandths
-    public readonly uint _uSpawnLoopTime = row.Uint(23); // seconds after its death until it can come back
-    public readonly uint _uSpawnFixTimeEveryDayBegin = row.Uint(24), _uSpawnFixTimeEveryDayEnd = row.Uint(25); // seconds of the day; both 0 if it is always there
+    public readonly uint _uDropChipID = row.PairOr0(21, ';').First; // the shard of the monster's card
+    public readonly uint _uDropRate = row.PairOr0(21, ';').Second; // chance of that shard, in ten-thousandths
+    public readonly uint _uSpawnLoopTime = row.Uint(23); // seconds until a dead monster can return
+    public readonly uint _uSpawnFixTimeEveryDayBegin = row.Uint(24), _uSpawnFixTimeEveryDayEnd = row.Uint(25); // seconds of the day between which the monster is present; both 0 for always
     public readonly eMonsterAIType[] _arrAISkillConditionType = [(eMonsterAIType)row.Uint(26), (eMonsterAIType)row.Uint(29), (eMonsterAIType)row.Uint(32)];
     public readonly float[] _arrAISkillConditionData = [row.Float(27), row.Float(30), row.Float(33)];
     public readonly uint[] _arrSkillID = row.Block(28, _maxMonsterSkill, 3);
     public readonly RoleAttr _attr = RoleAttr.Read(row, 35);
-    public readonly uint[] _tricks = row.Uints(94); // what it can do at home beside its skills
+    public readonly uint[] _tricks = row.Uints(94); // ids of the monster's usual tricks; some fights give it others
 
     public bool IsBoss => _uType == 2;
 
-    /// <summary>The list is in the order of ids.</summary>
+    /// <summary>Loads the monsters and sorts them by id.</summary>
     public static bool Load(List<MonsterData> list)
     {
         bool found = Records.Load("@monster", list, row => new(row));

@@ -4,9 +4,9 @@ namespace Gloamhold;
 
 static class OldSaves
 {
-    const int Longest = 10_000; // whatever a damaged save says
+    const int Longest = 10_000; // limits the length that a damaged save claims
 
-    /// <summary>A saved list. The oldest saves hold its length under one name, and each entry under another name and its number; one may be missing.</summary>
+    /// <summary>Returns the entries of a saved list. The oldest saves have no list, but a key for the length and a numbered key for each entry; some entries may be missing.</summary>
     public static IEnumerable<JsonNode?> Entries(this JsonNode? saved, string length, string entry) => saved switch
     {
         JsonArray list => list,

@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>The hero of another player, made from what others get to see of him. He fights by himself.</summary>
+/// <summary>A rival: the hero of another player, built from the data that other players get. He chooses his skills himself.</summary>
 public sealed class PvpPlayer : IPlayer
 {
-    const float Thought = 1 / 3f; // seconds from one choice to the next
+    const float Thought = 1 / 3f; // seconds between two choices of a skill
 
     float _untilThought;
 
-    /// <summary>The hero of a build; null if it is damaged.</summary>
+    /// <summary>Reads a rival from JSON. Returns null if the text is empty or damaged.</summary>
     public static PvpPlayer? Read(string build)
     {
         try
@@ -34,7 +34,7 @@ public sealed class PvpPlayer : IPlayer
             return;
         _roleRight.UnpackFromJsonData(build["right"]);
         foreach (var step in DataManager.Instance()._arrSuit)
-            while (_roleRight.DelRight(step._idRight)) // only the pieces of a suit give that
+            while (_roleRight.DelRight(step._idRight)) // only worn pieces of a suit may give its advantages
             {
             }
     }
@@ -50,7 +50,7 @@ public sealed class PvpPlayer : IPlayer
             _playerSkill.UseSkill(skill._id, target);
     }
 
-    /// <summary>Of what he can cast now the most important skill, and of equals the first. His pet's comes last.</summary>
+    /// <summary>Returns the skill to cast now: the one with the highest priority, and the first of several equals. The pet's skill comes last.</summary>
     Skill? Choose()
     {
         Skill? best = null;

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>One of several statuses that a skill may leave behind.</summary>
-/// <param name="ToCaster">It falls on the caster, not on his target.</param>
+/// <summary>One of several statuses of which a skill draws one.</summary>
+/// <param name="ToCaster">True if the caster gets the status, not the target.</param>
 public readonly record struct RandomStatus(int Weight, bool ToCaster, uint Status, int Copies)
 {
     /// <summary>Reads a list such as "25_1_50121_1;75_2_31002_3": weight, 1 for the caster, status, copies.</summary>
-    /// <exception cref="BadCell">One of them is something else.</exception>
+    /// <exception cref="BadCell">An entry has a different form.</exception>
     public static RandomStatus[] Read(CsvRow row, int column) => row[column] is "0" ? [] : [.. row.List(column).Select(text =>
         text.Split('_') is [var weight, var who, var status, var copies] && CsvRow.Number<int>(weight) is { } often && CsvRow.Number<uint>(status) is { } id && CsvRow.Number<int>(copies) is { } count
             ? new RandomStatus(often, who == "1", id, count) : throw row.Bad(column))];

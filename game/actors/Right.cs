@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>An advantage that an actor holds, and what takes it away again.</summary>
+/// <summary>An advantage that an actor has, and the event that ends it.</summary>
 public sealed class Right(uint id, RightData data, _eRightEvent removeCondition)
 {
     public uint _id => id;

@@ -7,7 +7,7 @@ public sealed class RightData
 
     public eAddonEffectType _type { get; init; }
 
-    /// <summary>A share, an amount or an id: what its type makes of it.</summary>
+    /// <summary>A share, an amount or an id, depending on the type.</summary>
     public float _value
     {
         get => _hidden.data;
@@ -20,7 +20,7 @@ public sealed class RightData
 
     public string _icon { get; init; } = "";
 
-    /// <summary>The value as the player reads it.</summary>
+    /// <summary>The value as shown to the player.</summary>
     public string strshowvalue { get; init; } = "";
 
     public static bool Load(Dictionary<uint, RightData> map) => Records.Load("@right", map, row => new RightData

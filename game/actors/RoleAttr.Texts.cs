@@ -5,17 +5,17 @@ namespace Gloamhold;
 
 public sealed partial class RoleAttr
 {
-    const uint FirstName = 1012, Attack = 1014; // texts
+    const uint FirstName = 1012, Attack = 1014;
     const string AddOn = "<color=#f6cb04>+", End = "</color>";
 
-    /// <summary>The name of a kind with a blank behind it.</summary>
+    /// <summary>The name of an attribute, followed by a space.</summary>
     public static string GetAttrName(eRoleAttr type) => type is >= 0 and < eRAMax ? Records.Text(FirstName + (uint)type) : "UNDEFINE";
 
     /// <summary>The attack as a range, such as "Attack 12-15".</summary>
-    /// <param name="bPre">With its name.</param>
-    /// <param name="bJustPre">Only its name.</param>
-    /// <param name="ext">What comes on top, shown beside each end.</param>
-    /// <param name="resize">Smaller once it grows long.</param>
+    /// <param name="bPre">True to put the name before the range.</param>
+    /// <param name="bJustPre">True for the name alone.</param>
+    /// <param name="ext">A bonus to show beside each end of the range.</param>
+    /// <param name="resize">True to write long numbers smaller.</param>
     public string GetBaseAttackDesc(bool bPre, bool bJustPre, RoleAttr? ext = null, bool resize = false)
     {
         string prefix = bPre ? Records.Text(Attack) : "";
@@ -28,14 +28,14 @@ public sealed partial class RoleAttr
         string Side(eRoleAttr end) => Number(Whole(end), useKMB: false) + (ext is null ? "" : AddOn + Number(ext.Whole(end), useKMB: false) + End);
     }
 
-    /// <summary>What the set does for one kind, such as "Health +120" or "Dodge 5%".</summary>
-    /// <param name="bPre">With its name.</param>
-    /// <param name="useKMB">Very large numbers are shortened.</param>
-    /// <param name="addChar">With a plus before a gain.</param>
+    /// <summary>The text for one attribute, such as "Health +120" or "Dodge 5%".</summary>
+    /// <param name="bPre">True to put the name before the value.</param>
+    /// <param name="useKMB">True to shorten very large numbers.</param>
+    /// <param name="addChar">True to put a plus before a gain.</param>
     public string GetDesc(eRoleAttr type, bool bPre, bool useKMB = false, bool addChar = false) =>
         (bPre ? GetAttrName(type) : "") + Value(type, useKMB, addChar);
 
-    /// <summary>What a single gain does, such as "+120" or "+5%".</summary>
+    /// <summary>The text for a single gain, such as "+120" or "+5%".</summary>
     public static string GetGain(eRoleAttr type, float value, float percent = 0)
     {
         var one = new RoleAttr();
@@ -43,15 +43,15 @@ public sealed partial class RoleAttr
         return one.GetDesc(type, false, useKMB: true, addChar: true);
     }
 
-    /// <summary>What a line of a list says of a kind, without its name: the attack as a range.</summary>
+    /// <summary>The value of an attribute for a list, without its name. The maximum attack gives the whole range.</summary>
     public string GetLine(eRoleAttr type) =>
         type == eRAAttackMaxVal ? Number(Whole(eRAAttackMinVal), useKMB: true) + "-" + Number(Whole(eRAAttackMaxVal), useKMB: true) : Value(type, useKMB: true, addChar: false);
 
-    /// <summary>By how much its line tells more than that of another set: a share, or whole numbers.</summary>
+    /// <summary>Returns how much higher an attribute is than in another set, rounded like the texts.</summary>
     public double GetGainOver(RoleAttr other, eRoleAttr type) =>
         IsShare(type) ? GetVal(type) - other.GetVal(type)
         : Whole(type) - other.Whole(type) is not 0 and var gain ? gain
-        : _arrAttrPercent[(int)type] - other._arrAttrPercent[(int)type]; // some are nothing but a share
+        : _arrAttrPercent[(int)type] - other._arrAttrPercent[(int)type]; // some attributes only have a percent bonus
 
     public static string Percent(float share) => Math.Round(share * 100.0, 2).ToString(CultureInfo.InvariantCulture) + "%";
 
@@ -62,7 +62,7 @@ public sealed partial class RoleAttr
         {
             _ when IsShare(type) => Sign(value) + Percent(value),
             eRAAttackSpeedMS => value == 0 ? Percent(percent) : (GetVal(type) / 1000).ToString("G7", CultureInfo.InvariantCulture) + DataManager.Instance().GetGameText(1191054, "s"),
-            _ when addChar && Math.Abs(value) is > 0 and < 1 => Sign(value) + value.ToString("0.#", CultureInfo.InvariantCulture), // a small gain is one too
+            _ when addChar && Math.Abs(value) is > 0 and < 1 => Sign(value) + value.ToString("0.#", CultureInfo.InvariantCulture), // a gain below 1 must not look like none
             _ when value != 0 => Sign(Whole(type)) + Number(Whole(type), useKMB),
             _ when percent != 0 => Sign(percent) + Percent(percent),
             _ => addChar ? "+0" : "0",

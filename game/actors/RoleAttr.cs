@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Gloamhold;
 
-/// <summary>What an actor is able to do, or what a thing adds to it: for each <see cref="eRoleAttr"/> a value and a percent bonus (0.1 for +10 %).</summary>
+/// <summary>The attributes of an actor, or those that an item or status adds: for each <see cref="eRoleAttr"/> a value and a bonus (0.1 for +10 %).</summary>
 public sealed partial class RoleAttr
 {
     const int Kinds = (int)eRoleAttr.eRAMax;
@@ -10,15 +10,15 @@ public sealed partial class RoleAttr
     public readonly ArrayTemplate_FLOAT _arrAttrVal = new(Kinds);
     public readonly ArrayTemplate_FLOAT _arrAttrPercent = new(Kinds);
 
-    /// <summary>Reads 58 cells: a value and percent points for each kind.</summary>
-    /// <exception cref="BadCell">One of them holds no number.</exception>
+    /// <summary>Reads 58 cells: a value and a bonus in percent for each attribute.</summary>
+    /// <exception cref="BadCell">A cell holds no number.</exception>
     [MethodImpl(CsvReader.Busy)]
     public static RoleAttr Read(CsvRow row, int column)
     {
         var attr = new RoleAttr();
         for (int i = 0; i < Kinds; i++)
         {
-            if (row.Float(column + 2 * i) is not 0 and var value) // most are 0 already
+            if (row.Float(column + 2 * i) is not 0 and var value) // skips 0, which most cells hold and which is already set
                 attr._arrAttrVal[i] = value;
             if (row.Float(column + 2 * i + 1) is not 0 and var percent)
                 attr._arrAttrPercent[i] = percent / 100;
@@ -32,7 +32,7 @@ public sealed partial class RoleAttr
             (_arrAttrVal[i], _arrAttrPercent[i]) = (0, 0);
     }
 
-    /// <summary>Adds another set so many times; -1 takes it away.</summary>
+    /// <summary>Adds another set of attributes <paramref name="mul"/> times; -1 subtracts it.</summary>
     public void Equip(RoleAttr attr, int mul = 1)
     {
         for (int i = 0; i < Kinds; i++)
@@ -44,7 +44,7 @@ public sealed partial class RoleAttr
 
     public void UnEquip(RoleAttr attr) => Equip(attr, -1);
 
-    /// <summary>What counts in a fight: the value with its bonus. The generic attack raises both ends of the range.</summary>
+    /// <summary>The value with its bonus, as fights use it. The general attack is added to both the minimum and the maximum.</summary>
     public float GetVal(uint idx)
     {
         float value = GetValExt(idx, 0);
@@ -53,6 +53,6 @@ public sealed partial class RoleAttr
 
     public float GetVal(eRoleAttr type) => GetVal((uint)type);
 
-    /// <summary>An amount from elsewhere, raised by this value and its bonus.</summary>
+    /// <summary>The sum of the attribute's value and <paramref name="val"/>, with the bonus applied to both.</summary>
     public float GetValExt(uint idx, uint val) => (_arrAttrVal[idx] + val) * (1 + _arrAttrPercent[idx]);
 }

@@ -3,12 +3,12 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>All advantages that an actor holds. The same one can be there several times.</summary>
+/// <summary>All advantages of an actor. The same one can be in the list several times.</summary>
 public sealed class RoleRight(IRole? owner)
 {
     public readonly List<Right> _arrRightList = [];
 
-    /// <summary>Gives an advantage; null if there is no such one.</summary>
+    /// <summary>Adds an advantage. Returns null if the id is unknown.</summary>
     public Right? AddRight(uint id, _eRightEvent evt)
     {
         if (DataManager.Instance().GetRightData(id) is not { } data)
@@ -19,7 +19,7 @@ public sealed class RoleRight(IRole? owner)
         return right;
     }
 
-    /// <summary>Takes one away.</summary>
+    /// <summary>Removes one advantage of this id. Returns false if there is none.</summary>
     public bool DelRight(uint id) => Remove(_arrRightList.FindIndex(right => right._id == id));
 
     public Right? GetRight(eAddonEffectType type)
@@ -30,7 +30,7 @@ public sealed class RoleRight(IRole? owner)
         return null;
     }
 
-    /// <summary>Those that come from gear.</summary>
+    /// <summary>Returns the advantages that come from gear.</summary>
     public List<Right> GetEquipmentRight() => _arrRightList.FindAll(static right => right._removeCondition == _eRightEvent.Equip);
 
     public void DelEquipmentRight(List<Right> rights)
@@ -39,7 +39,7 @@ public sealed class RoleRight(IRole? owner)
             Remove(_arrRightList.IndexOf(right));
     }
 
-    /// <summary>Takes away all that an event ends.</summary>
+    /// <summary>Removes all advantages that an event ends.</summary>
     public void OnEvent(_eRightEvent evt)
     {
         for (int i = 0; i < _arrRightList.Count;)
@@ -47,7 +47,7 @@ public sealed class RoleRight(IRole? owner)
                 i++;
     }
 
-    /// <summary>Sums up what is held, one row for each kind.</summary>
+    /// <summary>Returns one row for each type of advantage, with the sum of the values.</summary>
     public List<RightData> CountAllRightByType()
     {
         var list = new List<RightData>();
@@ -56,7 +56,7 @@ public sealed class RoleRight(IRole? owner)
         return list;
     }
 
-    /// <summary>A value as the advantages of a kind make it: they add up to a factor that never falls below 0.</summary>
+    /// <summary>Returns a value multiplied by 1 plus the sum of all advantages of a type, but never by less than 0.</summary>
     public float Effect(float val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : factor * val;
 
     /// <inheritdoc cref="Effect(float, eAddonEffectType)"/>
@@ -65,10 +65,10 @@ public sealed class RoleRight(IRole? owner)
     /// <inheritdoc cref="Effect(float, eAddonEffectType)"/>
     public long Effect(long val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : (long)(factor * val);
 
-    /// <summary>A price as the advantages of a kind make it. Nobody pays a part of one, though a tenth less of one thing is still one.</summary>
+    /// <summary>Returns a price after all advantages of a type, rounded down. It only becomes 0 if the advantages take all of it.</summary>
     public uint Price(uint price, eAddonEffectType reduced) => (decimal)Factor(reduced) * price is var left && left is > 0 and < 1 ? 1 : (uint)left;
 
-    /// <summary>The values of a kind, added up.</summary>
+    /// <summary>Returns the sum of all advantages of a type; 0 if it is switched off.</summary>
     public float GetAddVauleByType(eAddonEffectType type)
     {
         float sum = 0;
@@ -101,7 +101,7 @@ public sealed class RoleRight(IRole? owner)
 
     void Apply(RightData data, bool given)
     {
-        owner?.SetAttrNeedCalculate(); // it may change a status that adds to attributes, or the most health that he can have
+        owner?.SetAttrNeedCalculate(); // an advantage can change the maximum health, or a status that adds attributes
         uint value = (uint)Math.Max(0, data._value);
         if (owner is null || value == 0)
             return;

@@ -2,7 +2,7 @@ namespace Gloamhold;
 
 public sealed partial class SkillData
 {
-    /// <summary>The first level of a family, or 0.</summary>
+    /// <summary>Returns the id of the first level of a family; 0 if there is none.</summary>
     public static uint GetFirstSkillIDByGroundID(uint idGround)
     {
         foreach (var skill in DataManager.Instance()._arrSkillData)
@@ -11,7 +11,7 @@ public sealed partial class SkillData
         return 0;
     }
 
-    /// <summary>The highest level that a family has, or 0.</summary>
+    /// <summary>Returns the highest level of a family; 0 if there is none.</summary>
     public static uint GetLastSkillLvByGroundID(uint idGround)
     {
         uint last = 0;

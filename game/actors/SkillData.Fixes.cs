@@ -2,11 +2,11 @@ namespace Gloamhold;
 
 public sealed partial class SkillData
 {
-    /// <summary>One for <see cref="Add"/>, while this one stays as it is.</summary>
+    /// <summary>Returns a copy for <see cref="Add"/>, so that the shared row stays unchanged.</summary>
     public SkillData Copy() => (SkillData)MemberwiseClone();
 
-    /// <summary>Takes over what a talent or another right changes in this skill.</summary>
-    /// <param name="stays">What it does in its own way it goes on doing: the change was meant for the skill in whose place it stands.</param>
+    /// <summary>Adds the changes that a talent or another advantage makes to this skill.</summary>
+    /// <param name="stays">True if the changes were made for the skill that this talent replaces: then only numbers and statuses change, not the special effects.</param>
     public void Add(SkillData other, bool stays = false)
     {
         _fCoolTimeSecond += other._fCoolTimeSecond;

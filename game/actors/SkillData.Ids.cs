@@ -14,7 +14,7 @@ public sealed partial class SkillData
 
     public uint GetSkillTreeID() => GetTreeID(_id);
 
-    /// <summary>The family, which no other tree has.</summary>
+    /// <summary>The number of the family. It is unique across all trees.</summary>
     public uint GetSkillGroundID() => GetGroundID(_id);
 
     public uint GetSkillLevel() => GetLevel(_id);

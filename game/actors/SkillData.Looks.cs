@@ -2,7 +2,7 @@ namespace Gloamhold;
 
 public sealed partial class SkillData
 {
-    /// <summary>The skin of the plate on which its picture lies: the colour of its element, or of what helps.</summary>
+    /// <summary>The skin behind the skill's icon. Its colour shows the element, physical damage, or a skill without damage.</summary>
     public string Plate => _fFireDamagePercent > 0 ? "skill-fire"
         : _fIceDamagePercent > 0 ? "skill-ice"
         : _fThunderDamagePercent > 0 ? "skill-bolt"

@@ -1,36 +1,36 @@
 namespace Gloamhold;
 
-/// <summary>A skill at one of its levels. Its id says the tree, the family and the level: tree × 100000 + family × 100 + level.</summary>
-/// <param name="at">The column in which it begins.</param>
+/// <summary>One level of a skill. Its id consists of tree, family and level: tree × 100000 + family × 100 + level.</summary>
+/// <param name="at">The column in which the skill begins.</param>
 public sealed partial class SkillData(CsvRow row, int at = 0)
 {
     public readonly uint _id = row.Uint(at);
     public readonly uint _idNameTxt = row.Uint(at + 1);
     public readonly uint _idDescTxt = row.Uint(at + 2);
     public readonly string _icon = row.Text(at + 3);
-    public readonly float _fStartTimeForMonster = row.Float(at + 4); // a monster waits so long
+    public readonly float _fStartTimeForMonster = row.Float(at + 4); // seconds into the fight before which a monster never casts the skill
     public readonly bool _bUnactiveSkill = row.Uint(at + 7) != 0; // passive
     public readonly bool _bAOESkill = row.Uint(at + 8) != 0;
-    public readonly uint _idLearnNoSkill = row.Uint(at + 20); // whoever knows its family can't learn this one
+    public readonly uint _idLearnNoSkill = row.Uint(at + 20); // the alternative to this skill: a hero can only learn one of them
     public readonly uint _uLearnLimitLevel = row.Uint(at + 21);
     public readonly uint _uLearnPrePoints = row.Uint(at + 22);
     public readonly string _selfFX = row.Text(at + 23);
     public readonly string _skillAnim = row.Text(at + 24);
     public readonly string _targetFX = row.Text(at + 25);
     public readonly string _castAudioName = row.Text(at + 26);
-    public readonly uint _uAIPriority = row.Uint(at + 28); // who casts by himself takes the highest
+    public readonly uint _uAIPriority = row.Uint(at + 28); // a rival casts the skill with the highest number
     public readonly bool _bPetSkill = row.Uint(at + 29) != 0;
-    public readonly (int X, int Y) giftPos = Place(row, at + 30); // in the talent tree
-    public readonly (uint Kind, uint Value) _giftLearn = row.PairOr0(at + 31); // its rule of learning
-    public readonly uint _giftReplaceSkillID = row.UintOr0(at + 32); // the family that a talent improves
-    public readonly bool _copyLastSkill = row.Flag(at + 36); // it repeats what was cast last
-    public readonly uint[] _skillRandom = row.Uints(at + 37, '_') is { Length: >= 3 } counter ? counter : [0, 0, 0]; // so many to so many hits call this family
-    public readonly float _statusRecord = row.FloatOr0(at + 38); // health and mana go back by so many seconds
+    public readonly (int X, int Y) giftPos = Place(row, at + 30); // row and column in the talent tree
+    public readonly (uint Kind, uint Value) _giftLearn = row.PairOr0(at + 31); // condition for a talent: 1 a number of levels in its tree, 2 the id of another talent
+    public readonly uint _giftReplaceSkillID = row.UintOr0(at + 32); // the family that a talent replaces
+    public readonly bool _copyLastSkill = row.Flag(at + 36); // repeats the last skill
+    public readonly uint[] _skillRandom = row.Uints(at + 37, '_') is { Length: >= 3 } counter ? counter : [0, 0, 0]; // the least and most hits after which the skill turns into another one, and the family of that one
+    public readonly float _statusRecord = row.FloatOr0(at + 38); // by how many seconds health and mana are set back
     public readonly string _weaponEffect = row.Text(at + 39);
 
-    // What talents and other rights change.
+    // Values that talents and other advantages can change.
     public float _fCoolTimeSecond { get; private set; } = row.Float(at + 5);
-    public int _nMpConsume { get; private set; } = row.Int(at + 6); // for each level of its caster
+    public int _nMpConsume { get; private set; } = row.Int(at + 6); // multiplied by the caster's level
     public int _nHpDamage { get; private set; } = row.Int(at + 9);
     public float _fHpRecoveryByMagicPercent { get; private set; } = row.Float(at + 10) / 100;
     public float _fDamageRecoveryPercent { get; private set; } = row.Float(at + 11) / 100;
@@ -40,25 +40,25 @@ public sealed partial class SkillData(CsvRow row, int at = 0)
     public float _fThunderDamagePercent { get; private set; } = row.Float(at + 15) / 100;
     public float _fToxicDamagePercent { get; private set; } = row.Float(at + 16) / 100;
     public Dictionary<uint, int> _idSelfStatus { get; private set; } = row.Counts(at + 17);
-    public uint _uMagicProtectedByWhat { get; private set; } = Barrier(row, at + 18).Kind; // 1 magic, 2 attack, 3 most health, 4 most mana
+    public uint _uMagicProtectedByWhat { get; private set; } = Barrier(row, at + 18).Kind; // what the barrier depends on: 1 magic, 2 attack, 3 maximum health, 4 maximum mana
     public float _fMagicProtectedByPercent { get; private set; } = Barrier(row, at + 18).Share;
     public Dictionary<uint, int> _idTargetStatus { get; private set; } = row.Counts(at + 19);
-    public float _fAIConditionLowHP { get; private set; } = row.Float(at + 27); // cast by itself only from this share of health down
+    public float _fAIConditionLowHP { get; private set; } = row.Float(at + 27); // a rival only casts the skill at this share of health or less; 0 for always
     public float _hpDamageByOwnerHpRate { get; private set; } = row.FloatOr0(at + 33);
     public float _mpShieldRate { get; private set; } = row.FloatOr0(at + 34);
-    public int _dunt { get; private set; } = row.IntOr0(at + 35); // from 1 on the first hit is critical
-    public float _mpLimitForbit { get; private set; } = row.FloatOr0(at + 40); // both: not below this share of health
+    public int _dunt { get; private set; } = row.IntOr0(at + 35); // from 1 on, the hit is always critical
+    public float _mpLimitForbit { get; private set; } = row.FloatOr0(at + 40); // the skill can't be cast below this share of health, despite the name
     public float _hpLimitForbit { get; private set; } = row.FloatOr0(at + 41);
     public Dictionary<uint, int> _szClearGroup { get; private set; } = row.Counts(at + 42);
     public bool _CantPause { get; private set; } = row.Flag(at + 43);
-    public uint[] _skillPlus { get; private set; } = row.UintsUnless0(at + 44); // skills that follow it
-    public uint _uTransformType { get; private set; } = row.PairOr0(at + 45).First; // 1 its strength, 2 its name, 3 strength and full health …
-    public uint _uTransformID { get; private set; } = row.PairOr0(at + 45).Second; // … of this monster
-    public RandomStatus[] _randomStatus { get; private set; } = RandomStatus.Read(row, at + 46); // one of them comes
-    public uint[] _unactiveSkill { get; private set; } = row.Uints(at + 47); // more statuses while it is switched on
-    public float _fAttackAsElement { get; private set; } = row.FloatOr0(at + 48) / 100; // his attack, dealt as the element that it names
+    public uint[] _skillPlus { get; private set; } = row.UintsUnless0(at + 44); // ids of the skills that follow automatically
+    public uint _uTransformType { get; private set; } = row.PairOr0(at + 45).First; // 1 for everything but health, 2 for name and looks only, 3 for everything, with full health
+    public uint _uTransformID { get; private set; } = row.PairOr0(at + 45).Second; // the monster that the caster turns into
+    public RandomStatus[] _randomStatus { get; private set; } = RandomStatus.Read(row, at + 46); // one of them is drawn
+    public uint[] _unactiveSkill { get; private set; } = row.Uints(at + 47); // more statuses that the owner has while the skill is enabled
+    public float _fAttackAsElement { get; private set; } = row.FloatOr0(at + 48) / 100; // share of the caster's attack that is dealt as damage of the skill's element
 
-    /// <summary>What talents and other rights change in skills. The id of such a record is that of the skill.</summary>
+    /// <summary>Loads the changes that talents and other advantages make to skills. Each row has the id of the skill that it changes.</summary>
     public static bool LoadFixes(Dictionary<uint, SkillData> map) => Records.Load("@right_skill", map, row => new(row, 1));
 
     public static bool Load(List<SkillData> list) => Records.Load("@skill", list, row => new(row));
@@ -72,7 +72,7 @@ public sealed partial class SkillData(CsvRow row, int at = 0)
     static (int, int) Place(CsvRow row, int column) =>
         row.List(column) is [var x, var y, ..] ? (CsvRow.Number<int>(x) ?? throw row.Bad(column), CsvRow.Number<int>(y) ?? throw row.Bad(column)) : (0, 0);
 
-    // "3;50" is half the most health; "50" alone half the magic.
+    // "3;50" means 50 % of the maximum health; "50" alone means 50 % of the magic.
     static (uint Kind, float Share) Barrier(CsvRow row, int column) => row.List(column) switch
     {
         [] => (0, 0),

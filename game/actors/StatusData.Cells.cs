@@ -6,7 +6,7 @@ public sealed partial class StatusData
 {
     const int Elements = 4;
 
-    // What a cell means depends on the kind, which stands before it, as in "17_201_202".
+    // Reads the status type from a cell such as "17_201_202". Other cells depend on it.
     static eStatusType Kind(CsvRow row, int at)
     {
         var cell = row[at + 14];
@@ -18,7 +18,7 @@ public sealed partial class StatusData
 
     static bool IsTrigger(CsvRow row, int at) => Kind(row, at) is eStatusTypeNormalAttack or eStatusTypeSkillAttack;
 
-    // Its effect is written in words, not as an amount.
+    // True if the effect is a text, not a number.
     static bool Says(CsvRow row, int at) => IsTrigger(row, at)
         || Kind(row, at) is (>= eStatusTypeMagicProtectedPhy and <= eStatusTypeMagicProtectedToxic) or eStatusTypeForbitSkill;
 
@@ -26,7 +26,7 @@ public sealed partial class StatusData
 
     static byte Part(CsvRow row, int column) => (byte)(Math.Clamp(row.Float(column), 0, 1) * 255 + .5f);
 
-    // One cell for each way to end.
+    // Combines seven cells, one for each condition.
     static eStatusRemoveCondition Ends(CsvRow row, int column)
     {
         int ends = 0;
@@ -39,7 +39,7 @@ public sealed partial class StatusData
     static (uint Kind, string Value) Finish(CsvRow row, int column) =>
         row.List(column, '_') is [var kind, var value, ..] ? (CsvRow.Number<uint>(kind) ?? throw row.Bad(column), value) : (0, "");
 
-    // Four pairs in neighbouring cells.
+    // Four neighbouring cells hold one pair each.
     static uint[] Effects(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => RecordCells.ShareOr0(row[cell]).Kind)];
 
     static float[] Rates(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => RecordCells.ShareOr0(row[cell]).Share)];

@@ -4,12 +4,12 @@ namespace Gloamhold;
 
 public sealed partial class StatusData
 {
-    /// <summary>Good for its owner.</summary>
+    /// <summary>True if the status helps its owner.</summary>
     public bool IsBuff() => _uType is eStatusTypeContinueAddHp or eStatusTypeContinueAddMp or eStatusTypeAttrAddon or eStatusTypeMagicProtected
         or eStatusTypeInvisible or eStatusTypeMpShield or eStatusTypeGod or eStatusTypeAttAddon
         or (>= eStatusTypeMagicProtectedPhy and <= eStatusTypeMagicProtectedToxic);
 
-    /// <summary>One for <see cref="Add"/>, while this one stays as it is.</summary>
+    /// <summary>Returns a copy for <see cref="Add"/>, so that the shared row stays unchanged.</summary>
     public StatusData Copy()
     {
         var copy = (StatusData)MemberwiseClone();
@@ -17,7 +17,7 @@ public sealed partial class StatusData
         return copy;
     }
 
-    /// <summary>Takes over what a talent or another right changes in this status.</summary>
+    /// <summary>Adds the changes that a talent or another advantage makes to this status.</summary>
     public void Add(StatusData other)
     {
         _triggerSkill = [.. _triggerSkill, .. other._triggerSkill];

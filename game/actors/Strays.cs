@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>Saved things that no table knows at the moment, after a bad patch for example. They go back into the save as they were, and are there again once a table knows them.</summary>
+/// <summary>Saved entries that are missing from the tables, for example after a faulty patch. They are saved again unchanged, so they return when the tables have them again.</summary>
 sealed class Strays
 {
     readonly List<JsonNode> _saved = [];
@@ -13,6 +13,6 @@ sealed class Strays
             _saved.Add(saved.DeepClone());
     }
 
-    /// <summary>A list for the save: what is known, and behind it what is not.</summary>
+    /// <summary>Returns the list to save: the known entries, followed by the unknown ones.</summary>
     public JsonArray After(IEnumerable<JsonNode?> known) => [.. known, .. _saved.Select(static one => one.DeepClone())];
 }

@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>What ends a right.</summary>
+/// <summary>The events that end an advantage.</summary>
 public enum _eRightEvent
 {
-    /// <summary>Nothing; it is saved.</summary>
+    /// <summary>The advantage never ends, and is saved.</summary>
     Ever,
     LeaveMap,
-    /// <summary>Gear that no longer gives it.</summary>
+    /// <summary>The hero no longer wears the gear that gave the advantage.</summary>
     Equip,
-    /// <summary>The pet, ride or skin that gave it.</summary>
+    /// <summary>The hero loses the pet, ride or skin that gave the advantage.</summary>
     Temple,
 }

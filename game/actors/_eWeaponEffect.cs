@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Why a weapon glows. The first reason in this order shows.</summary>
+/// <summary>The reasons why a weapon glows, the most important first.</summary>
 public enum _eWeaponEffect
 {
     RUNE,

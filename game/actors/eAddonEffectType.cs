@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a right is good for.</summary>
+/// <summary>The types of advantages.</summary>
 public enum eAddonEffectType
 {
     eAETNone,

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Hands the blows of a model's clips to the actor that it belongs to.</summary>
+/// <summary>Passes the events of a model's clips on to its actor.</summary>
 public sealed class AnimCallbackEx(IRole role) : Component
 {
     protected override void OnCreated()
@@ -9,7 +9,7 @@ public sealed class AnimCallbackEx(IRole role) : Component
         Answer("OnAttack", () => Strike(attack));
         Answer("OnComboAttack", () => Strike(attack));
         Answer("OnSkillAttack", () => Strike(cast));
-        Answer("OnRoar", () => Strike(cast)); // some skills are a roar
+        Answer("OnRoar", () => Strike(cast)); // some skills use the clip of a roar
         Answer("OnDanceEnd", role.OnDanceEnd);
         if (role is IPlayer)
             Answer("ActiveTrail", Swing);
@@ -23,6 +23,5 @@ public sealed class AnimCallbackEx(IRole role) : Component
         game.Striker = null;
     }
 
-    /// <summary>The blade begins its way.</summary>
     void Swing() => GameApplication.Instance.Sound.Effects.Play(Node.Get<Figure>()!.Animator.State is "ATTACK1" or "ATTACK3" ? "attack-sword1" : "attack-sword2", Node.WorldPosition);
 }

@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
-/// <summary>A hero against others, from the first look until one side lies on the ground or he runs away. It needs no picture.</summary>
-/// <remarks>A hero who is out already is led to his place, and whoever sent him leads him back. Any other comes for this fight alone.</remarks>
+/// <summary>A fight of a hero against one or more foes, until one side is dead or the hero flees. It also runs without a picture.</summary>
+/// <remarks>A hero who is on a layer is moved to his place in the fight, and the caller moves him back. Any other hero gets a model for this fight only.</remarks>
 public abstract class Clash(IPlayer hero) : Component
 {
     const float TurnSeconds = .35f;
@@ -10,18 +10,18 @@ public abstract class Clash(IPlayer hero) : Component
     IRole? _marked;
     Effect? _mark;
 
-    /// <summary>It is over.</summary>
+    /// <summary>Raised when the fight is over.</summary>
     public event Action<FightResult>? Ended;
 
     public IPlayer Hero => hero;
 
-    /// <summary>It is one of many: nobody dances after it.</summary>
+    /// <summary>True for one of many ordinary fights: the hero doesn't dance after it.</summary>
     public bool IsPlain { get; init; }
 
-    /// <summary>Those who are left of the others.</summary>
+    /// <summary>The foes that are left.</summary>
     protected abstract IReadOnlyList<IRole> Foes { get; }
 
-    /// <summary>The hero runs away, and gets no breath back. Once nobody is left to run from he has won.</summary>
+    /// <summary>Lets the hero flee, so that he doesn't recover health and mana. If all foes are already dead, he has won.</summary>
     public void Flee()
     {
         if (!Enabled || hero.GetHp() == 0)
@@ -40,7 +40,7 @@ public abstract class Clash(IPlayer hero) : Component
         (_marked, _mark) = (target, target is null ? null : Show("ring-foe", target));
     }
 
-    /// <summary>Lets the hero take his place.</summary>
+    /// <summary>Puts the hero in his place.</summary>
     protected void Enter(Node place)
     {
         _outing = Outing.Begin(hero, Node);
@@ -63,13 +63,13 @@ public abstract class Clash(IPlayer hero) : Component
         if (result == FightResult.Won && !IsPlain && GameApplication.Instance.IsWatched)
         {
             hero.PlayAnim("DANCE");
-            hero.GetTransform()?.TurnTo(new(0, 15, 0), TurnSeconds); // to those who watch
+            hero.GetTransform()?.TurnTo(new(0, 15, 0), TurnSeconds); // towards the camera
             Show("victory", hero);
         }
         Ended?.Invoke(result);
     }
 
-    /// <summary>Plays an effect at the place where a fighter stands; it stays there when he goes.</summary>
+    /// <summary>Plays an effect at a fighter's place. It stays there when the fighter is removed.</summary>
     static Effect? Show(string effect, IRole role) =>
         role._objModel is { Gone: false, Parent: { } place } ? GameApplication.Instance.Library.Effects.Play(effect, place) : null;
 }

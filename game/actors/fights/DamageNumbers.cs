@@ -4,27 +4,26 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-/// <summary>What a fighter suffers and gains, as numbers over it. Those of one kind that come too close together wait, so that each can be read.</summary>
+/// <summary>Shows damage and healing as numbers over a fighter. Numbers of the same kind wait for each other, so that each can be read.</summary>
 public sealed class DamageNumbers(IRole owner)
 {
     const float Apart = .1f, Above = .3f;
     const int Kinds = 10, Places = 5;
-    const float Beside = .45f, Lower = .5f; // from one place to the next, of which every other one lies lower
-    const float BesideHero = 1.25f; // his own rise before him, over the free floor: not over the foes' faces
+    const float Beside = .45f, Lower = .5f; // units between neighbouring places for numbers, and how much lower every other place is
+    const float BesideHero = 1.25f; // units: the hero's numbers rise beside him, where they don't hide the foes' faces
     const float CritTilt = 6;
-    const float Lesser = .34f, Remembered = 1; // what is less than this share of the largest number within so many seconds …
-    const int LesserSize = 25; // … is written smaller
+    const float Lesser = .34f, Remembered = 1; // numbers below this share of the largest one in the last seconds are written smaller
+    const int LesserSize = 25;
 
     readonly List<Number> _waiting = [];
     readonly float[] _next = new float[Kinds];
     int _place;
     decimal _largest;
-    float _fades; // seconds until it is forgotten
+    float _fades; // seconds until the largest number is forgotten
 
-    /// <summary>They begin at most so high over its feet.</summary>
+    /// <summary>The greatest height above the fighter's feet at which numbers begin.</summary>
     public float Highest { get; set; } = 4.5f;
 
-    /// <summary>How many wait.</summary>
     public int Count => _waiting.Count;
 
     public void Show(long value, uint flag, bool critical, bool missed, bool killed)
@@ -83,7 +82,7 @@ public sealed class DamageNumbers(IRole owner)
             _ when number.Value > 0 => ($"+{value}", "heal"),
             _ => (value, StyleOfStatus()),
         };
-        _place = heavy ? 0 : (_place + 2) % Places; // so that none covers the one before
+        _place = heavy ? 0 : (_place + 2) % Places; // so that no number covers the one before
         float aside = (_place + Places / 2) % Places - Places / 2, high = Math.Min(owner.GetColliderBoxY() + Above, Highest);
         float wide = Beside * Math.Max(1, value.Length / 3f); // long numbers need more room
         var place = owner is Player { _bFightingStatus: true } ? new Vector3(-BesideHero, high * (.3f + aside * .13f), 0) : new Vector3(aside * wide, high - MathF.Abs(aside) % 2 * Lower, 0);
@@ -92,7 +91,7 @@ public sealed class DamageNumbers(IRole owner)
             (shown.Swell, shown.Drift, shown.Life, shown.Angles) = (1.3f, new(0, 60), 1.3f, new(0, 0, CritTilt));
     }
 
-    /// <summary>What is taken by a status has the colour of that status.</summary>
+    /// <summary>The style for damage by a status: the colour of fire or poison if the fighter burns or is poisoned.</summary>
     string StyleOfStatus()
     {
         for (int i = 0; owner.GetRoleStatus().GetStatusByIdx(i) is { } status; i++)
@@ -104,7 +103,6 @@ public sealed class DamageNumbers(IRole owner)
     /// <summary>A small word over a large number.</summary>
     static string Shout(string word, string value) => $"<size=30>{word.Trim()}</size>\n{value}";
 
-    /// <summary>Numbers of the same kind keep their distance.</summary>
     static int KindOf(uint flag, bool missed) => flag switch
     {
         DamageKind.Physic => missed ? 0 : 1,

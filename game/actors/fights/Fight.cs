@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>A hero against a group of monsters.</summary>
+/// <summary>A fight of a hero against a group of monsters.</summary>
 public sealed class Fight(IPlayer hero, MonsterGroup foes) : Clash(hero)
 {
     IRole? _faced;
-    bool _firstIsFree; // whoever he faces next comes to the first place
+    bool _firstIsFree; // true if the hero's next target jumps to the first place, false for the one behind it
 
-    /// <summary>Those who are left.</summary>
+    /// <summary>The monsters that are left.</summary>
     public IReadOnlyList<Monster> Monsters => foes.Monsters;
 
     protected override IReadOnlyList<IRole> Foes => Monsters;
@@ -18,7 +18,7 @@ public sealed class Fight(IPlayer hero, MonsterGroup foes) : Clash(hero)
         {
             var (monster, place) = (Monsters[i], Formation.Monster(Node, i, boss));
             monster.CreateModel(place, showSkin: false);
-            if (GameApplication.Instance.IsWatched) // to measure a model takes time
+            if (GameApplication.Instance.IsWatched) // measuring a model takes time
                 Formation.Fit(place, monster._objModel!.Get<Figure>()!);
             monster.PlayAnim("IDLE");
             monster.OnEnterFighting();
@@ -47,7 +47,7 @@ public sealed class Fight(IPlayer hero, MonsterGroup foes) : Clash(hero)
     {
         foes.Update(Clock.FixedStep);
         if (Hero.LiesDown)
-            End(FightResult.Lost); // even if the last foe fell with him
+            End(FightResult.Lost); // even if the last foe has died too
         else if (Hero.GetHp() > 0 && Monsters.Count == 0)
             End(FightResult.Won);
     }

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The place of a fight, in the clothes of its region: the same for all fights there, so it is built once.</summary>
+/// <summary>The floor, walls and lamps for fights in one region. They are always the same, so they are built once.</summary>
 sealed class FightGround
 {
-    const float Reach = 9; // of the floor, from its middle
+    const float Reach = 9;
     const float WallAway = 7, WallSize = 2.4f, Bend = 30;
     const float LampAway = 6, LampAside = 2.3f, LampSize = 1.4f;
-    const float Shade = .6f, LampShade = .75f, EmblemShade = .85f; // so that the fighters stand out
-    const string Flame = " flame F46A14 blaze F45810 fire D03008"; // from near by, its own light bleaches it
+    const float Shade = .6f, LampShade = .75f, EmblemShade = .85f; // darker, so that the fighters stand out
+    const string Flame = " flame F46A14 blaze F45810 fire D03008"; // deeper colours, because the lamp's own light makes its flame paler
 
     readonly WorldLibrary _library;
     readonly Biome _biome;
-    readonly Dice _dice = new(5); // every stone lies where it always lay
+    readonly Dice _dice = new(5); // a fixed seed, so that the place always looks the same
 
     FightGround(WorldLibrary library, string biome)
     {
@@ -22,20 +22,20 @@ sealed class FightGround
         Things = Build();
     }
 
-    /// <summary>Where its lamps burn.</summary>
+    /// <summary>The positions of the flames in the lamps.</summary>
     public List<Vector3> Flames { get; } = [];
 
     public Scenery Floor { get; }
 
-    /// <summary>The same with the region's emblem in its middle.</summary>
+    /// <summary>The floor with the region's emblem in the middle.</summary>
     public Scenery BossFloor { get; }
 
     public Scenery Things { get; }
 
-    /// <summary>That of a biome. Any thread may ask, so that it stands before the first fight begins.</summary>
+    /// <summary>Returns the ground for a biome. Any thread can call this, so that it is ready before the first fight.</summary>
     public static FightGround Of(WorldLibrary library, string biome) => library.Keep($"fight in {biome}", () => new FightGround(library, biome));
 
-    // Tiles on their corners, as one sees them on the layer.
+    // Lays the tiles diagonally, as the player sees them on a layer.
     Scenery Lay(bool boss)
     {
         var mesh = new MeshBuilder();
@@ -54,7 +54,7 @@ sealed class FightGround
         return StaticMesh.Merge(mesh, casts: false);
     }
 
-    // Three great blocks of the region's wall, bent towards the fighters, and its landmark in the haze behind them.
+    // Builds three large blocks of the region's wall, turned towards the fighters, and its landmark in the haze behind them.
     Scenery Build()
     {
         var mesh = new MeshBuilder();

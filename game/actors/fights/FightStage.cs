@@ -6,12 +6,12 @@ namespace Gloamhold;
 public sealed class FightStage
 {
     public const float BossSize = .84f;
-    const float Far = .84f, Near = 1.25f, ComeSeconds = .9f; // how the eye comes and goes
+    const float Far = .84f, Near = 1.25f, ComeSeconds = .9f;
 
     readonly WorldLibrary _library;
     readonly Biome _biome;
 
-    /// <param name="boss">The region's emblem lies under him.</param>
+    /// <param name="boss">True for a boss fight: the region's emblem lies on the floor, and the camera keeps more distance.</param>
     public FightStage(Node parent, WorldLibrary library, string biome, bool boss = false)
     {
         (_library, _biome) = (library, library.Biomes[biome]);
@@ -28,17 +28,17 @@ public sealed class FightStage
         camera.Add(new Camera());
         float size = boss ? BossSize : 1;
         Eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = ViewOf(boss), Zoom = Far * size });
-        Node.Tween(Far * size, size, ComeSeconds, zoom => Eye.Zoom = zoom).Ease(Ease.OutCubic); // it comes in from afar
+        Node.Tween(Far * size, size, ComeSeconds, zoom => Eye.Zoom = zoom).Ease(Ease.OutCubic);
     }
 
-    /// <summary>A boss is tall, and his health stands over the scene: the eye keeps away by <see cref="BossSize"/>, and looks higher.</summary>
+    /// <summary>Returns the camera view. For a boss it looks higher, because he is tall and has his health bar above the scene.</summary>
     public static CameraView ViewOf(bool boss) => boss ? CameraView.Fight with { Aim = CameraView.Fight.Aim + .5f } : CameraView.Fight;
 
     public Node Node { get; }
 
     public CameraRig Eye { get; }
 
-    /// <summary>The eye goes near to whoever has won.</summary>
+    /// <summary>Moves the camera close to the winner.</summary>
     public void Admire(Node winner)
     {
         (Eye.Target, Eye.View, Eye.Lag) = (winner, CameraView.Fight, .5f);

@@ -3,13 +3,13 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-/// <summary>How a fighter takes blows, in the picture only: sparks, a flash and a jolt. After a hard one both fighters stand still for an instant.</summary>
+/// <summary>Shows how a fighter is hit: sparks, a flash and a jolt. After a hard hit, both fighters freeze for a moment. The rules are not affected.</summary>
 public sealed class Impact(IRole owner) : Component
 {
-    const float Hard = .15f; // of its health at once is as hard as a critical blow
+    const float Hard = .15f; // a blow that takes this share of health looks as hard as a critical one
     const float ShortStop = .06f, LongStop = .09f;
     const float FlashSeconds = .16f;
-    const float Shaken = .7f; // the camera, when the hero takes a hard blow
+    const float Shaken = .7f; // strength of the camera shake when the hero takes a hard blow
 
     static readonly Vector3 _back = new(0, .02f, -.2f), _aside = new(.34f, .04f, -.14f);
 
@@ -17,7 +17,7 @@ public sealed class Impact(IRole owner) : Component
     Colour _flash;
     float _shine;
 
-    /// <summary>How an actor takes blows; null while nobody watches, or its model can't be seen.</summary>
+    /// <summary>Returns the component of an actor, and adds it if necessary; null while nobody can see the actor.</summary>
     public static Impact? Of(IRole role) =>
         GameApplication.Instance.IsWatched && role._objModel is { Gone: false, Shown: true } model ? model.Get<Impact>() ?? model.Add(new Impact(role)) : null;
 
@@ -48,7 +48,7 @@ public sealed class Impact(IRole owner) : Component
                     Feel("touch-poison", 0xA6E83A);
                     break;
                 default:
-                    Flash(Colour.Of(0xFF6A5A), .4f); // thorns, and what statuses take
+                    Flash(Colour.Of(0xFF6A5A), .4f); // reflected damage, and damage by statuses
                     break;
             }
     }
@@ -69,7 +69,7 @@ public sealed class Impact(IRole owner) : Component
     void Suffer(IRole striker, float share, bool skill, bool critical)
     {
         bool hard = critical || share >= Hard || owner.GetHp() == 0;
-        float weight = owner is Monster monster ? monster.IsBoss ? .5f : 1 : .25f; // bosses stand firm, and a hero flinches by himself
+        float weight = owner is Monster monster ? monster.IsBoss ? .5f : 1 : .25f; // bosses hardly move, and a hero has a clip for flinching
         Flash(Colour.White, hard ? .7f : .6f);
         _figure.Animator.Throw(_back * weight * (hard ? 1.7f : 1), weight * (hard ? .26f : .16f));
         if (critical)
@@ -93,7 +93,7 @@ public sealed class Impact(IRole owner) : Component
         GameApplication.Instance.Library.Effects.Play("sidestep", Node);
     }
 
-    /// <summary>An element adds its own sparks to a blow.</summary>
+    /// <summary>Adds the sparks of an element to a blow.</summary>
     void Feel(string effect, uint colour)
     {
         if (_shine < .5f)

@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-/// <summary>How somebody fights, for eyes and ears. A creature's model says it: "note fight VOICE STRUCK SPARKS".</summary>
-/// <param name="Voice">The family of its sounds: VOICE-attack and VOICE-dead.</param>
-/// <param name="Struck">How a blow on it sounds.</param>
-/// <param name="Sparks">The effect that its own blows leave on others.</param>
+/// <summary>The sounds and sparks of a fighter. The model of a monster defines them: "note fight VOICE STRUCK SPARKS".</summary>
+/// <param name="Voice">The first part of the names of the fighter's sounds: VOICE-attack and VOICE-dead.</param>
+/// <param name="Struck">The sound when the fighter is hit.</param>
+/// <param name="Sparks">The effect that the fighter's blows show on others.</param>
 public readonly record struct Manners(string Voice, string Struck, string Sparks)
 {
     static readonly Manners _hero = new("", "hit", "hit-cut"), _stranger = new("beast", "hit", "hit-blunt");
 
-    /// <summary>With claws or teeth.</summary>
+    /// <summary>True if the fighter uses claws or teeth.</summary>
     public bool Scratches => Sparks == "hit-bite";
 
     public static Manners Of(IRole role)

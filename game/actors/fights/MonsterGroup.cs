@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-/// <summary>Monsters that stand together: a leader, and those beside it. Whoever has fallen leaves it.</summary>
+/// <summary>A group of monsters that fight together. A dead monster leaves the group.</summary>
 public sealed class MonsterGroup
 {
     public const int Most = CommonDefine._maxMonsterTeamMember + 1;
 
     readonly List<Monster> _monsters = [];
 
-    /// <param name="ids">The leader's comes first.</param>
-    /// <param name="tricks">What each of them can do beside its skills.</param>
+    /// <param name="ids">The ids of the monsters, the leader's first.</param>
+    /// <param name="tricks">The ids of the tricks that each monster gets.</param>
     public MonsterGroup(ReadOnlySpan<uint> ids, params ReadOnlySpan<uint> tricks)
     {
         foreach (uint id in ids)
@@ -22,22 +22,22 @@ public sealed class MonsterGroup
 
     public Monster GetMonsterByIdx(uint idx) => _monsters[(int)idx];
 
-    /// <summary>Whom the hero turns to when one has fallen; null if none is left.</summary>
+    /// <summary>Returns the hero's next target, the first monster that is alive; null if there is none.</summary>
     public Monster? GetNextMonsterTarget() => _monsters.Find(static monster => monster.GetHp() > 0);
 
-    /// <summary>A monster as one meets it at home: with its tricks, and all whom its row puts beside it.</summary>
+    /// <summary>Creates the group of a monster as its row defines it, with companions and tricks.</summary>
     public static MonsterGroup Around(uint leader) => DataManager.Instance().GetMonsterData(leader) is { } data
         ? new([leader, .. data._arrTeamMemberMonsterID.Where(static id => id != 0)], data._tricks)
         : new([]);
 
-    /// <summary>One fixed step of their fight.</summary>
+    /// <summary>Advances all monsters by one fixed step.</summary>
     public void Update(float dt)
     {
-        for (int i = _monsters.Count - 1; i >= 0; i--) // one can leave meanwhile
+        for (int i = _monsters.Count - 1; i >= 0; i--) // backwards, because a monster can leave meanwhile
             _monsters[i].Update(dt);
     }
 
-    /// <summary>A monster has fallen, and its clip has played out.</summary>
+    /// <summary>Removes a dead monster after its death clip.</summary>
     public void OnMonsterDead(Monster monster)
     {
         monster.Destory();

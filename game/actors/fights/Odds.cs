@@ -1,18 +1,18 @@
 namespace Gloamhold;
 
-/// <summary>What a fight will cost a hero who uses his skills. Potions are left to him.</summary>
+/// <summary>Estimates how much health a fight costs a hero who uses his skills, but no potions.</summary>
 public static class Odds
 {
-    /// <summary>The share of the health he has now that they take before the last of them falls; from 1 on it is all of it.</summary>
-    /// <param name="rested">As if he had all his health and mana.</param>
+    /// <summary>Returns the share of the hero's current health that the fight costs; from 1 on, he would die.</summary>
+    /// <param name="rested">True to assume full health and mana.</param>
     public static double Cost(IRole hero, MonsterGroup foes, bool rested = false)
     {
         double seconds = 0, lost = 0, mana = hero.CastsFor(rested ? hero.GetMaxMp() : hero.GetMp());
         foreach (var foe in foes.Monsters)
         {
             double blows = hero.BlowsAgainst(foe), all = blows + hero.SkillsAgainst(foe);
-            double casting = Math.Min(foe.GetMaxHp() / all, Math.Max(0, mana - seconds)); // then his blows have to do
-            seconds += casting + (foe.GetMaxHp() - casting * all) / blows; // one after the other, and the last one strikes longest
+            double casting = Math.Min(foe.GetMaxHp() / all, Math.Max(0, mana - seconds)); // when the mana is used up, only plain attacks are left
+            seconds += casting + (foe.GetMaxHp() - casting * all) / blows; // the foes die one after the other, so the last one strikes longest
             lost += seconds * (foe.BlowsAgainst(hero) + foe.SkillsAgainst(hero));
         }
         if (foes.Monsters is [var first, ..])

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>How a beaten monster goes: dust when it falls, and once it lies there it crumbles into light.</summary>
+/// <summary>Shows the death of a monster: dust when it falls, and then it dissolves into light.</summary>
 public sealed class Passing : Component
 {
-    const float Crumbling = .5f, LeastSeconds = 1.5f; // the same in which the rules take it away
+    const float Crumbling = .5f, LeastSeconds = 1.5f; // seconds; the rules remove a dead monster after the same minimum
     const float MostSize = 1.6f;
 
     Figure _figure = null!;
@@ -28,7 +28,7 @@ public sealed class Passing : Component
         _figure.PutOn("passing", new() { Dissolve = Math.Clamp(1 - _left / Crumbling, 0, 1), Rim = Colour.Of(0xFFE7A0, .8f) });
     }
 
-    // Beside the monster, for its own node goes before the last spark.
+    // Plays the effect beside the monster, because the monster's own node is removed before the effect ends.
     void Play(string effect) =>
         GameApplication.Instance.Library.Effects.Play(effect, Node.Parent!, Node.Position, MathF.Min(MostSize, _figure.Size.Y * Node.Scale.Y));
 }

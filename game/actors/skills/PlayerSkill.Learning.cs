@@ -1,22 +1,22 @@
 namespace Gloamhold;
 
-// What he may learn, and what he lacks for it.
+// What the hero can learn, and what he still lacks for it.
 public sealed partial class PlayerSkill
 {
     public const uint FirstGiftTree = 10, LastGiftTree = 13;
-    public const uint Families = 10; // of the skills that are cast; those of talents follow
+    public const uint Families = 10; // active skills; the families of talents have higher numbers
 
-    /// <summary>It is a talent.</summary>
+    /// <summary>True if the id belongs to a talent.</summary>
     public static bool IsGift(uint id) => SkillData.GetTreeID(id) is >= FirstGiftTree and <= LastGiftTree;
 
-    /// <summary>The next step of a family, or 0 if there is none.</summary>
+    /// <summary>Returns the id of the next level in a family; 0 after the highest possible one.</summary>
     public uint GetLearnSkillIDByGroundID(uint idGround) => GetSkillByGroundID(idGround) is not { } skill ? SkillData.GetFirstSkillIDByGroundID(idGround)
         : SkillData.GetLevel(skill._id) == SkillData.GetSkillMaxLevel() ? 0 : skill._id + 1;
 
-    /// <summary>Talent points that are left.</summary>
+    /// <summary>The number of talent points that are left.</summary>
     public uint GetLeaveGiftPoint(uint lv) => (uint)Math.Max(0, DataManager.Instance().GetGiftPointData().GetTotalPoint(lv) - SpentPoints);
 
-    /// <summary>Who has spent more points than he may, because the rules have changed, begins anew.</summary>
+    /// <summary>Resets the talents if more points are spent than the hero can have. That happens when an update changes the rules.</summary>
     public void CheckPoints(uint lv)
     {
         if (SpentPoints > DataManager.Instance().GetGiftPointData().GetTotalPoint(lv))
@@ -25,13 +25,13 @@ public sealed partial class PlayerSkill
 
     public bool CanLearnSkillByGroundID(uint idGround, uint lv) => FindLack(idGround, lv) == SkillLack.Nothing;
 
-    /// <summary>What he lacks who wants to learn the next step of a family.</summary>
+    /// <summary>Returns what the hero lacks to learn the next level in a family.</summary>
     public SkillLack FindLack(uint family, uint level) => DataManager.Instance().GetSkillData(GetLearnSkillIDByGroundID(family)) is { } next
         ? FindLack(next, Known, level, GetLeaveGiftPoint(level)) : SkillLack.Step;
 
-    /// <summary>The same for anybody.</summary>
-    /// <param name="known">The ids of what he has learned: the last step of each family.</param>
-    /// <param name="points">Talent points that he has left.</param>
+    /// <summary>Returns what any hero lacks to learn a level of a skill or talent.</summary>
+    /// <param name="known">The ids of the skills and talents that the hero has learned, one level of each family.</param>
+    /// <param name="points">The talent points that the hero has left.</param>
     public static SkillLack FindLack(SkillData step, IEnumerable<uint> known, uint level, uint points)
     {
         if (IsGift(step._id))
@@ -44,7 +44,7 @@ public sealed partial class PlayerSkill
             : LevelsOf(known, step.GetSkillTreeID()) < step._uLearnPrePoints ? SkillLack.Tree : SkillLack.Nothing;
     }
 
-    /// <summary>There is a skill that he is ready for.</summary>
+    /// <summary>True if there is a skill level that the hero can learn and that is useful.</summary>
     public bool HasSkillToLearn(uint level)
     {
         for (uint family = 1; family <= Families; family++)
@@ -53,7 +53,7 @@ public sealed partial class PlayerSkill
         return false;
     }
 
-    /// <summary>He may learn the next step of a skill, and it is good for something: if a talent stands in for the skill, another one may wait for his steps.</summary>
+    /// <summary>True if the hero can learn the next level and it is useful. If a talent replaces the skill, that is only so if another skill needs more levels in the tree.</summary>
     public bool IsReadyFor(uint family, uint level) =>
         CanLearnSkillByGroundID(family, level) && (GetSkillByGroundID(family) is null || GetNewSkill(family) is null || WaitsForSteps(level));
 
@@ -65,7 +65,7 @@ public sealed partial class PlayerSkill
         return false;
     }
 
-    /// <summary>He has a point, and something to give it to.</summary>
+    /// <summary>True if the hero has a talent point and can spend it.</summary>
     public bool HasTalentToLearn(uint level)
     {
         if (GetLeaveGiftPoint(level) == 0)
@@ -79,13 +79,13 @@ public sealed partial class PlayerSkill
     /// <inheritdoc cref="HasTalentToLearn(uint)"/>
     public bool HasTalentToLearn(uint level, uint tree) => TalentsOf(tree).Any(talent => CanLearnSkillByGroundID(talent.GetSkillGroundID(), level));
 
-    /// <summary>The first steps of all talents in a tree.</summary>
+    /// <summary>Returns the first level of each talent in a tree.</summary>
     public static IEnumerable<SkillData> TalentsOf(uint tree) => DataManager.Instance()._arrSkillData.Where(skill => skill.GetSkillTreeID() == tree && skill.GetSkillLevel() == 1);
 
-    /// <summary>Of two such skills he can know only one: the one that he knows in place of a family.</summary>
+    /// <summary>Returns the skill that the hero has learned instead of this family; null if there is none.</summary>
     public Skill? Rival(uint family) => RivalOf(family) is not 0 and var other ? GetSkillByGroundID(other) : null;
 
-    /// <summary>Learns the next step of a family, if that may be.</summary>
+    /// <summary>Learns the next level in a family. Returns null if the hero lacks something.</summary>
     public Skill? LearnSkillByGround(uint idGround, uint lv)
     {
         if (!CanLearnSkillByGroundID(idGround, lv))
@@ -95,7 +95,7 @@ public sealed partial class PlayerSkill
         return LearnSkill(id);
     }
 
-    /// <summary>All steps that he has learned in a tree.</summary>
+    /// <summary>Returns the sum of all levels that the hero has learned in a tree.</summary>
     public uint LevelsOf(uint tree) => LevelsOf(Known, tree);
 
     long SpentPoints => _arrSkillList.Sum(static skill => IsGift(skill._id) ? SkillData.GetLevel(skill._id) : 0);
@@ -106,11 +106,11 @@ public sealed partial class PlayerSkill
 
     static uint LevelOf(IEnumerable<uint> known, uint family) => SkillData.GetLevel(known.FirstOrDefault(skill => SkillData.GetGroundID(skill) == family));
 
-    /// <summary>It would stand in for a skill in whose place he has learned another one.</summary>
+    /// <summary>True if the talent replaces a skill that the hero can't learn any more, because he has learned the alternative.</summary>
     static bool IsInVain(SkillData talent, IEnumerable<uint> known) => talent._giftReplaceSkillID is not 0 and var family && LevelOf(known, family) == 0
         && RivalOf(family) is not 0 and var rival && LevelOf(known, rival) > 0;
 
-    /// <summary>The family that nobody can learn beside this one; 0 if there is none.</summary>
+    /// <summary>Returns the alternative to a family, of which a hero can only learn one; 0 if there is none.</summary>
     static uint RivalOf(uint family) =>
         DataManager.Instance().GetSkillData(SkillData.GetFirstSkillIDByGroundID(family)) is { _idLearnNoSkill: not 0 and var other } ? SkillData.GetGroundID(other) : 0;
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>All skills that a hero has learned, one of each family.</summary>
+/// <summary>All skills and talents that a hero has learned, one level of each family.</summary>
 public sealed partial class PlayerSkill(IRole owner)
 {
     const float CommonCoolTime = 1;
@@ -11,12 +11,12 @@ public sealed partial class PlayerSkill(IRole owner)
     readonly Strays _strays = new();
     float _fCommonCoolTime;
 
-    /// <summary>What was cast last; of a pet's skill there is no copy.</summary>
+    /// <summary>The id of the last skill cast, including pet skills. <see cref="_idLastSkillCopy"/> leaves those out, because they can't be copied.</summary>
     public uint _idLastSkill { get; private set; }
 
     public uint _idLastSkillCopy { get; private set; }
 
-    /// <summary>The skill bar has to be drawn anew.</summary>
+    /// <summary>True if the skill bar has to be redrawn.</summary>
     public bool _bExchangeSkill;
 
     public IReadOnlyList<Skill> Learned => _arrSkillList;
@@ -37,7 +37,7 @@ public sealed partial class PlayerSkill(IRole owner)
             skill._fCoolLeaveTimeSec = Math.Max(skill._fCoolLeaveTimeSec, fTime);
     }
 
-    /// <summary>Casts a learned skill; whoever calls has asked before whether it can be cast.</summary>
+    /// <summary>Casts a learned skill. The caller has to check before whether that is possible.</summary>
     public void UseSkill(uint id, IRole target)
     {
         if (GetCurrentPetSkill(id) is not { } skill)
@@ -49,10 +49,10 @@ public sealed partial class PlayerSkill(IRole owner)
             _idLastSkillCopy = cast._id;
     }
 
-    /// <summary>The next blow is that of a follow-up.</summary>
+    /// <summary>Called when a follow-up skill begins. The next blow belongs to it.</summary>
     public void OnFollowUp(Skill skill) => _idLastSkill = skill._id;
 
-    /// <summary>The blow of the last skill lands.</summary>
+    /// <summary>Called when the blow of the last skill lands. Returns the damage.</summary>
     public long OnSkillAttack(IRole? target, out bool bDunt, out bool bSeckill)
     {
         foreach (var skill in _arrSkillList)
@@ -111,7 +111,7 @@ public sealed partial class PlayerSkill(IRole owner)
         return null;
     }
 
-    /// <summary>The talent that stands in for a family.</summary>
+    /// <summary>Returns the talent that replaces the skill of a family; null if there is none.</summary>
     public Skill? GetNewSkill(uint idGround)
     {
         foreach (var skill in _arrSkillList)
@@ -120,7 +120,7 @@ public sealed partial class PlayerSkill(IRole owner)
         return null;
     }
 
-    /// <summary>What a family is now: a talent can stand in for it, and enough hits turn it into another one.</summary>
+    /// <summary>Returns the current skill of a family. A talent can replace it, and enough hits can turn it into another one.</summary>
     public Skill? GetStandIn(uint idGround)
     {
         if (GetSkillByGroundID(idGround) is not { } skill)
@@ -131,7 +131,7 @@ public sealed partial class PlayerSkill(IRole owner)
         return skill;
     }
 
-    /// <summary>Forgets all skills, or all talents. What a pet lends stays.</summary>
+    /// <summary>Forgets all skills, or all talents. Pet skills stay.</summary>
     public void ForgetAll(bool gifts)
     {
         for (int i = _arrSkillList.Count - 1; i >= 0; i--)
@@ -139,14 +139,14 @@ public sealed partial class PlayerSkill(IRole owner)
                 Forget(i);
     }
 
-    /// <summary>Adds a skill without asking; null if there is none of this id.</summary>
+    /// <summary>Adds a skill without checking any conditions. Returns null if the id is unknown.</summary>
     public Skill? LearnSkill(uint idSkill)
     {
         var skill = new Skill(owner);
         if (!skill.Create(idSkill))
             return null;
         _arrSkillList.Add(skill);
-        owner._skillEffectFlag++; // talents may stand in for what he has mastered now
+        owner._skillEffectFlag++; // refreshes all skills, because a talent may replace the new one
         skill.OnEnable();
         return skill;
     }
@@ -166,7 +166,7 @@ public sealed partial class PlayerSkill(IRole owner)
             if (GetSkillByGroundID(SkillData.GetGroundID(skill._id)) is not null)
                 continue;
             _arrSkillList.Add(skill);
-            skill.OnDisable(); // a save may hold the statuses of a passive skill too
+            skill.OnDisable(); // removes statuses of a passive skill that were saved too, or they would count twice
             skill.OnEnable();
         }
     }

@@ -14,9 +14,9 @@ public sealed partial class Skill
         return health >= _data._hpLimitForbit && health >= _data._mpLimitForbit;
     }
 
-    /// <summary>Begins the skill. Its blow lands when the clip says so.</summary>
-    /// <param name="decMp">It costs mana and begins the cool-down; copies and follow-ups don't.</param>
-    /// <returns>What was really cast, for a skill can copy another.</returns>
+    /// <summary>Begins the skill. Its blow lands later, at the time set in the clip.</summary>
+    /// <param name="decMp">True to pay mana and start the cool-down; false for copies and follow-ups.</param>
+    /// <returns>The skill that was actually cast, which can be a copied one.</returns>
     public SkillData Cast(IRole target, bool decMp)
     {
         if (decMp)
@@ -57,7 +57,7 @@ public sealed partial class Skill
         _ => null,
     };
 
-    /// <summary>The health that its caster gets at once.</summary>
+    /// <summary>The health that the caster gets at once.</summary>
     float Healing => _data._fHpRecoveryByMagicPercent == 0 ? 0
         : (_data._fHpRecoveryByMagicPercent * owner.GetAttr().GetVal(eRoleAttr.eRAMagicVal) + 50) * owner.GetRoleStatus().GetRecoverHpPer();
 
@@ -67,10 +67,10 @@ public sealed partial class Skill
             owner.ShowDamageEffect(gained, DamageKind.Health, false, false, false);
     }
 
-    /// <summary>What the barrier takes that it raises; 0 if it raises none.</summary>
+    /// <summary>The damage that the skill's barrier can absorb; 0 without a barrier.</summary>
     long Barrier => _data._fMagicProtectedByPercent == 0 ? 0 : Status.BarrierOf(owner, _data._uMagicProtectedByWhat, _data._fMagicProtectedByPercent);
 
-    /// <summary>Gives a barrier its strength.</summary>
+    /// <summary>Sets the strength of a new barrier.</summary>
     void Size(Status? status)
     {
         if (status is null)
@@ -81,7 +81,7 @@ public sealed partial class Skill
             status._fMpShieldVal = _data._mpShieldRate;
     }
 
-    /// <summary>Advantages can let a pet's skill leave more behind.</summary>
+    /// <summary>Adds the statuses with which advantages extend a pet skill.</summary>
     void AddByRight(eAddonEffectType type, IRole to)
     {
         if (!_data._bPetSkill)

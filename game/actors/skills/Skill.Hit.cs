@@ -4,8 +4,8 @@ namespace Gloamhold;
 
 public sealed partial class Skill
 {
-    /// <summary>The blow of a skill lands, on one foe or on all that stand with him.</summary>
-    /// <returns>What the last one lost.</returns>
+    /// <summary>Called when the blow of the skill lands, on the target or on its whole group.</summary>
+    /// <returns>The damage to the last one hit.</returns>
     public long OnSkillAttack(IRole? target, out bool bDunt, out bool bSeckill)
     {
         (bDunt, bSeckill) = (false, false);
@@ -19,13 +19,13 @@ public sealed partial class Skill
 
         bool ignored = target.GetRoleStatus().IgnoreThisDamage();
         bSeckill = owner.PreCalculateSeckill();
-        bool? critical = null; // one roll for all
+        bool? critical = null; // one roll for the whole group
         long result = 0;
         for (uint i = 0, count = _data._bAOESkill ? target.GetTeamMemberAmount() : 1; i < count; i++)
         {
             var member = _data._bAOESkill ? target.GetTeamMemberByIdx(i) : target;
             if (member.GetHp() == 0)
-                continue; // nobody falls twice
+                continue;
             result = Strike(member, target, ignored, bSeckill, ref critical);
             Leave(member, ignored);
         }
@@ -50,7 +50,7 @@ public sealed partial class Skill
         bool heavy = critical.Value;
         var (hurt, dealt) = (target.GetRoleStatus(), owner.GetRoleStatus());
         var element = Element;
-        float soft = element is not null ? 0 : heavy ? hurt.GetHurtAddonDunt() : hurt.GetHurtAddonNormal(); // to steel; what an element does there is weighed already
+        float soft = element is not null ? 0 : heavy ? hurt.GetHurtAddonDunt() : hurt.GetHurtAddonNormal(); // physical damage only; for an element this is already included
         float more = heavy ? owner.GetHuntAddonPercent() * (1 + soft + dealt.GetAddonDunt()) : 1 + soft + dealt.GetAddonNormal();
         if (heavy && owner.GetHuntAddonPercent() > 3)
             owner.ShowWeaponEffect(IRole.s_duntEffect, owner.GetAnimContinueTime(), _eWeaponEffect.DUNT);
@@ -79,7 +79,7 @@ public sealed partial class Skill
             if (element is null)
                 member.ShowDamageEffect(own, DamageKind.Kill, heavy, false, false);
             else
-                Impact.Of(member)?.Take(own, DamageKind.Kill, heavy, false); // its number comes with those of the elements
+                Impact.Of(member)?.Take(own, DamageKind.Kill, heavy, false); // shows the hit; the number comes with those of the elements
         }
         member.ShowElements(hit, owner, regains, heavy ? element : null);
         if (before < meant && !member.GetRoleStatus().IsGodStatus() && member.GetHp() > 0)
@@ -87,8 +87,8 @@ public sealed partial class Skill
         return -hit.Total;
     }
 
-    /// <summary>Takes all that he has left.</summary>
-    /// <param name="regains">The caster gets his share of it.</param>
+    /// <summary>Takes all health from a foe and returns how much that was.</summary>
+    /// <param name="regains">True if the caster can steal life.</param>
     long Kill(IRole member, bool regains)
     {
         long lost = member.AddHp(-member.GetHp());
@@ -99,7 +99,7 @@ public sealed partial class Skill
         return -lost;
     }
 
-    /// <summary>The blow itself, in steel or in the skill's element, and what the caster's statuses make of it in the elements.</summary>
+    /// <summary>Splits the blow into physical damage and elements, including those that the caster's statuses add.</summary>
     DamageShares Mix(long blow, IRole member)
     {
         var hit = new DamageShares();
@@ -112,12 +112,12 @@ public sealed partial class Skill
         return hit;
     }
 
-    /// <summary>What the skill is worth against a member where its owner fights now.</summary>
-    /// <param name="average">No dice are thrown.</param>
+    /// <summary>Returns the skill's damage for the current kind of fight.</summary>
+    /// <param name="average">True for the average damage, without random numbers.</param>
     float Worth(IRole member, IRole target, bool average = false) =>
         owner.GetDamageRate() * owner.GetRoleRight().Effect((long)Raw(member, target, average), eAddonEffectType.eAETAddSkillDamagePercent);
 
-    /// <summary>What it is worth by the first kind of damage that its row names.</summary>
+    /// <summary>Returns the damage of the first kind that the row defines: an element, a share of the attack, or a share of the maximum health.</summary>
     float Raw(IRole member, IRole target, bool average)
     {
         var attr = owner.GetAttr();
@@ -134,7 +134,7 @@ public sealed partial class Skill
         }
     }
 
-    /// <summary>The element of a skill that has one.</summary>
+    /// <summary>The element of the skill; null for physical damage.</summary>
     eRoleAttr? Element
     {
         get
@@ -154,7 +154,7 @@ public sealed partial class Skill
         _ => _data._fToxicDamagePercent,
     };
 
-    /// <summary>What stays after the blow: statuses and an effect.</summary>
+    /// <summary>Applies what follows the blow, such as statuses.</summary>
     void Leave(IRole member, bool ignored)
     {
         if (_data._statusRecord > 0)
@@ -171,21 +171,21 @@ public sealed partial class Skill
         member.PlayFX(_data._targetFX, "");
     }
 
-    /// <summary>Draws one of the statuses by weight.</summary>
+    /// <summary>Adds one of the random statuses, drawn by weight.</summary>
     void AddRandom(IRole member)
     {
         var drawn = Lot.Draw(_data._randomStatus, static one => one.Weight, GameApplication.Instance.Chance);
         Put(drawn.ToCaster ? owner : member, drawn.Status, drawn.Copies);
     }
 
-    /// <summary>Leaves a status on somebody, unless he has just died: death has taken away all that ends with him.</summary>
+    /// <summary>Gives an actor a status, unless it has just died: its death has already removed the statuses that end with it.</summary>
     void Put(IRole to, uint status, int copies)
     {
         for (int i = 0; i < copies && to.GetHp() > 0; i++)
             to.GetRoleStatus().AddStatus(status, 0, true, owner);
     }
 
-    /// <summary>Lets the chain of follow-ups go on.</summary>
+    /// <summary>Prepares the next skill in the chain of follow-ups.</summary>
     void GoOn()
     {
         var root = _ownSkill ?? this;

@@ -6,13 +6,13 @@ public sealed partial class Skill
 {
     const double Paired = 10;
 
-    /// <summary>Seconds from one cast to the next. What has no cool-down ends another skill, and comes as seldom as that.</summary>
+    /// <summary>Seconds between two casts. A skill without a cool-down ends the effect of another one, so it is cast just as rarely.</summary>
     public double Pause => _data._fCoolTimeSecond == 0 ? Paired : Math.Max(1, GetCoolTime());
 
-    /// <summary>The health that its blow takes from another, on average.</summary>
+    /// <summary>Returns the average damage of the skill's blow to another actor.</summary>
     public double BlowAgainst(IRole other) => Worth(other, other, average: true);
 
-    /// <summary>The health that the statuses take which it leaves on another.</summary>
+    /// <summary>Returns the total damage of the statuses that the skill leaves on another actor.</summary>
     public double LeftOn(IRole other)
     {
         double sum = 0;
@@ -27,10 +27,10 @@ public sealed partial class Skill
         return sum;
     }
 
-    /// <summary>What it spares its caster who would lose so much health to another in so many seconds.</summary>
+    /// <summary>Returns how much of an expected loss of health the skill's barrier and healing make up for.</summary>
     public double SavedFrom(IRole other, double seconds, double lost)
     {
-        double before = _data._fAIConditionLowHP == 0 ? 0 : (1 - _data._fAIConditionLowHP) * owner.GetMaxHp(); // until then nobody needs it
+        double before = _data._fAIConditionLowHP == 0 ? 0 : (1 - _data._fAIConditionLowHP) * owner.GetMaxHp(); // the loss before the caster first uses the skill
         return Math.Min(Barrier * Math.Ceiling(seconds / Pause), Math.Max(0, lost - before))
             + (Healing + _data._fDamageRecoveryPercent * BlowAgainst(other)) * seconds / Pause;
     }

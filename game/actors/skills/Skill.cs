@@ -2,31 +2,31 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A skill that an actor holds, with its cool-down.</summary>
+/// <summary>A skill of an actor, with its cool-down.</summary>
 public sealed partial class Skill(IRole owner)
 {
     SkillData? p_data;
     uint _dataFlag;
     float _cdAddon;
-    bool _enabled; // what it holds on its owner as a passive skill lies there
+    bool _enabled; // true while the owner has the statuses of the skill, if it is passive
 
-    /// <summary>Hits until the skill turns into another one, drawn when a fight begins.</summary>
+    /// <summary>The number of hits until the skill turns into another one, drawn when a fight begins.</summary>
     int _CounterRamdon;
 
-    /// <summary>What follows it just now, and for a follow-up the skill that it follows.</summary>
+    /// <summary>The current follow-up of this skill, and, if this is a follow-up, the skill that it follows.</summary>
     Skill? _plusSkill, _ownSkill;
 
-    int _place; // of a follow-up in the chain, where a skill can stand more than once
+    int _place; // index of a follow-up in the chain, which can contain the same skill several times
 
     public uint _id { get; private set; }
 
-    /// <summary>Seconds until it can be cast again.</summary>
+    /// <summary>Seconds until the skill can be cast again.</summary>
     public float _fCoolLeaveTimeSec;
 
-    /// <summary>It goes when the fight ends.</summary>
+    /// <summary>True if the skill is removed when the fight ends.</summary>
     public bool _TempleSkill;
 
-    /// <summary>Its row, with what its owner's talents change in it.</summary>
+    /// <summary>The skill's row with the changes by the owner's talents.</summary>
     public SkillData _data
     {
         get
@@ -37,7 +37,7 @@ public sealed partial class Skill(IRole owner)
         }
     }
 
-    /// <summary>Becomes the skill of this id. False if there is none.</summary>
+    /// <summary>Sets the id. Returns false if it is unknown.</summary>
     public bool Create(uint id)
     {
         (_id, _fCoolLeaveTimeSec, p_data) = (id, 0, null);
@@ -63,11 +63,11 @@ public sealed partial class Skill(IRole owner)
         Hold(data, true);
     }
 
-    /// <summary>It is the talent in the place of a skill that he has learned so far.</summary>
+    /// <summary>True if this is a talent that replaces the given skill and the hero has learned that one.</summary>
     bool StandsInFor(uint id) => DataManager.Instance().GetSkillData(_id)!._giftReplaceSkillID is not 0 and var family && family == SkillData.GetGroundID(id)
         && owner is IPlayer hero && hero.GetPlayerSkill().GetCurrentPetSkill(id) is not null;
 
-    /// <summary>Lets a passive skill work.</summary>
+    /// <summary>Gives the owner the statuses of a passive skill.</summary>
     public void OnEnable()
     {
         Hold(_data, true);
@@ -90,7 +90,7 @@ public sealed partial class Skill(IRole owner)
         if (IsInCoolTime())
             _fCoolLeaveTimeSec = Math.Max(0, Math.Min(_fCoolLeaveTimeSec, GetCoolTime()) - dt);
         else if (_enabled && _dataFlag != owner._skillEffectFlag)
-            RefreshStatusData(); // a passive skill is asked for nothing else
+            RefreshStatusData(); // for a passive skill, nothing else does this
     }
 
     public bool IsForbit() => owner.IsSkillForbit(_id);
@@ -104,7 +104,7 @@ public sealed partial class Skill(IRole owner)
             owner._statusInterval = _data._statusRecord;
     }
 
-    /// <summary>Draws how many hits it takes until the skill turns into another one.</summary>
+    /// <summary>Draws the number of hits until the skill turns into another one.</summary>
     public void CountAnew()
     {
         if (_data._skillRandom is not [var least, > 0 and var most, ..])
@@ -115,15 +115,15 @@ public sealed partial class Skill(IRole owner)
 
     public void OnLeaveFight() => _fCoolLeaveTimeSec = 0;
 
-    /// <summary>Enough hits were counted for it to turn into another skill.</summary>
+    /// <summary>True if there were enough hits for the skill to turn into another one.</summary>
     public bool IsChangeToRandomSkill() => _CounterRamdon >= 1 && owner._SkillCounter >= _CounterRamdon && _data._skillRandom[2] != 0;
 
     public bool HasPlusSkill() => _plusSkill is not null;
 
     public void DropPlusSkill() => _plusSkill = null;
 
-    /// <summary>The skill that follows this one by itself.</summary>
-    /// <param name="next">The one after that which follows now.</param>
+    /// <summary>Returns the skill that follows this one automatically; null if there is none.</summary>
+    /// <param name="next">True for the skill after the current follow-up.</param>
     public Skill? GetPlusSkill(bool next)
     {
         uint[] chain = _data._skillPlus;
@@ -148,7 +148,7 @@ public sealed partial class Skill(IRole owner)
 
     public JsonArray PackJsonData() => [_id.Digits()];
 
-    /// <summary>Reads either form of a saved skill. False if there is no such skill any more.</summary>
+    /// <summary>Reads a saved skill, in the old form or the new one. Returns false if the skill no longer exists.</summary>
     public bool UnpackFromJsonData(JsonNode? data)
     {
         var old = data as JsonObject;
@@ -158,7 +158,7 @@ public sealed partial class Skill(IRole owner)
         return true;
     }
 
-    /// <summary>A passive skill lies on its owner as statuses.</summary>
+    /// <summary>Adds or removes the statuses that the owner has through this skill.</summary>
     void Hold(SkillData data, bool on)
     {
         if (data._bUnactiveSkill)

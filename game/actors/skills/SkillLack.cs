@@ -1,25 +1,23 @@
 namespace Gloamhold;
 
-/// <summary>What somebody lacks who wants to learn a step of a skill or talent.</summary>
+/// <summary>What a hero lacks to learn a level of a skill or talent.</summary>
 public enum SkillLack
 {
     Nothing,
 
-    /// <summary>There is no such step.</summary>
     Step,
 
-    /// <summary>He is too young.</summary>
+    /// <summary>The hero's level is too low.</summary>
     Level,
 
-    /// <summary>He has learned too few steps in its tree.</summary>
+    /// <summary>The hero has learned too few levels in the same tree.</summary>
     Tree,
 
-    /// <summary>Another one comes first.</summary>
+    /// <summary>The hero must learn another talent first.</summary>
     Other,
 
-    /// <summary>He has chosen another skill in its place, or in the place of the one that it would become.</summary>
+    /// <summary>The hero has learned the alternative to this skill, or to the skill that this talent replaces.</summary>
     Choice,
 
-    /// <summary>He has no talent point left.</summary>
     Points,
 }

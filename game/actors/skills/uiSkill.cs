@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>What the hero can learn: five times he chooses one of two.</summary>
+/// <summary>The window in which the hero learns skills: five times, the player chooses one of two.</summary>
 [Window(eUIGameWndType.eDialogSkill)]
 public sealed class uiSkill : HeroPage
 {
-    const float LeapFrom = 1.5f, LeapSeconds = .4f; // of one that he has just learned
+    const float LeapFrom = 1.5f, LeapSeconds = .4f; // start size and duration of the jump of a new skill
 
     readonly Widget[] _cards = null!;
     readonly Button _reset = null!;
@@ -55,7 +55,7 @@ public sealed class uiSkill : HeroPage
         card["name"].Text = shown.getName();
         card["level"].Text = cast is null ? "" : Phrases.Level(SkillData.GetLevel(cast._id));
         card["desc"].Text = !can || known is null ? shown.getDesc()
-            : Records.Text(1320) + (talent is null ? next!.getDesc() : Game.Texts.Format("@skillLevels", skills.LevelsOf(next!.GetSkillTreeID()) + 1)); // a talent gains nothing by it
+            : Records.Text(1320) + (talent is null ? next!.getDesc() : Game.Texts.Format("@skillLevels", skills.LevelsOf(next!.GetSkillTreeID()) + 1)); // a level doesn't improve the talent that replaces the skill
         ShowCost(card, shown, cast);
         card.Alpha = closed ? .45f : 1;
         card["learn"].Active = can;
@@ -74,7 +74,6 @@ public sealed class uiSkill : HeroPage
         Sparks.Fly(plate, 16, 0xFFE08A, 0xFFFFFF, 0x9CE0FF);
     }
 
-    /// <summary>Who has chosen badly can choose anew.</summary>
     void OnClickReset() =>
         Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetSkillAttrPoint, static () => Hero.BuySkillsBack(talents: false), price: Player.PriceOfSkills);
 }

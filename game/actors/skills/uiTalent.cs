@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The hero's talents: one of four trees, and what the chosen talent gives and needs.</summary>
+/// <summary>The window for talents: one of four trees, and the effect and conditions of the chosen talent.</summary>
 public sealed class uiTalent : HeroPage
 {
     const uint FirstTree = PlayerSkill.FirstGiftTree, LastTree = PlayerSkill.LastGiftTree;
@@ -9,7 +9,7 @@ public sealed class uiTalent : HeroPage
     readonly Toggle[] _trees = null!, _talents = null!;
     readonly Widget _free = null!, _more = null!, _card = null!, _steps = null!, _reset = null!, _price = null!;
 
-    uint _chosen; // a family
+    uint _chosen;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -18,7 +18,7 @@ public sealed class uiTalent : HeroPage
         ("mind", () =>
         {
             var wordy = PlayerSkill.TalentsOf(FirstTree + 2).MaxBy(static talent => talent.getDesc().Length)!;
-            Skills.LearnSkill(wordy._id); // two steps to read about
+            Skills.LearnSkill(wordy._id); // so that the window describes two levels
             Show(wordy);
         }),
         ("luck", () => Show(PlayerSkill.TalentsOf(LastTree).Last())),
@@ -93,7 +93,7 @@ public sealed class uiTalent : HeroPage
         learn["label"].Say(known is null ? "@learn" : "@improve");
     }
 
-    /// <summary>How many steps he has of those that must come before a talent: of all in its tree, or of one other talent.</summary>
+    /// <summary>Returns how many levels the hero has and needs to learn a talent: levels in its tree, or of another talent.</summary>
     static (uint Has, uint Needs) Before(SkillData talent) => talent._giftLearn switch
     {
         (1, var steps) => (Skills.LevelsOf(talent.GetSkillTreeID()), steps),
@@ -103,7 +103,7 @@ public sealed class uiTalent : HeroPage
 
     static string Steps(uint family, Skill? known) => $"{(known is null ? 0 : SkillData.GetLevel(known._id))}/{SkillData.GetLastSkillLvByGroundID(family)}";
 
-    /// <summary>What must come before this step, points aside. Empty if nothing does.</summary>
+    /// <summary>Returns the text for what the hero lacks to learn a level, apart from points; empty if he lacks nothing else.</summary>
     static string Lacks(SkillData step)
     {
         if (!IsOpen)

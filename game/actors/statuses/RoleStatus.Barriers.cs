@@ -5,7 +5,7 @@ namespace Gloamhold;
 
 public sealed partial class RoleStatus
 {
-    /// <summary>Mana that a point of damage costs while mana is the barrier.</summary>
+    /// <summary>The mana that a mana shield costs for each point of damage; 0 without a shield.</summary>
     public float GetMpShieldRate()
     {
         float rate = 0;
@@ -15,7 +15,7 @@ public sealed partial class RoleStatus
         return rate;
     }
 
-    /// <summary>What barriers against everything leave of a loss.</summary>
+    /// <summary>Returns what is left of a loss of health after the barriers against everything and the mana shield.</summary>
     public long OnDecHp(long hp)
     {
         hp = OnDecHp(hp, eStatusTypeMagicProtected);
@@ -27,7 +27,7 @@ public sealed partial class RoleStatus
         return cost <= mana ? 0 : hp + (long)(mana / rate);
     }
 
-    /// <summary>What barriers of one kind leave of a loss, the newest first. One that breaks may leave something behind.</summary>
+    /// <summary>Returns what is left of a loss of health after the barriers of one type. The newest absorbs first; one that breaks can have a final effect.</summary>
     public long OnDecHp(long hp, eStatusType type)
     {
         if (hp == 0 || IsGodStatus())
@@ -47,7 +47,7 @@ public sealed partial class RoleStatus
         return hp;
     }
 
-    /// <summary>All that lasts, for a save. No fight outlasts a restart, so what ends with it doesn't either.</summary>
+    /// <summary>Returns the statuses to save. Those that end with the current fight are left out, because the fight is not saved.</summary>
     public JsonArray PackJsonData()
     {
         return [.. _arrStatusList.Where(Lasts).Select(static status => status.PackJsonData())];

@@ -3,18 +3,18 @@ using static Gloamhold.eStatusType;
 
 namespace Gloamhold;
 
-// What fights ask of all statuses together.
+// The sums over all statuses that fights need.
 public sealed partial class RoleStatus
 {
     public bool IsGodStatus() => Any(static data => data._uType == eStatusTypeGod);
 
     public bool IsDisableHPRecover() => Any(static data => data._disableHPRecover);
 
-    /// <summary>Rolls whether the owner is simply not hit.</summary>
+    /// <summary>Rolls whether a hit on the owner has no effect.</summary>
     public bool IgnoreThisDamage() =>
         Sum(static data => data._uType == eStatusTypeIgnoreAttack ? data._fEffectData : 0) is > 0 and var chance && GameApplication.Instance.Chance.Between(0, 1) < chance;
 
-    /// <summary>1 if the owner's blows are never critical, 2 if they always are, 0 if dice decide.</summary>
+    /// <summary>1 if the owner's blows are never critical, 2 if they always are, 0 if they are rolled.</summary>
     public int IsDunt() => Any(static data => data._allDunt == 1) ? 1 : Any(static data => data._allDunt == 2) ? 2 : 0;
 
     public float GetHitRate() => Sum(static data => data._hitRate);
@@ -37,11 +37,11 @@ public sealed partial class RoleStatus
 
     public float GetHurtBack() => Math.Max(0, Sum(static data => data._fHurtBack));
 
-    /// <summary>The highest chance of a critical blow.</summary>
+    /// <summary>The maximum chance of a critical blow.</summary>
     public float GetDuntRandomLimit() => Math.Max(0, .6f + Sum(static data => data._duntRandomLimit));
 
-    /// <summary>More damage for a wounded actor.</summary>
-    /// <param name="hpPer">The share of health that it has.</param>
+    /// <summary>The share of additional damage that a wounded actor deals.</summary>
+    /// <param name="hpPer">The actor's share of health, from 0 to 1.</param>
     public float GetHpPerToDamPer(float hpPer)
     {
         float lost = 1 - hpPer, sum = 0;
@@ -53,7 +53,7 @@ public sealed partial class RoleStatus
         return Math.Max(0, sum);
     }
 
-    /// <summary>The most that a critical blow can count.</summary>
+    /// <summary>The maximum damage factor of a critical blow.</summary>
     public float GetDuntHurtLimit()
     {
         float set = 0, limit = 3;
@@ -65,7 +65,7 @@ public sealed partial class RoleStatus
         return set > 0 ? set : limit;
     }
 
-    /// <summary>The most that a defence against an element can take away.</summary>
+    /// <summary>The maximum share of an element's damage that a defence can remove.</summary>
     public float GetElementEscapeHurtRateLimit(eRoleAttr e)
     {
         float limit = .700001f;
@@ -79,10 +79,10 @@ public sealed partial class RoleStatus
 
     public float GetIgnoreElementEscapeHurtRate(eRoleAttr e) => Sum(e, static data => data._ignoreElementEscapeHurtRate);
 
-    /// <summary>How much more of an element the owner takes.</summary>
+    /// <summary>The share of additional damage that the owner takes from an element.</summary>
     public float GetElementHurtRate(eRoleAttr e) => Sum(e, static data => data._elementHurtAddon);
 
-    /// <summary>How much more of an element the owner deals.</summary>
+    /// <summary>The share of additional damage that the owner deals with an element.</summary>
     public float GetElementRate(eRoleAttr e) => Sum(e, static data => data._elementAddon);
 
     /// <param name="effect">1 more damage, 2 health drained, 3 mana drained, 4 the chance to kill at once.</param>
@@ -96,14 +96,14 @@ public sealed partial class RoleStatus
         return sum;
     }
 
-    /// <summary>Tells all statuses of a blow or a skill of the owner.</summary>
+    /// <summary>Tells all statuses that a blow or a skill of the owner has landed.</summary>
     public void OnAttackTrigger(eStatusType type, uint skillid)
     {
         for (int i = 0, count = _arrStatusList.Count; i < count && i < _arrStatusList.Count; i++)
             _arrStatusList[i].OnAttackTrigger(type, skillid);
     }
 
-    /// <summary>Tells all statuses of damage to the owner.</summary>
+    /// <summary>Tells all statuses that the owner has taken damage.</summary>
     public void OnDamage(long val)
     {
         for (int i = 0, count = _arrStatusList.Count; val < 0 && i < count && i < _arrStatusList.Count; i++)
@@ -135,7 +135,7 @@ public sealed partial class RoleStatus
         return false;
     }
 
-    /// <summary>Some caps grow with one of the hero's four attributes.</summary>
+    /// <summary>The factor for a status's limits, some of which grow with a primary attribute of the hero.</summary>
     float Grown(StatusData data) => data._baseAttrAddonEffectType switch
     {
         0 => 1,
@@ -143,7 +143,7 @@ public sealed partial class RoleStatus
         _ => data.TimesFor(owner.GetStrengthVal(), owner.GetAgillityVal(), owner.GetVitalityVal(), owner.GetIntellectVal()),
     };
 
-    /// <summary>Where the tables keep an element's numbers.</summary>
+    /// <summary>The index of an element in the arrays of <see cref="StatusData"/>; -1 for other attributes.</summary>
     static int Slot(eRoleAttr element) => element switch
     {
         eRAIceDamage => 0,

@@ -1,23 +1,23 @@
 namespace Gloamhold;
 
-/// <summary>All that lies on one actor for a time, the oldest first.</summary>
-/// <remarks>What a status does can add and remove others, so every walk through the list looks anew how long it is.</remarks>
+/// <summary>All statuses of one actor, the oldest first.</summary>
+/// <remarks>The effect of a status can add and remove others, so each loop over the list must check its length again.</remarks>
 public sealed partial class RoleStatus(IRole owner)
 {
     const int All = -1;
-    const int MostAtOnce = 32; // so many statuses can bring each other within one step
+    const int MostAtOnce = 32; // delayed statuses in one step; without a limit, two that add each other would never end
 
     readonly List<Status> _arrStatusList = [];
     readonly List<(uint Id, IRole? SkillOwner)> _delayStatus = [];
     readonly Dictionary<uint, Effect> _dicEffect = [];
     readonly HashSet<uint> _arrRemoveID = [];
-    bool _changed; // the weapon's glow is looked at anew
+    bool _changed; // true if the glow of the weapon must be updated
 
     /// <summary>Adds a status at once.</summary>
-    /// <param name="sec">How long; 0 for as long as its row says.</param>
-    /// <param name="temple">What gives it gives it again, so it isn't saved.</param>
-    /// <param name="skillOwner">Who cast it.</param>
-    /// <returns>Null if there is no such status, or a stronger one of its kind lies there already.</returns>
+    /// <param name="sec">Duration in seconds; 0 for that in the row.</param>
+    /// <param name="temple">True if the status isn't saved, because its source adds it again.</param>
+    /// <param name="skillOwner">The caster; null if nobody cast it.</param>
+    /// <returns>Null if the id is unknown, or the actor has a stronger status of the same kind.</returns>
     public Status? AddStatus(uint id, float sec, bool temple, IRole? skillOwner)
     {
         if (DataManager.Instance().GetStatusData(id) is not { } data || data._bReplaceable && !MakeWay(data))
@@ -33,14 +33,14 @@ public sealed partial class RoleStatus(IRole owner)
         _arrStatusList.Add(status);
         Change();
         if (lives && owner.GetHp() <= 0)
-            RemoveStatusByCondition(eStatusRemoveCondition.eSRCDead); // it has just killed its owner
+            RemoveStatusByCondition(eStatusRemoveCondition.eSRCDead); // the new status has just killed its owner
         return status;
     }
 
-    /// <summary>Adds a status at the end of the step: what happens in the middle of one must not add to the list.</summary>
+    /// <summary>Adds a status at the end of the step, because the list must not grow in the middle of it.</summary>
     public void AddStatusDelay(uint id, IRole? skillOwner) => _delayStatus.Add((id, skillOwner));
 
-    /// <summary>One fixed step.</summary>
+    /// <summary>Advances all statuses by one fixed step.</summary>
     public void Update(float dt)
     {
         for (int i = 0; i < _arrStatusList.Count;)
@@ -63,7 +63,7 @@ public sealed partial class RoleStatus(IRole owner)
         _changed = false;
     }
 
-    /// <summary>Removes so many copies, the newest first; -1 for all.</summary>
+    /// <summary>Removes up to <paramref name="count"/> copies of a status, the newest first; -1 removes all.</summary>
     public void RemoveStatus(uint id, int count)
     {
         if (count is 0 or < All)
@@ -93,7 +93,7 @@ public sealed partial class RoleStatus(IRole owner)
         return true;
     }
 
-    /// <summary>Removes so many statuses of a group, the oldest first.</summary>
+    /// <summary>Removes up to <paramref name="count"/> statuses of a group, the oldest first.</summary>
     public void RemoveStatusByGroup(uint group, int count)
     {
         for (int i = 0; group != 0 && count > 0 && i < _arrStatusList.Count;)
@@ -106,7 +106,7 @@ public sealed partial class RoleStatus(IRole owner)
                 i++;
     }
 
-    /// <summary>Removes what an event ends, such as the end of a fight.</summary>
+    /// <summary>Removes the statuses that an event ends, such as the end of a fight.</summary>
     public void RemoveStatusByCondition(eStatusRemoveCondition con)
     {
         for (int i = _arrStatusList.Count - 1; i >= 0; i--)
@@ -114,7 +114,7 @@ public sealed partial class RoleStatus(IRole owner)
                 Take(i);
     }
 
-    /// <summary>Removes what the server has withdrawn, each once.</summary>
+    /// <summary>Removes the statuses that the server has withdrawn, each id only once.</summary>
     public void RemoveUseless(uint[] withdrawn)
     {
         foreach (uint id in withdrawn)
@@ -144,7 +144,7 @@ public sealed partial class RoleStatus(IRole owner)
 
     public bool HasStatus(uint idStatus) => GetStatusByStatusID(idStatus) is not null;
 
-    /// <summary>The tint of the newest status that has one.</summary>
+    /// <summary>The body colour of the newest status that has one; white if there is none.</summary>
     public Colour GetStatusBodyColor()
     {
         for (int i = _arrStatusList.Count - 1; i >= 0; i--)
@@ -153,10 +153,10 @@ public sealed partial class RoleStatus(IRole owner)
         return Colour.White;
     }
 
-    /// <summary>How fast the actor walks: 1 is as usual.</summary>
+    /// <summary>The factor for the actor's walking speed; 1 is normal.</summary>
     public float GetMoveSpeedAdd() => Math.Max(0, 1 + Sum(static data => data._speedAdd));
 
-    /// <summary>Lets the newest status with a glow show it on the weapon.</summary>
+    /// <summary>Shows the weapon glow of the newest status that has one.</summary>
     public void ShowWeaponEffect()
     {
         if (owner is IPlayer { _showSkin: true })
@@ -166,7 +166,7 @@ public sealed partial class RoleStatus(IRole owner)
                 return;
     }
 
-    /// <summary>Keeps the one effect that a status shows on the actor.</summary>
+    /// <summary>Replaces the effect that a status shows on the actor; null only removes it.</summary>
     internal void ShowEffect(uint id, Effect? effect)
     {
         if (_dicEffect.Remove(id, out var old) && old)
@@ -175,7 +175,7 @@ public sealed partial class RoleStatus(IRole owner)
             _dicEffect[id] = effect;
     }
 
-    /// <summary>Of each kind only the strongest holds. Weaker ones go even if a stronger one keeps the new one out.</summary>
+    /// <summary>Removes the statuses of the same kind that are not stronger. Returns false if a stronger one is left, so that the new one must not be added.</summary>
     bool MakeWay(StatusData data)
     {
         bool free = true;
@@ -204,7 +204,7 @@ public sealed partial class RoleStatus(IRole owner)
         owner.SetMoveSpeedAdd(GetMoveSpeedAdd());
     }
 
-    /// <summary>What damage over time follows, as the caster has it now.</summary>
+    /// <summary>The caster's current attribute on which damage over time is based; 0 for other statuses.</summary>
     internal static uint BaseOf(StatusData data, IRole caster) => data._uType switch
     {
         eStatusType.eStatusTypeContineDecHpByAttack => (uint)caster.GetAttr().GetVal(eRoleAttr.eRAAttackMaxVal),

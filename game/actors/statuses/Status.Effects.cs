@@ -4,7 +4,7 @@ namespace Gloamhold;
 
 public sealed partial class Status
 {
-    /// <summary>Does its work once.</summary>
+    /// <summary>Applies the effect once.</summary>
     void EffectOnceTime()
     {
         float amount = _data._fEffectData;
@@ -55,7 +55,7 @@ public sealed partial class Status
         }
     }
 
-    /// <summary>Counts a blow or a skill of the owner, and every so often rolls whether it gives its statuses.</summary>
+    /// <summary>Counts a blow or a skill of the owner, and rolls at intervals whether it triggers other statuses.</summary>
     public void OnAttackTrigger(eStatusType type, uint skillid)
     {
         if (_data._uType != type || type == eStatusTypeSkillAttack && !_data._triggerSkill.AsSpan().ContainsAny(0u, skillid))
@@ -72,7 +72,7 @@ public sealed partial class Status
             target.GetRoleStatus().AddStatusDelay(id, target == owner ? null : owner);
     }
 
-    /// <summary>What happens when it ends: by itself, or because a barrier broke.</summary>
+    /// <summary>Applies the final effect, when the time is up or the barrier breaks.</summary>
     internal void Finish(uint kind, string value, bool natural)
     {
         if (kind is 0 or > 4 || (kind is 2 or 4 ? owner.GetAttackTarget() : owner) is not { } target)
@@ -104,7 +104,7 @@ public sealed partial class Status
         Hurt(damage, (long)((1 - owner.GetElementEscapeHurtRate(_elementType, null)) * -damage), (uint)_elementType);
     }
 
-    /// <param name="left">What his defence lets through, below 0.</param>
+    /// <param name="left">The damage that the owner's defence lets through, as a negative number.</param>
     void Hurt(long damage, long left, uint kind)
     {
         if (left != 0 && owner.GetHp() > 0)
@@ -127,14 +127,14 @@ public sealed partial class Status
         Note(owner, change);
     }
 
-    // "3_0.12" is 12 % of the most health.
+    // "3_0.12" means 12 % of the maximum health.
     long Barrier()
     {
         var (what, share) = RecordCells.ShareOr0(_data._strEffectData);
         return BarrierOf(owner, what, share);
     }
 
-    /// <summary>What a barrier takes: a share of its caster's 1 magic, 2 attack, 3 most health or 4 most mana, and 100 on top.</summary>
+    /// <summary>The damage that a barrier can absorb: 100, and a share of the caster's 1 magic, 2 attack, 3 maximum health or 4 maximum mana.</summary>
     internal static long BarrierOf(IRole caster, uint what, float share) => what switch
     {
         1 => (long)(share * caster.GetAttr().GetVal(eRoleAttr.eRAMagicVal) + 100),

@@ -9,7 +9,7 @@ public sealed partial class Status
         _id.Digits(), _fEffectLeaveTimeSec.Digits(), _fLeaveTimeSec.Digits(), _nMagicProtectedVal.Digits(), ((int)_elementType).Digits(), _fMpShieldVal.Digits(), _delayEffect.Digits(),
     ];
 
-    /// <summary>Reads a status and lets it go on. False if there is no such status any more.</summary>
+    /// <summary>Reads a saved status and lets it continue. Returns false if it no longer exists.</summary>
     public bool UnpackFromJsonData(JsonNode? data)
     {
         var saved = data as JsonArray ?? Listed(data as JsonObject);
@@ -22,12 +22,12 @@ public sealed partial class Status
         (_fMpShieldVal, _delayEffect) = (saved.ElementAtOrDefault(5).As(0f), saved.ElementAtOrDefault(6).As(0f));
         long left = _nMagicProtectedVal;
         Begin();
-        _nMagicProtectedVal = left; // what a barrier has lost stays lost
+        _nMagicProtectedVal = left; // a barrier must not regain its full strength
         _nMagicProtectedValMax = Math.Max(left, _nMagicProtectedValMax);
         return true;
     }
 
-    /// <summary>The oldest saves give each value by its name.</summary>
+    /// <summary>Converts a status from the oldest saves, which have a key for each value.</summary>
     static JsonArray Listed(JsonObject? saved) =>
         [saved?["_id"]?.DeepClone(), saved?["_fEffectLeaveTimeSec"]?.DeepClone(), saved?["_fLeaveTimeSec"]?.DeepClone(), saved?["_nMagicProtectedVal"]?.DeepClone()];
 }

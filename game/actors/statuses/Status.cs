@@ -2,49 +2,49 @@ using static Gloamhold.eStatusType;
 
 namespace Gloamhold;
 
-/// <summary>Something that lies on an actor for a time: a soup, a burn, a barrier.</summary>
+/// <summary>Something that affects an actor for a time, such as a soup, a burn or a barrier.</summary>
 public sealed partial class Status(IRole owner, IRole? skillOwner)
 {
     StatusData? p_data;
     uint _ownerDataFlag, _skillDataFlag;
 
-    /// <summary>What it has done to its owner so far, to be taken back once.</summary>
+    /// <summary>The changes that the status has made to its owner, so that its end can undo them.</summary>
     int _frozen;
     float _slowed, _grown;
     readonly List<uint> _forbidden = [];
     int _triggerCount;
 
-    /// <summary>What the caster had when it was cast, for damage that follows his attack.</summary>
+    /// <summary>The caster's attack or poison damage at the time of the cast, for damage over time that is based on it.</summary>
     uint _uDecHPBaseVal;
 
     public uint _id { get; private set; }
 
-    /// <summary>Seconds until it works again; 0 if it worked once.</summary>
+    /// <summary>Seconds until the next effect; 0 if there is none.</summary>
     public float _fEffectLeaveTimeSec { get; private set; }
 
-    /// <summary>Seconds left; 0 if time doesn't end it.</summary>
+    /// <summary>Seconds until the status ends; 0 if it has no time limit.</summary>
     public float _fLeaveTimeSec { get; private set; }
 
-    /// <summary>Seconds until it works for the first time.</summary>
+    /// <summary>Seconds until the first effect.</summary>
     public float _delayEffect { get; private set; }
 
-    /// <summary>What a barrier still takes; for a status that records, the damage so far.</summary>
+    /// <summary>The damage that a barrier can still absorb. For a status that records damage, the sum so far.</summary>
     public long _nMagicProtectedVal;
     public long _nMagicProtectedValMax;
 
-    /// <summary>Mana that a point of damage costs.</summary>
+    /// <summary>The mana that a mana shield costs for each point of damage.</summary>
     public float _fMpShieldVal;
 
-    /// <summary>It has ended, and goes with the next step.</summary>
+    /// <summary>True if the status has ended and is removed in the next step.</summary>
     public bool _bDestoryFlag;
 
-    /// <summary>It isn't saved: what gave it gives it again.</summary>
+    /// <summary>True if the status isn't saved, because its source adds it again.</summary>
     public bool _templeStatus;
 
-    /// <summary>The element of a status that draws one.</summary>
+    /// <summary>The element, for a status that draws a random one.</summary>
     public eRoleAttr _elementType { get; private set; }
 
-    /// <summary>Its row, with what the talents of owner and caster change in it.</summary>
+    /// <summary>The status's row with the changes by the talents of owner and caster.</summary>
     public StatusData _data
     {
         get
@@ -55,7 +55,7 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
         }
     }
 
-    /// <summary>Begins. False if there is no such status.</summary>
+    /// <summary>Starts the status. Returns false if the id is unknown.</summary>
     public bool Create(uint id, uint uDecHPBaseVal, float sec)
     {
         if (DataManager.Instance().GetStatusData(id) is null)
@@ -87,7 +87,7 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
         _skillDataFlag = skillOwner?._statusEffectFlag ?? 0;
     }
 
-    /// <summary>One fixed step.</summary>
+    /// <summary>Advances the status by one fixed step.</summary>
     public void Update(float dt)
     {
         if (_fLeaveTimeSec > 0 && !_bDestoryFlag && (_fLeaveTimeSec = Math.Max(0, _fLeaveTimeSec - dt)) == 0)
@@ -117,7 +117,7 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
             _bDestoryFlag = owner.GetMp() / (float)owner.GetMaxMp() < _data._removeStatusByMpCondition;
     }
 
-    /// <summary>Undoes what it did, once the list has let go of it.</summary>
+    /// <summary>Undoes the changes to the owner, after the status was removed from the list.</summary>
     public void OnRemoved()
     {
         if (_data._weaponEffect.Length > 0)
@@ -144,7 +144,7 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
             owner.Record(change);
     }
 
-    /// <summary>Damage that the owner takes; only a status that records it cares.</summary>
+    /// <summary>Called when the owner takes damage. Only a status that records damage uses it.</summary>
     public void OnDamage(long val)
     {
         if (_data._uType == eStatusTypeRecordDamage)
@@ -159,7 +159,7 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
         return true;
     }
 
-    /// <summary>The row with what an actor's talents change in it. The shared row itself never changes.</summary>
+    /// <summary>Returns the row with the changes by an actor's talents. The shared row is never changed.</summary>
     StatusData Fixed(StatusData data, IRole by, StatusData shared)
     {
         foreach (uint key in by._statusEffectAddon)
