@@ -3,30 +3,30 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-/// <summary>A piece of the king's household. Its stars and levels belong to all of its kind.</summary>
+/// <summary>An artifact, a piece of the king's household. All artifacts of a kind share their stars and level.</summary>
 public sealed partial class Artifact : ISavedRecord<Artifact>
 {
     public const int Rights = 7, Attributes = 5;
 
-    /// <summary>What attack, piercing, defence, health and mana are worth, and what they count for a level.</summary>
+    /// <summary>The five attributes of an artifact, and how much one point of value adds to each per level.</summary>
     static readonly (eRoleAttr Kind, int Growth)[] _kinds = [(eRAAttackVal, 1), (eRAPiercingForce, 2), (eRADefenseVal, 2), (eRAHpVal, 10), (eRAMpVal, 10)];
 
     readonly uint[] _right = new uint[Rights];
     readonly RandomData._INT[] _attr = new RandomData._INT[Attributes];
 
-    /// <summary>Its own number among all of the hero's.</summary>
+    /// <summary>The number that identifies this artifact among all of the hero's.</summary>
     public uint _insID { get; private set; }
 
     public uint _id { get; private set; }
 
-    /// <summary>Its colour, 1 to 6.</summary>
+    /// <summary>The colour, which stands for the quality: 1 to 6.</summary>
     public uint _order { get; private set; }
 
     public uint _flag { get; private set; }
 
     public ArtifactData? _data { get; private set; }
 
-    /// <summary>Of a colour that nobody breaks down without a thought.</summary>
+    /// <summary>True if the player is asked before an artifact of this colour is broken down.</summary>
     public bool IsRare => _order >= DataManager.Instance().GetGameConfig()._ArtifactBreakOrder.data;
 
     public IReadOnlyList<uint> _rights => _right;
@@ -43,9 +43,9 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
         set => _flag = value ? _flag | 2 : _flag & ~2u;
     }
 
-    /// <summary>A new one of a kind and colour, with values and advantages of its own. Null if there is no such kind.</summary>
-    /// <param name="order">Its colour, 1 to 6.</param>
-    /// <param name="insID">Its own number among all of the hero's.</param>
+    /// <summary>Creates an artifact with random values and advantages. Null if there is no such kind.</summary>
+    /// <param name="order">The colour, 1 to 6.</param>
+    /// <param name="insID">The number that identifies the artifact among all of the hero's.</param>
     public static Artifact? Create(uint id, uint order, uint insID)
     {
         if (order is < 1 or > ArtifactData.Orders || DataManager.Instance().GetArtifactData(id) is not { } data)
@@ -62,18 +62,18 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
 
     public RightData? GetRightData(int idx) => (uint)idx < Rights ? DataManager.Instance().GetRightData(_right[idx]) : null;
 
-    /// <summary>How good one of its values is, as a colour: the first whose range reaches so far.</summary>
+    /// <summary>The quality of one of the five values, as a colour from 1 to 6: the first whose range reaches the value.</summary>
     public int GradeOf(int attribute) => _data is { } data
         && Array.FindIndex(data._attrsForOrders, range => range.Most >= _attr[attribute].data) is >= 0 and var grade ? Math.Min(grade + 1, ArtifactData.Orders) : ArtifactData.Orders;
 
-    /// <summary>One of its five values, before stars and levels.</summary>
+    /// <summary>One of the artifact's five values, before stars and levels.</summary>
     public int GetValue(int attribute) => _attr[attribute].data;
 
     public static eRoleAttr KindOf(int attribute) => _kinds[attribute].Kind;
 
     public int GetScore() => 10 * _attr.Sum(static value => value.data);
 
-    /// <summary>What it gives its owner, with the stars and the level that he has for its kind.</summary>
+    /// <summary>The attributes that the artifact gives its owner, with his stars and level for its kind.</summary>
     public RoleAttr GetAttr(IPlayer owner) => GetAttr(owner._dicArtifactStar.GetValueOrDefault(_id), owner._dicArtifactLevel.GetValueOrDefault(_id, 1));
 
     public RoleAttr GetAttr(int star, int level)
@@ -107,7 +107,7 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
         for (int i = 0; i < Attributes; i++)
         {
             int value = At(4 + Rights + i).As(0);
-            _attr[i].data = value > 0 && _data is not null ? Math.Clamp(value, (int)least, (int)most) : value; // of a kind that nobody knows it waits as it is
+            _attr[i].data = value > 0 && _data is not null ? Math.Clamp(value, (int)least, (int)most) : value; // values of an unknown kind stay as saved
         }
 
         JsonNode? At(int place) => list.ElementAtOrDefault(place);

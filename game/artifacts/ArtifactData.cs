@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A thing of the king's household.</summary>
+/// <summary>A kind of artifact.</summary>
 public sealed class ArtifactData(CsvRow row)
 {
     public const int Orders = 6;
@@ -9,17 +9,17 @@ public sealed class ArtifactData(CsvRow row)
     public readonly string _icon = row.Text(1);
     public readonly uint _name = row.UintOr0(2);
     public readonly uint _desc = row.UintOr0(3);
-    public readonly uint _chipID = row.UintOr0(4); // what raises its stars
+    public readonly uint _chipID = row.UintOr0(4); // the item that pays for stars
     public readonly string _upgradeChipCount = row.Text(5);
     public readonly string _lvUp = row.Text(6);
     public readonly string[] _rightForStars = [.. Enumerable.Range(8, 8).Select(row.Text)];
-    public readonly (uint Least, uint Most)[] _attrsForOrders = [.. row.Pairs(16)]; // what an attribute of each colour is worth
+    public readonly (uint Least, uint Most)[] _attrsForOrders = [.. row.Pairs(16)]; // the range of an attribute's value, by colour
     public readonly string _break = row.Text(17);
     public readonly string[] _attrsRand = [.. Enumerable.Range(18, Orders).Select(row.Text)];
     public readonly uint[] _arrRightRewiew = row.Uints(24);
 
-    /// <summary>Draws how good an attribute of a new one is, by the weights of its colour; 0 for nothing.</summary>
-    /// <param name="kind">1 to 5.</param>
+    /// <summary>Draws the quality of a new artifact's attribute, 1 to 6, by the weights for the artifact's colour; 0 if it lacks the attribute.</summary>
+    /// <param name="kind">The number of the attribute, 1 to 5.</param>
     public int DrawGrade(uint order, uint kind, Dice dice)
     {
         foreach (string entry in _attrsRand[order - 1].Split(';'))
@@ -36,17 +36,17 @@ public sealed class ArtifactData(CsvRow row)
         return 0;
     }
 
-    /// <summary>Draws the advantage in a place of a new one; 0 if its colour has none there.</summary>
+    /// <summary>Draws the advantage in a slot of a new artifact; 0 if its colour has none there.</summary>
     public uint DrawRight(uint order, int slot, Dice dice) => RightsOf(order, slot) is { } rights ? rights[dice.Whole(1, rights.Length)] : 0;
 
-    /// <summary>Those of a colour have an advantage in that place.</summary>
+    /// <summary>True if artifacts of this colour have an advantage in the slot.</summary>
     public bool HasRight(uint order, int slot) => RightsOf(order, slot) is not null;
 
-    /// <summary>What one of that colour is broken down into.</summary>
+    /// <summary>The items into which an artifact of this colour is broken down.</summary>
     public IEnumerable<(uint Id, int Count)> GetPieces(uint order) =>
         Numbers(_break.Split(';').ElementAtOrDefault((int)order - 1) ?? "").Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], (int)pair[1]));
 
-    /// <summary>The colour, and the advantages of which one comes.</summary>
+    /// <summary>The colour, followed by the advantages that can be drawn for the slot; null if the colour has none there.</summary>
     uint[]? RightsOf(uint order, int slot) => _rightForStars[slot].Split(';').Select(Numbers).LastOrDefault(entry => entry.Length > 1 && entry[0] == order);
 
     static uint[] Numbers(string entry) => [.. entry.Split('_').Select(static part => uint.TryParse(part, out uint number) ? number : 0)];

@@ -1,5 +1,5 @@
 namespace Gloamhold;
 
-/// <summary>One thing out of the king's household: a piece of it, or something that lay beside it.</summary>
-/// <param name="Pieces">What it was broken down into, if he didn't want it.</param>
+/// <summary>The result of one artifact draw: an artifact or an item.</summary>
+/// <param name="Pieces">The items from breaking the artifact down at once, if the player has chosen that for its colour.</param>
 public sealed record ArtifactDraw(Item? Thing, Artifact? Artifact, IReadOnlyList<CItemInfo> Pieces);

@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-/// <summary>Shows artifacts: in a place, and line by line what they give.</summary>
+/// <summary>Shows artifacts in slots, and their attributes and advantages in lists.</summary>
 static class ArtifactSlots
 {
     const float Asleep = .5f;
     const int AttributeNames = 40090116;
 
-    /// <summary>Draws an artifact into its place, in its colour. A click shows all about it.</summary>
-    /// <param name="colour">1 to 6; 0 for any.</param>
-    /// <param name="own">One that exists.</param>
+    /// <summary>Shows an artifact or a kind of artifact in a slot. A click opens its description.</summary>
+    /// <param name="colour">1 to 6; 0 for any colour.</param>
+    /// <param name="own">The artifact; null to show only the kind.</param>
     public static void Show(this Slot slot, ArtifactData kind, uint colour, Artifact? own = null)
     {
         slot.Empty();
@@ -24,8 +24,8 @@ static class ArtifactSlots
         uint Power(Artifact artifact) => IPlayer.CalaculateFightValue(artifact.GetAttr(hero), true);
     }
 
-    /// <summary>Fills a list of the template "trait": how good each value is, and what it gives.</summary>
-    /// <param name="before">What it would take the place of; null compares with nothing.</param>
+    /// <summary>Fills a list of "trait" cells with the artifact's attributes: the value, its quality, and the bonus at this star and level.</summary>
+    /// <param name="before">The attributes of the artifact that it would replace, to show the gain; null for no comparison.</param>
     public static void ShowTraits(this ListView lines, Artifact artifact, int star, int level, RoleAttr? before = null)
     {
         var gives = artifact.GetAttr(star, level);
@@ -43,8 +43,8 @@ static class ArtifactSlots
         lines.Count = Artifact.Attributes;
     }
 
-    /// <summary>Fills a list of the template "starperk": what it has, from which star on that works, and what others of its kind could have.</summary>
-    /// <param name="colour">Of one that doesn't exist yet, 1 to 6; 0 for any.</param>
+    /// <summary>Fills a list of "starperk" cells with the advantages of an artifact or its kind, and the stars that each needs.</summary>
+    /// <param name="colour">The colour if there is no artifact yet, 1 to 6; 0 for any.</param>
     public static void ShowPerks(this ListView lines, ArtifactData kind, Artifact? artifact, int star, uint colour = 0)
     {
         var texts = GameApplication.Instance.Texts;

@@ -1,48 +1,48 @@
 namespace Gloamhold;
 
-// What he draws from the king's household. One draw a day is free, and the next one costs half.
+// Artifact draws. One a day is free, and the next one costs half.
 public sealed partial class Player
 {
-    /// <summary>Draws that he still has today.</summary>
+    /// <summary>The number of artifact draws left today.</summary>
     [Saved("artifactst")] public RandomData._INT _nArtifactSlotTime = GameSwitch._nArtifactSlotTime.Guarded();
 
-    /// <summary>Artifacts that he has drawn, and when he had today's free one and that for half the price; 0 while they wait.</summary>
+    /// <summary>The number of artifact draws ever made, and the times of today's free and half-price draws; 0 if not made yet.</summary>
     [Saved("artifactTimes")] public RandomData._UINT _artifactTimes;
     [Saved("artifactFree")] public RandomData._UINT _lastArtifactFreeTime;
     [Saved("artifactHalf")] public RandomData._UINT _lastArtifactHalfTime;
 
-    /// <summary>He has been deep enough to be shown the king's household.</summary>
+    /// <summary>True if the hero has been deep enough to draw artifacts.</summary>
     public bool CanDrawArtifacts => GameSwitch._bSwitchArtifactSlot && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data;
 
-    /// <summary>The day has no draw yet that cost nothing, or half.</summary>
+    /// <summary>True if today's free draw has not been made yet.</summary>
     public bool IsArtifactDrawFree => _lastArtifactFreeTime.data == 0;
 
     public bool IsArtifactDrawHalf => !IsArtifactDrawFree && _lastArtifactHalfTime.data == 0;
 
-    /// <summary>Draws until a good one comes for sure, that one included; 0 if none does.</summary>
+    /// <summary>The number of draws up to and including the next guaranteed good one; 0 if none is guaranteed.</summary>
     public int DrawsToSureArtifact => GameSwitch._nArtifactSlotMustGet is > 0 and var every ? every - (int)(_artifactTimes.data % (uint)every) : 0;
 
-    /// <summary>The artifact gems for one draw, as it costs today, or for ten.</summary>
+    /// <summary>The price in artifact gems of one draw, with today's discount, or of ten.</summary>
     public int GetArtifactPrice(int times)
     {
         var config = DataManager.Instance().GetGameConfig();
         return times != 1 ? config._TenArtifactGem.data : IsArtifactDrawFree ? 0 : config._OneArtifactGem.data / (IsArtifactDrawHalf ? 2 : 1);
     }
 
-    /// <summary>Why he can't draw now, as a text's id; null if he can.</summary>
+    /// <summary>The id of the text that says why the hero can't draw now; null if he can.</summary>
     public string? WhyNotDrawArtifacts(int times) =>
         !GameSwitch._bSwitchArtifactSlot || !DataManager.Instance()._arrArtifactSlotData.Exists(static row => row._right > 0) ? "1271"
         : _nArtifactSlotTime.data < times ? "1693"
         : GetItemAmount(Resource.ArtifactGems) < GetArtifactPrice(times) ? "40090114"
         : null;
 
-    /// <summary>Draws once or ten times. Null, and nothing has changed, if he can't.</summary>
-    /// <param name="breaks">Whether he wants artifacts of a colour broken down at once.</param>
+    /// <summary>Draws once or ten times. If that is impossible, returns null and changes nothing.</summary>
+    /// <param name="breaks">True for colours whose artifacts are broken down at once.</param>
     public List<ArtifactDraw>? DrawArtifacts(int times, Predicate<uint> breaks)
     {
         if (times is not (1 or 10) || WhyNotDrawArtifacts(times) is not null || !Pay(Resource.ArtifactGems, GetArtifactPrice(times), nameof(DrawArtifacts)))
             return null;
-        if (times == 1 && IsArtifactDrawFree && _artifactTimes.data > 0) // the very first one leaves him that of the day
+        if (times == 1 && IsArtifactDrawFree && _artifactTimes.data > 0) // the very first draw doesn't use up the free one of the day
             _lastArtifactFreeTime.data = GameApplication.Instance.GetServerTime();
         else if (times == 1 && IsArtifactDrawHalf)
             _lastArtifactHalfTime.data = GameApplication.Instance.GetServerTime();
@@ -51,7 +51,7 @@ public sealed partial class Player
         var drawn = new List<ArtifactDraw>();
         for (int i = 0; i < times; i++)
         {
-            bool first = _artifactTimes.data == 0; // it brings something to take along, and that stays whole
+            bool first = _artifactTimes.data == 0; // the very first draw always brings an artifact, and never breaks it down
             IReadOnlyCollection<ArtifactSlotData> pool = first ? pieces : DrawsToSureArtifact == 1 ? good : all;
             _artifactTimes.data++;
             if ((Lot.Draw(pool, static row => row._right) ?? Lot.Draw(all, static row => row._right)) is { } row && Take(row, first ? static _ => false : breaks) is { } draw)

@@ -3,16 +3,16 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What he does with the king's household. Stars and levels belong to a kind, and all pieces of it share them.
+// The hero's artifacts. Stars and levels belong to a kind: all its artifacts share them.
 public sealed partial class Player
 {
     const int MostStars = 6;
-    const uint FirstWeekday = 4; // the first day of all was a Thursday, and these weeks begin with a Sunday
+    const uint FirstWeekday = 4; // day 0 was a Thursday, and these weeks begin on Sunday
 
-    /// <summary>What has gone into his artifacts, of each thing.</summary>
+    /// <summary>The polish spent on the levels of each kind of artifact.</summary>
     [Saved("artifactconsume")] public readonly Dictionary<uint, uint> _dicArtifactLvUpConsume = [];
 
-    /// <summary>Once a week a kind gives back its polish for nothing.</summary>
+    /// <summary>True if this week's free level reset has not been used yet.</summary>
     public bool IsArtifactResetFree => !Had(ThisReset);
 
     static uint ThisReset => ArtifactResets + (Calendar.DayOf(GameApplication.Instance.GetServerTime()) + FirstWeekday) / Calendar.Week;
@@ -21,14 +21,14 @@ public sealed partial class Player
 
     public int GetArtifactLevel(ArtifactData kind) => _dicArtifactLevel.GetValueOrDefault(kind.id, 1);
 
-    /// <summary>All that he has of a kind: the one that he carries, and then the best first.</summary>
+    /// <summary>The hero's artifacts of a kind: first the one that he carries, then the best ones.</summary>
     public IEnumerable<Artifact> GetArtifacts(ArtifactData kind) => _dicArtifacts.Values.Where(one => one._id == kind.id)
         .OrderByDescending(one => one == _Artifact).ThenByDescending(static one => one.GetScore()).ThenBy(static one => one._insID);
 
-    /// <summary>The star gems for a kind's next star; null if it has all.</summary>
+    /// <summary>The price of a kind's next star in star gems; null if it has all stars.</summary>
     public int? GetArtifactStarPrice(ArtifactData kind) => GetArtifactStar(kind) is < MostStars and var star ? Step(kind._upgradeChipCount, star) : null;
 
-    /// <summary>The polish for a kind's next level; null if it has all.</summary>
+    /// <summary>The price of a kind's next level in polish; null if it has all levels.</summary>
     public long? GetArtifactLevelPrice(ArtifactData kind) =>
         Step(kind._lvUp, GetArtifactLevel(kind) - 1) is { } price ? DataManager.Instance().PriceFor((uint)price, eAETArtifactUpgradeAddon) : null;
 
@@ -51,17 +51,17 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The polish that a kind gives back when it begins again at level 1.</summary>
+    /// <summary>The polish spent on a kind's levels, which a level reset gives back.</summary>
     public uint GetPolishSpent(ArtifactData kind) => _dicArtifactLvUpConsume.GetValueOrDefault(kind.id);
 
-    /// <summary>What it takes to set a kind back to level 1.</summary>
+    /// <summary>The price of setting a kind back to level 1.</summary>
     public CItemInfo GetArtifactResetPrice()
     {
         var config = DataManager.Instance().GetGameConfig();
         return new(config._ArtifactResetLevelID.data, IsArtifactResetFree ? 0 : config._ArtifactResetLevel.data);
     }
 
-    /// <summary>Sets a kind back to level 1. False if that isn't free this week and he can't pay it.</summary>
+    /// <summary>Sets a kind back to level 1 and gives its polish back. False if the hero can't pay for that.</summary>
     public bool ResetArtifactLevel(ArtifactData kind)
     {
         var price = GetArtifactResetPrice();
@@ -76,7 +76,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Takes an artifact along in place of the other one, or puts it away.</summary>
+    /// <summary>Makes the hero carry this artifact instead of another, or puts it away if he already carries it.</summary>
     public void CarryArtifact(Artifact artifact)
     {
         MountArtifact(artifact == _Artifact ? null : artifact);
@@ -84,14 +84,14 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>The build that takes an artifact along; null if none does.</summary>
+    /// <summary>The saved build that contains the artifact; null if none does.</summary>
     public Snapshot? SnapshotWith(Artifact artifact) => _arrSnapshot.Find(build => build.Carries(artifact));
 
-    /// <summary>What he gets for an artifact that is broken down.</summary>
+    /// <summary>The items that the hero gets for breaking an artifact down.</summary>
     public CItemInfo[] PiecesOf(Artifact artifact) => [.. (artifact._data?.GetPieces(artifact._order) ?? []).Select(piece =>
         new CItemInfo(piece.Id, piece.Id == Resource.ArtifactLvGems ? (int)_roleRight.Effect((long)piece.Count, eAETArtifactBreakDownAddon) : piece.Count))];
 
-    /// <summary>Breaks it down. Null, and nothing has changed, if he carries or has locked it, or has it no more.</summary>
+    /// <summary>Breaks an artifact down and returns the items from it. If it is carried, locked or gone, returns null and changes nothing.</summary>
     public CItemInfo[]? BreakArtifact(Artifact artifact)
     {
         if (artifact._isLocked || artifact == _Artifact || PiecesOf(artifact) is not { Length: > 0 } pieces || !_dicArtifacts.Remove(artifact._insID))

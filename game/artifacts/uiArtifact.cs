@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The king's household: what the hero has of it, what he carries, and how each kind gets its stars and levels.</summary>
+/// <summary>The window of artifacts: all that the hero has, the one that he carries, and the stars and levels of each kind.</summary>
 [Window(eUIGameWndType.eDialogArtifact)]
 public sealed class uiArtifact : uiGameWnd
 {
@@ -13,11 +13,11 @@ public sealed class uiArtifact : uiGameWnd
     readonly ListView _kinds = null!, _owned = null!, _traits = null!, _perks = null!;
     readonly Button _star = null!, _level = null!, _reset = null!, _lock = null!, _break = null!;
     readonly Button[] _draws = null!;
-    readonly Toggle[] _pages = null!; // what it gives, and its bonuses
+    readonly Toggle[] _pages = null!; // attributes, advantages
 
     ArtifactData[] _all = [];
     Artifact[] _shown = [];
-    uint _kind; // 0 before he has chosen
+    uint _kind; // 0 until a kind is chosen
     Artifact? _artifact;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -36,7 +36,7 @@ public sealed class uiArtifact : uiGameWnd
 
     ArtifactData Kind => Data._dicArtifactData[_kind];
 
-    /// <summary>Gives the hero some artifacts of a kind, and what their next steps take, for pictures and tests.</summary>
+    /// <summary>Gives the hero some artifacts of a kind, and the items for its next star and level. For pictures and tests.</summary>
     internal static Artifact Sample()
     {
         var kind = Data._dicArtifactData.Values.First();
@@ -139,7 +139,7 @@ public sealed class uiArtifact : uiGameWnd
         _break.Enabled = !artifact._isLocked && !carried;
     }
 
-    /// <summary>Does something to his artifacts, and shows what it is worth.</summary>
+    /// <summary>Changes the hero's artifacts, and shows how his power changes.</summary>
     static void Change(Action change, string sound)
     {
         long before = Hero.GetFightVaule();
@@ -177,7 +177,7 @@ public sealed class uiArtifact : uiGameWnd
             Break(artifact);
     }
 
-    /// <summary>The next one takes its place on the window.</summary>
+    /// <summary>Breaks an artifact down, and selects the next one in the list.</summary>
     void Break(Artifact artifact)
     {
         int place = Array.IndexOf(_shown, artifact);

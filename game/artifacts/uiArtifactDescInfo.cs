@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A card about an artifact, or about what one of its kind can be. It also asks before one is broken down.</summary>
+/// <summary>A card that describes an artifact or a kind of artifact. It can also ask whether to break the artifact down.</summary>
 [Window(eUIGameWndType.eDialogArtifactDescInfoType)]
 public sealed class uiArtifactDescInfo : uiGameWnd
 {
@@ -26,15 +26,15 @@ public sealed class uiArtifactDescInfo : uiGameWnd
         ("break", static () => Windows.Of<uiArtifactDescInfo>().ShowDecompose(uiArtifact.Sample(), Records.Text(40000360), static () => { })),
     ];
 
-    /// <param name="artifact">One that exists; null for any of that kind and colour.</param>
-    /// <param name="owner">Whose stars and levels count; null for the hero.</param>
+    /// <param name="artifact">The artifact; null to describe the kind in this colour.</param>
+    /// <param name="owner">The owner, whose stars and levels count; null for the hero.</param>
     public void FillItemDesc(ArtifactData kind, uint colour, Artifact? artifact, IPlayer? owner)
     {
         (_kind, _colour, _artifact, _owner, _question, _agreed) = (kind, colour, artifact, owner, "", null);
         Windows.Show(this);
     }
 
-    /// <summary>Shows it, and breaks it down if the player agrees.</summary>
+    /// <summary>Shows an artifact with a question below, and calls <paramref name="agreed"/> if the player agrees to break it down.</summary>
     public void ShowDecompose(Artifact artifact, string question, Action agreed)
     {
         (_kind, _colour, _artifact, _owner, _question, _agreed) = (artifact._data, artifact._order, artifact, null, question, agreed);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// The layers, and what happens on them.
+// The tables of what happens on layers.
 public sealed partial class DataManager
 {
     public readonly Dictionary<uint, LayerEventList> _layerEventDic = [];

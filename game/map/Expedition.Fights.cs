@@ -2,23 +2,23 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// Whom he runs into, and how he gets up again.
+// The hero's fights on a layer, and how he gets up after a fall.
 public sealed partial class Expedition
 {
-    const uint Beginner = 2; // up to this level each victory is one
+    const uint Beginner = 2; // up to this level, the hero celebrates every victory
     const float CheerSeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f;
-    internal const uint FreeRise = 9; // down to this layer it is no feat to get up, and who knows no deeper one does it for free
+    internal const uint FreeRise = 9; // getting up is free for a hero who has been no deeper, and up to this layer it counts for no task
     const uint LastCheapRise = 1;
 
-    GameMapBlock? _foe; // whom he fights
+    GameMapBlock? _foe;
 
-    /// <summary>The fight that is on.</summary>
+    /// <summary>The current fight; null if there is none.</summary>
     public Fight? Fight { get; private set; }
 
-    /// <summary>A fight has begun, or is over.</summary>
+    /// <summary>Raised when a fight has begun or ended.</summary>
     public event Action? Changed;
 
-    /// <summary>Who would fight there. Rare ones shine, and deep down gatekeepers lose their patience after a time.</summary>
+    /// <summary>Creates the monsters of a block, as they would fight. On deep layers, gatekeepers get stronger after some time.</summary>
     public MonsterGroup FoesOn(GameMapBlock block)
     {
         var foes = MonsterGroup.Around(block.Monster);
@@ -28,7 +28,7 @@ public sealed partial class Expedition
         return foes;
     }
 
-    /// <summary>What it costs him in gems to get up again.</summary>
+    /// <summary>The price in gems of getting up after a fall.</summary>
     public static long PriceOfRising(Player hero)
     {
         if (hero.GetMaxMapLev() <= FreeRise)
@@ -37,7 +37,7 @@ public sealed partial class Expedition
         return hero.GetRoleRight().Price((uint)price, eAddonEffectType.eAETRelife);
     }
 
-    /// <summary>He gets up again, for gems. False if he lacks them.</summary>
+    /// <summary>Lets the fallen hero get up for gems. False if he lacks them.</summary>
     public static bool Rise(Player hero)
     {
         if (!hero.Pay(PriceOfRising(hero), nameof(Rise)))
@@ -46,7 +46,7 @@ public sealed partial class Expedition
         return true;
     }
 
-    /// <summary>With the last one the block is his at once: no save may hold both his loot and those who left it.</summary>
+    /// <summary>Counts a beaten monster. The last one clears the block at once: a save must never hold both its loot and the monsters that left it.</summary>
     void Count(Monster beaten)
     {
         if (_foe is not null)
@@ -63,7 +63,7 @@ public sealed partial class Expedition
         var foes = FoesOn(block);
         var scene = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome, foes.Monsters[0].IsBoss) : null;
         var stage = scene?.Node ?? new Node("stage", Node);
-        bool plain = _hero.GetLevel() > Beginner && foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0); // he has no time to dance after each of them
+        bool plain = _hero.GetLevel() > Beginner && foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0); // no dance after each common monster: there are too many
         Fight = new(_hero, foes) { IsPlain = plain };
         Fight.Ended += End;
         Fight.Ended += result => _hero.DidFight(result, id);
@@ -85,7 +85,7 @@ public sealed partial class Expedition
             _foe = null;
             if (result == FightResult.Won)
             {
-                if (!block.IsCleared) // the last one fell without him
+                if (!block.IsCleared) // the last monster's death was not credited to the hero
                     Map.OnBeaten(_hero, block);
                 PickUp();
                 _hero.LookAround(Map.Layer);
@@ -100,7 +100,7 @@ public sealed partial class Expedition
         }
     }
 
-    /// <summary>Takes what lies at his feet, and was guarded until now; at the way down he is asked.</summary>
+    /// <summary>Uses what the monsters have guarded on the hero's own block: gold, a rune or the way down.</summary>
     void PickUp()
     {
         if (Map.WhoStops(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBFTypeMoneyBag or eBFTypeStatusFlag or eBFTypeSpeedTool or eBFTypeTransformPort } found)

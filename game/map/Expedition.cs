@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The hero on a layer: he walks where he is sent, bumps into things, and fights. It needs no picture.</summary>
+/// <summary>The hero on a layer: he walks where he is sent, uses what is in his way, and fights. It works without a picture.</summary>
 public sealed partial class Expedition : Component
 {
-    const float Pace = 5; // world units in a second
-    const float Between = .41f; // an eighth of a turn belongs to each way
-    const float TurnPace = 14; // share of a turn in a second
-    const float DancesAfter = 18; // seconds that he stood about, all in all
-    const float LongestFall = 3; // seconds; he may dress anew meanwhile, and then he stands
-    const float Kick = .35f; // seconds until what he kicks breaks
+    const float Pace = 5; // world units per second
+    const float Between = .41f; // the tangent of 22.5°: each of the eight directions gets an eighth of a turn
+    const float TurnPace = 14; // per second; the turn slows down towards its end
+    const float DancesAfter = 18; // of standing still, even with walks in between
+    const float LongestFall = 3; // a hero who changes clothes while he falls stands up, and would never lie down
+    const float Kick = .35f; // until the kicked thing breaks
 
     readonly Player _hero;
     readonly Queue<(int X, int Y)> _way = [];
@@ -18,12 +18,12 @@ public sealed partial class Expedition : Component
     float _stood;
     Vector3 _stands;
     float _faces = 45, _goal = 45; // degrees
-    bool _turns; // between two rows of blocks the other one is next
-    bool _hidden; // nobody sees him
-    float _falls; // for so many seconds
+    bool _turns; // on a diagonal way, steps along x and y take turns
+    bool _hidden;
+    float _falls;
     GameMapBlock? _kicked;
 
-    /// <param name="at">Where he stands.</param>
+    /// <param name="at">The block on which the hero stands.</param>
     public Expedition(Player hero, GameMap map, (int X, int Y) at)
     {
         (_hero, Map, At, Safe) = (hero, map, at, at);
@@ -34,66 +34,66 @@ public sealed partial class Expedition : Component
 
     public GameMap Map { get; }
 
-    /// <summary>The block on which he stands.</summary>
+    /// <summary>The block on which the hero stands.</summary>
     public (int X, int Y) At { get; private set; }
 
-    /// <summary>Where he stands after a fight that he hasn't won.</summary>
+    /// <summary>The block to which the hero returns after a fight that he has not won.</summary>
     public (int X, int Y) Safe { get; private set; }
 
-    /// <summary>What he stands on in the world, and what moves with him.</summary>
+    /// <summary>The node that moves and turns with the hero. His model is below it.</summary>
     public Node Place { get; private set; } = null!;
 
-    /// <summary>Shows it, if somebody looks.</summary>
+    /// <summary>The picture of the layer; null if the game runs without one.</summary>
     public LayerView? View { get; set; }
 
     public bool IsWalking => _way.Count > 0;
 
-    /// <summary>The blocks to which he goes, one after the other.</summary>
+    /// <summary>The blocks that are still ahead on the hero's way, in order.</summary>
     public IEnumerable<(int X, int Y)> Way => _way;
 
-    /// <summary>The player answers, watches or reads something: the hero goes no further meanwhile, for he would run into a fight.</summary>
+    /// <summary>True while the player reads, watches or answers something. The hero stops then, because he could run into a fight.</summary>
     public Func<bool>? IsDistracted { get; init; }
 
-    /// <summary>He stands at an open way down.</summary>
+    /// <summary>Raised when the hero stops at an open way down.</summary>
     public event Action? Reached;
 
-    /// <summary>He lies on the ground, be it after a fight, by poison or in a trap. It is told in each frame, until somebody helps him up or home.</summary>
+    /// <summary>Raised in each frame while the hero lies on the ground, after a fight, by poison or in a trap, until he gets up or is carried home.</summary>
     public event Action? Fallen;
 
     static GameApplication Game => GameApplication.Instance;
 
-    /// <summary>Sends him to a block. False if he sees no way there.</summary>
+    /// <summary>Sends the hero to a block. False if he can't go there now.</summary>
     public bool Go(int x, int y)
     {
         if (Fight is not null || _hero.GetHp() == 0 || Map.Race is { IsOn: false })
             return false;
         if ((x, y) == At && !IsWalking && Map.GetGameMapBlock(x, y) is { Kind: eBlockFuncType.eBFTypeTransformPort } portal)
         {
-            Map.OnEnter(_hero, portal, true); // he wasn't ready before
+            Map.OnEnter(_hero, portal, true); // the player has said no before, and is asked again
             return true;
         }
         if (Pending(nameof(Kick)) && Map.GetGameMapBlock(x, y) == _kicked)
-            return true; // he is at it
+            return true; // the kick is already under way
         if (Map.FindPath(At, (x, y)) is not { } way)
             return false;
         var next = _way.Count > 0 ? _way.Peek() : At;
         _way.Clear();
         if (next != At && way[0] != next)
-            _way.Enqueue(At); // he is between two blocks, and turns round
+            _way.Enqueue(At); // the hero is between two blocks, and turns round
         foreach (var step in way)
             _way.Enqueue(step);
         _hero.PlayAnim("RUN");
         return true;
     }
 
-    /// <summary>Back to the last block, where he has been already.</summary>
+    /// <summary>Sends the hero back to the last block that he has reached.</summary>
     public void TurnBack()
     {
         _way.Clear();
         _way.Enqueue(At);
     }
 
-    /// <summary>Goes towards a block to which he sees no way yet. Gives who or what stops him: he keeps a step away from there.</summary>
+    /// <summary>Sends the hero towards a block that he can't reach yet. Returns the block that bars his way; he stops a step before it.</summary>
     public GameMapBlock? Approach(int x, int y)
     {
         var barrier = Map.FindBarrier(At, (x, y));
@@ -102,14 +102,14 @@ public sealed partial class Expedition : Component
         return barrier;
     }
 
-    /// <summary>Goes one or two blocks where the stick or the keys point; up is away from the eye, and between two rows of blocks.</summary>
+    /// <summary>Sends the hero one or two blocks where the stick or the keys point. Up on the screen is diagonal to the rows of blocks.</summary>
     public void Steer(Vector2 stick)
     {
         if (_way.Count > 1 || _way.Count == 1 && _way.Peek() == At)
             return;
         float x = -stick.X - stick.Y, y = stick.X - stick.Y, far = MathF.Max(MathF.Abs(x), MathF.Abs(y));
         bool between = MathF.Min(MathF.Abs(x), MathF.Abs(y)) > Between * far;
-        var next = _way.Count > 0 ? _way.Peek() : At; // he looks one ahead, so that he doesn't stop at each block
+        var next = _way.Count > 0 ? _way.Peek() : At; // planned one block ahead, so that the hero doesn't stop at each
         (int X, int Y) one = (next.X + MathF.Sign(x), next.Y), other = (next.X, next.Y + MathF.Sign(y));
         if (between ? _turns : MathF.Abs(y) == far)
             (one, other) = (other, one);
@@ -123,7 +123,7 @@ public sealed partial class Expedition : Component
             _turns = last.Y == next.Y;
     }
 
-    /// <summary>He leaves the layer; nothing of it stays.</summary>
+    /// <summary>Takes the hero off the layer, and destroys all that belongs to this run.</summary>
     public void End()
     {
         _hero.Killed -= Count;
@@ -134,11 +134,11 @@ public sealed partial class Expedition : Component
         }
         _outing?.Remove();
         _hero.Destory();
-        Node.Active = false; // at once: what still unfolds here must not meet the next layer
+        Node.Active = false; // at once, not at the end of the frame: what is still being built here must not meet the next layer
         Node.Destroy();
     }
 
-    /// <summary>The layer as it is kept.</summary>
+    /// <summary>The layer as text for the save; empty if its race is over.</summary>
     public string Pack() => Map.Race is { IsOver: true } ? "" : Map.Pack(Fight is null ? At : Safe);
 
     protected override void OnCreated()
@@ -160,7 +160,7 @@ public sealed partial class Expedition : Component
         {
             _way.Clear();
             _falls += Scene.Clock.Delta;
-            if (_hero.LiesDown || _falls > LongestFall) // he is seen falling first
+            if (_hero.LiesDown || _falls > LongestFall) // the player sees the fall first
                 Fallen?.Invoke();
             return;
         }
@@ -185,7 +185,7 @@ public sealed partial class Expedition : Component
             StandAbout();
     }
 
-    /// <summary>They see him again: he goes on around those whom he would have passed, or back to the last block if there is no such way.</summary>
+    /// <summary>Called when the hero becomes visible: leads him around the monsters that he would have passed unseen, or back if there is no such way.</summary>
     void GoRound()
     {
         var (x, y) = _way.Last();
@@ -193,22 +193,22 @@ public sealed partial class Expedition : Component
             TurnBack();
     }
 
-    /// <summary>Whoever has nothing to do begins to dance.</summary>
+    /// <summary>Lets a hero who has stood idle for long enough dance.</summary>
     void StandAbout()
     {
         _stood += Scene.Clock.Delta;
         if (_stood < DancesAfter)
             return;
-        (_stood, _goal) = (0, 45); // for whoever watches
+        (_stood, _goal) = (0, 45); // towards the camera
         _hero.PlayAnim("DANCE");
     }
 
-    /// <summary>Lets the clock of a race run. Gives how much faster he is there than elsewhere; 0 once it is over.</summary>
+    /// <summary>Advances the clock of a race. Returns how much faster the hero is than on other layers; 0 while he may not run.</summary>
     float RacePace(Race race)
     {
         race.Pass(Scene.Clock.Delta);
         if (race.Treasure == TreasureState.Out && race.TreasureAt == At)
-            Map.OnEnter(_hero, Map.GetGameMapBlock(At.X, At.Y)!, true); // he has waited for it
+            Map.OnEnter(_hero, Map.GetGameMapBlock(At.X, At.Y)!, true); // the treasure has come up where the hero stands
         if (race.IsOn)
             return Race.Pace;
         if (IsWalking)
@@ -219,7 +219,7 @@ public sealed partial class Expedition : Component
         return 0;
     }
 
-    /// <summary>Goes on towards a block. Gives what is left of the way that he can go now.</summary>
+    /// <summary>Moves the hero towards the next block. Returns the distance that he can still go in this frame.</summary>
     float Step((int X, int Y) next, float way)
     {
         var gap = LookAt(next);
@@ -245,13 +245,13 @@ public sealed partial class Expedition : Component
         At = next;
         if (Map.GetGameMapBlock(left.X, left.Y) is { } before)
             Map.OnLeave(before);
-        if (Map.GetFuncMainBlock(next.X, next.Y) is null || !Map.IsBlockOpen(Safe.X, Safe.Y)) // the floor there may have fallen
+        if (Map.GetFuncMainBlock(next.X, next.Y) is null || !Map.IsBlockOpen(Safe.X, Safe.Y)) // the floor of the last safe block may have fallen
             Safe = next;
         Map.OnEnter(_hero, Map.GetGameMapBlock(next.X, next.Y)!, true);
         ClimbOut();
     }
 
-    /// <summary>If all around him has fallen, he climbs up again where he came in.</summary>
+    /// <summary>If all floor around the hero has fallen, puts him back at the layer's start.</summary>
     void ClimbOut()
     {
         if (Fight is null && !Map.HasWayOut(At.X, At.Y))
@@ -261,12 +261,12 @@ public sealed partial class Expedition : Component
     void Ask()
     {
         if (_way.Count > 1)
-            return; // he only passes by
+            return; // the hero only passes by
         _way.Clear();
         Reached?.Invoke();
     }
 
-    /// <summary>Uses what is in his way. Through a door he goes on.</summary>
+    /// <summary>Uses what is in the hero's way. If that is a door to which he has the key, he walks on.</summary>
     void Bump((int X, int Y) thing)
     {
         var block = Map.GetGameMapBlock(thing.X, thing.Y)!;
@@ -288,7 +288,7 @@ public sealed partial class Expedition : Component
         ClimbOut();
     }
 
-    /// <summary>Turns to a block. Gives the way there.</summary>
+    /// <summary>Turns the hero to a block. Returns the way there in world units.</summary>
     Vector3 LookAt((int X, int Y) block)
     {
         var way = GameMap.GetBlockPosition(block.X, block.Y) - _stands;
@@ -314,7 +314,7 @@ public sealed partial class Expedition : Component
 
     void Rest()
     {
-        if (!_hero.LiesDown) // nobody falls twice
+        if (!_hero.LiesDown) // a hero on the ground must not fall again
             _hero.PlayAnim(_hero.GetHp() > 0 ? "IDLE" : "DEATH");
     }
 }

@@ -2,30 +2,28 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// What happens where the hero comes.
+// What blocks do when the hero comes to them.
 public sealed partial class GameMap
 {
     const int MostRunes = 5;
 
-    /// <summary>Somebody stands in his way: the fight is on.</summary>
+    /// <summary>Raised when the hero runs into monsters and has to fight.</summary>
     public event Action<GameMapBlock>? Attacked;
 
-    /// <summary>He stands at the way down.</summary>
+    /// <summary>Raised when the hero comes to the open way down.</summary>
     public event Action? PortalReached;
 
-    /// <summary>He stands there too, but somebody still guards it.</summary>
+    /// <summary>Raised when the hero comes to the way down while it is still guarded.</summary>
     public event Action? PortalGuarded;
 
-    /// <summary>He is somewhere else now.</summary>
+    /// <summary>Raised when the hero is teleported to another block, given by its x and y.</summary>
     public event Action<int, int>? Carried;
 
-    /// <summary>He has found a rune.</summary>
+    /// <summary>Raised when the hero takes a rune, with the status that it gives.</summary>
     public event Action<StatusData>? Blessed;
 
-    /// <summary>He has come to a block, or bumped into it.</summary>
-    /// <param name="hero">Who comes.</param>
-    /// <param name="block">Where.</param>
-    /// <param name="bRealEnter">He stands on it now.</param>
+    /// <summary>Called when the hero has come to a block, or has bumped into it.</summary>
+    /// <param name="bRealEnter">True if the hero stands on the block, false if he has only bumped into it.</param>
     public void OnEnter(Player hero, GameMapBlock block, bool bRealEnter)
     {
         if (bRealEnter)
@@ -35,19 +33,19 @@ public sealed partial class GameMap
         Activate(hero, block);
     }
 
-    /// <summary>A door that he sees opens to whoever has its key and points at it, however far he stands from it.</summary>
+    /// <summary>Opens a locked door from any distance, if the hero sees it and has the key.</summary>
     public void OpenDoor(Player hero, (int X, int Y) at)
     {
         if (!IsBlockMask(at.X, at.Y) && GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeLockDoor, IsHidden: false } door && hero._uLockDoorKey.data > 0)
             Unlock(hero, door);
     }
 
-    /// <summary>He goes on from a block.</summary>
+    /// <summary>Called when the hero leaves a block. Loose floor falls, and some monsters appear behind him.</summary>
     public void OnLeave(GameMapBlock block)
     {
         if (block.Kind == eBFTypeMonsterLeaveSpawn)
         {
-            block.IsOpen = false; // it has waited for that
+            block.IsOpen = false; // the monster appears
             Changed?.Invoke(block);
         }
         else if (block.Kind == eBFTypeLeaveDeleteBlock)
@@ -57,7 +55,7 @@ public sealed partial class GameMap
         }
     }
 
-    /// <summary>Those who stood there are beaten.</summary>
+    /// <summary>Called when the monsters of a block are beaten.</summary>
     public void OnBeaten(Player hero, GameMapBlock block)
     {
         if (block.Kind == eBFTypeEvent)
@@ -74,19 +72,19 @@ public sealed partial class GameMap
             IsNextFree = hero.DidOpenWay(Layer);
         if (block.Kind == eBFTypeMineMonster)
             hero.WinMine(Layer, Config.Mine);
-        if (!block.IsCleared) // as the chest is in which he slept
+        if (!block.IsCleared) // a chest is cleared before the monster in it wakes
             Clear(block);
     }
 
-    /// <summary>Nobody guards the way down any more.</summary>
+    /// <summary>True if nobody guards the way down.</summary>
     public bool IsWayOpen => !HasGatekeeper;
 
-    /// <summary>Nothing is asked for the way down: he has just opened it for the first time.</summary>
+    /// <summary>True if the way down costs no energy, because the hero has just opened it for the first time.</summary>
     public bool IsNextFree { get; private set; }
 
     public bool HasGatekeeper => Gatekeeper is not null;
 
-    /// <summary>Where he stands; null once he is beaten, or if nobody guards the way down.</summary>
+    /// <summary>The block of the gatekeeper; null once he is beaten, or if the layer has none.</summary>
     public GameMapBlock? Gatekeeper => Blocks.FirstOrDefault(static block => block.Kind == eBFTypeMonsterDoor);
 
     void Activate(Player hero, GameMapBlock block)
@@ -152,7 +150,7 @@ public sealed partial class GameMap
         }
     }
 
-    /// <summary>Where a transport leads.</summary>
+    /// <summary>The block to which a transport leads.</summary>
     public GameMapBlock? EndOf(GameMapBlock transport) => Blocks.FirstOrDefault(there => there.Kind == transport.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0));
 
     void TakePurse(Player hero)
@@ -190,7 +188,7 @@ public sealed partial class GameMap
         var area = Blocks.Where(static block => block.IsHidden || block.Kind == eBFTypeHiddenArea).ToArray();
         OpenHiddenArea();
         foreach (var block in area)
-            Discover(block.X, block.Y); // his map tells where it is
+            Discover(block.X, block.Y); // the player sees on the map where the hidden area is
         hero.Did(Deed.OpenedHiddenRoom);
         Sound("foundhiddenarea", wall);
         Tell("1084");

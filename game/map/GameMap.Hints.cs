@@ -2,18 +2,18 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// What to show somebody who doesn't know what to do.
+// Hints for a player who doesn't know where to go.
 public sealed partial class GameMap
 {
-    const int Detour = 500; // steps: all else comes before the way down
+    const int Detour = 500; // in steps: everything else comes before the way down
 
-    /// <summary>The nearest find or foe to which he can go from a block, and at last the way down. Null if there is none.</summary>
+    /// <summary>The nearest thing or monster worth a hint that the hero can reach from a block; the way down comes last. Null if there is none.</summary>
     public GameMapBlock? FindNext((int X, int Y) from) => Blocks
         .Where(block => !block.IsCleared && !IsBlockMask(block.X, block.Y) && Trouble(block) < int.MaxValue && (block.X, block.Y) != from)
         .OrderBy(block => Trouble(block) + Math.Abs(block.X - from.X) + Math.Abs(block.Y - from.Y))
         .FirstOrDefault(block => FindPath(from, (block.X, block.Y)) is not null);
 
-    /// <summary>The way from a block to the portal, whoever still stands in it.</summary>
+    /// <summary>The path from a block to the portal, even if monsters or closed things still bar it; empty if there is none.</summary>
     public List<(int X, int Y)> FindWayDown((int X, int Y) from) =>
         Blocks.FirstOrDefault(static block => block.Kind == eBFTypeTransformPort) is { } portal ? Search(from, (portal.X, portal.Y), CanOpen) ?? [] : [];
 

@@ -5,16 +5,16 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// The layer in the save: he goes on where he was, with the same foes, dusk and chests.
+// The layer in the save: the hero finds the same monsters, chests and dark places again.
 public sealed partial class GameMap
 {
-    /// <summary>What the text says of each block: he has seen it, or it lies in the dark.</summary>
+    /// <summary>The JSON text that marks each block as seen or still dark.</summary>
     static readonly (string Seen, string Dark)[] _masks = [.. Enumerable.Range(0, Size * Size).Select(static i => ($"\"{Mask(i)}\":0,", $"\"{Mask(i)}\":1,"))];
 
     readonly int _entries;
-    uint _plan; // tells floor plans apart
+    uint _plan;
 
-    /// <param name="at">Where he stands.</param>
+    /// <param name="at">The block on which the hero stands.</param>
     public string Pack((int X, int Y) at)
     {
         var place = GetBlockPosition(at.X, at.Y);
@@ -22,7 +22,7 @@ public sealed partial class GameMap
         var first = new JsonObject { ["_idMapLevel"] = Race?.Level._id ?? Layer, ["_idMapScene"] = Race?.Level._uMapPath ?? Page };
         PackRace(first);
         (first["posx"], first["posy"], first["posz"]) = (place.X, place.Y, place.Z);
-        string masks = string.Concat(_seen.Select(static (seen, i) => seen ? _masks[i].Seen : _masks[i].Dark)); // as nodes they would take ten times as long
+        string masks = string.Concat(_seen.Select(static (seen, i) => seen ? _masks[i].Seen : _masks[i].Dark)); // JSON nodes would take ten times as long
         var saved = new JsonObject { ["clearblockamount"] = used.Length };
         for (int i = 0; i < used.Length; i++)
             (saved[$"cbx{i}"], saved[$"cby{i}"]) = (used[i].X, used[i].Y);
@@ -42,8 +42,8 @@ public sealed partial class GameMap
         return $"{first.Write()[..^1]},{masks}{saved.Write()[1..]}";
     }
 
-    /// <summary>The layer as it was, and where he stood. If its floor plan has been redrawn since, he begins the layer anew: what was kept would put walls and holes where there are none.</summary>
-    /// <exception cref="JsonException">It is damaged.</exception>
+    /// <summary>Restores a saved layer and the hero's block. If the floor plan has changed since, the layer begins anew, because its saved walls and holes would be wrong.</summary>
+    /// <exception cref="JsonException">The text is damaged.</exception>
     public static (GameMap Map, (int X, int Y) At) Unpack(string text)
     {
         var saved = Json.ParseObject(text);
@@ -69,7 +69,7 @@ public sealed partial class GameMap
         {
             bool isUsed = used.Contains(block), isOpen = walk?[block.X * Size + block.Y] ?? (isUsed ? !GameMapBlock.StaysWall(block.Kind) : block.IsOpen);
             if (block.IsOpen && !isOpen)
-                map.OnLeave(block); // it has closed or fallen behind him
+                map.OnLeave(block); // the block had closed or fallen behind the hero
             if (isUsed && isOpen)
                 LayBare(block);
             (block.IsCleared, block.IsOpen) = (block.IsCleared || isUsed, isOpen);
@@ -93,7 +93,7 @@ public sealed partial class GameMap
 
     internal static string Mask(int block) => $"maskx{block / Size}y{block % Size}";
 
-    /// <summary>Puts back what stood and lay on the blocks, or fills them anew if nobody knows.</summary>
+    /// <summary>Restores the monsters, runes and chests on the blocks, or draws new ones if the save has none.</summary>
     void Furnish(JsonArray? holds)
     {
         if (holds is null)
@@ -105,18 +105,18 @@ public sealed partial class GameMap
                     (block.Monster, block.Rune, block.Chest) = (Known(held[1].As(0u), block.Kind), held[2].As(0u), (eChestType)held[3].As(0u));
     }
 
-    /// <summary>Whom the tables don't know any more, somebody of today stands in for.</summary>
+    /// <summary>Returns the monster's id, or that of another one for this kind of block if the tables no longer have the monster.</summary>
     uint Known(uint monster, eBlockFuncType place) => monster == 0 || DataManager.Instance().GetMonsterData(monster) is not null ? monster
         : Config.DrawMonster(GameMapBlock.IsMonster(place) ? place : eBlockFuncType.eBFTypeMonsterRare, Dice);
 
-    /// <summary>A layer that has just been drawn has the floor plan of a saved one. Some gilded monsters stand where older builds had common ones: that changes no way.</summary>
+    /// <summary>True if a new layer has the floor plan of a saved one. In older builds, a gilded monster may have been a common one: that changes no path.</summary>
     bool IsDrawnAs(uint plan) => plan == _plan || Blocks.Any(block => block.Kind == eBlockFuncType.eBFTypeMonsterRare && SumOfPlan(block) == plan);
 
-    /// <param name="common">Who counts as a common monster.</param>
+    /// <param name="common">A block whose monster counts as a common one.</param>
     uint SumOfPlan(GameMapBlock? common = null) => Blocks.Aggregate(0u, (sum, block) =>
     {
         var kind = block == common ? eBlockFuncType.eBFTypeMonsterNormal : block.Kind;
-        short build = block.Cell.Build == PlanCell.Slide ? PlanCell.Floor : block.Cell.Build; // one walks there as before it was smooth
+        short build = block.Cell.Build == PlanCell.Slide ? PlanCell.Floor : block.Cell.Build; // slides were plain floor in older builds, and that changes no path
         return BitOperations.Crc32C(sum, (ulong)(block.X * Size + block.Y) << 32 | (uint)build << 24 | (uint)kind << 8 | (uint)block.Cell.Open);
     });
 
@@ -127,8 +127,8 @@ public sealed partial class GameMap
         var map = new GameMap(old.Layer, old._entries);
         if (saved["open"].As(false))
             foreach (var gatekeeper in map.Blocks.Where(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor).ToArray())
-                LayBare(gatekeeper); // he has beaten him already
-        (map.IsNextFree, map.SocketsToOpen) = (saved["free"].As(false), saved["sockets"].As(0)); // he has paid for them
+                LayBare(gatekeeper); // already beaten
+        (map.IsNextFree, map.SocketsToOpen) = (saved["free"].As(false), saved["sockets"].As(0)); // the hero keeps what he has earned
         map.UnpackRights(saved);
         map.Invite();
         return (map, map.Start);

@@ -5,14 +5,14 @@ namespace Gloamhold;
 // What the hero sees, and where he can go.
 public sealed partial class GameMap
 {
-    public const uint FirstDark = 20; // above it lamps burn in all rooms
-    const int Eyes = 8; // steps that he sees ahead
-    const int Stride = 10, TrapDetour = 21; // ways are measured in tenths of a step: he goes two more to spare himself a trap
+    public const uint FirstDark = 20; // lamps light all layers above this one
+    const int Eyes = 8; // steps
+    const int Stride = 10, TrapDetour = 21; // in tenths of a step: to avoid a trap, the hero goes up to two steps more
 
-    /// <summary>Dusk lies over what he hasn't seen yet.</summary>
+    /// <summary>True if blocks stay dark until the hero has seen them.</summary>
     public bool IsDark => Layer >= FirstDark && !IsTrial && (GameApplication.Instance.GetPlayer()?.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) ?? 0) <= 0;
 
-    /// <summary>Lifts the dusk from all that can be seen from a block: rooms open as one comes in, not through walls.</summary>
+    /// <summary>Reveals all that the hero sees from a block. Walls stop his view, so a room shows when he enters it.</summary>
     public void See(int x, int y)
     {
         if (!IsDark)
@@ -35,21 +35,18 @@ public sealed partial class GameMap
         }
     }
 
-    /// <summary>Lifts the dusk from the whole layer.</summary>
+    /// <summary>Reveals the whole layer.</summary>
     public void UnmaskAllBlock()
     {
         foreach (var block in Blocks)
             Discover(block.X, block.Y);
     }
 
-    /// <summary>
-    /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off, and past each trap where that is hardly longer.
-    /// The block itself may be closed, and is then bumped into. Null if he sees no way.
-    /// </summary>
+    /// <summary>The path to a block, around monsters, transports and, if it is hardly longer, traps. The last block may be closed. Null if the hero sees no path.</summary>
     public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to) =>
-        Search(from, to, Lets) ?? Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to)); // who is guarded has the guard around him
+        Search(from, to, Lets) ?? Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to)); // a monster also guards the blocks around it, so the last step may be guarded
 
-    /// <summary>Where somebody wants to go who points at a wall or into the dark: to the harmless floor beside it that is nearest to him. Anything else is meant as it is.</summary>
+    /// <summary>The block that a click means. For a wall or a dark block, that is the nearest harmless floor beside it.</summary>
     public (int X, int Y) Aim((int X, int Y) from, (int X, int Y) at)
     {
         bool leads = !IsBlockMask(at.X, at.Y) && GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block && (block.IsOpen || block.Kind != eBFTypeNone);
@@ -63,7 +60,7 @@ public sealed partial class GameMap
             .DefaultIfEmpty(at).First();
     }
 
-    /// <summary>Who or what must go before he can get to a block: first of all what needs a key or a lever, if no way leads round it. Null if nothing he sees would help.</summary>
+    /// <summary>The block that has to be opened or beaten first on the way to another one. What needs a key or lever comes first. Null if nothing in sight helps.</summary>
     public GameMapBlock? FindBarrier((int X, int Y) from, (int X, int Y) to)
     {
         var path = FindPath(from, to) ?? Search(from, to, step => CanOpen(step) && !IsShut(step)) ?? Search(from, to, CanOpen);
@@ -71,17 +68,17 @@ public sealed partial class GameMap
             .Select(step => IsShut(step) ? GetGameMapBlock(step.X, step.Y) : WhoStops(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
     }
 
-    /// <summary>He sees floor there, but no way that leads to it.</summary>
+    /// <summary>True if the hero sees floor there, but no path to it.</summary>
     public bool IsCutOff((int X, int Y) from, (int X, int Y) to) => from != to && !IsBlockMask(to.X, to.Y) && IsBlockOpen(to.X, to.Y) && FindPath(from, to) is null;
 
-    /// <summary>He gets there without a fight.</summary>
+    /// <summary>True if the hero can get there without a fight.</summary>
     public bool IsCalm((int X, int Y) from, (int X, int Y) to) =>
         FindPath(from, to)?.TrueForAll(step => Lets(step) || step == to && GetGameMapBlock(to.X, to.Y) is { IsOpen: false, IsGuarded: false }) == true;
 
-    /// <summary>One can stand there, and nobody minds.</summary>
+    /// <summary>True if the hero can stand there without a fight.</summary>
     public bool IsFree((int X, int Y) at) => IsBlockOpen(at.X, at.Y) && WhoStops(at.X, at.Y) is null;
 
-    /// <summary>He sees something there that he can't open yet.</summary>
+    /// <summary>True if the hero sees something there that he can't open without a key or lever.</summary>
     public bool IsLocked((int X, int Y) at) => !IsBlockMask(at.X, at.Y) && IsShut(at);
 
     List<(int X, int Y)>? Search((int X, int Y) from, (int X, int Y) to, Predicate<(int X, int Y)> passes)
@@ -94,7 +91,7 @@ public sealed partial class GameMap
             foreach (var (dx, dy) in _beside)
             {
                 var step = (X: at.X + dx, Y: at.Y + dy);
-                if (lengths.ContainsKey(step)) // it is as long from all sides, so the first way there is the shortest
+                if (lengths.ContainsKey(step)) // a step costs the same from all sides, so the first path found is the shortest
                     continue;
                 bool free = step == to
                     || !IsBlockMask(step.X, step.Y) && GetGameMapBlock(step.X, step.Y) is { IsTransport: false, Kind: not eBFTypeTransformPort } && passes(step);
@@ -108,7 +105,7 @@ public sealed partial class GameMap
         for (var at = to; at != from; at = (at.X + way.X, at.Y + way.Y))
         {
             path.Add(at);
-            if (!LeadsBack(way)) // he turns as seldom as he can
+            if (!LeadsBack(way)) // prefers to go straight on
                 way = Array.Find(_beside, LeadsBack);
 
             bool LeadsBack((int X, int Y) way) => lengths.TryGetValue((at.X + way.X, at.Y + way.Y), out int before) && before == lengths[at] - LengthOf(at);
@@ -119,20 +116,20 @@ public sealed partial class GameMap
         int LengthOf((int X, int Y) step) => IsTrap(step) ? Stride + TrapDetour : Stride;
     }
 
-    /// <summary>One can go on from there, whatever has fallen. What is still closed beside him may become a way, so ask again once he has used it.</summary>
+    /// <summary>True if the hero can go on from the block, whatever floor has fallen. Closed things count as ways, so ask again once one has been used.</summary>
     public bool HasWayOut(int x, int y) => Array.Exists(_beside, way => GetGameMapBlock(x + way.X, y + way.Y) is { } next && (next.IsOpen || next switch
     {
         { IsHidden: true } or { IsCleared: true } or { Kind: eBFTypeNone or eBFTypeSpecailBuild } => false,
         _ => !IsShut((next.X, next.Y)),
     }));
 
-    /// <summary>He can pass there: it is free, or a door whose key he has.</summary>
+    /// <summary>True if the hero can pass: nobody guards the block, and it is open or a door to which he has the key.</summary>
     bool Lets((int X, int Y) at) => (IsBlockOpen(at.X, at.Y) || IsDoor(at) && HasKey) && WhoStops(at.X, at.Y) is null;
 
-    /// <summary>No blow opens it: a door to which he lacks the key, or a wall that waits for its lever.</summary>
+    /// <summary>True for a door to which the hero lacks the key, and for a cracked wall, which opens by a lever.</summary>
     bool IsShut((int X, int Y) at) => IsDoor(at) && !HasKey || GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeHiddenArea };
 
-    /// <summary>He passes there once somebody is beaten, or something is opened.</summary>
+    /// <summary>True if the hero can pass once the monsters there are beaten, or the thing is opened.</summary>
     bool CanOpen((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block
         && (block.IsOpen || block.Kind is not (eBFTypeNone or eBFTypeSpecailBuild or eBFTypeEvent) && !GameMapBlock.StaysWall(block.Kind));
 

@@ -2,13 +2,13 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// What stones do to the one who stands on a layer, and to those beside him.
+// Stones that teleport the hero, or send monsters away.
 public sealed partial class GameMap
 {
     const int Far = 5;
-    const string Magic = "chuansong2"; // a carrier sounds otherwise
+    const string Magic = "chuansong2"; // transports have another sound
 
-    /// <summary>Takes him to some free floor that lies far from a place. False if there is none.</summary>
+    /// <summary>Teleports the hero to random free floor far from a block. False if there is none.</summary>
     public bool RandomTransport((int X, int Y) from)
     {
         var places = Blocks.Where(block => Math.Abs(block.X - from.X) > Far && Math.Abs(block.Y - from.Y) > Far
@@ -19,10 +19,10 @@ public sealed partial class GameMap
         return true;
     }
 
-    /// <summary>Takes him near to where he came in.</summary>
+    /// <summary>Teleports the hero near the layer's start.</summary>
     public void TransportNearEnter() => Carry(Blocks.FirstOrDefault(static block => block.Kind == eBFTypeTransportNearEnter) ?? GetGameMapBlock(Start.X, Start.Y)!, Magic);
 
-    /// <summary>Sends the ordinary monsters around a place home; the hero gets what their leader would have left. False if there are none.</summary>
+    /// <summary>Removes the common monsters around a block. The hero gets the loot of their leaders. False if there are none.</summary>
     public bool FollowStone(Player hero, (int X, int Y) at)
     {
         var sent = (from x in Enumerable.Range(at.X - 1, 3)

@@ -2,10 +2,10 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// A layer that is cleared while he does something else.
+// Clears a layer without the hero's walking there.
 public sealed partial class GameMap
 {
-    /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes. False if his bag was full before that.</summary>
+    /// <summary>Gives the hero the loot of a layer, or of a share of its blocks. False if his bag was full before the end.</summary>
     public bool Sweep(Player hero, double share)
     {
         var spoils = Blocks.Where(static block => block.Kind is eBFTypeMoneyBag or eBFTypeDropThing or eBFTypeChest or eBFTypeSNSChest
@@ -25,13 +25,13 @@ public sealed partial class GameMap
                 TakePurse(hero);
             else if (block.Kind == eBFTypeDropThing)
                 Break(hero);
-            else if (block.Rune == 0) // brooms mind no curse
+            else if (block.Rune == 0) // cursed chests do nothing in a sweep
                 hero.OnDropTable(Config.ChestDrop(block.Chest), "chest");
         }
         return true;
     }
 
-    /// <summary>Gives him what the leader on a block would have left, without a fight.</summary>
+    /// <summary>Gives the hero the loot of a block's leading monster, without a fight.</summary>
     static void Defeat(Player hero, GameMapBlock block)
     {
         var foe = DataManager.Instance().GetMonsterData(block.Monster)!;

@@ -2,10 +2,10 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// A floor plan on trial: nobody lives there, all of it can be seen, and all that is drawn is there.
+// Tries out a floor plan: without monsters, fully visible, and with everything that is drawn.
 public sealed partial class GameMap
 {
-    /// <param name="layer">Whose clothes and treasures it has.</param>
+    /// <param name="layer">The layer whose region and treasures are used.</param>
     public GameMap(uint layer, LayerPlan plan)
     {
         (Config, IsTrial) = (new(layer), true);
@@ -21,6 +21,6 @@ public sealed partial class GameMap
         UnmaskAllBlock();
     }
 
-    /// <summary>Nothing stays of what he does here.</summary>
+    /// <summary>True if a floor plan is tried out. Nothing that the hero does here is kept.</summary>
     public bool IsTrial { get; }
 }

@@ -3,7 +3,7 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-/// <summary>A layer while the hero is on it: what stands where, what he has seen of it, and what happens where he comes. It needs no picture; whoever shows it listens.</summary>
+/// <summary>The layer on which the hero is: its blocks, what he has seen, and what happens where he goes. It works without a picture; views listen to its events.</summary>
 public sealed partial class GameMap
 {
     public const int Size = CommonDefine._mapMaxBlockRow;
@@ -14,9 +14,9 @@ public sealed partial class GameMap
 
     readonly GameMapBlock?[] _blocks = new GameMapBlock?[Size * Size];
     readonly bool[] _seen = new bool[Size * Size];
-    uint _bossId; // who keeps the way down, or has kept it
+    uint _bossId; // the gatekeeper, even after he is beaten
 
-    /// <param name="entries">How often he has come to this layer before: each time it looks another way.</param>
+    /// <param name="entries">How often the hero has entered any layer before. This chooses the page of floor plans.</param>
     public GameMap(uint layer, int entries) : this(new MapLevelConfig(layer), entries)
     {
         foreach (var block in Blocks.ToArray())
@@ -26,41 +26,41 @@ public sealed partial class GameMap
         See(Start.X, Start.Y);
     }
 
-    /// <summary>A block has changed what it does, or how it looks.</summary>
+    /// <summary>Raised when a block changes its function or its look.</summary>
     public event Action<GameMapBlock>? Changed;
 
-    /// <summary>He sees a block for the first time.</summary>
+    /// <summary>Raised when the hero sees a block for the first time, given by its x and y.</summary>
     public event Action<int, int>? Discovered;
 
     public MapLevelConfig Config { get; }
 
     public uint Layer => Config.Layer;
 
-    /// <summary>Which page of its book the layer shows; 0 or less where it always looks the same.</summary>
+    /// <summary>The page of the layer's book of floor plans; 0 or less if the layer always looks the same.</summary>
     public int Page { get; }
 
-    /// <summary>Where he arrives.</summary>
+    /// <summary>The block on which the hero arrives.</summary>
     public (int X, int Y) Start { get; private set; }
 
     public IEnumerable<GameMapBlock> Blocks => _blocks.OfType<GameMapBlock>();
 
     static Dice Dice => GameApplication.Instance.GetRandom();
 
-    /// <summary>How often he must have been on a layer to see a page of its book.</summary>
+    /// <summary>The number of earlier entries with which a layer shows this page of its book.</summary>
     public static int VisitsTo(uint layer, int page)
     {
         int visits = page - 1 - (new MapLevelConfig(layer).Book > 0 ? (int)layer : 0);
         return (visits % Pages + Pages) % Pages is not 0 and var some ? some : Pages;
     }
 
-    /// <summary>A layer as its floor plan draws it, on which nothing has been laid out yet.</summary>
+    /// <summary>Creates a layer from its floor plan, without monsters and treasures.</summary>
     GameMap(MapLevelConfig config, int entries)
     {
         (Config, _entries) = (config, entries);
         int drawn = Layer switch { 1 => 0, 2 or 3 => -(int)Layer, _ => (int)Layer };
         Page = config.Book > 0 ? (entries + (int)Layer) % Pages + 1 : entries == 0 || Layer <= 3 ? drawn : entries % Pages + 1;
         Draw(LayerPlan.Load(config.Book, Page) ?? throw new InvalidDataException($"Layer {Layer} has no floor plan."));
-        int round = entries / Pages; // on later rounds he arrives elsewhere
+        int round = entries / Pages; // after all pages they begin again, with another start
         Start = Blocks.Where(block => block.Kind == eBFTypeSpawnPoint || round > 0 && (int)block.Kind == (int)eBFTypeSpawnPointEXBegin + round - 1)
             .OrderByDescending(static block => block.Kind).Select(static block => (block.X, block.Y)).First();
     }
@@ -77,18 +77,18 @@ public sealed partial class GameMap
         _plan = SumOfPlan();
     }
 
-    /// <summary>The block there; null for rock and emptiness.</summary>
+    /// <summary>The block at a position; null for rock and empty space.</summary>
     public GameMapBlock? GetGameMapBlock(int x, int y) => (uint)x < Size && (uint)y < Size ? _blocks[x * Size + y] : null;
 
     public bool IsBlockOpen(int x, int y) => GetGameMapBlock(x, y)?.IsOpen == true;
 
-    /// <summary>He has not seen it yet.</summary>
+    /// <summary>True if the hero has not seen the block yet.</summary>
     public bool IsBlockMask(int x, int y) => (uint)x >= Size || (uint)y >= Size || !_seen[x * Size + y];
 
-    /// <summary>The middle of a block in the world.</summary>
+    /// <summary>The middle of a block's floor in the world.</summary>
     public static Vector3 GetBlockPosition(int x, int y) => BlockLayer.Middle(x, y);
 
-    /// <summary>Who stands beside a block and lets nobody pass there. Those who came up behind the hero let him go.</summary>
+    /// <summary>The neighbouring block whose monsters guard this one; null if there is none. Monsters that appear behind the hero guard nothing.</summary>
     public GameMapBlock? GetFuncMainBlock(int x, int y)
     {
         foreach (var (dx, dy) in _beside)
@@ -97,10 +97,10 @@ public sealed partial class GameMap
         return null;
     }
 
-    /// <summary>Who stops the hero on a block: nobody, while he can't be seen.</summary>
+    /// <summary>The neighbouring block whose monsters stop the hero on this one; null if there is none, or while he is invisible.</summary>
     public GameMapBlock? WhoStops(int x, int y) => GameApplication.Instance.GetPlayer()?._bInvisibleStatus == true ? null : GetFuncMainBlock(x, y);
 
-    /// <summary>Fills a place with what it holds this time. Where nothing comes up there is only floor.</summary>
+    /// <summary>Draws what a block holds. If that is nothing, the block becomes floor.</summary>
     void Fill(GameMapBlock block)
     {
         switch (block.Kind)
@@ -123,7 +123,7 @@ public sealed partial class GameMap
                 block.Rune = MapLevelConfig.DrawSpeed(Dice);
                 break;
             case eBFTypeMagicPool when Dice.Whole(0, 100) >= Config.PoolShare:
-            case eBFTypeEvent: // whoever comes is invited later
+            case eBFTypeEvent: // becomes floor; a meeting can be placed there later
             case eBFTypeMineMonster when Config.Mine == eMineType.eMineTypeMax || GameApplication.Instance.GetPlayer()?.HasMineLevel(Layer) == true:
                 LayBare(block);
                 break;
@@ -140,7 +140,7 @@ public sealed partial class GameMap
         }
     }
 
-    /// <summary>A chest with something bad in it looks like any other.</summary>
+    /// <summary>Makes a chest with a curse or a monster look like any other.</summary>
     void Disguise(GameMapBlock chest)
     {
         if (chest.Chest == eChestType.eChestStatus)
@@ -150,7 +150,7 @@ public sealed partial class GameMap
         chest.Chest = (eChestType)Dice.Whole((int)eChestType.eChestNormal, (int)eChestType.eChestGold + 1);
     }
 
-    /// <summary>A block has done what it does. Chests and the like stay in the way; all else becomes floor.</summary>
+    /// <summary>Marks a block as used. Chests and the like stay in the way; everything else becomes floor.</summary>
     void Clear(GameMapBlock block)
     {
         if (GameMapBlock.StaysWall(block.Kind))
@@ -160,10 +160,9 @@ public sealed partial class GameMap
         Changed?.Invoke(block);
     }
 
-    /// <summary>Only floor is left.</summary>
     static void LayBare(GameMapBlock block) => (block.Kind, block.Monster, block.IsCleared, block.IsOpen) = (eBFTypeNone, 0, true, true);
 
-    /// <summary>Shows what was hidden behind cracked walls.</summary>
+    /// <summary>Opens all cracked walls, and shows what is behind them.</summary>
     void OpenHiddenArea()
     {
         foreach (var block in Blocks.Where(static block => block.IsHidden || block.Kind == eBFTypeHiddenArea).ToArray())

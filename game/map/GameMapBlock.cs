@@ -2,51 +2,51 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-/// <summary>One block of a layer: what it does when the hero comes to it, and what has become of it.</summary>
+/// <summary>A block of a layer: what it does when the hero comes to it, and its current state.</summary>
 public sealed class GameMapBlock(int x, int y, PlanCell cell)
 {
     public int X => x;
 
     public int Y => y;
 
-    /// <summary>What the floor plan says of it.</summary>
+    /// <summary>The block's cell in the floor plan.</summary>
     public PlanCell Cell => cell;
 
-    /// <summary>What it does now; nothing once that is done for good.</summary>
+    /// <summary>The block's current function; none once it has become floor.</summary>
     public eBlockFuncType Kind { get; internal set; } = cell.Kind;
 
-    /// <summary>It has done what it does. A chest stays where it is, open.</summary>
+    /// <summary>True if the block has been used. An opened chest stays in place.</summary>
     public bool IsCleared { get; internal set; }
 
-    /// <summary>It belongs to a hidden area that nobody has opened yet.</summary>
+    /// <summary>True if the block belongs to a hidden area that is still closed.</summary>
     public bool IsHidden { get; internal set; } = cell.Open is eBlockOpenType.eBlockWalkDisableHidden or eBlockOpenType.eBlockWalkEnableHidden;
 
-    /// <summary>One can stand on it.</summary>
+    /// <summary>True if the hero can stand on the block.</summary>
     public bool IsOpen { get; internal set; }
 
-    /// <summary>The leader of those who stand here, or sleep in the chest; 0 for nobody.</summary>
+    /// <summary>The id of the leading monster on the block or in its chest; 0 for none.</summary>
     public uint Monster { get; internal set; }
 
-    /// <summary>What the chest seems to hold.</summary>
+    /// <summary>The kind of chest, as it looks from outside.</summary>
     public eChestType Chest { get; internal set; }
 
-    /// <summary>The blessing that lies here, or the curse that waits in the chest.</summary>
+    /// <summary>The status that the block's rune or cursed chest gives; 0 for none.</summary>
     public uint Rune { get; internal set; }
 
-    /// <summary>The chest holds nothing but trouble.</summary>
+    /// <summary>True if the chest holds only a curse or a monster.</summary>
     public bool IsTrick => Kind == eBFTypeChest && Monster + Rune != 0;
 
-    /// <summary>Somebody stands here and can be seen.</summary>
+    /// <summary>True if a visible monster stands here.</summary>
     public bool IsGuarded => Monster != 0 && IsMonster(Kind) && !IsHidden && (Kind != eBFTypeMonsterLeaveSpawn || !IsOpen);
 
-    /// <summary>Whoever steps on it is somewhere else.</summary>
+    /// <summary>True if the block moves the hero to another one.</summary>
     public bool IsTransport => Kind is >= eBFTypeTransport0 and <= eBFTypeTransport9;
 
-    /// <summary>High walls and closed things stop the eye; one sees over low ones.</summary>
+    /// <summary>True if the hero can't see past the block: a high wall, a closed door or a hidden area. He sees over low walls.</summary>
     public bool StopsEye => IsHidden || cell.Build == 1 || Kind is eBFTypeLockDoor or eBFTypeHiddenArea;
 
     public static bool IsMonster(eBlockFuncType kind) => kind is >= eBFTypeMonsterNormal and <= eBFTypeMonsterLeaveSpawn or eBFTypeMineMonster;
 
-    /// <summary>What stays in the way after it was used.</summary>
+    /// <summary>True if blocks of this kind stay in the way after use.</summary>
     public static bool StaysWall(eBlockFuncType kind) => kind is eBFTypeDropThing or eBFTypeChest or eBFTypeSNSChest or eBFTypeMagicPool;
 }

@@ -7,8 +7,8 @@ public sealed class LayerPlan
 
     readonly PlanCell[] _cells = new PlanCell[Size * Size];
 
-    /// <param name="table">A scene table.</param>
-    /// <param name="turn">0 as it is drawn, 1 to 3 by quarters, 4 to 7 the same mirrored.</param>
+    /// <param name="table">The drawn plan, with a cell for each block.</param>
+    /// <param name="turn">0 as drawn, 1 to 3 turned by quarters, 4 to 7 the same mirrored.</param>
     public LayerPlan(CsvReader table, int turn)
     {
         for (int row = 0; row < Math.Min(Size, table.getRowCount()); row++)
@@ -19,9 +19,9 @@ public sealed class LayerPlan
 
     public PlanCell this[int row, int column] => (uint)row < Size && (uint)column < Size ? _cells[row * Size + column] : default;
 
-    /// <summary>The plan that a layer shows, or null if there is none.</summary>
-    /// <param name="book">Which book the layer's configuration names: 0 for the first ten layers, 1 to 10 for the regions.</param>
-    /// <param name="scene">A page of the book; from 0 down the plan itself, as on layers 1 to 3.</param>
+    /// <summary>Loads the floor plan on a page of a book; null if there is none.</summary>
+    /// <param name="book">0 for the first ten layers, 1 to 10 for the regions, 11 to 13 for the layers between them.</param>
+    /// <param name="scene">The page, from 1 on. 0 or less is the number of a plan itself, as on layers 1 to 3.</param>
     public static LayerPlan? Load(int book, int scene)
     {
         int plan = scene, turn = 0;

@@ -1,30 +1,29 @@
 namespace Gloamhold;
 
-/// <summary>What a layer is made of: its region and floor plans, who lives there, and what lies about. All of it follows from the layer's number.</summary>
+/// <summary>The settings of a layer: its region, floor plans, monsters and treasures. All of them follow from the layer's number.</summary>
 public sealed class MapLevelConfig(uint layer)
 {
     public const int LayersARegion = 60, DrawnLayers = 10;
 
-    /// <summary>The blessings that lie on layers: the first one's status, and how many follow each other from there.</summary>
+    /// <summary>The status id of the first rune. The other runes follow it.</summary>
     public const uint FirstRune = 20001;
     public const int RuneKinds = 5;
 
-    /// <summary>What lies now and then where a blessing would: below it nobody knows the hero.</summary>
+    /// <summary>The status id of the bedsheet, which sometimes lies in place of a rune and makes the hero invisible.</summary>
     public const uint Bedsheet = 20021;
 
-    const uint LastRich = 13; // after ten small layers he first has to grow
-    const uint FirstLarge = 20; // layer
+    const uint LastRich = 13; // after ten small layers, richer chests help the hero to get stronger
+    const uint FirstLarge = 20;
     const int BooksOfRegions = 10, LayersASize = 3;
     const int LayersATier = 20, Tiers = 28;
     const uint BossEvery = 10;
     const int RunesASheet = 12;
     const uint LayersAMine = 5, FirstMine = 4;
-    const uint MoneyBag = 1000, Breakable = 1100, Chest = 1200, FriendsChest = 1600, NextChest = 100; // drop tables, each followed by one for every tier
+    const uint MoneyBag = 1000, Breakable = 1100, Chest = 1200, FriendsChest = 1600, NextChest = 100; // the first drop table of each, followed by one for each tier
 
-    /// <summary>Clothes of the ten regions.</summary>
     static readonly string[] _biomes = ["crypt", "marsh", "belly", "kitchens", "tombs", "stacks", "tickworks", "baths", "ballroom", "sky"];
 
-    static readonly uint[] _names = [1061002, 1061003, 1061005, 1061006, 1061007, 1061010, 1061011, 1061013, 1061014, 1061015]; // texts
+    static readonly uint[] _names = [1061002, 1061003, 1061005, 1061006, 1061007, 1061010, 1061011, 1061013, 1061014, 1061015];
 
     static readonly eChestType[] _chestKinds =
         [eChestType.eChestRMB, eChestType.eChestGold, eChestType.eChestSilver, eChestType.eChestNormal, eChestType.eChestStatus, eChestType.eChestMonster];
@@ -39,45 +38,44 @@ public sealed class MapLevelConfig(uint layer)
 
     public uint Layer => layer;
 
-    /// <summary>From 0 to 9.</summary>
+    /// <summary>The index of the region, 0 to 9.</summary>
     public int Region => (int)Math.Min(_biomes.Length - 1, (layer - 1) / LayersARegion);
 
     public string Biome => _biomes[Region];
 
-    /// <summary>What people call it: on the layer where the region begins with its name.</summary>
+    /// <summary>The name of the layer. Where a region begins, it includes the region's name.</summary>
     public string Name => (layer - 1) % LayersARegion == 0 ? FullName : Phrases.Layer(layer);
 
-    /// <summary>Such as "Layer 121 · Frostbelly".</summary>
+    /// <summary>The name with the region, such as "Layer 121 · Frostbelly".</summary>
     public string FullName => $"{Phrases.Layer(layer)} · {Records.Text(_names[Region])}";
 
-    /// <summary>The region's tune.</summary>
     public string Music => $"explore-{Biome}";
 
-    /// <summary>What is heard there besides: fire, water, somebody who snores.</summary>
+    /// <summary>The background sounds of the region, such as fire, water or snoring.</summary>
     public string Ambience => $"air-{Biome}";
 
-    /// <summary>The book in which the layer's floor plans stand. The first ten layers have one, and then three books lead on, each with larger plans, until the hero is ready for those of the regions.</summary>
+    /// <summary>The book with the layer's floor plans: one for the first ten layers, then three with larger and larger plans, then one for each region.</summary>
     public int Book => layer <= DrawnLayers ? 0 : layer < FirstLarge ? BooksOfRegions + 1 + (int)(layer - DrawnLayers - 1) / LayersASize : Region + 1;
 
-    /// <summary>The grade of what is found here; 0 on the layers above the first pet.</summary>
+    /// <summary>The tier of the layer's drop tables, 1 to 28; 0 on the first nine layers.</summary>
     public uint Tier => layer < DrawnLayers ? 0 : (uint)Math.Min(Tiers, (layer - 1) / LayersATier + 1);
 
-    /// <summary>Of a hundred places for a pool of mana those that have one.</summary>
+    /// <summary>The percentage of places for a mana pool that have one.</summary>
     public int PoolShare => Region == 7 ? 90 : 45;
 
-    /// <summary>Of a hundred places for a friends' chest those that have one.</summary>
+    /// <summary>The percentage of places for a friends' chest that have one.</summary>
     public int FriendsChestShare => 50;
 
-    /// <summary>How much of his health a trap takes.</summary>
+    /// <summary>The share of the hero's full health that a trap takes.</summary>
     public float TrapDamage => .06f;
 
-    /// <summary>How much of his mana a pool gives back.</summary>
+    /// <summary>The share of the hero's full mana that a pool gives.</summary>
     public double PoolMana => .6;
 
-    /// <summary>What a cursed chest leaves on him.</summary>
+    /// <summary>The status that a cursed chest gives.</summary>
     public uint Curse => 20011;
 
-    /// <summary>What the vein yields that somebody guards here. Every fifth layer has one, iron first: the smith wants it early. So each mine can have all its veins.</summary>
+    /// <summary>The ore of the layer's guarded vein. Every fifth layer has one, and the four ores take turns: iron first, because the smith needs it early.</summary>
     public eMineType Mine => layer % LayersAMine == FirstMine ? _mines[layer / LayersAMine % _mines.Length] : eMineType.eMineTypeMax;
 
     public uint MoneyBagDrop => MoneyBag + Tier;
@@ -88,26 +86,26 @@ public sealed class MapLevelConfig(uint layer)
 
     public uint DrawRune(Dice dice) => layer > DrawnLayers && dice.Whole(0, RunesASheet) == 0 ? Bedsheet : FirstRune + (uint)dice.Whole(0, RuneKinds);
 
-    /// <summary>Of a hundred chests so many hold jewels, so many jewels or gold, and so on: silver, little, a curse, somebody asleep.</summary>
+    /// <summary>Draws the kind of a chest by cumulative percentages: jewels, gold, silver, common, a curse, a monster.</summary>
     public eChestType DrawChest(Dice dice)
     {
         int luck = dice.Whole(0, 100);
         return _chestKinds[Array.FindIndex(_first?.Chests ?? (layer <= LastRich ? _richChests : _chests), share => luck < share)];
     }
 
-    /// <summary>Who may keep the way down; nobody on the very first layers. Whoever has just moved in shows himself there.</summary>
+    /// <summary>The ids of the monsters that can guard the way down: the boss, else a creature that is new here, else any. Empty on the very first layers.</summary>
     public uint[] Gatekeepers => _first?.Gatekeepers
         ?? (layer % BossEvery == 0 ? [MonsterId.OfBoss(layer)]
         : Data.GetNewTenant(layer) is { } tenant ? [MonsterId.InRank(tenant._id, MonsterId.Gatekeeper)]
         : [.. Data.GetMonsterSeats(layer).Select(seat => MonsterId.Of(layer, seat, MonsterId.Gatekeeper))]);
 
-    /// <summary>Whom one should know of before one goes there: who keeps the way down, or else the gilded one.</summary>
+    /// <summary>The ids of the monsters to show before the hero enters the layer: the gatekeepers, or else the gilded ones.</summary>
     public uint[] Hosts => _first is { Gatekeepers: [] } ? _first.Gilded : Gatekeepers;
 
-    /// <summary>What the next thing gives that makes him faster.</summary>
+    /// <summary>Draws the status that a speed tool gives; 0 if there is none.</summary>
     public static uint DrawSpeed(Dice dice) => Data.GetGameConfig()._arrSpeedToolStatus is { Length: > 0 } some ? some[dice.Whole(0, some.Length)] : 0;
 
-    /// <summary>The leader of those who stand on a block of this kind; 0 if nobody does. For whoever is away now another one stands in.</summary>
+    /// <summary>Draws the leading monster for a block of this kind, from those that are not away now; 0 if there is none.</summary>
     public uint DrawMonster(eBlockFuncType kind, Dice dice)
     {
         uint[] some = [.. Those(kind).Where(static id => Data.GetMonsterData(id) is { } foe && GameApplication.Instance.GetPlayer()?.IsAway(foe) != true)];

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What older builds wrote about a layer. It is turned into today's form before anybody reads it, so nobody else needs to know it.</summary>
+/// <summary>Converts a layer that an older build has saved to today's format, so that no other code has to know the old one.</summary>
 static class OldLayer
 {
     public static void Renew(JsonObject own)

@@ -1,19 +1,19 @@
 namespace Gloamhold;
 
-/// <summary>What a floor plan says of one block.</summary>
+/// <summary>The cell of a floor plan that describes one block.</summary>
 /// <param name="Build">1 high wall, 2 floor, 3 low wall, 4 special floor, 5 special build, from 6 on a fixed build; 0 for nothing and for blocks that do something.</param>
 /// <param name="Ground">The ground under a block that does something.</param>
-/// <param name="IsRefuge">Random portals may lead here.</param>
+/// <param name="IsRefuge">True if the hero can be teleported here at random.</param>
 public readonly record struct PlanCell(short Build, short Ground, eBlockFuncType Kind, eBlockOpenType Open, bool IsRefuge)
 {
-    /// <summary>What <see cref="Build"/> says of usual floor, and of a smooth one.</summary>
+    /// <summary>The values of <see cref="Build"/> for plain floor and for a slide.</summary>
     public const short Floor = 2, Slide = 12;
 
     const char Hidden = '*', Closed = '!', NoRefuge = '#';
 
     public bool IsEmpty => this == default;
 
-    /// <summary>Reads "2", "*1" or "0&amp;80&amp;0" (ground, kind and whether it is open). One more number may say how the block is turned, which nobody needs.</summary>
+    /// <summary>Reads a cell such as "2", "*1" or "0&amp;80&amp;0" (ground, kind, open or not). A fourth number, the block's rotation, is ignored.</summary>
     internal static PlanCell Read(ReadOnlySpan<char> text)
     {
         char flag = text.IsEmpty || char.IsAsciiDigit(text[0]) ? ' ' : text[0];

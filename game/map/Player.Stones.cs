@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// Stones in his bag that only work on a layer, and not in a fight. Each tells whether it did anything.
+// Stones that only work on a layer, outside a fight. Each method returns whether the stone did anything.
 public sealed partial class Player
 {
     Expedition? FreeRun => GetHp() > 0 && GameApplication.Instance.Run is { Fight: null } run ? run : null;

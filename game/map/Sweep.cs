@@ -2,50 +2,49 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>Layers that are cleared without him. He pays the way down for some rounds, each takes its time, and what they bring lands in his bag.</summary>
+/// <summary>Clears a layer while the hero stays at home. He pays energy for some rounds, each takes its time, and the loot lands in his bag.</summary>
 public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
 {
     public const int MostRounds = 10;
 
     const uint Minute = 60;
-    const int SavedValues = 14, Bettered = 13; // the last is 1 when he has seen the film
+    const int SavedValues = 14, Bettered = 13; // at this index, 1 means that the film's bonus is taken
 
-    /// <summary>Where what it has brought so far stands among the values.</summary>
+    /// <summary>The resources that a sweep gains, each with the index of its sum in the saved values.</summary>
     static readonly (int Place, uint Id)[] _gains = [(5, Resource.Gold), (6, Resource.Obsidian), (7, Resource.PetFood), (8, Resource.Exp), (9, Resource.PetBalls)];
 
     readonly ArrayTemplate_UINT _values = new(SavedValues);
 
-    /// <summary>He knows enough of the dungeon for it, or has a ticket.</summary>
+    /// <summary>True if the hero can use sweeps: he has been deep enough, or has a ticket or the super VIP service.</summary>
     public bool IsOpen => GameSwitch._bSwitchRaid && (hero.GetMaxMapLev() >= GameSwitch._raidLayer || Tickets > 0 || IsInstant);
 
-    /// <summary>When its rounds began; 0 while none is under way.</summary>
+    /// <summary>The time from which the rounds are counted; 0 if no sweep is running.</summary>
     uint Start { get => _values[0]; set => _values[0] = value; }
 
     public uint Rounds { get => _values[1]; private set => _values[1] = value; }
 
-    /// <summary>Rounds whose loot he has.</summary>
+    /// <summary>The number of rounds whose loot the hero has.</summary>
     public uint Done { get => _values[2]; private set => _values[2] = value; }
 
     public uint Layer { get => _values[4]; private set => _values[4] = value; }
 
     public bool IsRunning => Start != 0;
 
-    /// <summary>It is over, and he hasn't looked at what it has brought.</summary>
+    /// <summary>True if the sweep is over, but the player has not seen the result yet.</summary>
     public bool IsOver => !IsRunning && Layer != 0;
 
-    /// <summary>One or the other: the next one has to wait.</summary>
     public bool IsOut => IsRunning || IsOver;
 
-    /// <summary>Seconds until the next round is done; 0 if one is, and waits for <see cref="Settle"/>.</summary>
+    /// <summary>Seconds until the next round is done; 0 if a round is done and waits for <see cref="Settle"/>.</summary>
     public uint Remaining => Done < Passed / Length ? 0 : Length - (uint)(Passed % Length);
 
     public IEnumerable<(uint Id, uint Amount)> Gains => _gains.Select(gain => (gain.Id, _values[gain.Place]));
 
-    /// <summary>What a film adds to it, once.</summary>
+    /// <summary>The bonus that a film adds to the gains of a finished sweep, once.</summary>
     public (int Exp, int Gold, int Food) Bonus =>
         IsOver && _values[Bettered] == 0 ? Player.BonusFor(Gained(Resource.Exp), Gained(Resource.Gold), Gained(Resource.PetFood)) : default;
 
-    /// <summary>Seconds that so many rounds would take now. Tickets spare him the first of them.</summary>
+    /// <summary>The seconds that some rounds would take now. Each ticket saves the time of one round.</summary>
     public long TimeFor(int rounds) => IsInstant ? 0 : Math.Max(0, rounds - Tickets) * Length;
 
     static GameApplication Game => GameApplication.Instance;
@@ -60,7 +59,7 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
 
     bool HasRoom => hero.GetItemPackage().GetEmptySlotAmount() > 0;
 
-    /// <summary>Sends for what a layer holds. False without energy for it, or while another sweep goes on.</summary>
+    /// <summary>Starts a sweep. False if the hero lacks energy, or another one is running.</summary>
     public bool Begin(uint layer, int rounds)
     {
         rounds = (int)Math.Min(rounds, Math.Min(MostRounds, hero.GetEnergy()));
@@ -71,15 +70,15 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
         return true;
     }
 
-    /// <summary>Hands over what the rounds have brought that are done by now.</summary>
-    /// <param name="ends">He doesn't want to wait any longer: he gets his part of this round, and the energy for all others back.</param>
+    /// <summary>Gives the hero the loot of all rounds that are done by now.</summary>
+    /// <param name="ends">True to stop early: the hero gets a part of the current round, and the energy for the others back.</param>
     public void Settle(bool ends = false)
     {
         if (Game.Mode != FightMode.None)
-            return; // at home: whoever learns from it in the midst of a fight is as good as new
-        hero.UpdateTimeEvent(); // what a night has brought counts for the new day
+            return; // only at home: in a fight, a new level would restore the hero's health
+        hero.UpdateTimeEvent(); // begins a new day first, so that the loot counts for it
         if (IsRunning && Game.GetServerTime() != 0)
-            Start = Math.Min(Start, Game.GetServerTime()); // the clock was ahead
+            Start = Math.Min(Start, Game.GetServerTime()); // the clock was ahead when the sweep began
         if (!IsRunning || Game.GetServerTime() == 0 || !(ends || IsInstant || Tickets > 0 || Done < Passed / Length))
             return;
         bool room = true;
@@ -101,10 +100,10 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Films that can still shorten it today.</summary>
+    /// <summary>The number of films that can still shorten the sweep today.</summary>
     public int FilmsLeft => IsRunning && GameSwitch._videoForRaidTime > 0 && GameSwitch._nRaidTimeNum > 0 ? hero._nRaidTimeVideoNum.data : 0;
 
-    /// <summary>He has seen a film meanwhile: it is as if it had been a long one. False if the last round ended during it.</summary>
+    /// <summary>Shortens the sweep after a film. False if the last round ended during the film.</summary>
     public bool Hurry()
     {
         if (FilmsLeft <= 0)
@@ -115,7 +114,7 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
         return true;
     }
 
-    /// <summary>He has seen the film about what it has brought.</summary>
+    /// <summary>Gives the hero the film's bonus on the sweep's gains.</summary>
     public void TakeBonus()
     {
         hero.TakeBonus(Bonus);
@@ -123,7 +122,7 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>He has seen what it has brought. Who needs no films has what one adds to it, too.</summary>
+    /// <summary>Resets the sweep once the player has seen the result. If the hero needs no films, he gets the film's bonus first.</summary>
     public void Forget()
     {
         if (IsOver && hero.IsBuyADVIP())
@@ -149,20 +148,20 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
             hero.GetReward(Resource.Energy, Rounds - Done, nameof(Sweep), GainKind.Promised);
     }
 
-    /// <summary>A ticket, or the best service, does a round at once. The others go on as if it had taken its time.</summary>
+    /// <summary>Skips the time of one round, for a ticket or with the super VIP service. Time already waited counts for the next round.</summary>
     void SkipWait()
     {
         if (IsInstant || hero.Pay(Resource.RaidTickets, 1, nameof(Sweep)))
             Start -= Math.Min(Length, Start - 1);
     }
 
-    /// <summary>Does a round, or a part of it. False if not all that it brought found room.</summary>
+    /// <summary>Clears the layer once, or a share of it. False if the bag was full before the end.</summary>
     bool Clear(double share)
     {
         bool all;
         long[] before = [.. _gains.Select(gain => hero.GetItemAmount(gain.Id))];
         var (level, exp) = (hero.GetLevel(), hero.GetExp());
-        Done++; // first of all: a round that stumbles isn't done again
+        Done++; // first, so that a round that throws is not repeated
         hero.SellsFinds = true;
         try
         {

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a block does when the hero reaches it. Floor plans and layers name these numbers.</summary>
+/// <summary>What a block does when the hero reaches it. Floor plans use these numbers.</summary>
 public enum eBlockFuncType
 {
     eBFTypeNone = 0,

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Whether the hero can walk on a block, and whether it belongs to a hidden area. What a plan raises by 4 is neither until its block is cleared.</summary>
+/// <summary>Whether the hero can walk on a block, and whether it belongs to a hidden area. Plans add 4 for a block that is closed until it is cleared.</summary>
 public enum eBlockOpenType
 {
     eBlockWalkDisable = 0,

@@ -12,9 +12,9 @@ public enum eChestType
     /// <summary>A curse.</summary>
     eChestStatus,
 
-    /// <summary>Somebody who was asleep in it.</summary>
+    /// <summary>A monster that sleeps in the chest.</summary>
     eChestMonster,
 
-    /// <summary>A friend left it.</summary>
+    /// <summary>Treasure from a friend.</summary>
     eChestSNS,
 }

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>What his last runs have brought, the newest first.</summary>
+/// <summary>The log of the hero's last runs and their gains, the newest first.</summary>
 public sealed class uiLog : uiGameWnd
 {
-    const float Frame = 90, Line = 216, Least = 420, Most = 960; // of the popup
+    const float Frame = 90, Line = 216, Least = 420, Most = 960;
 
     readonly Widget _panel = null!, _none = null!;
     readonly ListView _runs = null!;
@@ -28,7 +28,7 @@ public sealed class uiLog : uiGameWnd
     protected override void OnLaidOut() => _runs.FillCell = static (index, cell) =>
     {
         var run = Hero._arrGameResultLog[^(index + 1)];
-        cell["layer"].Text = run.Layer == 0 ? "" : Phrases.Layer(run.Layer); // older builds didn't note it
+        cell["layer"].Text = run.Layer == 0 ? "" : Phrases.Layer(run.Layer); // older builds didn't save it
         cell["date"].Text = run.Time == 0 ? "" : uiManager.GetDateTime(run.Time);
         cell["exp"].Text = GameApplication.GetKMBTxt(run.Exp);
         cell["gold"].Text = GameApplication.GetKMBTxt(run.Gold);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>He fell and didn't get up again: who has brought him home, and what he had learned and found until then.</summary>
+/// <summary>Shown after the hero has fallen and not got up: who has carried him home, and the experience and gold of his run.</summary>
 public sealed class uiLossStory : uiGameWnd
 {
     static readonly (string Model, string Text)[] _helpers =
@@ -13,7 +13,7 @@ public sealed class uiLossStory : uiGameWnd
 
     (string Model, string Text) _helper = _helpers[0];
 
-    public override int Floor => 1; // who else has come waits until he has read it
+    public override int Floor => 1; // other windows wait until the player has read this one
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", static () =>
     {
@@ -21,7 +21,7 @@ public sealed class uiLossStory : uiGameWnd
         Windows.Of<uiLossStory>().Tell();
     })];
 
-    /// <summary>Tells of the run that has just ended.</summary>
+    /// <summary>Shows the story of the run that has just ended.</summary>
     public void Tell()
     {
         _helper = _helpers[Scene.Dice.Whole(0, _helpers.Length)];

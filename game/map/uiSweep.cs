@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>A layer that is cleared while the hero stays at home: how often, how long it still takes, and what it has brought.</summary>
+/// <summary>The window of sweeps, which clear a layer while the hero stays at home: the number of rounds, the time left and the gains.</summary>
 public sealed class uiSweep : uiGameWnd
 {
     const float Low = 520, Tall = 900;
-    const string RoundsKey = "_nSetTicketsCount"; // how many he likes
+    const string RoundsKey = "_nSetTicketsCount"; // the number of rounds that the player has chosen last
 
     static readonly uint[] _shown = [Resource.Exp, Resource.Gold, Resource.Obsidian, Resource.PetFood, Resource.PetBalls];
 
@@ -68,7 +68,7 @@ public sealed class uiSweep : uiGameWnd
         Windows.Show<uiSweep>();
     }
 
-    /// <summary>Lets the player choose how often a layer shall be swept, unless a sweep goes on already.</summary>
+    /// <summary>Lets the player choose how often to sweep a layer. If a sweep is running, shows that instead.</summary>
     public void Ask(uint layer)
     {
         _chosen = Math.Max(1, layer);
@@ -117,7 +117,7 @@ public sealed class uiSweep : uiGameWnd
         _bag.Count = _items.Count;
         _none.Active = Sweep is { IsRunning: true, Done: 0 } && _items.Count == 0;
         _about.Say(!Sweep.IsOver ? "@sweepAbout"
-            : Sweep.Done == Sweep.Rounds || _items.Count < Hero.GetPackageSize() ? "@sweepBrought" : Game.Texts.Format("@sweepCutShort", Sweep.Done, Sweep.Rounds)); // he may have been away then
+            : Sweep.Done == Sweep.Rounds || _items.Count < Hero.GetPackageSize() ? "@sweepBrought" : Game.Texts.Format("@sweepCutShort", Sweep.Done, Sweep.Rounds)); // the player may have missed the message about the full bag
         ShowTime();
     }
 
@@ -155,7 +155,7 @@ public sealed class uiSweep : uiGameWnd
 
     void Celebrate()
     {
-        if (!Game.Sound.Effects.Rings("levelupgrade")) // it has lifted him
+        if (!Game.Sound.Effects.Rings("levelupgrade")) // the gained experience has raised the hero's level, which has its own sound
             Game.Sound.Effects.Play("towerwin");
         Game.Sound.Music.Play("home");
     }

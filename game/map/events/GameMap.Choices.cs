@@ -2,31 +2,31 @@ using static Gloamhold._eLayerEventType;
 
 namespace Gloamhold;
 
-// What follows when the hero has chosen what to answer.
+// What an answer does in a meeting on a layer.
 public sealed partial class GameMap
 {
     const int AllChances = 10000;
-    const uint OfThisLayer = 100; // lower numbers name one of the layer's own monsters
+    const uint OfThisLayer = 100; // smaller numbers mean a monster of this layer
 
     bool _layerEventDelaySelect;
-    uint _layerEventSerialIDRecord2; // where he comes back to once the fight is won
+    uint _layerEventSerialIDRecord2; // the page to return to from now on if the fight is won; 0 for no change
 
-    /// <summary>What was said is behind him: he has chosen his answer.</summary>
+    /// <summary>Raised when the player has chosen an answer.</summary>
     public event Action? Answered;
 
-    /// <summary>Somebody has things for sale.</summary>
+    /// <summary>Raised when an answer opens the cart's shop.</summary>
     public event Action? CartOpened;
 
-    /// <summary>Somebody waits to open sockets in his gear.</summary>
+    /// <summary>Raised when somebody offers to open sockets in the hero's gear.</summary>
     public event Action? SocketsPromised;
 
-    /// <summary>So many sockets somebody has promised to open.</summary>
+    /// <summary>The number of sockets that somebody has promised to open.</summary>
     public int SocketsToOpen { get; private set; }
 
-    /// <summary>He has made this choice on this page before: it gives and takes no more.</summary>
+    /// <summary>True if the player has chosen this answer on this page before: it then gives and takes nothing more.</summary>
     public bool HasPaid(int index) => _layerEventSelect.Contains((_layerEventSerialID, index));
 
-    /// <summary>Does what the hero has chosen on this page, or tells him why that can't be; then nothing happens.</summary>
+    /// <summary>Does what the player has chosen on the current page. If that is impossible, tells him why and changes nothing.</summary>
     public void OnLayerEventSelect(int index)
     {
         if (LayerEventPage?.select.ElementAtOrDefault(index) is not { } choice || _layerEventBlock is not { } block)
@@ -58,7 +58,7 @@ public sealed partial class GameMap
 
     public void CloseLayerEvent() => Answered?.Invoke();
 
-    /// <summary>Opens the sockets that he was promised in one piece of his gear. False if that can take none, or nobody has promised any.</summary>
+    /// <summary>Opens the promised sockets in a piece of gear. False if it can take none, or none are promised.</summary>
     public bool OpenSockets(Item gear)
     {
         if (!Hero.AddSockets(gear, SocketsToOpen))
@@ -67,14 +67,14 @@ public sealed partial class GameMap
         return true;
     }
 
-    /// <summary>The sockets are open, or he doesn't want them.</summary>
+    /// <summary>Ends the offer of sockets, because they are open or the player doesn't want them.</summary>
     public void ForgetSockets()
     {
         SocketsToOpen = 0;
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Whom he fought in a talk is beaten: what was promised for it is his from now on.</summary>
+    /// <summary>Called when the monster of a meeting is beaten. Saves the page after the fight, so that the promised reward can't be lost.</summary>
     void WinTalk(GameMapBlock block)
     {
         if (_layerEventSerialIDRecord2 != 0)
@@ -82,7 +82,7 @@ public sealed partial class GameMap
         (_layerEventSerialIDRecord2, block.Monster) = (0, 0);
     }
 
-    /// <summary>A fight that began with a talk is over, and the talk goes on; after a lost one from where it was.</summary>
+    /// <summary>Continues a meeting after its fight. If the hero has lost, the meeting goes back to the last saved page.</summary>
     internal void GoOnTalking(GameMapBlock block, bool won)
     {
         if (block.Kind != eBlockFuncType.eBFTypeEvent)
@@ -104,7 +104,7 @@ public sealed partial class GameMap
             if (Hero.Lacks(id, count))
                 return false;
         foreach (var option in choice.Options)
-            if (option.Type == COUNT && Hero.Lacks(option.Param1, -(long)option.Param2)) // also if it is only drawn whether he loses it
+            if (option.Type == COUNT && Hero.Lacks(option.Param1, -(long)option.Param2)) // even if the loss is only one of several possible results
                 return false;
             else if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && !Hero.Fits(new CItemInfo(option.Param1, (int)option.Param2)))
                 return Refuse("1216");
@@ -119,7 +119,7 @@ public sealed partial class GameMap
         }
     }
 
-    /// <summary>Which of a choice's options come true this time.</summary>
+    /// <summary>Draws which options of an answer take effect.</summary>
     static IEnumerable<LayerEventOption> Draw(LayerEventOption[] all)
     {
         var chance = GameApplication.Instance.Chance;
@@ -172,7 +172,7 @@ public sealed partial class GameMap
         }
     }
 
-    /// <summary>Health and mana, as a share of all that he can have or in points.</summary>
+    /// <summary>Changes health (0, 2) or mana (1, 3), by a share of the maximum (0, 1) or by points (2, 3).</summary>
     static void Heal(uint what, float amount)
     {
         if (what is 0 or 2)

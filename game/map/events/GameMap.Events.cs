@@ -3,45 +3,44 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// Somebody to meet: who stands on the layer, where, and how far the talk has come.
+// Meetings: a stranger who stands on the layer and talks to the hero.
 public sealed partial class GameMap
 {
     static readonly (int X, int Y)[] _around = [(-1, -1), (0, -1), (1, -1), (1, 0), (1, 1), (0, 1), (-1, 1), (-1, 0)];
 
-    readonly HashSet<(uint Page, int Choice)> _layerEventSelect = []; // what has been given and taken already
+    readonly HashSet<(uint Page, int Choice)> _layerEventSelect = []; // answers that have given or taken something
     uint _layerEventID;
     bool _isFirstEvent, _closeLayerEvent;
     LayerEventItemGroup? _layerEventItemGroup;
     int _layerEventTriggerTimes = 1;
-    uint _layerEventSerialID, _layerEventSerialIDRecord; // the page, and the one to which he comes back after a lost fight or a pause
+    uint _layerEventSerialID, _layerEventSerialIDRecord; // the current page, and the one to return to after a lost fight or a break
     GameMapBlock? _layerEventBlock;
 
-    /// <summary>Whoever stands here says something, and waits for an answer.</summary>
+    /// <summary>Raised when a stranger says something and waits for an answer.</summary>
     public event Action<LayerEventItem>? Spoke;
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
-    /// <summary>Somebody stands here who has something to say.</summary>
+    /// <summary>True if a stranger with something to say stands on the layer.</summary>
     public bool HasLayerEvent() => _layerEventItemGroup is not null && !_closeLayerEvent;
 
-    /// <summary>What he says now. Null if there is nobody.</summary>
+    /// <summary>The page that the stranger says now; null if there is no stranger.</summary>
     public LayerEventItem? LayerEventPage => HasLayerEvent() ? _layerEventItemGroup!.dicGroup.GetValueOrDefault(_layerEventSerialID) : null;
 
-    /// <summary>The model of him who stands there.</summary>
     public string Stranger => _layerEventItemGroup?.dicGroup[0].model ?? "";
 
-    /// <summary>The hero turns to whoever stands on a block, and is told what there is to tell.</summary>
+    /// <summary>Called when the hero comes to the stranger's block. Shows the current page.</summary>
     public void OnActiveLayerEvent(GameMapBlock block)
     {
         if (Hero.GetHp() < 1 || LayerEventPage is not { } page || _layerEventTriggerTimes < 0)
             return;
         if (_isFirstEvent && !Hero._ListLayerEvent.Contains(_layerEventID))
-            Hero._ListLayerEvent.Add(_layerEventID); // at once: a game that is torn away later must not let it happen twice
+            Hero._ListLayerEvent.Add(_layerEventID); // at once, so that the event can't happen again if the game is killed
         _layerEventBlock = block;
         Spoke?.Invoke(page);
     }
 
-    /// <summary>Lets somebody take the place of whoever stands here, to try what he says.</summary>
+    /// <summary>Replaces the meeting on this layer with another one, to try it out.</summary>
     public void TestLayerEvent(uint id, uint page = 0)
     {
         if (_layerEventBlock is { Kind: eBFTypeEvent } before)
@@ -55,7 +54,7 @@ public sealed partial class GameMap
         OnActiveLayerEvent(place);
     }
 
-    /// <summary>Chooses whom the hero can meet on this layer, and where if that isn't known.</summary>
+    /// <summary>Chooses the meeting for this layer, and its place if none is given.</summary>
     public void Invite(GameMapBlock? place = null)
     {
         PreloadLayerEvent();
@@ -87,11 +86,11 @@ public sealed partial class GameMap
         _layerEventItemGroup = _layerEventID == 0 ? null : LayerEventList.GetEventGroup(_layerEventID);
         _layerEventTriggerTimes = _layerEventItemGroup?.dicGroup[0].times ?? 0;
         if (_layerEventItemGroup?.dicGroup.ContainsKey(_layerEventSerialIDRecord) != true)
-            _layerEventSerialIDRecord = 0; // the tables have changed since
+            _layerEventSerialIDRecord = 0; // the tables no longer have that page
         _layerEventSerialID = _layerEventSerialIDRecord;
     }
 
-    /// <summary>The plan's own place for it, or any to which he comes without a key. Nobody may stand in the way.</summary>
+    /// <summary>Finds a place for the stranger that bars no way: the floor plan's own, or any that the hero can reach without a key.</summary>
     GameMapBlock? FindPlace()
     {
         var near = Within();
@@ -112,7 +111,7 @@ public sealed partial class GameMap
         }
     }
 
-    /// <summary>All that one can come to past those who stand about, but through no door or wall.</summary>
+    /// <summary>The blocks that the hero can reach from the start by beating monsters, but not through doors or walls.</summary>
     List<GameMapBlock> Within()
     {
         var found = new List<GameMapBlock> { GetGameMapBlock(Start.X, Start.Y)! };
@@ -124,14 +123,14 @@ public sealed partial class GameMap
         return found;
     }
 
-    /// <summary>One gets from each side of a block to every other, and to all that stands beside it, without stepping on it, whatever happens around.</summary>
+    /// <summary>True if a stranger on the block would bar no way: the hero still gets from each side of it to all others, and to all things beside it.</summary>
     bool LeavesWay(GameMapBlock block)
     {
         var ring = _around.Select(way => GetGameMapBlock(block.X + way.X, block.Y + way.Y)).ToArray();
         if (GetFuncMainBlock(block.X, block.Y) is not null
             || ring.Any(next => next is { IsHidden: true } || next is { Kind: not (eBFTypeNone or eBFTypeEvent) } && !IsReached(next)))
             return false;
-        int sides = 0; // runs of floor that touch a side of the block
+        int sides = 0; // separate stretches of floor that touch a side of the block
         for (int i = 1; i < ring.Length; i += 2)
             if (IsFloor(i) && !(IsFloor(i + 1) && IsFloor(i + 2)))
                 sides++;

@@ -2,23 +2,23 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// The layer offers the hero one of three advantages, which he keeps until he leaves it.
+// On each layer, the hero can choose one of three advantages. He keeps it until he leaves the layer.
 public sealed partial class GameMap
 {
     uint[] _arrRichAddonRight = [];
-    bool _richAddon; // the offer has been drawn
+    bool _richAddon; // the three advantages have been drawn
 
-    /// <summary>He may choose one of these, with <see cref="Choose"/>.</summary>
+    /// <summary>Raised when the player can choose one of these advantages, with <see cref="Choose"/>.</summary>
     public event Action<uint[]>? Offered;
 
-    /// <summary>The advantage that he has chosen; 0 for none.</summary>
+    /// <summary>The id of the chosen advantage; 0 for none.</summary>
     public uint RichAddonRight { get; private set; }
 
-    /// <summary>The hero is on the layer, for the first time or again: he is offered what he hasn't chosen yet, and finds what he was promised.</summary>
+    /// <summary>Called when the hero enters the layer or returns to it. Offers the advantages, if none is chosen yet, and promised sockets.</summary>
     public void Welcome(Player hero)
     {
         if (Race is not null)
-            return; // nobody has time for that
+            return; // the clock is running
         if (RichAddonRight != 0 && !hero.GetRoleRight()._arrRightList.Exists(right => right._id == RichAddonRight && right._removeCondition == _eRightEvent.LeaveMap))
             hero.GetRoleRight().AddRight(RichAddonRight, _eRightEvent.LeaveMap);
         if (!_richAddon && GameSwitch._bSwitchAddStauts)
@@ -29,7 +29,7 @@ public sealed partial class GameMap
             SocketsPromised?.Invoke();
     }
 
-    /// <summary>Takes one of those that the layer offers. He can't change his mind.</summary>
+    /// <summary>Gives the hero one of the offered advantages. The choice is final.</summary>
     public void Choose(uint right)
     {
         if (RichAddonRight != 0 || !_arrRichAddonRight.Contains(right))

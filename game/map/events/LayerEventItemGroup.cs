@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>An event with all its pages.</summary>
+/// <summary>A meeting with all its pages.</summary>
 public sealed class LayerEventItemGroup
 {
-    /// <summary>By number; 0 is the one it begins with.</summary>
+    /// <summary>The pages by number. The meeting begins with page 0.</summary>
     public Dictionary<uint, LayerEventItem> dicGroup { get; } = [];
 
-    /// <summary>False if there is no such event.</summary>
+    /// <summary>Loads the pages of a meeting. False if there is no such meeting.</summary>
     public bool Load(uint id)
     {
         GameApplication.Instance.LoadCsv("@layereventitem").Read(row =>

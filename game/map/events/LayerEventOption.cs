@@ -2,26 +2,23 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>
-/// One thing that a choice does. "2_1_-50" takes 50 gems, "3_2001;40" is one of several of which a draw by weight takes one, and "4_0_0.3:5000"
-/// heals in half of all cases.
-/// </summary>
+/// <summary>An effect of an answer. "2_1_-50" takes 50 gems, "3_2001;40" is one of several drawn by weight, and "4_0_0.3:5000" heals in half of all cases.</summary>
 public sealed class LayerEventOption
 {
     const int None = -1;
 
-    static readonly int[] _least = [1, 1, 2, 1, 2, 2, 1, 2, 1]; // the parameters that each type needs
+    static readonly int[] _least = [1, 1, 2, 1, 2, 2, 1, 2, 1];
 
     public readonly _eLayerEventType Type;
     public readonly uint Param1;
     public readonly double Param2;
     public readonly uint Param3;
-    /// <summary>Its weight among those of which one is drawn, or its own chance in ten-thousandths; -1 if it has none.</summary>
+    /// <summary>The weight among options of which one is drawn, or the option's own chance in ten-thousandths; -1 if not given.</summary>
     public readonly int RelativeRate = None, AbsoluteRate = None;
-    /// <summary>It happens in any case.</summary>
+    /// <summary>True if the option always takes effect.</summary>
     public readonly bool Must = true;
 
-    /// <exception cref="BadCell">It makes no sense.</exception>
+    /// <exception cref="BadCell">The cell can't be read.</exception>
     public LayerEventOption(CsvRow row, int column)
     {
         string cell = row.Text(column);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The rights of which a layer offers three to whoever enters it.</summary>
+/// <summary>The advantages of a layer, of which it offers three.</summary>
 public sealed class LayerRichData(CsvRow row)
 {
     const int Offered = 3;
@@ -9,7 +9,7 @@ public sealed class LayerRichData(CsvRow row)
 
     public static bool Load(Dictionary<uint, LayerRichData> map) => Records.Load("@layerrich", map, row => new(row));
 
-    /// <summary>Three different rights drawn by weight, or null if the layer has too few.</summary>
+    /// <summary>Draws three different advantages by weight; null if the layer has too few.</summary>
     public uint[]? RandomAddon()
     {
         if (_addons.Length < Offered)
@@ -25,7 +25,7 @@ public sealed class LayerRichData(CsvRow row)
         return drawn;
     }
 
-    // A weight without a right is a gap.
+    // An entry with a weight but no advantage is skipped.
     static (uint, int)[] Addons(CsvRow row)
     {
         string[] weights = row.List(1), rights = row.List(2);

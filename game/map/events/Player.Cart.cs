@@ -1,15 +1,15 @@
 namespace Gloamhold;
 
-// What lies on the cart that he may meet on a layer.
+// The cart with goods that the hero can meet on a layer.
 public sealed partial class Player
 {
-    /// <summary>What may happen on this layer.</summary>
+    /// <summary>The meetings that happen only once and that the hero has already had.</summary>
     [Saved("_listlayerevent")] public readonly List<uint> _ListLayerEvent = [];
 
     [Saved("cart")] readonly Shop _cart = new(eShopType.eShopLayerEvent);
-    [Saved("cartfilled")] uint _cartFilled = uint.MaxValue; // how many layers he had entered by then
+    [Saved("cartfilled")] uint _cartFilled = uint.MaxValue; // the number of layers that the hero had entered when the goods were chosen
 
-    /// <summary>Each layer has other goods, chosen when he first looks at them.</summary>
+    /// <summary>The cart's shop. Each layer has other goods, chosen when the shop is first opened there.</summary>
     public Shop GetCart()
     {
         if (_cartFilled != _uEnterLevelTimes.data)

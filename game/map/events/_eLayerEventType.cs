@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a choice in a layer's event does.</summary>
+/// <summary>The possible effects of an answer in a meeting.</summary>
 public enum _eLayerEventType
 {
     FINISH,

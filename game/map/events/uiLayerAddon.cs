@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The layer offers one of three advantages, for as long as the hero stays on it. He takes one: a tap shows the button for it.</summary>
+/// <summary>Lets the player choose one of three advantages, which the hero keeps while he is on the layer. A click on one shows its confirm button.</summary>
 [Window(eUIGameWndType.eDialogLayerAddon)]
 public sealed class uiLayerAddon : uiGameWnd
 {

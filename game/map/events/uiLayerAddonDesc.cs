@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Tells what the chosen advantage of a layer does, or how a boss fights.</summary>
+/// <summary>Describes the advantage chosen on a layer, or a special ability of a monster.</summary>
 [Window(eUIGameWndType.eDialogLayerAddonDesc)]
 public sealed class uiLayerAddonDesc : uiGameWnd
 {
@@ -10,10 +10,10 @@ public sealed class uiLayerAddonDesc : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowRight(67001)), ("boss", () => ShowAI(Data._dicAICtrlData.Keys.First()))];
 
-    /// <summary>The advantage that the hero has chosen on this layer.</summary>
+    /// <summary>Describes the advantage that the hero has on this layer.</summary>
     public void ShowRichAddonRight() => ShowRight(Game.GetGameMap()?.RichAddonRight ?? 0);
 
-    /// <summary>Lets buttons tell what a monster can do beside its skills, one each.</summary>
+    /// <summary>Shows a monster's special abilities on buttons, one each. A click describes the ability.</summary>
     public static void Offer(Button[] buttons, IReadOnlyList<uint> tricks)
     {
         foreach (var (i, button) in buttons.Index())
@@ -33,7 +33,7 @@ public sealed class uiLayerAddonDesc : uiGameWnd
     public override void Refresh()
     {
         _icon.Icon = _told.Icon;
-        _title.Text = _told.Title == _told.Text ? Game.Texts["@advantage"] : Data.GetGameText(_told.Title, ""); // one line says it all
+        _title.Text = _told.Title == _told.Text ? Game.Texts["@advantage"] : Data.GetGameText(_told.Title, ""); // a title with the same text would only repeat it
         _text.Text = Data.GetGameText(_told.Text, "");
     }
 

@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>Somebody on the layer talks to the hero: who it is, what he says, and what one can answer. Whatever an answer takes stands on it.</summary>
+/// <summary>The dialog of a meeting: the speaker, the text, and the answers with their prices.</summary>
 [Window(eUIGameWndType.eDialogLayerEvent)]
 public sealed class uiLayerEvent : uiGameWnd
 {
-    const float Width = 676, Above = 292, Line = 84; // the room for what is said, and for each answer
+    const float Width = 676, Above = 292, Line = 84;
 
     readonly Widget _box = null!, _name = null!, _imgPic = null!, _context = null!, _close = null!;
     readonly Button[] _btnSelect = null!;
@@ -18,10 +18,10 @@ public sealed class uiLayerEvent : uiGameWnd
         ("end", static () => ShowPage(45, 2)),
     ];
 
-    /// <summary>Who has only one thing left to say says it: nobody runs from what he has chosen.</summary>
+    /// <summary>False if there is only one answer: the player can't escape the result of his choice.</summary>
     public override bool CanOnPressBack() => _item?.select.Count != 1;
 
-    /// <summary>Shows a page, wherever it comes from.</summary>
+    /// <summary>Shows a page of any meeting.</summary>
     public void SetInfo(LayerEventItem item)
     {
         _item = item;
@@ -58,11 +58,11 @@ public sealed class uiLayerEvent : uiGameWnd
         answer["txt"].Text = Data.GetGameText(choice.selectTextID, "");
         (string? icon, string price) = costs is [var (id, count), ..] ? (Data.GetItemData(id)?._icon, GameApplication.GetKMBTxt(count))
             : choice.Strain is var (mana, share) ? (mana ? "a-mp" : "a-hp", $"{share:0}%")
-            : _item?.select.Count > 1 ? (Data.GetStatusData(choice.Status)?._icon, "") : (null, ""); // what he has got already is no price
+            : _item?.select.Count > 1 ? (Data.GetStatusData(choice.Status)?._icon, "") : (null, ""); // if there is only one answer, the status is a result, not a price
         answer["price"].Active = icon is not null;
         answer["price/icon"].Icon = icon;
         answer["price/txt"].Text = price;
-        answer["price/txt"].Warn(!payable || choice.Strain is (false, var health) && Hero.GetHpRate() * 100 <= health); // it would take his last
+        answer["price/txt"].Warn(!payable || choice.Strain is (false, var health) && Hero.GetHpRate() * 100 <= health); // the price would kill the hero
         answer.Grey = !payable;
     }
 

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Somebody on the layer opens sockets in one piece of the hero's gear. It is paid for already.</summary>
+/// <summary>Lets the player choose the piece of gear in which sockets are opened. The price is already paid.</summary>
 [Window(eUIGameWndType.eDialogLayerEmbed)]
 public sealed class uiLayerEventEmbed : uiGameWnd
 {
@@ -11,7 +11,7 @@ public sealed class uiLayerEventEmbed : uiGameWnd
     Item[] _fitting = [];
     Item? _chosen;
 
-    /// <summary>It asks first, as the cross does.</summary>
+    /// <summary>Asks before the window closes, as the close button does.</summary>
     public override bool CanOnPressBack()
     {
         OnClickLeave();

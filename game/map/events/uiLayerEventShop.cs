@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A cart in the dark: six things, for gems, and only on this layer.</summary>
+/// <summary>The shop of the cart on a layer: six items for gems, which are gone when the hero leaves.</summary>
 [Window(eUIGameWndType.eDialogLayerShop)]
 public sealed class uiLayerEventShop : uiGameWnd
 {
@@ -20,7 +20,7 @@ public sealed class uiLayerEventShop : uiGameWnd
 
     static void ShowWare(Widget line, ShopWare ware)
     {
-        line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Hero.Buy(ware)); // at once: here nobody asks twice
+        line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Hero.Buy(ware)); // buys at once, without asking
         line.AskHowMany(ware);
         var (price, elsewhere) = (ware.Row.price.data, ware.Row.uPriceOrg);
         line["offset"].Active = elsewhere > price;

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Builds beside the game what a layer and the next one will show, so that no frame waits when somebody comes into sight or a fight begins.</summary>
+/// <summary>Loads in the background what this layer and the next one will show, so that no frame waits when a monster appears or a fight begins.</summary>
 static class Foresight
 {
     public static void Prepare(Scene scene, WorldLibrary library, uint layer)
@@ -12,15 +12,15 @@ static class Foresight
             {
                 foreach (string monster in data._arrMonsterData.Where(monster => MonsterId.LayerOf(monster._id) == coming).Select(static monster => monster._prefab).Distinct())
                 {
-                    library.Models.Bake(monster, coarse: true); // on the layer
-                    library.Models.Bake(monster); // in a fight
+                    library.Models.Bake(monster, coarse: true); // for the layer
+                    library.Models.Bake(monster); // for fights
                 }
                 var biome = library.Biomes[new MapLevelConfig(coming).Biome];
                 foreach (string thing in biome.Clothes.Models)
                     library.Models.Bake(thing, biome.Tint, coarse: true);
                 FightGround.Of(library, biome.Name);
             }
-            ArenaGround.Of(library); // for the fights beside the way down
+            ArenaGround.Of(library); // for the duels at the way down
         });
     }
 }

@@ -2,34 +2,34 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>Puts things and beings onto a dungeon layer: what only stands there, what can be touched, and what gives light.</summary>
+/// <summary>Places models on a dungeon layer: decoration, things and monsters that can be touched, and their lights.</summary>
 public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
 {
     public const float ActorSize = 1.42f;
 
-    const float Lean = 12; // degrees back from the camera, so that faces show
+    const float Lean = 12; // degrees; figures lean back, so that the camera sees their faces
     const float OverHead = .25f;
 
     static readonly Matrix4x4 _back = Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(new(1, 0, -1)), -Lean * MathF.PI / 180);
 
-    readonly List<Lamp> _lamps = []; // of what can go again
+    readonly List<Lamp> _lamps = [];
     readonly List<Effect> _glows = [];
     float _signTop;
 
-    /// <summary>How somebody stands at a point of the layer.</summary>
+    /// <summary>The transform of a figure that stands at a point of the layer.</summary>
     public static Matrix4x4 Stand(Vector3 place, float yaw, float size = 1) =>
         Matrix4x4.CreateScale(size * ActorSize) * Turns.Matrix(new(0, yaw, 0)) * _back * Matrix4x4.CreateTranslation(place);
 
-    /// <summary>The first of them that can be touched.</summary>
+    /// <summary>The first figure here that can be touched.</summary>
     public Figure? Main { get; private set; }
 
     public bool IsEmpty => root.Children.Count == 0;
 
-    /// <summary>How high <see cref="Main"/> reaches, with the sign over its head.</summary>
+    /// <summary>The height of <see cref="Main"/>, with the sign over its head.</summary>
     public float Top => MathF.Max(_signTop, Main is { Gone: false } ? Main.Size.Y * Main.Node.Scale.Y : 0);
 
-    /// <summary>Something that the region brings along. What has a TORCH burns there, as bright as that socket's size.</summary>
-    /// <param name="light">Against a usual lamp: many in a small room would bleach it.</param>
+    /// <summary>Places a decoration of the region. If its model has a socket TORCH, a flame burns there, as bright as the socket's size.</summary>
+    /// <param name="light">The brightness compared to a usual lamp. Many lamps in a small room need less.</param>
     public void Furnish(string model, float x, float z, float yaw, float light = 1)
     {
         Deco(model, x, z, yaw, tint: layer.Biome.Tint);
@@ -41,19 +41,19 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
         Glow("torch", flame, layer.Biome.Torch, MathF.Sqrt(torch.Size));
     }
 
-    /// <summary>Something that nobody can touch: part of the layer.</summary>
+    /// <summary>Places something that can't be touched, as a part of the layer's own mesh.</summary>
     public void Deco(string model, float x, float z, float yaw = 0, float size = 1, string tint = "") =>
         layer.Add(new Prop(library.Models.Bake(model, tint, coarse: true),
             Matrix4x4.CreateScale(size) * Turns.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(BlockLayer.Middle(x, z))));
 
-    /// <summary>Something to touch, with an outline.</summary>
+    /// <summary>Places something that can be touched, with an outline.</summary>
     public Figure Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "")
     {
         var node = new Node(model, root) { Position = BlockLayer.Middle(x, z), Angles = new(0, yaw, 0), Scale = new(size) };
         return Show(node, new(library.Models, model) { Tint = tint });
     }
 
-    /// <summary>Paints what a model has of gems.</summary>
+    /// <summary>The tint that gives the gems of a model this colour.</summary>
     public static string Gem(Colour colour) => $"gem {colour.R:x2}{colour.G:x2}{colour.B:x2}";
 
     public Figure Crystal(float x, float z, Colour colour, float size = 1)
@@ -70,7 +70,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
         return portal;
     }
 
-    /// <param name="ring">The effect below it, if it has one.</param>
+    /// <param name="ring">The effect on the floor below the actor; empty for none.</param>
     public Figure Actor(string model, float x, float z, float yaw, float size = 1, string ring = "")
     {
         var node = new Node(model, root) { World = Stand(BlockLayer.Middle(x, z), yaw, size) };
@@ -79,7 +79,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
         return Show(node, new(library.Models, model) { Coarse = true });
     }
 
-    /// <summary>A sign above somebody's head, turned to the eye, so that one knows him from afar.</summary>
+    /// <summary>Places a sign above a figure's head, turned to the camera, so that the figure is recognised from afar.</summary>
     public void Sign(string model, Figure whom) => root.Scene.Beside(library.Models.Look(whom.Model, coarse: true), body =>
     {
         if (whom.Gone)
@@ -97,7 +97,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
         _glows.Add(glow);
     }
 
-    /// <summary>Takes back all light that they gave.</summary>
+    /// <summary>Removes the light of all things here.</summary>
     public void PutOut()
     {
         _lamps.ForEach(lamp => layer.Remove(lamp));

@@ -2,10 +2,10 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// What a race looks like.
+// The look of a race.
 public sealed partial class LayerView
 {
-    const float Overview = .8f; // he must see farther than elsewhere
+    const float Overview = .8f; // the player has to see farther than on other layers
     const float RichSize = 1.55f, SwellSeconds = .35f;
 
     void Watch(Race race, CameraRig rig)
@@ -18,7 +18,7 @@ public sealed partial class LayerView
         };
     }
 
-    /// <summary>Shows that all packets hold more, or no longer.</summary>
+    /// <summary>Makes all packets larger while they hold more, or small again.</summary>
     void Swell(bool rich)
     {
         foreach (var packet in _things.Values.Where(static thing => thing.Kind == eBFTypeResourcePacket))

@@ -3,18 +3,18 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// Who and what stands on the blocks.
+// The monsters and things on the blocks.
 public sealed partial class LayerView
 {
-    const float Foot = .68f; // of a wall, from its middle
+    const float Foot = .68f; // blocks, from the middle of the wall
 
-    /// <summary>The colour of each blessing, from <see cref="MapLevelConfig.FirstRune"/> on.</summary>
+    /// <summary>The colours of the runes, beginning with <see cref="MapLevelConfig.FirstRune"/>.</summary>
     static readonly Colour[] _runes = [Colour.Of(0xff6a4a), Colour.Of(0xffc84a), Colour.Of(0x5ce0ff), Colour.Of(0x6ade5a), Colour.Of(0xc07aff)];
 
-    /// <summary>The colours of what lies in a vein, by <see cref="eMineType"/>.</summary>
+    /// <summary>The colours of the ores, by <see cref="eMineType"/>.</summary>
     static readonly Colour[] _ores = [Colour.Of(0xffd04a), Colour.Of(0xa8b6cc), Colour.Of(0xf0904a), Colour.Of(0xf2f8ff)];
 
-    /// <summary>Puts there what belongs on a block. Null if nothing does, or if it stands there already.</summary>
+    /// <summary>Places the models that belong on a block. Null if there are none, or they are there already.</summary>
     Standing? Furnish(GameMapBlock block)
     {
         if (block.IsHidden || block.Kind == eBFTypeNone || _things.ContainsKey(block))
@@ -54,24 +54,24 @@ public sealed partial class LayerView
         }
         return _things[block] = standing;
 
-        void Gleam(string model, float size) // painted as a crystal would be
+        void Gleam(string model, float size) // a special model in the colour of its rune
         {
             things.Thing(model, x, y, 45, size, $"{_layer.Biome.Tint} {Furniture.Gem(RuneColour(block))}");
             things.Glow("crystal", GameMap.GetBlockPosition(x, y) with { Y = .6f }, Colour.White);
         }
     }
 
-    /// <summary>How high the region's walls are, with what grows on them; 0 if it has none.</summary>
+    /// <summary>The height of the region's walls, with what grows on them; 0 if the region has none.</summary>
     float WallTop => field > 0 ? field : field = Clothes["top"].Distinct().Select(name => Library.Models.Bake(name, _layer.Biome.Tint, coarse: true).High.Y).DefaultIfEmpty().Max();
 
-    /// <summary>Puts there what the region has for a use, or what is the same everywhere.</summary>
+    /// <summary>Places the region's own model for a use, or the common one if the region has none.</summary>
     void Own(Furniture things, GameMapBlock block, string use, string otherwise, float yaw = 0) =>
         things.Thing(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.Tint);
 
-    /// <summary>Its colour tells what it holds, and its lid where it has stood.</summary>
+    /// <summary>Places a closed or open chest, in the colour of its kind.</summary>
     void Chest(Furniture things, GameMapBlock block, string use, float yaw) => things.Thing(Pick(use, block) ?? use, block.X, block.Y, yaw, 1.15f, ChestTint(block.Chest));
 
-    /// <summary>A wall that falls once its lever is found, or a crack in the sky: light comes out of it, and on each side lie stones.</summary>
+    /// <summary>Places a cracked wall, which falls once its lever is found: light comes out of the crack, and rubble lies on each side.</summary>
     void Crack(Furniture things, int x, int y)
     {
         var light = _layer.Biome.Torch;
@@ -82,7 +82,7 @@ public sealed partial class LayerView
                 things.Thing("rubble", x + outX * Foot, y + outY * Foot, yaw, tint: _layer.Biome.Tint);
     }
 
-    /// <summary>Lets somebody stand there, and colours the floor on which he can't be passed.</summary>
+    /// <summary>Places a monster, and colours the floor that it guards.</summary>
     void Post(Furniture things, GameMapBlock block, MonsterData monster)
     {
         string ring = block.Kind switch
@@ -105,7 +105,7 @@ public sealed partial class LayerView
         TintAround(block.X, block.Y);
     }
 
-    /// <summary>Colours the floor of a block and beside it: red where somebody stands, and where he lets nobody pass.</summary>
+    /// <summary>Updates the colour of a block's floor and of its neighbours: red where a monster stands or stops the hero.</summary>
     void TintAround(int x, int y)
     {
         foreach (var (nextX, nextY) in (ReadOnlySpan<(int, int)>)[(x, y), (x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1)])
@@ -144,10 +144,10 @@ public sealed partial class LayerView
         _ => "",
     };
 
-    /// <summary>One of the region's models for a use, another one from place to place; null if it has none.</summary>
+    /// <summary>One of the region's models for a use, depending on the place; null if the region has none.</summary>
     string? Pick(string use, GameMapBlock block) => Clothes[use] is { Count: > 0 } names ? names[(block.X / 4 + block.Y) % names.Count] : null;
 
-    /// <summary>The way on which a transport carries him, in quarter turns.</summary>
+    /// <summary>The direction from a transport to its end, in degrees, rounded to quarter turns.</summary>
     float TowardsEnd(GameMapBlock transport)
     {
         var end = Map.EndOf(transport) ?? transport;

@@ -3,43 +3,43 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-/// <summary>The picture of a layer: its blocks in the region's clothes, who and what is on them, and the eye above the hero. It follows the rules, and decides nothing.</summary>
+/// <summary>The picture of a layer: its blocks in the region's style, the monsters and things on them, and the camera above the hero. It contains no rules.</summary>
 public sealed partial class LayerView : Component
 {
-    /// <summary>How many it takes until one may see it.</summary>
+    /// <summary>The number of frames that a new view needs until it can be shown.</summary>
     public const int Frames = 5;
 
-    const int LampsApart = 6, MoonsApart = 9; // blocks; where no walls stand light reaches farther
+    const int LampsApart = 6, MoonsApart = 9; // blocks between lamps; without walls, light reaches farther
     const float ToWall = .3f;
     const float StageLight = 1.6f, StageReach = 7, OverStage = 2;
     const float Near = 1.3f, BackSeconds = .9f;
-    const float Notch = 1.08f, Farthest = .8f, Nearest = 1.4f; // what the wheel does
-    const float Ahead = 4; // how much higher the eye looks than at him: so he stands low, and the interface hides less of what lies before him
-    const float Earshot = 5; // world units from which somebody notices him
-    const int RoarsApart = 10; // seconds between two of somebody's roars, and up to as many more
-    const float Glance = .8f; // how high one looks at when one taps something
-    const float Rim = .4f; // or at what he can walk into
-    const float Broad = .75f; // so near to somebody a tap means him
+    const float Notch = 1.08f, Farthest = .8f, Nearest = 1.4f;
+    const float Ahead = 4; // world units above the hero: he appears lower on the screen, and the interface hides less of his way
+    const float Earshot = 5; // world units
+    const int RoarsApart = 10; // seconds between two roars of a monster: at least this, less than twice as long
+    const float Glance = .8f; // world units: where a click hits a standing thing
+    const float Rim = .4f; // the same for portals and runes
+    const float Broad = .75f; // world units: a click this near to a monster means the monster
 
     static readonly Guise _behind = new() { SeeThrough = Colour.Of(0xFFD98A, .42f) }; // the hero, where a wall or a pillar hides him
 
     static readonly Colour _warning = Colour.Of(0xffa49c);
 
-    static float _liked = 1; // how near the player wants to be, on every layer
+    static float _liked = 1; // kept for all layers
 
     readonly Expedition _run;
     readonly BlockLayer _layer;
     readonly Dictionary<GameMapBlock, Standing> _things = [];
-    readonly Dictionary<(int X, int Y), Effect> _trail = []; // lights on his way, and a ring at its end
-    readonly Dictionary<(int X, int Y), Node> _loose = []; // floor that has given way below him
+    readonly Dictionary<(int X, int Y), Effect> _trail = []; // lights on the hero's way, and a ring at its end
+    readonly Dictionary<(int X, int Y), Node> _loose = []; // floor that sinks under the hero, and falls when he leaves it
     Moments _moments = null!;
     Node _foot = null!, _aim = null!, _weather = null!;
     Outlook _outlook = null!;
     LookRound _round = null!;
     Effect? _mark;
     (int X, int Y) _at;
-    bool _hidden; // nobody sees the hero
-    bool _roars; // whoever sees him near
+    bool _hidden;
+    bool _roars; // at a hero who comes near
     Camera _camera = null!;
 
     public LayerView(Expedition run)
@@ -57,12 +57,12 @@ public sealed partial class LayerView : Component
 
     Clothes Clothes => _layer.Biome.Clothes;
 
-    /// <summary>What reddens the region's floor where somebody lets nobody pass: a green one has to lose more of its colour than a brown one.</summary>
+    /// <summary>The tint that makes the region's floor red where monsters guard it: green floor has to lose more of its colour than brown floor.</summary>
     Colour Danger
     {
         get
         {
-            const float Kept = 140; // what a grey floor keeps of its green and blue
+            const float Kept = 140; // green and blue of the tint on grey floor, 0 to 255
             var floor = _layer.Biome.Lightest;
             return new(255, Left(floor.G), Left(floor.B));
 
@@ -70,10 +70,10 @@ public sealed partial class LayerView : Component
         }
     }
 
-    /// <summary>What he takes a hidden place for: more wall, or more sky where there are no walls.</summary>
+    /// <summary>The block that is shown in place of a hidden one: wall, or sky in regions without walls.</summary>
     Block Secret => Clothes["top"].Count > 0 ? Block.Wall : Block.Deep;
 
-    /// <summary>The block that the player means with a point of the canvas: somebody or something that stands there, or the floor.</summary>
+    /// <summary>The block that a click on the canvas means: that of the monster or thing seen there, or else the floor.</summary>
     public (int X, int Y) At(Vector2 point)
     {
         var ray = _camera.ToRay(point);
@@ -88,10 +88,10 @@ public sealed partial class LayerView : Component
         (int X, int Y) Meet(float height) => _layer.At(ray.At((height - ray.From.Y) / ray.Direction.Y));
     }
 
-    /// <summary>How high reaches who or what stands on a block, with the sign over somebody's head.</summary>
+    /// <summary>The height of what stands on a block, with the sign over its head; 0 if the block is empty.</summary>
     public float TopOf(GameMapBlock block) => _things.GetValueOrDefault(block)?.Things.Top ?? 0;
 
-    /// <summary>Whoever is nearest to the eye of those whom a look meets, from the feet up to the top of the hat.</summary>
+    /// <summary>The block of the monster nearest to the camera that the ray hits, anywhere from the feet to the head; null if it hits none.</summary>
     GameMapBlock? FindSomebody(Ray look)
     {
         const int Parts = 4;
@@ -107,7 +107,7 @@ public sealed partial class LayerView : Component
         return found;
     }
 
-    /// <summary>Shows where the player sends the hero, and on which way he goes there.</summary>
+    /// <summary>Marks the block to which the player sends the hero, and the way there.</summary>
     public void Mark(int x, int y)
     {
         foreach (var step in _trail.Keys.Where(step => !_run.Way.Contains(step) || _trail[step].Name != Light(step)).ToArray())
@@ -116,7 +116,7 @@ public sealed partial class LayerView : Component
             _trail[step] = Library.Effects.Play(Light(step), Node, BlockLayer.Middle(step.X, step.Y));
         var place = BlockLayer.Middle(x, y);
         if (_mark is { Gone: false } mark && mark.Node.Position == place)
-            return; // he still holds his finger there
+            return; // the player still holds the pointer there
         _mark?.Stop();
         _mark = Library.Effects.Play("mark", Node, place);
         _mark.Tint = Map.GetGameMapBlock(x, y) is { IsGuarded: true } ? _warning : Colour.White;
@@ -124,7 +124,7 @@ public sealed partial class LayerView : Component
         string Light((int X, int Y) step) => step == _run.Way.Last() ? "goal" : "step";
     }
 
-    /// <summary>Lights that stay lead from where he stands to the portal.</summary>
+    /// <summary>Places lasting lights on the way from the hero to the portal.</summary>
     public void LightWayDown()
     {
         foreach (var (x, y) in Map.FindWayDown(_run.At))
@@ -164,7 +164,7 @@ public sealed partial class LayerView : Component
             Watch(race, eye.Get<CameraRig>()!);
     }
 
-    /// <summary>Brings in who and what he has seen of it.</summary>
+    /// <summary>Adds all blocks that the hero has already seen, with what stands on them.</summary>
     public void ShowKnown()
     {
         foreach (var block in Map.Blocks)
@@ -194,25 +194,25 @@ public sealed partial class LayerView : Component
             foreach (var block in _things.Keys.Where(static block => block.IsGuarded))
                 TintAround(block.X, block.Y);
             if (_trail.Count > 0 && _run.Way.Last() is var (x, y))
-                Mark(x, y); // he may have to go round them now
+                Mark(x, y); // the way may now lead around monsters
         }
         game.Sound.Listen(_foot.Position, CameraView.Dungeon.Yaw);
         if (game.Input.Wheel != 0 && Map.Race is null && !game.Windows.HasDialog())
             Node["eye"].Get<CameraRig>()!.Zoom = _liked = Math.Clamp(_liked * MathF.Pow(Notch, game.Input.Wheel), Farthest, Nearest);
     }
 
-    protected override void OnHidden() => GameApplication.Instance.Input.LooksRound = false; // a fight can begin while he does
+    protected override void OnHidden() => GameApplication.Instance.Input.LooksRound = false; // a fight can begin while the player looks round
 
     protected override void OnDestroyed() => GameApplication.Instance.Settings.Changed -= Obey;
 
-    /// <summary>What only adorns the layer is left out of a simpler picture.</summary>
+    /// <summary>Applies the settings: a simpler picture has no weather, and monsters don't roar.</summary>
     void Obey()
     {
         var settings = GameApplication.Instance.Settings;
         (_weather.Active, _roars) = (settings.HasWeather, settings.Quality.Name != Quality.Fastest.Name);
     }
 
-    /// <summary>He has come to another block.</summary>
+    /// <summary>Called when the hero has come to another block.</summary>
     void Arrive()
     {
         _at = _run.At;
@@ -233,7 +233,7 @@ public sealed partial class LayerView : Component
             light.Stop();
     }
 
-    /// <summary>Those who see him near let him know, each at times of its own.</summary>
+    /// <summary>Lets monsters near the hero roar, each at its own times.</summary>
     void Roar()
     {
         if (_hidden || !_roars)
@@ -248,7 +248,7 @@ public sealed partial class LayerView : Component
             }
     }
 
-    /// <summary>A fight has its own place.</summary>
+    /// <summary>Hides the layer during a fight, which has its own scene.</summary>
     void Look()
     {
         Node.Active = _run.Fight is null;
@@ -258,7 +258,7 @@ public sealed partial class LayerView : Component
         var eye = Node["eye"].Get<CameraRig>()!;
         eye.Zoom = Near * _liked;
         eye.Snap();
-        Node.Tween(Near * _liked, _liked, BackSeconds, zoom => eye.Zoom = zoom).Ease(Ease.OutCubic); // he comes back, and one sees the layer again
+        Node.Tween(Near * _liked, _liked, BackSeconds, zoom => eye.Zoom = zoom).Ease(Ease.OutCubic); // back from a fight, the camera zooms out
     }
 
     static void ShowBehindWalls(bool on)
@@ -323,7 +323,7 @@ public sealed partial class LayerView : Component
     {
         if (before.Kind == eBFTypeSuperResource && Map.Race?.Treasure == TreasureState.Gone)
         {
-            before.Leave(); // nobody has found it
+            before.Leave(); // the treasure was not found in time
             return;
         }
         _moments.Use(before, block, now, before.Kind switch
@@ -343,7 +343,7 @@ public sealed partial class LayerView : Component
         _moments.Play("carried", BlockLayer.Middle(x, y));
     }
 
-    /// <summary>Places lamps along the walls that the eye sees, far enough from each other, and what the floor plan itself wants to stand there.</summary>
+    /// <summary>Places lamps along the visible walls, at some distance from each other, and the pillars, landmarks and stage lights of the floor plan.</summary>
     void LightUp()
     {
         var things = new Furniture(_layer, Node, Library);
@@ -359,7 +359,7 @@ public sealed partial class LayerView : Component
                 if (use == "landmark")
                     lamps.Add((x, y));
             }
-            else if (block.Cell.Build == 10) // from afar one sees where it will end
+            else if (block.Cell.Build == 10) // the stage at the end of the layer is lit, to be seen from afar
                 _layer.Add(new Lamp(BlockLayer.Middle(x, y) with { Y = OverStage }, StageReach, Biome.Light(_layer.Biome.Torch, StageLight * _layer.Biome.Lamps)));
             else if (block is { Cell.Build: PlanCell.Floor or PlanCell.Slide, IsHidden: false } && (_layer[x - 1, y] == Secret || _layer[x, y - 1] == Secret)
                 && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= apart))

@@ -3,29 +3,28 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-/// <summary>The joy of finding, opening and breaking: what one sees for a moment when a block does what it does. The rules are done with it by then, and wait for nothing.</summary>
-/// <param name="view">Below it all stands; it has no place of its own.</param>
-/// <param name="hero">Where the hero stands: what he gets flies there.</param>
+/// <summary>The short effects when a block is found, opened or broken. They are only for show: the rules never wait for them.</summary>
+/// <param name="view">The parent of all effects, at the layer's origin.</param>
+/// <param name="hero">The node of the hero, to which his gains fly.</param>
 sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary library)
 {
-    const float Heart = .45f; // above the floor, where most of it happens
-    const float Rising = .9f, Sinking = .8f, Falling = .7f; // seconds
+    const float Heart = .45f; // world units above the floor
+    const float Rising = .9f, Sinking = .8f, Falling = .7f;
     const float Dent = .2f, Dipping = .2f;
     const float DoorDepth = 2.3f, FloorDepth = 4, RuneHeight = 1.3f;
-    const float GrowSeconds = .4f, LaterEachBlock = .035f; // what is farther away comes a little later
+    const float GrowSeconds = .4f, LaterEachBlock = .035f; // things that are farther away appear later
     const int Coins = 8, ChestCoins = 10, Ores = 14, Crumbs = 11, Rubble = 16;
 
-    /// <summary>Something comes into sight, or into being.</summary>
+    /// <summary>Lets new models on a block grow to their size.</summary>
     public void Come(Standing one)
     {
         one.Place.Scale = new(.05f);
         one.Place.ScaleTo(1, GrowSeconds).Ease(Ease.OutBack).Delay(Vector3.Distance(one.Place.Position, hero.Position) / BlockLayer.BlockSize * LaterEachBlock);
     }
 
-    /// <summary>What stood on a block has done its work, and goes.</summary>
-    /// <param name="block">Where.</param>
-    /// <param name="next">What stands there from now on, if anything does.</param>
-    /// <param name="tint">The colour of its magic.</param>
+    /// <summary>Plays the effects of a used block, and removes the models that stood on it.</summary>
+    /// <param name="next">The models that stand on the block from now on; null for none.</param>
+    /// <param name="tint">The colour of the effects.</param>
     public void Use(Standing one, GameMapBlock block, Standing? next, Colour tint)
     {
         var place = one.Place.Position;
@@ -42,7 +41,7 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
                 Play("broken", place);
                 Shatter(thing.Meshes, place, Crumbs);
                 break;
-            case eBFTypeChest when block.IsTrick: // it was a trick
+            case eBFTypeChest when block.IsTrick:
                 next?.Things.Main?.Animator.Play("OPEN");
                 Play("appeared", place);
                 break;
@@ -63,7 +62,7 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
             case eBFTypeLockDoor or eBFTypeOpenHiddenArea:
                 Play("door-opened", place);
                 if (one.Kind == eBFTypeOpenHiddenArea)
-                    Sound("stoneitem", place); // once, however many walls fall
+                    Sound("stoneitem", place); // here and not at the walls, so that it sounds only once
                 one.Place.ShakeTurn(new(0, 3, 0), Sinking);
                 one.Place.MoveTo(place - new Vector3(0, DoorDepth, 0), Sinking).Ease(Ease.InQuad);
                 one.Leave(Sinking);
@@ -89,14 +88,14 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
         one.Leave();
     }
 
-    /// <summary>A wall falls to rubble, and shows what it hid.</summary>
+    /// <summary>Lets a wall fall to rubble.</summary>
     public void Crumble(Vector3 place)
     {
         Play("wall-fallen", place);
         Shatter(Bake("side").Meshes, place, Rubble);
     }
 
-    /// <summary>Loose floor gives way a little below the hero, and comes back.</summary>
+    /// <summary>Lets loose floor sink a little below the hero and come back. Returns the node of the floor.</summary>
     public Node Dip(Vector3 place)
     {
         var slab = Slab(place);
@@ -104,8 +103,8 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
         return slab;
     }
 
-    /// <summary>The floor falls behind the hero.</summary>
-    /// <param name="slab">What he has stood on, if that was loose already.</param>
+    /// <summary>Lets loose floor fall behind the hero.</summary>
+    /// <param name="slab">The node from <see cref="Dip"/>; null if there is none.</param>
     public void Drop(Vector3 place, Node? slab)
     {
         Play("floor-fallen", place);
@@ -125,7 +124,7 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
         return slab;
     }
 
-    /// <summary>A trap has caught the hero.</summary>
+    /// <summary>Lets a trap snap at the hero.</summary>
     public void Snap(Standing trap)
     {
         Play("trap-snapped", trap.Place.Position);
@@ -147,7 +146,7 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
         one.Leave(Rising);
     }
 
-    /// <summary>Crumbs of something fly apart, each in one of its colours.</summary>
+    /// <summary>Lets crumbs of a thing fly apart, each in one of its colours.</summary>
     void Shatter(IReadOnlyList<MeshData> meshes, Vector3 place, int count)
     {
         var (mesh, dice) = (meshes[0], view.Scene.Dice);
@@ -171,6 +170,6 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
 
     Baked Bake(string use) => library.Models.Bake(Name(use), layer.Biome.Tint, coarse: true);
 
-    /// <summary>The region's first model for a use of its blocks, or its usual floor.</summary>
+    /// <summary>The region's first model for a use of blocks, or else its usual floor.</summary>
     string Name(string use) => layer.Biome.Clothes[use].Concat(layer.Biome.Clothes["tile"]).First(static name => name != "none");
 }

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>Where the eye looks: at the hero, but where the floor ends beside him rather at what lies before him than into the dark behind him.</summary>
+/// <summary>The point at which the camera looks: the hero, shifted to where there is more floor. At the edge of a layer, less of the picture is dark then.</summary>
 sealed class Outlook(GameMap map)
 {
-    const int Reach = 9; // blocks from him that count, the nearest ones most
-    const float Pull = 2.2f; // so much that the eye stands still at most while he walks to an edge
-    const float MostAside = 1.6f, MostAhead = 2.2f, MostBack = 3.6f; // blocks that he may stand off the middle, so that nothing of the interface covers him
+    const int Reach = 9; // blocks around the hero that count, the nearest ones most
+    const float Pull = 2.2f; // with more, the picture would move backwards while the hero walks to an edge
+    const float MostAside = 1.6f, MostAhead = 2.2f, MostBack = 3.6f; // blocks; farther off the middle, the interface would cover the hero
 
     static readonly Vector2 _ahead = Vector2.Normalize(new(-1, -1)), _aside = Vector2.Normalize(new(-1, 1)); // up and right on the screen
 
     Vector3 _hero, _aim;
 
-    /// <summary>What the eye looks at while he stands at a place.</summary>
+    /// <summary>The point at which the camera looks while the hero stands at a place.</summary>
     public Vector3 From(Vector3 hero)
     {
         if (hero != _hero)
@@ -21,7 +21,7 @@ sealed class Outlook(GameMap map)
         return _aim;
     }
 
-    /// <summary>How far it looks past him, to where most of the floor around him lies.</summary>
+    /// <summary>The shift from the hero towards most of the floor around him.</summary>
     Vector3 Lean(Vector3 hero)
     {
         var at = new Vector2(hero.X, hero.Z) / BlockLayer.BlockSize - new Vector2(.5f);

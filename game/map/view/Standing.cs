@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What stands on a block of the layer, and what it was for when it came there.</summary>
+/// <summary>The models on a block, and the block's kind when they were placed.</summary>
 sealed class Standing
 {
     public Standing(GameMapBlock block, BlockLayer layer, Node view, WorldLibrary library)
@@ -13,12 +13,12 @@ sealed class Standing
 
     public eBlockFuncType Kind { get; }
 
-    /// <summary>The middle of the block, about which all on it grows and turns.</summary>
+    /// <summary>The node in the middle of the block. All models on the block grow and turn around it.</summary>
     public Node Place { get; }
 
     public Furniture Things { get; }
 
-    /// <summary>Its light goes out now, and it is gone after some seconds.</summary>
+    /// <summary>Puts the lights out now, and removes the models after some seconds.</summary>
     public void Leave(float after = 0)
     {
         Things.PutOut();

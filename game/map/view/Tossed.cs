@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>Something small that is flung up, falls, bounces and shrinks away; or flies to whom it now belongs.</summary>
-/// <param name="way">Its speed at the start.</param>
-/// <param name="seconds">How long it is there.</param>
-/// <param name="home">Who gets it, if anybody does.</param>
+/// <summary>A small thing that is thrown up, falls, bounces and shrinks, or flies to its new owner.</summary>
+/// <param name="way">The speed at the start, in world units per second.</param>
+/// <param name="seconds">The time until the thing is gone.</param>
+/// <param name="home">The node of the new owner; null for none.</param>
 sealed class Tossed(Vector3 way, float seconds, Node? home) : Component
 {
-    const float Gravity = 15, Rebound = .4f, Grip = .55f; // what a bounce leaves of its speed, upwards and along the floor
+    const float Gravity = 15, Rebound = .4f, Grip = .55f; // world units per second², and the share of the speed that is left after a bounce, upwards and along the floor
     const float Ground = .07f;
-    const float Shrinking = .3f, Homing = .55f; // shares of its time
-    const float Chest = .9f; // how high somebody catches it
-    const float MostSpin = 620; // degrees in a second
+    const float Shrinking = .3f, Homing = .55f; // of the whole time
+    const float Chest = .9f; // world units above the owner's feet
+    const float MostSpin = 620; // degrees per second
 
     Vector3 _way = way, _spin, _from;
     float _age, _size;
