@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>How far a hero has come with a card of the monster book.</summary>
+/// <summary>The progress of a hero with a card of the monster book.</summary>
 public sealed class CMonsterCardStatus(IPlayer owner)
 {
     const int DATAVERSION = 1;
@@ -22,13 +22,13 @@ public sealed class CMonsterCardStatus(IPlayer owner)
 
     public CMonsterCardData? _data => DataManager.Instance().GetMonsterCardDataByChipID(_uChipID);
 
-    /// <summary>All its pieces are there.</summary>
+    /// <summary>True if there are enough pieces for the card.</summary>
     public bool IsWhole => _data is { } card && _nChipNum >= card._nMonstChipNum.data;
 
-    /// <summary>Pieces of it are still of use: beaten monsters leave some, and films bring them.</summary>
+    /// <summary>True if the hero still needs pieces, which monsters and films give.</summary>
     public bool IsMissingPieces => _status != _eMonsterCardStatus.GET && !IsWhole;
 
-    /// <summary>It waits to be completed.</summary>
+    /// <summary>True if there are enough pieces, but the card isn't completed yet.</summary>
     public bool CanGet => IsWhole && _status != _eMonsterCardStatus.GET;
 
     public void Unlock()
@@ -37,7 +37,7 @@ public sealed class CMonsterCardStatus(IPlayer owner)
             _status = _eMonsterCardStatus.UNLOCK;
     }
 
-    /// <summary>Completes it, which gives its owner an advantage for ever.</summary>
+    /// <summary>Completes the card, which gives its owner an advantage for good.</summary>
     public void Get()
     {
         if (_status == _eMonsterCardStatus.GET)
@@ -49,7 +49,7 @@ public sealed class CMonsterCardStatus(IPlayer owner)
     public JsonArray PackJsonData() =>
         [DATAVERSION, _uChipID.ToString(CultureInfo.InvariantCulture), _chips.ToString(), ((int)_status).ToString(CultureInfo.InvariantCulture)];
 
-    /// <summary>Null for one whom he hasn't met: the first builds listed them too.</summary>
+    /// <summary>Reads a saved card. Returns null if the hero hasn't met the monster: the first builds saved those cards too.</summary>
     public static CMonsterCardStatus? UnpackFromJsonData(JsonNode? data, IPlayer owner)
     {
         var saved = data as JsonArray ?? [];

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// The cards of monsters, which their pieces complete.
+// The monster cards and their pieces.
 public sealed partial class DataManager
 {
     public readonly KeyedList<uint, CMonsterCardData> _ListMonsterCardData = new(static card => card._uMonstID);
@@ -9,7 +9,7 @@ public sealed partial class DataManager
 
     public bool IsMonsterChip(uint uID) => GetMonsterCardDataByChipID(uID) is not null;
 
-    /// <summary>Gives the hero pieces of a card, if there is such a card.</summary>
+    /// <summary>Gives the hero pieces of a card. Does nothing if no card has this piece.</summary>
     public void AddMonsterChip(uint uChipID, int uNum)
     {
         if (IsMonsterChip(uChipID))

@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-// His book of monsters.
+// The hero's monster cards.
 public sealed partial class Player
 {
     public readonly List<CMonsterCardStatus> _ListMansterCardStatus = [];
 
     public CMonsterCardStatus? GetMonsterCardStatusByChipID(uint uID) => _ListMansterCardStatus.Find(card => card._uChipID == uID);
 
-    /// <summary>The card can be seen in the book from now on.</summary>
+    /// <summary>Adds a card to the hero's monster book, if it isn't there yet.</summary>
     public CMonsterCardStatus UnlockMonsterCard(uint uChipID)
     {
         if (GetMonsterCardStatusByChipID(uChipID) is not { } card)
@@ -18,14 +18,14 @@ public sealed partial class Player
 
     public void AddMonsterChip(uint uChipID, int uNum) => UnlockMonsterCard(uChipID)._nChipNum += uNum;
 
-    /// <summary>Those who live behind the gate are in the book from the start.</summary>
+    /// <summary>Unlocks the cards of the monsters on the first layer, which are in the book from the start.</summary>
     public void UnlockFirstCards()
     {
         foreach (var card in DataManager.Instance()._ListMonsterCardData.Where(static card => card._uUnLockLevel == 1))
             UnlockMonsterCard(card._uMonstChipID);
     }
 
-    /// <summary>Makes a card of its pieces, which gives him its advantage for ever, and today's share of it at once. False if some are missing, or he has it.</summary>
+    /// <summary>Completes a card: its advantage counts at once and for good. Returns false if pieces are missing or the card is complete already.</summary>
     public bool ComponseMonster(uint uChipID)
     {
         if (GetMonsterCardStatusByChipID(uChipID) is not { CanGet: true } card)
@@ -36,10 +36,10 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>There is a card with all its pieces that he has not completed yet.</summary>
+    /// <summary>True if the hero can complete a card.</summary>
     public bool HaveMonsterCardToGet() => _ListMansterCardStatus.Exists(static card => card.CanGet);
 
-    /// <summary>A beaten monster may leave a piece of its card, as long as some are missing.</summary>
+    /// <summary>Unlocks the card of a beaten monster, and gives a piece of it by chance if the hero still needs some.</summary>
     void OnDropMonsterChip(MonsterData data)
     {
         if (data._uDropChipID == 0 || GetMaxMapLev() < DataManager.Instance().GetGameConfig()._uMonsterCardOpenLevel.data)

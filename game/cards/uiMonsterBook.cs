@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The bestiary: one page for each whom he has met, at his first post.</summary>
+/// <summary>The bestiary: a page for each monster that the hero has met, as it is on the first layer where it appears.</summary>
 [Window(eUIGameWndType.eDialogMonsterBook)]
 public sealed class uiMonsterBook : uiGameWnd
 {
@@ -42,7 +42,7 @@ public sealed class uiMonsterBook : uiGameWnd
         _finds.Fill(finds, static (slot, thing) => slot.Show(thing, 1));
     }
 
-    /// <summary>A round with whom the page shows, only for practice.</summary>
+    /// <summary>Starts a practice fight against the monster on the open page.</summary>
     void GotoPVE()
     {
         if (Data.GetMonsterData(_pages[_open]._uMonstID) is { } monster)

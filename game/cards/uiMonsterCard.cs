@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>The album of monster cards: whom he has met, how many pieces he has of each, and what the whole card gives.</summary>
+/// <summary>The album of monster cards: how many pieces the hero has of each, and what the complete card gives.</summary>
 [Window(eUIGameWndType.eDialogMonsterCard)]
 public sealed class uiMonsterCard : uiGameWnd
 {
     const uint Shadow = 0x080A1C;
 
-    /// <summary>Which cards are shown: all, those that wait, and those that he hasn't got.</summary>
+    /// <summary>Which cards are shown: all, those that can be completed, and those that are not complete yet.</summary>
     static readonly Func<CMonsterCardData, bool>[] _filters =
         [static _ => true, static card => StatusOf(card) is { CanGet: true }, static card => StatusOf(card)?._status != _eMonsterCardStatus.GET];
 
@@ -19,7 +19,7 @@ public sealed class uiMonsterCard : uiGameWnd
     readonly Tab _own = null!;
 
     CMonsterCardData[] _shown = [];
-    uint _picked; // a piece's id; 0 before he has chosen
+    uint _picked; // the id of the selected card's pieces; 0 if none is selected
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -44,7 +44,7 @@ public sealed class uiMonsterCard : uiGameWnd
         Hero.UnlockFirstCards();
         _kinds[0].On = true;
         if (Hero.HaveMonsterCardToGet())
-            _picked = 0; // he comes for that one
+            _picked = 0; // selects the card that can be completed
         Refresh();
         base.Show();
     }
@@ -55,7 +55,7 @@ public sealed class uiMonsterCard : uiGameWnd
         foreach (var (i, kind) in _kinds.Index())
             (kind.Enabled, kind.Alpha) = Data._ListMonsterCardData.Exists(card => _filters[i](card)) ? (true, 1) : (false, .45f);
         int chosen = Array.FindIndex(_kinds, static kind => kind is { On: true, Enabled: true });
-        if (chosen < 0) // the last one of them is done
+        if (chosen < 0) // the selected filter has no cards left
             _kinds[chosen = 0].On = true;
         _shown = [.. Data._ListMonsterCardData.Where(_filters[chosen])];
         _grid.Count = _shown.Length;
@@ -69,7 +69,7 @@ public sealed class uiMonsterCard : uiGameWnd
         _grid.FillCell = (index, cell) => FillSlot((Slot)cell, _shown[index]);
     }
 
-    /// <summary>Gives him pieces of some cards, for pictures and tests.</summary>
+    /// <summary>Gives the hero pieces of some cards, for screenshots and tests.</summary>
     internal static void Fill()
     {
         foreach (var (i, card) in Data._ListMonsterCardData.Take(14).Index())
@@ -80,7 +80,7 @@ public sealed class uiMonsterCard : uiGameWnd
 
     static CMonsterCardStatus? StatusOf(CMonsterCardData card) => Hero.GetMonsterCardStatusByChipID(card._uMonstChipID);
 
-    /// <summary>The one he has chosen, also when he was here before, or else one that waits, or else the first that he has met.</summary>
+    /// <summary>Returns the selected card, or else one that can be completed, or else the first that the hero has met.</summary>
     CMonsterCardData? Picked() => Data._ListMonsterCardData.Where(static card => StatusOf(card) is not null)
         .MaxBy(card => card._uMonstChipID == _picked ? 2 : StatusOf(card)!.CanGet ? 1 : 0);
 
@@ -129,7 +129,7 @@ public sealed class uiMonsterCard : uiGameWnd
 
     void OnClickVideo()
     {
-        uint chip = _picked = Picked()!._uMonstChipID; // stays in view
+        uint chip = _picked = Picked()!._uMonstChipID; // keeps the card selected
         Windows.Of<uiVideo>().Watch(() => Hero.FindPiecesForVideo(chip));
     }
 
@@ -137,7 +137,7 @@ public sealed class uiMonsterCard : uiGameWnd
     {
         if (Picked() is not { } card || !Hero.ComponseMonster(card._uMonstChipID))
             return;
-        _picked = card._uMonstChipID; // stays in view
+        _picked = card._uMonstChipID; // keeps the card selected
         Windows.Of<uiOffsale>().ShowGetMonster(Data.GetMonsterData(card._uMonstID)!, card._uRightID);
     }
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What the cards give that he has met, and which of it is his.</summary>
+/// <summary>The window with the advantages of all cards in the hero's book, and which of them he has.</summary>
 [Window(eUIGameWndType.eDialogMonsterRigthList)]
 public sealed class uiMonsterRightList : uiGameWnd
 {

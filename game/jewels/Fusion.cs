@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>One way in which a jewel becomes one with another: so many of both, and what comes of it.</summary>
+/// <summary>A way to fuse two kinds of jewels: the amounts needed of both, and the jewel that results.</summary>
 public readonly record struct Fusion(uint Own, uint Partner, uint Partners, uint Result)
 {
     const int Numbers = 4;
 
-    /// <summary>All ways that are open to a jewel. Most have none: they can only be merged.</summary>
+    /// <summary>Returns all fusions of a jewel. Most jewels have none and can only be merged.</summary>
     public static Fusion[] Of(ItemData jewel) =>
     [
         .. Enumerable.Range(0, jewel.isGem() ? (jewel._effectData?.Length ?? 0) / Numbers : 0).Select(way => way * Numbers)

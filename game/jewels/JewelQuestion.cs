@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Asks whether his jewels shall move over when he has changed gear.</summary>
+/// <summary>Asks the player, after a change of gear, whether the jewels shall move to the new piece.</summary>
 static class JewelQuestion
 {
     public static void Ask(Item old, Item gear)

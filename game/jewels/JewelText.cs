@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>What a jewel brings, in few signs.</summary>
+/// <summary>Short texts about what jewels give.</summary>
 static class JewelText
 {
-    /// <summary>A line for each thing that it raises: a sign and a number.</summary>
+    /// <summary>Returns an icon and a number for each attribute that a jewel raises.</summary>
     public static string Of(ItemData jewel, string between = "\n") => jewel._attrBase.InSigns(between);
 
-    /// <summary>The same of all jewels in a piece of gear, in one line.</summary>
+    /// <summary>Returns what all jewels in a piece of gear give, in one line.</summary>
     public static string In(Item gear) => string.Join("  ",
         gear._arrGem.Select(DataManager.Instance().GetItemData).OfType<ItemData>().Select(static jewel => Of(jewel, " ")));
 }

@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-// The jewels in his gear, and what lesser ones become.
+// The jewels in the hero's gear, and how lesser ones become better.
 public sealed partial class Player
 {
     public static uint SocketStone => (uint)DataManager.Instance().GetGameConfig()._fixOpenGemSlotItemID.data;
 
-    /// <summary>Something that he wears has an empty socket, and a jewel lies idle.</summary>
+    /// <summary>True if the hero wears gear with an empty socket and has a loose jewel.</summary>
     public bool HasJewelToSet => _equipPackage.Items.Any(static gear => gear.HasEmptySocket) && Reach.Any(static item => item._itemData!.isGem());
 
-    /// <summary>Opens the next socket of a piece of gear for an Artisan Stone. False if either is missing.</summary>
+    /// <summary>Opens the next socket of a piece of gear for an Artisan Stone. Returns false if there is no stone or no closed socket.</summary>
     public bool OpenSocket(Item gear)
     {
         if (gear._itemData?.isEquipment() != true || gear._uGemSlotCnt >= Item.Sockets || !Pay(SocketStone, 1, nameof(OpenSocket)))
@@ -19,7 +19,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Sets one jewel for each open socket; 0 leaves one as it is. What was there before comes back to him. False if nothing could be set.</summary>
+    /// <summary>Sets a jewel into each open socket; 0 leaves the socket as it is. Replaced jewels go back into the bag. Returns false if none was set.</summary>
     public bool SetJewels(Item gear, IReadOnlyList<uint> jewels)
     {
         bool set = false;
@@ -33,10 +33,10 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Jewels lie idle that are better than some in the gear that he wears.</summary>
+    /// <summary>True if the hero has a loose jewel that is better than one in the gear he wears.</summary>
     public bool HasBetterJewels => _equipPackage.Items.Any(gear => gear._arrGem.Any(jewel => BetterThan(jewel) != 0));
 
-    /// <summary>Sets them, and puts away those that they take the place of.</summary>
+    /// <summary>Replaces jewels in the worn gear with better loose ones.</summary>
     public void SetBetterJewels()
     {
         foreach (var gear in _equipPackage.Items)
@@ -46,7 +46,7 @@ public sealed partial class Player
         Rework();
     }
 
-    /// <summary>Takes a jewel back out of its socket. False if there is none, or no room for it anywhere.</summary>
+    /// <summary>Takes a jewel out of its socket. Returns false if there is none, or no room for it.</summary>
     public bool TakeOutJewel(Item gear, int socket)
     {
         if (!gear.UnmountGem(this, socket, tryTemp: true))
@@ -55,7 +55,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Lets the jewels of two pieces of gear change places. Each socket that the second one lacks takes an Artisan Stone. False if he has too few.</summary>
+    /// <summary>Swaps the jewels of two pieces of gear. Each socket that the second one lacks costs an Artisan Stone. Returns false if there are too few.</summary>
     public bool MoveJewels(Item from, Item to)
     {
         uint missing = LackingSockets(from, to);
@@ -67,7 +67,7 @@ public sealed partial class Player
                 (from._arrGem[socket], to._arrGem[socket]) = (to._arrGem[socket], from._arrGem[socket]);
         foreach (var gear in (ReadOnlySpan<Item>)[from, to])
         {
-            uint[] jewels = [.. gear._arrGem.OrderBy(static jewel => jewel == 0)]; // no gaps
+            uint[] jewels = [.. gear._arrGem.OrderBy(static jewel => jewel == 0)]; // empty sockets last
             for (int socket = 0; socket < Item.Sockets; socket++)
                 gear._arrGem[socket] = jewels[socket];
             gear.ReCalaculateAttr(this);
@@ -76,7 +76,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The best idle jewel that gives more of what another one gives, and is worth more in all; 0 if there is none.</summary>
+    /// <summary>Returns the best loose jewel that has more power and raises one of the same attributes further; 0 if there is none.</summary>
     uint BetterThan(uint jewel)
     {
         if (DataManager.Instance().GetItemData(jewel) is not { } own)
@@ -89,20 +89,20 @@ public sealed partial class Player
         return best == own ? 0 : best._id;
     }
 
-    /// <summary>How many sockets the second piece of gear has fewer than the first.</summary>
+    /// <summary>Returns how many sockets the second piece of gear has fewer than the first; 0 if it has as many or more.</summary>
     public static uint LackingSockets(Item from, Item to) => from._uGemSlotCnt > to._uGemSlotCnt ? from._uGemSlotCnt - to._uGemSlotCnt : 0;
 
-    /// <summary>The kinds of jewels that he can reach.</summary>
+    /// <summary>The kinds of loose jewels that the hero can use where he is.</summary>
     public IEnumerable<ItemData> LooseJewels => Reach.Select(static item => item._itemData!).Where(static data => data.isGem()).DistinctBy(static data => data._id);
 
-    /// <summary>How many jewels of a kind he can reach where he is: at home also those that are still in his bag.</summary>
+    /// <summary>Returns how many loose jewels of a kind the hero can use: at home all, on a layer only those in the bag.</summary>
     public long CountLoose(uint jewel) => GetItemAmount(jewel, onlyOpen: GameApplication.Instance.IsInGame);
 
-    /// <summary>How many of the next better jewel he could make of those of a kind.</summary>
+    /// <summary>Returns how many jewels of the next grade can be made from the loose ones of a kind.</summary>
     public long CountMerges(ItemData jewel) => jewel.isGem() && jewel._uRandomAttrLevMax > 0 && DataManager.Instance().GetItemData(jewel._uRandomAttrLevMin) is not null
         ? CountLoose(jewel._id) / jewel._uRandomAttrLevMax : 0;
 
-    /// <summary>Makes so many of the next better jewel, or as many as he can. Gives how many.</summary>
+    /// <summary>Merges jewels into the next grade the given number of times, or as often as possible. Returns the number made.</summary>
     public long MergeJewels(ItemData jewel, long times)
     {
         times = Math.Min(times, CountMerges(jewel));
@@ -117,7 +117,7 @@ public sealed partial class Player
         ? CountLoose(jewel._id) >= way.Own + way.Partners
         : CountLoose(jewel._id) >= way.Own && CountLoose(way.Partner) >= way.Partners;
 
-    /// <summary>Lets two jewels become one. False if he has too few of them.</summary>
+    /// <summary>Fuses two kinds of jewels into one. Returns false if the hero has too few.</summary>
     public bool FuseJewels(ItemData jewel, Fusion way)
     {
         if (DataManager.Instance().GetItemData(way.Result) is null || !CanFuse(jewel, way) || !Pay([(jewel._id, way.Own), (way.Partner, way.Partners)], nameof(FuseJewels)))
@@ -126,7 +126,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Something about his gear is different now: his own attributes, and the build that he wears.</summary>
+    /// <summary>Updates the hero and the save after a change to his gear.</summary>
     void Rework()
     {
         _changeSnapshot = true;

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-// Sockets that others open in his gear.
+// Free sockets that strangers in the dungeon open in the hero's gear.
 public sealed partial class Player
 {
-    /// <summary>What he wears or carries that can take another socket.</summary>
+    /// <summary>The gear at hand that can take another socket.</summary>
     public IEnumerable<Item> GearForSockets => Gear.Where(static item => item._uGemSlotCnt < Item.Sockets);
 
-    /// <summary>A piece of his gear gets so many sockets for nothing, as far as there is room for them. False if it gets none.</summary>
+    /// <summary>Opens sockets in a piece of gear for free, as many as it can take. Returns false if it takes none.</summary>
     public bool AddSockets(Item gear, int count)
     {
         if (count <= 0 || !GearForSockets.Contains(gear))

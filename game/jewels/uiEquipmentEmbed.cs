@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Jewels for the sockets of a piece of gear. Those that the player taps are tried on first; one button sets them all.</summary>
+/// <summary>The window for setting jewels into gear. Jewels that the player clicks are only tried on; one button sets them all.</summary>
 [Window(eUIGameWndType.eDialogEquipmentEmbedType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentEmbed : GearBench
 {
@@ -56,7 +56,7 @@ public sealed class uiEquipmentEmbed : GearBench
         {
             bool takes = waits && Hero.GetEquipPackage().GetItemByIdx(place) is { HasEmptySocket: true };
             slot.Mark("has", takes);
-            waits &= !takes; // one piece after the other: a jewel fits only one socket
+            waits &= !takes; // marks only one piece, because a jewel fills only one socket
         }
         _set.Enabled = IsTrying;
         _takeOut.Enabled = Gear?._arrGem[_socket] > 0;
@@ -94,12 +94,12 @@ public sealed class uiEquipmentEmbed : GearBench
             ((Slot)place["slot"]).LongPressed = () => Windows.ShowItemDescInfo(Item.Of(Wears(socket)));
     }
 
-    /// <summary>How many of a jewel are loose and not tried on here.</summary>
+    /// <summary>Returns how many loose jewels of a kind are not tried on here.</summary>
     long Left(uint jewel) => Hero.CountLoose(jewel) - _tried.Count(tried => tried == jewel);
 
     uint Wears(int socket) => _tried[socket] != 0 ? _tried[socket] : Gear?._arrGem[socket] ?? 0;
 
-    /// <summary>How much more the jewel on trial is worth than what is set there.</summary>
+    /// <summary>Returns how much more power the tried jewel gives than the one in the socket; 0 if none is tried.</summary>
     long Gain(int socket) => _tried[socket] == 0 ? 0 : Worth(_tried[socket]) - Worth(Gear?._arrGem[socket] ?? 0);
 
     static long Worth(uint jewel) => Data.GetItemData(jewel) is { } data ? IPlayer.CalaculateFightValue(data._attrBase, true) : 0;
@@ -153,7 +153,7 @@ public sealed class uiEquipmentEmbed : GearBench
         Windows.Changed();
     }
 
-    /// <summary>A closed socket asks to be opened, a jewel on trial goes back, any other one is the next to be filled.</summary>
+    /// <summary>Handles a click on a socket. A closed one can be opened; an open one gives back its tried jewel and is filled next.</summary>
     void Touch(int socket)
     {
         if (Gear is null)

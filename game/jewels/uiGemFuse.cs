@@ -2,11 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Gloamhold;
 
-/// <summary>Where lesser jewels become a better one: some of a kind merge, and the best of two kinds fuse.</summary>
+/// <summary>The window for making better jewels: several of a kind merge, and the best of two kinds fuse.</summary>
 [Window(eUIGameWndType.eDialogGemFuse, Layer = 15)]
 public sealed class uiGemFuse : uiGameWnd
 {
-    const uint Example = 301001; // the least jewel lies on the bench while he has none
+    const uint Example = 301001; // shown while the hero has no jewels
 
     readonly ListView _jewels = null!;
     readonly Widget _none = null!, _plus = null!, _light = null!, _hint = null!, _allText = null!;
@@ -17,7 +17,7 @@ public sealed class uiGemFuse : uiGameWnd
     readonly List<ItemData> _owned = [];
     ItemData? _jewel;
     int _way;
-    bool _paired; // he has chosen the partner for the next fusion: a tap too many would take another pair
+    bool _paired; // true once the player has chosen a partner; reset after each fusion, so that a second click doesn't fuse another pair
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -33,7 +33,7 @@ public sealed class uiGemFuse : uiGameWnd
         Windows.Of<uiGemFuse>().SetGem(Data.GetItemData(chosen)!);
     }
 
-    /// <summary>Opens with a jewel on the bench.</summary>
+    /// <summary>Opens the window with a jewel selected.</summary>
     public void SetGem(ItemData jewel)
     {
         Choose(jewel);
@@ -68,7 +68,7 @@ public sealed class uiGemFuse : uiGameWnd
         _allText.Text = merges > 1 ? $"{Game.Texts["@mergeAll"]} ×{GameApplication.GetKMBTxt(merges)}" : Game.Texts["@mergeAll"];
     }
 
-    /// <summary>While he is here the bench keeps what he has used up: a tap too many would take another jewel.</summary>
+    /// <summary>Forgets the selected jewel. Not before, even if it is used up: a second click would merge another one.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -105,7 +105,7 @@ public sealed class uiGemFuse : uiGameWnd
         });
     }
 
-    /// <summary>A jewel, what it brings, and how many there are of those that are needed.</summary>
+    /// <summary>Shows a jewel, what it gives, and how many the hero has of those needed.</summary>
     static void Show(Widget place, uint id, uint needed)
     {
         if (Data.GetItemData(id) is not { } jewel)

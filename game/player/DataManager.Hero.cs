@@ -1,22 +1,22 @@
 namespace Gloamhold;
 
-// The hero who plays, and how he grows.
+// The current hero, and the experience that levels need.
 public sealed partial class DataManager
 {
     const int MostLevels = 200;
     const uint Endless = uint.MaxValue;
 
-    public readonly ArrayTemplate_UINT _arrExp = new(MostLevels); // from level 1 to 2, from 2 to 3 …
+    public readonly ArrayTemplate_UINT _arrExp = new(MostLevels); // index 0: from level 1 to 2
     public readonly GiftPointData _giftPointData = new();
 
-    /// <summary>The hero who plays, and whom the save keeps; none before the first one sets out.</summary>
+    /// <summary>The hero who is played and saved; null before the first one is created.</summary>
     public Player? Hero
     {
         get => _userdata?.Hero;
         set => (_userdata ??= new()).Hero = value;
     }
 
-    /// <summary>The experience that leads from a level to the next one. It is out of reach where there is none.</summary>
+    /// <summary>Returns the experience that leads from a level to the next one; uint.MaxValue if there is no next one.</summary>
     public uint GetUpgradeNeedExp(uint lev) =>
         lev >= 1 && lev < GetGameConfig()._maxPlayerLevel && lev <= _arrExp.Length && _arrExp[lev - 1] is not 0 and var need ? need : Endless;
 

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-// Portraits, frames and clothes.
+// Portraits, frames and skins.
 public sealed partial class DataManager
 {
     public readonly KeyedList<uint, CHeaderBoard> _ListHeaderBoard = new(static board => board._uID);
     public readonly Dictionary<uint, SkinData> _dicSkinData = [];
 
-    /// <summary>A portrait or a frame. 0 is the one that everybody begins with.</summary>
+    /// <summary>Returns a portrait or frame. The id 0 stands for the one that every hero begins with.</summary>
     public CHeaderBoard? GetHeaderBoard(uint id, bool isFace) => _ListHeaderBoard.Of(id != 0 ? id : isFace ? IPlayer.FirstFace : IPlayer.FirstFrame);
 
     public SkinData? GetSkinData(uint id) => _dicSkinData.GetValueOrDefault(id);

@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-/// <summary>Why the hero gets something. It decides what limits hold, and among which of his life's sums it counts.</summary>
+/// <summary>Why the hero gets something. It decides whether store limits apply, and whether the gain counts as bought.</summary>
 public enum GainKind
 {
-    /// <summary>Found or earned: what the mines store stops at their limit.</summary>
+    /// <summary>Found or earned. A mine's store takes no more than its limit.</summary>
     Ordinary,
 
-    /// <summary>Promised: it may pass the limit.</summary>
+    /// <summary>Announced before, such as a gift. It may exceed the limit of a store.</summary>
     Promised,
 
-    /// <summary>Paid for, or thanks for that.</summary>
+    /// <summary>Bought, or given for a purchase. It may exceed the limit of a store.</summary>
     Bought,
 }

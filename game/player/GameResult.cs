@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What a run has brought.</summary>
-/// <param name="Time">When he came home.</param>
-/// <param name="Layer">How deep he was then.</param>
-/// <param name="Finds">Things and how many of them.</param>
+/// <summary>The result of a run through the dungeon.</summary>
+/// <param name="Time">The server time at which the hero came home, in seconds.</param>
+/// <param name="Layer">The layer on which the run ended; 0 if an old save doesn't tell it.</param>
+/// <param name="Finds">The ids of the items found, with their counts.</param>
 public sealed record GameResult(uint Time, uint Layer, long Exp, uint Levels, long Gold, (uint Id, uint Count)[] Finds) : ISavedRecord<GameResult>
 {
     public JsonArray PackJsonData() =>

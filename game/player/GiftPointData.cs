@@ -9,7 +9,7 @@ public sealed class GiftPointData
 
     public bool Load() => Records.Load("@skill_point", dicData, row => row.Uint(1));
 
-    /// <summary>All points up to this level.</summary>
+    /// <summary>Returns the sum of all talent points up to a level.</summary>
     public uint GetTotalPoint(uint lv)
     {
         uint total = 0;
@@ -19,7 +19,7 @@ public sealed class GiftPointData
         return total;
     }
 
-    /// <summary>When the next points come, and how many. False if there are no more.</summary>
+    /// <summary>Finds the next level that gives talent points, and their number. Returns false if there is none.</summary>
     public bool GetNextPoint(uint curLv, out uint nextLv, out uint points)
     {
         (nextLv, points) = (Never, 0);
@@ -29,7 +29,7 @@ public sealed class GiftPointData
         return nextLv != Never;
     }
 
-    /// <summary>The hero has got the first points.</summary>
+    /// <summary>True if a hero of this level has had his first talent points.</summary>
     public bool IsGiftOpen(uint curLv)
     {
         GetNextPoint(0, out uint first, out _);

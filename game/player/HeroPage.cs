@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>One of the windows about the hero: he himself, his skills, his bag. A tab leads from one to the other, and back leads out of all.</summary>
+/// <summary>The base of the windows about the hero: attributes, skills, talents and bag. None of them opens during a fight.</summary>
 public abstract class HeroPage : uiGameWnd
 {
     public override void Show()
@@ -13,15 +13,15 @@ public abstract class HeroPage : uiGameWnd
         base.Show();
     }
 
-    /// <summary>What it takes to cast a skill: mana, and how long it rests afterwards.</summary>
-    /// <param name="known">The skill, if he has learned it.</param>
+    /// <summary>Shows the mana cost and the cooldown of a skill on its card.</summary>
+    /// <param name="known">The skill as the hero has learned it; null if he hasn't.</param>
     protected static void ShowCost(Widget card, SkillData skill, Skill? known)
     {
         card["mana"].Text = skill._bUnactiveSkill ? "" : $"<icon=a-mp> {GameApplication.GetKMBTxt(skill.GetConsumeMP((int)Hero.GetLevel()))}";
         card["rest"].Text = skill._bUnactiveSkill ? "" : $"<icon=clock> {known?.GetCoolTime() ?? skill._fCoolTimeSecond:0}{Records.Text(1191054)}";
     }
 
-    /// <summary>Learns a skill or talent, and shows what it is worth. False if he can't.</summary>
+    /// <summary>Learns a skill or talent and shows the gain in power. Returns false if the hero can't learn it.</summary>
     protected static bool Learn(uint family)
     {
         long before = Hero.GetFightVaule();

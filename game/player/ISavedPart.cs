@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>Something that a hero has from the start, such as his bag: it writes itself, and is filled with what it wrote.</summary>
+/// <summary>A saved part that every hero has from the start, such as the bag. Loading fills the existing object.</summary>
 public interface ISavedPart<out T> where T : JsonNode
 {
     T PackJsonData();

@@ -2,11 +2,11 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>Something of which the save keeps one, a list or a map: it writes itself, and is made anew from what it wrote. In a map each lies under the number that its own list begins with.</summary>
+/// <summary>A saved value of which a hero has one, a list or a map. Loading creates new objects. In a map, the first number of a record is its key.</summary>
 public interface ISavedRecord<T> where T : ISavedRecord<T>
 {
     JsonArray PackJsonData();
 
-    /// <summary>What <see cref="PackJsonData"/> wrote. A damaged one is null, and left out.</summary>
+    /// <summary>Reads what <see cref="PackJsonData"/> wrote. Returns null if the record is damaged; it is then left out.</summary>
     static abstract T? Unpack(JsonNode? data);
 }

@@ -4,13 +4,13 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What older builds wrote about a hero's own things. It is turned into today's form before anybody reads it, so nobody else needs to know it.</summary>
+/// <summary>Converts hero data from the formats of older builds into today's, so that no other code has to know them.</summary>
 public static class OldHero
 {
-    const int FirstBag = 50, MorePlaces = 20; // once the bag grew, and the storage moved
-    const uint OldAhead = 8 * Calendar.Hour; // days were those of one place
+    const int FirstBag = 50, MorePlaces = 20; // slots; the storage lies behind the bag, so it moved when the bag grew
+    const uint OldAhead = 8 * Calendar.Hour; // seconds; older builds saved the last sign-in in UTC+8
 
-    /// <summary>Lists that had a key for each record: today's key, how the old ones began, and what a record told by name, in today's order. None: the record is what it was.</summary>
+    /// <summary>Lists that had a key for each record: new key, old length key, old record prefix, old property names in today's order (none if the records are the same).</summary>
     static readonly (string Key, string Length, string Record, string[] Names)[] _lists =
     [
         ("maillist", "_ListMailStatus_C", "_ListMailStatus_v", ["uMailID", "nType", "nHaveGet", "uGetTime"]),
@@ -32,7 +32,7 @@ public static class OldHero
     static readonly string[] _gift = ["_uItemID", "_nItemNum"];
     static readonly string[] _run = ["_strDate", "_nExp", "_nLevel", "_nGold"], _met = ["MONSTER", "CHEST", "RUNE"];
 
-    /// <param name="level">The one that he has reached.</param>
+    /// <param name="level">The hero's level.</param>
     public static void Renew(JsonObject own, uint level)
     {
         if (own["itempackage"] is JsonObject things)
@@ -68,10 +68,10 @@ public static class OldHero
         RenewSums(own);
     }
 
-    /// <summary>His mails, which once lay in the cache.</summary>
+    /// <summary>Returns the hero's mails, which older builds kept in the cache.</summary>
     public static IEnumerable<CMailData> Mails(JsonObject cache) => cache.Entries("_ListMailData_C", "_ListMailData_v").Select(RenewMail).Select(CMailData.Unpack).OfType<CMailData>();
 
-    /// <summary>The places had names. In the oldest saves the storage began earlier.</summary>
+    /// <summary>Converts the items, which had a property for each slot. In the oldest saves the storage began earlier.</summary>
     static void RenewThings(JsonObject own, JsonObject things)
     {
         var list = new JsonArray();
@@ -87,7 +87,7 @@ public static class OldHero
         own.Remove("tempitems");
     }
 
-    /// <summary>The steps of events whose gifts he has had were texts such as "1023+2", and what he got on their markets stood apart from all else.</summary>
+    /// <summary>Converts the gifts taken from events, once texts such as "1023+2", and adds purchases on event markets to the other trades.</summary>
     static void RenewEvents(JsonObject own)
     {
         if (own["GetEventRewardRecord"] is JsonArray steps)
@@ -113,13 +113,13 @@ public static class OldHero
             own["_uCostVoucher"] = spent;
         if (own["_uCost"].As(1L) == 0)
             own["_uCost"] = (uint)Today(own, "BuyRecord").Select(CBuyRecord.Unpack).OfType<CBuyRecord>().Where(static record => record._nResend == 0).Sum(static record => record._fAmount);
-        own["rungained"] ??= own["_uTotalMoney"]?.DeepClone(); // a run that is under way finds its gold from here on
-        own["freshman"] ??= ulong.MaxValue.Digits(); // whoever played before there were lessons needs none
+        own["rungained"] ??= own["_uTotalMoney"]?.DeepClone(); // a run in progress counts its gold from here on
+        own["freshman"] ??= ulong.MaxValue.Digits(); // a hero from before the tutorial doesn't need it
         if (own["_uExtMoney"].As(0L) is not 0 and var more && own["mines"] is JsonArray and [JsonArray { Count: > Mine.PlaceOfStore } gold, ..])
             gold[Mine.PlaceOfStore] = (gold[Mine.PlaceOfStore].As(0L) + more).Digits();
     }
 
-    /// <summary>A run of the log. Nobody noted how deep it led.</summary>
+    /// <summary>Converts a logged run. Old logs don't tell its layer.</summary>
     static JsonNode RenewRun(JsonNode? saved)
     {
         var run = Run(saved);
@@ -127,7 +127,7 @@ public static class OldHero
         return new GameResult(time, 0, run[1].As(0L), run[2].As(0u), run[3].As(0L), [.. Finds(run)]).PackJsonData();
     }
 
-    /// <summary>What the run that is under way has brought. Today's saves tell how he set out instead.</summary>
+    /// <summary>Converts the run in progress. Old saves hold what it has brought, today's hold the hero's level, experience and gold at its start.</summary>
     static void RenewHarvest(JsonObject own, JsonArray run, uint level)
     {
         uint start = level - Math.Min(level - 1, run[2].As(0u));
@@ -140,7 +140,7 @@ public static class OldHero
         own["runfinds"] = new JsonArray([.. Finds(run).SelectMany(static find => new JsonNode[] { find.Id.Digits(), find.Count.Digits() })]);
     }
 
-    /// <summary>Its day, experience, levels and gold, whom and what he met, and his finds. Once each had a name.</summary>
+    /// <summary>Returns a run as a list: date, experience, levels, gold, encounters by kind, items. The oldest saves have a named property for each.</summary>
     static JsonArray Run(JsonNode? saved) => saved is JsonArray { Count: > 5 } run ? run :
     [
         .. _run.Select(name => (saved as JsonObject)?[name]?.DeepClone()),
@@ -176,19 +176,19 @@ public static class OldHero
         return form;
     }
 
-    /// <summary>Once two flags said how far a card was.</summary>
+    /// <summary>Converts a monster card, whose state was once saved as two flags.</summary>
     static JsonNode? RenewCard(JsonNode? card) => card is JsonArray and [var chip, var chips, var known, var got] && chip.IsText()
         ? new JsonArray(1, chip.Text(), chips.Text(), (int)(got.As(0) == 1 ? _eMonsterCardStatus.GET : known.As(0) == 1 ? _eMonsterCardStatus.UNLOCK : _eMonsterCardStatus.LOCK))
         : card?.DeepClone();
 
-    /// <summary>A thing as today's saves tell it.</summary>
+    /// <summary>Returns an item as the list that today's saves hold.</summary>
     static JsonArray Form(JsonNode? thing) => thing is JsonArray form ? (JsonArray)form.DeepClone() : Item.Listed(thing);
 
     static JsonNode? Listed(JsonNode? record, string[] names) => record is JsonObject && names.Length > 0
         ? new JsonArray([.. names.Select(name => record[name]?.DeepClone())])
         : record?.DeepClone();
 
-    /// <summary>What lay under these names and 0, 1, 2 and so on.</summary>
+    /// <summary>Collects the values of numbered properties, such as LV0, LV1 and LV2.</summary>
     static JsonArray Numbered(JsonNode own, params string[] names) =>
         [.. Count(own, names[0]).SelectMany(i => names.Select(name => own[$"{name}{i}"]?.DeepClone()))];
 

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// How the player leads him.
+// The control scheme that the player has chosen.
 public sealed partial class Player
 {
     [Saved("CtrlType")] uint _uCtrlType;

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// Each currency by its name, for those who know which one they want.
+// Shortcuts to single currencies.
 public sealed partial class Player
 {
     public long GetGem() => _purses[Resource.Gems].Held;
@@ -33,7 +33,7 @@ public sealed partial class Player
 
     public long GetSlotTicket() => _purses[Resource.SlotTickets].Held;
 
-    /// <param name="order">The grade of the gear that leaves this kind of dust. Lower grades leave none.</param>
+    /// <param name="order">The grade of the gear that leaves this dust. Low grades leave none.</param>
     public void AddSoulOfDust(uint order, long val)
     {
         if (Resource.DustOf(order) is var dust && Resource.IsDust(dust))

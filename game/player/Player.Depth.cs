@@ -1,22 +1,22 @@
 namespace Gloamhold;
 
-// What waits for him in the depth.
+// Rewards for reaching deeper layers.
 public sealed partial class Player
 {
     static readonly (uint Layer, uint Pet)[] _petsOfDepth = [(10, 1000000), (50, 1010000)];
 
-    /// <summary>The layer from which on there are rides.</summary>
+    /// <summary>The layer that a hero must have reached to get his first ride.</summary>
     public const uint RideLayer = 400;
     const uint FirstRide = 1;
 
-    /// <summary>The deepest layer to which the first step costs nothing.</summary>
+    /// <summary>The deepest layer that costs no energy when it is entered for the first time.</summary>
     const uint LastFreeStep = 100;
 
-    /// <summary>He has never been behind that layer's door, and the first step through it will cost him nothing.</summary>
+    /// <summary>True if the hero has never been below this layer, and the first way down costs no energy.</summary>
     public bool HasFreeStep(uint layer) => layer >= GetMaxMapLev() && layer < LastFreeStep;
 
-    /// <summary>He has beaten a gatekeeper. If he has never been behind that door, others hear of it, and he can go home and begin there.</summary>
-    /// <returns>The step through that door is free.</returns>
+    /// <summary>Called when a gatekeeper is beaten. The first time, it tells the server and makes the next layer available from home.</summary>
+    /// <returns>True if the way down costs no energy.</returns>
     public bool DidOpenWay(uint layer)
     {
         if (layer < GetMaxMapLev())
@@ -30,8 +30,8 @@ public sealed partial class Player
         return free;
     }
 
-    /// <summary>Brings home the pets, the ride and the skins of all layers that he has seen, and room for more things there.</summary>
-    /// <param name="fallen">He was carried home: the animals come along, the skins wait until he walks.</param>
+    /// <summary>Gives the hero the pets, ride, skins and storage slots that his deepest layer has earned. Called when he comes home.</summary>
+    /// <param name="fallen">True if the hero has died. The skins then wait until he comes home alive.</param>
     public void TakeRewardsOfDepth(bool fallen)
     {
         foreach (var (layer, pet) in _petsOfDepth)

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-// What he is promised for going deeper: gear, one after the other.
+// Gear that the hero gets for reaching certain layers.
 public sealed partial class Player
 {
-    /// <summary>The gear that is promised next, and the layer that he must have seen for it; null if he has had all of it.</summary>
+    /// <summary>The next gear to be earned, and the layer that the hero must have reached for it; null if he has got all of it.</summary>
     public (uint Layer, uint Item)? NextDepthGift
     {
         get
@@ -18,10 +18,10 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>What is promised is worth waiting for: it has all properties that its kind can have.</summary>
+    /// <summary>Returns the colour of gear that is given for depth. It has the most properties that its kind allows.</summary>
     public static uint ColourOfDepthGift(uint item) => Math.Min(Item.Properties, DataManager.Instance().GetItemData(item)!._uRandomAttrCntMax);
 
-    /// <summary>Takes it. Null if he hasn't been deep enough yet, or his bag is too full, which he is told.</summary>
+    /// <summary>Gives the hero the next gear for his deepest layer. Returns null if none is due, or if the bag is too full, which the player is told.</summary>
     public Item? TakeDepthGift()
     {
         if (NextDepthGift is not var (layer, item) || GetMaxMapLev() < layer || Refuses(new CItemInfo(item, 1)))

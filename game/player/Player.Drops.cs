@@ -4,22 +4,22 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What monsters, chests and bags of gold leave him.
+// Loot from monsters, chests and bags of gold.
 public sealed partial class Player
 {
-    const uint FirstGroup = 1000, LastGroup = 9999; // drops by these ids are drawn from a group
+    const uint FirstGroup = 1000, LastGroup = 9999; // ids of groups from which items are drawn
     const int AllChances = 10000;
 
-    /// <summary>What he found last, for those who show it. Each beaten monster begins anew.</summary>
+    /// <summary>The latest finds, for display. Each beaten monster starts the list anew.</summary>
     public readonly List<Item> _dropItems = [];
 
-    /// <summary>Where on the layer he has just found something, for those who show it.</summary>
+    /// <summary>The world position of the latest find, from which its icon flies into the bag; null if there is none.</summary>
     public Vector3? FoundAt { get; set; }
 
-    /// <summary>The monsters that come back after a while, and when he beat each of them last.</summary>
+    /// <summary>The server time at which each respawning monster was last beaten, by monster id.</summary>
     [Saved("killMonster")] public readonly Dictionary<uint, uint> _killTimes = [];
 
-    /// <summary>Some monsters come back only a while after he beat them, and others keep hours.</summary>
+    /// <summary>True if a monster isn't there now: it respawns after a while, or appears only at certain hours.</summary>
     public bool IsAway(MonsterData foe)
     {
         uint now = GameApplication.Instance.GetServerTime(), today = Calendar.OwnTime(now) % Calendar.Day;
@@ -27,11 +27,11 @@ public sealed partial class Player
             : foe._uSpawnFixTimeEveryDayEnd != 0 && (today < foe._uSpawnFixTimeEveryDayBegin || today > foe._uSpawnFixTimeEveryDayEnd);
     }
 
-    /// <summary>Rolls a drop table and gives him what comes up. What doesn't fit into the bag goes into the one for that.</summary>
-    /// <param name="tableFrom">Some advantages only count for "monster", "chest" or "moneybag".</param>
-    /// <param name="uDisppearTime">When the things that he finds perish; 0 for never.</param>
-    /// <param name="promised">He has seen what is in it, so a full store takes nothing away.</param>
-    /// <returns>False if something found no room at all.</returns>
+    /// <summary>Rolls a drop table and gives the hero the result. What doesn't fit into the bag goes into the overflow bag.</summary>
+    /// <param name="tableFrom">The source of the loot. Some advantages count only for "monster", "chest" or "moneybag".</param>
+    /// <param name="uDisppearTime">The server time at which the found items expire; 0 for never.</param>
+    /// <param name="promised">True if the player has seen the contents, so that a full mine store must not reduce them.</param>
+    /// <returns>False if there was no room for all items.</returns>
     public bool OnDropTable(uint idDropTable, string tableFrom, uint uDisppearTime = 0, bool promised = false)
     {
         if (DataManager.Instance().GetDropTableData(idDropTable) is not { } table)
@@ -57,7 +57,7 @@ public sealed partial class Player
         return room;
     }
 
-    /// <summary>Gives him something, tells him, and puts it on the list. False if there was no room for some of it.</summary>
+    /// <summary>Gives the hero something, shows it and adds it to <see cref="_dropItems"/>. Returns false if there was no room for all of it.</summary>
     internal bool Find(uint id, long count, uint perishes = 0, bool promised = false)
     {
         count = promised ? count : Keep(id, count);
@@ -93,7 +93,7 @@ public sealed partial class Player
         if (left == 0)
             return true;
         if (perishes == 0 && DataManager.Instance().GetItemData(id) is not null)
-            Owe(id, left); // it waits until he has made room
+            Owe(id, left); // the hero gets it once there is room
         uiManager.Instance.HintText("1216", bad: true);
         return false;
     }
@@ -102,13 +102,13 @@ public sealed partial class Player
     {
         _dropItems.Clear();
         uint exp = (uint)GameApplication.Instance.GetRandom().Whole((int)monster._uKillExpMin, (int)monster._uKillExpMax);
-        if (GameApplication.Instance.Mode is not (FightMode.Ladder or FightMode.Other)) // these pay by their own rules
+        if (GameApplication.Instance.Mode is not (FightMode.Ladder or FightMode.Other)) // these modes have rewards of their own
             DropLoot(monster);
         DropWool(monster);
         AddExp(Whole(Raised(eRoleAttr.eRAExtExp, exp)));
     }
 
-    /// <summary>What is over is the chance of one more: a tenth more of a few counts too.</summary>
+    /// <summary>Rounds up or down at random, by the fraction. So a bonus of a tenth counts for small amounts too.</summary>
     static long Whole(decimal amount)
     {
         amount = Math.Min(amount, long.MaxValue);
@@ -117,7 +117,7 @@ public sealed partial class Player
 
     decimal Factor(eAddonEffectType advantage) => (decimal)_roleRight.Effect(1f, advantage);
 
-    /// <summary>What his gear and talents make of a find.</summary>
+    /// <summary>Returns an amount with the bonus from the hero's gear and talents.</summary>
     decimal Raised(eRoleAttr by, decimal found) => found == 0 ? 0 : ((decimal)_roleAttr._arrAttrVal[(int)by] + found) * (1 + (decimal)_roleAttr._arrAttrPercent[(int)by]);
 
     void AddDropItem(uint id, long count)
@@ -151,7 +151,7 @@ public sealed partial class Player
 
     static uint Roll(RandomData._UINT least, RandomData._UINT most) => (uint)GameApplication.Instance.GetRandom().Whole((int)least.data, (int)most.data);
 
-    /// <summary>What comes up: so many of a thing, or so many draws from a group. The same things come together.</summary>
+    /// <summary>Returns an item with its count, or draws that many items from a group. Equal items are joined.</summary>
     static IEnumerable<(uint Id, int Count)> Draw(uint id, int count)
     {
         if (id is < FirstGroup or > LastGroup)

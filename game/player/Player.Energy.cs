@@ -2,15 +2,15 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// Energy, which comes back by itself. Each way down takes some.
+// Energy, which refills over time. Each way down costs some.
 public sealed partial class Player
 {
     const float SavesEvery = 60; // seconds
 
-    /// <summary>Seconds that he has been played.</summary>
+    /// <summary>How long the hero has been played, in seconds.</summary>
     [Saved] public double _fGameTime;
 
-    /// <summary>From when on the next point is counted; 0 while he has all that he can have.</summary>
+    /// <summary>The server time from which the next point of energy is counted; 0 while the energy is full.</summary>
     [Saved] public RandomData._UINT _uLastEngeryAddTime;
 
     float _sinceSave;
@@ -23,10 +23,10 @@ public sealed partial class Player
         return (IsVIP() ? config._VIPEnergyMax : config._uEnergyMax).data + (int)_roleRight.GetAddVauleByType(eAETEnergyLimit);
     }
 
-    /// <summary>So much more would not be too much.</summary>
+    /// <summary>True if this much more energy stays within the hero's maximum.</summary>
     public bool CanAddEnergy(long val) => GetEnergyMax() >= GetEnergy() + val;
 
-    /// <param name="bought">He has paid for it.</param>
+    /// <param name="bought">True if the energy counts as bought.</param>
     public void AddEnergy(long val, bool bought = false)
     {
         _purses[Resource.Energy].Add(val, bought);
@@ -38,11 +38,11 @@ public sealed partial class Player
             _uLastEngeryAddTime.data = GameApplication.Instance.GetServerTime();
     }
 
-    /// <summary>Seconds until the next point comes, while one is on its way.</summary>
+    /// <summary>Returns the seconds until the next point of energy. Only valid while the energy isn't full.</summary>
     public int GetNextEnergyTime() =>
         DataManager.Instance().GetGameConfig()._uPerEnergyTime.data + (int)(_uLastEngeryAddTime.data - GameApplication.Instance.GetServerTime());
 
-    /// <summary>What goes on wherever he is: time passes, energy comes back, and he is saved while he stands about.</summary>
+    /// <summary>Updates what goes on in the town, on layers and in fights alike: cooldowns, energy and a save now and then while the hero stands still.</summary>
     public void UpdateFix(float dt)
     {
         _fGameTime += dt;
@@ -58,25 +58,25 @@ public sealed partial class Player
             UpdateMines();
         if (_owed.Count > 0)
             TakeOwed();
-        if (_bAttrNeedCalculate && GameApplication.Instance.Mode == FightMode.None) // elsewhere his own step does it
+        if (_bAttrNeedCalculate && GameApplication.Instance.Mode == FightMode.None) // on layers and in fights the hero's own update does this
             CalaculatePlayerAttr();
     }
 
-    /// <summary>Gives at once all that a long time brought, as far as he can hold it.</summary>
+    /// <summary>Adds the energy for all the time since the last point, up to the hero's maximum.</summary>
     void RegainEnergy()
     {
         uint now = GameApplication.Instance.GetServerTime(), since = _uLastEngeryAddTime.data, each = (uint)DataManager.Instance().GetGameConfig()._uPerEnergyTime.data;
         if (now == 0)
             return;
-        if (GetEnergy() >= GetEnergyMax()) // he may hold less than before
+        if (GetEnergy() >= GetEnergyMax()) // the maximum may have dropped
             _uLastEngeryAddTime.data = 0;
-        else if (since == 0 || since > now) // it begins, or the server's clock went back
+        else if (since == 0 || since > now) // the count begins, or the server's clock was set back
             _uLastEngeryAddTime.data = now;
         else if (each > 0 && (now - since) / each is > 0 and var points)
         {
             _uLastEngeryAddTime.data += points * each;
             AddEnergy(Math.Min(points, GetEnergyMax() - GetEnergy()));
-            uiManager.Instance.Changed(); // nobody clicked, and he may be looking at it
+            uiManager.Instance.Changed(); // no click has caused a refresh, but the energy may be on the screen
         }
     }
 }

@@ -1,19 +1,19 @@
 namespace Gloamhold;
 
-// The portrait and the frame that others see beside his name.
+// The portrait and the frame that others see beside the hero's name.
 public sealed partial class Player
 {
-    /// <summary>What he has got of those that must be owned first.</summary>
+    /// <summary>The ids of the portraits and frames that the hero has unlocked.</summary>
     [Saved("_listheaderboard")] public readonly List<uint> _ListHaveHeaderBoard = [];
 
     public CHeaderBoard? Face => DataManager.Instance().GetHeaderBoard(_uFace, true);
 
     public CHeaderBoard? Frame => DataManager.Instance().GetHeaderBoard(_uFrame, false);
 
-    /// <summary>Some must be owned first.</summary>
+    /// <summary>True if the hero may use a portrait or frame: it is free for all, or he has unlocked it.</summary>
     public bool CanShow(CHeaderBoard board) => board._uInitLockStatus != CHeaderBoard.Locked || HaveGetHeaderFrame(board._uID);
 
-    /// <summary>False if he has it already.</summary>
+    /// <summary>Unlocks a portrait or frame. Returns false if the hero has it already.</summary>
     public bool AddHeaderFrame(uint uID)
     {
         if (HaveGetHeaderFrame(uID))
@@ -24,7 +24,7 @@ public sealed partial class Player
 
     public bool HaveGetHeaderFrame(uint uID) => _ListHaveHeaderBoard.Contains(uID);
 
-    /// <summary>From now on he shows himself with this portrait or frame. False if he doesn't own it.</summary>
+    /// <summary>Makes the hero use a portrait or frame. Returns false if he hasn't unlocked it.</summary>
     public bool Show(CHeaderBoard board)
     {
         if (!CanShow(board))

@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// What he has done that the whole town talks about.
+// Feats of the hero that the notice line tells.
 public sealed partial class Player
 {
     const uint ProudLayers = 50, ProudSteps = 10, AllPlaces = 10;
-    const uint ProudStep = 50; // from here on a single place is worth a line
+    const uint ProudStep = 50; // from this strengthening step on, a single gear slot counts as a feat
 
-    /// <summary>Lets the notice line tell a feat of his.</summary>
-    /// <param name="words">The numbers that <see cref="Feats"/> knows it by.</param>
+    /// <summary>Shows a feat of the hero in the notice line.</summary>
+    /// <param name="words">The numbers in the text, by the names that <see cref="Feats"/> uses.</param>
     internal void Boast(string feat, params ReadOnlySpan<(string Key, uint Number)> words)
     {
         var told = new JsonObject { ["action"] = feat, ["who"] = GetName() };
@@ -18,13 +18,13 @@ public sealed partial class Player
         GameApplication.Instance.Boasted?.Invoke(told);
     }
 
-    /// <summary>Who and what has come to him for good. He sees them one by one, when he has time.</summary>
+    /// <summary>New pets, rides and skins. They are presented one by one when the hero has time.</summary>
     public readonly Queue<(ActorKind Kind, uint Id)> Newcomers = [];
 
-    /// <summary>The herald has come to him since he is at home, …</summary>
+    /// <summary>True if the <see cref="Herald"/> has shown something since the hero came home.</summary>
     internal bool IsCalled { get; set; }
 
-    /// <summary>… and has told him that a pet waits for him in the town.</summary>
+    /// <summary>True if the player has been told that a free pet waits for the hero in the town.</summary>
     internal bool IsPromised { get; set; }
 
     public override bool OnGetPet(uint idPet)
@@ -45,7 +45,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Every tenth step of all places is a feat, and later that of a single one.</summary>
+    /// <summary>Announces every tenth strengthening step that all gear slots have reached, and later also those of a single slot.</summary>
     void BoastOfStep(uint place, uint step)
     {
         if (step % ProudSteps != 0)

@@ -3,21 +3,21 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-// The hero among his foes.
+// The hero in fights.
 public sealed partial class Player
 {
-    const double InDanger = .1; // of his health
+    const double InDanger = .1;
 
-    /// <summary>He beat a monster, and has already got what it left.</summary>
+    /// <summary>Raised when the hero has beaten a monster and got its loot.</summary>
     public event Action<Monster>? Killed;
 
-    /// <summary>He lies on the ground. He stays there until somebody lets him <see cref="Relive"/>.</summary>
+    /// <summary>Raised when the hero has died and lies on the ground. He stays there until <see cref="Relive"/> is called.</summary>
     public event Action? Fallen;
 
-    /// <summary>Somebody has hit him with a critical blow.</summary>
+    /// <summary>Raised when a critical blow hits the hero, with the attacker.</summary>
     public event Action<IRole>? HitHard;
 
-    /// <summary>How often he was called back in this run.</summary>
+    /// <summary>How often the hero was revived in this run.</summary>
     [Saved] RandomData._UINT _uReliveTimes;
 
     public override void Update(float dt)
@@ -34,7 +34,7 @@ public sealed partial class Player
             return;
         if (GetTransform() is { } own && foe.GetTransform() is { } other)
             own.LookAt(other.WorldPosition with { Y = own.WorldPosition.Y });
-        if (!_lastAnimName.Contains("SKILL")) // what is under way goes to the new one
+        if (!_lastAnimName.Contains("SKILL")) // a skill in progress hits the new target
             PlayAnim("IDLE");
     }
 
@@ -65,7 +65,7 @@ public sealed partial class Player
         if (GetHp() > 0)
             PlayAnim("IDLE");
         if (GameApplication.Instance.Mode is not (FightMode.None or FightMode.Dungeon or FightMode.Tower))
-            return; // there the result is shown instead
+            return; // the other modes show a result instead
         if (_nLastRecoveryHP != 0)
             Tell(Text(1122, "生命+", _nLastRecoveryHP), "heal");
         if (_nLastRecoveryMP != 0)
@@ -81,7 +81,7 @@ public sealed partial class Player
         if (GetHp() == 0 || GetHpRate() >= InDanger)
             warning.Stop();
         else
-            warning.Play("lowhpwarning"); // also if he has come here so weak
+            warning.Play("lowhpwarning"); // not only when the health drops below the limit now
         return change;
     }
 
@@ -122,14 +122,13 @@ public sealed partial class Player
 
     public void AddReliveTimes(int nTime) => _uReliveTimes.data = (uint)Math.Max(0, _uReliveTimes.data + (long)nTime);
 
-    /// <summary>He has all of his health and mana.</summary>
     public void Restore()
     {
         AddHp(GetMaxHp());
         AddMp(GetMaxMp());
     }
 
-    /// <summary>Gets up again, whole.</summary>
+    /// <summary>Revives the hero with full health and mana.</summary>
     public void Relive()
     {
         Restore();
@@ -142,13 +141,13 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Lets a line rise over him, after those before it.</summary>
+    /// <summary>Shows a text that rises above the hero, after those before it.</summary>
     internal void Tell(string text, string style)
     {
         if (GameApplication.Instance.Numbers is { Gone: false } texts && GetTransform() is { Gone: false } node)
             texts.Show(text, style, node, new Vector3(0, 3, 0), inTurn: true);
     }
 
-    /// <summary>A text that ends with a number, such as "Health +12".</summary>
+    /// <summary>Returns a text that ends with a number, such as "Health +12".</summary>
     internal static string Text(uint id, string otherwise, long amount) => DataManager.Instance().GetGameText(id, otherwise) + amount.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,40 +1,40 @@
 namespace Gloamhold;
 
-// What his run has brought him so far.
+// What the current run has brought, and the log of earlier runs.
 public sealed partial class Player
 {
-    /// <summary>The kinds of runes, foes and chests that are told apart.</summary>
+    /// <summary>The number of kinds of runes, monsters and chests that are counted apart.</summary>
     public const int HarvestKinds = 5;
 
-    /// <summary>What he had when he set out.</summary>
+    /// <summary>The hero's level and experience at the start of the run.</summary>
     [Saved("runlevel")] RandomData._UINT _startLevel;
 
     /// <inheritdoc cref="_startLevel"/>
     [Saved("runexp")] RandomData._INT64 _startExp;
 
-    /// <summary>All the gold that he had ever gained by then: what he spends on the way was a find all the same.</summary>
+    /// <summary>All gold that the hero had ever gained at the start of the run. His purse won't do: gold that he spends on the way was still found.</summary>
     [Saved("rungained")] RandomData._INT64 _startGold;
 
     [Saved("runrunes")] public readonly ArrayTemplate_UINT _arrRuneTypeAmount = new(HarvestKinds);
 
-    /// <summary>Common ones, elites, gilded ones, bosses, gatekeepers.</summary>
+    /// <summary>Beaten monsters by kind: common, elite, gilded, boss, gatekeeper.</summary>
     [Saved("runkills")] public readonly ArrayTemplate_UINT _arrMonsterTypeAmount = new(HarvestKinds);
 
-    /// <summary>Plain, silver, gold and jewelled ones, and those of friends.</summary>
+    /// <summary>Opened chests by kind: plain, silver, gold, jewelled, from friends.</summary>
     [Saved("runchests")] public readonly ArrayTemplate_UINT _arrChestTypeAmount = new(HarvestKinds);
 
-    /// <summary>Things that he has found on this run, and how many of each.</summary>
+    /// <summary>The count of each item found on this run, by item id.</summary>
     [Saved("runfinds")] readonly Dictionary<uint, uint> _runFinds = [];
 
-    /// <summary>His last runs, the newest at the end.</summary>
+    /// <summary>The results of the last runs, the newest at the end.</summary>
     [Saved("runlog")] public readonly List<GameResult> _arrGameResultLog = [];
 
-    /// <summary>Experience of this run, over all levels that he has risen.</summary>
+    /// <summary>The experience gained on this run, across all level-ups.</summary>
     public long RunExp => ExpSince(_startLevel.data, _startExp);
 
     public long RunGold => Math.Max(0, GetPurse(Resource.Gold)!.Gained - _startGold);
 
-    /// <summary>What he has learned since he had this level and experience.</summary>
+    /// <summary>Returns the experience that the hero has gained since he had this level and experience.</summary>
     internal long ExpSince(uint level, long exp)
     {
         long more = GetExp() - exp;
@@ -43,7 +43,7 @@ public sealed partial class Player
         return Math.Max(0, more);
     }
 
-    /// <summary>He sets out: all is counted anew.</summary>
+    /// <summary>Resets the counters at the start of a run.</summary>
     internal void BeginHarvest()
     {
         _startLevel.data = GetLevel();
@@ -54,7 +54,7 @@ public sealed partial class Player
             _arrRuneTypeAmount[kind] = _arrMonsterTypeAmount[kind] = _arrChestTypeAmount[kind] = 0;
     }
 
-    /// <summary>He comes home: what the run has brought is kept for him to read.</summary>
+    /// <summary>Adds the result of the run to the log.</summary>
     internal void EndHarvest(uint layer)
     {
         var finds = _runFinds.OrderByDescending(static find => DataManager.Instance().GetItemData(find.Key)?._uNoEquipColorLev).Select(static find => (find.Key, find.Value));
@@ -64,7 +64,7 @@ public sealed partial class Player
             _arrGameResultLog.RemoveAt(0);
     }
 
-    /// <summary>Counts a block that has given him what it held.</summary>
+    /// <summary>Counts a rune or chest that the hero has used up.</summary>
     internal void Harvest(GameMapBlock block)
     {
         switch (block.Cell.Kind)
@@ -72,7 +72,7 @@ public sealed partial class Player
             case eBlockFuncType.eBFTypeStatusFlag when block.Rune - MapLevelConfig.FirstRune < HarvestKinds:
                 _arrRuneTypeAmount[(int)(block.Rune - MapLevelConfig.FirstRune)]++;
                 break;
-            case eBlockFuncType.eBFTypeSNSChest when block.Chest != eChestType.eChestNone: // else somebody has stood there in its place
+            case eBlockFuncType.eBFTypeSNSChest when block.Chest != eChestType.eChestNone: // without a chest, a stranger stood there in its place
                 _arrChestTypeAmount[HarvestKinds - 1]++;
                 break;
             case eBlockFuncType.eBFTypeChest when !block.IsTrick:
@@ -81,7 +81,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Counts one of those who stood on a block, if he is on a run. A boss is more than the gatekeeper whose place he takes.</summary>
+    /// <summary>Counts a monster beaten on a run. A boss in the gatekeeper's place counts as a boss.</summary>
     void HarvestFoe(eBlockFuncType place, MonsterData foe)
     {
         if (GameApplication.Instance.Run is not null && GameMapBlock.IsMonster(place))

@@ -1,21 +1,21 @@
 namespace Gloamhold;
 
-// His bag and his storage, which lie in one row, and the bag for what found no room in them.
+// The bag and the storage, which share one package, and the overflow bag for items without room.
 public sealed partial class Player
 {
     [Saved("normalitems")] readonly ItemPackage _itemPackage;
     [Saved("tempitems")] readonly ItemPackage _tempPackage;
 
-    /// <summary>Seconds until he can use the next thing of a group.</summary>
+    /// <summary>The seconds until items of a cooldown group can be used again.</summary>
     [Saved("itemcool")] readonly ArrayTemplate_FLOAT _arrItemCoolTimeGroup = new(CommonDefine._CoolTimeGroupMax);
 
-    /// <summary>How much of the bag and of the storage he can use.</summary>
+    /// <summary>The number of slots that the hero can use in his bag and in his storage.</summary>
     [Saved(Needed = true)] public RandomData._UINT _uPackageCnt, _uStoreCnt;
 
-    /// <summary>All artifacts that he owns, by the numbers of their own.</summary>
+    /// <summary>All artifacts of the hero, by instance id.</summary>
     [Saved("artifacts")] public readonly Dictionary<uint, Artifact> _dicArtifacts = [];
 
-    /// <summary>The number of the next artifact.</summary>
+    /// <summary>The instance id of the next artifact.</summary>
     [Saved("artifactIDParam")] public RandomData._UINT _uArtifactInsIDParam = 1u.Guarded();
 
     public ItemPackage GetItemPackage() => _itemPackage;
@@ -24,7 +24,7 @@ public sealed partial class Player
 
     public float GetItemCoolTime(uint idGroup) => idGroup < CommonDefine._CoolTimeGroupMax ? _arrItemCoolTimeGroup[idGroup] : 0;
 
-    /// <summary>Seconds until he can use such a thing. Potions are ready soon outside of a fight: what the last one has left of their rest is cut short.</summary>
+    /// <summary>Returns the seconds until an item can be used. Potions have a short cooldown outside fights, so a longer one from a fight is cut.</summary>
     public float GetItemCoolTime(ItemData thing)
     {
         float left = Math.Min(GetItemCoolTime(thing._uCoolGroupID), thing.GetCoolDownTimeSed());
@@ -42,7 +42,7 @@ public sealed partial class Player
 
     public uint GetStorePackageSize() => _uStoreCnt.data;
 
-    /// <summary>New things go into the bag in the dungeon, and into the storage at home.</summary>
+    /// <summary>Sets where new items go: into the bag in the dungeon, into the storage at home.</summary>
     public void ResetPackageOpenFlag(bool bInGame)
     {
         var config = DataManager.Instance().GetGameConfig();
@@ -54,7 +54,7 @@ public sealed partial class Player
             _itemPackage.SetOpen(CommonDefine._packageSize + place, !bInGame);
     }
 
-    /// <summary>Makes the bag or the storage larger, as far as that goes.</summary>
+    /// <summary>Adds slots to the bag or the storage, up to its maximum.</summary>
     public void ExtendItempackage(bool bItempackage, uint amount)
     {
         if (bItempackage)
@@ -65,9 +65,9 @@ public sealed partial class Player
         Did(bItempackage ? Deed.ExtendedBag : Deed.ExtendedStorage);
     }
 
-    /// <summary>Lets two places change their things. Gear that is put on must fit there.</summary>
-    /// <param name="bSrcEquipmentPackage">The first place is on his body, not in his bag.</param>
-    /// <param name="bTagEquipmentPackage">The same for the second one.</param>
+    /// <summary>Swaps two items. Gear that is put on must fit its slot.</summary>
+    /// <param name="bSrcEquipmentPackage">True if the first index is a gear slot, not a slot of the bag.</param>
+    /// <param name="bTagEquipmentPackage">True if the second index is a gear slot.</param>
     public void SpawnItem(bool bSrcEquipmentPackage, int idxSrc, bool bTagEquipmentPackage, int idxTarget)
     {
         if (!bSrcEquipmentPackage && !bTagEquipmentPackage)
@@ -78,7 +78,7 @@ public sealed partial class Player
             Dress(_itemPackage, idxSrc, idxTarget);
     }
 
-    /// <summary>At home, puts away what found no room before, and then what he need not carry about. What a sweep has brought waits in his bag until he has seen it.</summary>
+    /// <summary>Moves items into the storage at home, those of the overflow bag first. The loot of a sweep stays in the bag until the player has seen it.</summary>
     public void CleanupToStorepackage()
     {
         for (int place = 0; place < _tempPackage.Items.Count; place++)
@@ -96,7 +96,7 @@ public sealed partial class Player
             _dicArtifacts[art._insID] = art;
     }
 
-    /// <summary>Gives him a new artifact of a kind and colour. Null if there is none of it.</summary>
+    /// <summary>Creates an artifact of a kind and colour for the hero. Returns null if there is none of this id.</summary>
     public Artifact? OnGetArtifact(uint id, uint order)
     {
         if (Artifact.Create(id, order, _uArtifactInsIDParam.data) is not { } artifact)
@@ -106,7 +106,7 @@ public sealed partial class Player
         return artifact;
     }
 
-    /// <summary>Puts something new into the bag, or into the one for what finds no room there. Null if both are full, or there is no such thing.</summary>
+    /// <summary>Puts new items into the bag, or else into the overflow bag. Returns null if both are full or the item doesn't exist.</summary>
     Item? PutIn(uint id, uint count, out uint placed, uint perishes = 0, bool bought = false)
     {
         var item = _itemPackage.CreateNewItem(id, count, out placed, perishes: perishes) ?? _tempPackage.CreateNewItem(id, count, out placed, perishes: perishes);
@@ -119,7 +119,7 @@ public sealed partial class Player
         AddGameItemRecord(id, placed, bought);
         if (item is null)
             return null;
-        item.IsNew |= item._uOverlayCnt == placed; // not what he has had some of
+        item.IsNew |= item._uOverlayCnt == placed; // a stack that has only grown isn't new
         Did(Deed.Got, what: id);
         return item;
     }

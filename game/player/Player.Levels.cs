@@ -3,29 +3,28 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// Experience, levels, and the points that they bring.
+// Experience, levels, and the points that levels bring.
 public sealed partial class Player
 {
     const uint PointsALevel = 4;
 
-    /// <summary>Experience within the level.</summary>
+    /// <summary>The experience gained since the last level-up.</summary>
     [Saved(Needed = true)] public RandomData._INT64 _uExp;
 
-    /// <summary>Points that he has not given to an attribute yet.</summary>
+    /// <summary>Attribute points that are not assigned yet.</summary>
     [Saved(Needed = true)] public RandomData._UINT _uLeaveAttrPoints;
 
-    /// <summary>Seconds in which experience counts twice.</summary>
+    /// <summary>The seconds for which experience still counts twice.</summary>
     [Saved] public RandomData._FLOAT _uDoubleEXPTime;
 
-    /// <summary>He has taken his points back before: the first time was free.</summary>
+    /// <summary>True if the hero has reset his attribute points before. Only the first reset is free.</summary>
     [Saved("_FTRAP")] public bool _firstTimeResetAttrPoints;
 
     public long GetExp() => _uExp.data;
 
-    /// <summary>How much of the way to the next level is done; all of it if there is none.</summary>
+    /// <summary>Returns the progress to the next level, from 0 to 1. At the highest level it is 1.</summary>
     public float GetExpRate() => IsOnTop ? 1 : (float)GetExp() / GetNeedExp();
 
-    /// <summary>There is no further level.</summary>
     public bool IsOnTop => GetNeedExp() == uint.MaxValue;
 
     public uint GetNeedExp() => DataManager.Instance().GetUpgradeNeedExp(GetLevel());
@@ -34,9 +33,9 @@ public sealed partial class Player
 
     public void AddDoubleExpTime(float seconds) => _uDoubleEXPTime.data = Math.Max(0, _uDoubleEXPTime.data + seconds);
 
-    /// <summary>Lets him learn from something, and rise as far as that leads.</summary>
-    /// <param name="mul">What multiplies all that he learns hasn't done so yet.</param>
-    /// <returns>What he has really learned.</returns>
+    /// <summary>Gives the hero experience, and all levels that it is enough for.</summary>
+    /// <param name="mul">True if the bonuses on experience still have to be applied.</param>
+    /// <returns>The experience gained, with all bonuses.</returns>
     public long AddExp(long exp, bool mul = true)
     {
         if (exp <= 0)
@@ -54,7 +53,7 @@ public sealed partial class Player
         return exp;
     }
 
-    /// <summary>Gives free points to strength, intellect, agility or vitality. False if he hasn't as many.</summary>
+    /// <summary>Assigns free points to strength, intellect, agility or vitality. Returns false if there are too few.</summary>
     public bool AssignPoints(params (eRoleAttr Which, uint Count)[] points)
     {
         uint all = (uint)points.Sum(static given => given.Count);
@@ -70,19 +69,17 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>There is a skill that he is ready for.</summary>
     public bool CanLearnSkill => _playerSkill.HasSkillToLearn(GetLevel());
 
-    /// <summary>He has a talent point, and something to give it to.</summary>
     public bool CanLearnTalent => _playerSkill.HasTalentToLearn(GetLevel());
 
-    /// <summary>What he would be able to do with some more points. He doesn't get them.</summary>
+    /// <summary>Returns the hero's attributes as they would be with more points. The hero stays as he is.</summary>
     public RoleAttr Foresee(params (eRoleAttr Which, uint Count)[] points)
     {
         var seen = new RoleAttr();
         foreach (var (which, count) in points)
             GivenTo(which).data += count;
-        base.CalaculatePlayerAttr(); // nobody hears of it
+        base.CalaculatePlayerAttr(); // the override would record the preview as the hero's real power
         seen.Equip(_roleAttr);
         foreach (var (which, count) in points)
             GivenTo(which).data -= count;
@@ -90,7 +87,7 @@ public sealed partial class Player
         return seen;
     }
 
-    /// <summary>Learns the next step of a skill or talent. False if he may not.</summary>
+    /// <summary>Learns the next step of a skill or talent. Returns false if the hero can't.</summary>
     public bool Learn(uint family)
     {
         if (_playerSkill.LearnSkillByGround(family, GetLevel()) is null)
@@ -104,13 +101,13 @@ public sealed partial class Player
 
     public bool HasGivenPoints => _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data > 0;
 
-    /// <summary>The gems for which he may choose his skills or talents anew.</summary>
+    /// <summary>The price for resetting skills or talents, in gems.</summary>
     public static long PriceOfSkills => DataManager.Instance().GetGameConfig()._uResetAttrOrSkillCostGem.data;
 
-    /// <summary>The same for his points. The first time costs nothing.</summary>
+    /// <summary>The price for resetting the attribute points, in gems; 0 the first time.</summary>
     public long PriceOfPoints => _firstTimeResetAttrPoints ? PriceOfSkills : 0;
 
-    /// <summary>Takes his points back for gems. False if he lacks them.</summary>
+    /// <summary>Resets the attribute points for gems. Returns false if the hero can't pay.</summary>
     public bool BuyPointsBack()
     {
         if (!Pay(PriceOfPoints, nameof(BuyPointsBack)))
@@ -119,8 +116,8 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Takes back what he has learned, for gems. False if he lacks them.</summary>
-    /// <param name="talents">The talents too; they never go alone, for some of them stand on skills.</param>
+    /// <summary>Resets the skills for gems. Returns false if the hero can't pay.</summary>
+    /// <param name="talents">True to reset the talents too. They are never reset alone, because some depend on skills.</param>
     public bool BuySkillsBack(bool talents)
     {
         if (!Pay(PriceOfSkills, nameof(BuySkillsBack)))
@@ -132,7 +129,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Takes all points back, to be given anew.</summary>
+    /// <summary>Takes back all assigned attribute points, so that they can be assigned anew.</summary>
     public void ResetAttrPoint()
     {
         _firstTimeResetAttrPoints = _changeSnapshot = true;
@@ -141,7 +138,7 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Forgets all skills, or all talents.</summary>
+    /// <summary>Forgets all skills, or all talents if <paramref name="bUnactiveSkill"/> is true.</summary>
     public void ResetSkillAttrPoint(bool bUnactiveSkill)
     {
         _changeSnapshot = true;
@@ -178,7 +175,7 @@ public sealed partial class Player
     void OnLevelUp()
     {
         CalaculatePlayerAttr();
-        if (GetHp() > 0) // it wakes nobody up
+        if (GetHp() > 0) // a level-up doesn't revive the hero
             Restore();
         AddEnergy(1);
         PlayFX("levelup", "");
@@ -191,7 +188,7 @@ public sealed partial class Player
         _uStrVal.data = _uIntVal.data = _uAgiVal.data = _uVitVal.data = 0;
     }
 
-    /// <summary>Points that don't add up were tampered with, or come from other rules: he gives them anew.</summary>
+    /// <summary>Resets attribute points that don't add up: the save was tampered with, or comes from other rules.</summary>
     void CheckPoints()
     {
         if ((long)_uLeaveAttrPoints.data + _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data != GetLevel() * (long)PointsALevel - PointsALevel)

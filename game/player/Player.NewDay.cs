@@ -2,31 +2,31 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What the clock brings him.
+// What happens at certain times: new days, meals and resets.
 public sealed partial class Player
 {
     const uint Quarter = Calendar.Day / Quarters, Quarters = 4, Noon = 2, Bits = 32;
-    const uint RowGifts = 1 << 24, RowsEnd = 2 << 24, ArtifactResets = 3 << 24, Soups = 4 << 24; // from here on other days, weeks and minutes are marked in the same way
+    const uint RowGifts = 1 << 24, RowsEnd = 2 << 24, ArtifactResets = 3 << 24, Soups = 4 << 24; // the first numbers of other marks in the same set
     const uint MealTitle = 981005, MealText = 981006;
     const int Redraws = 20, DailyTokens = 5;
-    const int DiscountLuck = 20, GemsForLuck = 500; // percent, and what lifts it by one
+    const int DiscountLuck = 20, GemsForLuck = 500; // percent; bought gems raise the chance
 
-    /// <summary>On how many days he has been here; in a row too.</summary>
+    /// <summary>The number of days on which the hero was played: in all, and in a row before today.</summary>
     [Saved] public RandomData._UINT _uLoginDays, _uContinuousLogin = 1u.Guarded();
 
-    /// <summary>How often he can still pay for other prizes of the wheel and other goods today.</summary>
+    /// <summary>How often the wheel and each shop can still be refreshed today, by <see cref="_eRefreshType"/>.</summary>
     [Saved("refreshTimes")] public readonly ArrayTemplate_INT _uRefreshTimes = ArrayTemplate_INT.Of(Enum.GetValues<_eRefreshType>().Length, Redraws);
 
-    /// <summary>When the films were last counted anew.</summary>
+    /// <summary>When the daily limits for films were last reset; 0 if they have to be.</summary>
     [Saved("lastRefTime")] public RandomData._UINT _lastRefreshTimeEventTime;
 
     /// <summary>
-    /// The quarters of days that have brought him something, a bit for each: the first one stands for the day itself, the others for their meals.
-    /// So nothing comes twice, however often somebody turns a clock, and no day is lost to one that went wrong for a while.
+    /// A bit for each quarter of a day that has been handled: the first stands for the new day, the second for the sign-in gift, the others for meals.
+    /// So a clock that is turned back brings nothing twice, and one that was wrong for a while loses no day.
     /// </summary>
     [Saved("quarters")] readonly Dictionary<uint, uint> _quarters = [];
 
-    /// <summary>Looks what the clock has brought: a new day, a meal, or the end of a service. Call it as often as you like.</summary>
+    /// <summary>Handles what is due by now: a new day, a meal, or the end of a service. Can be called at any time.</summary>
     public void UpdateTimeEvent()
     {
         uint now = GameApplication.Instance.GetServerTime();
@@ -35,14 +35,14 @@ public sealed partial class Player
         CheckServices();
         CheckStart(now);
         if (GameApplication.Instance.Mode is not (FightMode.None or FightMode.Dungeon))
-            return; // a fight ends on the day on which it began
+            return; // no new day begins during a fight
         uint own = Calendar.OwnTime(now), today = Calendar.DayOf(now), quarter = own / Quarter;
         if (IsFirst(today * Quarters))
             BeginDay(today);
         if (_lastRefreshTimeEventTime.data == 0)
             RenewVideos(own);
         if (GameApplication.Instance.Mode != FightMode.None || DataManager.Instance().GetUserData()?._mapdata is { Length: > 0 })
-            return; // all else waits at home
+            return; // the rest waits until the hero is at home
         ClearPerished(now);
         if (quarter % Quarters >= Noon && IsFirst(quarter))
             ServeMeal();
@@ -51,18 +51,18 @@ public sealed partial class Player
         _exploreTask.CheckUpdate();
     }
 
-    /// <summary>Seconds until the next day; 0 while nobody knows the time.</summary>
+    /// <summary>Returns the seconds until the next day; 0 if the server time is unknown.</summary>
     public static uint GetNextDayTimeSec() => GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.DayOf(now) + 1) - now : 0;
 
-    /// <summary>When this "day", "week" or "month" began, by the server's clock; 0 while nobody knows the time.</summary>
+    /// <summary>Returns the server time at which the current "day", "week" or "month" began; 0 if the time is unknown.</summary>
     public static uint GetNewFreshTime(string strType) =>
         GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.Around(Calendar.DayOf(now), strType).First) : 0;
 
-    /// <summary>The last second of this "day", "week" or "month"; 0 while nobody knows the time.</summary>
+    /// <summary>Returns the last second of the current "day", "week" or "month" in server time; 0 if the time is unknown.</summary>
     public static uint GetEndTime(string strType) =>
         GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.Around(Calendar.DayOf(now), strType).Next) - 1 : 0;
 
-    /// <summary>When the first meal after a moment is served, by the server's clock: from noon on each quarter of a day begins with one.</summary>
+    /// <summary>Returns the server time of the next meal. Meals are served at noon and at six in the evening, by the game's own clock.</summary>
     internal static uint NextMeal(uint now)
     {
         uint own = Calendar.OwnTime(now), quarter = own / Quarter + 1;
@@ -99,7 +99,7 @@ public sealed partial class Player
         uiManager.Instance.Changed();
     }
 
-    /// <summary>All that can be done so often a day can be done again.</summary>
+    /// <summary>Resets everything that has a daily limit.</summary>
     internal void RenewAllowances()
     {
         _nFreeShopFreetime.data = (int)_roleRight.GetAddVauleByType(eAETFreeFreshShop);
@@ -110,14 +110,14 @@ public sealed partial class Player
         _curSkipAdTimes.data = 0;
         _uLastExpAdTimes.data = _uLastFoodAdTimes.data = _uLastCoinAdTimes.data = 0;
         _lastArtifactFreeTime.data = _lastArtifactHalfTime.data = _uPVPGetRewardTime.data = 0;
-        _lastRefreshTimeEventTime.data = 0; // the films are counted anew right after this
+        _lastRefreshTimeEventTime.data = 0; // the limits for films are reset right after this
         _purses[Resource.PvpTokens].Held = Math.Max(GetPVPToken(), DailyTokens + (long)_roleRight.GetAddVauleByType(eAETAddPvpTicket));
         _uTowerPVELev.data = 0;
         _mineChallenge.data = DailyMineChallenges;
         _mineChallengeBuyTimes.data = _worldMineChallengeBuyTimes.data = _worldMineChallengeUsed.data = 0;
     }
 
-    /// <summary>New rights can raise what he has free every day: today he gets the difference at once.</summary>
+    /// <summary>Runs an action that may raise the hero's daily allowances, and gives him the difference for today at once.</summary>
     void WithAllowances(Action gain)
     {
         var (refreshes, turns, tickets) = Allowances();
@@ -148,7 +148,7 @@ public sealed partial class Player
         _nArtifactSlotTime.data = GameSwitch._nArtifactSlotTime;
     }
 
-    /// <summary>At noon and in the evening the town cooks for him: one helping comes by letter, and one hangs on the board until the next meal.</summary>
+    /// <summary>Serves a meal: one portion of energy comes by mail, another one hangs on the notice board until the next meal.</summary>
     void ServeMeal()
     {
         uint energy = _uCanGet12HourEnergy.data = DataManager.Instance().GetGameConfig()._u12HoursEnergyReward.data;

@@ -1,16 +1,16 @@
 namespace Gloamhold;
 
-// How he pays, and what he is told if he can't.
+// Paying, and what the player is told if the hero can't pay.
 public sealed partial class Player
 {
-    /// <summary>Takes so many gems, if he has them. Otherwise nothing changes, and he is shown where there are more.</summary>
+    /// <summary>Takes gems from the hero. If he has too few, nothing is taken, and the player is shown where to get more.</summary>
     public bool Pay(long gems, string source) => Pay(Resource.Gems, gems, source);
 
-    /// <summary>Takes so much of a currency or a thing, if he has it. Otherwise nothing changes, and he is told what he lacks.</summary>
+    /// <summary>Takes an amount of a currency or item. If the hero has too little, nothing is taken, and the player is told what is missing.</summary>
     public bool Pay(uint id, long price, string source) => Pay([(id, price)], source);
 
-    /// <summary>The same for a price of several things: he pays all of it or nothing.</summary>
-    /// <param name="gems">So many he has agreed to give for what he lacks of it. They are taken too, or fewer if he lacks less by now.</param>
+    /// <summary>Takes a price of several currencies and items, all or nothing.</summary>
+    /// <param name="gems">The most gems that the player has agreed to pay for what is missing. No more are taken than needed.</param>
     public bool Pay(IReadOnlyCollection<(uint Id, long Count)> price, string source, long gems = 0)
     {
         if (FindLack(price, gems) is { } lack)
@@ -25,10 +25,10 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>He could pay that now. Nobody is told.</summary>
+    /// <summary>True if the hero can pay a price. Shows no message.</summary>
     public bool CanPay(IReadOnlyCollection<(uint Id, long Count)> price, long gems = 0) => FindLack(price, gems) is null;
 
-    /// <summary>He couldn't, and he is told what he lacks.</summary>
+    /// <summary>True if the hero has too little. The player is then told what is missing.</summary>
     public bool Lacks(uint id, long price)
     {
         if (GetItemAmount(id) >= price)
@@ -37,7 +37,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>What he lacks of a price, in gems; 0 if he lacks nothing. No sum is enough for what gems can't stand in for.</summary>
+    /// <summary>Returns what is missing of a price, in gems; 0 if nothing is, long.MaxValue if gems can't replace it.</summary>
     public long GetMissingInGems(params IReadOnlyCollection<(uint Id, long Count)> price)
     {
         long gems = 0;
@@ -51,10 +51,10 @@ public sealed partial class Player
         return gems;
     }
 
-    /// <summary>What so much of a currency or a thing is worth in gems. A part of one is paid as a whole one.</summary>
+    /// <summary>Returns the value of a currency or item in gems, rounded up.</summary>
     public static long InGems(uint id, long count) => Math.Max(1, (long)Math.Ceiling((decimal)GemsForOne(id) * count));
 
-    /// <summary>He is told that he lacks something. Where there are more gems he is shown too; on a layer he has other worries.</summary>
+    /// <summary>Tells the player what the hero lacks. For gems it also opens their store, but not on a layer.</summary>
     public static void TellLack(uint id)
     {
         var game = GameApplication.Instance;
@@ -63,7 +63,7 @@ public sealed partial class Player
             game.GemsWanted?.Invoke();
     }
 
-    /// <summary>The text that says so, or its id.</summary>
+    /// <summary>Returns the message that a currency or item is missing, as a text or its id.</summary>
     public static string LackOf(uint id) => id switch
     {
         Resource.Gems => "1070",
@@ -85,7 +85,7 @@ public sealed partial class Player
         _ => GameApplication.Instance.Texts.Format("1161006", DataManager.Instance().GetItemData(id)?.getName()),
     };
 
-    /// <summary>The first thing of which he has too little for that; null if he can pay.</summary>
+    /// <summary>Returns the first currency or item that is missing for a price; null if the hero can pay.</summary>
     uint? FindLack(IReadOnlyCollection<(uint Id, long Count)> price, long gems)
     {
         long rest = GetMissingInGems(price), left = GetGem() - price.Sum(static part => part.Id == Resource.Gems ? part.Count : 0);
@@ -100,7 +100,7 @@ public sealed partial class Player
             GetReward(id, -count, source);
     }
 
-    /// <summary>The gems that stand in for one of a currency or a thing; 0 if none do.</summary>
+    /// <summary>Returns the gems that replace one unit of a currency or item; 0 if gems can't.</summary>
     static float GemsForOne(uint id)
     {
         var config = DataManager.Instance().GetGameConfig();

@@ -1,26 +1,26 @@
 namespace Gloamhold;
 
-// How deep he has come, and what he has had for it.
+// How deep the hero has been, and the chests that he gets for it.
 public sealed partial class Player
 {
     const uint LayersAChest = 10;
 
     [Saved(Needed = true)] public RandomData._UINT _uMaxMapLevel;
 
-    /// <summary>How many of the gifts for his depth he has had, and the layer of the last gear that came so.</summary>
+    /// <summary>The number of layer chests that the hero has opened, and the layer of the last gear that he got for his depth.</summary>
     [Saved] public RandomData._UINT _uExploreLevelRewardStep, _mapEquip;
 
-    /// <summary>Runs that he began, and layers that he entered.</summary>
+    /// <summary>The number of runs begun, and of layers entered.</summary>
     [Saved] public RandomData._UINT _uExploreTimes, _uEnterLevelTimes;
 
-    /// <summary>He holds the key to this layer's locked door.</summary>
+    /// <summary>1 if the hero has the key to the locked door of this layer.</summary>
     [Saved] public RandomData._UINT _uLockDoorKey;
 
     public override bool IsMoving() => GameApplication.Instance.Run?.IsWalking == true;
 
     public uint GetMaxMapLev() => _uMaxMapLevel.data;
 
-    /// <summary>True if he has never been so deep.</summary>
+    /// <summary>Records a new deepest layer. Returns false if the hero has been that deep before.</summary>
     public bool SetMaxMapLev(uint lev)
     {
         if (lev <= GetMaxMapLev())
@@ -32,18 +32,18 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Every ten layers a chest waits for him; this is the next one, by its drop table.</summary>
+    /// <summary>The drop table of the next layer chest. There is one chest for every ten layers.</summary>
     public uint LayerChest => (uint)DataManager.Instance().GetGameConfig()._exploreLevelRewardDropTableBeginID + _uExploreLevelRewardStep.data;
 
-    /// <summary>The layer behind which it stands.</summary>
+    /// <summary>The layer that the next layer chest rewards: 10, 20 and so on.</summary>
     public uint LayerChestAt => (_uExploreLevelRewardStep.data + 1) * LayersAChest;
 
-    /// <summary>The layer that he must reach to open it. Behind the last one there is no other.</summary>
+    /// <summary>The layer that the hero must reach to open the next layer chest: the one below, or the last one of all.</summary>
     public uint LayerChestOpens => Math.Min(LayerChestAt + 1, (uint)DataManager.Instance().GetGameConfig()._maxMapLevel);
 
     public bool IsLayerChestOpen => GetMaxMapLev() >= LayerChestOpens && DataManager.Instance().GetDropTableData(LayerChest) is not null;
 
-    /// <summary>Takes what is in the chest; it stands in <see cref="_dropItems"/>. False if it is shut, or his bag too full.</summary>
+    /// <summary>Opens the next layer chest and lists its contents in <see cref="_dropItems"/>. Returns false if it is locked or the bag is too full.</summary>
     public bool TakeLayerChest()
     {
         if (!IsLayerChestOpen || GetItemPackage().GetEmptySlotAmount() < DataManager.Instance().GetDropTableData(LayerChest)!.GetMaxItemCnt())

@@ -3,21 +3,21 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What he can buy for gems wherever he is: energy, and more room for his things.
+// What the hero can buy for gems anywhere: energy, and slots for items.
 public sealed partial class Player
 {
     public const uint PlacesAtOnce = 5;
     const uint NotForSale = 10_000_000;
 
-    /// <summary>How often he has bought energy today.</summary>
+    /// <summary>How often the hero has bought energy today.</summary>
     [Saved] public RandomData._UINT _uBuyGemEnergyTimes;
 
-    /// <summary>How much energy the next purchase of the day brings, and what it costs.</summary>
+    /// <summary>The energy that the next purchase of the day brings, and its price in gems.</summary>
     public (int Energy, int Gems) NextEnergy => DataManager.Instance().GetGameConfig() is var config
         ? (config.GetFillEnergyAmount((int)_uBuyGemEnergyTimes.data), config.GetFillEnergyCostGem((int)_uBuyGemEnergyTimes.data))
         : default;
 
-    /// <summary>Buys it, unless it would be more than he can hold.</summary>
+    /// <summary>Buys energy for gems. Returns false if it would exceed the hero's maximum or he can't pay.</summary>
     public bool BuyEnergy()
     {
         var (energy, gems) = NextEnergy;
@@ -28,7 +28,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The next places in the bag or in the storage: the layer from which they open by themselves, 0 for none, and the gems for which they open at once. Null once there are no more.</summary>
+    /// <summary>Returns the layer that opens the next slots of the bag or storage for free (0 for none), and their price in gems. Null if there are no more.</summary>
     public (uint Layer, long Gems)? GetNextPlaces(bool bag)
     {
         var config = DataManager.Instance().GetGameConfig();
@@ -40,11 +40,11 @@ public sealed partial class Player
         long step = Math.Max(0, (long)size - first) / PlacesAtOnce;
         string[] entry = prices[Math.Min(step, prices.Length - 1)].Split('_');
         uint price = entry.Length > 1 && uint.TryParse(entry[1], CultureInfo.InvariantCulture, out uint gems) ? gems : NotForSale;
-        bool opens = entry.Length > 1 && step < prices.Length; // the last price holds for all that follow, its layer doesn't
+        bool opens = entry.Length > 1 && step < prices.Length; // slots beyond the table have its last price, but no layer opens them
         return (opens && uint.TryParse(entry[0], CultureInfo.InvariantCulture, out uint layer) ? layer : 0, DataManager.Instance().PriceFor(price, eAETItemSlotUnlock));
     }
 
-    /// <summary>His bag, or his storage, grows by itself where its next places are due to whoever gets so deep. One step at a time; false if none is due.</summary>
+    /// <summary>Opens the next slots of the bag or storage if the hero has reached the layer for them. Returns false if he hasn't.</summary>
     public bool GrowPlaces(bool bag)
     {
         if (GetNextPlaces(bag) is not { Layer: > 0 } next || GetMaxMapLev() < next.Layer)
@@ -54,7 +54,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Opens the next places for gems. False if there are none, or he lacks the gems.</summary>
+    /// <summary>Buys the next slots of the bag or storage for gems. Returns false if there are none or the hero can't pay.</summary>
     public bool BuyPlaces(bool bag)
     {
         if (GetNextPlaces(bag) is not var (_, price) || !Pay(price, nameof(BuyPlaces)))

@@ -2,28 +2,28 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// What he gets back, once, for what he spent under older rules.
+// One-time refunds for what the hero spent under older rules.
 public sealed partial class Player
 {
     const uint StrengthenTitle = 1412, StrengthenText = 1413, DemonTitle = 1654, DemonText = 1655;
     const uint LastAttribute = 28;
-    const int Trouble = 1000; // gems on top
+    const int Trouble = 1000;
     const uint SignsTitle = 1390, SignsText = 1391;
     const float FoodForSoul = .4f;
 
-    /// <summary>What a unit of an old enchantment is worth.</summary>
+    /// <summary>The refund for one unit of an old enchantment.</summary>
     static readonly (uint Id, int Count)[] _unit = [(Resource.Gold, 1000), (Resource.Iron, 300), (Resource.Copper, 150), (Resource.Silver, 75)];
 
-    /// <summary>1 once he has been paid back, or there was nothing to pay.</summary>
+    /// <summary>1 once the refund was sent, or none was due.</summary>
     [Saved("strreturn")] RandomData._UINT _uStrengthenReturn;
     [Saved("demonreturn")] RandomData._UINT _bDemonReturn;
 
     [Saved("demonunits")] int _oldDemonUnits;
 
-    /// <summary>The star signs that heroes once raised, as his save tells them. Null if he never did, or has been paid for them.</summary>
+    /// <summary>The star signs from an old save, until they are refunded; null if there are none.</summary>
     JsonObject? _ruled;
 
-    /// <summary>A thing of an old save had an enchantment of its own.</summary>
+    /// <summary>Adds an item's own enchantment, as old saves have it, to the refund.</summary>
     internal void OnOldDemonData(uint type, float val, float percent)
     {
         float worth = val > 0 ? val : percent;
@@ -31,7 +31,7 @@ public sealed partial class Player
             _oldDemonUnits += (int)MathF.Ceiling(worth / divisor * 50);
     }
 
-    /// <summary>Sends a hero of an older build all that he has a right to. Whoever has only known today's rules has none.</summary>
+    /// <summary>Sends a hero from an older build all refunds that are due.</summary>
     internal void SendReturns()
     {
         if (_uStrengthenReturn.data == 0)
@@ -54,7 +54,7 @@ public sealed partial class Player
         ExchangeSigns();
     }
 
-    /// <summary>His star signs go home as pet food. Some comes for his souls too, which stay his.</summary>
+    /// <summary>Refunds the star signs with pet food. The hero's souls bring some too, but stay his.</summary>
     void ExchangeSigns()
     {
         if (_ruled is not { } signs)
@@ -65,7 +65,7 @@ public sealed partial class Player
             SendMail(_eLocalMailID.RuledExchange, SignsTitle, SignsText, new CItemInfo(Resource.PetFood, (int)Math.Min(int.MaxValue, food)));
     }
 
-    /// <summary>What the first row that fits says. It is asked for so rarely that the table isn't kept.</summary>
+    /// <summary>Returns a value from the first table row that fits. The table isn't cached, because this happens so rarely.</summary>
     static T? Look<T>(string table, Func<CsvRow, bool> fits, Func<CsvRow, T> read)
     {
         var found = new List<T>();

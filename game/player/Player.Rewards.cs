@@ -1,26 +1,26 @@
 namespace Gloamhold;
 
-// The one way by which he is given anything: a reward's id names a currency, a thing, or something that happens at once.
+// Gives rewards of all kinds: the id of a reward stands for a currency, an item, or something that happens at once.
 public sealed partial class Player
 {
     const uint Product = 5, WayDown = 10, SomeStatus = 11, OneGear = 13, WholeSuit = 18, GiftBox = 42;
 
-    /// <summary>They raise his VIP level.</summary>
+    /// <summary>The reward id of points for the VIP level.</summary>
     public const uint VipPoints = 41;
 
-    /// <summary>The loot of a monster; the count says of which.</summary>
+    /// <summary>The reward id for the loot of a monster; the count is the monster's id.</summary>
     public const uint LootOf = 70;
 
-    /// <summary>There is one of each of these: the count says which.</summary>
+    /// <summary>Reward ids whose count isn't an amount, but says which layer, status or product is meant.</summary>
     static readonly uint[] _named = [Product, WayDown, SomeStatus, OneGear, WholeSuit, GiftBox, LootOf];
 
-    /// <summary>What found no room anywhere, and how many of it. He gets it as soon as there is some.</summary>
+    /// <summary>Items that found no room anywhere: counts by item id. The hero gets them as soon as there is room.</summary>
     [Saved("owed")] readonly Dictionary<uint, uint> _owed = [];
 
-    /// <summary>Gives him something, or takes it if the count is below 0. What finds no room in the bag goes into the one for that, and what finds none there either waits until there is.</summary>
-    /// <param name="source">Who gives it, for the log.</param>
-    /// <param name="shows">He sees and hears it come.</param>
-    /// <returns>The thing, if it is one; of a stack that had to be divided the last part.</returns>
+    /// <summary>Gives the hero a reward, or takes it if the count is negative. What fits into neither the bag nor the overflow bag comes once there is room.</summary>
+    /// <param name="source">The reason, for the log.</param>
+    /// <param name="shows">True to show the gain and play its sound.</param>
+    /// <returns>The item, if the reward is one; if it fills several stacks, the last of them.</returns>
     public Item? GetReward(uint idItem, long uItemCnt, string source, GainKind kind = GainKind.Ordinary, bool shows = true)
     {
         Log.Info($"{source}: {uItemCnt} of {idItem}");
@@ -34,10 +34,10 @@ public sealed partial class Player
         return thing;
     }
 
-    /// <summary>The count of such a reward says which one it is, not how many there are.</summary>
+    /// <summary>True if the count of such a reward says which thing it is, not how many there are.</summary>
     public static bool IsNamed(uint idItem) => _named.Contains(idItem);
 
-    /// <summary>The product of the stores for which a reward stands; null if it is something else.</summary>
+    /// <summary>Returns the store product that a reward stands for; null if it is something else.</summary>
     public static GiftBoxData? ProductOf(CItemInfo reward) => reward._uItemID switch
     {
         Product => DataManager.Instance()._arrGiftBoxData.ElementAtOrDefault(reward._nItemNum),
@@ -45,7 +45,7 @@ public sealed partial class Player
         _ => null,
     };
 
-    /// <summary>He gets all of these, whatever his bag holds.</summary>
+    /// <summary>Gives the hero all of these rewards, however full the bag is.</summary>
     void TakePrizes(IEnumerable<CItemInfo> prizes, string source)
     {
         foreach (var prize in prizes)
@@ -53,7 +53,7 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>He gets all of these, and pets and the like join him at once.</summary>
+    /// <summary>Gives the hero all of these rewards. Pets, rides, skins and frames are his at once, without an item in the bag.</summary>
     void TakeGifts(IEnumerable<CItemInfo> gifts, string source, GainKind kind = GainKind.Promised)
     {
         foreach (var gift in gifts)
@@ -61,7 +61,7 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>The same for one of them.</summary>
+    /// <summary>Gives the hero one reward. A pet, ride, skin or frame is his at once, without an item in the bag.</summary>
     void TakeGift(CItemInfo gift, string source, GainKind kind = GainKind.Promised)
     {
         if (DataManager.Instance().GetItemData(gift._uItemID) is { Joins: true } thing)
@@ -72,7 +72,7 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Gives him something of use for a pet, ride, skin or frame that he has already. False if nothing is given for it.</summary>
+    /// <summary>Gives the hero a substitute for a pet, ride, skin or frame that he already has. Returns false if there is none.</summary>
     public bool ExchangeTwin(ItemData twin)
     {
         if (twin._exchangeID == 0)
@@ -82,7 +82,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>How much more of a reward he can hold. Things always find a place.</summary>
+    /// <summary>Returns how much more of a reward the hero can hold. Items have no limit.</summary>
     public long GetRewardRoom(uint idItem) => idItem switch
     {
         Resource.Energy => GetEnergyMax() - GetEnergy(),
@@ -129,7 +129,7 @@ public sealed partial class Player
         return null;
     }
 
-    /// <summary>Finds a place for so many of a thing.</summary>
+    /// <summary>Gives the hero items. Random boxes are opened and frames unlocked at once.</summary>
     Item? Place(uint id, long count, GainKind kind)
     {
         switch (DataManager.Instance().GetItemData(id))
@@ -155,22 +155,22 @@ public sealed partial class Player
         return last;
     }
 
-    /// <summary>Keeps for him what finds no room now.</summary>
+    /// <summary>Keeps items for later that have no room now.</summary>
     void Owe(uint id, long count) => _owed[id] = (uint)Math.Min(uint.MaxValue, _owed.GetValueOrDefault(id) + count);
 
-    /// <summary>Hands over what had to wait, as soon as there is room for it.</summary>
+    /// <summary>Gives the hero the items that waited for room, as far as there is some.</summary>
     void TakeOwed()
     {
         if (!_itemPackage.HasRoomForAny(_owed) && !_tempPackage.HasRoomForAny(_owed))
-            return; // asked in every step, however much waits
+            return; // a quick check, because this runs in every step
         foreach (var (id, count) in _owed.ToArray())
         {
             _owed.Remove(id);
-            Place(id, count, GainKind.Promised); // what still finds none goes on waiting
+            Place(id, count, GainKind.Promised); // what still has no room is kept again
         }
     }
 
-    /// <summary>Opens surprises as soon as they are his: each turns out to be one of the things that may be in it, and he sees which.</summary>
+    /// <summary>Opens random boxes at once, and shows the player what was in them. Returns the last item.</summary>
     Item? Unwrap(ItemData box, long count)
     {
         var things = new List<Item>();
@@ -185,6 +185,6 @@ public sealed partial class Player
         return things.LastOrDefault();
     }
 
-    /// <summary>What comes out of a surprise: its pairs are a thing and how often it comes up.</summary>
+    /// <summary>Draws an item from a random box, which lists item ids with their weights. Returns 0 if the list is empty.</summary>
     static uint Draw(ItemData box) => Lot.Draw([.. box._effectData?.Chunk(2).Where(static pair => pair.Length == 2) ?? []], static pair => (int)pair[1])?[0] ?? 0;
 }

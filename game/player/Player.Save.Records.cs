@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// What the save keeps in more than a number. An empty list is left out.
+// Saved values that are more than a single number. Empty lists are left out.
 public sealed partial class Player
 {
     static SavedValue[] SavedRecords() =>
@@ -24,11 +24,11 @@ public sealed partial class Player
         new("mcardlist",
             static hero => Filled([.. hero._ListMansterCardStatus.Select(static card => card.PackJsonData())]),
             static (hero, cards) => hero._ListMansterCardStatus.AddRange(List(cards).Select(card => CMonsterCardStatus.UnpackFromJsonData(card, hero)).OfType<CMonsterCardStatus>())),
-        // After the artifacts, for it is one of them.
+        // After the artifacts, because it refers to one of them.
         Number<uint>("artifactIns", static hero => hero._Artifact?._insID ?? 0, static (hero, id) => hero._Artifact = hero._dicArtifacts.GetValueOrDefault(id)),
     ];
 
-    /// <summary>Rare things, of which he only counts how many he has found and bought.</summary>
+    /// <summary>The totals of rare items found and bought.</summary>
     static IEnumerable<SavedValue> SavedTreasures()
     {
         foreach (var (i, (key, _)) in _treasures.Index())
@@ -38,7 +38,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>A record, or a list or a map of them.</summary>
+    /// <summary>Saves a record, or a list or map of records.</summary>
     static SavedValue Records<T>(string key, FieldInfo field) where T : ISavedRecord<T>
     {
         return new(key, hero => field.GetValue(hero) switch
@@ -79,17 +79,16 @@ public sealed partial class Player
         hero => of(hero).PackJsonData() is var part && part is JsonArray { Count: 0 } or JsonObject { Count: 0 } ? null : part,
         (hero, saved) => of(hero).UnpackFromJsonData(saved), needed);
 
-    /// <summary>A list of numbers.</summary>
     static SavedValue Ids(string key, Func<Player, List<uint>> of) => new(key,
         hero => Filled([.. of(hero).Select(static id => id.Digits())]),
         (hero, ids) => of(hero).AddRange(List(ids).Select(static id => id.As(0u))));
 
-    /// <summary>Numbers by their ids, each after its own.</summary>
+    /// <summary>Saves a map of numbers as one list: each id, then its number.</summary>
     static SavedValue Map(string key, Func<Player, Dictionary<uint, uint>> of) => new(key,
         hero => Filled([.. of(hero).SelectMany(static pair => new[] { pair.Key.Digits(), pair.Value.Digits() })]),
         (hero, pairs) => Pairs(pairs, (id, number) => of(hero)[id] = (uint)number));
 
-    /// <summary>Marks by their ids, a bit for each. There can be any number.</summary>
+    /// <summary>Saves sets of bits by id. A set can have any size.</summary>
     static SavedValue Marks(string key, Func<Player, Dictionary<uint, BigInteger>> of) => new(key,
         hero => Filled([.. of(hero).SelectMany(static pair => new[] { pair.Key.Digits(), pair.Value.Digits() })]),
         (hero, pairs) =>
@@ -99,7 +98,7 @@ public sealed partial class Player
                     of(hero)[id.As(0u)] = marks.As(BigInteger.Zero);
         });
 
-    /// <summary>A row of so many numbers. Those that a save doesn't tell stay as they are.</summary>
+    /// <summary>Saves an array of fixed length. Numbers that the save lacks keep their defaults.</summary>
     static SavedValue Row<TGuard, T>(string key, Func<Player, ArrayTemplate<TGuard, T>> of) where TGuard : struct, IGuarded<T> where T : IParsable<T>, IFormattable => new(key,
         hero => new JsonArray([.. of(hero).Select(static number => number.Digits())]),
         (hero, numbers) =>

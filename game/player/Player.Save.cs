@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// The save holds his build, which others may see too, and below it what only concerns himself.
+// The save consists of the hero's build, which rivals get too, and of what only concerns himself.
 public sealed partial class Player
 {
     const string Build = "basedata", Own = "extdata", Special = "specialdata", SpecialRecords = "specialrecord";
@@ -33,7 +33,7 @@ public sealed partial class Player
 
     public override void FromJson(JsonNode data)
     {
-        bool flat = data[Build] is null && data[Own] is null; // the oldest saves
+        bool flat = data[Build] is null && data[Own] is null; // the oldest saves aren't divided into parts
         base.FromJson(flat ? data : data[Build] ?? throw new JsonException("The save has no hero."));
         var own = (flat ? data : data[Own]) as JsonObject ?? throw new JsonException("The save has only what others see.");
         OldHero.Renew(own, GetLevel());
@@ -56,7 +56,7 @@ public sealed partial class Player
         ResetPackageOpenFlag(false);
     }
 
-    /// <summary>On his layer he goes on with the health and mana with which the game was closed. When the save was read he lacked some of what lets him have so much.</summary>
+    /// <summary>Restores the saved health and mana when a run goes on. Loading cuts them, because some bonuses to the maximum are still missing then.</summary>
     public void WakeUp()
     {
         CheckServices();
@@ -71,7 +71,7 @@ public sealed partial class Player
         Number<int>("_nMp", static hero => hero.GetMp(), static (hero, mana) => hero.ResetMp(hero._closedWith.Mana = mana, true), needed: true),
     ];
 
-    /// <summary>The fields that are marked so.</summary>
+    /// <summary>The fields with a <see cref="SavedAttribute"/>.</summary>
     static IEnumerable<SavedValue> SavedFields() =>
         from field in typeof(Player).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
         let saved = field.GetCustomAttribute<SavedAttribute>()
@@ -96,7 +96,7 @@ public sealed partial class Player
         T Of<T>(Player hero) => (T)field.GetValue(hero)!;
     }
 
-    /// <summary>The type itself, or what its list or map holds, if that is a record.</summary>
+    /// <summary>Returns the record type that a field holds, directly or in a list or map; null if it holds none.</summary>
     static Type? RecordOf(Type type) => Array.Find([type, .. type.GetGenericArguments()], static one =>
         one.GetInterfaces().Any(static known => known.IsGenericType && known.GetGenericTypeDefinition() == typeof(ISavedRecord<>)));
 
@@ -108,7 +108,7 @@ public sealed partial class Player
         IGuarded<float> => Guarded<float>(key, field, needed),
         int => Number(key, hero => (int)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         uint => Number(key, hero => (uint)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
-        ulong => new(key, hero => ((ulong)field.GetValue(hero)!).Digits(), (hero, written) => field.SetValue(hero, Read<ulong>(written, key)), needed), // a number so large loses its last digits elsewhere
+        ulong => new(key, hero => ((ulong)field.GetValue(hero)!).Digits(), (hero, written) => field.SetValue(hero, Read<ulong>(written, key)), needed), // as text, because other JSON readers would round it
         double => Number(key, hero => (double)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         bool => Number(key, hero => (bool)field.GetValue(hero)! ? 1 : 0, (hero, number) => field.SetValue(hero, number == 1), needed),
         _ => throw new NotSupportedException($"The save can't hold {field.Name}."),
@@ -117,7 +117,7 @@ public sealed partial class Player
     static SavedValue Guarded<T>(string key, FieldInfo field, bool needed) where T : struct, IParsable<T> =>
         Number(key, hero => ((IGuarded<T>)field.GetValue(hero)!).data, (hero, number) =>
         {
-            var guarded = (IGuarded<T>)field.GetValue(hero)!; // a copy
+            var guarded = (IGuarded<T>)field.GetValue(hero)!; // a boxed copy
             guarded.data = number;
             field.SetValue(hero, guarded);
         }, needed);
@@ -140,9 +140,9 @@ public sealed partial class Player
     static SavedValue Number<T>(string key, Func<Player, T> get, Action<Player, T> set, bool needed = false) where T : struct, IParsable<T> =>
         new(key, hero => Json.Number(get(hero)), (hero, written) => set(hero, Read<T>(written, key)), needed);
 
-    /// <summary>A number. If it is damaged, so is the save: to go on with 0 would take things away.</summary>
+    /// <summary>Reads a number. If it is damaged, the whole save is refused: going on with 0 would take things away from the hero.</summary>
     static T Read<T>(JsonNode? written, string key) where T : struct, IParsable<T> => written.TryAs(out T number) ? number : throw new JsonException($"{key} is no number.");
 
-    /// <summary>A value of the save. One that writes null is left out.</summary>
+    /// <summary>A value of the save. It is left out if writing returns null.</summary>
     sealed record SavedValue(string Key, Func<Player, JsonNode?> Write, Action<Player, JsonNode> Read, bool Needed = false);
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// The windows that he has been in. What opens later is marked as new until then.
+// The windows that the player has opened. A window that unlocks later is marked as new until then.
 public sealed partial class Player
 {
     [Saved("seenwnd")] readonly List<uint> _seenWindows = [];

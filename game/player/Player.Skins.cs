@@ -1,29 +1,29 @@
 namespace Gloamhold;
 
-// What he wears over his body.
+// The skins of the hero.
 public sealed partial class Player
 {
-    /// <summary>He is where his wardrobe is, and has been deep enough to need one.</summary>
+    /// <summary>True if the hero is at home and has been deep enough for the wardrobe.</summary>
     public bool CanChangeSkin => GameSwitch._skin && !GameApplication.Instance.IsInGame && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._skinUnlockLv.data;
 
-    /// <summary>It waits on a layer that he has seen.</summary>
+    /// <summary>True if a skin waits for the hero on a layer that he has reached.</summary>
     public bool CanTakeSkin(SkinData skin) => !HaveGetSkin(skin.id) && skin._from is (SkinSource.Layer, var layer) && GetMaxMapLev() >= layer;
 
-    /// <summary>Takes on a skin for good. False if he has it, or there is none.</summary>
-    /// <param name="shows">It is shown to him.</param>
+    /// <summary>Gives the hero a skin for good. Returns false if he has it already or it doesn't exist.</summary>
+    /// <param name="shows">True to present the skin to the player.</param>
     public bool OnGetSkin(uint id, bool shows = false)
     {
         if (DataManager.Instance().GetSkinData(id) is not { } skin || HaveGetSkin(id))
             return false;
         _arrSkin.Add(id);
         foreach (uint right in skin._right)
-            _roleRight.AddRight(right, _eRightEvent.Temple); // the next start gives it again
+            _roleRight.AddRight(right, _eRightEvent.Temple); // not saved: the skin gives it again after each start
         if (shows)
             Newcomers.Enqueue((ActorKind.Skin, id));
         return true;
     }
 
-    /// <summary>Takes on all that one way brings to who has come so far.</summary>
+    /// <summary>Gives the hero all skins from one source that ask for no more than he has reached, such as a layer or VIP level.</summary>
     void TakeSkins(SkinSource way, uint reached)
     {
         foreach (var skin in DataManager.Instance()._dicSkinData.Values)
@@ -31,7 +31,7 @@ public sealed partial class Player
                 OnGetSkin(skin.id, shows: true);
     }
 
-    /// <summary>Takes home a skin that waits for him.</summary>
+    /// <summary>Collects a skin that waits for the hero. Returns false if it doesn't.</summary>
     public bool TakeSkin(SkinData skin)
     {
         if (!CanTakeSkin(skin) || !OnGetSkin(skin.id))
@@ -40,7 +40,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Puts on one that he owns; null shows his gear again.</summary>
+    /// <summary>Puts on a skin that the hero owns; null shows his gear again.</summary>
     public void PutOn(SkinData? skin)
     {
         _curSkin.data = skin?.id ?? 0;

@@ -1,30 +1,30 @@
 namespace Gloamhold;
 
-// Builds that he can go back to.
+// Saved builds to which the hero can change back.
 public sealed partial class Player
 {
-    /// <summary>What he wears or has learned is no longer as he last put it by.</summary>
+    /// <summary>True if the hero has changed gear, skills or points since he last saved or put on a build.</summary>
     [Saved("changeSnapshot")] public bool _changeSnapshot;
 
     [Saved("snapshot")] public readonly List<Snapshot> _arrSnapshot = [];
 
-    /// <summary>The one that he wears, as long as he has changed nothing.</summary>
+    /// <summary>The index of the build that the hero last saved or put on.</summary>
     [Saved("curSnapshot")] public RandomData._UINT _curSnapshot;
 
-    /// <summary>The number that a piece of gear got last: it is known by that wherever it lies.</summary>
+    /// <summary>The last id given to a piece of gear. Builds find their gear by it, wherever it lies.</summary>
     [Saved("snapshotItemID")] RandomData._UINT _snapshotItemID;
 
-    /// <summary>He has been deep enough, and is at home, where his other gear lies.</summary>
+    /// <summary>True if the hero has been deep enough for builds, and is at home, where all of his gear is.</summary>
     public bool CanHaveSnapshots =>
         GameSwitch._snapshotSwitch && !GameApplication.Instance.IsInGame && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._SnapshotUnlockLV.data;
 
-    /// <summary>He wears that build, but is no longer as he was when he kept it.</summary>
+    /// <summary>True if this is the hero's current build, and he has changed since he saved it.</summary>
     public bool HasChangedSince(int index) => _changeSnapshot && _curSnapshot.data == index && index < _arrSnapshot.Count;
 
-    /// <summary>The gems for one more; null if he has all that there can be.</summary>
+    /// <summary>The price of another build in gems; null if the hero has as many as possible.</summary>
     public int? PriceOfSnapshot => _arrSnapshot.Count < CommonDefine._snapshot_max ? DataManager.Instance().GetGameConfig()._UnLockSnapshot[_arrSnapshot.Count] : null;
 
-    /// <summary>Keeps what he is now as one more. False if he lacks the gems, or has all that there can be.</summary>
+    /// <summary>Buys another build and saves the hero in it. Returns false if he can't pay or has as many as possible.</summary>
     public bool BuySnapshot()
     {
         if (PriceOfSnapshot is not { } price || !Pay(price, nameof(BuySnapshot)))
@@ -33,10 +33,10 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The gems for another name of a build.</summary>
+    /// <summary>The price for renaming a build, in gems.</summary>
     public static int PriceOfSnapshotName => DataManager.Instance().GetGameConfig()._SnapshotRename.data;
 
-    /// <summary>Calls a build by a name that only he reads. False if he lacks the gems.</summary>
+    /// <summary>Renames a build. Returns false if the hero can't pay.</summary>
     public bool NameSnapshot(Snapshot build, string name)
     {
         if (!Pay(PriceOfSnapshotName, nameof(NameSnapshot)))
@@ -46,20 +46,20 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Keeps what he is now in place of another one; behind the last one it is one more.</summary>
+    /// <summary>Saves the hero as he is now in a build. An index behind the last one adds a build.</summary>
     public void KeepSnapshot(int index)
     {
         if (index == _arrSnapshot.Count)
             _arrSnapshot.Add(new() { _name = $"{index + 1}" });
         KeepTraining();
         _arrSnapshot[index].Set(this);
-        if (_changeSnapshot) // else it is a copy of the one that he wears, and he still wears that
+        if (_changeSnapshot) // an unchanged hero only copies his build, and stays in the old one
             (_curSnapshot.data, _changeSnapshot) = ((uint)index, false);
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Becomes one of them again. False if what found no room before still finds none.</summary>
-    /// <param name="gone">What he no longer has of it, as a text; null if all is there.</param>
+    /// <summary>Changes the hero back to a saved build. Returns false if the overflow bag can't be emptied.</summary>
+    /// <param name="gone">The id of a message about what the hero no longer has; null if the build is complete.</param>
     public bool UseSnapshot(int index, out string? gone)
     {
         CleanupToStorepackage();
@@ -72,11 +72,11 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>What would miss a piece of gear if it were gone: one of them, or a recast that waits for his decision. Null if nothing would.</summary>
+    /// <summary>Returns the name of what still needs a piece of gear: a build, or a recast that is not decided yet. Null if nothing does.</summary>
     public string? NeederOf(Item item) => _arrSnapshot.Find(build => build.Needs(item)) is { } build ? build.Title
         : Undecided?.Gear == item ? GameApplication.Instance.Texts["@undecidedRecast"] : null;
 
-    /// <summary>The number of a piece of gear; it gets one if it has none yet.</summary>
+    /// <summary>Returns the id of a piece of gear, and gives it one if it has none.</summary>
     internal uint NumberOf(Item gear)
     {
         if (gear._uInstanceID == 0)
@@ -95,7 +95,7 @@ public sealed partial class Player
             Dress(_tempPackage, other, slot);
     }
 
-    /// <summary>Puts on the piece of gear with this number; null if he has it no more.</summary>
+    /// <summary>Puts on the gear with this id. Returns null if the hero doesn't have it any more.</summary>
     internal Item? PutOn(uint number)
     {
         if (FindGear(number) is not { _itemData: { } data } gear)
@@ -108,7 +108,7 @@ public sealed partial class Player
         return _equipPackage.GetItemByIdx(slot) is { } worn && worn._uInstanceID == number ? worn : null;
     }
 
-    /// <summary>Sees to it that a socket holds this jewel, wherever it is now; 0 for none. False if it can't be.</summary>
+    /// <summary>Makes a socket hold this jewel, wherever it is now; 0 empties the socket. Returns false if that is impossible.</summary>
     internal bool ChangeJewel(Item gear, int socket, uint jewel)
     {
         if (gear._arrGem[socket] == jewel)
@@ -124,14 +124,14 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The build that he wears has the good of all that his pets have learned in it, whether he keeps the rest or not.</summary>
+    /// <summary>Updates the pets of the current build, so that their training isn't lost even if the hero saves nothing else.</summary>
     void KeepTraining()
     {
         if (_arrSnapshot.ElementAtOrDefault((int)_curSnapshot.data) is not { } worn)
             return;
         worn.SetPet(this);
         if (!_changeSnapshot)
-            worn._uFightVal = GetFightVaule(); // the smith and others have made him stronger in it
+            worn._uFightVal = GetFightVaule(); // the smith and others can raise the power of an unchanged build
     }
 
     bool TakeJewel(uint jewel, Item taker)

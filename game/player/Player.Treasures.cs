@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// The rare things that he has found in his life, and the fine jewels that he owns.
+// The totals of rare items that the hero has found, and of the jewels that he owns.
 public sealed partial class Player
 {
-    /// <summary>In the order of <see cref="Treasure"/>: the end of the save's keys, and the things that count.</summary>
+    /// <summary>For each <see cref="Treasure"/>, the end of its keys in the save, and the ids of the items that count.</summary>
     static readonly (string Key, uint[] Things)[] _treasures =
     [
         ("GoldEye", [201034]),
@@ -17,29 +17,29 @@ public sealed partial class Player
         ("Royalgem2", [301061, 301064, 301067, 301070]),
         ("Royalgem3", [301062, 301065, 301068, 301071]),
         ("Royalgem4", [301063, 301066, 301069, 301072]),
-        ("GoldEquit", []), // any gear can be gold
+        ("GoldEquit", []), // any gear can be gold, so its id doesn't matter
     ];
 
     readonly ArrayTemplate_UINT _treasuresFound = new(_treasures.Length), _treasuresBought = new(_treasures.Length);
 
-    /// <summary>How many he has had in his life.</summary>
+    /// <summary>Returns how many items of a kind the hero has got in all.</summary>
     public uint GetTotal(Treasure treasure) => _treasuresFound[(int)treasure];
 
-    /// <summary>How many of them he has paid for.</summary>
+    /// <summary>Returns how many items of a kind the hero has bought.</summary>
     public uint GetBoughtTotal(Treasure treasure) => _treasuresBought[(int)treasure];
 
-    /// <summary>Counts a thing that he has got, if it is one of those that are counted.</summary>
-    /// <param name="bIAP">He has paid for it.</param>
+    /// <summary>Counts new items if they belong to a <see cref="Treasure"/>.</summary>
+    /// <param name="bIAP">True if they were bought.</param>
     public void AddGameItemRecord(uint uItemID, uint uItemNum, bool bIAP)
     {
         if (Array.FindIndex(_treasures, treasure => treasure.Things.Contains(uItemID)) is >= 0 and var treasure)
             Count((Treasure)treasure, uItemNum, bIAP);
     }
 
-    /// <summary>All jewels of a kind that he owns, loose, in gear and on his body.</summary>
+    /// <summary>Returns how many jewels of a kind the hero owns, loose or in gear.</summary>
     public uint GetGemByID(uint gemid) => _itemPackage.GetGemNumByID(gemid) + GetEquitGemNumByID(gemid);
 
-    /// <summary>Older builds didn't count all that he got: he got at least what he has.</summary>
+    /// <summary>Fills in totals that older builds didn't count. The hero has got at least what he has now.</summary>
     void InitCountData()
     {
         foreach (var purse in _purses.Values)

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// What he can pay with.
+// The hero's currencies.
 public sealed partial class Player
 {
-    /// <summary>The currencies, with the keys under which the save keeps what he has, has gained, bought and spent. Gold and metal lie in the mines.</summary>
+    /// <summary>The currencies, with their keys in the save for the amounts held, gained, bought and spent. The mines save the gold and metal held.</summary>
     static readonly (uint Id, string? Held, string? Gained, string? Bought, string? Spent)[] _currencies =
     [
         (Resource.Gems, "_nGem", "_uTotalDiamond", "_uIAPGem", "_uCostGem"),
@@ -32,17 +32,17 @@ public sealed partial class Player
 
     readonly Dictionary<uint, Purse> _purses = Purses().ToDictionary(static id => id, static _ => new Purse());
 
-    /// <summary>A currency with its sums; null if there is none of this id.</summary>
+    /// <summary>Returns the purse of a currency; null if the id is no currency.</summary>
     public Purse? GetPurse(uint id) => _purses.GetValueOrDefault(id);
 
-    /// <summary>How much he has of a currency or a thing.</summary>
-    /// <param name="onlyOpen">Only what lies where he can use it now.</param>
+    /// <summary>Returns how much the hero has of a currency or item.</summary>
+    /// <param name="onlyOpen">True to count only items that he can use where he is.</param>
     public long GetItemAmount(uint idItem, bool onlyOpen = false) =>
         GetPurse(idItem)?.Held ?? (idItem > CommonDefine._CalcuteMaxItemID ? _itemPackage.GetItemOverlayAmount(idItem, onlyOpen) : 0);
 
-    /// <summary>Gives him so much of a currency, of experience or of a thing.</summary>
-    /// <param name="bought">He has paid for it.</param>
-    /// <returns>False if some of it found no room anywhere.</returns>
+    /// <summary>Gives the hero an amount of a currency, experience or an item.</summary>
+    /// <param name="bought">True if it counts as bought.</param>
+    /// <returns>False if there was no room for all of it.</returns>
     public bool Gain(uint id, long count, bool bought = false)
     {
         if (id == Resource.Exp)
@@ -54,7 +54,7 @@ public sealed partial class Player
         else
             while (count > 0)
             {
-                // What is neither a purse nor a thing, such as a way into a layer, never lies in the bag.
+                // An id that is neither a purse nor an item, such as a way into a layer, can't lie in the bag.
                 if (id <= CommonDefine._CalcuteMaxItemID || PutIn(id, (uint)Math.Min(count, uint.MaxValue), out uint placed, bought: bought) is null)
                     return false;
                 count -= placed;

@@ -5,13 +5,13 @@ public sealed partial class Player : IPlayer
 {
     const uint StarterPotion = 401001;
     const int StarterPotions = 5;
-    const long MoreGems = 100; // than the table says
+    const long MoreGems = 100;
 
     const long AnotherName = 100; // gems
 
     static readonly uint[] _starterGear = [102001, 106001, 111001];
 
-    /// <summary>His power when it was greatest.</summary>
+    /// <summary>The highest power that the hero has ever had.</summary>
     [Saved] public RandomData._UINT _uMaxFightValue;
 
     public Player()
@@ -26,13 +26,13 @@ public sealed partial class Player : IPlayer
         _purses[Resource.PvpTokens].Held = DailyTokens;
     }
 
-    /// <summary>Whoever hasn't told his name yet is just the hero.</summary>
+    /// <summary>Returns the hero's name, or the word "hero" if he has none yet.</summary>
     public override string GetName() => HasName ? _sName : GameApplication.Instance.Texts["@hero"];
 
-    /// <summary>The gems for another name; the first one costs nothing.</summary>
+    /// <summary>The price for another name, in gems; the first one is free.</summary>
     public long PriceOfName => HasName ? AnotherName : 0;
 
-    /// <summary>Takes a name that nobody else has. False if he lacks the gems.</summary>
+    /// <summary>Gives the hero a name that nobody else has. Returns false if he can't pay.</summary>
     public bool Rename(string name)
     {
         if (!Pay(PriceOfName, nameof(Rename)))
@@ -43,7 +43,7 @@ public sealed partial class Player : IPlayer
         return true;
     }
 
-    /// <summary>Becomes the hero of a save. Without one he sets out anew, with what everybody gets.</summary>
+    /// <summary>Loads the hero from a save. Without one, creates a new hero with the starter gear.</summary>
     public override void Create(string? data)
     {
         bool fresh = string.IsNullOrEmpty(data);
@@ -73,14 +73,14 @@ public sealed partial class Player : IPlayer
         ShowHidden();
     }
 
-    /// <summary>Lets him be seen through: 0 is as usual, 1 not seen at all.</summary>
+    /// <summary>Makes the hero transparent, from 0 for opaque to 1 for invisible.</summary>
     public void ShowTransparent(float fVal) => Guise("hidden", new() { Alpha = 1 - fVal });
 
     void ShowHidden() => ShowTransparent(_bInvisibleStatus ? .8f : 0);
 
     void SetOut()
     {
-        _uFace = FirstFace; // his own: he shall know himself
+        _uFace = FirstFace; // the portrait that looks like him; rivals have random ones
         var config = DataManager.Instance().GetGameConfig();
         AddEnergy(GetEnergyMax());
         AddMoney(config._uInitCoin.data);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A currency in a hero's pocket, and what he has gained, bought and spent of it in his life. It is never overdrawn, and no sum passes its limit.</summary>
+/// <summary>The amount of a currency that a hero has, and the totals gained, bought and spent. No value falls below 0 or overflows.</summary>
 public sealed class Purse
 {
     RandomData._INT64 _held, _gained, _bought, _spent;
@@ -17,7 +17,7 @@ public sealed class Purse
         set => _gained.data = Math.Max(0, value);
     }
 
-    /// <summary>The part of the gains that he has paid for.</summary>
+    /// <summary>The part of <see cref="Gained"/> that was bought.</summary>
     public long Bought
     {
         get => _bought.data;
@@ -30,8 +30,8 @@ public sealed class Purse
         set => _spent.data = Math.Max(0, value);
     }
 
-    /// <summary>Puts so much in, or takes it out as far as it is there.</summary>
-    /// <param name="bought">He has paid for it.</param>
+    /// <summary>Adds an amount. A negative one is taken out, but no more than there is.</summary>
+    /// <param name="bought">True if the amount counts as bought.</param>
     public void Add(long amount, bool bought = false)
     {
         long before = Held;
@@ -45,7 +45,7 @@ public sealed class Purse
         }
     }
 
-    /// <summary>Fills a sum that an older save didn't keep: what he has or has spent he once gained.</summary>
+    /// <summary>Fills in the total gained if an older save lacks it: at least what is held and was spent.</summary>
     public void Complete()
     {
         if (Gained == 0)

@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A hero for pictures, tests and measurements, who has one of everything, chosen from what there is.</summary>
+/// <summary>A hero for screenshots, tests and benchmarks, who has something of everything.</summary>
 public static class SampleHero
 {
     const int Enchanted = 3, Rides = 3, Skins = 2, Skills = 12;
 
-    /// <summary>Lets him take the place of the hero who plays.</summary>
+    /// <summary>Replaces the current hero with the sample hero.</summary>
     public static Player Enter(GameApplication game)
     {
         game.Data.Hero = Make(game.Data);
@@ -57,7 +57,7 @@ public static class SampleHero
         return hero;
     }
 
-    /// <summary>Three mines, each at another point: one waits for a miner, one is nearly full, one grows.</summary>
+    /// <summary>Sets up three mines in different states: one lacks a miner, one is nearly full, one is being upgraded.</summary>
     static void SendToWork(Player hero)
     {
         foreach (uint layer in (ReadOnlySpan<uint>)[4, 9, 14, 24])
@@ -71,7 +71,7 @@ public static class SampleHero
         hero.Mines[(int)eMineType.eMineTong].DoUpgrade(true);
     }
 
-    /// <summary>Fills his bag to the last place with things of all kinds.</summary>
+    /// <summary>Fills the hero's bag with items of all kinds.</summary>
     public static void FillBag(Player hero, DataManager data)
     {
         var things = data._arrItemData.DistinctBy(static item => (item._type, item._subType, item._effectType)).ToArray();

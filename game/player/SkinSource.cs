@@ -1,21 +1,21 @@
 namespace Gloamhold;
 
-/// <summary>How one comes by a skin. What the number beside it means stands here too.</summary>
+/// <summary>How the hero gets a skin. Each source gives the number beside it another meaning.</summary>
 public enum SkinSource
 {
     None,
 
-    /// <summary>It waits on this layer.</summary>
+    /// <summary>Waits on a layer. The number is the layer.</summary>
     Layer,
 
-    /// <summary>A gift at this VIP level.</summary>
+    /// <summary>A gift for a VIP level. The number is the level.</summary>
     Vip,
 
-    /// <summary>Sold in this gift box.</summary>
+    /// <summary>Sold in a gift box. The number is the id of the box.</summary>
     GiftBox,
 
     SummonShop,
 
-    /// <summary>This text tells it.</summary>
+    /// <summary>Only described. The number is the id of the text.</summary>
     Told,
 }

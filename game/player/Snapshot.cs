@@ -3,30 +3,30 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A whole build of the hero that he can go back to: points, skills, gear with its jewels, pets and artifact.</summary>
+/// <summary>A saved build to which the hero can change back: points, skills, gear with its jewels, pets and artifact.</summary>
 public sealed class Snapshot : ISavedRecord<Snapshot>
 {
     const int ActiveSkills = 5, Slots = (int)UIEquipmentType.eEquipMax, PetValues = 5 + 3 * PetData.TRAIN_MAX_SLOT + 2;
 
     readonly uint[] _points = new uint[4], _arrEquipmentDemonType = new uint[Slots];
-    readonly uint[] _arrActiveSkill = new uint[ActiveSkills]; // families of skills: old ones tell no more of them
-    readonly List<uint> _arrGift = []; // all that he has learned
+    readonly uint[] _arrActiveSkill = new uint[ActiveSkills]; // skill families; only builds from old saves have them
+    readonly List<uint> _arrGift = []; // ids of all learned skills and talents
     readonly List<(uint Item, uint[] Jewels)> _arrEquipment = [];
-    readonly List<JsonNode?[]> _arrPet = []; // each as its own save lists it: id, four values, slots, food, pearls
+    readonly List<JsonNode?[]> _arrPet = []; // for each pet: id, four values, training slots, and the food and pearls spent
     uint _idFollowPet, _artifactID;
 
-    /// <summary>As he has called it; a number until then.</summary>
+    /// <summary>The name that the player has given to the build; a number until then.</summary>
     public string _name = "";
 
     public string Title => uint.TryParse(_name, CultureInfo.InvariantCulture, out _) ? GameApplication.Instance.Texts.Format("@build", _name) : Markup.Plain(_name);
 
-    /// <summary>The pet that followed him then; nothing if none did.</summary>
+    /// <summary>The pet that accompanied the hero; null if none did.</summary>
     public PetData? Companion => DataManager.Instance().GetPetData(_idFollowPet);
 
-    /// <summary>His power when he wore it last.</summary>
+    /// <summary>The hero's power when he last had this build.</summary>
     public uint _uFightVal { get; internal set; }
 
-    /// <summary>Becomes what the hero is now.</summary>
+    /// <summary>Saves the hero as he is now in this build.</summary>
     public void Set(Player hero)
     {
         (_points[0], _points[1], _points[2], _points[3]) = (hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data);
@@ -45,7 +45,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         (_uFightVal, _artifactID) = (hero.GetFightVaule(), hero._Artifact?._insID ?? 0);
     }
 
-    /// <summary>His pets know what they know now; training done since it was taken isn't lost.</summary>
+    /// <summary>Saves the pets as they are now, so that training since the last save isn't lost.</summary>
     public void SetPet(Player hero)
     {
         _arrPet.Clear();
@@ -57,14 +57,14 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         }
     }
 
-    /// <summary>Lets the hero be this again. False if nothing was changed.</summary>
-    /// <param name="gone">What he no longer has of it, as a text; null if all is there.</param>
+    /// <summary>Changes the hero back to this build. Returns false, and changes nothing, if the overflow bag isn't empty.</summary>
+    /// <param name="gone">The id of a message about what the hero no longer has; null if the build is complete.</param>
     public bool Recover(Player hero, out string? gone)
     {
         gone = null;
         if (hero.GetTempPackage().Items.Any(static item => !item.IsEmpty))
             return false;
-        hero.ResetAttrPoint(); // as if he had asked for it: the free one is gone
+        hero.ResetAttrPoint(); // counts as a reset by the player: the free one is used up
         hero.ResetSkillAttrPoint(false);
         hero.ResetSkillAttrPoint(true);
         uint points = (uint)_points.Sum(static value => value);
@@ -81,15 +81,15 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
             hero.GetPlayerSkill().LearnSkill(skill);
         hero.GetPlayerSkill().CheckPoints(hero.GetLevel());
         for (uint slot = 0; slot < Slots; slot++)
-            if (_arrEquipmentDemonType[slot] != IPlayer.NoDemon) // a path that he has chosen since stays
+            if (_arrEquipmentDemonType[slot] != IPlayer.NoDemon) // without a saved path, the current one stays
                 hero.ChangeEquimentDemon(slot, _arrEquipmentDemonType[slot]);
         bool artifact = RecoverArtifact(hero);
         var (dressed, set) = Dress(hero);
         gone = !dressed ? "90053" : !set ? "90031" : artifact ? null : "@buildLacksArtifact";
         RecoverPets(hero);
-        hero._changeSnapshot = !set || !artifact; // gear that he has sold is no change of his
+        hero._changeSnapshot = !set || !artifact; // missing gear doesn't count as a change by the player
         hero.OnChangeFollowPet();
-        hero.TakeGearBack(); // some places may be enchanted otherwise now
+        hero.TakeGearBack(); // some slots may have another enchantment now
         return true;
     }
 
@@ -97,10 +97,10 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
 
     public bool Needs(Item gear) => gear._uInstanceID != 0 && _arrEquipment.Exists(worn => worn.Item == gear._uInstanceID);
 
-    /// <summary>His gear as he wore it then, as far as he still has it.</summary>
+    /// <summary>Returns the gear of this build that the hero still has.</summary>
     public IEnumerable<Item> GetEquipment(Player hero) => _arrEquipment.Select(gear => hero.FindGear(gear.Item)).OfType<Item>();
 
-    /// <summary>A piece of it with the jewels that it had then, only to be looked at.</summary>
+    /// <summary>Returns a copy of a piece of gear with its jewels in this build, for display only.</summary>
     public Item Remember(Item piece, Player hero) => piece.With(_arrEquipment.Find(gear => gear.Item == piece._uInstanceID).Jewels, hero);
 
     public JsonArray PackJsonData() => [_name, .. Numbers(_points), .. Numbers(_arrActiveSkill), _arrGift.Count.Digits(), .. Numbers(_arrGift), .. Numbers(_arrEquipmentDemonType),
@@ -135,14 +135,14 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
 
     static IEnumerable<JsonNode> Numbers(IEnumerable<uint> numbers) => numbers.Select(static number => number.Digits());
 
-    /// <summary>Tells whether all of his gear is there, and all jewels are in what there is.</summary>
+    /// <summary>Puts on the gear of this build with its jewels. Returns whether all gear was there, and whether all jewels of that gear were.</summary>
     (bool Dressed, bool Set) Dress(Player hero)
     {
         for (int slot = 0; slot < Slots; slot++)
             if (hero.GetEquipPackage().GetItemByIdx(slot) is { _itemData: not null } worn && !_arrEquipment.Exists(gear => gear.Item == worn._uInstanceID))
                 hero.TakeOff(slot);
         var dressed = _arrEquipment.Select(gear => (Item: hero.PutOn(gear.Item), gear.Jewels)).Where(static gear => gear.Item is not null).ToArray();
-        foreach (var (item, jewels) in dressed) // first all that move: another piece may want them
+        foreach (var (item, jewels) in dressed) // removes all jewels that move before any is set, because another piece may need them
             for (int socket = 0; socket < Item.Sockets; socket++)
                 if (item!._arrGem[socket] != jewels[socket])
                     hero.ChangeJewel(item, socket, 0);
@@ -153,7 +153,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         return (dressed.Length == _arrEquipment.Count, set);
     }
 
-    /// <summary>What his pets have eaten since then comes back, and what they had eaten then is paid again, as far as he can.</summary>
+    /// <summary>Gives the pets their training in this build. The hero gets back what their current one has cost, and pays for the old one as far as he can.</summary>
     void RecoverPets(Player hero)
     {
         var before = hero._listPet.ToDictionary(static pet => pet, static pet => (pet._idPetData, pet._nCostPetFood.data, pet.Drawn));
@@ -173,12 +173,12 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
             bool follows = Pet.FamilyOf(id) == Pet.FamilyOf(_idFollowPet);
             var training = new JsonArray([.. saved[5..^2].Select(Copy)]);
             pet.UnpackFromJsonData(new JsonArray([.. saved[..5].Select(Copy), follows ? "1" : "0", Copy(saved[^2]), Copy(saved[^1]), training, pet._nUnlock.data.Digits()]));
-            pet._nCostPetFood.data = Math.Min(pet._nCostPetFood.data, hero.GetItemAmount(Resource.PetFood)); // never more comes back than he has paid
+            pet._nCostPetFood.data = Math.Min(pet._nCostPetFood.data, hero.GetItemAmount(Resource.PetFood)); // a later refund never exceeds what he has paid
             pet._nCostPetBall.data = Math.Min(pet._nCostPetBall.data, hero.GetItemAmount(Resource.PetBalls));
             hero.Gain(Resource.PetFood, -pet._nCostPetFood.data);
             hero.Gain(Resource.PetBalls, -pet._nCostPetBall.data);
             if (before[pet] is var (grade, food, drawn) && (grade, food) == (pet._idPetData, pet._nCostPetFood.data))
-                pet.Drawn = drawn; // it has learned nothing else, and he can still decide
+                pet.Drawn = drawn; // the pet is as it was, so its last training can still be decided
         }
 
         static JsonNode? Copy(JsonNode? value) => value?.DeepClone();

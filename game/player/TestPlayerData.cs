@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>A ready-made hero for tests, pictures and measurements: how far he has come, what he wears and has learned, and who goes with him.</summary>
+/// <summary>A ready-made hero for tests, screenshots and benchmarks: his level, layer, gear, skills and pets.</summary>
 public sealed class TestPlayerData(CsvRow row)
 {
     const int Slots = IPlayer.Slots, Skills = 5, Talents = 10, Pets = 4;
     const int Gear = 8, GearColumns = 8, Active = 89, Passive = 94, Companions = 114, PetColumns = 6;
     const int Faces = 12;
-    const int MoreSockets = 20; // of a hundred pieces with few jewels
+    const int MoreSockets = 20; // percent, for gear with few jewels
 
     Player? _player;
 
@@ -22,13 +22,13 @@ public sealed class TestPlayerData(CsvRow row)
     public readonly uint[] _arrLearnActiveSkill = Every(row, Active, Skills, 1);
     public readonly (uint Skill, uint Times)[] _arrLearnNoactiveSkill = [.. Every(row, Passive, Talents, 2).Zip(Every(row, Passive + 1, Talents, 2))];
 
-    /// <summary>Each by its id, what it was trained in health, mana, attack and defence, and whether it follows him.</summary>
+    /// <summary>For each pet: id, trained health, mana, attack and defence, and 1 if it accompanies the hero.</summary>
     public readonly uint[][] _arrPetDATA = [.. Enumerable.Range(0, Pets).Select(pet => Every(row, Companions + pet * PetColumns, PetColumns, 1))];
 
-    /// <summary>Whoever needs them reads them: the game itself doesn't.</summary>
+    /// <summary>Loads the ready-made heroes. The game itself doesn't need them.</summary>
     public static bool Load(List<TestPlayerData> list) => Records.Load("@testplayer", list, row => new(row));
 
-    /// <summary>The hero; always the same one.</summary>
+    /// <summary>Returns the hero, always the same object.</summary>
     public Player GetPlayer() => _player ??= Make();
 
     Player Make()
@@ -57,8 +57,8 @@ public sealed class TestPlayerData(CsvRow row)
         return hero;
     }
 
-    /// <summary>Puts on what he wears in a place.</summary>
-    /// <param name="roomy">It has a socket more than jewels, if those are few.</param>
+    /// <summary>Gives the hero the gear of a slot, with its jewels and properties.</summary>
+    /// <param name="roomy">True to add a free socket if the gear has few jewels.</param>
     void Wear(Player hero, uint slot, bool roomy)
     {
         hero.SetEquipmentStrengthen(slot, _arrEquipStrengthenLev[slot]);
@@ -70,7 +70,7 @@ public sealed class TestPlayerData(CsvRow row)
         gear._uGemSlotCnt += gear._uGemSlotCnt <= 2 && roomy ? 1u : 0;
         for (uint property = 0; property < _arrRandomAttrAmount[slot]; property++)
             gear.GenerateRandomAttr(property, hero);
-        gear.UnlockEquipmentRandomProperty(0); // one always is
+        gear.UnlockEquipmentRandomProperty(0); // one property is always unlocked
         gear.ReCalaculateAttr(hero);
     }
 

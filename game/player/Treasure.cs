@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Rare things that are counted for life. Jewels of a grade count together.</summary>
+/// <summary>Rare items whose total the hero's save keeps. Jewels of one grade count together.</summary>
 public enum Treasure
 {
     GoldEye,

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>Brings the hero of an older build up to date: once, when he comes in.</summary>
+/// <summary>Updates a hero who was saved by an older build, once, when he is loaded.</summary>
 public static class VersionUpgrade
 {
-    const uint GiftAt = 154, PacksALevel = 3; // how much must be bought for each gift, and how many there are to choose from
+    const uint GiftAt = 154, PacksALevel = 3; // dollars spent for each gift, and gifts to choose from at each level
     const uint MapRight = 70058, MapRightLevel = 17;
 
-    /// <summary>What changed, and the build that changed it.</summary>
+    /// <summary>The updates, each with the build that introduced it.</summary>
     static readonly (uint Build, Action<Player> Step)[] _steps =
     [
         (82, OnUpdateTo82),
@@ -20,7 +20,7 @@ public static class VersionUpgrade
         (125, static hero => hero.SendReturns()),
     ];
 
-    /// <summary>Does what is due, if an older build saved him.</summary>
+    /// <summary>Runs the updates that are due if an older build saved the hero.</summary>
     public static void Welcome(Player player)
     {
         if (player._lastBuildVersion >= CommonDefine._buildversion)
@@ -39,7 +39,7 @@ public static class VersionUpgrade
                 step(player);
     }
 
-    /// <summary>Places in the bag and the storage became cheaper, and some free: he gets back what he has paid too much.</summary>
+    /// <summary>Slots of the bag and the storage became cheaper or free: refunds what the hero has paid too much.</summary>
     static void OnUpdateTo82(Player player)
     {
         var config = DataManager.Instance().GetGameConfig();
@@ -59,7 +59,7 @@ public static class VersionUpgrade
         return sum;
     }
 
-    /// <summary>Purchases began to count for the level of service and for gifts: he gets what those before that are worth.</summary>
+    /// <summary>Purchases began to count for VIP levels and gifts: credits the hero with earlier ones.</summary>
     static void OnUpdateTo96(Player player)
     {
         var data = DataManager.Instance();
@@ -77,7 +77,7 @@ public static class VersionUpgrade
             player._uAutoRecast.data = 1;
     }
 
-    /// <summary>Gear and suits no longer lay a status on their wearer.</summary>
+    /// <summary>Gear and suits no longer give statuses: removes those that they gave.</summary>
     static void OnUpdateTo97(Player player)
     {
         var data = DataManager.Instance();
@@ -91,7 +91,7 @@ public static class VersionUpgrade
         player.CalaculatePlayerAttr();
     }
 
-    /// <summary>Layers began to give gear: those behind him don't give it afterwards.</summary>
+    /// <summary>Layers began to give gear: the hero gets none for those that he has already reached.</summary>
     static void OnUpdateTo111(Player player)
     {
         player._mapEquip.data = player.GetMaxMapLev();
@@ -99,7 +99,7 @@ public static class VersionUpgrade
             player.GetRoleRight().AddRight(MapRight, _eRightEvent.Ever);
     }
 
-    /// <summary>The energy that he has spent was counted wrongly.</summary>
+    /// <summary>Corrects the total of spent energy, which was counted wrongly.</summary>
     static void OnUpdateTo116(Player player)
     {
         var energy = player.GetPurse(Resource.Energy)!;

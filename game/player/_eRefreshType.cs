@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What can be drawn anew for a price, so often a day.</summary>
+/// <summary>What can be refreshed for a price, a limited number of times a day.</summary>
 public enum _eRefreshType
 {
     Shop0,

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>All that cards, pets, skins and the like give the hero, added up.</summary>
+/// <summary>The window with the sums of all advantages that the hero has from cards, pets, skins and so on.</summary>
 [Window(eUIGameWndType.eDialogAllRightList)]
 public sealed class uiAllRightList : uiGameWnd
 {

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>His energy, when the next point comes, and more of it for gems.</summary>
+/// <summary>The window for energy: the amount, the time until the next point, and more for gems or films.</summary>
 public sealed class uiEnergy : uiGameWnd
 {
     const float Tall = 600, Low = 470;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-/// <summary>Asks about what nothing brings back, such as a hero who is deleted. Only who types the number that stands there has agreed: nobody does that by chance.</summary>
+/// <summary>Asks before something that can't be undone, such as deleting a hero. The player must type a number, which nobody does by accident.</summary>
 public sealed class uiFarewell : uiGameWnd
 {
     const int Least = 100_001, Most = 999_999;
@@ -25,9 +25,9 @@ public sealed class uiFarewell : uiGameWnd
 
     public void Ask(KnownHero hero) => Ask("@deleteHero", "@deleteHeroReally", [Markup.Plain(hero.Title)], () => Delete(hero), null);
 
-    /// <param name="what">The text that names what he is about to do.</param>
-    /// <param name="agreed">What follows. It closes the window.</param>
-    /// <param name="refused">What follows if he closes it himself.</param>
+    /// <param name="what">The text id of the action, for the title and the button.</param>
+    /// <param name="agreed">Called when the player has typed the number. It has to close the window.</param>
+    /// <param name="refused">Called when the player closes the window.</param>
     public void Ask(string what, string question, object[] words, Action agreed, Action? refused)
     {
         (_what, _question, _words, _agreed, _refused) = (what, question, words, agreed, refused);

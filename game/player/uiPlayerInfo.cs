@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>The hero with all that he wears, what he is able to do, and the points that a new level gives him.</summary>
+/// <summary>The window of the hero: his gear, his attributes, and the points that a new level brings.</summary>
 [Window(eUIGameWndType.eDialogPlayerInfoType)]
 public sealed class uiPlayerInfo : HeroPage
 {
-    /// <summary>What points can be given to, and the text that names it.</summary>
+    /// <summary>The attributes to which points can be assigned, with the text ids of their names.</summary>
     static readonly (eRoleAttr Attribute, uint Name)[] _primary =
         [(eRoleAttr.eRAStrAttrVal, 1033), (eRoleAttr.eRAVitAttrVal, 1036), (eRoleAttr.eRAAgiAttrVal, 1035), (eRoleAttr.eRAIntAttrVal, 1034)];
 
@@ -16,7 +16,7 @@ public sealed class uiPlayerInfo : HeroPage
     readonly Slot[] _worn = null!;
     readonly ListView _attributes = null!;
 
-    /// <summary>Points that he has put somewhere but not given yet, in the order of the lines.</summary>
+    /// <summary>Points that the player has placed but not confirmed yet, by row.</summary>
     readonly int[] _placed = new int[_primary.Length];
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -40,7 +40,7 @@ public sealed class uiPlayerInfo : HeroPage
     {
         Hero.Dress(_view.Stand(Hero.GetViewModel(), size: .7f));
         _builds.Active = Hero.CanHaveSnapshots;
-        _build.Text = Hero._arrSnapshot is { Count: > 1 } builds ? Markup.Plain(builds.ElementAtOrDefault((int)Hero._curSnapshot.data)?._name ?? "") : ""; // with one there is nothing to tell apart
+        _build.Text = Hero._arrSnapshot is { Count: > 1 } builds ? Markup.Plain(builds.ElementAtOrDefault((int)Hero._curSnapshot.data)?._name ?? "") : ""; // a single build needs no name
         _skins.Active = Hero.CanChangeSkin;
         _skin.Icon = Data.GetSkinData(Math.Max(Hero._curSkin.data, IPlayer.PlainSkin))?._icon;
         _name.Text = Hero.GetName();
@@ -51,7 +51,7 @@ public sealed class uiPlayerInfo : HeroPage
         foreach (var (place, slot) in _worn.Index())
         {
             slot.ShowWorn(Hero, place);
-            slot.Mark("better", better.Contains(place)); // it lies in his bag
+            slot.Mark("better", better.Contains(place)); // the bag holds better gear for this slot
             slot.Clicked ??= () => Windows.Of<uiSlotSelectFilter>().PickGear(place);
         }
         _milestone.Active = Enumerable.Range(0, IPlayer.Slots).Any(static place => Hero.GetEquipmentStrengthen((uint)place) > 0);
@@ -59,7 +59,7 @@ public sealed class uiPlayerInfo : HeroPage
         ShowPoints();
     }
 
-    /// <summary>Asks what becomes of the points that he has put somewhere. A fight doesn't wait for that.</summary>
+    /// <summary>Asks whether to assign the placed points, but not if a fight has begun.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -83,7 +83,7 @@ public sealed class uiPlayerInfo : HeroPage
     void ShowPoints()
     {
         if (Left < 0)
-            Array.Clear(_placed); // he has become another build meanwhile
+            Array.Clear(_placed); // the hero has changed to another build meanwhile
         bool placed = _placed.Sum() > 0;
         _attributes.ShowAbilities(Hero, placed ? Hero.Foresee(Placed) : null);
         _free.Text = Game.Texts.Format("@freePoints", Left);
@@ -120,7 +120,7 @@ public sealed class uiPlayerInfo : HeroPage
             Windows.Of<uiNotify>().ShowFightValueChange(before);
     }
 
-    /// <summary>What his ten places bring together since the smith was at all of them, and what comes next.</summary>
+    /// <summary>Shows the bonus for the strengthening step that all ten gear slots have reached, and the next one.</summary>
     void OnClickMilestone()
     {
         var held = Hero.GetCurStrengthenAddonData();
@@ -142,7 +142,7 @@ public sealed class uiPlayerInfo : HeroPage
             Array.Clear(_placed);
     }
 
-    /// <summary>What so many points bring, in few signs.</summary>
+    /// <summary>Returns what points in an attribute bring, as icons with numbers.</summary>
     static string Gives(eRoleAttr attribute, int points) => string.Join("  ", IPlayer.GainsOf(attribute)
         .Where(static gain => gain.Kind is not (eRoleAttr.eRAAttackMinVal or eRoleAttr.eRAHpRecovery or eRoleAttr.eRAMpRecovery))
         .Select(gain => $"<icon={AttributeLines.IconOf(gain.Kind)}>{RoleAttr.GetGain(gain.Kind, gain.Value * points)}"));

@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>The wardrobe: how the hero looks in each skin, what it gives him for good, and how he comes by it.</summary>
+/// <summary>The wardrobe: how the hero looks in each skin, which advantages it gives, and how he gets it.</summary>
 [Window(eUIGameWndType.eDialogSkin)]
 public sealed class uiPlayerSkin : uiGameWnd
 {
-    const uint RareSkins = 10000; // these are a secret until he has them
+    const uint RareSkins = 10000; // from this id on, skins are hidden until the hero has them
 
     readonly Widget _txtSkinName = null!, _txtSkinDesc = null!, _needs = null!, _toShop = null!, _forGood = null!;
     readonly Button _btnEquip = null!, _btnUnEquip = null!, _btnUnlock = null!, _btnBuy = null!;
@@ -13,7 +13,7 @@ public sealed class uiPlayerSkin : uiGameWnd
 
     SkinData[] _all = [];
     Dancing? _dancing;
-    uint _idSkinSelect; // 0: the one that he wears
+    uint _idSkinSelect; // 0 for the one that the hero wears
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -31,9 +31,9 @@ public sealed class uiPlayerSkin : uiGameWnd
         }),
     ];
 
-    SkinData Selected => Data.GetSkinData(_idSkinSelect) ?? Data.GetSkinData(Math.Max(Hero._curSkin.data, IPlayer.PlainSkin))!; // 0 is the plain one too
+    SkinData Selected => Data.GetSkinData(_idSkinSelect) ?? Data.GetSkinData(Math.Max(Hero._curSkin.data, IPlayer.PlainSkin))!; // 0 stands for the plain skin
 
-    /// <summary>Opens the wardrobe before one skin.</summary>
+    /// <summary>Opens the wardrobe with a skin selected.</summary>
     public void SetSelectSkin(uint id)
     {
         _idSkinSelect = id;
@@ -65,7 +65,7 @@ public sealed class uiPlayerSkin : uiGameWnd
         _skins.FillCell = (index, cell) => FillSlot((Slot)cell, _all[index]);
     }
 
-    /// <summary>Shows one that he hasn't got, after he has been so deep.</summary>
+    /// <summary>Shows a skin from this source that the hero doesn't have, as if he had reached this layer.</summary>
     void Try(SkinSource way, uint layer)
     {
         Hero._uMaxMapLevel.data = layer;
@@ -85,7 +85,7 @@ public sealed class uiPlayerSkin : uiGameWnd
         slot.Clicked = () => _idSkinSelect = skin.id;
     }
 
-    /// <summary>What he can do about it: wear it, take it off, or go and get it.</summary>
+    /// <summary>Shows the buttons for a skin: wear, take off, collect or buy, or else how to get it.</summary>
     void ShowWays(SkinData skin)
     {
         bool owned = Hero.HaveGetSkin(skin.id), worn = IsWorn(skin);
@@ -113,7 +113,7 @@ public sealed class uiPlayerSkin : uiGameWnd
 
     void OnClickUnEquip()
     {
-        _idSkinSelect = Selected.id; // stays in view
+        _idSkinSelect = Selected.id; // keeps the skin selected
         Wear(null);
     }
 

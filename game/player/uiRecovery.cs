@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The heroes whom the town hall keeps: the one who plays with the code that brings him back, those who have played here, and a place for the code of another.</summary>
+/// <summary>The window for changing heroes: the current hero's recovery code, the other heroes on this machine, and a field for another code.</summary>
 public sealed class uiRecovery : uiGameWnd
 {
     readonly Widget _about = null!, _code = null!, _alone = null!;
@@ -26,7 +26,7 @@ public sealed class uiRecovery : uiGameWnd
     {
         base.Show();
         _other.Text = Network.FormerCode;
-        Game.Network?.RequestUploadData(); // the code shall bring back who he is now
+        Game.Network?.RequestUploadData(); // so that the code brings back the hero as he is now
     }
 
     public override void Refresh()
@@ -65,10 +65,10 @@ public sealed class uiRecovery : uiGameWnd
     {
         if (Game.IsAtTitle && Game.GetPlayer() is not { HasName: true })
         {
-            (Game.GetPlayer() ?? Game.SetUp())._idServer = town; // nobody makes room for him; who has no name yet only moves
+            (Game.GetPlayer() ?? Game.SetUp())._idServer = town; // replaces nobody: a hero without a name only moves to the town
             Data.SaveUserData();
             Settle(true);
-            if (uiAgreement.IsAgree) // else that question leads him in
+            if (uiAgreement.IsAgree) // if not, the agreement window leads into the town
                 Windows.Of<uiHome>().Enter();
             return;
         }
@@ -87,14 +87,14 @@ public sealed class uiRecovery : uiGameWnd
         if (code.Length == 0)
             Windows.HintText("@nobodyCame", bad: true);
         else if (Game.GetPlayer() is not { } hero)
-            Bring(code); // nobody makes room for him
+            Bring(code); // no current hero is replaced, so there is nothing to ask
         else
             FromHome(() => Windows.Of<uiTip>().Ask(new("@bringBack", "@bringBackReally", TipAnswer.YesOrNo, "@yes", "@no"), () => Bring(code), words: hero.GetName()));
     }
 
     void Bring(string code)
     {
-        Windows.ShowWaitingWnd(true); // his copy would lack what he did now
+        Windows.ShowWaitingWnd(true); // blocks all input, because the copy of the current hero would lack what he does now
         Game.Network!.RequestRecoveryData(code, back =>
         {
             if (back)
@@ -114,7 +114,7 @@ public sealed class uiRecovery : uiGameWnd
         Windows.Changed();
     }
 
-    /// <summary>Goes on if the one who plays is at home. At the title he can be called back from the layer on which he would wake up: that happens once somebody takes his place.</summary>
+    /// <summary>Runs an action if the current hero is at home. At the title, the player can also agree to end his run; that happens when another hero replaces him.</summary>
     static void FromHome(Action then)
     {
         if (!Game.IsOut)

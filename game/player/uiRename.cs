@@ -1,17 +1,17 @@
 namespace Gloamhold;
 
-/// <summary>A name of his own for a hero who has none yet. Another one has its price.</summary>
+/// <summary>The window for naming the hero. The first name is free.</summary>
 public sealed class uiRename : uiGameWnd
 {
     const int FewSigns = 7, ManySigns = 24; // an ideograph says more than a letter
-    const float Patience = 1; // seconds for which he waits to hear whether somebody has that name
+    const float Patience = 1; // seconds; without an answer from the server by then, the name counts as free
     const string Asked = "asked";
 
     readonly TextField _inputName = null!;
     readonly Widget _title = null!, _price = null!, _ok = null!;
 
-    string _drawn = ""; // by the dice, not by him
-    int _question; // the answer to this one counts, once
+    string _drawn = "";
+    int _question; // only the answer to the latest question counts
 
     static bool WritesIdeographs => Game.Texts.Language is Language.Simplified or Language.Traditional;
 
@@ -32,7 +32,7 @@ public sealed class uiRename : uiGameWnd
         (_inputName.Text, _inputName.Hint) = ("", Hero.HasName ? "@newName" : Draw());
     }
 
-    /// <summary>It is only offered: he can still write his own without erasing it first.</summary>
+    /// <summary>Shows a random name as a hint, so that the player can type another one without deleting it.</summary>
     void OnClickRandomName() => (_inputName.Text, _inputName.Hint) = ("", Draw());
 
     string Draw() => _drawn = Data.RandomName();
@@ -41,7 +41,7 @@ public sealed class uiRename : uiGameWnd
     {
         string name = _inputName.Text.Trim();
         if (name.Length == 0 && _inputName.Hint == _drawn)
-            name = _drawn; // who is in a hurry takes what he is offered
+            name = _drawn; // an empty field takes the suggested name
         if (!Data.IsGoodName(name) || !Game.Canvas.Setter.CanWrite(name))
         {
             Windows.HintText("991002", bad: true);
@@ -49,7 +49,7 @@ public sealed class uiRename : uiGameWnd
         }
         if (Hero.HasName && name == Hero.GetName())
         {
-            Close(); // he goes by it already
+            Close(); // it is the hero's name already
             return;
         }
         if (Game.Network is not { } network)
@@ -64,7 +64,7 @@ public sealed class uiRename : uiGameWnd
         void Hear(bool free)
         {
             if (question != _question || !Node.Active)
-                return; // it is settled, or he has thought better of it
+                return; // answered already, or the window was closed
             _question++;
             Take(name, free);
         }

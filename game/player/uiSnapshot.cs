@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>The builds that he has put by: a tap, and he is that hero again.</summary>
+/// <summary>The window with the saved builds, where the hero can change to one of them.</summary>
 public sealed class uiSnapshot : uiGameWnd
 {
     static readonly TipLook _overwritten = new("@keepBuild", "@keepBuildReally", TipAnswer.YesOrNo, "@yes", "@no", Loses: true);
     static readonly TipLook _changed = new("@builds", "@buildChanged", TipAnswer.YesOrNo, "@yes", "@no", Waits: true);
     static readonly TipLook _undone = new("@builds", "@buildBack", TipAnswer.YesOrNo, "@yes", "@no", Loses: true);
 
-    const float Frame = 134, Line = 188, Least = 420, Most = 1000; // of the popup
+    const float Frame = 134, Line = 188, Least = 420, Most = 1000;
 
     readonly Widget _panel = null!;
     readonly ListView _builds = null!;
@@ -28,7 +28,7 @@ public sealed class uiSnapshot : uiGameWnd
         }),
     ];
 
-    /// <summary>The first one costs nothing, so it is there as soon as he comes.</summary>
+    /// <summary>Saves the first build at once, because it is free.</summary>
     public override void Show()
     {
         base.Show();
@@ -69,7 +69,7 @@ public sealed class uiSnapshot : uiGameWnd
         var gear = build.GetEquipment(Hero).ToDictionary(static piece => piece._itemData!._subType);
         foreach (var (slot, place) in cell["gear"].Children.OfType<Widget>().Index())
         {
-            var piece = gear.GetValueOrDefault((uint)slot); // what is gone leaves its place empty
+            var piece = gear.GetValueOrDefault((uint)slot); // gear that the hero no longer has leaves its slot empty
             place.Skin = $"color{piece?.GetItemColorLev() ?? 0}";
             (place["icon"].Icon, place["icon"].Alpha) = piece is null ? (ItemSlots.Outline((uint)slot), ItemSlots.Faint) : (piece._itemData!._icon, 1);
             ((Button)place).Enabled = piece is not null;
@@ -91,7 +91,7 @@ public sealed class uiSnapshot : uiGameWnd
             int now = (int)Hero._curSnapshot.data;
             if (!Hero.HasChangedSince(now))
                 Wear(index);
-            else if (now == index) // to keep himself there first would lose what he goes back to
+            else if (now == index) // saving the changes first would overwrite the build that he goes back to
                 Windows.Of<uiTip>().Ask(_undone, () => Wear(index), words: Hero._arrSnapshot[now].Title);
             else
                 Windows.Of<uiTip>().Ask(_changed, () => Leave(index), () => Wear(index), words: Hero._arrSnapshot[now].Title);
@@ -110,7 +110,7 @@ public sealed class uiSnapshot : uiGameWnd
         Windows.HintText(Game.Texts.Format("90035", Hero._arrSnapshot[index].Title));
     }
 
-    /// <summary>Keeps the build that he has changed before he becomes another one.</summary>
+    /// <summary>Saves the changes to the current build, then changes to another one.</summary>
     static void Leave(int index)
     {
         Hero.KeepSnapshot((int)Hero._curSnapshot.data);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A name for a build, which only he reads.</summary>
+/// <summary>The window for naming a saved build.</summary>
 public sealed class uiSnapshotName : uiGameWnd
 {
     const int FewSigns = 5, ManySigns = 10; // an ideograph says more than a letter
@@ -37,7 +37,7 @@ public sealed class uiSnapshotName : uiGameWnd
         string name = _inputSnapshotName.Text.Trim();
         if (name.Length == 0 || name.Contains('"') || Data.CheckBadName(name) || !Game.Canvas.Setter.CanWrite(name))
             Windows.HintText("991002", bad: true);
-        else if (name == _build!._name || Hero.NameSnapshot(_build, name)) // it may go by it already
+        else if (name == _build!._name || Hero.NameSnapshot(_build, name)) // an unchanged name costs nothing
             Close();
     }
 }

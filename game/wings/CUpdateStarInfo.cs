@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>What the next point of the wings' growth takes, and how likely a try is to reach it.</summary>
+/// <summary>The material for one point of the wings' growth, and the chance that a try succeeds.</summary>
 public sealed class CUpdateStarInfo
 {
     readonly List<CUpdateStarRate> _ListSucRate = [];
 
-    /// <summary>Reads "100;5;0_0.5_0.1_1731;…": what is surely enough, what a try takes, and the chances by the share that is spent.</summary>
+    /// <summary>Reads "100;5;0_0.5_0.1_1731;…": the material that makes success certain, that for one try, and the chance for each range of the share spent.</summary>
     public CUpdateStarInfo(string cell)
     {
         string[] parts = cell.Split(';');
@@ -16,15 +16,15 @@ public sealed class CUpdateStarInfo
                 _ListSucRate.Add(new(RecordCells.FloatOr0(start), RecordCells.FloatOr0(end), RecordCells.FloatOr0(rate), RecordCells.UintOr0(tip)));
     }
 
-    /// <summary>Once so much is spent, a try can't fail. Our hero's advantages lower it.</summary>
+    /// <summary>The material after which a try can't fail. The hero's advantages lower it.</summary>
     public uint _uStarNeedCnt => DataManager.Instance().PriceFor(Need, eAddonEffectType.eAETReduceWingStarCostPercent);
 
     public uint _uStarCostCntPer { get; }
 
-    /// <summary>The same for everybody.</summary>
+    /// <summary>The material after which a try can't fail, without the hero's advantages.</summary>
     internal uint Need { get; }
 
-    /// <summary>What holds after so much is spent, or null.</summary>
+    /// <summary>Returns the chance after this much material; null if the table has none for it.</summary>
     public CUpdateStarRate? GetCurStarRateInfo(uint uCurCost)
     {
         float spent = (float)uCurCost / _uStarNeedCnt;
@@ -33,6 +33,6 @@ public sealed class CUpdateStarInfo
 
     public float GetCurSucRate(uint uCurCost) => GetCurStarRateInfo(uCurCost)?._fSucRate ?? 0;
 
-    /// <summary>The text that hints at the chance.</summary>
+    /// <summary>Returns the id of the text that hints at the chance.</summary>
     public uint GetCurTips(uint uCurCost) => GetCurStarRateInfo(uCurCost)?._uTips ?? 0;
 }

@@ -6,10 +6,10 @@ public sealed partial class DataManager
 
     public readonly KeyedList<(uint Step, uint Star, uint Corner), WingData> _arrWingData = new(static wing => (wing._idLevel, wing._uStarLevel, wing._uCornerLevel));
 
-    /// <summary>The wings at a point of their growth. Without a star they have the first one.</summary>
+    /// <summary>Returns the wings at a point of their growth. 0 stars count as one.</summary>
     public WingData? GetWingData(uint idWing, uint uStarLevel, uint uCornLevel) => _arrWingData.Of((idWing, Math.Max(uStarLevel, 1), uCornLevel));
 
-    /// <summary>The wings after that: five corners make a star, and five stars a step.</summary>
+    /// <summary>Returns the next point of the wings' growth: five corners make a star, and five stars a step.</summary>
     public WingData? GetNextStarData(uint idWing, uint uStarLevel, uint uCornLevel)
     {
         const uint Corners = 5;
@@ -18,14 +18,14 @@ public sealed partial class DataManager
             : GetWingData(idWing + 1, 1, 0);
     }
 
-    /// <summary>What he has lost on the next step of his wings under the older rules.</summary>
+    /// <summary>Returns the material that the hero has lost on the next step of his wings under older rules.</summary>
     public uint GetRetrunArtisan() => Hero is { _uWingStars: WingData._WING_STAR_MAX_LEVEL_ } hero && hero._uWingLevel < GetGameConfig()._uWingMaxLv
         && GetWingData(hero._uWingLevel + 1, 1, 0) is { } next ? hero._uWingUpgradeStepLoseTimes * next._uOldCost : 0;
 
-    /// <summary>What he has spent on the next star.</summary>
+    /// <summary>Returns the material that the hero has spent on the next star.</summary>
     public uint GetRetrunEye() => Hero?._uCurWingLevelCost.data ?? 0;
 
-    /// <summary>Once, sends back what older rules took for his wings, and lets them grow to the end of their star.</summary>
+    /// <summary>Refunds once what older rules took for the wings, and lets them grow to the end of their star.</summary>
     public void GetWingRetrun()
     {
         if (Hero is not { _bReturnWing: false } hero)

@@ -1,8 +1,7 @@
 namespace Gloamhold;
 
-// What he has put into his wings.
 public sealed partial class Player
 {
-    /// <summary>Material that went into them.</summary>
+    /// <summary>The material that the hero has spent on his wings.</summary>
     [Saved] public RandomData._INT _nWingCost;
 }

@@ -14,12 +14,12 @@ public sealed class WingData(CsvRow row)
     public readonly uint _idDescTxt = row.Uint(5);
     public readonly string _prefab = row.Text(6);
     public readonly string _strIcon = row.Text(7);
-    public readonly uint _idUpgradeStarItem = row.Uint(8); // what getting here takes
+    public readonly uint _idUpgradeStarItem = row.Uint(8); // the material that this point of growth costs
     public readonly CUpdateStarInfo[] _ListUpdateStar = [new(row.Text(9))];
     public readonly RandomData._UINT _uOldCost = row.Uint(10).Guarded();
     public readonly RoleAttr _attr = RoleAttr.Read(row, 11);
 
-    /// <summary>How much of the material a new step takes our hero.</summary>
+    /// <summary>The amount of material that a new star or step costs the hero, with his advantages.</summary>
     public uint _uComposeNeedCnt => DataManager.Instance().PriceFor(_ListUpdateStar[0].Need, eAddonEffectType.eAETReduceWingLevelCostPercent);
 
     public static bool Load(List<WingData> list) => Records.Load("@wing", list, row => new(row));

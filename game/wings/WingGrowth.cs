@@ -1,8 +1,8 @@
 namespace Gloamhold;
 
 /// <summary>
-/// How a hero's wings grow: he makes the first ones, feeds them until five corners shine, and steps up to the next star or tier.
-/// Feeding succeeds by chance, and the more surely the more they have had; steps always work.
+/// The growth of a hero's wings. Feeding adds up to five corners; then they step up to the next star or tier.
+/// Feeding succeeds by chance, which rises with the material spent. Steps always succeed.
 /// </summary>
 public sealed class WingGrowth(Player hero)
 {
@@ -17,18 +17,18 @@ public sealed class WingGrowth(Player hero)
         Tier,
     }
 
-    /// <summary>He has come far enough to have wings.</summary>
+    /// <summary>True if the hero has been deep enough to have wings.</summary>
     public bool Open => hero.GetMaxMapLev() >= WingData._WING_OPEN_MAPLEVEL_;
 
-    /// <summary>What they become next, or null at the end of the last tier.</summary>
+    /// <summary>The next point of growth; null at the end of the last tier.</summary>
     public WingData? Next => hero._uWingLevel == 0 ? Data.GetWingData(1, 1, 0)
         : Data.GetNextStarData(hero._uWingLevel, hero._uWingStars, hero._uCornerLevel) is { } next && next._idLevel <= Data.GetGameConfig()._uWingMaxLv ? next : null;
 
-    /// <summary>How many times they can still grow.</summary>
+    /// <summary>The number of points of growth that are still to come.</summary>
     public int Left => Data._arrWingData.Count(wing => wing._idLevel <= Data.GetGameConfig()._uWingMaxLv
         && (wing._idLevel, wing._uStarLevel, wing._uCornerLevel).CompareTo((hero._uWingLevel, hero._uWingStars, hero._uCornerLevel)) > 0);
 
-    /// <summary>What the next try takes of <see cref="WingData._idUpgradeStarItem"/>.</summary>
+    /// <summary>The amount of <see cref="WingData._idUpgradeStarItem"/> that the next try costs.</summary>
     public uint Price => Next switch
     {
         null => 0,
@@ -36,13 +36,13 @@ public sealed class WingGrowth(Player hero)
         var corner => corner._ListUpdateStar[0]._uStarCostCntPer,
     };
 
-    /// <summary>What stands in for missing material, in gems.</summary>
+    /// <summary>The gems that replace the missing material for the next try.</summary>
     public long Gems => Next is { } next ? hero.GetMissingInGems((next._idUpgradeStarItem, Price)) : 0;
 
     static DataManager Data => DataManager.Instance();
 
-    /// <summary>Tries it once, if he can pay for that.</summary>
-    /// <param name="gems">So many he has agreed to give for what he lacks.</param>
+    /// <summary>Makes one try, if the hero can pay for it.</summary>
+    /// <param name="gems">The most gems that the player has agreed to pay for missing material.</param>
     public Outcome Grow(long gems = 0)
     {
         uint price = Price;
@@ -56,7 +56,7 @@ public sealed class WingGrowth(Player hero)
         return outcome;
     }
 
-    /// <summary>Wears the wings of a tier that he has reached.</summary>
+    /// <summary>Shows the wings of a tier that the hero has reached.</summary>
     public void Wear(uint tier)
     {
         if (tier > hero._uWingLevel)
@@ -83,7 +83,7 @@ public sealed class WingGrowth(Player hero)
         hero._uCurWingLevelCost.data = 0;
         hero._uWingUpgradeStepLoseTimes = 0;
         if (newest)
-            Wear(next._idLevel); // an older look is his choice
+            Wear(next._idLevel); // if the player has chosen the look of an older tier, it stays
         if (!first)
             hero.Did(Deed.RaisedWings);
         hero.CalaculatePlayerAttr();

@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>The hero's wings: how they grow, what they give, and which of those that he has had he wears.</summary>
+/// <summary>The window of the wings: how they grow, what they give, and which tier the hero shows.</summary>
 public sealed class uiWing : uiGameWnd
 {
     const float Faint = .22f;
-    const float BesideButton = 360, Alone = 616; // of the hint
+    const float BesideButton = 360, Alone = 616;
 
     readonly Widget _stones = null!, _eyes = null!, _gems = null!, _name = null!, _about = null!, _tier = null!, _power = null!, _hint = null!, _chance = null!, _price = null!, _growLabel = null!;
     readonly Widget[] _stars = null!, _corners = null!;
@@ -13,8 +13,8 @@ public sealed class uiWing : uiGameWnd
     readonly ListView _tiers = null!, _gives = null!;
     readonly CameraPicture _view = null!;
 
-    bool _goesOn; // the button was pressed for what it may do again and again
-    uint _tried; // the tier that is looked at; 0 for the one that he wears
+    bool _goesOn; // true if the button was pressed for something that may repeat
+    uint _tried; // the tier on view; 0 for the one that the hero wears
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -29,7 +29,7 @@ public sealed class uiWing : uiGameWnd
 
     static bool Feeds => Growth.Next?._uCornerLevel > 0;
 
-    /// <summary>Held, the button only feeds them, and only with what he has.</summary>
+    /// <summary>True if the button repeats while it is held: only for feeding, and only without gems.</summary>
     static bool GoesOn => Feeds && Growth.Gems == 0;
 
     public override void Show()
@@ -48,7 +48,7 @@ public sealed class uiWing : uiGameWnd
     {
         if (_tried == 0)
             _tried = Math.Max(1, Hero.GetWingView());
-        var figure = _view.Stand(IPlayer.PlainModel, size: .78f); // a skin would hide them
+        var figure = _view.Stand(IPlayer.PlainModel, size: .78f); // no skin, because it would hide the wings
         Hero.Dress(figure);
         var wings = Data.GetWingData(_tried, 1, 0);
         figure.Wear("WING", wings?._prefab ?? "");
@@ -91,7 +91,7 @@ public sealed class uiWing : uiGameWnd
         ((Button)cell).Clicked = () => _tried = tier;
     }
 
-    /// <summary>All that they give, and how much more the next step brings.</summary>
+    /// <summary>Shows all that the wings give, and what the next point of growth adds.</summary>
     void ShowGains()
     {
         var now = Hero.GetWingAttr();
@@ -110,7 +110,7 @@ public sealed class uiWing : uiGameWnd
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         string? obstacle = next is null ? "@wingsDone"
             : !Growth.Open ? Game.Texts.Format("1281", WingData._WING_OPEN_MAPLEVEL_)
-            : Hero._uWingLevel > 0 && Game.IsInGame ? "@wingsAtHome" // his first ones he makes on a layer too, where he hears of them
+            : Hero._uWingLevel > 0 && Game.IsInGame ? "@wingsAtHome" // the first wings can also be made on a layer, where the player hears of them
             : null;
         bool feeds = obstacle is null && Feeds;
         _fed.Active = _chance.Active = feeds;
@@ -138,7 +138,7 @@ public sealed class uiWing : uiGameWnd
     void OnClickGrow()
     {
         if (_goesOn && !GoesOn)
-            return; // it takes neither stones nor gems from who only holds it
+            return; // a held button stops before it takes gems or the material for a step
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchWingLevel || Hero._uWingLevel == 0))
             return;
         Windows.Of<uiTip>().AskToPay(
@@ -153,7 +153,7 @@ public sealed class uiWing : uiGameWnd
         var outcome = Growth.Grow(gems);
         if (outcome is WingGrowth.Outcome.Nothing or WingGrowth.Outcome.Fed)
         {
-            Game.Sound.Interface.Ring("uiRecast"); // the button may be held
+            Game.Sound.Interface.Ring("uiRecast"); // no overlap while the button is held
             return;
         }
         Windows.Of<uiNotify>().ShowFightValueChange(before);
