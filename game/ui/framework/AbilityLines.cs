@@ -3,17 +3,17 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-/// <summary>Tells what somebody is able to do, as a fight counts it: with what everybody has by nature, and no further than it goes.</summary>
+/// <summary>Lists what a fighter can do, with the values that count in a fight: base values included, and capped at their limits.</summary>
 public static class AbilityLines
 {
-    /// <summary>Nobody is without them.</summary>
+    /// <summary>Shown even without a bonus, because every fighter has a base value.</summary>
     static readonly eRoleAttr[] _natural = [eRAHuntAddonPercent, eRAAttackSpeedMS, eRAHitRatePercent];
 
     /// <summary>Fills a list whose cells are made of the template "attr".</summary>
-    /// <param name="soon">What he may be able to do soon: each line tells how much that adds.</param>
+    /// <param name="soon">The attributes that the fighter may have soon; each line then shows what that would add.</param>
     public static void ShowAbilities(this ListView lines, IPlayer who, RoleAttr? soon = null)
     {
-        // Strength and the like have become something else already.
+        // Strength and the like are left out: the list shows the attributes that they raise.
         eRoleAttr[] kinds = [.. AttributeLines.KindsOf(who.GetAttr(), soon).Union(_natural).Where(static kind => kind is < eRAStrAttrVal or > eRAVitAttrVal).Order()];
         lines.FillCell = (index, line) =>
         {
@@ -47,7 +47,7 @@ public static class AbilityLines
         return $" <color=#7df06a><size=17>{more}</size></color>";
     }
 
-    /// <summary>A share, and the most that it can be.</summary>
+    /// <summary>Returns a share with its limit, such as "12/40%", or says that the limit is reached.</summary>
     static string Share(float share, float most) =>
         share < most ? $"{share * 100:0}/{most * 100:0}%" : GameApplication.Instance.Texts.Format("@atMost", $"{share * 100:0}%");
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Shows a set of attributes line by line, and what would be gained or lost by it.</summary>
+/// <summary>Shows attributes line by line, with the gain or loss against another set.</summary>
 public static class AttributeLines
 {
     static readonly string?[] _icons =
@@ -12,9 +12,9 @@ public static class AttributeLines
 
     public static string? IconOf(eRoleAttr type) => _icons[(int)type];
 
-    /// <summary>Fills a list with all that the set gives. Its cells are made of the template "attr".</summary>
-    /// <param name="before">What it would take the place of; null compares with nothing.</param>
-    /// <param name="kinds">What is told, if not all.</param>
+    /// <summary>Fills a list with the attributes of a set. Its cells are made of the template "attr".</summary>
+    /// <param name="before">The set to compare with; null shows no gains.</param>
+    /// <param name="kinds">The attributes to show; null shows all that one of the sets has.</param>
     public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null, IEnumerable<eRoleAttr>? kinds = null)
     {
         eRoleAttr[] told = [.. kinds ?? KindsOf(set, before)];
@@ -22,10 +22,10 @@ public static class AttributeLines
         lines.Count = told.Length;
     }
 
-    /// <summary>What there is to tell of a set, or of two that are compared: the same for both, in the same order.</summary>
+    /// <summary>Returns the attributes that a set or the compared one has. The order is always the same, so that two lists match.</summary>
     public static IEnumerable<eRoleAttr> KindsOf(RoleAttr set, RoleAttr? other)
     {
-        // The range counts the plain attack in, so one line says both.
+        // The attack range includes the plain attack, so only one of them is shown.
         eRoleAttr said = HasRange(set) || other is not null && HasRange(other) ? eRoleAttr.eRAAttackVal : eRoleAttr.eRAAttackMaxVal;
         return Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && kind != said
             && (Has(set, kind) || other is not null && Has(other, kind)));
@@ -35,12 +35,12 @@ public static class AttributeLines
 
     static bool Has(RoleAttr set, eRoleAttr kind) => set.GetDesc(kind, false) is not ("0" or "0%");
 
-    /// <summary>The same in few signs: a picture and a number for each.</summary>
+    /// <summary>Returns the set as a short text: an icon and a number for each attribute.</summary>
     public static string InSigns(this RoleAttr set, string between) => string.Join(between, Enum.GetValues<eRoleAttr>()
         .Where(kind => kind < eRoleAttr.eRAMax && (set._arrAttrVal[(int)kind] != 0 || set._arrAttrPercent[(int)kind] != 0))
         .Select(kind => $"<icon={IconOf(kind)}> {set.GetDesc(kind, false, useKMB: true, addChar: true)}"));
 
-    /// <summary>Writes one of them into its line.</summary>
+    /// <summary>Writes one attribute into its line.</summary>
     public static void Fill(Widget line, eRoleAttr kind, RoleAttr set, RoleAttr? before = null)
     {
         bool range = kind == eRoleAttr.eRAAttackMaxVal;

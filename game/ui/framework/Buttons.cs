@@ -2,6 +2,6 @@ namespace Gloamhold;
 
 static class Buttons
 {
-    /// <summary>Lets a button be clicked, or shows it grey.</summary>
+    /// <summary>Enables a button, or disables it and shows it grey.</summary>
     public static void Allow(this Button button, bool can) => (button.Enabled, button.Grey) = (can, !can);
 }

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>Lets the figure in a picture dance: when it is tapped, and by itself once it has stood long enough.</summary>
-/// <param name="patience">So long, in seconds; without an end he only dances when tapped.</param>
+/// <summary>Makes the figure in a picture dance when it is tapped, and by itself after a while.</summary>
+/// <param name="patience">Seconds until the figure dances by itself; with infinity it only dances when tapped.</param>
 public sealed class Dancing(CameraPicture picture, float patience = 18) : Component
 {
-    const float Still = 12; // how far a finger may slip that doesn't turn the figure
+    const float Still = 12; // units; a longer drag turns the figure instead
 
     static readonly string[] _joy = ["DANCE", "HAPPY", "IDLE2"]; // of heroes, pets and rides
 
@@ -22,7 +22,7 @@ public sealed class Dancing(CameraPicture picture, float patience = 18) : Compon
 
     protected override void OnCreated()
     {
-        picture.Pressed = at => _touched = at; // a click would make it a stop on the keys' way through the window
+        picture.Pressed = at => _touched = at; // not a click handler: the arrow keys would stop at this widget
         picture.Released = at =>
         {
             if (Vector2.Distance(at, _touched) < Still)

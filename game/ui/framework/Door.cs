@@ -1,21 +1,21 @@
 namespace Gloamhold;
 
 /// <summary>
-/// Makes a button the way to a window: <c>opens="uiPet"</c>. It isn't drawn while the game has no such window. Before the hero
-/// has been deep enough it is missing too, or, if it has a part called "lock", closed, with the layer on it.
-/// What has no skin is a house in the town: it is always there, and tells whoever knocks when it opens.
+/// Makes a button lead to a window, as <c>opens="uiPet"</c> says in a layout. It is hidden while the game has no such window. Until the hero
+/// has been deep enough it is hidden too, or, if it has a part called "lock", disabled and marked with the layer.
+/// A button without a skin is a house in the town: it is always visible, and a click tells when it opens.
 /// </summary>
 public sealed class Door(Type? window) : Component
 {
     bool? _drawn;
 
-    /// <summary>Where it leads.</summary>
+    /// <summary>The window that the door opens; null if the game has none of that name.</summary>
     public Type? Window => window;
 
-    /// <summary>The hero has been deep enough.</summary>
+    /// <summary>True if the hero has been deep enough to enter the window.</summary>
     public bool IsOpen => window is not null && IsOpenTo(window);
 
-    /// <summary>The window in which it is.</summary>
+    /// <summary>The window that contains the door.</summary>
     public uiGameWnd? From
     {
         get
@@ -26,17 +26,17 @@ public sealed class Door(Type? window) : Component
         }
     }
 
-    /// <summary>The layer that opens the doors to a window; 0 if they are always open.</summary>
+    /// <summary>Returns the layer that the hero must have reached to enter a window; 0 if it is always open.</summary>
     public static uint LayerOf(Type window) => uiManager.PlaceOf(window) is { } place ? Openings.LayerOf(place.Type) : 0;
 
-    /// <summary>The hero has come far enough for a window.</summary>
+    /// <summary>True if the hero may enter a window.</summary>
     public static bool IsOpenTo(Type window)
     {
         var hero = GameApplication.Instance.GetPlayer();
         return uiManager.PlaceOf(window) is not { Type: var type } || Openings.IsOpen(type, hero?.GetMaxMapLev() ?? 0) || hero is not null && Openings.Teaches(hero, type);
     }
 
-    /// <summary>Lets a card that leads somewhere look open, or closed.</summary>
+    /// <summary>Shows a card that leads to a window as open or closed.</summary>
     public static void Paint(Widget card, bool open)
     {
         (card.Skin, card["icon"].Grey, card["icon"].Alpha) = (open ? "card" : "carddim", !open, open ? 1 : .6f);
@@ -49,7 +49,7 @@ public sealed class Door(Type? window) : Component
         var bolt = widget.Child("lock") as Widget;
         bool house = widget.Skin is null, drawn = window is not null && (IsOpen || bolt is not null || house);
         if (drawn != _drawn)
-            widget.Active = drawn; // its own window may have more to say about that
+            widget.Active = drawn; // only on a change: the window that contains the button may hide it for other reasons
         _drawn = drawn;
         if (bolt is not null)
         {
@@ -60,7 +60,7 @@ public sealed class Door(Type? window) : Component
         bool waits = false;
         if (window is not null && widget.Child("new") is Widget dot)
             dot.Active = waits = IsOpen && (widget is Tab ? News.Behind(window) : News.BehindDoor(window));
-        (widget.Child("fresh") as Widget)?.Active = !waits && window is not null && News.IsFresh(window); // one mark is enough to call him
+        (widget.Child("fresh") as Widget)?.Active = !waits && window is not null && News.IsFresh(window); // one mark is enough: the dot comes first
     }
 
     public void Enter()

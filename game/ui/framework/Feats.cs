@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What other heroes have done, as the notice line tells it.</summary>
+/// <summary>Texts about what heroes have achieved, for the notice line.</summary>
 static class Feats
 {
     const uint FirstPlace = 1422, AllPlaces = 10;
 
-    /// <summary>By the name of the feat: its text, and what stands in it. Null keeps the feat to itself.</summary>
+    /// <summary>For each feat the id of its text, and a function that returns the words for it. A null among them hides the feat.</summary>
     static readonly Dictionary<string, (uint Text, Func<JsonObject, string?[]> Words)> _feats = new()
     {
         ["petupgrade"] = (1042025, static feat => [Data.GetPetData(Id(feat))?.getName(), Whole(feat, "lev")]),
@@ -24,7 +24,7 @@ static class Feats
         ["maplevel"] = (1042016, static feat => [Whole(feat, "level")]),
     };
 
-    /// <summary>What others do with things that he doesn't know yet is no news to him.</summary>
+    /// <summary>Feats that only interest a hero who has such things himself, each with the check for that.</summary>
     static readonly Dictionary<string, Func<Player, bool>> _concern = new()
     {
         ["petupgrade"] = HasPet,
@@ -37,7 +37,7 @@ static class Feats
 
     static DataManager Data => DataManager.Instance();
 
-    /// <summary>The line, or null if the message tells no feat that the game knows.</summary>
+    /// <summary>Returns the text of a feat; null if the game doesn't know it or something is missing.</summary>
     public static string? Tell(JsonObject feat)
     {
         if (Word(feat, "action") is not { } action || !_feats.TryGetValue(action, out var known))
@@ -48,7 +48,7 @@ static class Feats
         return words.Contains(null) ? null : GameApplication.Instance.Texts.Format(known.Text.ToString(), [.. words]);
     }
 
-    /// <summary>The message is about something that he has himself.</summary>
+    /// <summary>True if a feat of another hero interests this one.</summary>
     public static bool Concern(JsonObject feat, Player hero) => Word(feat, "action") is not { } action || !_concern.TryGetValue(action, out var knows) || knows(hero);
 
     static bool HasPet(Player hero) => hero._listPet.Count > 0;

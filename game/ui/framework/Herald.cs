@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
 /// <summary>
-/// Brings what comes by itself, one thing at a time, and only to a hero who has time: in the town, and never into a fight, a story, a lesson or a question.
-/// Each time he comes home he sees all who have come to him for good, or else at most one other thing.
+/// Opens windows by itself, one at a time, and only while the hero is idle in the town: never in a fight, a story, a lesson or a question.
+/// Each time he comes home he sees all his new pets, rides and skins, or else at most one other thing, such as an offer.
 /// </summary>
 public sealed class Herald : Component
 {
-    const float Glance = .25f, Quiet = 2.5f; // seconds; so long he looks round first
+    const float Glance = .25f, Quiet = 2.5f; // seconds: between two checks, and without a dialog before a window opens
 
     float _glance, _quiet;
 
@@ -18,7 +18,7 @@ public sealed class Herald : Component
             return;
         _glance = Glance;
         if (Game.Run is not null)
-            Game.GetPlayer()!.IsCalled = false; // there he needs his taps himself
+            Game.GetPlayer()!.IsCalled = false; // the next return to the town may open something again
         if (Game.GetPlayer() is not { HasName: true } hero || !HasTime(hero))
         {
             _quiet = 0;
@@ -30,7 +30,7 @@ public sealed class Herald : Component
             return;
         if (hero.Newcomers.TryDequeue(out var who))
         {
-            hero.IsCalled = true; // nobody sells him anything beside that
+            hero.IsCalled = true; // no offer follows a new companion
             Game.Windows.Of<uiOffsale>().Welcome(who.Kind, who.Id);
         }
         else if (!reads && !hero.IsCalled)
@@ -40,11 +40,11 @@ public sealed class Herald : Component
         }
     }
 
-    /// <summary>He may be reading, but nobody waits for his answer.</summary>
+    /// <summary>True if the hero is in the town and nothing needs an answer. A window for reading may be open.</summary>
     static bool HasTime(Player hero) => !Game.IsAtTitle && Game is { Run: null, Fight: null, Mode: FightMode.None } && hero.GetHp() > 0 && !Game.Windows.Of<uiHelp>().IsTrigger()
         && !Game.Windows.Open.Any(static window => window is { IsDialog: true, Floor: > 0 });
 
-    /// <summary>How to play smoothly; what he has come upon below, then a present, then an offer, and last whom else he could have.</summary>
+    /// <summary>Opens the first thing that is due: advice for slow graphics, an offer found on a layer, the free pet, an offer for the depth reached, or a <see cref="Showcase"/>.</summary>
     static void Call(Player hero)
     {
         if (Game.FrameRate.IsLow && Game.Settings.Quality.Name != Quality.Fastest.Name)
@@ -60,7 +60,7 @@ public sealed class Herald : Component
         }
         else if (hero is { IsPromised: false, PetReward: not null, PetRewardWait: 0 })
         {
-            hero.IsPromised = true; // from now on it waits in the town
+            hero.IsPromised = true; // from now on the pet waits in the town
             Game.Windows.Of<uiOffsale>().ShowPetReward();
         }
         else if (hero.GetLevelLimitBox() is { } box && HasRoom(hero, box))
@@ -69,6 +69,6 @@ public sealed class Herald : Component
             Game.Windows.Of<uiNewActor>().SetActor(next);
     }
 
-    /// <summary>What he couldn't take he isn't shown: it waits until he has room.</summary>
+    /// <summary>True if the bag has room for an offer. One that doesn't fit is shown later.</summary>
     static bool HasRoom(Player hero, GiftBoxData box) => hero.Fits(hero.GetGifts(box));
 }

@@ -1,21 +1,21 @@
 namespace Gloamhold;
 
-/// <summary>Draws a thing into its place so that a glance tells what it is, how good it is, and whether it is better than what the hero wears.</summary>
+/// <summary>Shows items in slots: what an item is, how good it is, and whether it is better than what the hero wears.</summary>
 public static class ItemSlots
 {
-    /// <summary>How much one sees of what isn't there.</summary>
+    /// <summary>The opacity of a picture for something that is missing.</summary>
     public const float Faint = .35f;
 
-    /// <summary>The frame of whom one doesn't meet every day: golden corners.</summary>
+    /// <summary>The slot frame with golden corners, for bosses and other special things.</summary>
     public const int Special = 4;
 
-    /// <summary>A jewel's colour by what it gives; a fused one gives two things.</summary>
+    /// <summary>The colour of a jewel for each attribute that it can give. A fused jewel gives two.</summary>
     static readonly (eRoleAttr Gives, string Colour)[] _jewels =
         [(eRoleAttr.eRAAttackVal, "yello"), (eRoleAttr.eRAPiercingForce, "green"), (eRoleAttr.eRAMagicVal, "puple"), (eRoleAttr.eRAHpVal, "red")];
 
-    /// <summary>A click shows it in all its details, unless the window says otherwise afterwards.</summary>
-    /// <param name="owner">Who wears it: then his strengthening of that place stands on it.</param>
-    /// <param name="worn">It is marked as worn.</param>
+    /// <summary>Shows an item; null empties the slot. A click opens the item's details, unless the window sets another action afterwards.</summary>
+    /// <param name="owner">The hero who wears the item: his strengthening of that gear place is shown too.</param>
+    /// <param name="worn">Marks the item as worn.</param>
     public static void Show(this Slot slot, Item? item, IPlayer? owner = null, bool worn = false)
     {
         slot.Empty();
@@ -39,7 +39,7 @@ public static class ItemSlots
             ShowGear(slot, item, data, owner, worn);
     }
 
-    /// <summary>Shows what he could have, as it would be if he wore it: what the smith did to its place counts for both.</summary>
+    /// <summary>Shows an item that the hero could get, with the attributes that it would have on him. His strengthening of the gear place counts.</summary>
     public static void Offer(this Slot slot, Item item)
     {
         item.ReCalaculateAttr(GameApplication.Instance.GetPlayer());
@@ -48,7 +48,7 @@ public static class ItemSlots
             slot.Clicked = () => uiManager.Instance.ShowOffered(item);
     }
 
-    /// <summary>What somebody wears in one of his places for gear. An empty place keeps its strengthening, and shows faintly what belongs there.</summary>
+    /// <summary>Shows what somebody wears in a gear place. An empty place shows its strengthening, and faintly what belongs there.</summary>
     public static void ShowWorn(this Slot slot, IPlayer owner, int place)
     {
         var worn = owner.GetEquipPackage().GetItemByIdx(place);
@@ -61,16 +61,16 @@ public static class ItemSlots
             slot.Count = "+" + strengthened;
     }
 
-    /// <summary>The picture of what belongs to a place for gear.</summary>
+    /// <summary>Returns a picture of the gear that belongs in a place.</summary>
     public static string? Outline(uint place) => DataManager.Instance()._arrItemData.FirstOrDefault(item => item.isEquipment() && item._subType == place)?._icon;
 
-    /// <summary>So much of a currency, or so many of a thing, as a reward or a price.</summary>
+    /// <summary>Shows an amount of a currency or an item, as a reward or a price.</summary>
     public static void Show(this Slot slot, uint id, long count) => slot.Offer(Item.Of(id, count));
 
     /// <inheritdoc cref="Show(Slot, uint, long)"/>
     public static void Show(this Slot slot, CItemInfo things) => slot.Show(things._uItemID, things._nItemNum);
 
-    /// <summary>Whether the hero would be stronger with it.</summary>
+    /// <summary>True if the hero would be stronger with this gear.</summary>
     public static bool IsBetter(Item item) => item._itemData?.isEquipment() == true && GameApplication.Instance.GetPlayer()?.GainFrom(item) > 0;
 
     static void ShowGear(Slot slot, Item item, ItemData data, IPlayer? owner, bool worn)

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>Puts one thing into the light of the template "limelight": who has come, or what is offered.</summary>
+/// <summary>Shows one companion or offer on a stage made of the template "limelight".</summary>
 static class Limelight
 {
-    const float RaysSeconds = 15; // for a turn
+    const float RaysSeconds = 15;
 
-    /// <summary>Once, when the window's layout stands.</summary>
+    /// <summary>Prepares the stage. Call it once, when the window has its layout.</summary>
     public static void Light(this Widget stage)
     {
         stage["rays"].Radiate();
@@ -13,12 +13,12 @@ static class Limelight
         view.Add(new Dancing(view));
     }
 
-    /// <summary>Lets the rays behind something turn, from now on.</summary>
+    /// <summary>Makes the rays behind something turn without end.</summary>
     public static void Radiate(this Widget rays) => rays.TurnBy(new(0, 0, 360), RaysSeconds).Times(0).Real();
 
-    /// <summary>Shows a model, which is glad to be there.</summary>
-    /// <param name="dress">What it wears or holds.</param>
-    /// <param name="strikes">It shows first how it fights, if it does.</param>
+    /// <summary>Shows a model on the stage. A new one begins with a dance.</summary>
+    /// <param name="dress">Dresses the figure.</param>
+    /// <param name="strikes">A new model attacks instead of dancing, if it can.</param>
     public static void ShowModel(this Widget stage, string name, string model, Action<Figure>? dress = null, bool strikes = false)
     {
         var view = stage.Get<CameraPicture>("view");
@@ -29,7 +29,7 @@ static class Limelight
         dress?.Invoke(figure);
     }
 
-    /// <summary>Shows what has no model.</summary>
+    /// <summary>Shows an icon, for something that has no model.</summary>
     public static void ShowPicture(this Widget stage, string name, string icon)
     {
         (stage["name"].Text, stage["icon"].Icon) = (name, icon);

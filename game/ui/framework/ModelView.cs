@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>Models in the pictures of windows.</summary>
+/// <summary>Shows models in the pictures of windows.</summary>
 static class ModelView
 {
-    /// <summary>Shows a model, and gives its figure. One that stands there already isn't disturbed.</summary>
-    /// <param name="size">How much of the picture the bare model fills.</param>
+    /// <summary>Shows a model and returns its figure. If the model is shown already, its figure stays as it is.</summary>
+    /// <param name="size">The share of the picture that the model fills without wings and weapons.</param>
     public static Figure Stand(this CameraPicture view, string model, float size = .9f) =>
         view.Figure is { Gone: false } figure && figure.Model == model ? figure : view.Show(GameApplication.Instance.Library.Models, model, size);
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What waits behind the doors to other windows and costs nothing: a dot on the door tells of it. An offer or a price is no news.</summary>
+/// <summary>Knows in which windows something free waits for the hero. The buttons that lead there then show a dot. An offer or a price doesn't count.</summary>
 static class News
 {
     static readonly Dictionary<Type, Func<Player, bool>> _all = new()
@@ -41,19 +41,19 @@ static class News
         [typeof(uiAchievement)] = static hero => hero.GetArchievement().GetCanFinishArchievementAmount() > 0,
     };
 
-    /// <summary>Windows whose rooms open one after the other.</summary>
+    /// <summary>Returns the windows to which a window leads, if they open at different depths.</summary>
     static IEnumerable<Type> RoomsOf(Type window) => window == typeof(uiWhereTo) ? uiWhereTo.Leads
         : window == typeof(uiBlacksmith) ? [typeof(uiEquipmentAddon), typeof(uiEquipmentEmbed), typeof(uiEquipmentRecast), typeof(uiEquipmentDemon), typeof(uiEquipmentAlchemy)] : [];
 
-    /// <summary>The window, or a room behind it, has opened since he was last there.</summary>
+    /// <summary>True if the window, or one behind it, has opened and the hero hasn't been there since.</summary>
     public static bool IsFresh(Type window) => Door.LayerOf(window) > 1 && Door.IsOpenTo(window) && GameApplication.Instance.GetPlayer()?.HasSeen(uiManager.PlaceOf(window)!.Type) == false
         || RoomsOf(window).Any(IsFresh);
 
     public static bool Behind(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _all.TryGetValue(window, out var waits) && waits(hero);
 
-    /// <summary>Something waits in the window or in the sisters to which it leads: a door stands for all of them, a tab for one.</summary>
+    /// <summary>True if something waits in the window or behind one of its tabs. A tab itself uses <see cref="Behind"/>.</summary>
     public static bool BehindDoor(Type window) => Behind(window) || Sisters.Behind(window).Any(Waits);
 
-    /// <summary>Something waits in the window, and he can go there.</summary>
+    /// <summary>True if something waits in the window and the hero can enter it.</summary>
     public static bool Waits(Type window) => Behind(window) && Door.IsOpenTo(window);
 }

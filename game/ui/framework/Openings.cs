@@ -2,10 +2,10 @@ using static Gloamhold.eUIGameWndType;
 
 namespace Gloamhold;
 
-/// <summary>From which layer on a hero can enter a window. For these the balance says so; all others name it themselves.</summary>
+/// <summary>Knows from which layer on a hero can enter a window. The balance says it for the windows listed here, <see cref="WindowAttribute"/> for all others.</summary>
 static class Openings
 {
-    /// <summary>The smith's rooms also open with the lesson about them.</summary>
+    /// <summary>The layer from the balance, and the lesson that opens the window too; 0 for none.</summary>
     static readonly Dictionary<eUIGameWndType, (Func<GameConfig, long> Layer, int Lesson)> _balanced = new()
     {
         [eDialogBlacksmithType] = (static config => config._BlacksmithStrengthLimitLev, 20),
@@ -30,14 +30,14 @@ static class Openings
         [eDialogArtifact] = (static config => config._UnLockArtifact.data, 0),
     };
 
-    /// <summary>0 if it is always open.</summary>
+    /// <summary>Returns the layer from which on a window can be entered; 0 if it is always open.</summary>
     public static uint LayerOf(eUIGameWndType window) =>
         _balanced.TryGetValue(window, out var known) ? (uint)known.Layer(DataManager.Instance().GetGameConfig()) : uiManager.PlaceOf(window)?.Layer ?? 0;
 
-    /// <summary>Whether who has been so deep can enter a window. Only the arena asks for the hero's level instead.</summary>
+    /// <summary>True if a hero who has reached this layer can enter a window. The arena depends on his level instead.</summary>
     public static bool IsOpen(eUIGameWndType window, uint layer) =>
         window == eDialogArenaType ? GameApplication.Instance.GetPlayer()?.IsArenaOpen == true : LayerOf(window) <= layer;
 
-    /// <summary>The hero has had the lesson about a room.</summary>
+    /// <summary>True if the hero has had the lesson that opens a window.</summary>
     public static bool Teaches(Player hero, eUIGameWndType room) => _balanced.TryGetValue(room, out var known) && known.Lesson > 0 && hero.IsLearn(known.Lesson);
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Tells what lasting advantages give, each in a line of the template "perk".</summary>
+/// <summary>Shows permanent advantages, each in a line of the template "perk".</summary>
 static class PerkLines
 {
     public static void ShowPerks(this ListView list, IReadOnlyList<uint> rights)
@@ -13,7 +13,7 @@ static class PerkLines
         list.Count = rights.Count;
     }
 
-    /// <summary>Lasting advantages added up, one line for each kind that the player is told of.</summary>
+    /// <summary>Adds up permanent advantages and returns a line for each kind that players may see.</summary>
     public static IEnumerable<(eAddonEffectType Type, string Icon, string Text)> Sums(this RoleRight held) =>
         from sum in held.CountAllRightByType()
         let type = DataManager.Instance().GetRightType((int)sum._type)

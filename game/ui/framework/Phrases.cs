@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What many windows say in the same words.</summary>
+/// <summary>Short texts that many windows use.</summary>
 static class Phrases
 {
     public static string Level(uint level) => Records.Text(9940010) + level;

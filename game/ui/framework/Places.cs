@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>Places that a layout holds ready, for as many things as there may be.</summary>
+/// <summary>Fills a fixed row of widgets with as many things as there are.</summary>
 static class Places
 {
-    /// <summary>Fills a place with each thing. Those that are left over aren't drawn.</summary>
+    /// <summary>Fills one widget with each thing, and hides the widgets that are left over.</summary>
     public static void Fill<TPlace, T>(this IEnumerable<TPlace> places, IReadOnlyList<T> things, Action<TPlace, T> fill) where TPlace : Widget =>
         places.Fill(things, (place, thing, _) => fill(place, thing));
 

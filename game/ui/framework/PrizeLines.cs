@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>Shows what there is to win, or what comes with something, in a row of slots.</summary>
+/// <summary>Shows prizes in a row of slots.</summary>
 static class PrizeLines
 {
-    /// <summary>A line of the template "prizestep": first what one fight is worth, then what a place is.</summary>
+    /// <summary>Fills a line of the template "prizestep". First come the prizes for the damage in one fight, then those for a rank.</summary>
     public static void ShowStep(Widget cell, FightPrizes fights, IReadOnlyList<(int Place, CItemInfo[] Items)> places, int index)
     {
         bool fight = index < fights.Steps.Count;
@@ -27,10 +27,10 @@ static class PrizeLines
     /// <inheritdoc cref="Show(Widget, IEnumerable{CItemInfo})"/>
     public static void Show(Slot[] slots, IReadOnlyList<Item> items) => slots.Fill(items, static (slot, item) => slot.Offer(item));
 
-    /// <summary>What comes with a product of the stores.</summary>
+    /// <summary>Returns what the hero gets with a product of the stores.</summary>
     public static Item[] In(GiftBoxData box) => [.. GameApplication.Instance.GetPlayer()!.GetGifts(box).Select(gift => Thing(gift, box))];
 
-    /// <summary>Something out of a box of the stores, if it is one: then gear is the very piece that he gets.</summary>
+    /// <summary>Returns a prize as an item. From a store product, gear is the very piece that the hero gets.</summary>
     public static Item Thing(CItemInfo prize, GiftBoxData? box) => box?.GetGear(prize._uItemID) ?? Thing(prize);
 
     public static Item Thing(CItemInfo prize) => Item.Of(prize._uItemID, prize._nItemNum);

@@ -2,14 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>What was claimed flies to where he keeps it.</summary>
+/// <summary>Lets the icons of claimed prizes fly to where the hero keeps them.</summary>
 static class Prizes
 {
     const int Most = 8;
     const float Size = 56, Scatter = 70, Burst = .18f, Flight = .42f, Apart = .05f;
 
-    /// <param name="icon">What flies.</param>
-    /// <param name="count">How many, as far as one can see that.</param>
+    /// <param name="count">The amount. A large one shows only a few icons.</param>
     public static void Fly(Widget from, Widget to, string icon, long count) => Fly(from.Box.Centre, to, icon, count);
 
     /// <inheritdoc cref="Fly(Widget, Widget, string, long)"/>

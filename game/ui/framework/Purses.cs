@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The row of what he has, over what he can claim. What he claims flies there.</summary>
+/// <summary>The row with the hero's energy, gold, gems and bag, above prizes that can be claimed.</summary>
 static class Purses
 {
     public static void Show(Widget purses, Player hero)
@@ -8,12 +8,12 @@ static class Purses
         purses["energy/txt"].Text = $"{hero.GetEnergy()}/{hero.GetEnergyMax()}";
         purses["gold/txt"].Text = GameApplication.GetKMBTxt(hero.GetMoney());
         purses["gems/txt"].Text = GameApplication.GetKMBTxt(hero.GetGem());
-        bool away = GameApplication.Instance.IsInGame; // at home things go into the storage
+        bool away = GameApplication.Instance.IsInGame; // in the town things go into the storage
         purses["bag"].Children.OfType<Widget>().First().Icon = away ? "bag" : "storage";
         purses["bag/txt"].Text = away ? $"{hero.GetItemPackage().GetFillItemSlotAmount(true, true)}/{hero.GetPackageSize()}" : $"{hero.StorageUse}/{hero.GetStorePackageSize()}";
     }
 
-    /// <summary>Lets something fly from its place to where he keeps it.</summary>
+    /// <summary>Lets a claimed prize fly to the part of the row that counts it.</summary>
     public static void Take(Widget purses, Widget from, uint id, long count)
     {
         string purse = id switch { Resource.Energy => "energy", Resource.Gold => "gold", Resource.Gems => "gems", _ => "bag" };

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>Windows that share a row of tabs. Only one of them is open.</summary>
+/// <summary>Windows that share a row of tabs. Only one of them is open at a time.</summary>
 static class Sisters
 {
-    /// <summary>The first of each row is the one to which doors lead.</summary>
+    /// <summary>The first window of each row is the one to which doors lead.</summary>
     static readonly Type[][] _rows =
     [
         [typeof(uiPlayerInfo), typeof(uiSkill), typeof(uiTalent), typeof(uiBackPackage)],
@@ -12,6 +12,6 @@ static class Sisters
 
     public static bool Are(Type one, Type other) => one != other && Array.Exists(_rows, row => row.Contains(one) && row.Contains(other));
 
-    /// <summary>Those that a door to the first of them stands for; none for any other window.</summary>
+    /// <summary>Returns the windows behind the first one of a row; none for any other window.</summary>
     public static IEnumerable<Type> Behind(Type first) => Array.Find(_rows, row => row[0] == first)?.Skip(1) ?? [];
 }

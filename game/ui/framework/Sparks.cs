@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>What flies from hot metal, and from a charm that holds.</summary>
+/// <summary>Lets sparks fly from a widget, for example when gear is forged.</summary>
 static class Sparks
 {
     const float Least = 10, Most = 24, Near = 90, Far = 230, Life = .45f;
 
-    static readonly Dice _dice = new(3); // only to be looked at
+    static readonly Dice _dice = new(3); // not the dice of the rules: these only change the picture
 
-    /// <param name="count">More for a better blow.</param>
+    /// <param name="count">More for a better result.</param>
     public static void Fly(Widget from, int count, params ReadOnlySpan<uint> colours)
     {
         for (int i = 0; i < count; i++)

@@ -1,20 +1,20 @@
 namespace Gloamhold;
 
-/// <summary>Fills a line of the template "target".</summary>
-/// <param name="Title">What it asks.</param>
-/// <param name="Gifts">What it brings.</param>
-/// <param name="Taken">He has had that.</param>
-/// <param name="Ready">He can have it.</param>
-/// <param name="Claim">Takes it.</param>
+/// <summary>A goal with its reward, for a line of the template "target".</summary>
+/// <param name="Title">What the player has to do.</param>
+/// <param name="Gifts">The reward.</param>
+/// <param name="Taken">True if the hero has had the reward.</param>
+/// <param name="Ready">True if the hero can take the reward now.</param>
+/// <param name="Claim">Takes the reward; returns false if that is impossible.</param>
 readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, bool Taken, bool Ready, Func<bool> Claim)
 {
-    /// <summary>How far he is; nothing if one can't say that.</summary>
+    /// <summary>The progress as a text and as a share from 0 to 1; null if it can't be measured.</summary>
     public (string Text, float Fill)? Progress { get; init; }
 
-    /// <summary>Why he can't have it yet, whatever he does here; nothing if he can.</summary>
+    /// <summary>Why the reward can't be had yet, whatever the hero does; empty if it can.</summary>
     public string Lock { get; init; } = "";
 
-    /// <summary>Fills a list with the steps of an event that counts layers, or points from the store: first what waits for him, last what he has had.</summary>
+    /// <summary>Fills a list with the steps of an event that counts layers or store points: first those that can be claimed, last those already taken.</summary>
     public static void ShowSteps(ListView list, CEventData data)
     {
         var hero = GameApplication.Instance.GetPlayer()!;
@@ -35,7 +35,7 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
         list.Count = order.Length;
     }
 
-    /// <summary>So many of so many layers, levels or blows.</summary>
+    /// <summary>Returns the progress towards a number as a text and a share: "3/10" and 0.3.</summary>
     public static (string Text, float Fill) Of(uint value, uint goal) =>
         ($"{GameApplication.GetWholeTxt(Math.Min(value, goal))}/{GameApplication.GetWholeTxt(goal)}", Math.Min(1, (float)value / Math.Max(1, goal)));
 

@@ -9,27 +9,27 @@ public enum TipAnswer
     Ok,
     YesOrNo,
 
-    /// <summary>Yes costs gems.</summary>
+    /// <summary>Only a yes, which costs gems.</summary>
     Price,
 
-    /// <summary>The same, and one may refuse.</summary>
+    /// <summary>A yes that costs gems, and a no.</summary>
     PriceOrNo,
 }
 
-/// <summary>How a question reads: its texts, and what can be answered.</summary>
-/// <param name="Box">It can be answered once and for all until the game ends.</param>
-/// <param name="Stays">Only its buttons close it.</param>
-/// <param name="Pauses">The game stands still until it is answered.</param>
-/// <param name="Waits">It can also be closed without an answer, and then nothing happens.</param>
-/// <param name="Loses">He gives something up by a yes: it doesn't invite him.</param>
+/// <summary>How a question looks: its texts, its buttons, and how it can be closed.</summary>
+/// <param name="Box">Offers a check box: the question isn't asked again until the game ends.</param>
+/// <param name="Stays">Only the buttons close the question.</param>
+/// <param name="Pauses">The game is paused until the player answers.</param>
+/// <param name="Waits">The question can be closed without an answer; then nothing happens.</param>
+/// <param name="Loses">The hero gives something up by a yes, so the button is red.</param>
 public sealed record TipLook(
     string Title, string Text, TipAnswer Answer = Ok, string Yes = "1011035", string No = "1171002",
     bool Box = false, bool Stays = false, bool Pauses = false, bool Waits = false, bool Loses = false)
 {
-    /// <summary>While a film would do as well, he is asked however often he has agreed: whoever wants no questions doesn't want to pay for what is free.</summary>
+    /// <summary>Removes the check box while films are left. A player who has ticked it would pay gems for what a film gives for free.</summary>
     public TipLook With(int filmsLeft) => filmsLeft > 0 ? this with { Box = false } : this;
 
-    /// <summary>The questions that everybody asks alike.</summary>
+    /// <summary>The questions that several windows ask in the same way.</summary>
     public static readonly Dictionary<eCommonTipType, TipLook> All = new()
     {
         [eCommonTipsReflashMoneyShop] = new("1191007", "1191008", Price, Box: true),

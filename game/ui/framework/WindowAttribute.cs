@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-/// <summary>The number by which other rooms and links open a window, and the deepest layer that a hero must have seen before its doors open.</summary>
+/// <summary>The number by which links and other windows open a window, and the layer that the hero must have reached to enter it.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class WindowAttribute(eUIGameWndType type) : Attribute
 {
     public eUIGameWndType Type => type;
 
-    /// <summary>Unless the balance says it, in <see cref="Openings"/>.</summary>
+    /// <summary>The layer that opens the window; 0 if it is always open. For the windows listed in <see cref="Openings"/> the balance decides.</summary>
     public uint Layer { get; init; }
 
-    /// <summary>The window whose room it is: closing it leads back there, and of all that share one only the last is open. The others lead back to wherever the hero is.</summary>
+    /// <summary>The window that opens again when this one closes; none by default. Only one of all windows with the same home is open.</summary>
     public eUIGameWndType Home { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>All windows, in all the ways in which they can be met: what pictures are drawn of, and what tests go through.</summary>
+/// <summary>Examples of all windows in each of their states, for pictures and tests.</summary>
 public static class WindowSamples
 {
     static readonly SortedDictionary<string, (Type Window, string Name)> _all = new(StringComparer.Ordinal);
@@ -14,7 +14,7 @@ public static class WindowSamples
 
     public static IEnumerable<string> Names => _all.Keys;
 
-    /// <summary>Shows one of them in the running game.</summary>
+    /// <summary>Opens an example in the running game.</summary>
     public static uiGameWnd Show(string sample)
     {
         var (type, name) = _all[sample];

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The questions and notices that are the same wherever they are asked.</summary>
+/// <summary>Questions and notices that several windows use.</summary>
 public enum eCommonTipType
 {
     eCommonTipsReflashMoneyShop,

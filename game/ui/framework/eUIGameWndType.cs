@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The windows by number. From <see cref="eDialogBegin"/> on they are dialogs. The game doesn't have all of them.</summary>
+/// <summary>The numbers of the windows. Dialogs begin at <see cref="eDialogBegin"/>. Some numbers have no window in this game.</summary>
 public enum eUIGameWndType
 {
     eUIHomeType,
@@ -91,7 +91,7 @@ public enum eUIGameWndType
     eDialogTopBattle,
     eDialogSkill,
 
-    /// <summary>No window at all.</summary>
+    /// <summary>Stands for no window.</summary>
     eDialogMax,
     eWndMax = eDialogMax,
 }

@@ -2,7 +2,7 @@ using static Gloamhold.eItemEffectType;
 
 namespace Gloamhold;
 
-/// <summary>Money, food and potions need no window of their own: over whatever is open they fly to where he keeps them.</summary>
+/// <summary>Shows simple rewards such as money, food and potions above any open window: their icons fly to where the hero keeps them.</summary>
 public sealed class uiGains : uiGameWnd
 {
     const float Stays = 1.5f, Fades = .25f;
@@ -17,15 +17,15 @@ public sealed class uiGains : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Bring([new(Resource.Gold, 4800), new(Resource.Gems, 20), new(401001, 5)]))];
 
-    /// <summary>Everybody knows what it is, and that it is welcome.</summary>
+    /// <summary>True if a reward needs no explanation.</summary>
     public static bool IsPlain(CItemInfo gift) => gift._uItemID is Resource.Gold or Resource.Gems or Resource.PetFood or Resource.Energy or Resource.Iron or Resource.Copper or Resource.Silver
         || Data.GetItemData(gift._uItemID)?._effectType is eItemEffectTypeAddHP or eItemEffectTypeAddMP or eItemEffectTypeAddHPPercent or eItemEffectTypeAddMPPercent or eItemEffectTypeAddStatus;
 
-    /// <summary>Lets things that are his already fly from where he has just tapped.</summary>
+    /// <summary>Shows rewards that the hero already has. Their icons fly from the pointer.</summary>
     public void Bring(IReadOnlyCollection<CItemInfo> gifts)
     {
         Windows.Show(this);
-        Root.StopTweens(); // it may be about to go
+        Root.StopTweens(); // the row may be fading out
         Root.Alpha = 1;
         Root.FadeTo(0, Fades).Delay(Stays).Real().Then(Close);
         _from.Position = new(Game.Canvas.Pointer - Canvas.Whole.Centre, 0);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What he has just got, in the light. What comes while it is open joins the rest.</summary>
+/// <summary>Shows the items that the hero has just got. More items can join them while the window is open.</summary>
 [Window(eUIGameWndType.eDialogGetRewardTips)]
 public sealed class uiGetTips : uiGameWnd
 {
@@ -14,8 +14,8 @@ public sealed class uiGetTips : uiGameWnd
 
     readonly List<Item> _got = [];
     readonly Queue<(uint Twin, uint Becomes, long Count)> _exchanged = [];
-    GiftBoxData? _service; // that he has taken with them
-    bool _rises; // he may hear of a new VIP level when he has seen them
+    GiftBoxData? _service; // a service that came with the items
+    bool _rises; // when the window closes
 
     public override int Floor => 4;
 
@@ -33,8 +33,8 @@ public sealed class uiGetTips : uiGameWnd
         }),
     ];
 
-    /// <summary>Shows rewards that he has been given. What needs no look flies to him instead.</summary>
-    /// <param name="box">The one of the stores that they were in.</param>
+    /// <summary>Shows rewards that the hero has got. Simple ones only fly to where he keeps them.</summary>
+    /// <param name="box">The store product that contained the rewards.</param>
     public void ShowRewards(IEnumerable<CItemInfo> rewards, GiftBoxData? box = null)
     {
         CItemInfo[] all = [.. rewards];
@@ -47,7 +47,7 @@ public sealed class uiGetTips : uiGameWnd
         ShowItems(all.Select(gift => PrizeLines.Thing(gift, box)));
     }
 
-    /// <summary>Shows things as they lie in his bag now.</summary>
+    /// <summary>Shows items that the hero has got, as they are in his bag.</summary>
     public void ShowItems(IEnumerable<Item> items, string fanfare = "uiareanwin")
     {
         if (!Root.Active)
@@ -57,21 +57,21 @@ public sealed class uiGetTips : uiGameWnd
             return;
         if (Windows.IsOpen<uiVipUpgrade>())
         {
-            Windows.Of<uiVipUpgrade>().Close(); // first things first
+            Windows.Of<uiVipUpgrade>().Close(); // it opens again after the items
             _rises = true;
         }
         Windows.Show(this);
         Game.Sound.Interface.Ring(fanfare);
     }
 
-    /// <summary>Says what a service does that came with what is shown.</summary>
+    /// <summary>Adds the description of a service that came with the shown items.</summary>
     public void Explain(GiftBoxData service)
     {
-        _service = Root.Active ? service : null; // else it would stand under what comes next
+        _service = Root.Active ? service : null; // a closed window would show it with the next items
         Windows.Changed();
     }
 
-    /// <summary>Shows, when nothing else is shown here, what became of something that he had already.</summary>
+    /// <summary>Shows what the hero got in place of something that he had already. Waits until the window is free.</summary>
     public void ShowItemExchange(uint twin, uint becomes, long count)
     {
         _exchanged.Enqueue((twin, becomes, count));
@@ -81,7 +81,7 @@ public sealed class uiGetTips : uiGameWnd
 
     public override void Refresh()
     {
-        _got.RemoveAll(static item => item._itemData is null); // sold or used on its card
+        _got.RemoveAll(static item => item._itemData is null); // sold or used from their details
         if (_got.Count == 0 && !_change.Active)
         {
             Close();
@@ -90,10 +90,10 @@ public sealed class uiGetTips : uiGameWnd
         _title.Say(_change.Active ? "@twin" : "@youGot");
         _items.Active = !_change.Active;
         _items.Count = _got.Count;
-        float peek = _items.Active && _got.Count > Rows * _items.Columns ? Peek : 0; // so one sees that there are more below
+        float peek = _items.Active && _got.Count > Rows * _items.Columns ? Peek : 0; // part of the next row shows that there are more
         _box.Height = Low + peek;
-        (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1) + peek); // a few stand in the middle
-        _nameRow.Active = _items.Active && _got.Count <= _names.Length; // more of them leave no room for it
+        (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1) + peek); // a few items stand in the middle
+        _nameRow.Active = _items.Active && _got.Count <= _names.Length; // more items leave no room for names
         _about.Text = _nameRow.Active ? _service?.GetDesc(0) ?? "" : "";
         _names.Fill(_got, static (name, thing) => name.Text = thing._itemData!.getName());
     }
@@ -101,7 +101,7 @@ public sealed class uiGetTips : uiGameWnd
     public override void Hide()
     {
         base.Hide();
-        bool more = _change.Active && _got.Count > 0; // came with what he had already
+        bool more = _change.Active && _got.Count > 0; // items that came during the exchange
         _service = more ? _service : null;
         _change.Active = false;
         if (more)
@@ -110,7 +110,7 @@ public sealed class uiGetTips : uiGameWnd
             ShowNextExchange();
         if (Root.Active || !_rises)
             return;
-        _rises = false; // if he leaves it for later, it waits in the store
+        _rises = false; // announced once: after that the new level waits in the store
         if (Game.GetPlayer()?.NextVipLevel is not null)
             Windows.ShowDialog(eUIGameWndType.eDialogVipUpgrade);
     }

@@ -1,23 +1,23 @@
 namespace Gloamhold;
 
-// The way back, and what lies over all windows for a moment.
+// The back key, and the mask that lies over all windows for a moment.
 public sealed partial class uiManager
 {
-    const float Return = .1f; // seconds after which the system has told of the click that brought the player back
+    const float Return = .1f; // seconds; the click that brings the player back to the game arrives within this time
 
-    double _waited = double.NegativeInfinity; // when time last did
+    double _waited = double.NegativeInfinity; // when the game last stood still because the player was away
     bool _returns;
 
-    /// <summary>Somebody waits for an answer, and nothing can be touched meanwhile.</summary>
+    /// <summary>True while the game waits for an answer of the server and nothing can be clicked.</summary>
     public bool IsWaiting => IsOpen<uiMask>() && Of<uiMask>().IsWaiting;
 
-    /// <summary>A change of scene is still hidden: nobody means what he can't see.</summary>
+    /// <summary>True while a mask hides a change of scene, so that the player can't see what he does.</summary>
     public bool IsDark => IsOpen<uiMask>() && Of<uiMask>().IsDark;
 
-    /// <summary>The topmost dialog: what he is busy with.</summary>
+    /// <summary>The topmost open dialog; null if there is none.</summary>
     public uiGameWnd? Dialog => Open.LastOrDefault(static window => window.IsDialog);
 
-    /// <summary>The topmost dialog closes, unless it says otherwise. Where none is open the player is asked whether he wants to leave the place.</summary>
+    /// <summary>Closes the topmost dialog, unless it refuses. If none is open, asks the player whether he wants to leave the place.</summary>
     public void OnPressBack()
     {
         if (IsWaiting)
@@ -30,11 +30,11 @@ public sealed partial class uiManager
                 Hide(top);
             }
         }
-        else if (!Of<uiHelp>().IsTrigger() && !(IsOnLayer && _game.Canvas.Chosen is { Shown: true })) // else that is what he puts away
+        else if (!Of<uiHelp>().IsTrigger() && !(IsOnLayer && _game.Canvas.Chosen is { Shown: true })) // during a lesson, or with a button chosen on a layer, the key ends that instead
             (Open.FirstOrDefault(static window => window is uiGame or uiRace) ?? Of<uiHome>()).GoBack();
     }
 
-    /// <summary>Where somebody could hurt him, time waits for a player who looks elsewhere.</summary>
+    /// <summary>Pauses the game while the player looks elsewhere, if the hero is on a layer, in a fight or in a race.</summary>
     public void WaitFor(bool away)
     {
         bool waits = away && IsOnLayer;
@@ -44,7 +44,7 @@ public sealed partial class uiManager
         Show<uiMask>().Pause(waits);
     }
 
-    /// <summary>The click by which the player comes back to his hero isn't meant for what lies under it.</summary>
+    /// <summary>Ignores the click by which the player comes back to a paused game: it isn't meant for what lies under it.</summary>
     public void IgnoreReturn(Input input)
     {
         double now = _game.Scene.Clock.RealNow;
@@ -54,18 +54,18 @@ public sealed partial class uiManager
         input.Down &= !_returns;
     }
 
-    /// <summary>Closes all that he was reading, but no question. None of them leads back to the one before.</summary>
+    /// <summary>Closes all dialogs except questions. None of them leads back to the window before.</summary>
     public void PutAway() => Leave(static window => window is { IsDialog: true } and not uiTip);
 
-    /// <summary>A veil over everything covers a change of scene, until <see cref="ShowMaskFadeOut"/>.</summary>
+    /// <summary>Covers everything during a change of scene, until <see cref="ShowMaskFadeOut"/>.</summary>
     public void ShowMask() => Show<uiMask>().Veil();
 
-    /// <summary>A veil over everything covers a change of scene, and lifts.</summary>
+    /// <summary>Covers everything during a change of scene, then fades out.</summary>
     public void ShowMaskFadeOut() => Show<uiMask>().Lift();
 
     public void HideDialogMask() => Of<uiMask>().Unveil();
 
-    /// <summary>Lets nothing be touched until an answer has come, and says so if that takes a while.</summary>
+    /// <summary>Blocks all clicks until an answer has come, and says so if that takes a while.</summary>
     public void ShowWaitingWnd(bool show)
     {
         if (show)

@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-// Where the links in texts lead.
+// Opens the links in texts.
 public sealed partial class uiManager
 {
     const string OpensAtLayer = "1061008", ArenaOpensAtLevel = "1082";
 
     /// <summary>
-    /// Goes to a page of the web, or to a window by the name of its number. Behind that can stand words for the window: "eDialogMail&amp;unread".
-    /// Texts can come from others, so nothing else is opened.
+    /// Opens a page of the web, or a window by the name of its number. Arguments for the window can follow: "eDialogMail&amp;unread".
+    /// Texts can come from other players, so nothing else is opened.
     /// </summary>
     public void Follow(string link)
     {
@@ -18,11 +18,11 @@ public sealed partial class uiManager
         }
         string[] words = link.Split('&');
         bool known = Enum.TryParse(words[0], out eUIGameWndType type);
-        if (type is eUIGameWndType.eDialogStoreType or eUIGameWndType.eDialogVip) // one store has it all
+        if (type is eUIGameWndType.eDialogStoreType or eUIGameWndType.eDialogVip) // both are pages of one store
             (type, words) = (eUIGameWndType.eDialogLayerVipStore, [link, "SubWnd", type == eUIGameWndType.eDialogVip ? "1" : "0"]);
         if (!known || !_numbered.TryGetValue(type, out var window)
             || type is eUIGameWndType.eDialogLayerEvent or eUIGameWndType.eDialogLayerShop or eUIGameWndType.eDialogLayerEmbed or eUIGameWndType.eDialogLayerAddon)
-            return; // the last ones belong to those whom he meets on a layer: what they give was paid for
+            return; // the last four belong to meetings on a layer: a link would give away what the hero has to pay for there
         if (Door.IsOpenTo(window))
             ShowDialog(type)?.OnHrefAnalysis(words);
         else

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// Rules open no windows. What they tell of is shown here.
+// The rules of the game open no windows. They raise events, which are shown here.
 public sealed partial class uiManager
 {
     void ListenToRules()
@@ -23,7 +23,7 @@ public sealed partial class uiManager
         _game.RanksTurned += RenewRankings;
     }
 
-    /// <summary>They ask how all stand when they are shown.</summary>
+    /// <summary>Shows open rankings again: they ask the server for the new standings then.</summary>
     void RenewRankings()
     {
         foreach (var ranking in Open.Where(static window => window is uiRank or uiRaceRank or uiArena).ToArray())
@@ -32,7 +32,7 @@ public sealed partial class uiManager
 
     void TellOfMissions()
     {
-        if (!_game.IsAtTitle && !IsOpen<uiMission>()) // there he sees them come
+        if (!_game.IsAtTitle && !IsOpen<uiMission>()) // an open mission window shows the new ones itself
             HintText("1065");
     }
 }

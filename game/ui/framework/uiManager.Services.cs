@@ -3,46 +3,46 @@ using static Gloamhold.Calendar;
 
 namespace Gloamhold;
 
-// Small things that many windows need.
+// Small services for all windows.
 public sealed partial class uiManager
 {
-    /// <summary>Where short news are told; null if nobody would read them, for rules also run without windows.</summary>
+    /// <summary>The window for short notices; null if it isn't open, because rules also run without windows.</summary>
     public uiNotify? Notify => IsOpen<uiNotify>() ? Of<uiNotify>() : null;
 
-    /// <summary>Tells a short result or refusal over everything: a text's id, or the text itself.</summary>
+    /// <summary>Shows a short result or refusal above everything, given as a text or its id.</summary>
     public void HintText(string text, bool bad = false)
     {
         if (bad)
-            _game.Canvas.EndHold(); // he would only be refused again and again
+            _game.Canvas.EndHold(); // a held button would be refused again and again
         if (IsOpen<uiNotify>())
-            Show<uiNotify>().HintText(text, bad); // above whatever has opened since
+            Show<uiNotify>().HintText(text, bad); // brings the hint above windows that have opened since
     }
 
-    /// <summary>Copies something that he needs elsewhere.</summary>
-    /// <param name="told">He hears that it is copied, by a text's id.</param>
+    /// <summary>Copies a text to the clipboard, and tells the player whether that worked.</summary>
+    /// <param name="told">The id of the text that confirms it.</param>
     public void Copy(string text, string told)
     {
         bool copied = _game.Canvas.Copy?.Invoke(text) == true;
         HintText(copied ? told : "@notCopied", bad: !copied);
     }
 
-    /// <summary>Shows a thing in all its details.</summary>
-    /// <param name="owner">Whose it is, if not the hero's.</param>
+    /// <summary>Opens the details of an item.</summary>
+    /// <param name="owner">The owner of the item; null for the player's hero.</param>
     public void ShowItemDescInfo(Item item, IPlayer? owner = null)
     {
         if (item._itemData is not null)
             Of<uiItemDescInfo>().ShowItemInfo(item, owner ?? _game.GetPlayer());
     }
 
-    /// <summary>The same for what is nobody's yet: which properties gear was rolled with shows when he has it.</summary>
+    /// <summary>Opens the details of an item that nobody owns yet. The random properties of gear show only when the hero has it.</summary>
     public void ShowOffered(Item item) => Of<uiItemDescInfo>().ShowItemInfo(item, null);
 
-    /// <summary>Shows all about an artifact, or about a kind of them in that colour.</summary>
-    /// <param name="owner">Whose it is, if not the hero's.</param>
+    /// <summary>Opens the details of an artifact, or of a kind of artifact in a colour.</summary>
+    /// <param name="owner">The owner of the artifact; null for the player's hero.</param>
     public void ShowArtifactDescInfo(ArtifactData kind, uint colour, Artifact? artifact = null, IPlayer? owner = null) =>
         Of<uiArtifactDescInfo>().FillItemDesc(kind, colour, artifact, owner);
 
-    /// <summary>Whether a feature is switched on; if it isn't, the player is told.</summary>
+    /// <summary>Returns whether a feature is switched on. If it isn't, tells the player.</summary>
     public bool CheckSwitchFunction(bool bOK)
     {
         if (!bOK)
@@ -50,10 +50,10 @@ public sealed partial class uiManager
         return bOK;
     }
 
-    /// <summary>When something was by the player's own clock, in the form that all languages read alike.</summary>
+    /// <summary>Returns a moment in the player's time zone, in a form that suits all languages.</summary>
     public static string GetDateTime(uint uTargetTime) => DateTimeOffset.FromUnixTimeSeconds(uTargetTime).LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
 
-    /// <summary>How long something lasts: "02:05", "3:41:08", or the days that have begun.</summary>
+    /// <summary>Returns a duration: "02:05", "3:41:08", or the number of days that have begun.</summary>
     public static string GetFromTime(uint seconds) => seconds switch
     {
         >= Day => GameApplication.Instance.Texts.Format("1223", seconds / Day + 1),
@@ -61,7 +61,7 @@ public sealed partial class uiManager
         _ => $"{seconds / Hour}:{seconds / Minute % 60:00}:{seconds % Minute:00}",
     };
 
-    /// <summary>The same in hours, however many.</summary>
+    /// <summary>Returns a duration in hours, however many: "00:05:09" or "49:03:07".</summary>
     public static string GetFromTime24HourFormat(uint seconds) => seconds switch
     {
         0 => "00:00",
@@ -69,6 +69,6 @@ public sealed partial class uiManager
         _ => $"{seconds / Hour}:{seconds / Minute % 60:00}:{seconds % Minute:00}",
     };
 
-    /// <summary>How long it is from now on the server's clock, in hours.</summary>
+    /// <summary>Returns the time from now until a moment on the server's clock, in hours.</summary>
     public static string GetLeaveTimeTxt24HourFormat(uint uTargetTime) => GetFromTime24HourFormat(GameApplication.Instance.GetServerTime() is var now && now < uTargetTime ? uTargetTime - now : 0);
 }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Gloamhold;
 
-/// <summary>All windows: it makes each at its first use, opens and closes them, and sees to it that what they show is true.</summary>
+/// <summary>Manages all windows: creates each at its first use, opens and closes it, and keeps up to date what it shows.</summary>
 public sealed partial class uiManager
 {
     const float PopSize = .1f, PopTime = .1f;
@@ -11,7 +11,7 @@ public sealed partial class uiManager
     /// <summary>The classes of all windows that the game has.</summary>
     public static readonly Type[] Classes = [.. typeof(uiManager).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(uiGameWnd)) && !type.IsAbstract)];
 
-    /// <summary>What stands over the classes of those that have a number.</summary>
+    /// <summary>The attributes of the classes that have a window number.</summary>
     static readonly Dictionary<Type, WindowAttribute> _places =
         Classes.Where(static type => type.IsDefined(typeof(WindowAttribute))).ToDictionary(static type => type, static type => type.GetCustomAttribute<WindowAttribute>()!);
 
@@ -21,7 +21,7 @@ public sealed partial class uiManager
     readonly Dictionary<Type, uiGameWnd> _windows = [];
     readonly List<Door> _doors = [];
 
-    /// <summary>The title makes one a frame, first those that a run opens in the midst of things.</summary>
+    /// <summary>The windows to create behind the title, one in each frame. Those that open in the middle of a run come first.</summary>
     readonly Queue<Type> _ahead = new(
     [
         typeof(uiGame), typeof(uiTip), typeof(uiDoorman), typeof(uiLayerEvent), typeof(uiGetTips), typeof(uiLevelComplete), typeof(uiSelectLevel), typeof(uiBackPackage),
@@ -39,25 +39,25 @@ public sealed partial class uiManager
         game.Canvas.TakesKeys = TakeKeys;
         game.Canvas.FollowLink = Follow;
         game.Texts.Changed += Changed;
-        game.Settings.Changed += Changed; // by a key too, while he looks at them
+        game.Settings.Changed += Changed; // a key can change a setting while its window is open
         ListenToRules();
     }
 
     public static uiManager Instance => GameApplication.Instance.Windows;
 
-    /// <summary>All windows that can be seen, from the lowest to the topmost.</summary>
+    /// <summary>All open windows, from the lowest to the topmost.</summary>
     public IEnumerable<uiGameWnd> Open => _game.Canvas.Children.Where(static node => node.Active).Select(static node => node.Get<uiGameWnd>()).OfType<uiGameWnd>();
 
-    /// <summary>Whether the game has that window. The doors to others aren't drawn.</summary>
+    /// <summary>True if the game has a window of this number. Buttons that lead to others aren't drawn.</summary>
     public static bool Has(eUIGameWndType type) => _numbered.ContainsKey(type);
 
-    /// <summary>The number of a window and what goes with it; null if it has none.</summary>
+    /// <summary>Returns the number of a window and what goes with it; null if it has none.</summary>
     public static WindowAttribute? PlaceOf(Type window) => _places.GetValueOrDefault(window);
 
     /// <inheritdoc cref="PlaceOf(Type)"/>
     public static WindowAttribute? PlaceOf(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) ? PlaceOf(window) : null;
 
-    /// <summary>The window of that class, shown or not.</summary>
+    /// <summary>Returns the window of a class, open or not, and creates it if necessary.</summary>
     public T Of<T>() where T : uiGameWnd => (T)Of(typeof(T));
 
     /// <inheritdoc cref="Of{T}"/>
@@ -70,33 +70,33 @@ public sealed partial class uiManager
         return window;
     }
 
-    /// <summary>The window of that number, shown or not, or null while the game has none.</summary>
+    /// <summary>Returns the window of a number, open or not; null if the game has none.</summary>
     public uiGameWnd? Of(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) ? Of(window) : null;
 
-    /// <summary>The way that leads from one window to another, if it can be seen and taken now. Of several the last one, which is there for a reason.</summary>
+    /// <summary>Returns the button that leads from one window to another, if it is visible and open. The last one counts: it may be there for an occasion, such as a new skill.</summary>
     public Widget? WayTo(Type window, uiGameWnd from) =>
         _doors.FindLast(door => door.Window == window && door is { Shown: true, IsOpen: true } && door.From == from)?.Node as Widget;
 
-    /// <summary>Whether a window is shown. It isn't made for that.</summary>
+    /// <summary>True if a window is open. Doesn't create it.</summary>
     public bool IsOpen<T>() where T : uiGameWnd => _windows.TryGetValue(typeof(T), out var window) && window.Node.Active;
 
-    /// <summary>A dialog lies over the place where he is.</summary>
-    /// <param name="floor">The lowest that counts: from 1 on it wants an answer, or shows him something.</param>
+    /// <summary>True if a dialog is open.</summary>
+    /// <param name="floor">The lowest floor that counts. From 1 on, dialogs ask or show the player something.</param>
     public bool HasDialog(int floor = 0)
     {
-        foreach (var window in _windows.Values) // asked in every frame: a query would allocate
+        foreach (var window in _windows.Values) // runs in every frame: a query would allocate memory
             if (window.IsDialog && window.Floor >= floor && window.Node.Active)
                 return true;
         return false;
     }
 
-    /// <summary>Nobody sees the windows: what they show is asked when somebody does. A dialog that comes meanwhile is asked at once, for it relies on that.</summary>
+    /// <summary>True while nobody can see the windows, so that they aren't refreshed. A dialog that opens meanwhile still is.</summary>
     public bool Rests { get; set; }
 
-    /// <summary>Something may look different now: all that is shown is asked again when the frame ends.</summary>
+    /// <summary>Asks for a refresh of all open windows at the end of the frame.</summary>
     public void Changed() => _changed = true;
 
-    /// <summary>Shows a window over the others of its floor.</summary>
+    /// <summary>Opens a window above the others of its floor.</summary>
     public T Show<T>() where T : uiGameWnd
     {
         var window = Of<T>();
@@ -112,7 +112,7 @@ public sealed partial class uiManager
         if (HomeOf(window) is not eUIGameWndType.eUIHomeType and var home)
             Leave(other => other != window && HomeOf(other) == home);
         Bring(window, window.Pops);
-        if (window.Node.Active) // it may have refused to come
+        if (window.Node.Active) // it may have refused to open
             Leave(other => Sisters.Are(other.GetType(), window.GetType()));
     }
 
@@ -125,7 +125,7 @@ public sealed partial class uiManager
             ShowDialog(home);
     }
 
-    /// <summary>Shows a dialog by its number. Null if the game has none of it.</summary>
+    /// <summary>Opens a dialog by its number. Returns null if the game has none.</summary>
     public uiGameWnd? ShowDialog(eUIGameWndType type)
     {
         if (!IsNumber(type) || Of(type) is not { } window)
@@ -134,7 +134,7 @@ public sealed partial class uiManager
         return window;
     }
 
-    /// <summary>Lets one of the full-screen windows take the place of the other: the town, or the dungeon.</summary>
+    /// <summary>Opens one of the full-screen windows, the town or the dungeon, and closes the other.</summary>
     public void ShowWnd(eUIGameWndType type)
     {
         foreach (var layer in (ReadOnlySpan<eUIGameWndType>)[eUIGameWndType.eUIHomeType, eUIGameWndType.eUIGameType])
@@ -144,7 +144,7 @@ public sealed partial class uiManager
             Bring(window, pops: false);
     }
 
-    /// <summary>Another hero plays. What the windows remember is of the one before, so he gets new ones. The town stays, and what is open over it.</summary>
+    /// <summary>Removes the windows when another hero plays, because they remember things of the last one. The town and what is open over it stay.</summary>
     public void Renew()
     {
         foreach (var (type, window) in _windows.ToArray())
@@ -160,7 +160,7 @@ public sealed partial class uiManager
         _doors.RemoveAll(static door => door.Gone);
     }
 
-    /// <summary>What is due when a frame ends.</summary>
+    /// <summary>Called at the end of each frame. Refreshes the open windows if something has changed.</summary>
     public void Step()
     {
         if (_game.IsAtTitle && Of<uiHome>().Loaded && _ahead.TryDequeue(out var next))
@@ -172,7 +172,7 @@ public sealed partial class uiManager
             Refresh(window);
     }
 
-    /// <summary>Lets a window show what is true now.</summary>
+    /// <summary>Refreshes a window and its buttons that lead to other windows.</summary>
     internal void Refresh(uiGameWnd window)
     {
         foreach (var door in _doors)
@@ -181,7 +181,7 @@ public sealed partial class uiManager
         _game.Scene.Guard(window, window.Refresh);
     }
 
-    /// <summary>Keys choose and click buttons. On a layer they lead the hero instead, until Tab has chosen one.</summary>
+    /// <summary>True if the keys choose and click buttons. On a layer they move the hero until Tab has chosen a button.</summary>
     bool TakeKeys() => HasDialog()
         || !IsOnLayer && !(IsOpen<uiHome>() && Of<uiHome>().IsArriving)
         || IsShown(eUIGameWndType.eUIGameType) && (_game.Canvas.Chosen is { Shown: true } || _game.Input.Pressed(Key.Tab));
@@ -225,7 +225,7 @@ public sealed partial class uiManager
         window.Show();
         if (PlaceOf(window.GetType()) is { } place)
             _game.GetPlayer()?.See(place.Type);
-        if (pops && !was && window.Root.Skin is not null) // without a backdrop it lies flat on what is behind it
+        if (pops && !was && window.Root.Skin is not null) // a window without a backdrop doesn't grow
             foreach (var part in window.Root.Children)
             {
                 part.Scale = new(PopSize);

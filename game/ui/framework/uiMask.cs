@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>Lies over everything: the veil between two scenes, and the signs that somebody waits for an answer, or all for the player.</summary>
+/// <summary>Lies over everything: hides a change of scene, and shows that the game waits for an answer or is paused.</summary>
 public sealed class uiMask : uiGameWnd
 {
-    const float LiftTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // most answers come before the sign
-    const float HoldTime = .1f; // what comes behind it is being built
-    const float Dim = .5f; // a veil that hides less lets him see what he does
-    const float Patience = 5; // then he may go on, whoever doesn't answer
+    const float LiftTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // seconds; most answers come before the sign
+    const float HoldTime = .1f; // seconds in which the new scene is built
+    const float Dim = .5f; // opacity; below this the player sees what he does
+    const float Patience = 5; // seconds; without an answer the player may go on then
 
     readonly Widget _veil = null!, _waiting = null!, _notice = null!, _sign = null!, _pause = null!;
 
@@ -16,7 +16,7 @@ public sealed class uiMask : uiGameWnd
 
     public bool IsWaiting => _waiting.Active;
 
-    /// <summary>The veil hides what is behind it.</summary>
+    /// <summary>True while the mask hides what is behind it.</summary>
     public bool IsDark => _veil is { Shown: true, Solid: true };
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Windows.ShowWaitingWnd(true)), ("pause", () => Windows.Show<uiMask>().Pause(true))];
@@ -33,12 +33,12 @@ public sealed class uiMask : uiGameWnd
         EndWait();
     }
 
-    /// <summary>Nothing can be touched until somebody answers, or until it is clear that nobody does.</summary>
+    /// <summary>Blocks all clicks until an answer has come, or until none can be expected any more.</summary>
     public void Wait()
     {
         if (IsWaiting)
             return;
-        _notice.StopTweens(); // of the last time
+        _notice.StopTweens(); // the last sign may still be fading in
         (_waiting.Active, _notice.Alpha) = (true, 0);
         _notice.FadeTo(1, SignIn).Delay(SignDelay).Real();
         Later(nameof(EndWait), Patience, () =>

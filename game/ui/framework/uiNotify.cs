@@ -3,32 +3,32 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What is told over all windows and wants no answer: short hints, gains, a change of power, better gear, and what other heroes have done.</summary>
+/// <summary>Shows notices above all windows: short hints, gains, a change of power, better gear, and feats of heroes.</summary>
 public sealed class uiNotify : uiGameWnd
 {
-    const uint FirstNews = 6; // the deepest layer from which on he hears of others
-    const uint LastKnown = 10; // rewards up to here are known by their pictures
-    const int NewsKept = 3; // for whoever looks elsewhere: older ones are old
+    const uint FirstNews = 6; // the layer that the hero must have reached before the notice line runs
+    const uint LastKnown = 10; // rewards up to this id need no name: their icons are known
+    const int NewsKept = 3; // older news are dropped
     const uint NewsEvery = 60; // seconds
     const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, OfferReads = .6f, GainLife = 1.4f, HintGap = 6;
-    const float HintHeight = 282; // over the middle: between the mission and what a lesson says
-    const float OfferAtEdge = -12, OfferBesidePad = -244; // from the right
+    const float HintHeight = 282; // above the middle, between the mission and a lesson
+    const float OfferAtEdge = -12, OfferBesidePad = -244; // units from the right
 
-    /// <summary>Where nothing else stands.</summary>
+    /// <summary>The place and width of the notice line, where it covers nothing else.</summary>
     static readonly (float X, float Y, float Width) _inTown = (0, -974, 690), _onLayer = (-48, -326, 590);
 
     readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _way = null!, _gains = null!, _uiNewGetItem = null!;
     readonly Slot _newItem = null!;
 
-    readonly Queue<JsonObject> _ownFeats = [], _news = []; // the player may read another language by the time they are told
-    readonly OrderedDictionary<uint, long> _gained = []; // since the last frame
-    readonly List<Item> _found = []; // what he is still to be offered
+    readonly Queue<JsonObject> _ownFeats = [], _news = []; // not as texts: the player may have changed the language by then
+    readonly OrderedDictionary<uint, long> _gained = []; // amounts by id, since the last frame
+    readonly List<Item> _found = [];
     FloatingTexts _texts = null!;
-    JsonObject _told = []; // what the notice line tells
+    JsonObject _told = [];
     bool _reads, _away;
-    uint _heard; // when he last heard of others
-    Item? _offered, _passed; // the last one gave its place to it
-    float _stays; // seconds until the next is offered
+    uint _heard;
+    Item? _offered, _passed; // the gear on offer, and the one that was there just before
+    float _stays;
 
     public override int Floor => 8;
 
@@ -60,12 +60,12 @@ public sealed class uiNotify : uiGameWnd
         HintText("1419", bad: true);
     }
 
-    /// <summary>A short result or refusal: a text's id, or the text itself. Each line has its time to be read.</summary>
+    /// <summary>Shows a short result or refusal, given as a text or its id. More lines stay longer.</summary>
     public void HintText(string text, bool bad)
     {
         _txtTip.Say(text);
         _txtTip.TextColour = bad ? Ink.Bad : Colour.Of(0xFFF6E0);
-        _tip.StopTweens(); // the last hint may be about to go
+        _tip.StopTweens(); // the last hint may be fading out
         (_tip.Active, _tip.Alpha) = (true, 0);
         PlaceHint();
         if (bad)
@@ -73,10 +73,10 @@ public sealed class uiNotify : uiGameWnd
         _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintStays * _txtTip.TextRun.Lines - HintIn).Real().Then(() => _tip.Active = false));
     }
 
-    /// <summary>Something has come to him: it rises from the middle, one after the other. What comes at once is told as one.</summary>
+    /// <summary>Shows that the hero has got something. Gains of one frame are added up, and rise one after the other.</summary>
     public void ShowGain(uint id, long count) => _gained[id] = _gained.GetValueOrDefault(id) + count;
 
-    /// <summary>Counts from his power before a change to what it is now.</summary>
+    /// <summary>Counts from the hero's power before a change to what it is now.</summary>
     public void ShowFightValueChange(long from)
     {
         long to = Hero.GetFightVaule();
@@ -90,7 +90,7 @@ public sealed class uiNotify : uiGameWnd
     }
 
     /// <summary>Queues a feat for the notice line.</summary>
-    /// <param name="bClient">It is his own: it is told first, and always. What the server says of him he knows already.</param>
+    /// <param name="bClient">True for a feat of the player's own hero: it is shown first, and always. What the server says about him is left out.</param>
     public void AddNotifyTips(JsonObject feat, bool bClient)
     {
         bool known = !bClient && Game.GetPlayer() is { } hero && (feat["playerid"].As(0u) is not 0 and var who && who == hero._idPlayer || !Feats.Concern(feat, hero));
@@ -103,12 +103,12 @@ public sealed class uiNotify : uiGameWnd
             ShowNextMessage();
     }
 
-    /// <summary>Offers new gear, if it is better than what he wears.</summary>
+    /// <summary>Offers new gear, if it is better than what the hero wears.</summary>
     public void AddNewItem(Item it)
     {
         if (it._itemData is not { } data || data._uUseLimitLevel > Hero.GetLevel() || !ItemSlots.IsBetter(it))
             return;
-        _found.Add(it.Clone(Hero)); // the thing itself may move on, as into his storage
+        _found.Add(it.Clone(Hero)); // a copy, because the item itself may be moved, as into the storage
         if (_offered is null)
             OfferNext();
     }
@@ -122,26 +122,26 @@ public sealed class uiNotify : uiGameWnd
         if (_tip.Active && !Windows.Rests)
             PlaceHint();
         if (!_imgRoll.Active && _ownFeats.Count + _news.Count > 0)
-            ShowNextMessage(); // it had to wait for the end of a fight
+            ShowNextMessage(); // a fight may have delayed it
         bool away = Game.Mode != FightMode.None;
         if (away && !_away)
-            _texts.Clear(); // what came in the town he hasn't found here
+            _texts.Clear(); // gains from the town don't belong on a layer
         _away = away;
         TellGains();
         bool reads = Windows.HasDialog();
         if (reads && !_reads)
-            _texts.Clear(); // what came before lies over nothing that he opens
+            _texts.Clear(); // earlier gains must not cover the dialog
         _uiNewGetItem.Active = _offered is not null && !IsFighting && !reads && !Windows.Of<uiHelp>().IsAboutOther(_uiNewGetItem);
         _uiNewGetItem.Position = _uiNewGetItem.Position with { X = Game.Run is not null && Hero.Control == HeroControl.FixedPad ? OfferBesidePad : OfferAtEdge };
         if (_uiNewGetItem.Active && ((_stays -= Scene.Clock.RealDelta) <= 0 || _reads && FindBetter(_offered) is null))
             PassOn();
         _reads = reads;
-        bool hidden = reads || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().TellsOfFoe // he looks at something else
-            || Game.Run is { } run && (run.Map.Race is not null || _tip.Active); // there a hint has the same place
+        bool hidden = reads || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().TellsOfFoe // the player looks at something else
+            || Game.Run is { } run && (run.Map.Race is not null || _tip.Active); // on a layer a hint has the same place
         _imgRoll.Alpha = hidden ? 0 : 1;
         if (!_imgRoll.Active || hidden)
             return;
-        PlaceNews(); // he may go down while it runs
+        PlaceNews(); // the hero may go down while it runs
         _txtRoll.Position -= new Vector3(RollSpeed * Scene.Clock.RealDelta, 0, 0);
         if (_txtRoll.Position.X < -_txtRoll.Size.X)
             ShowNextMessage();
@@ -154,12 +154,12 @@ public sealed class uiNotify : uiGameWnd
             {
                 string text = id <= LastKnown ? $"+{GameApplication.GetKMBTxt(count)}" : $"{thing.getName()} ×{GameApplication.GetKMBTxt(count)}";
                 var gain = _texts.Show($"<icon={thing._icon}> {text}", "h2", _gains, inTurn: true);
-                (gain.Drift, gain.Life, gain.Skin, gain.Pad) = (new(0, 52), GainLife, "pill-dark", new(18, 1, 18, 1)); // it can lie over other words
+                (gain.Drift, gain.Life, gain.Skin, gain.Pad) = (new(0, 52), GainLife, "pill-dark", new(18, 1, 18, 1)); // a dark plate: the gain can lie over other texts
             }
         _gained.Clear();
     }
 
-    /// <summary>Over a dialog it stands above the title, or on it if there is no room, else beside what tells of a foe or explains something: so it hides nothing that one reads.</summary>
+    /// <summary>Places the hint where it hides no text: above the title of a dialog, or on it if there is no room, else beside the card of a foe or an explanation.</summary>
     void PlaceHint()
     {
         var plaque = Windows.Dialog is { } dialog ? PlaqueOf(dialog.Root) : null;
@@ -193,10 +193,10 @@ public sealed class uiNotify : uiGameWnd
         _imgRoll.Position = new(x, y, 0);
     }
 
-    /// <summary>Finds a thing in his bag, if there is one and it is still worth it: he may have put on something better meanwhile.</summary>
+    /// <summary>Returns an item from the bag if it is still there and better than what the hero wears; null if not.</summary>
     static Item? FindBetter(Item? found) => found is not null && ItemSlots.IsBetter(found) && Hero.GetItemPackage() is var bag && bag.FindSameItemSlot(found) is >= 0 and var place ? bag.GetItemByIdx(place) : null;
 
-    /// <summary>What he hasn't answered waits behind all others.</summary>
+    /// <summary>Puts the gear that the player hasn't answered behind all others.</summary>
     void PassOn()
     {
         _found.Add(_offered!);
@@ -206,7 +206,7 @@ public sealed class uiNotify : uiGameWnd
             _passed = null;
     }
 
-    /// <summary>What the player means who answers now: it may have changed under his finger.</summary>
+    /// <summary>Returns the gear that a click is meant for. Right after a change that is the one that was there before.</summary>
     Item? Answered() => _passed is not null && _stays > OfferStays - OfferReads ? _passed : _offered;
 
     void OfferNext()
@@ -224,7 +224,7 @@ public sealed class uiNotify : uiGameWnd
         _stays = OfferStays;
     }
 
-    /// <summary>He may do with it whatever he can do with things in his bag.</summary>
+    /// <summary>Opens the details of the gear on offer, with all that can be done with items in the bag.</summary>
     void LookAt()
     {
         if (FindBetter(Answered()) is { } gear)
@@ -241,7 +241,7 @@ public sealed class uiNotify : uiGameWnd
 
     void OnClickSkip() => Settle(Answered());
 
-    /// <summary>He has answered. What he hadn't seen yet stays.</summary>
+    /// <summary>Ends the offer that the player has answered. One that he hasn't seen yet stays.</summary>
     void Settle(Item? answered)
     {
         if (answered == _offered || FindBetter(_offered) is null)

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>A question or a notice over everything else. Who asks says what follows from yes and no.</summary>
+/// <summary>A question or a notice above everything else. The caller says what yes and no do.</summary>
 [Window(eUIGameWndType.eDialogTipsType)]
 public sealed class uiTip : uiGameWnd
 {
-    const float Breath = .4f; // seconds before a question listens
-    const float Around = 204, BoxLine = 54; // units: what is above and below the text
-    const long GemsUnasked = 100; // that he can spend on wares before he is asked each time
+    const float Breath = .4f;
+    const float Around = 204, BoxLine = 54; // units: the card without its text, and the line of the check box
+    const long GemsUnasked = 100; // gems that the hero can spend on goods before he is asked each time
 
     static readonly TipLook _buying = new("1406", "@buyForGems", TipAnswer.YesOrNo, "@yes", "@no", Box: true);
 
@@ -14,7 +14,7 @@ public sealed class uiTip : uiGameWnd
     readonly Button _yes = null!, _no = null!, _watch = null!, _pack = null!;
     readonly CheckBox _box = null!;
 
-    /// <summary>What the player doesn't want to be asked again.</summary>
+    /// <summary>The questions that the player doesn't want to be asked again.</summary>
     readonly HashSet<TipLook> _settled = [];
 
     TipLook _look = new("", "");
@@ -23,11 +23,11 @@ public sealed class uiTip : uiGameWnd
     Action? _agreed, _refused, _watched;
     (string Text, int Left, string LeftText) _offer;
     GiftBoxData? _help;
-    float _pace = 1; // of the game before it was paused
+    float _pace = 1;
 
     public override int Floor => 6;
 
-    public override bool Pops => !_look.Pauses && Game.GetPlayer()?.GetHp() != 0; // nothing leaps before one who has fallen
+    public override bool Pops => !_look.Pauses && Game.GetPlayer()?.GetHp() != 0; // nothing lively while the hero lies on the ground
 
     public override bool Leaps => true;
 
@@ -43,16 +43,16 @@ public sealed class uiTip : uiGameWnd
         .. TipLook.All.Keys.Select(kind => (kind.ToString(), new Action(() => ShowCommonTips(kind, static () => { }, price: 1200, words: ["1200", "43"])))),
     ];
 
-    /// <summary>Asks about something that he is going to do. It stands above the question and on the button.</summary>
+    /// <summary>Asks for a yes to an action, whose name is the title and the text of the yes button.</summary>
     public void Ask(string deed, string question, Action yes) => Ask(new(deed, question, TipAnswer.YesOrNo, deed, "@no"), yes);
 
-    /// <summary>Asks one of the questions that everybody asks alike.</summary>
+    /// <summary>Asks one of the questions that several windows use.</summary>
     /// <inheritdoc cref="Ask(TipLook, Action?, Action?, long, object[])"/>
     public void ShowCommonTips(eCommonTipType kind, Action? yes = null, Action? no = null, long price = 0, params object[] words) =>
         Ask(TipLook.All[kind], yes, no, price, words);
 
-    /// <summary>Asks whether he gives gems for what he lacks, if he lacks anything. The rule that is called then takes them, with all else that it costs.</summary>
-    /// <param name="pay">Is told how many he has agreed to.</param>
+    /// <summary>Asks whether the hero pays gems for what he lacks, if he lacks anything. <paramref name="pay"/> then takes them, with the rest of the price.</summary>
+    /// <param name="pay">Called with the number of gems that the player has agreed to.</param>
     public void AskToPay(eCommonTipType kind, long gems, Action<long> pay)
     {
         if (gems == 0)
@@ -61,12 +61,12 @@ public sealed class uiTip : uiGameWnd
             Ask(TipLook.All[kind], () => pay(gems), price: gems);
     }
 
-    /// <param name="yes">The rule that he agrees to. It takes the price itself.</param>
-    /// <param name="price">In gems. Who hasn't as many is shown the store, and has not agreed.</param>
-    /// <param name="words">What stands in the text.</param>
+    /// <param name="yes">Called if the player agrees. It has to take the price itself.</param>
+    /// <param name="price">In gems. A hero who lacks them is led to the store, and nothing else happens.</param>
+    /// <param name="words">The values for the placeholders in the text.</param>
     public void Ask(TipLook look, Action? yes = null, Action? no = null, long price = 0, params object[] words)
     {
-        (_watched, _help) = (null, null); // another question takes the place of the last one
+        (_watched, _help) = (null, null); // film and pack belonged to the last question
         Resume();
         (_look, _agreed, _refused, _cost, _words) = (look, yes, no, price, words);
         _box.On = false;
@@ -81,8 +81,8 @@ public sealed class uiTip : uiGameWnd
         Calm();
     }
 
-    /// <summary>Lets him buy something that lies somewhere for sale. He is asked when it takes many gems, or many have gone that way already.</summary>
-    /// <param name="buy">Pays, and hands it over; false if that can't be.</param>
+    /// <summary>Buys goods for the hero. Asks first once more than <see cref="GemsUnasked"/> gems would go this way.</summary>
+    /// <param name="buy">Pays and hands over the goods; returns false if that is impossible.</param>
     public void AskToBuy(CItemInfo ware, uint currency, long price, Func<bool> buy)
     {
         long gems = currency == Resource.Gems ? price : 0;
@@ -98,7 +98,7 @@ public sealed class uiTip : uiGameWnd
         }
     }
 
-    /// <summary>What was asked has settled itself.</summary>
+    /// <summary>Closes a question that has settled itself.</summary>
     public void Withdraw(TipLook look)
     {
         if (!Root.Active || _look != look)
@@ -107,8 +107,8 @@ public sealed class uiTip : uiGameWnd
         Close();
     }
 
-    /// <summary>The question that is asked now can also be settled by watching a film, if there is one left.</summary>
-    /// <param name="leftText">Says how many there are; without it, that they are those of the day.</param>
+    /// <summary>Adds a button to the open question: watching a film settles it too, if one is left.</summary>
+    /// <param name="leftText">Says how many films are left; by default, how many of today's.</param>
     public void OfferFilm(string text, int left, Action watched, string leftText = "1692")
     {
         if (left <= 0 || !Root.Active)
@@ -117,7 +117,7 @@ public sealed class uiTip : uiGameWnd
         Refresh();
     }
 
-    /// <summary>There is a pack that would help him now. He looks at it first; whoever asks must ask again after that.</summary>
+    /// <summary>Adds a store pack that would help now to the open question. Looking at it closes the question, so the caller has to ask again.</summary>
     public void OfferPack(GiftBoxData pack)
     {
         if (!Root.Active)
@@ -164,7 +164,7 @@ public sealed class uiTip : uiGameWnd
             Calm();
     }
 
-    /// <summary>Whoever was busy when he was asked doesn't answer with what he meant for something else, however often he still presses.</summary>
+    /// <summary>Ignores input for a moment, so that a press meant for something else doesn't answer the question.</summary>
     void Calm()
     {
         _calm.Active = true;
@@ -178,7 +178,7 @@ public sealed class uiTip : uiGameWnd
             Scene.Clock.Scale = _pace;
     }
 
-    /// <summary>The question stays until the film has ended: who leaves early still has to answer it.</summary>
+    /// <summary>Shows the film. The question stays open until it has ended: a player who leaves early still has to answer.</summary>
     void OnClickWatch()
     {
         var watched = _watched!;
@@ -212,7 +212,7 @@ public sealed class uiTip : uiGameWnd
         Agree();
     }
 
-    /// <summary>Does what was asked, after it has closed: what that asks in turn must not be closed.</summary>
+    /// <summary>Closes the question and then does what was asked. That may open the next question, which must stay.</summary>
     void Agree()
     {
         var (agreed, lacks) = (_agreed, _cost > 0 && Hero.Lacks(Resource.Gems, _cost));

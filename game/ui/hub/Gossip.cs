@@ -2,14 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>Now and then somebody who keeps a house in the town says something, as long as nothing else wants to be read.</summary>
-/// <param name="bubble">Where it is said.</param>
-/// <param name="keepers">Each house with the first of its keeper's texts.</param>
+/// <summary>Now and then lets the keeper of a house in the town say something, while no dialog is open.</summary>
+/// <param name="keepers">Each house, with the id of its keeper's first text.</param>
 public sealed class Gossip(Widget bubble, params (Widget House, uint FirstWord)[] keepers) : Component
 {
-    const uint Words = 10; // of each keeper
+    const uint Words = 10;
     const float Least = 10, Most = 30, Reading = 7, Fade = .2f; // seconds
-    const float Above = 25, Edge = 200; // where it hangs: over the middle of the house, and not over the canvas's edge
+    const float Above = 25, Edge = 200; // units: how high the bubble hangs above the middle of its house, and how far from the middle of the canvas at most
 
     float _wait = Least;
     Widget? _speaks;
@@ -28,7 +27,7 @@ public sealed class Gossip(Widget bubble, params (Widget House, uint FirstWord)[
             Say();
     }
 
-    /// <summary>Lets one of those speak up who can be seen.</summary>
+    /// <summary>Lets a keeper speak whose house can be seen and is open.</summary>
     public void Say()
     {
         var awake = keepers.Where(static keeper => keeper.House.Shown && keeper.House.Get<Door>() is not { IsOpen: false }).ToArray();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The air of the title picture: dusk, which can turn into the air of the town.</summary>
+/// <summary>The light and fog of the title picture: dusk, which can change into the light of the town.</summary>
 static class TitleAir
 {
     static readonly Atmosphere _dusk = Dusk();
@@ -22,7 +22,7 @@ static class TitleAir
         Shadow = new(.12f, .08f, .3f),
     };
 
-    /// <summary>Makes it look like something between dusk and another air.</summary>
+    /// <summary>Sets an atmosphere to a blend of dusk and another one.</summary>
     public static void Turn(Atmosphere air, Atmosphere into, float part)
     {
         air.SunWay = Vector3.Lerp(_dusk.SunWay, into.SunWay, part);

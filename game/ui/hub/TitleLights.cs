@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>Daylight that rolls down the stairs of the great tower: golden at the top, blue at the foot.</summary>
+/// <summary>Lights that roll down the stairs of the tower below the town: golden at the top, blue at the foot.</summary>
 sealed class TitleLights(WorldLibrary library) : Component
 {
     const int Lights = 9;
-    const float Pace = .022f; // the part of the stairs that a light rolls in a second
+    const float Pace = .022f; // the share of the stairs that a light rolls in a second
 
-    static readonly Vector3 _above = new(0, .45f, 0); // their middle over the steps
+    static readonly Vector3 _above = new(0, .45f, 0); // from a step to the middle of a light
     static readonly Colour _day = Colour.Of(0xffc860), _gloam = Colour.Of(0x3a8cff);
 
     readonly Effect[] _lights = new Effect[Lights];

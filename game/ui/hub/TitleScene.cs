@@ -3,18 +3,18 @@ using System.Numerics;
 namespace Gloamhold;
 
 /// <summary>
-/// The title picture: the town on its island at dusk, and the great tower that hangs below it. It is the very town that the player
-/// then enters, so the way in is one flight of the camera.
+/// The title picture: the town on its island at dusk, and the tower that hangs below. This is the same town that the player
+/// then enters, so one flight of the camera leads there.
 /// </summary>
 public sealed class TitleScene
 {
     const float FlightSeconds = 1.8f, FlightRise = 5;
-    const float Drawn = .55f; // how wide the tower and its stairs are at the end of the flight: the island then hides them
+    const float Drawn = .55f; // the scale of the tower's width at the end of the flight, so that the island hides it
     const float Bob = .3f, BobSeconds = 3.2f, CloudDrift = 5, CloudSeconds = 24;
 
     static readonly Vector3 _eye = new(0, 5, -62), _aim = new(0, -6.2f, 0);
 
-    readonly (Vector3, Vector3, Vector3) _home; // how he stands in the town
+    readonly (Vector3, Vector3, Vector3) _home; // the hero's position, scale and angles in the town
 
     readonly ModelLibrary _models;
     readonly Atmosphere _air = TitleAir.Dusk(), _townAir;
@@ -22,7 +22,7 @@ public sealed class TitleScene
     readonly Figure _hero;
     readonly Effect _clouds;
     readonly Tween _bob;
-    float _height; // of the island, which floats up and down
+    float _height;
 
     public TitleScene(Scene scene, WorldLibrary library)
     {
@@ -59,13 +59,13 @@ public sealed class TitleScene
 
     public Camera Camera { get; }
 
-    /// <summary>Whoever has played before stands there as he is now.</summary>
+    /// <summary>Shows the player's hero as he looks now.</summary>
     public void Show(Player player)
     {
         string body = player.GetViewModel();
         if (body == IPlayer.PlainModel && player.GetWingView() == 0)
             body = IPlayer.Wanderer;
-        Node.Scene.Beside(_models.Look(body), _ => // so that he is never gone for a moment
+        Node.Scene.Beside(_models.Look(body), _ => // loads in the background, so that a figure is always there
         {
             if (_hero.Gone)
                 return;
@@ -75,7 +75,7 @@ public sealed class TitleScene
         });
     }
 
-    /// <summary>Flies up and over the island into the town's own view. The town then stands as it is when the player walks in, and the title can go.</summary>
+    /// <summary>Flies the camera over the island to the town's own view. After that the town is complete, and the title can be destroyed.</summary>
     public void Leave(Player player, Action then)
     {
         var hero = Town.Hero;
@@ -115,23 +115,23 @@ public sealed class TitleScene
         }
     }
 
-    /// <summary>Ends the flight at once, wherever it is: the town stands as it does by day.</summary>
+    /// <summary>Ends the flight at once and shows the town.</summary>
     public void Finish()
     {
         if (Node.Gone)
             return;
         Float(0);
-        Node.Active = false; // the flight must not take one more step
+        Node.Active = false; // stops the flight: destroying takes effect later
         Node.Destroy();
         (Town.Hero.Position, Town.Hero.Scale, Town.Hero.Angles) = _home;
         (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Active) = (true, true, true);
         _clouds.Tint = Colour.White;
     }
 
-    /// <summary>The hero's way from the landing home: one leap up to the lawn, then straight ahead.</summary>
+    /// <summary>Returns where the hero is on his way to his place in the town: he leaps up to the lawn and runs straight ahead.</summary>
     static Vector3 Leap(Vector3 home, float time)
     {
-        const float Over = .4f, High = 1.6f; // when he has landed, and how high he leaps
+        const float Over = .4f, High = 1.6f; // the share of the flight after which the hero lands, and how high he leaps
         float leap = MathF.Min(1, time / Over);
         float height = float.Lerp(TitleTower.Landing.Y, home.Y, MathF.Sqrt(leap)) + High * MathF.Sin(leap * MathF.PI);
         return Vector3.Lerp(TitleTower.Landing, home, MathF.Min(1, time / .85f)) with { Y = height };

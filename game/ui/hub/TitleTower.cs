@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The great tower below the town, with the stairs around it. The deeper, the more it is lost in gloam.</summary>
+/// <summary>The tower below the town, with the stairs around it. It fades into blue light towards its foot.</summary>
 static class TitleTower
 {
     /// <summary>Where the stairs begin, at the island's rim.</summary>
     public static readonly Vector3 Landing = new(-3.1f, -2.5f, -9.6f);
 
-    const float Hang = -3.5f, Height = .94f; // how far below the lawn the tower's model begins, and how high it is against the model
-    const float Clear = -6, Lost = -24; // heights where the gloam begins and where it hides all
+    const float Hang = -3.5f, Height = .94f; // where the tower's model begins below the lawn, and its vertical scale
+    const float Clear = -6, Lost = -24; // heights where the fading begins and where it is complete
     const int Steps = 165;
     const float Turns = 2.64f, StairsFoot = -17;
 
     static readonly Colour _gloam = Colour.Of(0x16307c), _light = Colour.Of(0x7c70a4), _dark = Colour.Of(0x40346a);
 
-    /// <summary>How far the stairs lead from the tower's axis at some heights.</summary>
+    /// <summary>The distance of the stairs from the tower's axis at some heights.</summary>
     static readonly (float Height, float Radius)[] _reach = [(-2.5f, 9.9f), (-4.4f, 8.6f), (-6.4f, 5.9f), (-9, 4.9f), (StairsFoot, 2.6f)];
 
     static readonly (Vector3 At, float Yaw, float Size)[] _islets =
@@ -41,7 +41,7 @@ static class TitleTower
         return new(meshes, int.MaxValue);
     }
 
-    /// <summary>A place on the stairs, from 0 at their top to 1 at their foot.</summary>
+    /// <summary>Returns a place on the stairs; 0 is the top, 1 the foot.</summary>
     public static Vector3 StairAt(float part)
     {
         float height = float.Lerp(Landing.Y, StairsFoot, part), radius = _reach[^1].Radius;

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-// Where heroes try themselves: the arena's ring, the hall of trials and Uncle Plank. It floats beside the town, and is there only while somebody looks at it.
+// The island of the games, beside the town: the arena, the hall of trials and the training dummy. It is shown only while the hero is there.
 public sealed partial class Town
 {
-    static readonly Vector3 _toGames = new(17, 0, -2.2f); // from where he stands in the square
+    static readonly Vector3 _toGames = new(17, 0, -2.2f); // from the hero's place in the town to his place at the games
 
     const float GlideSeconds = .9f, LeapHeight = 2.4f;
-    const float Greeting = 1.2f; // seconds, until he is there to hear it
-    const int Stall = 4; // among the guests
+    const float Greeting = 1.2f; // seconds until Mount Hiccup first roars; the hero has arrived by then
+    const int Stall = 4;
 
     static readonly (string Name, float X, float Z, float Yaw, float Size)[] _gamesHouses = [("duelring", -2.75f, 1.5f, 166, .84f), ("trialhall", 3.2f, 1.7f, 196, .84f)];
 
@@ -25,25 +25,25 @@ public sealed partial class Town
 
     static readonly (Vector3 Place, float Size)[] _guestPlaces =
     [
-        (new(0, -1.6f, 8.4f), 1.75f), // the mountain stands behind the far edge
+        (new(0, -1.6f, 8.4f), 1.75f), // Mount Hiccup, behind the far edge
         (new(-.75f, 0, 2.9f), .66f), (new(.55f, 0, 2.5f), .66f), (new(1.75f, 0, 2.9f), .66f), (new(.2f, 0, 3.4f), 1.15f),
-        (new(0, -1.3f, 8.8f), 1), // and Grandmother Weather floats there
+        (new(0, -1.3f, 8.8f), 1), // Grandmother Weather, who floats
     ];
 
     readonly string[] _guests = [.. _guestPlaces.Select(static _ => "")];
 
     Node? _games;
     Player? _player;
-    Pet? _beside; // him
+    Pet? _beside;
 
-    /// <summary>He is at the games; otherwise in the square.</summary>
+    /// <summary>True while the hero is at the games, false while he is in the town square.</summary>
     public bool AtGames { get; private set; }
 
-    /// <summary>He is between the islands.</summary>
+    /// <summary>True while the hero moves between the islands.</summary>
     public bool IsLeaping { get; private set; }
 
-    /// <summary>Who is at the games for a while: the mountain, his three guards, the stall when he is gone, and Grandmother Weather.</summary>
-    /// <param name="models">In this order; nothing for who isn't there.</param>
+    /// <summary>Sets who is at the games for a while: Mount Hiccup, his three guards, the stall that opens after him, and Grandmother Weather.</summary>
+    /// <param name="models">The names of their models, in this order; empty for whoever is away.</param>
     public void Invite(params string[] models)
     {
         for (int guest = 0; guest < _guests.Length; guest++)
@@ -55,7 +55,7 @@ public sealed partial class Town
             }
     }
 
-    /// <summary>The camera glides to the games or home, and the hero runs along.</summary>
+    /// <summary>Moves the camera and the hero to the games, or back to the town square.</summary>
     public void Visit(bool games, Action arrived)
     {
         if (games == AtGames)
@@ -82,7 +82,7 @@ public sealed partial class Town
         }
     }
 
-    /// <summary>Over the gap between the islands.</summary>
+    /// <summary>Moves somebody over the gap between the islands.</summary>
     static void Leap(Node who, Vector3 way)
     {
         var (from, looks) = (who.Position, who.Angles);
@@ -137,7 +137,7 @@ public sealed partial class Town
             Roar(stands.Get<Figure>()!, wait: Greeting);
     }
 
-    /// <summary>One hears the fireworks too.</summary>
+    /// <summary>Plays the sound of the fireworks again and again, while they can be seen.</summary>
     void Crackle(Node stall) => stall.Later("crackle", stall.Scene.Dice.Between(.8f, 3), () =>
     {
         Crackle(stall);
@@ -145,7 +145,7 @@ public sealed partial class Town
             GameApplication.Instance.Sound.Effects.Play("fireworks", stall.WorldPosition);
     });
 
-    /// <summary>The mountain lets it out when somebody first sees it, and then now and then.</summary>
+    /// <summary>Lets Mount Hiccup roar after some seconds, and then now and then.</summary>
     void Roar(Figure mountain, float wait) => mountain.Later("roar", wait, () =>
     {
         Roar(mountain, mountain.Scene.Dice.Between(10, 30));

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The island town between two dungeon walks: its houses, the hero and the pets. Houses are nodes that a finger can pick.</summary>
+/// <summary>The picture of the town on its island: houses, their keepers, the hero and the pets. The buttons over the houses are widgets of <see cref="uiHome"/>.</summary>
 public sealed partial class Town
 {
-    const float Apart = .1f; // seconds
-    const float PathTop = .07f; // actors stand on the stones
+    const float Apart = .1f; // seconds; the keepers appear one after the other
+    const float PathTop = .07f; // the height of the paving stones, on which actors stand
     public const string Relaxed = "IDLENOWEAPON";
 
     static readonly (string Name, float X, float Z, float Yaw, float Size, string Tint)[] _houses =
@@ -28,7 +28,7 @@ public sealed partial class Town
         ("hedge", -1.55f, -6.3f, 188, 1.05f), ("hedge", 1.55f, -6.3f, 172, 1.05f), ("hedge", -3.1f, -6.55f, 166, 1.05f), ("hedge", 3.1f, -6.55f, 194, 1.05f),
     ];
 
-    static readonly (string Model, float X, float Z, float Yaw, float Size)[] _keepers = // before their houses
+    static readonly (string Model, float X, float Z, float Yaw, float Size)[] _keepers = // the keepers stand before their houses
         [("berta", -1.15f, .9f, 196, .95f), ("pim", 1.95f, .75f, 186, .95f), ("dob", 3.12f, -4.5f, 206, .8f)];
 
     static readonly Vector2[] _lamps = [new(-1.75f, 1.9f), new(1.75f, 1.9f), new(-2.5f, -1.1f), new(2.5f, -1.1f), new(.85f, -6.9f), new(-.85f, -6.9f)];
@@ -37,9 +37,9 @@ public sealed partial class Town
 
     readonly WorldLibrary _library;
     readonly Atmosphere _air = Atmosphere.Town();
-    readonly Node _middle; // of what the camera looks at
-    readonly Node[] _pets; // before their den
-    readonly Dice _dice = new(9); // the town looks the same every day
+    readonly Node _middle; // the middle of the view; the camera moves with this node
+    readonly Node[] _pets;
+    readonly Dice _dice = new(9); // with a fixed seed, so that the town looks the same every day
 
     public Town(Scene scene, WorldLibrary library)
     {
@@ -52,17 +52,17 @@ public sealed partial class Town
         LightUp();
         Hero = Spot(Node, "hero", 0, -.3f, 168, 1.15f);
         Stand(Node, "snapchest", -1.3f, 4.55f, 172, 1.05f); // Lid, who keeps the storage
-        Stand(Node, "madammaybe", 1.5f, -5.2f, 200, .9f); // her wheel is down the road
+        Stand(Node, "madammaybe", 1.5f, -5.2f, 200, .9f); // Madam Maybe, who keeps the wheel
         _pets = [Stand(Node, "toastfox", -.95f, -2.75f, 200, .85f), Stand(Node, "inkowl", -.85f, -4.15f, 140, .8f), Stand(Node, "teapotturtle", -1.5f, -5.3f, 160, .7f)];
         foreach (var (i, (keeper, x, z, yaw, size)) in _keepers.Index())
-            Node.Later(keeper, (i + 1) * Apart, () => Stand(Node, keeper, x, z, yaw, size)); // the first picture needn't wait for them
+            Node.Later(keeper, (i + 1) * Apart, () => Stand(Node, keeper, x, z, yaw, size)); // later, so that the first picture comes sooner
         Camera = new Node("camera", _middle) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
         Camera.Node.LookAt(new(0, -.35f, -.25f));
     }
 
     public Node Node { get; }
 
-    /// <summary>Where the hero stands.</summary>
+    /// <summary>The node on which the hero stands.</summary>
     public Node Hero { get; }
 
     public Camera Camera { get; }
@@ -85,7 +85,7 @@ public sealed partial class Town
         new Node("ground", Node).Add(new StaticMesh(ground, casts: false));
     }
 
-    // Two rows of flat stones from one point to another.
+    // Paves a path with two rows of flat stones.
     void Pave(MeshBuilder ground, Vector2 from, Vector2 to)
     {
         const float Step = .42f, Aside = .27f;
@@ -130,7 +130,7 @@ public sealed partial class Town
         }
     }
 
-    /// <summary>From the town's camera nobody sees that models have fewer corners.</summary>
+    /// <summary>Returns a model with fewer corners: from the town's camera nobody sees the difference.</summary>
     Baked Look(string model, string tint = "") => _library.Models.Bake(model, tint, coarse: true);
 
     void LightUp()
@@ -142,11 +142,11 @@ public sealed partial class Town
         _library.Effects.Play("clouds", Node);
     }
 
-    /// <summary>The hero comes home, with the pet that follows him.</summary>
+    /// <summary>Shows the hero in the town, with the pet that follows him.</summary>
     public void Welcome(Player hero)
     {
         if (_player != hero)
-            _player?.Destory(); // another one stood there
+            _player?.Destory(); // another hero stood there
         _player = hero;
         hero.CreateModel(Hero, showSkin: true);
         hero.PlayAnim(Relaxed);
@@ -154,7 +154,7 @@ public sealed partial class Town
         ShowPet();
     }
 
-    /// <summary>If another pet follows him by now, that one stands beside him.</summary>
+    /// <summary>Replaces the pet beside the hero if another one follows him now.</summary>
     public void Refresh()
     {
         if (_player is not null && _player.GetCurrentFollowPet() != _beside)
@@ -166,7 +166,7 @@ public sealed partial class Town
         Node.Find("pet")?.Destroy();
         _beside = _player!.GetCurrentFollowPet();
         foreach (var other in _pets)
-            other.Active = other.Name != _beside?._data!._strPrefab; // that one has left the den
+            other.Active = other.Name != _beside?._data!._strPrefab; // the hero's pet isn't at the den
         if (_beside is null)
             return;
         var place = Spot(Node, "pet", 1.25f, -1.1f, 210, .85f);
@@ -175,7 +175,7 @@ public sealed partial class Town
         _beside.CreateModel(place);
     }
 
-    /// <summary>One hears what one looks at, and no longer the layer from which he comes.</summary>
+    /// <summary>Lets the player hear what is around the middle of the view, no longer the last layer.</summary>
     void Listen() => GameApplication.Instance.Sound.Listen(_middle.WorldPosition, yaw: 0);
 
     Node Stand(Node island, string model, float x, float z, float yaw, float size, string? name = null) =>

@@ -7,16 +7,16 @@ static class TownIsland
 {
     const int Sides = 40;
 
-    /// <summary>Rings from the middle of the grass down to the rock's foot: how wide, how high, in which colour.</summary>
+    /// <summary>The rings of the island's surface, from the middle of the lawn down to the rock: share of the island's width, height, colour.</summary>
     static readonly (float Width, float Height, uint Colour)[] _rings =
     [
         (0, 0, 0x82ac50), (.5f, 0, 0x82ac50), (.93f, 0, 0x7aa448), (1, -.12f, 0x6a9a42), (1.015f, -.42f, 0x3f7e44),
         (.985f, -.5f, 0xa87850), (.985f, -1.4f, 0x94644a), (.95f, -2.3f, 0x7a5250), (.9f, -4.2f, 0x4a3850),
     ];
 
-    const int FirstRock = 6; // from here on the sides are rough
+    const int FirstRock = 6; // the first ring with rough sides
 
-    /// <summary>Where the island ends in a direction.</summary>
+    /// <summary>Returns the island's edge in a direction, given in radians.</summary>
     public static Vector2 Edge(float angle)
     {
         float radius = 7.6f + MathF.Sin(angle * 3 + 1) * .45f + MathF.Sin(angle * 7) * .25f;
@@ -33,7 +33,7 @@ static class TownIsland
                 part.Face(Corner(ring - 1, side), Corner(ring, side), Corner(ring, side + 1), Corner(ring - 1, side + 1));
             if (ring < 3)
                 for (int i = 0; i < part.Normals.Count; i++)
-                    part.Normals[i] = Vector3.UnitY; // the lawn is lit as one
+                    part.Normals[i] = Vector3.UnitY; // the lawn is lit evenly
             ground.Add(part.Close(), Matrix4x4.Identity, Colour.Of(_rings[ring].Colour));
         }
     }

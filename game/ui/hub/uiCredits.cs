@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Whose letters, icons and libraries the game is made with.</summary>
+/// <summary>The credits: the fonts, icons and libraries that the game uses.</summary>
 public sealed class uiCredits : uiGameWnd
 {
     readonly Widget _text = null!;

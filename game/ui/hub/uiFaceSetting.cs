@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The portraits and frames there are, and with which of them the hero shows himself.</summary>
+/// <summary>Lets the player choose the hero's portrait and frame.</summary>
 public sealed class uiFaceSetting : uiGameWnd
 {
     readonly Widget _look = null!;
@@ -9,11 +9,11 @@ public sealed class uiFaceSetting : uiGameWnd
     readonly Button _btnUseHead = null!;
 
     CHeaderBoard[] _all = [];
-    CHeaderBoard? _picked; // null: the one that he shows
+    CHeaderBoard? _picked; // null: the one in use
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowKind(0)), ("frames", () => ShowKind(1))];
 
-    /// <summary>Each visit begins with the portraits, and what he shows.</summary>
+    /// <summary>Begins each visit with the portraits, and the one in use.</summary>
     public override void Show()
     {
         (_picked, _kinds[0].On) = (null, true);

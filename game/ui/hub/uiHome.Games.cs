@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// The islet of the games, and who is there for a while.
+// The island of the games, and the guests who are there for a while.
 public sealed partial class uiHome
 {
     readonly Widget _games = null!, _arena = null!, _mountain = null!, _guards = null!, _stall = null!, _sealed = null!;
@@ -8,11 +8,11 @@ public sealed partial class uiHome
 
     bool _atGames;
 
-    /// <summary>To the games or back. The signs show when the camera stands still.</summary>
+    /// <summary>Moves to the games or back. The signs show when the camera has arrived.</summary>
     void OnClickOnward()
     {
         if (Game.Title is { Node.Gone: false } or { Town.IsLeaping: true })
-            return; // he is still on his way
+            return; // the hero is still on his way
         _atGames = !_atGames;
         LookForGuests();
         if (Game.Title is not { Town: var town })
@@ -22,28 +22,28 @@ public sealed partial class uiHome
         town.Visit(_atGames, () => signs.FadeTo(1, MaskFadeTime).Real());
     }
 
-    /// <summary>There another hero begins: the games may be closed to him.</summary>
+    /// <summary>Leads back to the town square. Called for another hero, to whom the games may be closed.</summary>
     public void GoToSquare()
     {
         if (_atGames)
             OnClickOnward();
     }
 
-    /// <summary>What his miners have dug flies from their mine to where the town shows it.</summary>
+    /// <summary>Lets the metal from a mine fly to its number in the town.</summary>
     public void Deliver(Mine mine, long count) =>
         Prizes.Fly(_square["Mine"], _txtMetal.Prepend(_txtMoney).ElementAt((int)mine.Type), Data.GetItemData(mine.Metal)!._icon, count);
 
     void OnClickArena()
     {
         if (Hero.GetMaxMapLev() >= Data.GetGameConfig()._topbattle.data)
-            Windows.Show<uiSelectArena>(); // there he can choose
+            Windows.Show<uiSelectArena>(); // lets the player choose an arena
         else
             uiSelectArena.Enter<uiArena>(GameSwitch._bSwitchPvp);
     }
 
     void OnClickWooden() => Game.Train();
 
-    /// <summary>Asks who is there for a while.</summary>
+    /// <summary>Asks the server which guests are at the games.</summary>
     public void LookForGuests()
     {
         if (_arrived && Hero.GetMaxMapLev() >= TownGrows)
@@ -53,7 +53,7 @@ public sealed partial class uiHome
         }
     }
 
-    /// <summary>The mountain looms behind the games while he has health left, and he and his guards lead to his window until he goes. Then the stall opens, and the sealed land.</summary>
+    /// <summary>Shows the guests at the games. Mount Hiccup is drawn while he has health left, but his sign stays until his visit ends.</summary>
     void ShowGuests()
     {
         uint now = Game.GetServerTime();

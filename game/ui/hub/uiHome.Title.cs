@@ -2,26 +2,26 @@ using System.Diagnostics;
 
 namespace Gloamhold;
 
-// The title that covers the town until all is loaded and the player comes in.
+// The title, which covers the town until everything is loaded and the player starts.
 public sealed partial class uiHome
 {
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
-    const float HeldPatience = 30; // seconds, for a save that can't be opened
+    const float HeldPatience = 30; // seconds to wait for a save that another program keeps open
 
-    static readonly TimeSpan _turn = TimeSpan.FromMilliseconds(8); // what loading may take of a frame
+    static readonly TimeSpan _turn = TimeSpan.FromMilliseconds(8); // in each frame
 
     readonly Widget _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _who = null!, _version = null!;
     readonly ProgressBar _uiLoadingBar = null!;
 
     bool _arrived;
 
-    /// <summary>All is loaded: the player may come in.</summary>
+    /// <summary>True when everything is loaded and the player can start.</summary>
     public bool Loaded { get; private set; }
 
-    /// <summary>He flies from the title into the town, most of which can't be seen yet.</summary>
+    /// <summary>True while the camera flies from the title into the town.</summary>
     public bool IsArriving => _arrived && Game.IsAtTitle;
 
-    /// <summary>Leads from the title into the town.</summary>
+    /// <summary>Leads from the title into the town, or to the layer on which the last session ended.</summary>
     public void Enter()
     {
         if (!Loaded || _arrived)
@@ -30,19 +30,19 @@ public sealed partial class uiHome
         Game.Settings.FirstStart = false;
         Windows.PutAway();
         var hero = Game.Welcome();
-        if (Game.ResumeGame()) // he is still where the last session ended
+        if (Game.ResumeGame()) // the hero is on the layer where the last session ended
         {
             _uiLoadingMaskWnd.Active = false;
             return;
         }
         _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
         hero.Sweep.Settle();
-        _town.Alpha = .001f; // its signs stand right only after the flight, and are painted meanwhile
+        _town.Alpha = .001f; // invisible until the flight ends, but already drawn: the first time takes longest
         _hud.Active = hero.HasName;
         if (hero.HasName)
             Fly();
         else
-            Windows.Of<uiStory>().Tell(then: Fly); // as long as the tower is in sight
+            Windows.Of<uiStory>().Tell(then: Fly); // a new hero hears the story first, with the tower in view
         LookForGuests();
         Windows.Changed();
     }
@@ -54,7 +54,7 @@ public sealed partial class uiHome
         Run(Load());
     }
 
-    // Another thread looks whether the bundle is whole, while each frame reads some of the tables. The bar shows how much of both is done.
+    // Checks the asset bundle in another thread, while each frame reads some of the tables. The bar shows the progress of both.
     IEnumerator<Wait> Load()
     {
         float read = 0, held = 0;
@@ -105,7 +105,7 @@ public sealed partial class uiHome
         Windows.Changed();
     }
 
-    /// <summary>Whoever is new in the town hears how it came to be, and says his name.</summary>
+    /// <summary>Tells a new hero the story of the town, and asks for his name.</summary>
     public static void Greet() => Windows.Of<uiStory>().Tell(then: AskName);
 
     static void AskName()
@@ -116,7 +116,7 @@ public sealed partial class uiHome
 
     void ShowProgress(float part)
     {
-        _uiLoadingBar.Jump(part); // it already moves evenly
+        _uiLoadingBar.Jump(part); // no animation: the progress is already even
         _uiLoadingPercent.Text = $"{part * 100:0}%";
     }
 
@@ -129,7 +129,7 @@ public sealed partial class uiHome
             _start.FadeTo(PulseDepth, PulseTime).Ease(Ease.InOutSine).PingPong().Real();
     }
 
-    /// <summary>Whoever has played before sees who waits for him.</summary>
+    /// <summary>Shows the name and level of the player's hero, if he has one.</summary>
     void ShowWho() => _who.Text = Loaded && Game.GetPlayer() is { HasName: true } hero ? $"{Markup.Plain(hero.GetName())}   {Phrases.Level(hero.GetLevel())}" : "";
 
     void OnClickStart() => Enter();

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The four languages, each in its own words. A choice shows at once.</summary>
+/// <summary>Lets the player choose one of four languages. The choice applies at once.</summary>
 public sealed class uiLanguage : uiGameWnd
 {
     readonly Toggle[] _languages = null!;

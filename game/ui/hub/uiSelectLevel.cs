@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The way down: from which layer to begin, who lives there, and a chest for every ten layers.</summary>
+/// <summary>Lets the player choose the layer on which to begin. Shows who lives there, and a chest for every ten layers.</summary>
 [Window(eUIGameWndType.eDialogSelectLevelType)]
 public sealed class uiSelectLevel : uiGameWnd
 {
-    const float Haze = .4f; // of the region's air: the road is to be read before it
+    const float Haze = .4f; // how much of the region's haze colours the page; more would make the road hard to read
     const int Stops = 5, Apart = 134, Stones = 4, Prizes = 4;
     const uint LastShortPage = 45, LongPage = 50;
 
-    /// <summary>The first pages; all others have five stops of ten layers.</summary>
+    /// <summary>The stops of the first pages. All others have five stops of ten layers.</summary>
     static readonly (uint From, uint To)[][] _short = [[(1, 1), (2, 5), (6, 15)], [(16, 25), (26, 35), (36, 45)]];
 
     static readonly uint[] _titles = [1061001, 1061002, 1061003, 1061004, 1061005, 1061006, 1061007, 1061010, 1061011, 1061012, 1061013, 1061014, 1061015];
@@ -20,7 +20,7 @@ public sealed class uiSelectLevel : uiGameWnd
     readonly Toggle _sweep = null!;
 
     int _page;
-    uint? _chosenFor; // how deep he had come then
+    uint? _chosenFor; // the deepest layer when the page was chosen
 
     public override IEnumerable<(string Name, Action Show)> Samples => [.. base.Samples, ("first", () => ShowFor(1)), ("last", () => ShowFor(Last))];
 
@@ -30,21 +30,21 @@ public sealed class uiSelectLevel : uiGameWnd
 
     static int LastPage => (int)((Last - LastShortPage) / LongPage) + _short.Length - 1;
 
-    /// <summary>Whoever chooses a layer sends the brooms there.</summary>
+    /// <summary>True if choosing a layer starts an automatic sweep there, not a run.</summary>
     static bool Sweeps => Data._useRaidTicket && Hero.Sweep.IsOpen;
 
-    /// <summary>Leads him down, unless he has no name yet, no energy, or no room for what he will find.</summary>
+    /// <summary>Begins a run on a layer, unless the hero has no name yet, no energy, or no room for what he will find.</summary>
     public static void Descend(uint layer)
     {
         if (!Hero.HasName)
             Windows.Show<uiRename>();
         else if (Hero.Sweep.IsOut)
-            Windows.Show<uiSweep>(); // one thing after the other
+            Windows.Show<uiSweep>(); // one sweep or run at a time
         else if (IsReady())
             Game.EnterGame(Math.Clamp(layer, 1, Math.Max(1, Deepest)));
     }
 
-    /// <summary>Whoever has never been down has nothing to choose, and goes at once. While the brooms are out he first sees how far they are.</summary>
+    /// <summary>Opens the window. A new hero has nothing to choose and goes down at once. During a sweep, its window opens above this one.</summary>
     public override void Show()
     {
         if (Deepest == 0)
@@ -88,7 +88,7 @@ public sealed class uiSelectLevel : uiGameWnd
             Windows.HintText("@sweepWhere");
     };
 
-    /// <summary>He has the energy for it, and can carry what will be found. Otherwise he is led to more energy, or to his storage.</summary>
+    /// <summary>Returns whether the hero has energy and room in his bag. If not, leads him to more energy or to his storage.</summary>
     static bool IsReady()
     {
         if (Game.LacksEnergy())
@@ -107,10 +107,10 @@ public sealed class uiSelectLevel : uiGameWnd
         if (page < _short.Length)
             return _short[page];
         uint first = LastShortPage + 1 + (uint)(page - _short.Length) * LongPage;
-        return [.. Enumerable.Range(1, Stops).Select(i => (first + (uint)(i - 1) * 10, page == LastPage && i == Stops ? Last : first + (uint)i * 10 - 1))]; // a few layers are left over
+        return [.. Enumerable.Range(1, Stops).Select(i => (first + (uint)(i - 1) * 10, page == LastPage && i == Stops ? Last : first + (uint)i * 10 - 1))]; // the last stop includes the layers that are left over
     }
 
-    /// <summary>The page has the air of its region, and whoever rules there looms behind the road.</summary>
+    /// <summary>Colours the page like its region, with the region's boss behind the road.</summary>
     void ShowLand(MapLevelConfig land)
     {
         var air = Game.Library.Biomes[land.Biome];
@@ -150,10 +150,10 @@ public sealed class uiSelectLevel : uiGameWnd
         face.Position = new(-side * 196, y + 6, 0);
         face["gear"].Text = NewGear(layers);
         if (!open)
-            face["icon"].Tint = Colour.Of(0x1A2038); // he will see
+            face["icon"].Tint = Colour.Of(0x1A2038); // a dark shape, until the hero has been there
     }
 
-    /// <summary>Who looks out beside a stop: whoever moves in on these layers, else one of those who live there.</summary>
+    /// <summary>Returns the icon of a monster beside a stop: one that is new on these layers, or else one that lives there.</summary>
     static string TenantOf((uint From, uint To) layers, int number)
     {
         for (uint layer = layers.From; layer <= layers.To; layer++)
@@ -164,7 +164,7 @@ public sealed class uiSelectLevel : uiGameWnd
         return Data.GetMonsterData(MonsterId.Of(last, seats[number % seats.Length]))!._prefab;
     }
 
-    /// <summary>What the veins yield that he knows of on the way from one stop to the next, and which of them he has won.</summary>
+    /// <summary>Shows what the known veins between this stop and the next one yield, and which of them the hero has won.</summary>
     static void ShowVeins(Widget row, uint from, uint to)
     {
         row.Active = false;
@@ -176,7 +176,7 @@ public sealed class uiSelectLevel : uiGameWnd
             }
     }
 
-    /// <summary>Better gear lies from some layers on. He is told of those that he has reached, and of the next one while its stop is closed: an open one still leads above it.</summary>
+    /// <summary>Returns a text if better gear can be found from one of these layers on. Shown where the hero has been, and for the next such layer while its stop is closed.</summary>
     static string NewGear((uint From, uint To) layers)
     {
         var config = Data.GetGameConfig();

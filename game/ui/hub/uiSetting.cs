@@ -2,21 +2,21 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-/// <summary>Who plays, the settings of this machine, and the way out.</summary>
+/// <summary>Shows the hero and the settings of this machine, and lets the player quit.</summary>
 [Window(eUIGameWndType.eDialogSettingType)]
 public sealed class uiSetting : uiGameWnd
 {
-    static readonly Quality[] _qualities = [.. Quality.All.Reverse()]; // from the quickest to the most beautiful
+    static readonly Quality[] _qualities = [.. Quality.All.Reverse()]; // from the fastest to the best-looking
 
     const float ScaleStep = .1f;
-    const float Bare = 736, WithHero = 1004; // without a hero there is nothing to tell of him
+    const float Bare = 736, WithHero = 1004; // units; without a hero his part is missing
 
     readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!;
     readonly Widget _frameRate = null!, _scale = null!, _gift = null!, _controls = null!;
     readonly Toggle[] _quality = null!, _control = null!;
     readonly CheckBox _soundOn = null!, _musicOn = null!, _fillsScreen = null!, _reminds = null!;
 
-    uint _shown; // the moment that the clock tells
+    uint _shown;
     float _rate;
 
     protected override void OnLaidOut()
@@ -47,7 +47,7 @@ public sealed class uiSetting : uiGameWnd
         (_soundOn.On, _musicOn.On, _fillsScreen.On, _reminds.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn, Game.Settings.FillsScreen, Game.Settings.Reminds);
         _quality[Array.FindIndex(_qualities, static quality => quality.Name == Game.Settings.Quality.Name)].On = true;
         ShowScale();
-        _hero.Active = _controls.Active = _gift.Active = Game.GetPlayer() is not null; // nobody would get the gift
+        _hero.Active = _controls.Active = _gift.Active = Game.GetPlayer() is not null; // without a hero nobody would get the gift
         _popup.Height = _hero.Active ? WithHero : Bare;
         if (_hero.Active)
             ShowHero();
@@ -63,7 +63,7 @@ public sealed class uiSetting : uiGameWnd
             ShowFrameRate();
     }
 
-    /// <summary>Draws the world larger or smaller, by a part of the window.</summary>
+    /// <summary>Changes the resolution of the world, as a share of the window's.</summary>
     void Sharpen(float by)
     {
         var quality = Game.Settings.Quality;
@@ -92,10 +92,10 @@ public sealed class uiSetting : uiGameWnd
         _id.Text = $"{Records.Text(9940011)}{Hero._idServer}#{Hero._idPlayer}";
         var played = TimeSpan.FromSeconds(Hero._fGameTime);
         _txtGameTime.Text = Game.Texts.Format("8081", (int)played.TotalHours, played.Minutes);
-        _txtDays.Text = Game.Texts.Format("8080", Hero._uContinuousLogin + 1); // those before today are counted
+        _txtDays.Text = Game.Texts.Format("8080", Hero._uContinuousLogin + 1); // the saved number counts the days before today
     }
 
-    /// <summary>The game's version, and the clock by which the days begin, as soon as the time is known.</summary>
+    /// <summary>Shows the game's version, and the clock by which the days begin, once the time is known.</summary>
     void ShowClock()
     {
         _shown = Game.GetServerTime();
@@ -104,7 +104,7 @@ public sealed class uiSetting : uiGameWnd
         _TextVersion.Text = $"{CommonDefine.Version}   {clock}";
     }
 
-    /// <summary>The picture shows the game, not this window.</summary>
+    /// <summary>Closes the window first, so that the picture shows the game.</summary>
     void OnClickSaveScreenShot()
     {
         Close();

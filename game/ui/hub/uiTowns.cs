@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The towns of the world, for whoever makes a new hero: who lives in the same one meets the others there.</summary>
+/// <summary>Lets the player choose a town for a new hero. Heroes of the same town meet there.</summary>
 public sealed class uiTowns : uiGameWnd
 {
     readonly ListView _towns = null!;
@@ -21,11 +21,11 @@ public sealed class uiTowns : uiGameWnd
         }),
     ];
 
-    /// <param name="chosen">Hears in which he shall live.</param>
+    /// <param name="chosen">Called with the number of the town.</param>
     public void Ask(Action<uint> chosen)
     {
         _chosen = chosen;
-        Game.Network?.RequestWorldServerData(); // who lives there changes
+        Game.Network?.RequestWorldServerData(); // the heroes of a town change
         Windows.Show(this);
     }
 

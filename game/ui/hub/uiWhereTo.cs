@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>The signpost: the ways to all windows that have no house in the town. Those that are still closed say when they open.</summary>
+/// <summary>The signpost: it leads to all windows that have no house in the town. Closed ones say when they open.</summary>
 public sealed class uiWhereTo : uiGameWnd
 {
     const int Columns = 4;
-    const float Frame = 70, Title = 44, Tile = 126; // around the groups, over the tiles of each, and from row to row
+    const float Frame = 70, Title = 44, Tile = 126; // units: around the groups, the title of a group, a row of tiles
 
-    /// <summary>Each way is one line here.</summary>
+    /// <summary>The windows to which the signpost leads, one line for each.</summary>
     static readonly (string Title, (string Icon, string Name, Type Window)[] Ways)[] _groups =
     [
         ("@grow",
@@ -45,7 +45,7 @@ public sealed class uiWhereTo : uiGameWnd
         }
     }
 
-    /// <summary>They stand in the order in which they open, and stay there.</summary>
+    /// <summary>Sorts the ways by the layer that opens them. This order stays.</summary>
     protected override void OnLaidOut()
     {
         float height = Frame;

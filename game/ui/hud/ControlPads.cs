@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The pads on the ground of a layer, for whoever would rather point than touch where he wants to go.</summary>
+/// <summary>The pads on the screen that steer the hero on a layer: a floating one and a fixed one.</summary>
 sealed class ControlPads
 {
-    const float Reach = 67, Still = 18; // units from the middle: so far the knob goes, and so far nothing is meant yet
+    const float Reach = 67, Still = 18; // units from the middle: the limit of the knob, and the dead zone
     const float Stays = 1, Fades = .5f; // seconds
 
     readonly Widget _floating, _knob, _fixed;
@@ -22,12 +22,12 @@ sealed class ControlPads
         _fixed.Released = _ => _held = null;
     }
 
-    /// <summary>Where the finger points, 1 long; nowhere without one.</summary>
+    /// <summary>The direction in which the finger points, with length 1; zero if no finger is on a pad.</summary>
     public Vector2 Stick { get; private set; }
 
     static GameApplication Game => GameApplication.Instance;
 
-    /// <summary>A finger has come down on the ground. The pad comes there, unless it is still to be seen below it.</summary>
+    /// <summary>Called when a finger touches the ground. The floating pad moves there, unless it is still visible below the finger.</summary>
     public void Press()
     {
         var at = Game.Canvas.Pointer;
@@ -36,9 +36,9 @@ sealed class ControlPads
         if (!_floating.Active || !_floating.Box.Has(at))
             _floating.WorldPosition = new(at, 0);
         _held = _floating;
-        _floating.StopTweens(); // it may be about to go
+        _floating.StopTweens(); // the pad may be fading out
         _floating.Active = true;
-        _floating.FadeTo(.75f, .05f).Real(); // he walks below it
+        _floating.FadeTo(.75f, .05f).Real(); // not quite solid: the hero walks below the pad
     }
 
     public void Release()
@@ -49,7 +49,7 @@ sealed class ControlPads
         _floating.FadeTo(0, Fades).Delay(Stays).Real().Then(() => _floating.Active = false);
     }
 
-    /// <summary>Shows the pad that he wants, and where the finger on it points. In a fight there is none.</summary>
+    /// <summary>Shows the pad that the player has chosen, and updates the direction. In a fight there is no pad.</summary>
     public void Follow()
     {
         bool walks = Game.Run is { Fight: null };

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The edge of the picture reddens while the hero is close to his end: two hard beats, and from then on it only breathes. A critical blow makes it flash at any time.</summary>
-/// <param name="scratches">What claws and teeth leave on the picture then.</param>
+/// <summary>Reddens the edge of the picture while the hero has little health: two strong beats, then a weak pulse. A critical blow makes it flash at any time.</summary>
+/// <param name="scratches">The scratches that a critical blow of claws or teeth leaves on the picture.</param>
 public sealed class Danger(Widget scratches) : Component
 {
-    const float From = .2f; // of his health
+    const float From = .2f; // share of the hero's health
     const float Tears = .2f, Heals = .6f, Torn = 1.1f;
     const float Beat = .55f, Beats = 2, Strong = .85f, Calm = .36f, Breath = .1f, BreathPace = 2.4f, FadePace = 3;
 
@@ -14,7 +14,7 @@ public sealed class Danger(Widget scratches) : Component
 
     protected override void OnShown()
     {
-        ((Widget)Node).Alpha = scratches.Alpha = 0; // he may have left in the midst of a flash
+        ((Widget)Node).Alpha = scratches.Alpha = 0; // the last flash may have been cut off
         GameApplication.Instance.GetPlayer()?.HitHard += Flash;
     }
 

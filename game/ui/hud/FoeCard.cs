@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>What one should know of a foe before one wakes him: who he is, what he can do, what he would cost, and what he leaves.</summary>
-/// <param name="root">It holds the parts by name.</param>
+/// <summary>Describes a foe before the fight: his strengths and skills, the health that a fight would cost, and what he can leave.</summary>
+/// <param name="root">The widget that contains the named parts.</param>
 public sealed class FoeCard(Widget root)
 {
-    /// <summary>The share of his health below which a fight is one.</summary>
+    /// <summary>The share of the hero's health below which a fight is easy.</summary>
     public const double WarmUp = .15;
 
     const float Middle = 640, Highest = 1270, Around = 232, LineHeight = 27, WayHeight = 62;
-    const float Air = 1.6f; // world units over somebody's head in which a look still means him
+    const float Air = 1.6f; // world units above a head that still count as pointing at it
     const int InLine = 3;
 
-    /// <summary>By how much of his health the fight will cost.</summary>
+    /// <summary>The verdicts on a fight, by the share of health that it will cost.</summary>
     static readonly (double Below, string Text, Colour Colour)[] _verdicts =
         [(WarmUp, "@foeEasy", Ink.Good), (.5, "@foeFair", Colour.Of(0xEDF4A2)), (1, "@foeHard", Colour.Of(0xFFC04A)), (double.PositiveInfinity, "@foeDeadly", Ink.Bad)];
 
@@ -23,8 +23,8 @@ public sealed class FoeCard(Widget root)
 
     static DataManager Data => DataManager.Instance();
 
-    /// <summary>Whom it shows; null hides it.</summary>
-    /// <param name="lowest">Where its room begins: what lies below on the canvas is needed meanwhile.</param>
+    /// <summary>Shows the foe on a block; null hides the card.</summary>
+    /// <param name="lowest">The lowest height on the canvas that the card may cover.</param>
     public void Show(GameMapBlock? block, float lowest)
     {
         if (block != _block)
@@ -33,18 +33,18 @@ public sealed class FoeCard(Widget root)
             KeepAside(lowest, StripOf(eye, run.At, HeroTop), StripOf(eye, (block.X, block.Y), view.TopOf(block), guards: 1));
     }
 
-    /// <summary>How high the hero reaches, on his ride too.</summary>
+    /// <summary>The height of the hero's head in the world, on his ride too.</summary>
     static float HeroTop => GameApplication.Instance.GetPlayer() is { _objModel: { Gone: false } body } hero ? body.WorldPosition.Y + hero.GetColliderBoxY() : 0;
 
-    /// <summary>What somebody takes of the canvas's height, with the block on which he stands.</summary>
-    /// <param name="guards">So many blocks beside him are his too, and can be pointed at.</param>
+    /// <summary>Returns the part of the canvas's height that somebody covers, with his block.</summary>
+    /// <param name="guards">The number of blocks beside him that are his too, and can be pointed at.</param>
     static (float Low, float High) StripOf(Camera eye, (int X, int Y) at, float top, int guards = 0)
     {
         var middle = GameMap.GetBlockPosition(at.X, at.Y);
         return (eye.ToScreen(middle + new Vector3(.5f + guards, 0, .5f) * BlockLayer.BlockSize).Y, eye.ToScreen(middle with { Y = top + Air }).Y);
     }
 
-    /// <summary>It lies above two who stand on the canvas, below or between them, wherever most room is. If that is too little it is smaller.</summary>
+    /// <summary>Places the card above, below or between the hero and the foe, wherever most room is. If that is too little, the card shrinks.</summary>
     void KeepAside(float lowest, (float Low, float High) one, (float Low, float High) other)
     {
         var (lower, upper) = one.Low < other.Low ? (one, other) : (other, one);
@@ -67,7 +67,7 @@ public sealed class FoeCard(Widget root)
         var foe = foes.GetMonsterByIdx(0);
         eRoleAttr[] strengths = [.. FoeLook.StrengthsOf(foe.GetAttr())];
         root.Height = Around + LineHeight * ((strengths.Length + InLine - 1) / InLine) + WayHeight * ShowWays(foe);
-        var (kind, pill) = FoePanel.KindOf(data.IsBoss ? eBlockFuncType.eBFTypeMonsterBoss : block.Kind); // he keeps a door, but is asked for as a boss
+        var (kind, pill) = FoePanel.KindOf(data.IsBoss ? eBlockFuncType.eBFTypeMonsterBoss : block.Kind); // a boss who guards the way down is shown as a boss, not as a gatekeeper
         root["face"].Icon = data._icon;
         root["name"].Text = data.getName();
         root["level"].Text = Phrases.Level(data._uLevel);
@@ -82,7 +82,7 @@ public sealed class FoeCard(Widget root)
         _leaves.Fill([.. FindsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon)], static (slot, thing) => slot.Show(thing, 1));
     }
 
-    /// <summary>His trick, and then his skills. Gives how many that are.</summary>
+    /// <summary>Shows the foe's tricks and skills. Returns the number of lines.</summary>
     int ShowWays(Monster foe)
     {
         (string Icon, string Text, Colour? Colour)[] ways =
@@ -94,7 +94,7 @@ public sealed class FoeCard(Widget root)
         return Math.Min(ways.Length, _ways.Length);
     }
 
-    /// <summary>Says in the parts "verdict" and "cost" what a fight would mean for the hero as he is now.</summary>
+    /// <summary>Writes into the parts "verdict" and "cost" how a fight would go for the hero as he is now.</summary>
     internal static void Judge(Widget root, MonsterGroup foes)
     {
         var (cost, text, colour) = Judge(foes);
@@ -103,7 +103,7 @@ public sealed class FoeCard(Widget root)
         root["cost"].Text = cost < 1 ? GameApplication.Instance.Texts.Format("@foeCost", Math.Max(1, (int)Math.Round(cost * 100))) : "";
     }
 
-    /// <summary>What share of his health a fight would cost the hero, and that in words.</summary>
+    /// <summary>Returns the share of the hero's health that a fight would cost, and the verdict on that.</summary>
     internal static (double Cost, string Text, Colour Colour) Judge(MonsterGroup foes)
     {
         double cost = Odds.Cost(GameApplication.Instance.GetPlayer()!, foes);
@@ -111,7 +111,7 @@ public sealed class FoeCard(Widget root)
         return (cost, text, colour);
     }
 
-    /// <summary>What he can leave; of a group its first thing stands for all.</summary>
+    /// <summary>Returns the items that a monster can leave. The first item of a group stands for all of them.</summary>
     internal static IEnumerable<uint> FindsOf(MonsterData monster)
     {
         if (Data.GetDropTableData(monster._idDropTable) is not { } table)

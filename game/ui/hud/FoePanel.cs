@@ -3,8 +3,8 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-/// <summary>Whom he hits: name, kind, level, element and health. Bosses have one of their own, with a face and several bars.</summary>
-/// <param name="root">It holds the parts by name.</param>
+/// <summary>Shows the foe whom the hero fights: name, level, element and health. Bosses have a panel of their own, with a face and several bars.</summary>
+/// <param name="root">The widget that contains the named parts.</param>
 public sealed class FoePanel(Widget root)
 {
     static readonly (eRoleAttr Element, string Icon)[] _elements = [(eRAFireDamage, "e-fire"), (eRAIceDamage, "e-ice"), (eRAThunderDamage, "e-bolt"), (eRAToxicDamage, "e-poison")];
@@ -19,10 +19,10 @@ public sealed class FoePanel(Widget root)
     int _left, _seconds;
     bool _isDummy;
 
-    /// <summary>One of his tricks was clicked.</summary>
+    /// <summary>Raised when one of the foe's tricks is clicked.</summary>
     public Action<AICtrlData>? Asked { get; set; }
 
-    /// <summary>The kind of a foe by where he stands: its text, and the pill on which it stands.</summary>
+    /// <summary>Returns the text for a kind of foe, such as elite or boss, and the skin behind it.</summary>
     public static (string Text, string Pill) KindOf(eBlockFuncType block) => block switch
     {
         eBFTypeMonsterElite => ("1091", "pill-blue"),
@@ -33,7 +33,7 @@ public sealed class FoePanel(Widget root)
         _ => ("1090", "pill-dark"),
     };
 
-    /// <summary>The element that is strongest in his blows; null if there is none.</summary>
+    /// <summary>Returns the icon of the strongest element in a foe's attacks; null if he has none.</summary>
     public static string? ElementOf(IRole foe)
     {
         var (icon, most) = ((string?)null, 0f);
@@ -46,7 +46,7 @@ public sealed class FoePanel(Widget root)
     public void Show(IRole foe)
     {
         bool other = foe != _foe;
-        if (other || foe.GetName() != _called) // some become another
+        if (other || foe.GetName() != _called) // some foes turn into another one
         {
             (_foe, _called) = (foe, foe.GetName());
             _name.Text = _called;
@@ -63,7 +63,7 @@ public sealed class FoePanel(Widget root)
         int bars = _face is not null && foe is Monster monster ? monster._data._nHpBarCount : 1;
         _bar.Show(foe.GetHpRate(), bars, other);
         _health.Text = _isDummy
-            ? DamageTaken.Of(foe).RateOver(seconds) // nobody wants to know how much is left of it
+            ? DamageTaken.Of(foe).RateOver(seconds) // a training dummy shows its damage: its health doesn't matter
             : $"{GameApplication.GetWholeTxt(_hp.Item1)} / {GameApplication.GetWholeTxt(_hp.Item2)}";
         if (_left != _bar.Left || other)
             _count.Text = (_left = _bar.Left) > 1 ? $"×{_left}" : "";

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>A small bar over the head of each foe, where there are several. A boss has his own above them all.</summary>
+/// <summary>Draws a small health bar above each of several foes. A boss has a panel of his own.</summary>
 public sealed class HeadBars : Component, IPaintsItself
 {
     const float Wide = 84, High = 15, Above = .12f, Highest = 1150;
@@ -23,7 +23,7 @@ public sealed class HeadBars : Component, IPaintsItself
 
     public bool Touches(Vector2 point) => false;
 
-    /// <summary>The camera through which the player sees the world now.</summary>
+    /// <summary>Returns the camera through which the player sees the world now; null if there is none.</summary>
     public static Camera? EyeOf(Scene scene)
     {
         for (int i = scene.Cameras.Count - 1; i >= 0; i--)

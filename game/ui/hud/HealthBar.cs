@@ -1,20 +1,20 @@
 namespace Gloamhold;
 
-/// <summary>Health in one bar or in several that lie under each other. What a blow took shines for a moment before it is gone.</summary>
+/// <summary>Shows health in one bar, or in several that lie on each other. Lost health stays bright for a moment.</summary>
 public sealed class HealthBar : Component, IPaintsItself
 {
-    const float Pause = .25f, Pace = 1.6f; // seconds until the lost part shrinks, and then bars in a second
+    const float Pause = .25f, Pace = 1.6f; // seconds until the lost part shrinks, and bars by which it shrinks in a second
 
     static readonly string[] _skins = ["bar-hp", "bar-exp", "bar-green", "bar-mp"];
 
-    float _now, _lost, _wait; // both counted in bars
+    float _now, _lost, _wait; // health now and before the last loss, in bars; seconds until the loss shrinks
 
-    /// <summary>How many bars are left, the one that is being emptied included.</summary>
+    /// <summary>The number of bars that are left, with the one that is being emptied.</summary>
     public int Left => Math.Max(1, (int)MathF.Ceiling(_now - 1e-4f));
 
-    /// <param name="rate">How much health is left, from 0 to 1.</param>
-    /// <param name="bars">How many bars all of it is.</param>
-    /// <param name="anew">It belongs to somebody else now.</param>
+    /// <param name="rate">The health that is left, from 0 to 1.</param>
+    /// <param name="bars">The number of bars for full health.</param>
+    /// <param name="anew">True if the bar belongs to another fighter now, who has lost nothing yet.</param>
     public void Show(double rate, int bars, bool anew)
     {
         float now = (float)(rate * Math.Max(1, bars));

@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-/// <summary>How a finger leads the hero. The stick and the keys lead him always.</summary>
+/// <summary>How a finger moves the hero. A gamepad's stick and the keys always do.</summary>
 public enum HeroControl
 {
-    /// <summary>He goes where it touches the ground.</summary>
+    /// <summary>The hero goes to the place that is touched.</summary>
     Touch,
 
-    /// <summary>He goes where it points from the place where it came down.</summary>
+    /// <summary>A pad appears below the finger, and the hero goes in the direction in which the finger is dragged.</summary>
     FloatingPad,
 
-    /// <summary>A pad in the corner has a button for each way on.</summary>
+    /// <summary>A pad in the corner has a button for each direction.</summary>
     FixedPad,
 }

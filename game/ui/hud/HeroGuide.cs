@@ -3,31 +3,31 @@ using System.Numerics;
 namespace Gloamhold;
 
 /// <summary>
-/// Leads the hero: to where a finger comes or stays down on the ground, or where a pad below it, the stick or the keys point. Not while a dialog lies over the layer.
-/// To somebody whom one can ask about he goes only when the finger is lifted again soon.
+/// Moves the hero on a layer: to the place that a finger touches, or where a pad, the stick or the keys point. Does nothing while a dialog is open.
+/// A long press on a foe only shows his card. The hero goes there if the press was short.
 /// </summary>
 public sealed class HeroGuide : Component
 {
     const string NoWay = "1043", Laden = "1076";
-    const float HeldSeconds = .15f; // a finger that stays down leads him so often
+    const float HeldSeconds = .15f; // seconds after which a finger that stays down sends the hero again
 
-    /// <summary>So long one looks at somebody until one is told of him.</summary>
+    /// <summary>Seconds for which the player looks at a foe before his card opens.</summary>
     public const float LookSeconds = .5f;
 
-    float _held, _pressed; // seconds; a hitch makes no long press
+    float _held, _pressed; // seconds; a hitch counts as one short frame, so that it makes no long press
     bool _leads, _asks;
-    bool _refused; // he has heard that he can't go, and need not hear it until he is sent anew
+    bool _refused; // the player has been told that the hero can't go, and isn't told again until the next press
     ControlPads _pads = null!;
-    Vector2? _sent; // where the finger or the pointer was when it sent him or did something else
-    (GameMap Map, (int X, int Y) Goal, GameMapBlock Barrier)? _barred; // where he wanted to go, and who or what stopped him
+    Vector2? _sent; // the pointer when it last sent the hero, or when a dialog was open
+    (GameMap Map, (int X, int Y) Goal, GameMapBlock Barrier)? _barred; // where the hero should go, and the block that stopped him
 
-    /// <summary>The finger may want to ask about what is below it.</summary>
+    /// <summary>Returns true if there is a foe below the pointer whose card can open.</summary>
     public Func<bool>? Asks { get; init; }
 
-    /// <summary>A pad, the stick or the keys led him last.</summary>
+    /// <summary>True if a pad, the stick or the keys moved the hero last.</summary>
     public bool Steered { get; private set; }
 
-    /// <summary>The pointer lies where it last sent him, or pressed a dialog's button. Who comes under it there wasn't asked about.</summary>
+    /// <summary>True if the pointer hasn't moved since it sent the hero or a dialog was open. A foe who comes below it then isn't meant.</summary>
     public bool Rests => Game.Canvas.Pointer == _sent;
 
     static GameApplication Game => GameApplication.Instance;
@@ -61,7 +61,7 @@ public sealed class HeroGuide : Component
             _leads = false;
         else if (steers)
         {
-            if (!Game.Windows.IsDark && !IsLaden()) // in the dark he would meet somebody before anybody sees it
+            if (!Game.Windows.IsDark && !IsLaden()) // not behind a mask: a fight could begin before the player sees anything
                 Game.Run?.Steer(stick);
             (Steered, _barred) = (true, null);
         }
@@ -83,7 +83,7 @@ public sealed class HeroGuide : Component
             Knock();
     }
 
-    /// <summary>Whoever leads him by a pad still opens a door by a touch, or hears that it is locked.</summary>
+    /// <summary>Lets a touch open a door, or tell that it is locked, although a pad moves the hero.</summary>
     static void Knock()
     {
         if (Game.Run is not { Fight: null, View: { } view } run || Game.GetPlayer() is not { } hero || hero.GetHp() == 0)
@@ -102,7 +102,7 @@ public sealed class HeroGuide : Component
         (_leads, _asks) = (false, false);
     }
 
-    /// <summary>He goes there, or as near as he can, and then hears what is in his way.</summary>
+    /// <summary>Sends the hero to the pointer, or as near as he can get. The player is told what is in the way.</summary>
     void Send()
     {
         _sent = Game.Canvas.Pointer;
@@ -113,15 +113,15 @@ public sealed class HeroGuide : Component
         run.Map.OpenDoor(hero, at);
         if (at == run.At && run.IsWalking)
         {
-            run.TurnBack(); // he is to stay there
+            run.TurnBack(); // a click on the hero's own block stops him
             _barred = null;
         }
         else if (!Lead())
             Head(run, at, fights: true);
     }
 
-    /// <summary>He goes to a block, or up to who or what stops him. Once that is gone, he goes on.</summary>
-    /// <param name="fights">Also to somebody, or to what somebody guards: nobody begins the next fight by himself.</param>
+    /// <summary>Sends the hero to a block, or up to whatever stops him. Once that is gone, he goes on.</summary>
+    /// <param name="fights">True if the hero may begin a fight for it. He never does so when he goes on by himself.</param>
     void Head(Expedition run, (int X, int Y) goal, bool fights)
     {
         _barred = null;
@@ -133,14 +133,14 @@ public sealed class HeroGuide : Component
         {
             _barred = (run.Map, goal, barrier);
             run.View?.Mark(barrier.X, barrier.Y);
-            if (!barrier.IsGuarded || (barrier.X, barrier.Y) != goal) // whom he was sent to is not in his own way
+            if (!barrier.IsGuarded || (barrier.X, barrier.Y) != goal) // a foe to whom the hero was sent isn't in the way
                 Game.Windows.HintText(Reason(barrier), bad: true);
         }
         else if (run.Map.IsCutOff(run.At, goal))
             Game.Windows.HintText(NoWay, bad: true);
     }
 
-    /// <summary>With a full bag he only goes where he was going already, and is told. What he finds in a race takes no room.</summary>
+    /// <summary>Returns whether a full bag keeps the hero from setting out, and tells the player once. Finds in a race need no room.</summary>
     bool IsLaden()
     {
         if (Game.Run is not { Fight: null, Map.Race: null } || Game.GetPlayer() is not { } hero || hero.GetHp() == 0 || hero.GetItemPackage().GetEmptySlotIdx() >= 0)
@@ -155,7 +155,7 @@ public sealed class HeroGuide : Component
         : barrier.IsGuarded && Game.Data.GetMonsterData(barrier.Monster) is { } foe ? Game.Texts.Format("@barsTheWay", foe.getName())
         : NoWay;
 
-    /// <summary>Before what is locked he hears so at once, not when he has walked there.</summary>
+    /// <summary>Sends the hero to a block. Returns false at once for a locked one: the player is told before the hero has walked there.</summary>
     static bool Go(Expedition run, (int X, int Y) goal) => !run.Map.IsLocked(goal) && run.Go(goal.X, goal.Y);
 
     bool Lead()
@@ -167,7 +167,7 @@ public sealed class HeroGuide : Component
         if (!Go(run, (x, y)))
             return false;
         if (_barred is var (_, _, barrier) && (barrier.X, barrier.Y) != (x, y))
-            _barred = null; // he has something else in mind
+            _barred = null; // the player has chosen another goal
         view.Mark(x, y);
         return true;
     }

@@ -3,14 +3,14 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-/// <summary>What the hero has seen of the layer, turned as the world is: what lies around him, or all of it.</summary>
+/// <summary>Draws what the hero has seen of the layer, turned like the world: the part around him, or everything.</summary>
 public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
 {
-    const int Reach = 15; // blocks that are shown to each side of him
-    const int Margin = 3, LeastSpan = 24; // of the whole map, in rows of blocks
+    const int Reach = 15; // blocks to each side of the hero
+    const int Margin = 3, LeastSpan = 24; // rows of blocks, for the whole map
     const float Slope = .7071f;
-    const float Fog = .9f; // blocks; so far the edge of what he has seen shimmers into the dark
-    const float Small = 1.9f, Large = 2.6f, Own = 3.4f; // marks, in blocks
+    const float Fog = .9f; // blocks; the dark border around what the hero has seen
+    const float Small = 1.9f, Large = 2.6f, Own = 3.4f; // sizes of the marks, in blocks
 
     static readonly Colour _fog = Colour.Of(0x1d2340), _floor = Colour.Of(0x849ad3), _wall = Colour.Of(0x2b334e), _packet = Colour.Of(0xffc94a);
 
@@ -19,7 +19,7 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
         if (GameApplication.Instance.Run is not { } run)
             return;
         var seen = Seen(run.Map);
-        bool all = whole || seen.Span <= Reach * 3; // a small layer fills the room that it has
+        bool all = whole || seen.Span <= Reach * 3; // a small layer is shown whole
         var (from, to) = all ? ((0, 0), (GameMap.Size - 1, GameMap.Size - 1)) : ((run.At.X - Reach, run.At.Y - Reach), (run.At.X + Reach, run.At.Y + Reach));
         var (centre, span) = all ? seen : (Turn(run.At.X, run.At.Y), Reach * 3);
         float cell = Math.Min(brush.Place.Width, brush.Place.Height) / (span * Slope);
@@ -37,7 +37,7 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
                             Mark(icon, At(x, y), layer == Layer.Finds ? Small : Large);
                     }
         float beat = (float)(Scene.Clock.RealNow % 1);
-        Mark("here", At(run.At.X, run.At.Y), Own, 1 + 2 * beat, 1 - beat); // so he finds himself at a glance
+        Mark("here", At(run.At.X, run.At.Y), Own, 1 + 2 * beat, 1 - beat); // a pulse, so that the player finds the hero at a glance
         Mark("pointer", At(run.At.X, run.At.Y), Own);
 
         Vector2 At(int x, int y) => middle + (Turn(x, y) - centre) * cell * Slope;
@@ -51,7 +51,7 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
 
     static Vector2 Turn(int x, int y) => new(y - x, x + y);
 
-    /// <summary>The middle of all that he has seen, and how much room it takes.</summary>
+    /// <summary>Returns the middle and the size of what the hero has seen.</summary>
     static (Vector2 Centre, float Span) Seen(GameMap map)
     {
         Vector2 least = new(float.MaxValue), most = new(float.MinValue);
@@ -71,7 +71,7 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
         { IsGuarded: true } => "skull",
         { Kind: eBFTypeChest or eBFTypeSNSChest } => block.IsCleared ? "chestopen" : "chest1",
         { Kind: eBFTypeDropThing } => block.IsCleared ? "jarbroken" : "jar",
-        { Cell.Kind: eBFTypeHiddenArea, Kind: eBFTypeNone } => "secret", // a wall that has given way
+        { Cell.Kind: eBFTypeHiddenArea, Kind: eBFTypeNone } => "secret", // a hidden wall that has opened
         { IsCleared: true } => null,
         { Kind: eBFTypeTransformPort } => "down",
         { Kind: eBFTypeSuperResource } => "star",

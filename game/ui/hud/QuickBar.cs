@@ -1,22 +1,22 @@
 namespace Gloamhold;
 
-/// <summary>The potions that he has at hand. A click drinks one; while its kind cools down, a shadow says how long.</summary>
-/// <param name="row">It holds the places.</param>
+/// <summary>The potions and other items at hand on a layer. A click uses one, and a shadow shows how long it still cools down.</summary>
+/// <param name="row">The widget that contains the slots.</param>
 public sealed class QuickBar(Widget row) : Component
 {
-    const float LowHealth = .35f, Beat = .12f; // a potion that would help now breathes
-    const float Seen = .5f; // seconds until he has seen that something else lies there
+    const float LowHealth = .35f, Beat = .12f; // a potion that would help now pulses
+    const float Seen = .5f; // seconds in which a slot ignores clicks after its item has changed by itself
 
     readonly uint[] _things = new uint[Player.QuickSlots];
-    readonly (uint Thing, double Since)[] _came = new (uint, double)[Player.QuickSlots]; // what lies there by itself
+    readonly (uint Thing, double Since)[] _came = new (uint, double)[Player.QuickSlots]; // items that the game has put there, and since when
     readonly Slot[] _slots = [.. row.Children.OfType<Slot>()];
 
-    /// <summary>One of them would heal him now, at whatever health.</summary>
+    /// <summary>True if one of the potions is ready and heals, whatever the hero's health is.</summary>
     public bool Heals { get; private set; }
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
-    /// <summary>Shows what he has now. A place with nothing in it stays, so that those behind it don't move.</summary>
+    /// <summary>Shows what the hero has now. An empty slot stays if items follow it, so that they don't move.</summary>
     public void Refresh()
     {
         Hero.FillQuickBar(_things);
@@ -42,13 +42,13 @@ public sealed class QuickBar(Widget row) : Component
             double seen = _came[i].Since + Seen;
             slot.Clicked = () =>
             {
-                if (Scene.Clock.RealNow >= seen) // else he means what lay there before
+                if (Scene.Clock.RealNow >= seen) // an earlier click was meant for the last item
                     Use(id);
             };
         }
     }
 
-    /// <summary>Uses what lies in a place, as a click on it would.</summary>
+    /// <summary>Uses the item in a slot, as a click on it would.</summary>
     public void Use(int place)
     {
         if (_things[place] != 0)
@@ -74,7 +74,7 @@ public sealed class QuickBar(Widget row) : Component
             }
     }
 
-    /// <summary>What he hasn't put there himself leaps once, so that he sees it come.</summary>
+    /// <summary>Draws attention to an item that the game has put into a slot.</summary>
     static void Greet(Widget thing)
     {
         thing.Scale = new(.7f);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The digits 1 to 5 cast the skills in a fight, the space bar that of the pet, and 6 to 0 drink the potions, as a click on them would.</summary>
+/// <summary>Keys for the skills and potions: 1 to 5 cast skills in a fight, the space bar casts the pet's, and 6 to 0 use the items at hand.</summary>
 public sealed class QuickKeys(SkillBar skills, QuickBar potions) : Component
 {
     const int Each = 5;
@@ -17,6 +17,6 @@ public sealed class QuickKeys(SkillBar skills, QuickBar potions) : Component
                 else if (game.Fight is not null)
                     skills.Cast(i);
         if (game.Input.Pressed(Key.Space) && game.Fight is not null)
-            skills.Cast(Each); // the place behind his own
+            skills.Cast(Each); // the pet's skill lies behind the hero's
     }
 }

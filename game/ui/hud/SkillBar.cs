@@ -1,16 +1,16 @@
 namespace Gloamhold;
 
-/// <summary>His skills, and last his pet's. Each says whether it is ready, how long it still rests, or how much mana it lacks. One that is chosen while he takes breath comes next.</summary>
-/// <param name="row">It holds the places; the last one is the pet's.</param>
+/// <summary>The hero's skills, and last his pet's. Each shows how long it still cools down, or how much mana is missing. One that is clicked during the common cool-down comes next.</summary>
+/// <param name="row">The widget that contains the buttons; the last one is the pet's.</param>
 public sealed class SkillBar(Widget row) : Component
 {
-    const float Leap = 1.18f, LeapSeconds = .22f; // of one that is ready again
+    const float Leap = 1.18f, LeapSeconds = .22f; // for a skill that is ready again
     const int NoTime = -1;
-    const float Breath = 1; // seconds after a fight in which he may still mean to strike
+    const float Breath = 1; // seconds after a fight in which a click may still be meant for it
 
     readonly Place[] _places = [.. row.Children.OfType<Button>().Select(static button => new Place(button))];
 
-    float _calm; // seconds since the last fight
+    float _calm;
     Place? _next;
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
@@ -19,7 +19,7 @@ public sealed class SkillBar(Widget row) : Component
 
     static bool CanStrike => Hero.GetHp() > 0 && !Hero.CannotFightingStatus() && Hero.GetAttackTarget()?.GetHp() > 0;
 
-    /// <summary>Finds the skills that he knows now: a talent stands in for its family.</summary>
+    /// <summary>Shows the skills that the hero has now. A talent can take the place of a skill.</summary>
     public void Refresh()
     {
         var skills = Hero.GetPlayerSkill();
@@ -36,7 +36,7 @@ public sealed class SkillBar(Widget row) : Component
         skills._bExchangeSkill = false;
     }
 
-    /// <summary>Casts what lies in a place, as a click on it would.</summary>
+    /// <summary>Casts the skill in a place, as a click on it would.</summary>
     public void Cast(int place)
     {
         if (_places[place].Skill is not null)
@@ -57,7 +57,7 @@ public sealed class SkillBar(Widget row) : Component
             Click(next);
     }
 
-    /// <summary>Only the breath after his last skill, or a blow that follows it, is in the way.</summary>
+    /// <summary>True if only the common cool-down or a running series of blows delays a skill.</summary>
     static bool IsSoonReady(Skill skill)
     {
         float breath = Hero.GetPlayerSkill().GetCommonCoolTime();
@@ -75,7 +75,7 @@ public sealed class SkillBar(Widget row) : Component
     static void Show(Place place, Skill skill)
     {
         float left = skill._fCoolLeaveTimeSec, whole = skill.GetCoolTime();
-        bool all = left < 1 && Hero.GetPlayerSkill().GetCommonCoolTime() > 0; // the breath that he takes after each of them
+        bool all = left < 1 && Hero.GetPlayerSkill().GetCommonCoolTime() > 0; // the common cool-down after each skill
         place.Cool.Cool = left <= 0 ? -1 : all || whole <= 0 ? Math.Min(1, left) : Math.Min(1, left / whole);
         int seconds = left > 0 && !all ? (int)MathF.Ceiling(left) : NoTime;
         if (seconds != place.Seconds)
@@ -106,7 +106,7 @@ public sealed class SkillBar(Widget row) : Component
         if (!Fights)
         {
             if (_calm > Breath)
-                uiManager.Instance.Show<uiSkill>(); // there he can read about it
+                uiManager.Instance.Show<uiSkill>(); // outside a fight, a click opens the description
         }
         else if (!CanStrike)
             return;
@@ -119,7 +119,7 @@ public sealed class SkillBar(Widget row) : Component
         else if (Hero.GetMp() < skill._data.GetConsumeMP((int)Hero.GetLevel()))
             uiManager.Instance.HintText("1045", bad: true);
         else
-            uiManager.Instance.HintText("@skillNotNow", bad: true); // somebody forbids it, or there is nothing to repeat
+            uiManager.Instance.HintText("@skillNotNow", bad: true); // a status forbids the skill, or there is nothing to repeat
     }
 
     sealed class Place(Button button)

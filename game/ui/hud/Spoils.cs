@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>What he gets flies from where he found it, or from him, to where it is counted, and that leaps when it comes.</summary>
+/// <summary>Lets the icons of what the hero gets on a layer fly from the place where he found it to the number that counts it.</summary>
 public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) : Component
 {
     const int Most = 24, Coins = 6;
@@ -10,14 +10,14 @@ public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) 
 
     readonly List<Flight> _flights = [];
     (long Gold, long Gems, int Energy, long Food) _had;
-    Item? _found; // the last thing that has been shown
+    Item? _found;
     Player? _hero;
 
     protected override void OnFrame()
     {
         if (GameApplication.Instance.GetPlayer() is not { } hero)
             return;
-        long mined = hero._dug.GetValueOrDefault(Resource.Gold); // he hears of that in the town
+        long mined = hero._dug.GetValueOrDefault(Resource.Gold); // gold from a mine is shown in the town
         var has = (hero.GetMoney() - mined, hero.GetGem(), (int)hero.GetEnergy(), bag.Shown || hero != _hero ? hero.GetPetFood() : _had.Food);
         if (hero == _hero)
         {
@@ -29,7 +29,7 @@ public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) 
                 Send("energy", energy, 1);
             if (has.Item4 > _had.Food)
                 Send("petfood", bag, 3);
-            if (bag.Shown) // what a foe leaves waits until the fight is over
+            if (bag.Shown) // hidden in a fight: what a foe leaves is shown after that
                 Pack(hero._dropItems);
         }
         else
@@ -42,7 +42,7 @@ public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) 
 
     protected override void OnHidden()
     {
-        _hero = null; // what he gets elsewhere isn't shown here later
+        _hero = null; // what the hero gets elsewhere isn't shown here later
         foreach (var flight in _flights)
             (flight.Goal, flight.Thing.Active) = (null, false);
     }
@@ -83,7 +83,7 @@ public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) 
             flight.Goal = null;
             return;
         }
-        float on = part * part; // it hangs over him first
+        float on = part * part; // the icon stays near the hero first
         flight.Thing.WorldPosition = new(Vector2.Lerp(Vector2.Lerp(flight.From, flight.From + flight.Aside, MathF.Min(1, part * 2)), goal, on), 0);
         flight.Thing.Scale = new(1.2f - .4f * on);
     }

@@ -1,21 +1,20 @@
 namespace Gloamhold;
 
-/// <summary>What lies on a fighter, each status once, with how often and how long: first what harms him, then his barriers, what else helps, and his runes.</summary>
-/// <param name="row">It holds the plates.</param>
-/// <param name="whom">The fighter.</param>
+/// <summary>Shows each status of a fighter once, with its count and the time left: first the harmful ones, then barriers, other helpful ones, and runes.</summary>
+/// <param name="row">The widget that contains the plates.</param>
+/// <param name="whom">Returns the fighter; null for none.</param>
 public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
 {
     const float Every = .2f; // seconds
-    const int Hidden = -1, Harm = 0, Barrier = 1, Help = 2, Rune = 3; // what may be cut off if there is no room comes last
+    const int Hidden = -1, Harm = 0, Barrier = 1, Help = 2, Rune = 3; // the order in the row; what has no room at its end is cut off
     const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
     readonly Plate[] _plates = [.. row.Children.OfType<Widget>().Select(static widget => new Plate(widget))];
     float _wait;
 
-    /// <summary>A status was clicked, which lies there so often.</summary>
+    /// <summary>Raised when a status is clicked, with its count.</summary>
     public Action<StatusData, int>? Asked { get; set; }
 
-    /// <summary>Looks at him anew.</summary>
     public void Refresh()
     {
         _wait = Every;
@@ -23,7 +22,7 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
         var all = whom()?.GetRoleStatus();
         for (int rank = 0; all is not null && rank <= Rune; rank++)
             for (int i = 0; next < _plates.Length && all.GetStatusByIdx(i) is { } status; i++)
-                if (RankOf(status) == rank && all.GetStatusByStatusID(status._id) == status) // its further copies only count
+                if (RankOf(status) == rank && all.GetStatusByStatusID(status._id) == status) // further copies only add to the count
                     Show(_plates[next++], status, all);
         for (; next < _plates.Length; next++)
             _plates[next].Root.Active = false;
@@ -41,7 +40,7 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
             Refresh();
     }
 
-    /// <summary>Where a status stands in the row, or <see cref="Hidden"/>.</summary>
+    /// <summary>Returns the group of a status, which says where it stands in the row, or <see cref="Hidden"/>.</summary>
     static int RankOf(Status status)
     {
         var data = status._data;
@@ -63,14 +62,14 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
         if (seconds != plate.Seconds)
             plate.Time.Text = TimeOf(plate.Seconds = seconds);
         if (count != plate.Count || other)
-            plate.Times.Text = (plate.Count = count) > (data._hpPerToDamPer.Step > 0 ? 0 : 1) ? $"×{count}" : ""; // what grows begins at nothing
+            plate.Times.Text = (plate.Count = count) > (data._hpPerToDamPer.Step > 0 ? 0 : 1) ? $"×{count}" : ""; // a status that grows shows a 1 too
         bool shields = status._nMagicProtectedValMax > 0;
         plate.Barrier.Active = shields;
         if (shields)
             plate.Barrier.Fill = ShareOf(status._id, all);
     }
 
-    /// <summary>What is left of a barrier. Of several the newest one takes the blows.</summary>
+    /// <summary>Returns the share of a barrier that is left. Of several copies the newest takes the blows.</summary>
     static float ShareOf(uint barrier, RoleStatus all)
     {
         float left = 0;
@@ -80,7 +79,7 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
         return left;
     }
 
-    /// <summary>What another status brings along lasts as long as that one.</summary>
+    /// <summary>Returns the seconds that are left. A status that another one has added lasts as long as that.</summary>
     static float LeftOf(Status status, RoleStatus all)
     {
         for (int i = 0; all.GetStatusByIdx(i) is { } other; i++)
@@ -89,7 +88,7 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
         return status._fLeaveTimeSec;
     }
 
-    /// <summary>What grows with lost health counts as often as it has grown.</summary>
+    /// <summary>Returns how often a status counts. One that grows with lost health counts each of its steps.</summary>
     int CountOf(StatusData data, RoleStatus all)
     {
         int copies = all.GetStatusAmount(data._id);

@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>What opens to a hero because he has come so deep: it trembles, bursts into light, and flies to the button behind which he finds it. What is new in the town he hears from the doorman.</summary>
-/// <param name="plate">It holds the parts by name.</param>
-/// <param name="town">The way home, where his first pet waits.</param>
-/// <param name="cards">The way to the monster cards.</param>
+/// <summary>Shows what opens at a new depth: an icon trembles, lights up and flies to the button behind which the hero finds it. <see cref="uiDoorman"/> tells what opens in the town.</summary>
+/// <param name="plate">The widget that contains the named parts.</param>
+/// <param name="town">The button that leads home, where the first pet waits.</param>
+/// <param name="cards">The button that leads to the monster cards.</param>
 public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Component
 {
-    /// <summary>The layer from which it follows him home.</summary>
+    /// <summary>The layer that brings the first pet.</summary>
     public const uint FirstPet = 10;
 
-    const float Breath = 5; // after he has come to a layer: first he reads where he is, and that his bag has grown
+    const float Breath = 5; // seconds after the arrival on a layer: first the player reads its name, and that the bag has grown
     const float Trembles = .9f, Stays = 1.9f, Flies = .45f, Leap = 1.25f;
 
     static readonly Vector3 _tremble = new(9, 3, 0);
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>What is shown, in this order.</summary>
     static readonly (Type Room, string Icon, string Name, string About)[] _rooms =
     [
         (typeof(uiPet), "pets", "@firstPet", "@petWaits"), (typeof(uiMonsterCard), "cards", "@cards", "@cardsOpen"),
@@ -25,7 +25,7 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
     readonly Queue<(Type Room, string Icon, string Name, string About)> _waiting = [];
     float _wait;
 
-    /// <summary>The hero has come deeper than ever.</summary>
+    /// <summary>Queues what opens between the deepest layer so far and the new one.</summary>
     public void Find(uint from, uint to)
     {
         foreach (var room in _rooms)
@@ -38,19 +38,19 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
     {
         var game = GameApplication.Instance;
         if (game.Fight is not null)
-            (plate.Active, _wait) = (false, float.PositiveInfinity); // it calls him home: the next layer is soon enough, where he leaves nothing behind
+            (plate.Active, _wait) = (false, float.PositiveInfinity); // not after a fight, when the hero would leave things behind to go home: the next layer is soon enough
         else if (!plate.Active && _waiting.Count > 0 && !game.Windows.HasDialog() && (_wait -= Scene.Clock.RealDelta) <= 0)
         {
             plate.Active = true;
             plate.Run(Unveil(_waiting.Peek()));
             if (game.Run is { IsWalking: true } run)
-                run.TurnBack(); // he stops to look
+                run.TurnBack(); // the hero stops, so that the player can look
         }
     }
 
     protected override void OnHidden()
     {
-        _waiting.Clear(); // he is in the town, and sees it there
+        _waiting.Clear(); // the hero is in the town, where the player sees it anyway
         plate.Active = false;
     }
 
@@ -60,7 +60,7 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
     {
         var (thing, light, name, about) = (plate["icon"], plate["rays"], plate["txt"], plate["about"]);
         var sound = GameApplication.Instance.Sound.Interface;
-        thing.StopTweens(); // the last one may not have arrived quite
+        thing.StopTweens(); // the last flight may not have ended
         light.StopTweens();
         (thing.Icon, thing.Tint, thing.Position, thing.Scale) = (found.Icon, Colour.Of(0x283060), new(0, 36, 0), Vector3.One);
         light.Active = name.Active = about.Active = false;
@@ -78,7 +78,7 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
         light.TurnBy(new(0, 0, 60), Stays).Real();
         yield return Wait.RealSeconds(Stays);
 
-        _waiting.Dequeue(); // whom a fight interrupts sees it again on the next layer
+        _waiting.Dequeue(); // only now: what a fight interrupts is shown again on the next layer
         var goal = found.Room == typeof(uiMonsterCard) ? cards : town;
         light.Active = name.Active = about.Active = false;
         thing.MoveToWorld(new(goal.Box.Centre, 0), Flies).Ease(Ease.InQuad).Real();

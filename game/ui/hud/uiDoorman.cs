@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-/// <summary>The doorman at the way down. He has something to say, a hint, and what he wears belongs to one of the best in the arena.</summary>
+/// <summary>The doorman at the way down. He gives a hint, and wears the gear of one of the best heroes in the arena.</summary>
 public sealed class uiDoorman : uiGameWnd
 {
-    const uint Greeting = 3001000; // with a layer's number added, what he says only there
-    const uint SmallTalk = 3002000, SmallTalks = 24; // what he says elsewhere, in turn
+    const uint Greeting = 3001000; // the id of a text; with a layer's number added, the text for that layer
+    const uint SmallTalk = 3002000, SmallTalks = 24; // the texts for all other layers, in turn
 
-    const uint Lately = 2; // layers for which something in the town is new
+    const uint Lately = 2;
 
-    /// <summary>What opens in the town when he has come deep enough. He hears of it here, where he leaves nothing behind if he goes home.</summary>
+    /// <summary>The windows that open in the town at some depth. The doorman tells of them, because the hero leaves nothing behind if he goes home from here.</summary>
     static readonly (Type Room, string Name)[] _rooms =
     [
         (typeof(uiBlacksmith), "@smithy"), (typeof(uiEquipmentEmbed), "1152"), (typeof(uiEquipmentRecast), "920058"), (typeof(uiExplore), "991025"), (typeof(uiPveCenter), "@trials"),
@@ -18,7 +18,7 @@ public sealed class uiDoorman : uiGameWnd
 
     readonly Widget _figure = null!, _wears = null!, _line = null!, _hint = null!, _price = null!, _film = null!, _bonus = null!;
 
-    GameMap? _map; // for which he is dressed
+    GameMap? _map;
     PlayerInfo _lender = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -40,7 +40,7 @@ public sealed class uiDoorman : uiGameWnd
         }),
         ("free", static () =>
         {
-            Data.Hero = new(); // the other one has seen all of the town
+            Data.Hero = new(); // the other hero has seen all of the town
             Hero.Create(null);
             Hero._uMaxMapLevel.data = 19;
             Game.EnterGame(19);
@@ -49,10 +49,10 @@ public sealed class uiDoorman : uiGameWnd
         }),
     ];
 
-    /// <summary>The hero stands before him.</summary>
+    /// <summary>Opens the window when the hero has reached the way down.</summary>
     public void Greet()
     {
-        if (_map != Game.GetGameMap() || RankLines.IsHero(_lender)) // the hero may have changed since
+        if (_map != Game.GetGameMap() || RankLines.IsHero(_lender)) // the hero's own gear may have changed since
         {
             var lender = LenderOf(Game.GetGameMap()!);
             Wear(lender, RankLines.HeroOf(lender));
@@ -61,11 +61,11 @@ public sealed class uiDoorman : uiGameWnd
         Windows.Show(this);
     }
 
-    /// <summary>He dresses while the hero is still on his way, and no frame waits for him.</summary>
+    /// <summary>Dresses the doorman while the hero is still on his way, in another thread, so that no frame has to wait.</summary>
     public void Dress()
     {
         if (Game.GetGameMap() is not { } map || LenderOf(map) is var lender && RankLines.IsHero(lender))
-            return; // the hero has just gone home, or is the one whose clothes he will wear
+            return; // the hero has just gone home, or lends his own gear, which may still change
         Game.Scene.Beside(new Lazy<IPlayer?>(() =>
         {
             var hero = RankLines.HeroOf(lender);
@@ -79,7 +79,7 @@ public sealed class uiDoorman : uiGameWnd
         });
     }
 
-    /// <summary>He tries on what the hero wears.</summary>
+    /// <summary>Dresses the doorman like the hero. Called behind the title, because the first time takes longest.</summary>
     public void Rehearse()
     {
         Wear(RankLines.Own(Hero), PvpPlayer.Read(Hero.PackToJsonData(true)));
@@ -90,7 +90,7 @@ public sealed class uiDoorman : uiGameWnd
         if (Game.GetGameMap() is not { } map)
             return;
         _figure["name"].Say("@doorman");
-        _figure["rank"].Active = Hero.IsArenaOpen && !RankLines.IsHero(_lender); // before that it looks like a layer's number
+        _figure["rank"].Active = Hero.IsArenaOpen && !RankLines.IsHero(_lender); // before the arena opens, the rank would look like a layer's number
         _wears.Text = RankLines.IsHero(_lender) ? Game.Texts["@doormanLikeYou"] : Game.Texts.Format("@doormanWears", _lender._name);
         _line.Text = Data.GetGameText(Greeting + map.Layer, Data.GetGameText(SmallTalk + map.Layer % SmallTalks, Records.Text(Greeting)));
         _price["txt"].Text = map.IsNextFree ? "0" : "1";
@@ -98,7 +98,7 @@ public sealed class uiDoorman : uiGameWnd
         _film.Active = _bonus.Text.Length > 0 && !Hero.IsBuyADVIP();
     }
 
-    /// <summary>What has opened there and he hasn't seen yet. Null if there is nothing, or he would have to get through this layer again.</summary>
+    /// <summary>Returns a text about new windows in the town; null if there are none, or if the hero would have to get through this layer again.</summary>
     static string? NewInTown()
     {
         uint deepest = Hero.GetMaxMapLev();
@@ -107,7 +107,7 @@ public sealed class uiDoorman : uiGameWnd
         return names.Length > 0 ? Game.Texts.Format("@opensInTown", names) : null;
     }
 
-    /// <summary>Who waits on the next layer, if he has a name or is no warm-up.</summary>
+    /// <summary>Returns a text about the strongest foe on the next layer; null if there is none, or if several are all easy.</summary>
     static string? Warning(uint layer)
     {
         uint[] hosts = [.. new MapLevelConfig(layer).Hosts.Where(static id => Data.GetMonsterData(id) is not null)]; // below the last layer there is nobody
@@ -115,16 +115,16 @@ public sealed class uiDoorman : uiGameWnd
             return null;
         var (cost, verdict, _) = hosts.Select(static id => FoeCard.Judge(MonsterGroup.Around(id))).MaxBy(static judged => judged.Cost);
         if (cost >= 1 && hosts.All(static id => Odds.Cost(Hero, MonsterGroup.Around(id), rested: true) < 1))
-            verdict = "@foeHard"; // he is only hurt or out of mana
+            verdict = "@foeHard"; // the hero could win if he were rested
         return hosts is [var one] ? Game.Texts.Format("@keepsNextDoor", Data.GetMonsterData(one)!.getName(), Game.Texts[verdict])
             : cost < FoeCard.WarmUp ? null : Game.Texts.Format("@strongNextDoor", Game.Texts[verdict]);
     }
 
-    /// <summary>Who lends him something on a layer.</summary>
+    /// <summary>Returns the hero whose gear the doorman wears on a layer.</summary>
     static PlayerInfo LenderOf(GameMap map)
     {
         var lenders = Data.GetLenders();
-        return lenders.Length > 0 ? lenders[map.Layer % lenders.Length] : RankLines.Own(Hero); // else he has borrowed from the hero himself
+        return lenders.Length > 0 ? lenders[map.Layer % lenders.Length] : RankLines.Own(Hero); // without rivals it is the player's own hero
     }
 
     void Wear(PlayerInfo lender, IPlayer? hero)

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// What a new layer brings, and what the next ones promise.
+// What a new layer brings, and what waits on the next ones.
 public sealed partial class uiGame
 {
-    const float BagSeconds = 2; // after he has come to a layer
+    const float BagSeconds = 2; // seconds after the arrival on a layer
     const float PlaceSeconds = .05f; // for each new place in the bag
     const float ShakesAfter = .5f, ShakesEvery = 15, Shakes = 1.5f;
 
@@ -13,7 +13,7 @@ public sealed partial class uiGame
     GameMap? _filmSeen;
     uint? _deepest;
 
-    /// <summary>Where the layer's offer waits.</summary>
+    /// <summary>The button for the offer on this layer.</summary>
     public Widget GiftBox => _box;
 
     void ShowPromises()
@@ -26,7 +26,7 @@ public sealed partial class uiGame
         (_box.Active, _box["icon"].Icon) = (box is not null, box?._iconMain);
     }
 
-    /// <summary>Where he meets the first one, it makes itself heard.</summary>
+    /// <summary>Shakes the offer on the layer that has the first one, so that the player notices it.</summary>
     void ShakeGiftBox() => _box["icon"].Shake(new(5, 0, 0), Shakes).Real();
 
     void OnClickOpenGiftBox()
@@ -35,7 +35,7 @@ public sealed partial class uiGame
             Windows.Of<uiOffsale>().ShowGiftBox(box._id);
     }
 
-    /// <summary>The gear that waits on a layer ahead; once he is there, a click takes it.</summary>
+    /// <summary>Shows the gear that waits on a layer ahead. Once the hero has been there, a click takes it.</summary>
     void ShowGift()
     {
         var gift = Fights || Game.GetGameMap() is not { Layer: > 1 } ? null : Hero.NextDepthGift;
@@ -58,11 +58,11 @@ public sealed partial class uiGame
         Windows.Notify?.AddNewItem(gear);
     }
 
-    /// <summary>A new layer is told by its name, with whoever has moved in and never met him, and may have brought room in the bag.</summary>
+    /// <summary>Announces a new layer by its name, with a monster that is new to the hero, and shows what opens at this depth.</summary>
     void Arrive(GameMap map)
     {
         _layerShown = map;
-        if (Hero._uEnterLevelTimes.data > 1) // on the very first one he hears how to walk
+        if (Hero._uEnterLevelTimes.data > 1) // on the very first layer the player is told how to walk
             Windows.HintText(map.Race is null && Data.GetNewTenant(map.Layer) is { } tenant && Hero.GetMonsterCardStatusByChipID(tenant._uDropChipID) is null
                 ? $"{map.Config.Name}\n{Game.Texts.Format("@newTenant", tenant.getName())}" : map.Config.Name);
         if (_deepest is { } before)
@@ -74,14 +74,14 @@ public sealed partial class uiGame
             _box.Repeat("shake", ShakesAfter, ShakesEvery, ShakeGiftBox);
     }
 
-    /// <summary>New places are counted up one by one.</summary>
+    /// <summary>Adds new places to the bag, counted up one by one.</summary>
     void GrowBag()
     {
         uint size = Hero.GetPackageSize();
         bool busy = Game.Run?.Fight is not null || Windows.HasDialog();
         if (Game.Run is null || !busy && !Hero.GrowPlaces(bag: true))
             return;
-        Root.Later("bag", BagSeconds, GrowBag); // more may be due, or he has time for it by then
+        Root.Later("bag", BagSeconds, GrowBag); // there may be more places, or the hero was busy
         if (busy)
             return;
         Windows.HintText("8079");

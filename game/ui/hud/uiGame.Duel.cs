@@ -1,22 +1,22 @@
 namespace Gloamhold;
 
-// How long a fight lasts, and what runs out in it: the time of a duel, which is counted in, and the patience of a gatekeeper.
+// The clock in a fight: the countdown and the time of a duel, or the time until a gatekeeper loses patience.
 public sealed partial class uiGame
 {
-    const float Hurry = 10; // the last seconds can be felt
+    const float Hurry = 10; // seconds at the end in which the clock is red
 
     readonly Widget _clock = null!, _clockIcon = null!, _clockTime = null!, _call = null!;
 
     int _count, _time = -1;
 
-    /// <summary>Whom he looks at: in a duel he knows that before the first blow.</summary>
+    /// <summary>Returns the foe whom the hero faces. In a duel that is known before the first blow.</summary>
     static IRole? Faced() => Game.Fight is Duel duel ? duel.Foe : Hero.GetAttackTarget();
 
     void ShowClock()
     {
         var duel = Game.Fight as Duel;
         float patience = duel is null && Fights && Faced() is Monster foe ? foe.Patience : 0, left = duel?.Left ?? patience;
-        _clock.Active = duel is not null || patience > 0 || Fights && Faced() is Monster { Tricks: [] }; // who has tricks is to be watched, not the clock
+        _clock.Active = duel is not null || patience > 0 || Fights && Faced() is Monster { Tricks: [] }; // the player should watch a foe with tricks, not the clock
         if (!_clock.Active)
             return;
         bool limited = left > 0 || duel is { IsTimeUp: true };
@@ -31,7 +31,7 @@ public sealed partial class uiGame
         _clockTime.TextColour = limited && time <= Hurry ? Colour.Of(0xFF6A50) : null;
     }
 
-    /// <summary>Three, two, one, fight. Before a monster there is only time for the last word.</summary>
+    /// <summary>Announces the countdown: 3, 2, 1, fight. Against a monster there is only the last word.</summary>
     void Count(int left)
     {
         bool wasLast = _count == 1;

@@ -1,20 +1,20 @@
 namespace Gloamhold;
 
-// What a fight changes in the picture around him.
+// What a fight changes in the window.
 public sealed partial class uiGame
 {
     const float VeilSeconds = .45f, CheerIn = .3f, CheerStays = 1, CheerOut = .25f;
-    const double Hurt = .5, Weak = .2; // shares of his health from which on he is given advice
-    const uint Learner = 1, Beginner = 9; // the last levels at which he wants to hear it
+    const double Hurt = .5, Weak = .2; // shares of the hero's health below which he is told to drink, or to flee
+    const uint Learner = 1, Beginner = 9; // the last levels with the advice to drink, or to flee
     const float HintPace = 4;
-    const float RoomsOnLayer = -268, RoomsInFight = -196; // below the map, or between the purse and a boss
+    const float RoomsOnLayer = -268, RoomsInFight = -196; // units: below the map, or between the purse and a boss
 
-    readonly HashSet<uint> _skillsSeen = []; // of monsters
+    readonly HashSet<uint> _skillsSeen = []; // ids of monsters' skills
 
     Clash? _fight;
-    bool _great; // somebody in it is
+    bool _great;
 
-    /// <summary>Follows a fight from its first moment to its last.</summary>
+    /// <summary>Updates the window for the fight that is on; null if there is none.</summary>
     void Follow(Clash? fight)
     {
         if (fight != _fight)
@@ -24,16 +24,16 @@ public sealed partial class uiGame
             Game.Canvas.Unchoose();
             _about.Active = false;
             _veil.Alpha = 1;
-            _veil.FadeTo(0, VeilSeconds).Real(); // it softens the change of place
+            _veil.FadeTo(0, VeilSeconds).Real(); // softens the change of scene
             Refresh();
             if (fight is not null && Faced() is Monster { Tricks: [{ Data: { } trick }, ..] })
-                Explain(trick); // it says how to meet him
+                Explain(trick); // the trick's text says how to fight the foe
         }
         if (fight is not null)
         {
             ShowFoe();
             if (!_about.Active && Faced() is Monster { _lastSkill._data: { } skill } && _skillsSeen.Add(skill._id))
-                Explain(skill.getName(), skill.getDesc()); // he hasn't met it before
+                Explain(skill.getName(), skill.getDesc()); // explains each skill once
         }
         Advise();
     }
@@ -42,7 +42,7 @@ public sealed partial class uiGame
 
     void ShowStage()
     {
-        (_flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (Game.Fight is { Enabled: true }, !Fights, !Fights, !Fights); // while he dances there is nothing to flee from
+        (_flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (Game.Fight is { Enabled: true }, !Fights, !Fights, !Fights); // the hero can't flee while he dances after a victory
         _rooms.Position = _rooms.Position with { Y = Fights ? RoomsInFight : RoomsOnLayer };
         ShowFoe();
     }
@@ -52,17 +52,17 @@ public sealed partial class uiGame
         var target = Fights ? Faced() : null;
         bool boss = target is IPlayer or Monster { IsBoss: true } or Monster { _data._nHpBarCount: > 1 };
         (_foe.Active, _boss.Active) = (target is not null && !boss, target is not null && boss);
-        _right.Active = _right["icon"].Icon is not null && !_boss.Active; // a boss has its place
+        _right.Active = _right["icon"].Icon is not null && !_boss.Active; // a boss's panel takes this place
         if (target is null)
             return;
         _great |= boss;
         (boss ? _bossPanel : _foePanel).Show(target);
     }
 
-    /// <summary>A beginner is told what he can do when it goes badly.</summary>
+    /// <summary>Advises a beginner who has little health to drink a potion or to flee.</summary>
     void Advise()
     {
-        string? advice = Hero.GetHp() == 0 || Game.IsHeldByLesson || _about.Active ? null // one thing at a time
+        string? advice = Hero.GetHp() == 0 || Game.IsHeldByLesson || _about.Active ? null // one text at a time
             : Fights && Hero.GetLevel() <= Beginner && Hero.GetHpRate() < Weak ? "@hintFlee"
             : Hero.GetLevel() <= Learner && Hero.GetHpRate() < Hurt && _quickBar.Heals && !Windows.Of<uiHelp>().IsTrigger() ? "@hintDrink"
             : null;
@@ -77,10 +77,10 @@ public sealed partial class uiGame
         _about.Active = false;
         if (result != FightResult.Won)
             return;
-        if (_fight is not Duel && !Game.Sound.Effects.Rings("levelupgrade")) // there the audience cheers; and a new level has a fanfare already
+        if (_fight is not Duel && !Game.Sound.Effects.Rings("levelupgrade")) // after a duel the audience cheers, and a new level has a fanfare
             Game.Sound.Interface.Play(_great ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");
         if (_fight!.IsPlain)
-            return; // he is on his way again
+            return; // the hero goes on at once
         _cheer.StopTweens();
         (_cheer.Active, _cheer.Alpha, _cheer.Scale) = (true, 1, new(.3f));
         _cheer.ScaleTo(1, CheerIn).Ease(Ease.OutBack).Real();

@@ -1,15 +1,15 @@
 namespace Gloamhold;
 
-/// <summary>What surrounds the hero on a layer and in a fight. The parts that live by themselves have files of their own; here is what he does with his hands, and what is shown when.</summary>
+/// <summary>Everything around the picture of a layer or a fight. Parts that work by themselves, such as <see cref="SkillBar"/>, have files of their own.</summary>
 [Window(eUIGameWndType.eUIGameType)]
 public sealed partial class uiGame : uiGameWnd
 {
-    const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // below the news; in a fight above the potions
-    const uint NearlyFull = 2; // places
+    const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // seconds; units from the top, below the news, and in a fight from the bottom, above the potions
+    const uint NearlyFull = 2; // free places in the bag
     const uint StudyPotion = 402005;
-    const float BesideStudy = 166, NameAlone = 276; // of his name
-    const float AtRim = 10, AbovePotions = 246, AbovePads = 380; // where the room for what tells of a foe begins
-    const int Sight = 2; // blocks; without a pointer one looks at whoever is so near
+    const float BesideStudy = 166, NameAlone = 276; // units: the width of the hero's name
+    const float AtRim = 10, AbovePotions = 246, AbovePads = 380; // units: the lowest height that the card of a foe may cover
+    const int Sight = 2; // blocks; when keys move the hero, he looks at a foe who is so near
 
     readonly Widget _mission = null!, _right = null!, _scratches = null!;
     readonly Widget _ground = null!, _danger = null!, _heads = null!, _numbers = null!, _map = null!, _mapPart = null!, _foe = null!, _boss = null!, _card = null!;
@@ -28,16 +28,16 @@ public sealed partial class uiGame : uiGameWnd
     (long, long, int, int) _health;
     (long, long, long, long, int, uint) _gains;
     GameMapBlock? _seen;
-    uint? _called; // his level
+    uint? _called;
     GameMap? _layerShown;
     float _looked;
     uint _studyLeft;
     bool _over;
 
-    /// <summary>The player is looking at somebody whom he could wake.</summary>
+    /// <summary>True while the card of a foe is open.</summary>
     public bool TellsOfFoe => _card.Active;
 
-    /// <summary>What he reads where hints would lie: the lowest of what tells of a boss, or on a layer of somebody at whom he looks, or what has just been explained.</summary>
+    /// <summary>What a hint must not cover: a boss's statuses, or on a layer the card of a foe or an explanation; null if there is none.</summary>
     public Widget? AboveHints => _boss.Active ? _boss["states"] : TellsOfFoe ? _card : _about.Active && !Fights ? _about : null;
 
     public override bool IsDialog => false;
@@ -77,7 +77,7 @@ public sealed partial class uiGame : uiGameWnd
         _face.ShowRoundFace(Hero);
         _layer.Text = Game.GetGameMap()?.Config.FullName ?? Phrases.Layer(Hero.GetMaxMapLev());
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
-        _gold.Text = GameApplication.GetWholeTxt(Hero.GetMoney()); // each coin counts
+        _gold.Text = GameApplication.GetWholeTxt(Hero.GetMoney()); // not shortened: each coin counts
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         var right = Data.GetRightData(Game.GetGameMap()?.RichAddonRight ?? 0);
         _right["icon"].Icon = right?._icon;
@@ -85,7 +85,7 @@ public sealed partial class uiGame : uiGameWnd
         _key.Active = Hero._uLockDoorKey.data > 0;
         _gatekeeper.Active = !Fights && uiGatekeeper.HasNews;
         _learn.Active = !Fights && Hero.CanLearnSkill;
-        _points.Active = !Fights && !_learn.Active && Hero._uLeaveAttrPoints.data > 0; // one thing after the other
+        _points.Active = !Fights && !_learn.Active && Hero._uLeaveAttrPoints.data > 0; // one reminder at a time
         _talents.Active = !Fights && !_learn.Active && !_points.Active && Hero.CanLearnTalent;
         ShowGift();
         ShowPromises();
@@ -98,7 +98,7 @@ public sealed partial class uiGame : uiGameWnd
     }
 
     protected override void OnShown() =>
-        (Game.Numbers, _count, _time) = (_numbers.Get<FloatingTexts>(), 0, -1); // a race has numbers of its own, and he may have fled from the last duel while it was counted in
+        (Game.Numbers, _count, _time) = (_numbers.Get<FloatingTexts>(), 0, -1); // a race has numbers of its own, and the hero may have fled from the last duel during its countdown
 
     protected override void OnLaidOut()
     {
@@ -128,12 +128,12 @@ public sealed partial class uiGame : uiGameWnd
         _guide = _ground.Add(new HeroGuide { Asks = static () => Game.Run is { } run && Pointed(run) is not null });
     }
 
-    /// <summary>A new level is called out as soon as he looks here.</summary>
+    /// <summary>Shows the hero's level. A new one is announced as soon as no dialog is open.</summary>
     void ShowLevel()
     {
         uint level = Hero.GetLevel();
         _level.Text = level.ToString();
-        if (_called == level || _called is not null && Windows.HasDialog() || Game.IsAtTitle) // there it is a stand-in's
+        if (_called == level || _called is not null && Windows.HasDialog() || Game.IsAtTitle) // at the title the game plays with a stand-in
             return;
         if (_called is not null && _rank.Shown)
         {
@@ -144,7 +144,7 @@ public sealed partial class uiGame : uiGameWnd
         _called = level;
     }
 
-    /// <summary>How much of his bag is filled.</summary>
+    /// <summary>Shows how much of the bag is filled.</summary>
     void ShowRoom(uint size)
     {
         uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(true, true);
@@ -152,7 +152,7 @@ public sealed partial class uiGame : uiGameWnd
         _room.Warn(filled + NearlyFull >= size);
     }
 
-    /// <summary>What he is on, and how far.</summary>
+    /// <summary>Shows the mission that is next, and its progress.</summary>
     void ShowMission()
     {
         var mission = Hero.GetTask().Next;
@@ -179,14 +179,14 @@ public sealed partial class uiGame : uiGameWnd
         if (gains != _gains)
         {
             _gains = gains;
-            Windows.Changed(); // other windows and the dots on their doors tell of it too
+            Windows.Changed(); // other windows and the dots on buttons show these numbers too
         }
         if (_health != (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp()))
             ShowHealth();
         ShowStudy();
     }
 
-    /// <summary>All that happens in a frame has happened: a fight that ended in it isn't followed by a glimpse of the layer.</summary>
+    /// <summary>Runs last in a frame: if a fight ends in it, the mask must come at once, or the layer flashes up.</summary>
     protected override void OnLateFrame() => Follow(Game.Fight);
 
     public override void GoBack()
@@ -199,18 +199,18 @@ public sealed partial class uiGame : uiGameWnd
 
     void OnClickRight() => Windows.Of<uiLayerAddonDesc>().ShowRichAddonRight();
 
-    /// <summary>Tells of a foe on whom the pointer rests, or next to whom he stands when he is led by keys.</summary>
+    /// <summary>Opens the card of a foe on whom the pointer rests, or beside whom the hero stands if keys move him.</summary>
     void Look(Expedition run)
     {
         var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _guide.Steered ? Beside(run) : _over && !_guide.Rests ? Pointed(run) : null;
         _looked = foe == _seen ? _looked + Scene.Clock.RealDelta : 0;
         _seen = foe;
         _foeCard.Show(_looked > HeroGuide.LookSeconds ? foe : null, !_guide.Steered ? AtRim : Hero.Control == HeroControl.Touch ? AbovePotions : AbovePads);
-        _card.Solid = !_guide.Steered; // whoever taps it away means nothing that it hides
-        _about.Active &= !TellsOfFoe; // one thing at a time
+        _card.Solid = !_guide.Steered; // a click that closes the card isn't meant for what lies below
+        _about.Active &= !TellsOfFoe; // the card takes the place of an explanation
     }
 
-    /// <summary>Who stands below the pointer, or lets nobody pass there.</summary>
+    /// <summary>Returns the foe below the pointer, or the one who lets nobody pass there; null if there is none.</summary>
     static GameMapBlock? Pointed(Expedition run)
     {
         if (run.View?.At(Game.Canvas.Pointer) is not var (x, y) || run.Map.IsBlockMask(x, y))
@@ -231,7 +231,7 @@ public sealed partial class uiGame : uiGameWnd
 
     static GameMapBlock? Guard(GameMap map, int x, int y) => map.GetGameMapBlock(x, y) is { IsGuarded: true } block && !map.IsBlockMask(x, y) ? block : null;
 
-    /// <summary>On a layer the arrows are the hero's until Tab has chosen a button; once it was clicked, or given up, they are his again.</summary>
+    /// <summary>Gives the arrow keys back to the hero once the button that Tab had chosen is clicked or given up.</summary>
     void LeaveKeys()
     {
         if (!Windows.HasDialog() && (Game.Input.Pressed(Key.Enter) || Game.Input.Pressed(Key.Back)))
@@ -252,7 +252,7 @@ public sealed partial class uiGame : uiGameWnd
         }
     }
 
-    /// <summary>How long he still learns twice as fast.</summary>
+    /// <summary>Shows how long the hero still learns twice as fast.</summary>
     void ShowStudy()
     {
         uint left = Fights ? 0 : (uint)MathF.Ceiling(Hero._uDoubleEXPTime.data);
@@ -264,7 +264,7 @@ public sealed partial class uiGame : uiGameWnd
         _studyTime.Text = $"×2 {uiManager.GetFromTime(left)}";
     }
 
-    /// <summary>Says what a status does, and what so many of it do together.</summary>
+    /// <summary>Explains a status, with what several copies do together.</summary>
     public void Explain(StatusData status, int copies = 1)
     {
         var (name, text, gains) = (status.getName(), status.getDesc(), status._attr);
@@ -273,7 +273,7 @@ public sealed partial class uiGame : uiGameWnd
         Explain(copies > 1 ? $"{name} ×{copies}" : name, copies > 1 && sum.Length > 0 ? $"{text}\n{sum}" : text);
     }
 
-    /// <summary>Says what something does, for a while or until it is clicked away. In a fight it lies on the floor, and over nobody's face.</summary>
+    /// <summary>Explains something for a few seconds, or until the text is clicked. In a fight the text lies low, so that it covers no face.</summary>
     void Explain(string name, string text)
     {
         (_about.Active, _aboutName.Text, _aboutText.Text) = (true, name, text);

@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>Who guards the way down from the layer on which the hero is, and who has lately beaten him.</summary>
+/// <summary>Shows who guards the way down from this layer, and which heroes have beaten him lately.</summary>
 public sealed class uiGatekeeper : uiGameWnd
 {
     const float Height = .8f;
-    const float Around = 82, Foe = 572, Heroes = 304; // units: the card alone, and what each of its parts takes
+    const float Around = 82, Foe = 572, Heroes = 304; // units: the height of the card alone, and of its two parts
 
     readonly Widget _card = null!, _stage = null!, _openers = null!, _name = null!, _txtSkill = null!;
     readonly Widget[] _heroes = null!;
@@ -27,10 +27,10 @@ public sealed class uiGatekeeper : uiGameWnd
         }),
     ];
 
-    /// <summary>There is something to tell.</summary>
+    /// <summary>True if the window has something to show.</summary>
     public static bool HasNews => Game.GetGameMap() is { Race: null, Gatekeeper: not null } || Openers.Count > 0;
 
-    /// <summary>Those whom the world has told of, the last one first.</summary>
+    /// <summary>The heroes who have beaten the gatekeeper, as the server has told; the last one comes first.</summary>
     static IReadOnlyList<PlayerInfo> Openers => Game.GetGameMap() is { Race: null } map ? Data._dicLevelPlayInfo.GetValueOrDefault(map.Layer, []) : [];
 
     public override void Refresh()

@@ -2,15 +2,15 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-/// <summary>What the run has brought so far, and the way back to the town.</summary>
+/// <summary>Shows what the run has brought so far, and leads back to the town.</summary>
 [Window(eUIGameWndType.eDialogLevelCompleteType)]
 public sealed class uiLevelComplete : uiGameWnd
 {
     const int InRow = 5;
-    const float Around = 350, Row = 116; // units: the card without what he has met, and one row of that
-    const float Counts = .6f; // seconds
+    const float Around = 350, Row = 116; // units: the card without its counters, and a row of these
+    const float Counts = .6f;
 
-    /// <summary>Where those have stood who are counted as one kind.</summary>
+    /// <summary>The kind of foe for each counter, as the block on which he stood.</summary>
     static readonly eBlockFuncType[] _foes = [eBFTypeMonsterNormal, eBFTypeMonsterElite, eBFTypeMonsterRare, eBFTypeMonsterBoss, eBFTypeMonsterDoor];
 
     readonly Widget _rays = null!, _card = null!, _about = null!, _uiExp = null!, _uiGold = null!;
@@ -24,7 +24,7 @@ public sealed class uiLevelComplete : uiGameWnd
         {
             Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
             Game.EnterGame(5);
-            Hero.OnKillTarget(new Monster(Data.GetMonsterData(MonsterId.OfBoss(10))!)); // a film betters only what foes leave
+            Hero.OnKillTarget(new Monster(Data.GetMonsterData(MonsterId.OfBoss(10))!)); // a film only adds to what foes leave
             Windows.Show(this);
         }),
     ];
@@ -60,7 +60,7 @@ public sealed class uiLevelComplete : uiGameWnd
             (place["kind/txt"].TextId, place["kind"].Skin) = FoePanel.KindOf(foe);
     }
 
-    /// <summary>What a film would add; nothing if there is none.</summary>
+    /// <summary>Returns a text with what a film would add; empty if there is nothing.</summary>
     public static string TextOf((int Exp, int Gold, int Food) bonus)
     {
         (uint Text, int More)[] parts = [(1433, bonus.Exp), (1530, bonus.Gold), (1434, bonus.Food)];

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>All that the hero has seen of the layer.</summary>
+/// <summary>The map of all that the hero has seen of the layer.</summary>
 [Window(eUIGameWndType.eDialogMapType)]
 public sealed class uiMinmap : uiGameWnd
 {

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Here he says what lies at hand: he chooses a place and then a thing, or carries things where he wants them.</summary>
+/// <summary>Lets the player choose the items at hand: a click chooses a slot and then an item, or an item is dragged to its slot.</summary>
 [Window(eUIGameWndType.eDialogShortcutBarEdit)]
 public sealed class uiShortcutBarEdit : uiGameWnd
 {
@@ -10,7 +10,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
 
     uint[] _all = [];
     int _place;
-    uint _told; // what he has tapped last
+    uint _told;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -20,7 +20,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
             foreach (uint thing in (ReadOnlySpan<uint>)[401001, 401002, 401011, 402011, 402012, 403001, 403003])
                 Hero.GetItemPackage().CreateNewItem(thing, 7, out _);
             Windows.Show(this);
-            _told = 402011; // a long story
+            _told = 402011; // has a long description
             Refresh();
         }),
     ];
@@ -64,7 +64,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
                 if (AtHand[place] is not 0 and var thing)
                     Carry(thing).Cancelled = () => Put(place, 0);
             };
-            slot.Dropped = carried => Put(place, (uint)carried.Thing, trades: carried.Cancelled is not null); // else it comes from the list
+            slot.Dropped = carried => Put(place, (uint)carried.Thing, trades: carried.Cancelled is not null); // an item from another slot trades places; one from the list doesn't
             ((Widget)slot.Parent!)["key/txt"].Text = $"{(Player.QuickSlots + 1 + place) % 10}";
         }
     }
@@ -83,10 +83,10 @@ public sealed class uiShortcutBarEdit : uiGameWnd
             Choose(FirstFree ?? _place);
         };
         cell.LongPressed = () => Carry(thing);
-        cell.DragBegan = _ => Carry(thing); // the list is never longer than its well
+        cell.DragBegan = _ => Carry(thing); // a drag doesn't have to scroll: the list is never longer than its box
     }
 
-    /// <summary>A second click on a place frees it.</summary>
+    /// <summary>Chooses a slot. A second click on the same one empties it.</summary>
     void Click(int place)
     {
         if (place == _place)
