@@ -5,14 +5,14 @@ using System.Runtime.CompilerServices;
 namespace Gloamhold.Desktop;
 
 /// <summary>
-/// Makes all of the game's code ready beside the title, so that nothing stumbles when it happens for the first time.
-/// Lists, dictionaries and queries of small values can't be compiled ahead, for their code is the runtime's; so it is followed from call to call.
+/// Compiles the game's remaining code in the background while the title is shown, so that the game doesn't stutter when something happens for the first time.
+/// Generic code of the runtime for value types, such as List&lt;Vector3&gt;, can't be compiled with the game. This class finds it by following all calls in the game's code.
 /// </summary>
 sealed class FirstUse
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
-    const string Arithmetic = "System.Runtime.Intrinsics"; // the compiler writes those itself
+    const string Arithmetic = "System.Runtime.Intrinsics"; // the compiler has its own code for these methods
 
     static readonly MethodInfo _use = typeof(FirstUse).GetMethod(nameof(Use), Own)!;
 
@@ -20,11 +20,11 @@ sealed class FirstUse
 
     readonly HashSet<Type> _made = [], _begun = [], _listed = [], _told = [];
     readonly HashSet<MethodBase> _methods = [];
-    readonly Dictionary<Type, HashSet<MethodInfo>> _asked = []; // by the type that promises them
-    readonly Dictionary<Type, List<Type>> _answering = []; // who was made, by each type that he can stand for
+    readonly Dictionary<Type, HashSet<MethodInfo>> _asked = []; // virtual methods that are called, by the type that declares them
+    readonly Dictionary<Type, List<Type>> _answering = []; // types of which there are objects, by each of their base types and interfaces
     readonly Stack<MethodBase> _waiting = [];
 
-    /// <param name="others">Whoever plays the game in place of a person.</param>
+    /// <param name="others">More assemblies to prepare, such as one that plays the game in place of a person.</param>
     public static Thread Prepare(params Assembly[] others)
     {
         var work = new Thread(() =>
@@ -33,7 +33,7 @@ sealed class FirstUse
             {
                 new FirstUse().PrepareAll([typeof(Scene).Assembly, typeof(GameApplication).Assembly, .. others]);
             }
-            catch (Exception fault) // then the rest is made ready when it is needed
+            catch (Exception fault) // the rest is compiled when it is first used
             {
                 Log.Warn($"Not all code could be made ready: {fault.Message}");
             }
@@ -60,11 +60,11 @@ sealed class FirstUse
 
     void Prepare(MethodBase method)
     {
-        if (method.IsAbstract || method.ContainsGenericParameters || method.Attributes.HasFlag(MethodAttributes.PinvokeImpl) || !_methods.Add(method)) // other systems' libraries aren't here
+        if (method.IsAbstract || method.ContainsGenericParameters || method.Attributes.HasFlag(MethodAttributes.PinvokeImpl) || !_methods.Add(method)) // skips native methods, because the libraries of other systems are missing
             return;
         _waiting.Push(method);
         if (method.IsVirtual)
-            method.MethodHandle.GetFunctionPointer(); // else the runtime takes it for done when it isn't
+            method.MethodHandle.GetFunctionPointer(); // without this, the runtime wrongly takes virtual methods for prepared
         var given = method.DeclaringType!.GetGenericArguments().Concat(method.IsGenericMethod ? method.GetGenericArguments() : []);
         RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. given.Select(static argument => argument.TypeHandle)]);
     }
@@ -112,18 +112,18 @@ sealed class FirstUse
         Begin(type);
         if (used.IsConstructor)
             Make(type);
-        else if (used is { Name: "get_Default", IsStatic: true } && type.Namespace == typeof(List<>).Namespace && used.Invoke(null, null) is { } chosen) // how values are compared: the runtime picks a type for each
+        else if (used is { Name: "get_Default", IsStatic: true } && type.Namespace == typeof(List<>).Namespace && used.Invoke(null, null) is { } chosen) // how values are compared: the runtime chooses a type for each
             Make(chosen.GetType());
     }
 
-    /// <summary>Its static fields are filled at the first use.</summary>
+    /// <summary>Prepares a type's static constructor, which runs at the first use of the type.</summary>
     void Begin(Type type)
     {
         if (IsMadeHere(type) && _begun.Add(type) && type.TypeInitializer is { } first)
             Prepare(first);
     }
 
-    /// <summary>From here on there may be one, which answers for its bases and interfaces.</summary>
+    /// <summary>Notes that there can be objects of a type, and prepares its versions of all virtual methods that are called.</summary>
     void Make(Type type)
     {
         if (!type.IsValueType && !IsMadeHere(type) || type.IsInterface || type.IsArray || !_made.Add(type))
@@ -144,7 +144,7 @@ sealed class FirstUse
         }
     }
 
-    /// <summary>Somebody calls what each type may do in its own way.</summary>
+    /// <summary>Notes that a virtual method is called, and prepares the versions of all types of which there are objects.</summary>
     void Ask(MethodInfo used)
     {
         var promise = used.DeclaringType!.IsInterface || used.IsGenericMethod ? used : used.GetBaseDefinition();
@@ -162,7 +162,7 @@ sealed class FirstUse
 
     void Answer(Type made, MethodInfo promise)
     {
-        if (promise.IsGenericMethod && made.GetGenericArguments().Length > 1) // a query joins a step with the one before it; to join all of them with each other would never end
+        if (promise.IsGenericMethod && made.GetGenericArguments().Length > 1) // the steps of LINQ queries could be combined without end
             return;
         var plain = promise.IsGenericMethod ? promise.GetGenericMethodDefinition() : promise;
         MethodInfo? answer = null;
@@ -178,7 +178,7 @@ sealed class FirstUse
             Prepare(promise.IsGenericMethod ? answer.MakeGenericMethod(promise.GetGenericArguments()) : answer);
     }
 
-    /// <summary>All that isn't a value shares its code, unless a rule of the type forbids it.</summary>
+    /// <summary>Replaces all classes among a type's arguments by object, because the runtime shares the code for them, unless a constraint forbids that.</summary>
     static Type Shared(Type type)
     {
         if (!type.IsGenericType)
@@ -213,13 +213,13 @@ sealed class FirstUse
 
     static Type Given(Type type) => type.IsValueType ? Shared(type) : typeof(object);
 
-    /// <summary>It has no code before the game runs. Queries can be about values, whatever they ask.</summary>
+    /// <summary>True if a type's code may not be compiled with the game: generic types with value types as arguments, and LINQ.</summary>
     static bool IsMadeHere(Type type) => type == typeof(Enumerable) || type.DeclaringType == typeof(Enumerable) || type.GetGenericArguments().Any(static given => given.IsValueType);
 
-    /// <summary>An array is a list by the runtime's own hand, which writes that for each kind of value.</summary>
+    /// <summary>Uses an array as a list, because the runtime only writes that code for a value type when it is called.</summary>
     static void Use<T>() where T : struct => Walk<T>(new T[1]);
 
-    /// <summary>It mustn't know that this is an array.</summary>
+    /// <summary>Not inlined, because the compiler must not know that the list is an array.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static void Walk<T>(IList<T> list) where T : struct
     {
@@ -230,7 +230,7 @@ sealed class FirstUse
         using var nothing = ((IEnumerable<T>)Array.Empty<T>()).GetEnumerator();
     }
 
-    /// <summary>Whoever tells several listeners needs code for that.</summary>
+    /// <summary>Prepares the code that calls several handlers of an event, by calling an empty one twice.</summary>
     static void Tell(Type listener)
     {
         var call = listener.GetMethod(nameof(Action.Invoke))!;

@@ -3,14 +3,14 @@ using Raylib_cs;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Runs the game in a window: hands in, picture and sound out.</summary>
+/// <summary>Runs the game in a window, with the player's input, graphics and sound.</summary>
 public sealed class GameHost : IDisposable
 {
     readonly Preferences _preferences = new(DataFolder.File("preferences.json"));
     readonly GameWindow _window;
     readonly Stage _stage;
     readonly GameServer _server;
-    Thread? _preparing; // null when its litter is gone too
+    Thread? _preparing; // compiles code in the background; null when its memory has been freed too
     bool _started;
 
     public GameHost(Assets assets, int width = 0, int height = 0)
@@ -23,7 +23,7 @@ public sealed class GameHost : IDisposable
         Game.Notify = SystemNotice.Show;
         Game.SetFPS = Raylib.SetTargetFPS;
         Game.ReadPlan = PlanTable.Read;
-        if (height <= 0) // else somebody wants just this size
+        if (height <= 0) // a window of a given size never fills the screen
         {
             Fill();
             Game.Settings.Changed += Fill;
@@ -37,18 +37,18 @@ public sealed class GameHost : IDisposable
         string[] words = Environment.GetCommandLineArgs();
         if (Array.IndexOf(words, "--console") is > 0 and var at)
             Game.AddConsole(words[(at + 1)..]);
-        Frame(); // unseen: it asks for all that the title shows
+        Frame(); // still hidden; requests everything that the title shows
         Game.Scene.Settle();
         _stage.Skins.Finish();
         _preparing = FirstUse.Prepare();
         string layouts = Path.Combine(AppContext.BaseDirectory, "../../../../assets/interface");
         if (Directory.Exists(layouts))
-            Game.Canvas.Layouts.Watch(layouts); // whoever works on a window sees it change
+            Game.Canvas.Layouts.Watch(layouts); // for developers: shows changes to a layout at once
     }
 
     public GameApplication Game { get; }
 
-    /// <summary>Lets one frame pass. False when the player has left. With a path the frame is kept there as a PNG file.</summary>
+    /// <summary>Runs and draws one frame. Returns false once the player has quit. With a path, saves the frame as a PNG file.</summary>
     public bool Frame(string? file = null)
     {
         bool leaves = _window.Closing || Game.Quitting;
@@ -72,16 +72,16 @@ public sealed class GameHost : IDisposable
 
     public void Dispose()
     {
-        Game.Save(); // before it waits for anybody
-        _server.Dispose(); // it may be in the midst of an answer, for which it asks the game
+        Game.Save(); // first, because the server may take a while to end
+        _server.Dispose(); // before the game, whose tables the server may need for a last answer
         Game.Dispose();
         _stage.Dispose();
         _window.Dispose();
     }
 
     /// <summary>
-    /// Gives back what loading and painting have left behind, which is more memory than the game itself needs. The picture stands still for some frames,
-    /// so it is done once, where nobody sees that: on the title, behind a veil or a large window, or while the player looks elsewhere.
+    /// Frees the memory that loading and painting have used, which is more than the game itself needs. The picture stops for some frames,
+    /// so this is done once, when nobody notices: at the title, behind a mask or a large window, or while the player looks at another program.
     /// </summary>
     void TidyUp()
     {
@@ -91,7 +91,7 @@ public sealed class GameHost : IDisposable
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
-    /// <summary>Draws a frame of which the player wants a picture.</summary>
+    /// <summary>Draws a frame and saves it as the screenshot for which the player has asked.</summary>
     void Keep(string picture)
     {
         try

@@ -3,7 +3,7 @@ using System.Runtime.Loader;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Runs a newer build of the game in place of the shipped one. What knows the game is loaded once more beside it; the engine and all libraries are shared.</summary>
+/// <summary>Runs a newer build of the game instead of the shipped one. Everything that refers to the game is loaded again with it; the engine and all libraries are shared.</summary>
 public sealed class HotFix(byte[] build) : AssemblyLoadContext("hot fix")
 {
     public void Play()
@@ -23,7 +23,7 @@ public sealed class HotFix(byte[] build) : AssemblyLoadContext("hot fix")
             case "Gloamhold.Server" or "Gloamhold.Desktop":
                 return LoadFromAssemblyPath(Path.Combine(AppContext.BaseDirectory, name.Name + ".dll"));
             case "Gloamhold.Engine":
-                return typeof(Log).Assembly; // also where the newer build names a newer engine
+                return typeof(Log).Assembly; // even if the newer build was compiled with a newer engine
             default:
                 return null;
         }

@@ -1,11 +1,11 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>What the program says when it can't begin or go on: in the player's language, if the game's data file can be read.</summary>
+/// <summary>Shows why the program can't start or go on, in the player's language if the game's data file can be read.</summary>
 static class LastWords
 {
-    /// <param name="text">The text's id, or the sentence itself.</param>
-    /// <param name="detail">What the text has a place for.</param>
-    /// <param name="inWindow">Whoever clicked on the game sees no console.</param>
+    /// <param name="text">The id of a text, or the text itself.</param>
+    /// <param name="detail">The value for the text's placeholder.</param>
+    /// <param name="inWindow">True to show a window too, because a player who has clicked on the game's icon sees no console.</param>
     public static void Say(string text, string detail, bool inWindow)
     {
         Assets? assets = null;
@@ -30,7 +30,7 @@ static class LastWords
         {
             return new DeviceSettings(new(DataFolder.File("preferences.json"))).Language;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) // there is no data folder
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) // the data folder can't be used
         {
             return SystemLanguage.Find();
         }

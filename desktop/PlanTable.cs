@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Lets the packer make a table of a floor plan that somebody has drawn, so that he can walk over it in the running game.</summary>
+/// <summary>Converts a drawn floor plan to a table with the packer, so that a developer can try it in the running game.</summary>
 public static class PlanTable
 {
     static readonly string _packer = Path.Combine(AppContext.BaseDirectory, "../../../../pack/bin/Release/net10.0/Gloamhold.Pack.dll");
 
-    /// <exception cref="InvalidDataException">It can't be finished, or there is no packer here: only those who build the game have one.</exception>
+    /// <exception cref="InvalidDataException">The plan has errors, or there is no packer: only those who build the game have one.</exception>
     public static byte[] Read(string plan)
     {
         if (!File.Exists(_packer))

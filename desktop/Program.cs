@@ -19,7 +19,7 @@ static class Program
             if (!DataFolder.Claim())
                 return End("@alreadyOpen");
             if (Screen.Lacks() is { } lack)
-                return End(lack, inWindow: !OperatingSystem.IsLinux()); // it has none of its own
+                return End(lack, inWindow: !OperatingSystem.IsLinux()); // Linux has no message window of its own
             Start();
             return 0;
         }
@@ -41,7 +41,7 @@ static class Program
         }
     }
 
-    /// <summary>The bundle lies beside the program, or in the build folder of whoever works on the game.</summary>
+    /// <summary>Opens the game's data file, which lies beside the program or, for developers, in the build folder.</summary>
     public static Assets OpenAssets()
     {
         const string Bundle = "gloamhold.bundle";
@@ -49,7 +49,7 @@ static class Program
         return Assets.Open(File.Exists(beside) ? beside : Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../build", Bundle)));
     }
 
-    /// <summary>Plays until the player leaves.</summary>
+    /// <summary>Runs the game until the player quits.</summary>
     public static void Play()
     {
         using var assets = OpenAssets();
@@ -73,9 +73,9 @@ static class Program
             call.Cancel = true; // the game saves first
             host.Game.Quit();
             if (OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT)
-                over.Wait(); // a closed console or a shutdown ends the program as soon as this does
+                over.Wait(); // when a console is closed or the system shuts down, Windows ends the program as soon as this handler returns
         }));
-        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency; // a frame is worth more than memory
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency; // avoids long pauses, at the cost of more memory
         while (host.Frame())
         {
         }
@@ -91,7 +91,7 @@ static class Program
             Play();
     }
 
-    // Where the bundle was packed on this machine, the next build packs it anew.
+    // Makes the next build pack a damaged data file again, if it was packed on this machine.
     static void Forget(string bundle)
     {
         if (File.Exists(bundle + ".stamp"))

@@ -6,12 +6,12 @@ using Raylib_cs;
 namespace Gloamhold.Desktop;
 
 /// <summary>
-/// Finds out whether a window can be opened. Where there is no OpenGL 3.3 the window library takes the program down with it,
-/// so another process tries first, unless a start went well with the same screen and the same drivers.
+/// Checks whether a window can be opened. Without OpenGL 3.3, the window library crashes the program, so another process tries first.
+/// This is skipped if the last start succeeded with the same settings and drivers.
 /// </summary>
 static partial class Screen
 {
-    /// <summary>The word that makes this program the one that tries.</summary>
+    /// <summary>The argument with which the program only tries to open a window.</summary>
     public const string Trial = "try-window";
 
     const string Opened = "The window opened.";
@@ -19,17 +19,17 @@ static partial class Screen
 
     static readonly string[] _settings = ["DISPLAY", "WAYLAND_DISPLAY", "SESSIONNAME", "LIBGL", "MESA", "GALLIUM", "DRI_", "__GL", "__NV", "LD_", "SSH_"];
 
-    /// <summary>It lies in the data folder while the last window is known to have opened, and tells what that holds for.</summary>
+    /// <summary>The file that exists if the last window has opened. It contains the settings and drivers with which that worked.</summary>
     static string Proof => DataFolder.File("window");
 
-    /// <summary>The text that tells what is missing for a window; null if one can be opened.</summary>
+    /// <summary>Returns the id of the text that says what is missing for a window; null if one can be opened.</summary>
     public static string? Lacks() =>
         !NativeLibrary.TryLoad("raylib", typeof(Raylib).Assembly, null, out _) ? "@noRaylib"
         : OperatingSystem.IsLinux() && !HasX11() ? "@noX11"
         : IsProven() || Tried() ? null
         : "@noOpenGL";
 
-    /// <summary>The window has opened.</summary>
+    /// <summary>Saves that the window has opened, so that the next start need not try first.</summary>
     public static void Prove() => Task.Run(static () =>
     {
         try
@@ -44,7 +44,7 @@ static partial class Screen
         }
     });
 
-    /// <summary>Opens an unseen window, and says so: what a driver does when this process ends is no matter.</summary>
+    /// <summary>Opens a hidden window and reports that on the console. The exit code would not do, because some drivers crash when a process ends.</summary>
     public static int Try()
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
@@ -61,7 +61,7 @@ static partial class Screen
         try
         {
             string[] proof = File.Exists(Proof) ? File.ReadAllLines(Proof) : [];
-            File.Delete(Proof); // the next start tries again if this one dies
+            File.Delete(Proof); // if this start crashes, the next one tries first again
             return proof is [var settings, .. var drivers] && settings == Settings() && drivers.All(static driver => driver == Dated(driver.Split('|')[0]));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
@@ -70,7 +70,7 @@ static partial class Screen
         }
     }
 
-    /// <summary>What the environment says about screen and driver.</summary>
+    /// <summary>Returns the environment variables that can affect the screen or its driver.</summary>
     static string Settings() => string.Join(' ', Environment.GetEnvironmentVariables().Cast<DictionaryEntry>()
         .Select(static setting => $"{setting.Key}={setting.Value}").Where(static setting => _settings.Any(setting.StartsWith)).Order(StringComparer.Ordinal));
 
@@ -88,11 +88,11 @@ static partial class Screen
         start.ArgumentList.Add(Trial);
         using var trial = Process.Start(start);
         if (trial is null || !trial.WaitForExit(Patience))
-            return true; // slow, but nothing speaks against it
+            return true; // a slow trial doesn't prove that anything is missing
         return trial.StandardOutput.ReadToEnd().Contains(Opened);
     }
 
-    /// <summary>The window library speaks to X11, or to the XWayland of a Wayland desktop.</summary>
+    /// <summary>True if there is an X11 display, which the window library needs. Wayland desktops have one too, XWayland.</summary>
     static bool HasX11()
     {
         try

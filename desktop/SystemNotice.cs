@@ -5,10 +5,10 @@ using Raylib_cs;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Tells the player something by a notice of his own system. Where that has none, nothing is told.</summary>
+/// <summary>Shows a notification of the operating system. Does nothing if the system has none.</summary>
 static partial class SystemNotice
 {
-    const uint Add = 0, Delete = 2; // what Windows shall do with an icon beside its clock, from which the notice comes
+    const uint Add = 0, Delete = 2; // commands for the icon beside the Windows clock from which the notification comes
     static readonly TimeSpan _read = TimeSpan.FromSeconds(15);
 
     public static void Show(string title, string text)
@@ -70,7 +70,7 @@ static partial class SystemNotice
         public static TrayIcon With(string title, string text)
         {
             const uint HasIcon = 2, HasNotice = 16, Tells = 1;
-            const int Program = 32512; // the icon that each program has
+            const int Program = 32512; // the Windows default icon for programs
             var icon = new TrayIcon { Size = (uint)sizeof(TrayIcon), Window = (nint)Raylib.GetWindowHandle(), Flags = HasIcon | HasNotice, Icon = LoadIconW(0, Program), NoticeFlags = Tells };
             Write(title, new(icon.Title, 64));
             Write(text, new(icon.Text, 256));

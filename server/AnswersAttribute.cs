@@ -1,8 +1,8 @@
 namespace Gloamhold.Server;
 
-/// <summary>Which request a class answers.</summary>
-/// <param name="script">The script that is asked, such as "/game.php".</param>
-/// <param name="name">Its "rc", followed by its "action" or "option" where several classes share that: "pvp list". None answers all others of the script.</param>
+/// <summary>Marks a class with a request that it answers.</summary>
+/// <param name="script">The script in the request's address, such as "/game.php".</param>
+/// <param name="name">The request's "rc", followed by its "action" or "option" if several classes share the "rc": "msg list". If empty, the class answers all other requests to the script.</param>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class AnswersAttribute(string script, string name = "") : Attribute
 {

@@ -8,22 +8,22 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
 {
     const int Podium = 3;
 
-    /// <summary>Who asks.</summary>
+    /// <summary>The id of the player who sent the request.</summary>
     public string Player => Text("uuid");
 
-    /// <summary>The town in which he lives.</summary>
+    /// <summary>The town of the player's hero, from 1. It is 1 if the request names no valid town.</summary>
     public uint Town => (uint)Whole("serverid") is var town && town >= 1 && town <= Worlds.Towns ? town : 1;
 
-    /// <summary>The game's day, since 1970.</summary>
+    /// <summary>Today, in days of the game's calendar since 1970-01-01.</summary>
     public int Day => (int)Calendar.DayOf(Now);
 
-    /// <summary>The game's week: it begins with a Monday.</summary>
+    /// <summary>This week, counted from the one that contains 1970-01-01. Weeks begin on Monday.</summary>
     public int Week => (int)Calendar.WeekOf(Now);
 
-    /// <summary>The language that he reads.</summary>
+    /// <summary>The player's language; English if the request names none.</summary>
     public Language Language => Enum.TryParse(Text("lancode"), out Language language) && Enum.IsDefined(language) ? language : Language.English;
 
-    /// <summary>What every list tells of somebody.</summary>
+    /// <summary>Returns the data of a hero that all lists and rankings show.</summary>
     public JsonObject Describe(Contender one) => new()
     {
         ["playerid"] = one.Id.Digits(),
@@ -35,7 +35,7 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
         ["viplev"] = one.Vip.Digits(),
     };
 
-    /// <summary>The same of somebody in a ranking. Everybody sees the first three in full.</summary>
+    /// <summary>Returns the data of a hero in a ranking. The first three also come with their build, so that the game can show them in full.</summary>
     /// <param name="place">From 1.</param>
     public JsonObject Describe(Contender one, int place)
     {
@@ -49,7 +49,7 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
 
     public long Whole(string key) => Body[key].As(0L);
 
-    /// <summary>A good answer, with numbers as texts.</summary>
+    /// <summary>Returns an answer that reports success, with more values. Numbers are sent as texts.</summary>
     public static JsonObject Yes(params (string Key, object? Value)[] more)
     {
         var answer = new JsonObject { ["result"] = "success" };

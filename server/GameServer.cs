@@ -6,12 +6,12 @@ using System.Text.Json.Nodes;
 namespace Gloamhold.Server;
 
 /// <summary>
-/// The game's own server. It lives in the game's process and answers behind its requests: no port is open, and nothing must be started.
-/// All that it keeps is one database; a request is kept whole or not at all.
+/// The game's own server. It runs in the game's process and answers its requests directly: no port is open, and nothing has to be started.
+/// All its data is in one database. Each request runs in one transaction, so its changes are saved completely or not at all.
 /// </summary>
 public sealed class GameServer : HttpMessageHandler
 {
-    static readonly TimeSpan _pause = TimeSpan.FromSeconds(20); // until a file that can't be used is tried again
+    static readonly TimeSpan _pause = TimeSpan.FromSeconds(20); // until the next try to open an unusable file
 
     static readonly Type[] _types = [.. typeof(GameServer).Assembly.GetTypes().Where(static type => type.GetCustomAttributes<AnswersAttribute>().Any())];
 
@@ -23,10 +23,10 @@ public sealed class GameServer : HttpMessageHandler
     readonly Dictionary<string, IAnswer> _answers = [];
     readonly Lock _one = new();
     Database? _data;
-    DateTimeOffset _tried; // when the file was opened last
+    DateTimeOffset _tried;
     bool _closed;
 
-    /// <param name="file">The database; none keeps all in memory. The first request opens it, so that the game's start doesn't wait.</param>
+    /// <param name="file">The database file; null keeps all data in memory. The first request opens the file, so that the game starts faster.</param>
     public GameServer(Wire wire, string? file = null)
     {
         (_wire, _file) = (wire, file);
@@ -38,7 +38,7 @@ public sealed class GameServer : HttpMessageHandler
         }
     }
 
-    /// <summary>The clock that all answers go by.</summary>
+    /// <summary>The server's clock. Tests can set another one.</summary>
     public Func<DateTimeOffset> Clock { get; init; } = static () => DateTimeOffset.UtcNow;
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
@@ -85,7 +85,7 @@ public sealed class GameServer : HttpMessageHandler
             var data = Open();
             return data.Together(() =>
             {
-                unwanted.ThrowIfCancellationRequested(); // the database was held, and he has given it up
+                unwanted.ThrowIfCancellationRequested(); // the game may have given up while the database was locked
                 var ask = new Ask(body, data, (uint)Clock().ToUnixTimeSeconds());
                 var told = answer.Answer(ask);
                 Gifts.Tell(ask, told);
@@ -94,7 +94,7 @@ public sealed class GameServer : HttpMessageHandler
         }
     }
 
-    /// <summary>The database. While its file can't be used a makeshift answers, and now and then the file is tried again.</summary>
+    /// <summary>Returns the database. While its file can't be used, that is a temporary one in memory, and the file is tried again now and then.</summary>
     Database Open()
     {
         if (_data is { IsMakeshift: false } || _data is not null && (Clock() - _tried).Duration() < _pause)
@@ -103,7 +103,7 @@ public sealed class GameServer : HttpMessageHandler
         var data = Database.OpenPatiently(_file, static data => Array.ForEach(_tables, prepare => prepare(data)));
         if (data.IsMakeshift && _data is not null)
         {
-            data.Dispose(); // the one that there is has heard things already
+            data.Dispose(); // the earlier temporary database already has data
             return _data;
         }
         _data?.Dispose();

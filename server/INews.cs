@@ -2,9 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>
-/// Has something to tell each hero who comes in or asks for news. Every class that is one is asked; what it adds is heard by the game's method that is marked with its key.
-/// </summary>
+/// <summary>Adds news to the answers to each login and poll. The server finds all implementations by itself; the game reads each key in the method with that <see cref="HearsAttribute"/>.</summary>
 public interface INews
 {
     void Tell(Ask ask, JsonObject news);

@@ -1,29 +1,29 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>Blows and falls on the stage of a fight, as the player sees them: three moments each, of a blow how it is drawn back, how it lands and how it ends.</summary>
+/// <summary>Draws attacks and deaths as the player sees them in a fight, in three moments each. An attack shows the swing, the hit and the end.</summary>
 sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
 {
     const int Width = 2880, Height = 1920;
 
-    const int Across = 4; // clips in a row
-    const float Top = .27f, Part = .5625f; // of a picture's height: the rest is wall and floor
-    const float Settling = .3f; // seconds in which capes and tails catch up
+    const int Across = 4;
+    const float Top = .27f, Part = .5625f; // the part of a picture's height that is kept: the rest is wall and floor
+    const float Settling = .3f; // seconds until capes and tails have caught up with the pose
     const string Gear = "CAPE cape1 WEAPON sword2 LSHIELD knightshield";
 
     static readonly string[] _heroClips = ["ATTACK1", "ATTACK2", "ATTACK3", "DUNT", "SKILL1", "SKILL4"], _clips = ["ATTACK1", "DUNT", "SKILL", "DEATH"];
     static readonly string[] _changed = ["EXCHANGE", "EATTACK1", "EDUNT", "EACHANGEBACK", "EIDLE", "EATTACK2", "ESKILL", "EDEATH"];
-    static readonly string[] _outside = ["mounthiccup", "grandmotherweather", "littleodo"]; // they live in no region
+    static readonly string[] _outside = ["mounthiccup", "grandmotherweather", "littleodo"]; // bosses that live in no region
     static readonly float[] _waysToBlow = [.62f, 1, 1.2f], _waysToFall = [.3f, .6f, 1];
 
     readonly PictureRows _pictures = new(stage, _waysToBlow.Length * Across);
 
-    /// <summary>A picture of them, in a game whose settings the stage asks for.</summary>
+    /// <summary>Returns a picture of some clips. It needs a game, because the stage of a fight reads the settings.</summary>
     public static Shot Of(Action<BlowsShot> build) => new((stage, canvas, assets) => build(new(stage, canvas, new(assets))), Width, Height)
     {
         Begin = static (assets, language) => Playing.BeginUnseen(assets, language).Canvas,
     };
 
-    /// <summary>What the hero can do.</summary>
+    /// <summary>Draws the attacks of the hero.</summary>
     public void BuildHero()
     {
         Warm();
@@ -31,7 +31,7 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
         _pictures.Show();
     }
 
-    /// <summary>All creatures of a region, a row each; after the last region those who live in none, and the Logodile on his hind legs.</summary>
+    /// <summary>Draws the monsters of a region, a row each. The number after the last region stands for the bosses without one, and for the Logodile on its hind legs.</summary>
     public void Build(int region)
     {
         Warm();
@@ -44,7 +44,7 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
         _pictures.Show();
     }
 
-    /// <summary>What a new size of the window needs before it shows.</summary>
+    /// <summary>Draws two frames that are not saved, so that the window gets its new size.</summary>
     void Warm()
     {
         Shots.UseFreshFolder();
@@ -62,7 +62,7 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
         var monster = Stand(spot, foe);
         Formation.Fit(spot, monster);
         canvas.Scene.Step(Playing.Frame);
-        canvas.Scene.Settle(); // so that both are there in the first picture
+        canvas.Scene.Settle(); // waits until both models are loaded
         take(hero, monster);
         place.Destroy();
     }

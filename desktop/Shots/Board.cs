@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Shows things side by side, from so far away that they look alike everywhere. They stand at points of the picture, counted from its top left, with their names below.</summary>
+/// <summary>Shows models side by side with their names. The camera is far away, so that it sees all from the same angle. Positions are canvas units from the upper left corner.</summary>
 sealed class Board
 {
     const float Distance = 400, Depth = 100;
@@ -11,8 +11,8 @@ sealed class Board
     readonly List<(string Name, float X, float Y)> _names = [];
     readonly float _unit;
 
-    /// <param name="width">How many units of the world the picture is wide.</param>
-    /// <param name="ground">Without one nothing cuts off what glows.</param>
+    /// <param name="width">The width of the picture in units of the world.</param>
+    /// <param name="ground">False to leave out the floor, which would cut off glowing effects.</param>
     public Board(Stage stage, Canvas canvas, float width, bool ground = true)
     {
         _unit = width / GameWindow.CanvasWidth;
@@ -50,7 +50,7 @@ sealed class Board
 
     public Node Root { get; }
 
-    /// <summary>A place on the ground, with a name below it if it has one.</summary>
+    /// <summary>Creates a node on the ground, with a name below it unless that is empty.</summary>
     public Node Place(float x, float y, string name = "", float yaw = 0, float size = 1)
     {
         const float Below = 8;

@@ -1,9 +1,9 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>A fight outside the dungeon as its player sees it.</summary>
+/// <summary>Draws fights outside the dungeon as the player sees them.</summary>
 static class DuelShot
 {
-    /// <param name="seconds">So long they have looked at each other and fought.</param>
+    /// <param name="seconds">The seconds since the duel began, with the countdown.</param>
     public static Shot Of(float seconds) => Shot.Game(game =>
     {
         Meet(game);
@@ -15,7 +15,7 @@ static class DuelShot
     {
         Meet(game);
         game.Pass(4);
-        for (var foe = game.GetGamePvp().GetPVPTarget()!; foe.GetHp() > 0;) // some get up once more
+        for (var foe = game.GetGamePvp().GetPVPTarget()!; foe.GetHp() > 0;) // some foes revive once
             foe.AddHp(-foe.GetHp());
         game.Pass(3);
     }, Prepare) with

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Sets up a dungeon layer for pictures and measures: "#" is wall, "=" something low, ":" path, "O" the middle of a stage, "-" what falls, "/" a slide, "~" floor that nobody saw yet, " " rock, and all else floor. Rows run along +z, columns along +x.</summary>
+/// <summary>Builds a dungeon layer from text, for pictures and benchmarks: "#" is wall, "=" something low, ":" path, "O" the middle of a stage, "-" floor that falls, "/" a slide, "~" floor that the hero hasn't seen, " " rock, and all else floor. Rows run along +z, columns along +x.</summary>
 sealed class DungeonSet
 {
     const float CameraWay = 30;
@@ -36,7 +36,7 @@ sealed class DungeonSet
 
     public BlockLayer Layer { get; }
 
-    /// <summary>Builds the layer and looks at a place of it.</summary>
+    /// <summary>Completes the layer, and returns a camera that looks at one of its places.</summary>
     public Camera Finish(Vector3 place, Node hero, float lens = 30.5f)
     {
         Layer.Finish();
@@ -48,7 +48,7 @@ sealed class DungeonSet
         return camera.Add(new Camera { Lens = lens });
     }
 
-    /// <summary>Puts things and beings there.</summary>
+    /// <summary>Places furniture and figures on the layer.</summary>
     public Furniture Things { get; }
 
     public void Torch(float x, float z)
@@ -59,7 +59,7 @@ sealed class DungeonSet
         Things.Glow("torch", flame, _biome.Torch);
     }
 
-    /// <summary>The hero in steel, with ring and lantern.</summary>
+    /// <summary>Adds the hero in steel armour, with a ring on the ground and a lantern.</summary>
     public Figure Hero(float x, float z, float yaw)
     {
         var hero = Things.Actor("hero", x, z, yaw, ring: "ring-hero");

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>A busy piece of a dungeon.</summary>
+/// <summary>Draws a part of a dungeon that is full of monsters and things.</summary>
 static class DungeonShot
 {
     static readonly string[] _map =
@@ -32,7 +32,7 @@ static class DungeonShot
 
     static readonly string[] _crowd = ["slime", "skeleton", "goblin", "bat", "shroom", "spider", "ghost", "mimic"];
 
-    /// <param name="crowd">How many monsters stand about besides the usual ones.</param>
+    /// <param name="crowd">The number of monsters besides the usual ones.</param>
     public static Camera Build(Scene scene, WorldLibrary library, int crowd = 0)
     {
         var set = new DungeonSet(scene, library, "crypt", _map);
@@ -78,7 +78,7 @@ static class DungeonShot
                     Grow(set, dice, x, z);
     }
 
-    // Moss and grass gather along the walls.
+    // Adds moss and grass where a wall is beside this floor.
     static void Grow(DungeonSet set, Dice dice, int x, int z)
     {
         var (right, ahead) = dice.Whole(0, 4) switch { 0 => (1, 0), 1 => (-1, 0), 2 => (0, 1), _ => (0, -1) };

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>All effects side by side, each at its best moment; and a figure in every guise.</summary>
+/// <summary>Draws all effects side by side, each at its best moment, and a figure in every guise.</summary>
 static class EffectsShot
 {
     public const float Seconds = 1.5f;
 
     const int Across = 7, Guises = 3;
-    const float Best = .2f; // the share of an effect's life after which most of it shows
+    const float Best = .2f; // the share of an effect's duration after which most of it is visible
 
-    /// <summary>They fill whole pictures: those of the title and the town.</summary>
+    /// <summary>The effects of the title and the town, which are left out because they fill whole pictures.</summary>
     static readonly string[] _skies = ["titlesky", "titleclouds", "titlewindows", "gloam", "evening", "clouds"];
 
     static readonly string[] _states =
@@ -40,7 +40,7 @@ static class EffectsShot
             Begin(library.Effects, names[i], new("middle", board.Place(51 + i % Across * 103, (i / Across + .72f) * GameWindow.CanvasHeight / rows, names[i])) { Position = new(0, 1.2f, 0) });
     }
 
-    /// <summary>What lies on a fighter must be told at a glance.</summary>
+    /// <summary>Draws the effects that statuses have on a fighter. The player must recognize each at a glance.</summary>
     public static void BuildStates(Stage stage, Canvas canvas, WorldLibrary library)
     {
         const int Columns = 4;

@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>One fight in ten pictures: each is taken when its moment comes by itself.</summary>
+/// <summary>Draws ten moments of one fight. Each picture is taken when its moment comes by itself.</summary>
 static class FightMomentsShot
 {
     public const int Width = 1800, Height = 1280;
@@ -17,7 +17,7 @@ static class FightMomentsShot
         var (hero, monsters) = (fight.Hero, fight.Fight.Monsters);
         var guard = monsters[0];
 
-        Take(.4f); // they wait
+        Take(.4f); // nobody has attacked yet
         fight.Until(() => Motion(hero) is { State: "ATTACK1" or "ATTACK2" or "ATTACK3", Time: > .15f });
         Take();
         fight.Until(() => fight.Tells("dmg", guard));
@@ -57,6 +57,6 @@ static class FightMomentsShot
         }
     }
 
-    /// <summary>Whoever fell has none.</summary>
+    /// <summary>Returns the animator of a fighter; null after his death.</summary>
     static Animator? Motion(IRole fighter) => fighter._objModel?.Get<Figure>()?.Animator;
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>A critical blow, under the eyes of a boss; and the first blows at each region's own boss, and at those who live only in its depth.</summary>
+/// <summary>Draws fights: a critical blow, the first blow at a region's boss, and the first blow at the monsters that only live on its deep layers.</summary>
 static class FightShot
 {
     const int BossLayer = 20, DeepLayer = 55;

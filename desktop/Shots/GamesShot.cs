@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>The games beside the town, with whom a window is about, or with the stall that follows the mountain.</summary>
+/// <summary>Draws the islet of the games beside the town during an event, or during the celebration after Mount Hiccup.</summary>
 static class GamesShot
 {
     public static Shot Of<T>(bool celebrated = false) where T : uiGameWnd => Shot.Game(game =>
@@ -10,7 +10,7 @@ static class GamesShot
         if (celebrated)
         {
             game.SetServerTime(game.Data._monsterAttack!.CelebrateBegin);
-            game.Windows.Of<uiSealedLand>().Samples.First().Show(); // it opens then
+            game.Windows.Of<uiSealedLand>().Samples.First().Show(); // the sealed land opens at that time
             game.Windows.Of<uiSealedLand>().Close();
         }
         game.Pass(2);

@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>All that the hero can do: a row for each clip, six moments each.</summary>
+/// <summary>Draws all clips of the hero, a row each, in six moments.</summary>
 static class HeroClipsShot
 {
     const int Moments = 6;
@@ -40,7 +40,7 @@ static class HeroClipsShot
         }
     }
 
-    /// <summary>Even steps; in a clip with a blow the third moment shows it.</summary>
+    /// <summary>Returns the time of a moment in a clip, in seconds. The moments are evenly spaced, but the third one of an attack shows the blow.</summary>
     static float TimeOf(Clip clip, int moment)
     {
         float blow = clip.TimeOf("OnAttack") ?? clip.TimeOf("OnSkillAttack") ?? 0;

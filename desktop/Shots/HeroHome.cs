@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>A hero who has come far: in the gear of one tier, with wings and a pet.</summary>
+/// <summary>Creates a hero who has come far, with the gear of one tier, wings and a pet.</summary>
 static class HeroHome
 {
     public const uint Toastfox = 1_000_000;

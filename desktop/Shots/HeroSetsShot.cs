@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>The hero in full gear, with his blade raised.</summary>
+/// <summary>Draws the hero in the whole gear of several tiers.</summary>
 static class HeroSetsShot
 {
     const int Columns = 4;
@@ -11,7 +11,7 @@ static class HeroSetsShot
         (15, "Sungold", 0), (16, "Paper", 9), (18, "Walnut", 0), (21, "Lightning", 13), (22, "Coral", 11), (24, "Foam", 0), (27, "Mirror", 0), (28, "Starlight", 17),
     ];
 
-    /// <summary>All ten slots of a tier, as <see cref="Figure.Wear(string)"/> takes them.</summary>
+    /// <summary>Returns the gear of a tier for all ten slots, as <see cref="Figure.Wear(string)"/> takes it.</summary>
     static string Outfit(int tier) =>
         $"HEAD helmet{tier} ARMOR armour{tier} RSHOULDER shoulder{tier} LSHOULDER shoulder{tier} RTROUSERS trousers{tier} LTROUSERS trousers{tier} "
         + $"RBOOTS boots{tier} LBOOTS boots{tier} RGLOVES gloves{tier} LGLOVES gloves{tier} NECKLACE necklace{tier} RING ring{tier} LSHIELD shield{tier} WEAPON weapon{tier}";

@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>The sheets of icons: some on their slots and plates, and all families, large and small.</summary>
+/// <summary>Draws two sheets of icons: some on their backgrounds, and all of them in two sizes.</summary>
 static class IconsShot
 {
     public const int Width = 1200, Height = 1096, FamiliesWidth = 1590, FamiliesHeight = 1270;
@@ -17,7 +17,7 @@ static class IconsShot
         ("Elements", "skill-fire skill-ice skill-bolt skill-holy skill-bolt skill-dark skill-steel skill-steel skill-ice skill-holy", "e-fire e-ice e-bolt e-poison e-light e-dark e-earth e-wind e-water e-leaf"),
     ];
 
-    /// <summary>"r1-9" is r1 to r9.</summary>
+    /// <summary>All icons, a row for each family. "r1-9" stands for r1 to r9.</summary>
     static readonly string[] _families =
     [
         "r1-20", "r21-40", "r41-60",

@@ -2,13 +2,13 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>What one sees shortly after a block of a layer has done what it does, with the hero beside it.</summary>
+/// <summary>Draws a layer shortly after the hero has used one of its blocks, such as a chest or a trap.</summary>
 static class LayerMomentShot
 {
-    const float After = .22f; // seconds
-    const uint FirstLayer = 21; // below it one sees but a part of each layer
+    const float After = .22f;
+    const uint FirstLayer = 21; // where the search for a block begins, among the dark layers
 
-    static readonly (int X, int Y)[] _near = [(-1, 0), (0, -1), (1, 0), (0, 1)]; // behind it at best, so that he doesn't hide it
+    static readonly (int X, int Y)[] _near = [(-1, 0), (0, -1), (1, 0), (0, 1)]; // the hero's places beside the block: behind it if possible, so that he doesn't hide it
 
     public static readonly (string Name, eBlockFuncType Kind)[] All =
     [
@@ -18,12 +18,12 @@ static class LayerMomentShot
         ("elite", eBFTypeMonsterElite), ("ambush", eBFTypeMonsterLeaveSpawn), ("speed", eBFTypeSpeedTool), ("transport", eBFTypeTransport0),
     ];
 
-    /// <param name="kind">The block that he uses; of those who stand there he has beaten the leader.</param>
-    /// <param name="used">He has; otherwise one sees it as it is when he comes.</param>
+    /// <param name="kind">The kind of block that the hero uses. If monsters stand on it, he has beaten their leader.</param>
+    /// <param name="used">False to draw the block before the hero uses it.</param>
     public static Shot Of(eBlockFuncType kind, bool used = true) => Shot.Game(game =>
     {
         var (layer, found, place) = Find(kind);
-        game.GetPlayer()!._uExploreTimes.data = 1; // nobody has to tell him how to walk
+        game.GetPlayer()!._uExploreTimes.data = 1; // avoids the hint that explains how to walk
         game.EnterGame(layer);
         game.Data.GetUserData()!._mapdata = game.Run!.Map.Pack(place);
         game.ResumeGame();
@@ -36,7 +36,7 @@ static class LayerMomentShot
     }, static game => game.GetRandom().Seed(1)) with
     { Seconds = After };
 
-    /// <summary>A bedsheet lies there, or the hero wears it and nobody minds him.</summary>
+    /// <summary>Draws a layer with a bedsheet, which hides the hero from monsters, before or after he puts it on.</summary>
     public static Shot Bedsheet(bool worn) => Shot.Game(game =>
     {
         game.EnterGame(FirstLayer);
@@ -47,7 +47,7 @@ static class LayerMomentShot
         game.Data.GetUserData()!._mapdata = game.Run.Map.Pack((x, y));
         game.ResumeGame();
         game.Run.Map.UnmaskAllBlock();
-        game.Pass(4); // until the layer has told its news
+        game.Pass(4); // until the layer has shown its messages
         game.CloseDialogs();
         if (worn)
             game.Run.Go(sheet.X, sheet.Y);
@@ -60,7 +60,7 @@ static class LayerMomentShot
         hero._uLockDoorKey.data = 1;
         if (block.IsGuarded)
         {
-            run.View!.Node.Active = false; // as it is during a fight
+            run.View!.Node.Active = false; // the layer is hidden during a fight
             run.Map.OnBeaten(hero, block);
             run.View.Node.Active = true;
         }
@@ -73,7 +73,7 @@ static class LayerMomentShot
             run.Map.OnEnter(hero, block.Kind == eBFTypeHiddenArea ? run.Map.Blocks.First(static lever => lever.Kind == eBFTypeOpenHiddenArea) : block, false);
     }
 
-    /// <summary>The first layer that has such a block with room beside it.</summary>
+    /// <summary>Returns the first layer with such a block, and a free place for the hero beside it.</summary>
     static (uint Layer, GameMapBlock Block, (int X, int Y) Place) Find(eBlockFuncType kind)
     {
         for (uint layer = FirstLayer; ; layer++)

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Gloamhold.Desktop;
 
 /// <summary>
-/// A piece of a region's floor plan, dressed. Each picture is a text in Layers/, named by its biome and perhaps "-" and more: rows of the plan, an empty line,
-/// then what stands there: "hero x z yaw", "look x z lens", "lamp x z light", or a model with "x z yaw size" and perhaps its ring. Columns count along x, rows along z.
+/// Draws a part of a layer with all its furniture. The texts in Layers/ describe the pictures; their names begin with the biome, as in "crypt-stage".
+/// A text has the rows of the map, along z, and after an empty line what stands there: "hero x z yaw", "look x z lens" for the camera, "lamp x z light", or a model with "x z yaw size ring".
 /// </summary>
 static class LayerShot
 {

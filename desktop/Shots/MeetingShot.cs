@@ -2,7 +2,7 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Somebody to meet: as the hero sees him on the layer, and as he talks to him.</summary>
+/// <summary>Draws the strangers whom the hero meets on layers, before and during the conversation.</summary>
 static class MeetingShot
 {
     const int Columns = 5;
@@ -14,7 +14,7 @@ static class MeetingShot
         "snoringcoffin", "guestlist", "lonelycake", "oldsoup", "soupcauldron", "secondhour", "overduebook", "sneezeclock", "plugduck",
     ];
 
-    /// <summary>All of them side by side.</summary>
+    /// <summary>Draws all strangers side by side.</summary>
     public static void Strangers(Stage stage, Canvas canvas, Assets assets)
     {
         var (board, models) = (new Board(stage, canvas, width: 9.6f), new ModelLibrary(assets));
@@ -26,12 +26,12 @@ static class MeetingShot
         }
     }
 
-    /// <param name="layer">Where they meet.</param>
-    /// <param name="id">Who it is; 0 for whoever is there.</param>
-    /// <param name="talks">He has said something already.</param>
+    /// <param name="layer">The layer of the meeting.</param>
+    /// <param name="id">The id of the meeting; 0 for the one that the layer has.</param>
+    /// <param name="talks">True if the conversation has begun.</param>
     public static Shot Of(uint layer, uint id, bool talks) => Shot.Game(game =>
     {
-        game.GetPlayer()!._uExploreTimes.data = 1; // nobody has to tell him how to walk
+        game.GetPlayer()!._uExploreTimes.data = 1; // avoids the hint that explains how to walk
         game.EnterGame(layer);
         if (id != 0)
             game.Run!.Map.TestLayerEvent(id);

@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>The sheet of all parts of the skin and all text styles, by name.</summary>
+/// <summary>Draws a sheet of all parts of the interface's skin and all text styles, with their names.</summary>
 static class PartsShot
 {
     public const int Width = 1200, Height = 1020;

@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>What the hero collects that lives: pets, rides in all their growth steps, and himself in his skins.</summary>
+/// <summary>Draws sheets of all pets, of the rides in all their growth steps, and of the hero's skins.</summary>
 sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
 {
     const int Columns = 3, Steps = 4;
@@ -13,7 +13,7 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
 
     static readonly string[] _growing = ["meadowram", "anvilboar", "lanternstag", "castlesnail", "skyray"], _special = ["clawfoottub", "rockinghorse", "nightkite"];
 
-    /// <summary>A clip, and how far it has come: from 0 to 1, or to the call that it makes.</summary>
+    /// <summary>Moments of clips. The last number is the share of the clip that has passed or, with an event such as OnAttack, of the time until that event.</summary>
     static readonly (string Clip, string Call, float Part)[] _moments = [("RUN", "", .25f), ("ATTACK", "OnAttack", .7f), ("ATTACK", "OnAttack", 1), ("HAPPY", "", .3f), ("HAPPY", "", .6f), ("DEATH", "", 1)];
 
     readonly ModelLibrary _models = new(assets);
@@ -36,7 +36,7 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
         }
     }
 
-    /// <summary>A row for each ride that grows, the last one for those that don't.</summary>
+    /// <summary>Draws a row for each ride that grows, and a last row for those that don't.</summary>
     public void Rides()
     {
         var board = new Board(stage, canvas, width: 11.6f);
@@ -70,7 +70,7 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
 
     Figure Stand(Board board, string model, float x, float y, float yaw)
     {
-        const float Below = 26; // the name, clear of the feet
+        const float Below = 26; // canvas units from the feet to the name
         board.Place(x, y + Below, model);
         return board.Place(x, y, yaw: yaw).Add(new Figure(_models, model));
     }

@@ -2,13 +2,13 @@ using Raylib_cs;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Pictures that are taken one after the other, side by side on one sheet.</summary>
-/// <param name="across">How many stand in a row.</param>
+/// <summary>A sheet of pictures that are taken one after the other.</summary>
+/// <param name="across">The number of pictures in a row.</param>
 sealed class PictureRows(Stage stage, int across)
 {
     readonly List<Texture2D> _pictures = [];
 
-    /// <summary>Draws what the canvas shows now, and keeps a part of its height.</summary>
+    /// <summary>Draws a frame and adds it to the sheet, cropped to a part of its height.</summary>
     public void Take(float from = 0, float part = 1)
     {
         string file = DataFolder.File("moment.png");
@@ -21,7 +21,7 @@ sealed class PictureRows(Stage stage, int across)
         Raylib.UnloadImage(picture);
     }
 
-    /// <summary>From now on the stage shows them all.</summary>
+    /// <summary>Makes the stage show the sheet from now on.</summary>
     public void Show() => stage.DrawOver = _ =>
     {
         foreach (var (i, picture) in _pictures.Index())

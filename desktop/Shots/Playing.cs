@@ -2,12 +2,12 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>What pictures of the game itself have in common.</summary>
+/// <summary>Methods for pictures that need a running game.</summary>
 static class Playing
 {
     public const float Frame = 1 / 60f;
 
-    /// <summary>A new game without a save.</summary>
+    /// <summary>Creates a new game without a save file.</summary>
     public static GameApplication Begin(Assets assets, Language language)
     {
         Shots.UseFreshFolder();
@@ -16,7 +16,7 @@ static class Playing
         return game;
     }
 
-    /// <summary>The same with its tables, and nothing to be seen.</summary>
+    /// <summary>Creates a new game with its tables, and hides everything in it.</summary>
     public static GameApplication BeginUnseen(Assets assets, Language language)
     {
         var game = Begin(assets, language);
@@ -29,7 +29,7 @@ static class Playing
         return game;
     }
 
-    /// <summary>Shows the title until all behind it is loaded.</summary>
+    /// <summary>Runs the title until the game is loaded. Returns the window of the town.</summary>
     public static uiHome Load(this GameApplication game)
     {
         game.Begin();
@@ -45,22 +45,22 @@ static class Playing
             game.Frame(Frame);
     }
 
-    /// <summary>Closes what asks the player something: nobody answers here.</summary>
+    /// <summary>Closes all dialogs, because there is no player to answer them.</summary>
     public static void CloseDialogs(this GameApplication game)
     {
         foreach (var question in game.Windows.Open.Where(static window => window.IsDialog).ToArray())
             game.Windows.Hide(question);
     }
 
-    /// <summary>Gives him all gear of a tier.</summary>
+    /// <summary>Gives the hero all gear of a tier.</summary>
     public static void Equip(this Player hero, uint tier)
     {
         for (int slot = 0; slot < IPlayer.Slots; slot++)
             hero._equipPackage.CreateNewItem(RivalBuild.GearId((uint)slot, tier), 1, out _, slot);
     }
 
-    /// <summary>Lets a figure stand still in the middle of a clip.</summary>
-    /// <param name="part">How far it has come, from 0 to 1: of the whole clip, or of the way to the call that it makes.</param>
+    /// <summary>Stops a figure in the middle of a clip.</summary>
+    /// <param name="part">The share of the clip that has passed, from 0 to 1; with an event, the share of the time until it.</param>
     public static void Freeze(this Figure figure, string state, float part, string call = "")
     {
         figure.Animator.Speed = 0;

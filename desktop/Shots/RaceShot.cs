@@ -2,7 +2,7 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>A race as its player sees it, with some seconds left.</summary>
+/// <summary>Draws a race as the player sees it, with some seconds left.</summary>
 static class RaceShot
 {
     public static Shot Of(uint id, float left) => Shot.Game(game =>

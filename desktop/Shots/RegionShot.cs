@@ -1,9 +1,9 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>The creatures of a region: the small ones, and their boss beside the hero.</summary>
+/// <summary>Draws the monsters of a region, with the boss beside the hero.</summary>
 sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
 {
-    /// <summary>In the order of the regions, the boss last.</summary>
+    /// <summary>The names of each region's monsters, the boss last.</summary>
     static readonly string[][] _regions =
     [
         ["Bone Guard", "Wickbat", "Dew Blob", "Corkgoblin", "Sausage Snake", "Sleepwalker", "Watch Potato", "Bone Warden"],
@@ -18,7 +18,7 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
         ["Gloamling", "Night Lamb", "Comet Carp", "Star Hermit", "Croissant Moon", "Nosy Telescope", "Weathercock", "King Odo"],
     ];
 
-    /// <summary>A clip and, from 0 to 1, how far it has come; or the call at which to look, and the share of the way to it.</summary>
+    /// <summary>Moments of clips. The last number is the share of the clip that has passed or, with an event such as OnAttack, of the time until that event.</summary>
     static readonly (string Clip, string Call, float Part)[] _moments =
     [
         ("RUN", "", .25f), ("ATTACK1", "OnAttack", .7f), ("ATTACK1", "OnAttack", 1), ("DUNT", "OnAttack", .75f), ("DUNT", "OnAttack", 1),
@@ -29,10 +29,10 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
 
     public static int Count => _regions.Length;
 
-    /// <summary>The models of a region's creatures, the boss last.</summary>
+    /// <summary>Returns the models of a region's monsters, the boss last.</summary>
     public static IEnumerable<string> Models(int region) => _regions[region].Select(Model);
 
-    /// <summary>All of them at rest, large.</summary>
+    /// <summary>Draws the monsters standing still, in a large size.</summary>
     public void Build()
     {
         const int Columns = 3;
@@ -48,11 +48,11 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
                 return;
             var figure = new Figure(_models, model);
             board.Place(x, y, yaw: yaw, size: MathF.Min(size, tallest / figure.Size.Y)).Add(figure);
-            board.Place(x, y + 44, name); // clear of its feet
+            board.Place(x, y + 44, name); // the name, clear of the feet
         }
     }
 
-    /// <summary>Each of them in a row of moments: how it runs, strikes, shows off and falls.</summary>
+    /// <summary>Draws each monster in a row of moments: how it runs, attacks, roars and dies.</summary>
     public void BuildMoves()
     {
         int columns = _moments.Length;
@@ -69,7 +69,7 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
         }
     }
 
-    /// <summary>A model is called by the letters of its creature's name.</summary>
+    /// <summary>Returns the model of a monster: the letters of its name, in lower case.</summary>
     static string Model(string name) => string.Concat(name.Replace('é', 'e').ToLowerInvariant().Where(char.IsAsciiLetter));
 
     string? Find(string name) => Model(name) is var model && assets.Has(model + ".model") ? model : null;

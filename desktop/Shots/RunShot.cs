@@ -1,12 +1,11 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>A real run: a layer as its player sees it after some steps, or a fight on it.</summary>
+/// <summary>Draws a layer as the player sees it after some steps, or a fight on it.</summary>
 static class RunShot
 {
-    const uint FirstPet = 10; // the layer on which it waits
+    const uint FirstPet = 10;
 
-    /// <param name="layer">Where he goes down.</param>
-    /// <param name="fights">He goes on until somebody stops him, and then fights for some seconds.</param>
+    /// <param name="fights">True to send the hero to the nearest monster and draw the fight.</param>
     public static Shot Of(uint layer, bool fights) => Shot.Game(game =>
     {
         if (layer >= FirstPet)
@@ -24,18 +23,18 @@ static class RunShot
         for (float passed = 0; fights ? run.Fight is null : passed < way.Count * .2f && run.Fight is null; passed += Playing.Frame)
             game.Frame(Playing.Frame);
         game.Windows.HideDialogMask();
-        game.Pass(fights ? 2.5f : .2f); // with the bars and words over the world
+        game.Pass(fights ? 2.5f : .2f); // until bars and texts are over the scene
     }, game => game.GetRandom().Seed((int)layer)) with
     { Seconds = .1f };
 
-    /// <summary>A hero of some experience before the one who guards the way down.</summary>
-    /// <param name="health">What is left of his health when the picture is drawn.</param>
-    /// <param name="seconds">So long they have fought.</param>
+    /// <summary>Draws an experienced hero in the fight with a layer's gatekeeper.</summary>
+    /// <param name="health">The share of his health that the hero has left, from 0 to 1.</param>
+    /// <param name="seconds">The seconds since the fight began.</param>
     public static Shot Boss(uint layer, double health, float seconds) => Shot.Game(game =>
     {
-        game.GetPlayer()!._uExploreTimes.data = 1; // he knows how one walks
+        game.GetPlayer()!._uExploreTimes.data = 1; // avoids the hint that explains how to walk
         game.EnterGame(layer);
-        game.Pass(.1f); // there is nothing to see before
+        game.Pass(.1f); // nothing is visible before
         var (map, hero) = (game.Run!.Map, game.GetPlayer()!);
         map.OnEnter(hero, map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
         game.Windows.HideDialogMask();
@@ -49,7 +48,7 @@ static class RunShot
     }) with
     { Seconds = .02f };
 
-    /// <summary>A newcomer doesn't know what to do.</summary>
+    /// <summary>Draws the hint that a new player gets when he does nothing.</summary>
     public static Shot Idle() => Shot.Game(static game =>
     {
         game.EnterGame(1);
@@ -58,7 +57,7 @@ static class RunShot
     }) with
     { Seconds = .1f };
 
-    /// <summary>He has come deeper than ever, and sees what that has opened.</summary>
+    /// <summary>Draws the messages about what a new deepest layer has opened.</summary>
     public static Shot Opened(uint layer, float seconds) => Shot.Game(game =>
     {
         game.EnterGame(layer - 1);
@@ -74,10 +73,10 @@ static class RunShot
     }, game => game.GetRandom().Seed((int)layer)) with
     { Seconds = .02f };
 
-    /// <summary>He hears who has moved in.</summary>
+    /// <summary>Draws the message about a new monster on a layer.</summary>
     public static Shot Welcome(uint layer) => Shot.Game(game =>
     {
-        game.GetPlayer()!._uExploreTimes.data = 1; // a newcomer has enough to read
+        game.GetPlayer()!._uExploreTimes.data = 1; // a new player gets other hints instead
         game.EnterGame(layer);
         game.Pass(1);
         game.CloseDialogs();
@@ -85,7 +84,7 @@ static class RunShot
     }, game => game.GetRandom().Seed((int)layer)) with
     { Seconds = .1f };
 
-    /// <summary>He looks at a foe before he wakes him.</summary>
+    /// <summary>Draws the card of a monster at which the player points.</summary>
     public static Shot Look(uint layer) => Shot.Game(game =>
     {
         game.EnterGame(layer);

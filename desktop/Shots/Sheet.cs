@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>Draws straight with the pen, in canvas units from the upper left corner: for sheets that show the interface's parts side by side.</summary>
+/// <summary>Draws parts of the interface side by side. Positions are canvas units from the upper left corner.</summary>
 sealed class Sheet(Pen pen, TextSetter setter, TextStyles styles)
 {
     public void Ground(int width, int height) => pen.Quad(At(0, 0, width, height), Colour.Of(0x1E2146));
@@ -15,7 +15,7 @@ sealed class Sheet(Pen pen, TextSetter setter, TextStyles styles)
     public void Text(string text, string style, float x, float y, float width, float height, Align align = Align.Middle, Colour? colour = null, float size = 1) =>
         pen.Text(setter.Set(text, styles[style], width, height, align, colour: colour), x * pen.Scale, y * pen.Scale, Colour.White, size);
 
-    /// <summary>A part's name below it.</summary>
+    /// <summary>Writes the name of a part below it.</summary>
     public void Name(string name, float x, float y, float width) => Text(name, "tiny", x - 20, y, width + 40, 20);
 
     Box At(float x, float y, float width, float height) => new(x * pen.Scale, y * pen.Scale, width * pen.Scale, height * pen.Scale);

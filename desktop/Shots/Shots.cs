@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Draws pictures of the game into files, without a person.</summary>
+/// <summary>Draws pictures of the game into PNG files, without a player.</summary>
 static class Shots
 {
     static readonly SortedDictionary<string, Shot> _all = new()
@@ -82,7 +82,7 @@ static class Shots
             _all[$"blows{region + 1}"] = BlowsShot.Of(blows => blows.Build(region));
     }
 
-    /// <summary>Draws those that are named, or all: <c>[NAME…] [--out DIR] [--language 1-4] [--scale 1.5] [--list]</c>.</summary>
+    /// <summary>Draws the named pictures, or all: <c>[NAME…] [--out DIR] [--language 1-4] [--scale 1.5] [--list]</c>.</summary>
     public static int Run(ReadOnlySpan<string> words)
     {
         var names = new List<string>();
@@ -118,11 +118,11 @@ static class Shots
             Draw(_all[name], window, assets, language, scale, file);
             Console.WriteLine(file);
         }
-        UseFreshFolder(); // and none is left behind
+        UseFreshFolder(); // deletes the data of the last picture
         return 0;
     }
 
-    /// <summary>No picture touches the player's save, or shows what another one left.</summary>
+    /// <summary>Begins with an empty data folder, so that no picture changes the player's save or depends on another picture.</summary>
     public static void UseFreshFolder()
     {
         DataFolder.Path = Path.Combine(Path.GetTempPath(), $"gloamhold-shots-{Environment.ProcessId}");
@@ -133,25 +133,25 @@ static class Shots
     static void Draw(Shot shot, GameWindow window, Assets assets, Language language, float scale, string file)
     {
         int width = (int)(shot.Width * scale), height = (int)(shot.Height * scale), canvasHeight = (int)(GameWindow.CanvasHeight * scale);
-        Raylib.SetWindowSize(width, Math.Max(height, canvasHeight)); // the canvas fills the window's height, and the pen draws to its scale
+        Raylib.SetWindowSize(width, Math.Max(height, canvasHeight)); // the window must not be lower, because the canvas and the pen scale with its height
         var canvas = shot.Begin(assets, language);
         var scene = canvas.Scene;
         using var stage = new Stage(window, canvas, assets);
         shot.Set(stage, canvas, assets);
         scene.Step(Playing.Frame);
-        stage.Draw(); // asks for the pictures that it needs
+        stage.Draw(); // requests the parts of the interface
         stage.Skins.Finish();
-        scene.Settle(); // so that all figures are there from the first frame on
+        scene.Settle(); // waits for the models, so that all figures are there from the first frame on
         for (int frames = (int)MathF.Round(shot.Seconds / Playing.Frame); frames > 0; frames--)
         {
             scene.Step(Playing.Frame);
             canvas.Handle(new() { Pointer = canvas.Pointer }); // moves bars and lists
         }
         stage.Draw();
-        stage.Skins.Finish(); // some windows came meanwhile
+        stage.Skins.Finish(); // windows may have opened meanwhile
         scene.Settle();
         scene.Step(0);
-        stage.Draw(file); // a new size of the window has reached the screen by now
+        stage.Draw(file); // by now the window has its new size
         if (height < canvasHeight)
             Crop(file, (int)(width * GameWindow.Density), (int)(height * GameWindow.Density));
     }

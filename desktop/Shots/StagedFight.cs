@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>The game with a real fight under way: its own tables, its own rules, and dice that always fall the same.</summary>
+/// <summary>A game with a real fight, which always goes the same way.</summary>
 sealed class StagedFight
 {
     const float Longest = 60;
@@ -24,8 +24,8 @@ sealed class StagedFight
     public Fight Fight { get; private set; } = null!;
 
     /// <summary>
-    /// A picture of a fight that begins and goes on as the given code says. It is rehearsed, without a stage, under one seed after the other
-    /// until all comes to pass that the code waits for.
+    /// Returns a picture of a fight that the given code begins and follows. The fight first runs without a stage, with one random seed after the other,
+    /// until everything has happened for which the code waits.
     /// </summary>
     public static Shot Shot(Action<StagedFight, Stage?> play, int width = 720, int height = 1280)
     {
@@ -36,8 +36,8 @@ sealed class StagedFight
         };
     }
 
-    /// <summary>Lets a hero in the gear of a tier meet some monsters, where the first of them lives.</summary>
-    /// <param name="skills">Ids of what he knows.</param>
+    /// <summary>Begins a fight of a hero, in the gear of a tier, with some monsters in the region of the first one.</summary>
+    /// <param name="skills">The ids of the hero's skills.</param>
     public void Begin(uint level, uint tier, ReadOnlySpan<uint> foes, params ReadOnlySpan<uint> skills)
     {
         _game.Seed(_seed);
@@ -56,8 +56,8 @@ sealed class StagedFight
         Hero.ResetMp(0);
         Fight = new(Hero, group);
         new Node("fight", place.Node).Add(Fight);
-        _game.Scene.Step(Playing.Frame); // asks for everybody's looks
-        _game.Scene.Settle(); // without them no blade has its place, and its trail begins anywhere
+        _game.Scene.Step(Playing.Frame); // requests the models of all fighters
+        _game.Scene.Settle(); // waits for the models; without them, the trail of a weapon would begin in the wrong place
     }
 
     public void Until(Func<bool> happened)
@@ -73,7 +73,7 @@ sealed class StagedFight
 
     public void Pass(float seconds) => _game.Scene.Pass(seconds);
 
-    /// <summary>A text of this style has just appeared over a fighter.</summary>
+    /// <summary>True if a text of this style has just appeared over a fighter.</summary>
     public bool Tells(string style, IRole over)
     {
         foreach (var text in _game.Numbers!.Node.Children)

@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>The first five minutes of somebody who has never played: a picture at even steps of time, all on one sheet. Nothing is arranged: what there is to see is seen.</summary>
+/// <summary>Draws the first five minutes of a new player on one sheet, in pictures at even intervals. Nothing is prepared for them.</summary>
 static class StripShot
 {
     const float Apart = 27, Thought = .9f; // seconds
@@ -23,7 +23,7 @@ static class StripShot
         var home = game.Load();
         Take(1);
         home.Enter();
-        Take(3); // he is asked for his name
+        Take(3); // the game asks for the hero's name
         game.GetPlayer()!._sName = "Ada";
         game.CloseDialogs();
         Take(1);
@@ -49,7 +49,7 @@ static class StripShot
         }
     }
 
-    /// <summary>Sends him to what is nearest.</summary>
+    /// <summary>Closes a window if one is open, or else sends the hero to the nearest goal.</summary>
     static void Lead(GameApplication game, Expedition run)
     {
         if (game.Windows.IsOpen<uiDoorman>())

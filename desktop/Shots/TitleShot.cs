@@ -1,16 +1,16 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>The title picture, with the window over it.</summary>
+/// <summary>Draws the title with its window.</summary>
 static class TitleShot
 {
-    /// <summary>As it is while the game loads.</summary>
+    /// <summary>Draws the title while the game loads.</summary>
     public static void Build(Canvas canvas, WorldLibrary library)
     {
         _ = new TitleScene(canvas.Scene, library);
         canvas.Layouts.Open("uiHome");
     }
 
-    /// <summary>All is loaded, and somebody has played before.</summary>
+    /// <summary>Draws the title of a loaded game, for a player who has played before.</summary>
     public static Shot Back() => new((_, _, _) =>
     {
         var game = GameApplication.Instance;
@@ -19,7 +19,7 @@ static class TitleShot
         HeroHome.Dress(game);
         game.GetPlayer()!.SetName("Ada");
         game.Title!.Show(game.GetPlayer()!);
-        game.Windows.Hide(game.Windows.Of<uiNotify>()); // the town hasn't begun to talk
+        game.Windows.Hide(game.Windows.Of<uiNotify>()); // messages only appear in the town
         game.Windows.Changed();
         game.Frame(Playing.Frame);
     })

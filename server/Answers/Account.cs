@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Who comes in: in a world of one's own everybody is welcome, and is known from then on.</summary>
+/// <summary>Answers the first step of a login. Nobody is refused, and a new hero gets his number here.</summary>
 [Answers("/login.php")]
 sealed class Account : IAnswer
 {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>What others wear and know, to be looked at or fought.</summary>
+/// <summary>Returns another hero with his build, to be looked at or fought. Also saves the player's own name and portrait when they change.</summary>
 [Answers("/game.php", "player")]
 [Answers("/getplayerinfo.php")]
 sealed class Builds : IAnswer
@@ -21,7 +21,7 @@ sealed class Builds : IAnswer
                 Guests.Note(ask);
                 return Ask.Yes();
             default:
-                return Ask.No(); // friends are kept by platforms, and here is none
+                return Ask.No(); // the other actions are about friends on a platform, and this game runs on none
         }
     }
 }

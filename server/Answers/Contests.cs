@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>How the races of the calendar stand: who is deepest, and whose rides are the best.</summary>
+/// <summary>Returns the ranking of a race in the event calendar: by the deepest layer, or by the power of all rides.</summary>
 [Answers("/game.php", "discovery")]
 [Answers("/class.riderank.php")]
 sealed class Contests : IAnswer

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Who has lately opened the door behind a layer.</summary>
+/// <summary>Saves which heroes have beaten the gatekeeper of a layer, and returns some of them.</summary>
 [Answers("/game.php", "levelplayer")]
 sealed class DoorOpeners : IAnswer
 {

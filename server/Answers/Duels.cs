@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>The arena: whom the hero can challenge, how it ended, and who challenged him.</summary>
+/// <summary>Answers requests about the arena: the foes on offer, the result of a duel, and challenges while the player was away.</summary>
 [Answers("/game.php", "pvp")]
 sealed class Duels : IAnswer
 {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>What the world holds beside the events of the game's own calendar: nothing.</summary>
+/// <summary>Returns events in addition to the game's own calendar. There are none.</summary>
 [Answers("/geteventdata.php")]
 [Answers("/eventshop.php")]
 sealed class Events : IAnswer, INews

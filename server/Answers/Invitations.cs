@@ -2,21 +2,21 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Who has come down because of the hero, and whether a code may be his friend's.</summary>
+/// <summary>Returns the rivals who have come because of the hero's friend code, and checks a code that the player enters.</summary>
 [Answers("/myinvite.php")]
 [Answers("/acceptinvite.php")]
 sealed class Invitations : IAnswer, INews
 {
-    const float Share = 1 / 50f; // of all who set out after him: one in some nine days
-    const int Remembered = 800; // days
-    const uint Newcomer = 30; // layers
-    const uint Question = 1 << 20; // of chance: no other one is so high
+    const float Share = 1 / 50f; // the share of new rivals who use the hero's friend code: about one in nine days
+    const int Remembered = 800; // days; friends who have come earlier are not listed
+    const uint Newcomer = 30; // the deepest layer on which a hero gets the gift for a friend's code
+    const uint Question = 1 << 20; // the first index of its fixed random numbers; all other indices are lower
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS inviter(who INTEGER PRIMARY KEY, player TEXT)");
 
     public JsonObject Answer(Ask ask)
     {
-        if (ask.Body["code"] is not null) // whoever plays here can't be his friend
+        if (ask.Body["code"] is not null) // codes of heroes on this machine are refused: nobody can be his own friend
             return ask.Data.One($"SELECT count(*) FROM inviter WHERE who = {ask.Whole("code")}", 0) == 0 ? Ask.Yes() : Ask.No();
         uint who = (uint)ask.Whole("invitecode");
         ask.Data.Run($"INSERT OR REPLACE INTO inviter VALUES({who}, {ask.Player})");
@@ -30,6 +30,6 @@ sealed class Invitations : IAnswer, INews
         })])));
     }
 
-    /// <summary>They go on each day, and somebody new may have come.</summary>
+    /// <summary>Makes the game reload the friends each day, because they progress and new ones may come.</summary>
     public void Tell(Ask ask, JsonObject news) => news["invite_version"] = $"{ask.Day}";
 }

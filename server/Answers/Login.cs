@@ -2,16 +2,16 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Lets a hero in, with his number, the rules that the world sets, and his news.</summary>
+/// <summary>Answers the second step of a login with the hero's number, the server's rules and the news.</summary>
 [Answers("/game.php", "login")]
 sealed class Login : IAnswer
 {
     const int PollPause = 30; // seconds
 
-    /// <summary>How likely new gear has none, one, two … of its properties open. One always is, as far as it has any.</summary>
+    /// <summary>The weights with which new gear has none, one, two … of its properties open. Gear with properties always has an open one.</summary>
     const string OpenProperties = "0;60;25;10;4;1;0";
 
-    /// <summary>Five times a day a film doubles gold and pet food, whoever he is. Of experience it adds a fifth: a hero grows by what he does.</summary>
+    /// <summary>The bonuses for a film, in the format of <see cref="CMulAdReward"/>. Five times a day, gold and pet food are doubled, but experience only grows by a fifth: heroes should earn it by playing.</summary>
     const string FilmBonus = "5;1;1000;0;1000;1", FilmLesson = "5;1;1000;0;1000;0.2";
 
     public JsonObject Answer(Ask ask)
@@ -24,7 +24,7 @@ sealed class Login : IAnswer
         return Poll.With(answer, ask);
     }
 
-    /// <summary>All that the town hall announces. The game knows what concerns its hero.</summary>
+    /// <summary>Returns all announcements. The game chooses those for the hero's layer.</summary>
     static JsonArray Announcements() => [.. DataManager.Instance()._arrAnnounce.Select(static news => new JsonObject
     {
         ["uID"] = news._id.Digits(),

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>What the game does with the mails that the server has sent, and the words that bring more of them.</summary>
+/// <summary>Answers requests about letters: confirms that they have arrived, hands out their gifts, and redeems codes.</summary>
 [Answers("/game.php", "maillist")]
 [Answers("/game.php", "redemption")]
 sealed class Mails : IAnswer

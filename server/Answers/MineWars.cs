@@ -2,10 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>
-/// The wars for mines, that of the hero's town and that of all towns: who holds them, who may fight for them, and what that brings.
-/// Every answer tells how all stands.
-/// </summary>
+/// <summary>Answers requests about the two mine wars, that of the hero's town and that of all towns. Each answer contains the whole state of the war.</summary>
 [Answers("/game.php", "minewar")]
 [Answers("/game.php", "worldminewar")]
 sealed class MineWars : IAnswer, INews

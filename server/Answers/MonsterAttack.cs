@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>The mountain that all heroes fight: how he is, and what their fights have changed.</summary>
+/// <summary>Answers requests about Mount Hiccup, the boss that all heroes fight together.</summary>
 [Answers("/monsterattack.php")]
 sealed class MonsterAttack : IAnswer
 {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Whether a name is still free in the hero's town. Blanks and dots don't make it another one.</summary>
+/// <summary>Checks whether a name is still free in the hero's town. Only letters and digits count, so that a blank or a dot doesn't make another name.</summary>
 [Answers("/nameenable.php")]
 sealed class Names : IAnswer
 {

@@ -2,10 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>
-/// Keeps the newest notes of what heroes got and paid. Whoever misses something can look there.
-/// A note that comes again, because its answer was lost, is kept once.
-/// </summary>
+/// <summary>Saves the newest log entries about what heroes got and paid, so that a loss can be explained. An entry that is sent twice is saved once.</summary>
 [Answers("/serverlog.php", "serverlog reslog")]
 sealed class Notes : IAnswer
 {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Three of the pets that don't come by themselves can be had for shards each week; then it is others' turn.</summary>
+/// <summary>Returns the pets that are on offer for shards: three each week, in turn.</summary>
 [Answers("/getpetrechagelist.php")]
 sealed class PetMarket : IAnswer, INews
 {
@@ -10,10 +10,9 @@ sealed class PetMarket : IAnswer, INews
 
     static readonly uint[] _pets = [.. Enumerable.Range(102, 10).Select(static family => (uint)family * 10_000)];
 
-    /// <summary>Weeks until each has had its turn: he is told so far ahead.</summary>
+    /// <summary>The weeks until every pet has been on offer. The game gets the offers of all these weeks.</summary>
     static readonly int _round = (int)MathF.Ceiling(_pets.Length / (float)AtATime);
 
-    /// <summary>The pets of a week.</summary>
     public static uint[] Of(uint week) => [.. Enumerable.Range(0, (int)AtATime).Select(i => _pets[(week * AtATime + i) % _pets.Length])];
 
     public JsonObject Answer(Ask ask)

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Takes note of purchases. No money has changed hands, so nothing is kept.</summary>
+/// <summary>Accepts the game's log of purchases. Nothing is saved, because the player pays no real money.</summary>
 [Answers("/game.php", "paylog")]
 sealed class PurchaseNotes : IAnswer
 {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>The rankings of the hero's town and of all towns, a page at a time: by strength, by depth, and as the arenas stand.</summary>
+/// <summary>Returns a page of the rankings of the hero's town or of all towns: by power, by deepest layer, or by place in the arena.</summary>
 [Answers("/game.php", "rank")]
 [Answers("/getworldrank.php")]
 sealed class Ranks : IAnswer
@@ -34,11 +34,11 @@ sealed class Ranks : IAnswer
         int first = (int)Math.Clamp(ask.Whole("page"), 0, order.Count / Page) * Page, own = order.TakeWhile(one => one != hero).Count();
         var places = Enumerable.Range(first, Math.Min(Page, order.Count - first));
         if (world && own < order.Count && !places.Contains(own))
-            places = places.Append(own); // it tells him his place
+            places = places.Append(own); // the game reads the hero's own place from this row
         var rows = new JsonArray([.. places.Select(place => Row(order[place], place + 1))]);
         return Ask.Yes(("currank", own < order.Count ? own + 1 : Network.Unranked), ("data", rows));
 
-        // Arenas can't be compared by anything but their places: the first of all come first, then the second ones.
+        // Merges the arenas of all towns by place: first the best of each, then the second of each, and so on.
         static Contender[] Together(IEnumerable<IEnumerable<Contender>> arenas) =>
             [.. arenas.SelectMany(static arena => arena.Index()).OrderBy(static one => one.Index).ThenByDescending(static one => one.Item.Power).Select(static one => one.Item)];
 

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Gives back the hero of a code.</summary>
+/// <summary>Returns the saved copy of the hero to whom a recovery code belongs.</summary>
 [Answers("/recoverydata.php")]
 sealed class Recovery : IAnswer
 {

@@ -2,11 +2,11 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Whose rides are the best: those of a kind, or, under 0, all of somebody together.</summary>
+/// <summary>Returns the ranking of a ride, or of all rides together under the id 0. Also saves the power of the player's own rides.</summary>
 [Answers("/game.php", "ride")]
 sealed class RideRanks : IAnswer
 {
-    const int Shown = 100, Freshness = 60; // seconds
+    const int Shown = 100, Freshness = 60; // rows; seconds
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS ride(player TEXT, ride INTEGER, power INTEGER, PRIMARY KEY(player, ride))");
 
@@ -29,6 +29,6 @@ sealed class RideRanks : IAnswer
         return Ask.Yes(("refreshTime", Freshness), ("data", new JsonArray([.. rows])));
     }
 
-    /// <summary>What the game has told of those of somebody's hero.</summary>
+    /// <summary>Returns the power of a player's ride, or of all his rides under the id 0, as the game last reported it; 0 if it never did.</summary>
     public static long Own(Ask ask, string player, uint ride) => ask.Data.One($"SELECT power FROM ride WHERE player = {player} AND ride = {ride}", 0L);
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>The sealed land: how far its three days are, and what the hero has done there.</summary>
+/// <summary>Answers requests about the sealed land, an event in three parts.</summary>
 [Answers("/class.sealedland.php")]
 sealed class SealedLands : IAnswer
 {

@@ -2,11 +2,11 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Each week the town shows every hero somebody whom he could have: mostly a pet of the market, at times a skin, and to those far down a ride.</summary>
+/// <summary>Returns the showcase of the week, which presents a pet, a skin or a ride that the hero could get.</summary>
 [Answers("/newactornotify.php")]
 sealed class Showcases : IAnswer
 {
-    const uint PetLayer = 60, SkinLayer = 50; // before that nobody can have so many shards in a week
+    const uint PetLayer = 60, SkinLayer = 50; // from these layers on, a hero can earn the price in a week
 
     public JsonObject Answer(Ask ask)
     {
@@ -21,7 +21,7 @@ sealed class Showcases : IAnswer
 
     static JsonObject OnMarket(uint week)
     {
-        var pet = DataManager.Instance().GetPetData(PetMarket.Of(week)[week / 2 % PetMarket.AtATime])!; // each has its turn
+        var pet = DataManager.Instance().GetPetData(PetMarket.Of(week)[week / 2 % PetMarket.AtATime])!; // the three pets on offer take turns
         return Show(week, PetLayer, pet._idNameTxt, pet._idDescTxt, pet._idRight[0], "@forShards", ActorKind.Pet, pet._id);
     }
 
@@ -39,7 +39,7 @@ sealed class Showcases : IAnswer
         return Show(week, Player.RideLayer, ride._uName, ride._uDesc, ride._uRight[0], $"{ride._uComeFrom}", ActorKind.Ride, ride._id);
     }
 
-    /// <summary>Its texts are told by their ids: he reads them in his own language, whichever that is by then.</summary>
+    /// <summary>Describes a showcase. Texts are sent by their ids, so that the game shows them in the player's current language.</summary>
     static JsonObject Show(uint id, uint layer, uint name, uint about, uint right, string where, ActorKind kind, uint actor) => new()
     {
         ["id"] = id,

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>May what the hero does now count? In a world of one's own it always may.</summary>
+/// <summary>Allows the hero to do something costly. This server never refuses.</summary>
 [Answers("/checkstatus.php")]
 sealed class StatusCheck : IAnswer
 {

@@ -2,13 +2,13 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>The world switches nothing off, lets new heroes go their road, and cheers for the stronger side of a duel.</summary>
+/// <summary>Returns the server's switches: all features are on, and the stronger side of a duel gets a bonus.</summary>
 [Answers("/game.php", "functionswitch")]
 [Answers("/game.php", "monstercardswitch")]
 sealed class Switches : IAnswer, INews
 {
     const string Version = "1";
-    const string Favourite = "50202", Step = "50000"; // a status, and the power that brings it once more
+    const string Favourite = "50202", Step = "50000"; // a status, and the lead in power for which it is given once more
 
     public JsonObject Answer(Ask ask) => Ask.Yes(("version", Version), ("heroroad", "true"), ("heroroadreward", "true"), ("pvpfightstatus", Favourite), ("pvpfightoffset", Step));
 

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>The summit duel: the league, its duels, and its shop.</summary>
+/// <summary>Answers requests about the summit duel: its league, duels and shop.</summary>
 [Answers("/class.topbattle.php")]
 sealed class TopBattle : IAnswer
 {
@@ -17,7 +17,7 @@ sealed class TopBattle : IAnswer
                 summit.Turn();
                 return summit.Tell();
             case "log":
-                summit.Keep(); // his days away may have brought something
+                summit.Keep(); // saves the challenges that came while the player was away
                 return Ask.Yes(("log", summit.Log()));
             case "fight":
                 if (summit.Choose(ask.Whole("gem")) is not var (key, foe))

@@ -2,13 +2,13 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>The training ladder: who has beaten a rung, and who has come highest.</summary>
+/// <summary>Answers requests about the training ladder: who has beaten a rung, and who has climbed highest.</summary>
 [Answers("/class.trainpve.php")]
 sealed class TrainingLadder : IAnswer
 {
     const int Page = 20, Places = 3;
     const uint Opens = 40, LayersARung = 6;
-    const float Shown = .2f; // of all who have beaten a rung so many are told of there
+    const float Shown = .2f; // only this share of the rivals can appear in a rung's list, so that each rung shows different ones
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS ladder(player TEXT PRIMARY KEY, rung INTEGER)");
 
@@ -54,7 +54,7 @@ sealed class TrainingLadder : IAnswer
             (told[who + "uuid"], told[who + "data"], told[who + "power"]) = (one?.Id.Digits(), one is null ? null : RivalBuild.Of(one), one?.Power.Digits());
     }
 
-    /// <summary>How high somebody has climbed: those whom nobody plays as far as their depth lets them, or less.</summary>
+    /// <summary>Returns the highest rung that a hero has beaten; 0 for none. For rivals it follows from their layer and a fixed random number.</summary>
     static long RungOf(Ask ask, Contender one) =>
         one is Guest guest ? ask.Data.One($"SELECT rung FROM ladder WHERE player = {guest.Player}", 0L)
         : one.Layer < Opens ? 0 : Math.Min(DataManager.Instance()._dicTrainData.Count, (long)(one.Layer / LayersARung * (.6f + .45f * Luck.Of(one.Id, Opens))));

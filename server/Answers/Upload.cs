@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>Keeps a copy of the hero who asks, if it is one, and tells the code that brings him back. None is taken that would be gone when the game ends.</summary>
+/// <summary>Saves a copy of the player's hero and returns the code that restores him. Refuses while the database is only temporary.</summary>
 [Answers("/game.php", "uploaddata")]
 sealed class Upload : IAnswer
 {

@@ -2,11 +2,11 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>How the world is set up, for a game that has just begun.</summary>
+/// <summary>Returns the server's time to a game that has just started.</summary>
 [Answers("/getconfig.php")]
 sealed class WorldConfig : IAnswer
 {
-    /// <summary>The world lives by the clock of its first start.</summary>
+    /// <summary>Keeps the time zone of the first start, so that days always begin at the same time.</summary>
     public static void Prepare(Database data)
     {
         data.Run($"CREATE TABLE IF NOT EXISTS clock(one INTEGER PRIMARY KEY, ahead INTEGER)");

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>All towns by name, and which heroes of this machine live there. The masons have sold their plan to each of them.</summary>
+/// <summary>Returns the names of all towns, and the heroes of this machine who live there.</summary>
 [Answers("/getworldserverdata.php")]
 sealed class Worlds : IAnswer
 {

@@ -1,18 +1,18 @@
 namespace Gloamhold.Server;
 
 /// <summary>
-/// Who stands where in the arena. The others stand by their strength and their luck; the hero has a place that he wins and loses.
-/// Whom he beats has his old place for the rest of the day.
+/// The arena of the hero's town, with all places of a day. Rivals are ordered by power and a fixed random factor; the hero wins and loses his place in duels.
+/// A rival whom the hero beats gets the hero's old place for the rest of the day.
 /// </summary>
 sealed class Arena
 {
-    const int Challenges = 3; // most of them, however long he was away
-    const int Reach = 8; // places below him from which he is challenged
+    const int Challenges = 3; // at most, however long the player is away
+    const int Reach = 8; // places below the hero from which he is challenged
 
-    const int Near = 24; // places above and below him from which his foes come, or a tenth of his own
-    const int Crowds = 3; // they take turns
+    const int Near = 24; // places above and below the hero from which his foes come, or a tenth of his own place if that is more
+    const int Crowds = 3; // groups of rivals, who take turns when the player asks for other foes
 
-    /// <summary>Three who have something to lose, and two who don't: how strong each of them should be, for one of the hero's power.</summary>
+    /// <summary>The foes on offer: whether each stands above the hero, and the best power for him in relation to the hero's.</summary>
     static readonly (bool Above, float Power)[] _foes = [(true, 1.15f), (true, 1), (true, .9f), (false, .9f), (false, .75f)];
 
     readonly Ask _ask;
@@ -22,8 +22,8 @@ sealed class Arena
     public static void Prepare(Database data)
     {
         data.Run($"CREATE TABLE IF NOT EXISTS arena(player TEXT PRIMARY KEY, day INTEGER, morning INTEGER, place INTEGER)");
-        data.Run($"CREATE TABLE IF NOT EXISTS lookedround(player TEXT PRIMARY KEY, times INTEGER)"); // for other foes
-        data.Run($"CREATE TABLE IF NOT EXISTS beaten(player TEXT, rival INTEGER)"); // today, in this order
+        data.Run($"CREATE TABLE IF NOT EXISTS lookedround(player TEXT PRIMARY KEY, times INTEGER)"); // how often the player has asked for other foes
+        data.Run($"CREATE TABLE IF NOT EXISTS beaten(player TEXT, rival INTEGER)"); // the rivals whom the hero has beaten today, in this order
         data.Run($"CREATE TABLE IF NOT EXISTS challenge(player TEXT, rival INTEGER, time INTEGER, lost INTEGER, won INTEGER)");
     }
 
@@ -36,27 +36,27 @@ sealed class Arena
             if (day == ask.Day)
                 Stand(morning);
             else
-                Begin(Defend(place, ask.Day - day)); // nobody has come if the clock was ahead
+                Begin(Defend(place, ask.Day - day)); // a negative number of days, after a wrong clock, brings no challenges
         foreach (uint rival in ask.Data.Rows($"SELECT rival FROM beaten WHERE player = {ask.Player} ORDER BY rowid", static row => (uint)row.GetInt64(0)))
             Swap(rival);
     }
 
     public IReadOnlyList<Contender> Order => _order;
 
-    /// <summary>His place, from 1 on.</summary>
+    /// <summary>The hero's place, from 1; <see cref="Network.Unranked"/> if he has none.</summary>
     public uint Place => _order.IndexOf(_hero) is >= 0 and var at ? (uint)at + 1 : Network.Unranked;
 
-    /// <summary>Whoever comes for the first time begins below those who are as strong as he: he has places to win.</summary>
+    /// <summary>Gives the hero a place at his first visit: below the rivals of his strength, so that he can win places.</summary>
     public void Enter()
     {
         if (Place == Network.Unranked)
             Begin(_order.Count(other => Strength(other) > _hero.Power * .8f) + 1);
     }
 
-    /// <summary>Looks for others than last time.</summary>
+    /// <summary>Lets <see cref="Foes"/> return other rivals than before.</summary>
     public void Turn() => _ask.Data.Run($"INSERT INTO lookedround VALUES({_ask.Player}, 1) ON CONFLICT DO UPDATE SET times = times + 1");
 
-    /// <summary>Those who are near him, the best first. Who looks for others gets others, as far as there are any.</summary>
+    /// <summary>Returns the foes whom the hero can challenge, the best first.</summary>
     public IEnumerable<(uint Place, Contender Foe)> Foes()
     {
         int own = (int)Place, reach = Math.Max(Near, own / 10);
@@ -73,7 +73,7 @@ sealed class Arena
         bool Comes(Contender one) => (uint)(Crowds * Luck.Of(one.Id, 1000 + turn / Crowds)) == turn % Crowds;
     }
 
-    /// <summary>He has beaten somebody, and gets his place if that is the better one.</summary>
+    /// <summary>Records a victory of the hero over a rival. He gets the rival's place if it is better than his own.</summary>
     public void Beat(uint rival)
     {
         int at = _order.FindIndex(other => other.Id == rival);
@@ -84,19 +84,19 @@ sealed class Arena
         _ask.Data.Run($"UPDATE arena SET place = {Place} WHERE player = {_ask.Player}");
     }
 
-    /// <summary>Who challenged him while he was away, the oldest first. Both places are 0 if he kept his.</summary>
-    /// <param name="known">The number of the last one of whom he knows. If there is none, this world was lost and began anew.</param>
+    /// <summary>Returns the challenges while the player was away, the oldest first. Both places are 0 if the hero kept his.</summary>
+    /// <param name="known">The number of the last challenge that the game knows. If it is higher than all numbers here, the database was lost, and all challenges are returned.</param>
     public IEnumerable<(uint Number, uint Rival, uint Time, uint Lost, uint Won)> News(long known) => _ask.Data.Rows($"""
         SELECT rowid, rival, time, lost, won FROM challenge WHERE player = {_ask.Player} AND (rowid > {known} OR {known} > (SELECT max(rowid) FROM challenge)) ORDER BY rowid
         """, static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1), (uint)row.GetInt64(2), (uint)row.GetInt64(3), (uint)row.GetInt64(4)));
 
     public static float Strength(Contender rival) => rival.Power * (.9f + .2f * Luck.Of(rival.Id, 20));
 
-    /// <summary>Some have tried to take his place while he was away. Gives the one that he has now.</summary>
+    /// <summary>Simulates the challenges while the player was away. Returns the place that the hero has now.</summary>
     int Defend(int place, int days)
     {
         var dice = new Dice(_ask.Day);
-        int today = (int)(Calendar.OwnTime(_ask.Now) % Calendar.Day) + 1; // seconds: nobody came before midnight, when he may still have been here
+        int today = (int)(Calendar.OwnTime(_ask.Now) % Calendar.Day) + 1; // seconds since midnight; before that, the player may still have been here
         for (int night = Math.Min(days, Challenges); night > 0; night--)
         {
             int from = place + dice.Whole(1, Reach + 1);
@@ -111,7 +111,7 @@ sealed class Arena
         return place;
     }
 
-    /// <summary>A day begins for him at this place.</summary>
+    /// <summary>Begins a new day for the hero at this place.</summary>
     void Begin(int place)
     {
         _ask.Data.Run($"DELETE FROM beaten WHERE player = {_ask.Player}");

@@ -1,12 +1,9 @@
 namespace Gloamhold.Server;
 
-/// <summary>
-/// A race of the calendar, as a hero finds it: he and some forty others, by how deep they have come or by what their rides are worth.
-/// His place brings a letter when it is over.
-/// </summary>
+/// <summary>A race of the event calendar between the hero and 39 rivals, by the deepest layer or by the power of the rides. When it ends, a letter brings the prize for the hero's place.</summary>
 static class Contest
 {
-    const float Lead = 10, Spread = 15; // layers: most of the others are ahead of him, but no further than he can go in some days
+    const float Lead = 10, Spread = 15; // layers: rivals are at most 5 behind and 25 ahead of the hero, so that he can catch up within days
 
     static readonly eEventType[] _kinds = [eEventType.eEventDiscovery, eEventType.eEventRideRank];
 
@@ -18,7 +15,7 @@ static class Contest
         Participants.Prepare(data);
     }
 
-    /// <summary>All who take part, the first one first; nobody if there is no such race now.</summary>
+    /// <summary>Returns the ranking of a race, the best first; empty if there is no such race now.</summary>
     public static (Contender Who, long Worth)[] Tell(Ask ask, eEventType kind)
     {
         Settle(ask);
@@ -26,7 +23,7 @@ static class Contest
         return Running(ask, kind, hero) is null ? [] : [.. Standing(ask, kind, hero).Where(static one => one.Worth > 0)];
     }
 
-    /// <summary>Sends him his prizes for those that are over, and lets him take part in those that have begun.</summary>
+    /// <summary>Sends the hero the prizes for races that are over, and enters him in those that have begun.</summary>
     public static void Settle(Ask ask)
     {
         var hero = Guests.Note(ask);
@@ -36,27 +33,27 @@ static class Contest
                 static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1)))];
             foreach (var (begun, ends) in over)
             {
-                int place = Array.FindIndex(Standing(ask with { Now = ends }, kind, hero), one => one.Who == hero) + 1; // the others have gone on since, and he may have been away
+                int place = Array.FindIndex(Standing(ask with { Now = ends }, kind, hero), one => one.Who == hero) + 1; // from the ranking at the end of the race, because the rivals have progressed since
                 Letters.SendPrize(ask, kind, (uint)place, (uint)kind * 100_000 + Calendar.DayOf(begun));
                 ask.Data.Run($"DELETE FROM contest WHERE player = {ask.Player} AND kind = {(int)kind}");
             }
             if (Running(ask, kind, hero) is { } race && Worth(ask, kind, hero) > 0 && ask.Data.Run($"""
                 INSERT INTO contest VALUES({ask.Player}, {(int)kind}, {race._uStartTime}, {race._uEndTime})
                 ON CONFLICT DO UPDATE SET begins = excluded.begins, ends = excluded.ends WHERE begins <> excluded.begins
-                """) > 0) // else a clock that was ahead would keep him out
+                """) > 0) // also replaces a later race, which was saved while the clock was ahead
             {
                 var others = Others(ask, kind, hero);
                 others.Leave();
-                _ = others.All; // whoever is near him now, not once he has got further
+                _ = others.All; // chooses the rivals now, while they are near the hero
             }
         }
     }
 
-    /// <summary>The race that goes on for heroes as deep as he.</summary>
+    /// <summary>Returns the current race if it is open to heroes on this layer; otherwise null.</summary>
     static CEventData? Running(Ask ask, eEventType kind, Contender hero) =>
         Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is { } race && race._uOpenLevel <= hero.Layer ? race : null;
 
-    /// <summary>What he has to show; nothing for who doesn't ride.</summary>
+    /// <summary>Returns the hero's score: his deepest layer, or the power of his rides, which is 0 without any.</summary>
     static long Worth(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.Own(ask, ask.Player, Stable.All) : hero.Layer;
 
     static (Contender Who, long Worth)[] Standing(Ask ask, eEventType kind, Contender hero)

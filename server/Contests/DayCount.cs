@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>How much of something a hero has used up on each day. So no day gives it twice, however often the clock is turned.</summary>
+/// <summary>Counts what a hero uses up on each day, so that turning back the clock doesn't renew a daily allowance.</summary>
 sealed class DayCount
 {
-    const int Kept = 60; // days
+    const int Kept = 60;
 
     readonly List<(uint Day, uint Used)> _days = [];
 

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-// What the game hears of it.
+// The answers that the game gets.
 sealed partial class MineField
 {
-    /// <summary>All that the game shows of it.</summary>
+    /// <summary>Returns an answer with the whole state of the mine war, and more values.</summary>
     public JsonObject Tell(params (string, object?)[] more)
     {
         var table = new JsonObject { ["monster"] = Area._monster.Digits() };
@@ -24,7 +24,7 @@ sealed partial class MineField
                 (row["loss"], row["protecttime"]) = (_places[i].Paid.Digits(), _places[i].Safe.Digits());
                 info[(int)size]![index.ToString()] = row;
             }
-        long known = _ask.Whole("known"); // by the hero, whose save may not hold it yet: so all stays here
+        long known = _ask.Whole("known"); // the last news that the game has. Nothing is deleted here, because the save may not hold it yet
         var log = new JsonArray([.. _news.Where(one => one?["id"].As(0L) > known).Select(static one => one!.DeepClone())]);
         return Ask.Yes([("areaid", _area), ("info", info), ("usetime", Used(Calendar.DayOf(_ask.Now))), ("log", log), .. more]);
     }
@@ -36,7 +36,7 @@ sealed partial class MineField
         return answer;
     }
 
-    /// <summary>Who has won most metal in this week.</summary>
+    /// <summary>Returns the ranking of this week by the metal won.</summary>
     public JsonObject Rank()
     {
         double week = Calendar.Week * MineWarRules.MaxOccupyTime / Minute * OutputOf(MineWar._MineType.Medium).Output;

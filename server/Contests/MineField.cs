@@ -4,20 +4,20 @@ using static Gloamhold.MineWarLog._logEvent;
 namespace Gloamhold.Server;
 
 /// <summary>
-/// The places of a war for mines. Others who are about as strong as the hero hold most of them for some hours each, and now and then one comes for his.
-/// Nothing runs for that: when he asks, what has happened since is settled.
+/// The mines of a mine war. Rivals of about the hero's power hold most of them for some hours each, and now and then one attacks the hero's mine.
+/// Nothing runs in the background: each request first simulates what has happened since the last one.
 /// </summary>
 sealed partial class MineField
 {
     const uint Minute = Calendar.Minute, Hour = Calendar.Hour;
-    const uint Peace = 2 * Hour; // from one attack on his place to the next, at least
-    const uint FightTime = Hour / 4; // nobody leaves a place while somebody fights for it
-    const uint Longest = 8 * Hour; // that others hold one
-    const uint RankSeconds = 300; // how long a ranking stands
+    const uint Peace = 2 * Hour; // the least time between two attacks on the hero's mine
+    const uint FightTime = Hour / 4; // a rival stays in his mine for this time once the hero fights for it
+    const uint Longest = 8 * Hour; // the longest time for which a rival holds a mine
+    const uint RankSeconds = 300; // cache time of a ranking
     const int MostNews = 20;
-    const double Busy = 12; // all others together win as much in a week as so many who never miss an hour
+    const double Busy = 12; // all rivals together win as much metal in a week as this many heroes who use all their time
 
-    /// <summary>How often nobody holds a place of a size, and between which shares of the hero's power its holders are.</summary>
+    /// <summary>For each size of mine: the chance that it is free, and the lowest and highest power of its holder in relation to the hero's.</summary>
     static readonly (float Free, float Weakest, float Strongest)[] _sizes = [(0, 1, 1.12f), (.2f, .88f, 1.04f), (.45f, .7f, .95f), (0, .65f, .95f)];
 
     static readonly StateTable _memory = new("minewar");
@@ -27,12 +27,12 @@ sealed partial class MineField
     readonly MineWarRules _rules;
     readonly Participants _others;
     readonly Seat[] _places;
-    Contender[]? _all; // who may come there
+    Contender[]? _all;
     JsonArray _news = [];
-    DayCount _used = new(); // seconds for which he has held places
+    DayCount _used = new(); // the seconds of each day for which the hero has held mines
     uint _area, _attacks, _fight, _lastNews, _week;
-    int _held; // -1 for none
-    long _won; // metal, in this week
+    int _held; // the index of the hero's mine; -1 for none
+    long _won;
 
     public static void Prepare(Database data)
     {
@@ -61,7 +61,7 @@ sealed partial class MineField
         Keep();
     }
 
-    /// <summary>The number of the last thing that has happened to him there; 0 for none.</summary>
+    /// <summary>Returns the number of the latest news for the hero; 0 for none.</summary>
     public static uint LastNews(Ask ask, MineWarRules rules) =>
         _memory.Has(ask, KeyOf(ask, rules)) ? new MineField(ask, Guests.Note(ask), rules)._lastNews : 0;
 
@@ -71,7 +71,7 @@ sealed partial class MineField
 
     MineWarData Area => Tables._arrMineWar[(int)Math.Clamp(_area, 1, Tables._arrMineWar.Count) - 1];
 
-    /// <summary>Lets him fight for a place, if that one still holds it.</summary>
+    /// <summary>Begins a fight for a mine if the expected rival still holds it.</summary>
     public JsonObject Enter(int place, uint target)
     {
         if (!IsGoal(place) || _places[place].Owner != target || target == 0 && Left(_ask.Now) == 0)
@@ -86,7 +86,7 @@ sealed partial class MineField
         return Tell(("data", RivalBuild.Of(rival)));
     }
 
-    /// <summary>A fight for a place is over. Whoever tells it twice is counted once.</summary>
+    /// <summary>Ends a fight for a mine. A fight that is reported twice counts once.</summary>
     public JsonObject End(int place, uint fight, bool won)
     {
         if (fight == _fight)
@@ -102,7 +102,7 @@ sealed partial class MineField
         return Tell();
     }
 
-    /// <summary>He gives up his place, once he has held it for long enough.</summary>
+    /// <summary>Withdraws the hero from his mine if he has held it for long enough.</summary>
     public JsonObject Leave()
     {
         if (_held < 0 || _ask.Now < _places[_held].Since + _rules.RetreatLimit)
@@ -112,18 +112,18 @@ sealed partial class MineField
         return Tell();
     }
 
-    /// <summary>There is such a place, and it isn't his.</summary>
+    /// <summary>True if there is such a mine and the hero doesn't hold it.</summary>
     bool IsGoal(int place) => place >= 0 && place < _places.Length && place != _held;
 
     (uint Kind, uint Output) OutputOf(MineWar._MineType size) => Area._sizes[_rules.Outputs + (int)size - 1];
 
-    /// <summary>What a place has yielded by then, less what was shared out before.</summary>
+    /// <summary>Returns the metal that a mine has yielded up to a time, without the part that has been paid out.</summary>
     long Dug(int place, uint at) => _places[place] is { Owner: not 0 } seat && at > seat.Since
         ? Math.Max(0, (at - seat.Since) / Minute * (long)OutputOf(_rules.Places[place].Size).Output - seat.Paid) : 0;
 
     uint Used(uint day) => Math.Min(_used[day], MineWarRules.MaxOccupyTime);
 
-    /// <summary>The seconds for which he may still hold places on the day of a time.</summary>
+    /// <summary>Returns the seconds for which the hero can still hold mines on the day of a time.</summary>
     uint Left(uint at) => MineWarRules.MaxOccupyTime - Used(Calendar.DayOf(at));
 
     void Win(int place)
@@ -134,7 +134,7 @@ sealed partial class MineField
         if (stays)
         {
             if (_held >= 0 && Dug(_held, now) == 0)
-                GiveUp(now); // there is nothing to tell
+                GiveUp(now); // without news, because the mine has yielded nothing
             else if (_held >= 0)
                 Finish(now);
             (_held, _attacks, _places[place]) = (place, 0, new(_hero.Id, now));
@@ -143,8 +143,7 @@ sealed partial class MineField
             _places[place] = _rules.CanBeTaken(place) ? new(0, 0, now + Hour) : seat with { Paid = seat.Paid + dug, Safe = now + _rules.Shield };
     }
 
-    /// <summary>He holds nothing any more.</summary>
-    /// <returns>The seconds for which he has held it.</returns>
+    /// <summary>Frees the hero's mine. Returns the seconds for which he has held it.</summary>
     uint GiveUp(uint at)
     {
         uint since = _places[_held].Since;
@@ -157,14 +156,14 @@ sealed partial class MineField
         return at - since;
     }
 
-    /// <summary>He goes, and takes all that his place has brought.</summary>
+    /// <summary>Ends the hero's stay in his mine. The news entry about it pays him the whole yield.</summary>
     void Finish(uint at)
     {
         var (place, dug) = (_held, Dug(_held, at));
         Note(finish, at, place, 0, false, GiveUp(at), dug);
     }
 
-    /// <summary>Some have come for his place, and his time may be up: after eight hours of a day.</summary>
+    /// <summary>Simulates the attacks on the hero's mine since the last request, and ends his stay after eight hours of a day.</summary>
     void Defend()
     {
         if (_held < 0)
@@ -184,7 +183,7 @@ sealed partial class MineField
             Finish(end);
     }
 
-    /// <summary>Somebody has come for his place.</summary>
+    /// <summary>Simulates the attack of a rival on the hero's mine.</summary>
     void Meet(Contender rival, uint at)
     {
         if (_hero.Power * (.9f + .2f * Luck.Of(at, 2)) > rival.Power)
@@ -204,12 +203,12 @@ sealed partial class MineField
         _places[place] = new(rival.Id, at, at + 4 * Hour);
     }
 
-    /// <summary>Whose hours are over leaves his place to another one, or to nobody.</summary>
+    /// <summary>Replaces rivals whose time in a mine is over by others, or by nobody.</summary>
     void Turn()
     {
         for (int place = 0; place < _places.Length; place++)
         {
-            if (place == _held || place == _rules.OwnPlace || _ask.Now < _places[place].Until && _places[place].Until <= _ask.Now + Longest) // else the clock was ahead
+            if (place == _held || place == _rules.OwnPlace || _ask.Now < _places[place].Until && _places[place].Until <= _ask.Now + Longest) // a later end was set while the clock was ahead
                 continue;
             uint luck = _ask.Now / Minute * (uint)_places.Length + (uint)place;
             uint length = 3 * Hour + (uint)(5 * Hour * Luck.Of(luck, 1)), since = _ask.Now - (uint)(length * .6f * Luck.Of(luck, 2));
@@ -219,14 +218,14 @@ sealed partial class MineField
         }
     }
 
-    /// <summary>Somebody who has such a share of the hero's power, and holds nothing.</summary>
+    /// <summary>Returns the rival without a mine whose power is closest to this share of the hero's.</summary>
     Contender? Near(float share) => (_all ??= _rules == MineWarRules.Town ? Rivals.All(_ask) : [.. Rivals.Everywhere(_ask)])
         .Where(rival => !Array.Exists(_places, place => place.Owner == rival.Id)).MinBy(rival => MathF.Abs(rival.Power - share * _hero.Power));
 
     void Note(MineWarLog._logEvent what, uint time, int place, uint rival, bool changes = false, long taken = 0, long left = 0)
     {
         var (size, kind) = (_rules.Places[place].Size, OutputOf(_rules.Places[place].Size).Kind);
-        _lastNews = Math.Max(_lastNews + 1, _ask.Now); // higher than all that he knows, even if this world was lost and began anew
+        _lastNews = Math.Max(_lastNews + 1, _ask.Now); // higher than all numbers that the game has, even after the database was lost
         _won += MineWar.MetalOf(kind) == Resource.Gold ? 0 : left;
         _news.Add((JsonNode)new MineWarLog
         {
@@ -269,7 +268,7 @@ sealed partial class MineField
         ["news"] = _news.DeepClone(),
     });
 
-    /// <summary>Who holds a place, since when, and when he leaves it; what of it was shared out, and until when nobody may come for it.</summary>
+    /// <summary>A mine: the id of its holder (0 for none), the start and end of his stay, the metal already paid out, and the end of its protection.</summary>
     record struct Seat(uint Owner, uint Since, uint Until = 0, long Paid = 0, uint Safe = 0)
     {
         public static Seat Read(JsonArray kept) => new(At(kept, 0), At(kept, 1), At(kept, 2), At(kept, 3), At(kept, 4));

@@ -2,16 +2,13 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>
-/// A visit of Mount Hiccup, as a hero finds it. He and some forty others from all towns who are about as strong wear him down together, from the first day to the last:
-/// what is missing of his health is what the ranking says that they have dealt.
-/// </summary>
+/// <summary>The event in which the hero and 39 rivals fight Mount Hiccup, a boss, for several days. The damage in the ranking is exactly what the boss has lost of his health.</summary>
 sealed class Mountain
 {
-    const int Free = 3; // fights a day
-    const float TheirShare = .85f; // of his health the others take until he leaves
-    const float Grown = 1.1f; // a hero who is a little too weak for a height still finds him there
-    const uint Longest = 14, Grace = 600; // days of a visit with its celebration; seconds in which the last fights are told
+    const int Free = 3;
+    const float TheirShare = .85f; // the share of the boss's health that the rivals take during the whole event
+    const float Grown = 1.1f; // a hero meets the boss for heroes who are up to 10% stronger
+    const uint Longest = 14, Grace = 600; // days that an event and its celebration last at most; seconds after the end in which a last fight still counts
 
     static readonly StateTable _memory = new("mountain");
 
@@ -19,7 +16,7 @@ sealed class Mountain
     readonly Contender _hero;
     readonly Participants _others;
     readonly CEventData? _celebration;
-    DayCount _used = new(), _beaten = new(); // fights, and a bit for each guard
+    DayCount _used = new(), _beaten = new(); // the number of fights on each day, and the beaten guards as bits
     uint _visit, _begins, _ends, _fallen, _fight;
     int _height;
     long _damage, _counted;
@@ -36,7 +33,7 @@ sealed class Mountain
         (_ask, _hero, _others) = (ask, hero, new(ask, "mountain", hero));
         Read(_memory.Read(ask, ask.Player));
         if (ask.Now <= _ends + Grace)
-            _paid = false; // the clock may have been ahead
+            _paid = false; // the prize was sent too early, by a clock that was ahead
         else if (_damage > 0 && !_paid)
         {
             Letters.SendPrize(ask, eEventType.eEventWorldBoss, Participants.Place(_damage, Standing()), _begins / Calendar.Day);
@@ -54,13 +51,13 @@ sealed class Mountain
             }
     }
 
-    /// <summary>Who is so strong meets those of this height.</summary>
+    /// <summary>Returns the level of the bosses that fit the hero's power, from 1.</summary>
     public static int HeightFor(Contender hero) => (int)(Tables._arrWorldBoss.LastOrDefault(row => row._power <= hero.Power * Grown) ?? Tables._arrWorldBoss[0])._height;
 
-    /// <summary>He is here, or the town still celebrates that he is gone.</summary>
+    /// <summary>True during the event and the celebration after it.</summary>
     public bool IsHere { get; }
 
-    /// <summary>Sends him his prize once the mountain is gone.</summary>
+    /// <summary>Sends the hero his prize if the event is over.</summary>
     public static void Pay(Ask ask)
     {
         if (_memory.Has(ask, ask.Player))
@@ -73,9 +70,9 @@ sealed class Mountain
 
     WorldBossData Self => Tables._arrWorldBoss[Math.Clamp(_height, 1, Tables._arrWorldBoss.Count) - 1];
 
-    /// <summary>A guard is beaten for a day, and leaves his loot.</summary>
-    /// <param name="monster">Who stood there.</param>
-    /// <param name="begun">When the hero set out: who did so before midnight finds him again today.</param>
+    /// <summary>Records that the hero has beaten a guard for a day, and gives him the loot.</summary>
+    /// <param name="monster">The id of the monster that stood there.</param>
+    /// <param name="begun">When the fight began, in seconds since 1970. The guard counts as beaten on that day.</param>
     public void Beat(int guard, uint monster, uint begun)
     {
         uint day = Math.Min(Calendar.DayOf(begun), Today);
@@ -86,8 +83,8 @@ sealed class Mountain
             Gifts.Give(_ask, nameof(Beat), $"{Player.LootOf}_{monster}");
     }
 
-    /// <summary>How much of a fight's damage counts; null if there was no fight left. Whoever tells it twice hears the same again.</summary>
-    /// <param name="begun">When he set out. Who did so before midnight keeps all fights of the new day.</param>
+    /// <summary>Counts the damage of a fight, once. Returns the part that counts; null if the hero had no fight left or the event is over.</summary>
+    /// <param name="begun">When the fight began, in seconds since 1970. It uses up a fight of that day.</param>
     public long? Count(uint begun, long damage)
     {
         if (begun == _fight)
@@ -102,7 +99,7 @@ sealed class Mountain
         return _counted;
     }
 
-    /// <summary>All that the game shows of it.</summary>
+    /// <summary>Returns an answer with the whole state of the event, and more values.</summary>
     public JsonObject Tell(params (string, object?)[] more)
     {
         var others = Standing();
@@ -133,21 +130,21 @@ sealed class Mountain
             ("monster", string.Join(';', beaten)), ("challenge", Free - Math.Min(Free, _used[Today])), .. more]);
     }
 
-    /// <summary>Who has dealt him how much, the most first.</summary>
+    /// <summary>Returns the ranking by damage, the best first.</summary>
     public JsonArray Rank() => [.. _others.Rank(_damage, Standing()).Select(one => new JsonObject
     {
         ["player"] = string.Join(';', _ask.Describe(one.Who)["serverid"].Text(), one.Who.Id, one.Who.Name.Replace(';', ','), one.Who.Frame, one.Who.Face, one.Who.Vip, one.Who.Level),
         ["damage"] = one.Done.Digits(),
     })];
 
-    /// <summary>What each of the others has dealt by now.</summary>
+    /// <summary>Returns the damage that each rival has dealt by now.</summary>
     (Contender Who, long Done)[] Standing()
     {
         uint until = Math.Min(_ask.Now, _fallen > 0 ? _fallen : _ends);
         return _others.Standing(Self._health * (double)TheirShare, _visit, _ends > _begins ? Math.Clamp((until - (float)_begins) / (_ends - _begins), 0, 1) : 0);
     }
 
-    /// <summary>He has come, and those gather who will fight him.</summary>
+    /// <summary>Begins an event with other rivals.</summary>
     void Come(CEventData visit)
     {
         Read(_memory.Turn(_ask, _ask.Player, _visit, visit._uID));
@@ -158,7 +155,7 @@ sealed class Mountain
         Keep();
     }
 
-    /// <summary>What was done by a clock that was ahead isn't done yet.</summary>
+    /// <summary>Loads the state. If the boss's defeat lies in the future, it was saved by a clock that was ahead, and doesn't count.</summary>
     void Read(JsonObject state)
     {
         (_visit, _begins, _ends, _fallen) = (state["visit"].As(0u), state["begins"].As(0u), state["ends"].As(0u), Past("fallen"));

@@ -1,15 +1,15 @@
 namespace Gloamhold.Server;
 
 /// <summary>
-/// Those who take part in something together with a hero: some forty from all towns who are about as strong.
-/// Nothing runs for them; what each has done by now follows from the time.
+/// The rivals who take part in an event together with the hero: 39 from all towns who are about as strong as he is.
+/// Nothing runs in the background: what each of them has done by now is computed from the time.
 /// </summary>
-/// <param name="what">They do.</param>
-/// <param name="apart">How little somebody goes with him, where another thing counts than strength.</param>
+/// <param name="what">The name of the event.</param>
+/// <param name="apart">Rates how badly a rival fits the hero: those with the lowest values take part. Null compares their power.</param>
 sealed class Participants(Ask ask, string what, Contender hero, Func<Contender, float>? apart = null)
 {
     const int Others = 39;
-    const float Zeal = 2.7f; // the larger, the more of all the best of them do
+    const float Zeal = 2.7f; // the higher, the larger the share of the most active rivals
 
     Contender[]? _all;
 
@@ -17,17 +17,17 @@ sealed class Participants(Ask ask, string what, Contender hero, Func<Contender, 
 
     public IReadOnlyList<Contender> All => _all ??= Gather();
 
-    /// <summary>They go home. Next time others come.</summary>
+    /// <summary>Dismisses these rivals. Others are chosen the next time.</summary>
     public void Leave()
     {
         ask.Data.Run($"DELETE FROM company WHERE player = {ask.Player} AND what = {what}");
         _all = null;
     }
 
-    /// <summary>What each of them has done by now. Some start slowly and some early, as they are.</summary>
-    /// <param name="whole">What all of them together do until the end.</param>
-    /// <param name="occasion">A number that no other occasion has.</param>
-    /// <param name="elapsed">How much of the time has passed, from 0 to 1.</param>
+    /// <summary>Returns what each rival has done by now. Some do most of it early, and some late.</summary>
+    /// <param name="whole">The sum that all rivals reach at the end.</param>
+    /// <param name="occasion">Selects the random differences. No other event may use this number or the next one.</param>
+    /// <param name="elapsed">The share of the event's time that has passed, from 0 to 1.</param>
     public (Contender Who, long Done)[] Standing(double whole, uint occasion, float elapsed)
     {
         float[] parts = [.. All.Select(one => MathF.Pow(Luck.Of(one.Id, occasion), Zeal))];
@@ -35,10 +35,10 @@ sealed class Participants(Ask ask, string what, Contender hero, Func<Contender, 
         return [.. All.Select((one, i) => (one, (long)(share * parts[i] * MathF.Pow(elapsed, .6f + .8f * Luck.Of(one.Id, occasion + 1)))))];
     }
 
-    /// <summary>The hero's place among them.</summary>
+    /// <summary>Returns the hero's place among the rivals, from 1.</summary>
     public static uint Place(long own, (Contender Who, long Done)[] others) => 1 + (uint)others.Count(other => other.Done > own);
 
-    /// <summary>All who have done something, he too, the most first.</summary>
+    /// <summary>Returns all who have done something, the hero too, the best first.</summary>
     public IEnumerable<(Contender Who, long Done)> Rank(long own, (Contender Who, long Done)[] others) =>
         others.Append((Who: hero, Done: own)).Where(static one => one.Done > 0).OrderByDescending(static one => one.Done);
 

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-// What the game hears of it.
+// The answers that the game gets.
 sealed partial class SealedLand
 {
-    /// <summary>All that the game shows of it.</summary>
+    /// <summary>Returns an answer with the whole state of the event, and more values.</summary>
     public JsonObject Tell(params (string, object?)[] more)
     {
         Keep();
@@ -62,7 +62,7 @@ sealed partial class SealedLand
         return answer;
     }
 
-    /// <summary>Who has done most in a part. Each guard has a ranking of its own.</summary>
+    /// <summary>Returns the ranking of a part of the event. In the second part, each guard has a ranking of its own.</summary>
     public JsonObject Rank(int part)
     {
         if (part < 1 || part > Part)

@@ -2,21 +2,18 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>
-/// The sealed land as a hero finds it. It has three parts of the same length: altars that want wool, guards on their towers, and Grandmother Weather.
-/// He and some forty others do it together; what these have done follows from the time.
-/// </summary>
+/// <summary>The sealed land, an event in three parts of equal length: the hero and 39 rivals give wool to altars, then fight the guards of four towers, and then Grandmother Weather.</summary>
 sealed partial class SealedLand
 {
     const int Parts = 3, Towers = SealedLandInfo.Towers;
-    const long Need = 2000; // wool that the altars take together
-    const float TheirWool = .92f, TheirBoss = .8f; // the share that the others do until a part ends
-    const uint Grace = 600, RankSeconds = 60, Apart = 100_000; // seconds in which the last fights are told; how long a ranking stands; between the letters of one day
+    const long Need = 2000; // wool for all altars together
+    const float TheirWool = .92f, TheirBoss = .8f; // the rivals' share of the wool, and of the damage to the boss
+    const uint Grace = 600, RankSeconds = 60, Apart = 100_000; // seconds after a part in which a last fight counts; cache time of a ranking; keeps the prizes of one day apart
     const int BattleSeconds = 60;
 
-    static readonly string[][] _rows = [["part1reward1", "part1reward2"], ["part2reward"]]; // of chests, in each part
+    static readonly string[][] _rows = [["part1reward1", "part1reward2"], ["part2reward"]]; // of the chests in the first and the second part
     static readonly int[] _fights = [0, 0, 6, 4];
-    static readonly float[] _haste = [4, 2, 1.35f, 1.05f]; // the others beat one guard after the other: so there is always one to fight, and sooner or later a chest
+    static readonly float[] _haste = [4, 2, 1.35f, 1.05f]; // how fast the rivals beat each guard: one falls after another, so that there is nearly always one to fight
 
     static readonly StateTable _memory = new("sealedland");
 
@@ -46,10 +43,10 @@ sealed partial class SealedLand
 
     public bool IsOpen { get; }
 
-    /// <summary>It has just been sealed again: a fight that began before can still be told.</summary>
+    /// <summary>True shortly after the end of the event, when the result of a last fight still counts.</summary>
     public bool HearsLastFight => !IsOpen && Visit != 0 && _ask.Now <= Ends + Grace;
 
-    /// <summary>Sends him his prizes when a part is over.</summary>
+    /// <summary>Sends the hero the prizes for the parts that are over.</summary>
     public static void Pay(Ask ask)
     {
         if (_memory.Has(ask, ask.Player))
@@ -74,7 +71,7 @@ sealed partial class SealedLand
 
     long BossHealth => Self._health / 15 * 13;
 
-    /// <summary>He gives an altar wool. True also if he tells it twice; it counts once.</summary>
+    /// <summary>Gives the hero's wool to an altar. A repeated request returns true again, but counts once.</summary>
     public bool Warm(int altar, long wool, uint number)
     {
         if (Part != 1 || altar is < 1 or > Towers || wool < 1)
@@ -87,9 +84,9 @@ sealed partial class SealedLand
         return true;
     }
 
-    /// <summary>How much of a fight's damage counts; null if there was no fight left. Whoever tells it twice hears the same again.</summary>
-    /// <param name="foe">From 1.</param>
-    /// <param name="elements">What it was made of.</param>
+    /// <summary>Counts the damage of a fight, once. Returns the part that counts; null if the hero had no fight left or the part is over.</summary>
+    /// <param name="foe">The number of the guard, from 1; 1 for Grandmother Weather.</param>
+    /// <param name="elements">The damage of each element, such as "120;0;35;0;0".</param>
     public long? Count(int part, int foe, uint number, long damage, string elements)
     {
         if (number == _state["told"].As(0u))
@@ -108,7 +105,7 @@ sealed partial class SealedLand
         return counted;
     }
 
-    /// <summary>He gets what is in a chest. True also if he has it already: then his game has missed the answer.</summary>
+    /// <summary>Gives the hero the content of a chest. Returns true again if he already has it, because the game may have missed the answer.</summary>
     public bool OpenChest(string row, int place)
     {
         if (!IsEarned(row, place))
@@ -119,7 +116,7 @@ sealed partial class SealedLand
         return true;
     }
 
-    /// <summary>What he has earned in the parts that are over, and not taken, is brought after him, however late he comes.</summary>
+    /// <summary>Gives the hero the chests of past parts that he has earned but not opened. Returns their content for the game to show.</summary>
     public string TakeLeftovers()
     {
         Gather();
@@ -140,9 +137,9 @@ sealed partial class SealedLand
                     if (IsEarned(row, place) && !SealedLandInfo.IsMarked(_state[row].Text(), place))
                     {
                         _state["left"] = $"{_state["left"].Text()};{Gifts.Write(chest._prizes)}";
-                        _state[row] = SealedLandInfo.Mark(_state[row].Text(), place); // he may still see it closed, and ask for it
+                        _state[row] = SealedLandInfo.Mark(_state[row].Text(), place); // the game may still show the chest closed, and ask to open it
                     }
-        _state["brought"] = Part - 1; // fewer than before if the clock was ahead
+        _state["brought"] = Part - 1; // can also go back, if the clock was ahead
     }
 
     uint StartOf(int part) => Begins + Length * (uint)(part - 1);
@@ -153,10 +150,10 @@ sealed partial class SealedLand
 
     bool TookPart(int part) => part == 1 ? Given > 0 : Fought(part) > 0;
 
-    /// <summary>What the hero has done in a part: wool, or damage.</summary>
+    /// <summary>Returns what the hero has done in a part: the wool given, or the damage to a foe.</summary>
     long Done(int part, int foe) => part == 1 ? Given : _state[$"damage{part}{foe}"].As(0L);
 
-    /// <summary>What each of the others has done in a part.</summary>
+    /// <summary>Returns what each rival has done in a part.</summary>
     (Contender Who, long Done)[] Standing(int part, int foe)
     {
         float elapsed = Math.Clamp((_ask.Now - (float)StartOf(part)) / Length, 0, 1);
@@ -167,7 +164,7 @@ sealed partial class SealedLand
 
     long TheirAltar(int altar) => (long)(Standing(1, 1).Sum(static one => one.Done) * (.22f + .02f * ((altar + Visit) % Towers)));
 
-    /// <summary>What is left of somebody's health. The last splinter of it isn't worth a fight.</summary>
+    /// <summary>Returns the health that a foe has left. A thousandth of the whole or less counts as 0, because it isn't worth a fight.</summary>
     long Left(int part, int foe)
     {
         long whole = part == 2 ? GuardHealth : BossHealth, left = whole - Done(part, foe) - Standing(part, foe).Sum(static one => one.Done);
@@ -185,7 +182,7 @@ sealed partial class SealedLand
 
     void Add(string key, long more) => _state[key] = _state[key].As(0L) + more;
 
-    /// <summary>It opens, and those gather who will help him.</summary>
+    /// <summary>Begins an event with other rivals.</summary>
     void Open(CEventData feast)
     {
         if (Visit != 0)
@@ -202,7 +199,7 @@ sealed partial class SealedLand
         Keep();
     }
 
-    /// <summary>When a part is over, each of its rankings pays by letter.</summary>
+    /// <summary>Sends the prizes for all rankings of the parts that are over.</summary>
     void PayPlaces()
     {
         int paid = _state["paid"].As(0), over = (int)Math.Clamp((_ask.Now - (long)Begins - Grace) / Length, 0, Parts);
@@ -212,7 +209,7 @@ sealed partial class SealedLand
             for (int foe = 1; foe <= (part == 2 ? Towers : 1); foe++)
                 if (Done(part, foe) is > 0 and var own)
                     Letters.SendPrize(_ask, eEventType.eEventSealedLand, Participants.Place(own, Standing(part, foe)), StartOf(part) / Calendar.Day + (uint)(foe - 1) * Apart);
-        _state["paid"] = over; // fewer than before if the clock was ahead
+        _state["paid"] = over; // can also go back, if the clock was ahead
         Keep();
     }
 

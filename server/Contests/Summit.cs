@@ -3,23 +3,23 @@ using System.Text.Json.Nodes;
 namespace Gloamhold.Server;
 
 /// <summary>
-/// The summit duel, as a hero finds it: a league of fifty out of all towns who are about as strong as he, from Monday to Monday.
-/// The best of them then climb to the next height, and the last come down.
+/// The summit duel: a league of the hero and 49 rivals of about his power, from all towns. It runs from Monday to Monday.
+/// After each week, the best ten rise to the next level, and the last ten fall.
 /// </summary>
 sealed class Summit
 {
     const int Heights = 6, Members = 50, Climbers = 10, Fallers = 10;
-    const int Free = 5; // duels a day
+    const int Free = 5;
     const int Points = 20, LostPoints = -10, Coins = 20, LostCoins = 5;
-    const int MostPoints = 430, MorePoints = 30; // of the others in a week, and for each height
-    const int Visits = 2, Logged = 30; // how often he is challenged while he is away; duels that are remembered
-    const char Begun = '+'; // stands before the key of a duel that counts
-    const float Even = .92f, Harder = .025f; // how strong the others are on the first height, and how much stronger on each more
+    const int MostPoints = 430, MorePoints = 30; // the most points of a rival in a week, and the increase for each level
+    const int Visits = 2, Logged = 30; // challenges while the player is away; duels in the log
+    const char Begun = '+'; // marks the key of a duel that has begun, and so counts
+    const float Even = .92f, Harder = .025f; // the power of the rivals in relation to the hero's, and the increase for each level above the first
 
     readonly Ask _ask;
     readonly Contender _hero;
     int _week, _height, _lastHeight, _points, _coins, _day, _fights;
-    long _duels; // a byte for each day of the week: how many he has begun
+    long _duels; // the duels begun on each day of the week, one byte a day
     string _bought = "{}", _foe = "", _told = "";
 
     public static void Prepare(Database data)
@@ -44,7 +44,7 @@ sealed class Summit
             BeginDay();
     }
 
-    /// <summary>Closes the week that is over, and begins the next one. That is told once. If the clock was wrong, he finds the week again that he has left.</summary>
+    /// <summary>Begins a new week if the last one is over, and moves the hero up or down. After a wrong clock, an interrupted week goes on.</summary>
     public void Turn()
     {
         if (_week == _ask.Week)
@@ -65,13 +65,12 @@ sealed class Summit
         else
             (_points, _bought, _foe, _told, _day, _duels) = (0, "{}", "", "", _ask.Day, 0);
         Gather();
-        if (back && !known) // he joins the middle of this week's league, and won't fall for coming late
+        if (back && !known) // the hero joins in the middle of the league, so that he doesn't fall for coming late
             _points = Others(Elapsed).ElementAtOrDefault(Members / 2).Points;
         BeginDay();
     }
 
-    /// <summary>Somebody of his league for the next duel.</summary>
-    /// <returns>The key under which its end is told, and who it is. Null if the player hasn't agreed to the price.</returns>
+    /// <summary>Chooses a rival of the league for the next duel, with a key for its result; null if the player has not agreed to the price.</summary>
     public (string Key, Contender Foe)? Choose(long gems)
     {
         if (gems < Price || Others(Elapsed) is not { Length: > 0 } league)
@@ -82,7 +81,7 @@ sealed class Summit
         return (_foe, foe);
     }
 
-    /// <summary>The duel has begun. Its end may be told first: it counts once.</summary>
+    /// <summary>Counts the chosen duel as begun, once. The game may report its end first.</summary>
     public void Count()
     {
         if (_foe.Length == 0 || _foe[0] == Begun)
@@ -91,7 +90,7 @@ sealed class Summit
         _foe = Begun + _foe;
     }
 
-    /// <summary>How a duel ended. Whoever tells it twice hears the same again.</summary>
+    /// <summary>Records the result of a duel, once, and returns what the hero gets for it.</summary>
     public (int Points, int Coins) End(string key, bool won)
     {
         if (key.Length == 0 || key != _foe.TrimStart(Begun))
@@ -105,7 +104,7 @@ sealed class Summit
         return (gain, pay);
     }
 
-    /// <summary>Sells something of the ladder's shop. False if he can't have so many.</summary>
+    /// <summary>Sells a ware of the summit shop. Returns false if the hero can't pay it or can't have so many.</summary>
     public bool Sell(uint id, int count)
     {
         if (DataManager.Instance()._arrTopBattleShopData.Find(ware => ware.id == id) is not { } ware || count < 1)
@@ -131,7 +130,7 @@ sealed class Summit
             ["targetname"] = Rivals.Find(_ask, (uint)row[3])?.Name ?? "?", ["points"] = row[4].Digits(), ["coins"] = row[5].Digits(),
         })];
 
-    /// <summary>All that the game shows of it.</summary>
+    /// <summary>Returns an answer with the whole state of the league, and more values.</summary>
     public JsonObject Tell(params (string, object?)[] more)
     {
         Keep();
@@ -158,12 +157,12 @@ sealed class Summit
         INSERT OR REPLACE INTO summit VALUES({_ask.Player}, {_week}, {_height}, {_points}, {_coins}, {_day}, {_duels}, {_fights}, {_bought}, {_foe}, {_told})
         """);
 
-    /// <summary>Under whose name a week lies that he has left.</summary>
+    /// <summary>Returns the key under which an interrupted week of the player is saved.</summary>
     string Left(int week) => $"{_ask.Player} {week}";
 
     bool Rename(string player, string other) => _ask.Data.Run($"UPDATE summit SET player = {other} WHERE player = {player}") > 0;
 
-    /// <summary>False if he has never been there.</summary>
+    /// <summary>Loads the hero's state. Returns false if there is none yet.</summary>
     bool Read()
     {
         if (_ask.Data.Rows($"SELECT week, height, points, coins, day, used, fights, bought, foe, told FROM summit WHERE player = {_ask.Player}", static row =>
@@ -179,29 +178,29 @@ sealed class Summit
     {
         if (_day < _ask.Day)
             Visit();
-        _day = _ask.Day; // the clock may have been ahead
+        _day = _ask.Day; // can also go back, if the clock was ahead
     }
 
-    /// <summary>What the next duel costs in gems.</summary>
+    /// <summary>The price of the next duel in gems; 0 while duels are free.</summary>
     public int Price => TopBattleState.PriceAfter(Used - Free);
 
     int ByteOfToday => 8 * (int)Calendar.WeekdayOf((uint)_ask.Day);
 
-    /// <summary>The duels that he has begun today.</summary>
+    /// <summary>The number of duels that the hero has begun today.</summary>
     int Used => (byte)(_duels >> ByteOfToday);
 
-    /// <summary>The share of the week that is over.</summary>
+    /// <summary>The share of the week that has passed, from 0 to 1.</summary>
     float Elapsed => Math.Clamp((_ask.Now - (long)Calendar.StartOfWeek((uint)_week)) / (float)(Calendar.Week * Calendar.Day), 0, 1);
 
     uint Place(IEnumerable<(Contender Who, int Points)> others) => 1 + (uint)others.Count(other => other.Points > _points);
 
-    /// <summary>The others of his league, the best first, when such a share of the week is over.</summary>
+    /// <summary>Returns the rivals of the league with their points when this share of the week has passed, the best first.</summary>
     (Contender Who, int Points)[] Others(float elapsed) => [.. _ask.Data.Rows($"SELECT rival FROM summitleague WHERE player = {_ask.Player}", static row => (uint)row.GetInt64(0))
         .Select(id => Rivals.Find(_ask, id)).OfType<Contender>()
         .Select(who => (who, (int)((MostPoints + MorePoints * _height) * MathF.Pow(Luck.Of(who.Id, (uint)(50 + _week)), 1.2f) * elapsed / 10) * 10))
         .OrderByDescending(static one => one.Item2).ThenByDescending(static one => one.who.Power)];
 
-    /// <summary>A new league for a new week.</summary>
+    /// <summary>Chooses the rivals of a new league for this week.</summary>
     void Gather()
     {
         _week = _ask.Week;
@@ -211,7 +210,7 @@ sealed class Summit
             _ask.Data.Run($"INSERT INTO summitleague VALUES({_ask.Player}, {rival.Id})");
     }
 
-    /// <summary>Some have challenged him while he was away.</summary>
+    /// <summary>Simulates duels to which rivals challenged the hero while the player was away.</summary>
     void Visit()
     {
         var league = Others(Elapsed);

@@ -3,37 +3,36 @@ using System.Text.Json.Nodes;
 namespace Gloamhold.Server;
 
 /// <summary>
-/// What the world hands a hero besides letters, in its order. The number of the last one that he has had stands in the same save as what was in it,
-/// and comes with each of his requests: every answer brings what follows on that. So he gets all of it once, whenever the game is torn away and
-/// whichever of his saves goes on. For this nothing is ever taken off the list.
+/// The gifts of the server to each hero, apart from letters. They are numbered, and a save holds the number of the last one together with its content.
+/// The game sends that number with each request and gets all later gifts: each one exactly once, even after a crash or with an older save. So gifts are never deleted.
 /// </summary>
 static class Gifts
 {
-    const string Key = "gifts"; // in requests the number, in answers what follows
+    const string Key = "gifts"; // in requests the number of the last gift in the save, in answers the later gifts
 
     public static void Prepare(Database data) =>
         data.Run($"CREATE TABLE IF NOT EXISTS gift(player TEXT, number INTEGER, source TEXT, things TEXT, PRIMARY KEY(player, number))");
 
-    /// <summary>Hands him something; a count below 0 takes it.</summary>
-    /// <param name="source">For his log.</param>
-    /// <param name="things">"1_50;2_300".</param>
+    /// <summary>Adds a gift. A count below 0 takes things from the hero.</summary>
+    /// <param name="source">The reason, for the log.</param>
+    /// <param name="things">Item ids with their counts, such as "1_50;2_300".</param>
     public static void Give(Ask ask, string source, string things)
     {
         if (things.Length == 0)
             return;
         long last = ask.Data.One($"SELECT max(number) FROM gift WHERE player = {ask.Player}", 0L);
-        last = Math.Max(last, ask.Whole(Key)); // he may know more than a world that was lost and began anew
+        last = Math.Max(last, ask.Whole(Key)); // the save may hold later gifts if the database was lost and started anew
         ask.Data.Run($"INSERT INTO gift VALUES({ask.Player}, {last + 1}, {source}, {things})");
     }
 
-    /// <summary>Things and how many of each, as all answers tell them.</summary>
+    /// <summary>Returns items as text, in the format that all answers use: "1_50;2_300".</summary>
     public static string Write(IEnumerable<CItemInfo> things) => string.Join(';', things.Select(static thing => $"{thing._uItemID}_{thing._nItemNum}"));
 
-    /// <summary>Adds to an answer what he hasn't had.</summary>
+    /// <summary>Adds the gifts that the hero's save doesn't hold yet to an answer.</summary>
     public static void Tell(Ask ask, JsonObject answer)
     {
         if (ask.Body[Key] is null)
-            return; // nobody plays yet
+            return; // no hero is loaded yet
         JsonNode[] gifts = [.. ask.Data.Rows($"SELECT number, source, things FROM gift WHERE player = {ask.Player} AND number > {ask.Whole(Key)} ORDER BY number",
             static row => new JsonObject { ["id"] = row.GetInt64(0).Digits(), ["source"] = row.GetString(1), ["things"] = row.GetString(2) })];
         if (gifts.Length > 0)

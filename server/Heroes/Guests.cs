@@ -1,6 +1,6 @@
 namespace Gloamhold.Server;
 
-/// <summary>The heroes who are played on this machine, as their requests describe them. What one request leaves out, an earlier one has told.</summary>
+/// <summary>The heroes who are played on this machine, as described by their latest requests.</summary>
 static class Guests
 {
     public static void Prepare(Database data)
@@ -10,17 +10,17 @@ static class Guests
                 level INTEGER, vip INTEGER, layer INTEGER, power INTEGER, build TEXT, town INTEGER DEFAULT 1)
             """);
         if (data.One($"SELECT count(*) FROM pragma_table_info('guest') WHERE name = 'town'", 0) == 0)
-            data.Run($"ALTER TABLE guest ADD town INTEGER DEFAULT 1"); // all lived in the first one
+            data.Run($"ALTER TABLE guest ADD town INTEGER DEFAULT 1"); // before there was this column, all heroes lived in town 1
     }
 
-    /// <summary>Takes note of what a request tells of the hero who asks, and gives all that is known of him.</summary>
+    /// <summary>Saves what a request tells about the player's hero, and returns all that is known about him.</summary>
     public static Guest Note(Ask ask)
     {
         var known = Rows(ask, $"SELECT * FROM guest WHERE player = {ask.Player}").FirstOrDefault() ?? new(ask.Player, ask.Town, "", 0, "", 1, 22, 1, 0, 1, 0);
         var now = known with
         {
             Town = ask.Town,
-            // If it is no text, it tells of something that he owns.
+            // Only a text is a build: requests about a ride send its data under the same key.
             Build = (ask.Body["look"] ?? ask.Body["data"]) is { } build && build.IsText() && build.Text().Length > 0 ? build.Text() : known.Build,
             Id = Told(known.Id, "playerid", "idplayer"),
             Name = ask.Text("playername") is { Length: > 0 } name ? name : known.Name,
@@ -41,13 +41,13 @@ static class Guests
         uint Told(uint otherwise, params string[] keys) => keys.Select(key => ask.Body[key]).FirstOrDefault(static told => told is not null).As(otherwise);
     }
 
-    /// <summary>All of whom it is known how they look.</summary>
+    /// <summary>Returns all heroes whose build is known.</summary>
     public static List<Guest> All(Ask ask) => Rows(ask, $"SELECT * FROM guest WHERE build <> ''");
 
-    /// <summary>All but the one who asks.</summary>
+    /// <summary>Returns all heroes whose build is known, except the player's own.</summary>
     public static IEnumerable<Guest> Others(Ask ask) => All(ask).Where(guest => guest.Player != ask.Player);
 
-    /// <summary>One of them by his number; the hero who asks is one too.</summary>
+    /// <summary>Returns a hero by his id, or null if there is none with a known build. The player's own hero has priority.</summary>
     public static Guest? Find(Ask ask, uint id) => Rows(ask, $"SELECT * FROM guest WHERE id = {id} AND build <> '' ORDER BY player = {ask.Player} DESC").FirstOrDefault();
 
     static List<Guest> Rows(Ask ask, FormattableString question) => ask.Data.Rows(question, static row =>

@@ -2,18 +2,18 @@ using System.Security.Cryptography;
 
 namespace Gloamhold.Server;
 
-/// <summary>The heroes that the world knows, by their players' ids. Whoever asks for one that it doesn't know yet makes him known.</summary>
+/// <summary>The register of all heroes who have ever logged in, with their recovery codes and copies. An unknown hero is added at once.</summary>
 static class Heroes
 {
     const int FirstNumber = 100_001, CodeLength = 10;
-    const string CodeSigns = "abcdefghjkmnpqrstuvwxyz23456789"; // none looks like another
+    const string CodeSigns = "abcdefghjkmnpqrstuvwxyz23456789"; // without characters that look alike
 
     public static void Prepare(Database data)
     {
         data.Run($"CREATE TABLE IF NOT EXISTS hero (number INTEGER PRIMARY KEY, player TEXT UNIQUE NOT NULL, since INTEGER NOT NULL, code TEXT UNIQUE NOT NULL, copy TEXT)");
     }
 
-    /// <summary>A number that is his for ever.</summary>
+    /// <summary>Returns the permanent number of the player's hero.</summary>
     public static long Number(Ask ask)
     {
         if (Find() is not 0 and var known)
@@ -25,10 +25,10 @@ static class Heroes
         long Find() => ask.Data.One($"SELECT number FROM hero WHERE player = {ask.Player}", 0L);
     }
 
-    /// <summary>When he first came.</summary>
+    /// <summary>Returns when the hero was added, in seconds since 1970.</summary>
     public static long Since(Ask ask) => ask.Data.One($"SELECT since FROM hero WHERE number = {Number(ask)}", 0L);
 
-    /// <summary>Keeps a copy of him, in place of the last one. The code that answers brings him back.</summary>
+    /// <summary>Saves a copy of the hero in place of the last one. Returns the code that restores him.</summary>
     public static string Keep(Ask ask, string copy)
     {
         long number = Number(ask);
@@ -36,7 +36,7 @@ static class Heroes
         return ask.Data.One($"SELECT code FROM hero WHERE number = {number}", "");
     }
 
-    /// <summary>The hero of a code, and whose he is; null if there is none.</summary>
+    /// <summary>Returns the copy and the player's id of the hero with a recovery code; null if there is none.</summary>
     public static (string Player, string Copy)? Find(Ask ask, string code) =>
         ask.Data.Rows($"SELECT player, copy FROM hero WHERE code = {code} AND copy IS NOT NULL", static row => (row.GetString(0), row.GetString(1))) is [var hero] ? hero : null;
 }

@@ -3,30 +3,30 @@ using System.Text.Json.Nodes;
 namespace Gloamhold.Server;
 
 /// <summary>
-/// The mails to a hero: a letter each week, and what codes bring. They come with every answer that can carry them until the game says that it has them.
-/// The same letter always has the same number: the hero knows it again, even if the server has forgotten that it sent it.
+/// The letters to heroes: one each week, prizes, and those that codes bring. A letter is sent again until the game confirms it.
+/// The same letter always has the same number, so the game recognizes it even if the server has lost its database.
 /// </summary>
 static class Letters
 {
-    /// <summary>The layer from which on people know him.</summary>
+    /// <summary>The layer from which on a hero gets notices and the weekly letters.</summary>
     public const int FirstLayer = 5;
 
-    // A number is made of the week and the letter; words have weeks of their own, and so has each feast that has prizes.
+    // A letter's number consists of a week and the letter's id. Letters from codes and prizes have their own ranges of weeks.
     const int Kinds = 1000, Words = 1_000_000, PrizeDays = 2_000_000;
-    const int Later = 50_000; // stands between the number of a prize and that of what a better one has more; no day is so late, so it shows
+    const int Later = 50_000; // added to a prize's week for the second letter, which brings the rest of a better prize; no day has such a high number
     const int Personal = 1;
 
-    // What the game has heard of a letter: nothing for sure, all, and all before it began anew.
+    // Whether the game has a letter: not confirmed, confirmed, or confirmed before the last login.
     const int Untold = 0, Known = 1, ToldBefore = 2;
 
     public static void Prepare(Database data) =>
         data.Run($"CREATE TABLE IF NOT EXISTS post(player TEXT, week INTEGER, letter INTEGER, time INTEGER, known INTEGER, PRIMARY KEY(player, week))");
 
-    /// <summary>Those that the game doesn't have yet.</summary>
+    /// <summary>Returns the letters that the game has not confirmed, with this week's letter.</summary>
     public static JsonArray Waiting(Ask ask)
     {
         LetterData[] weekly = [.. DataManager.Instance()._arrLetter.Where(static letter => letter.IsWeekly)];
-        int week = (ask.Day + 4) / 7; // on Sundays
+        int week = (ask.Day + 4) / 7; // a new letter comes on Sundays
         if (weekly.Length > 0 && ask.Whole("maplv") >= FirstLayer)
             Send(ask, weekly[week % weekly.Length], week);
         return [.. ask.Data.Rows($"SELECT week * {Kinds} + letter, letter, time FROM post WHERE player = {ask.Player} AND known <> {Known} ORDER BY week",
@@ -46,13 +46,13 @@ static class Letters
             })];
     }
 
-    /// <summary>The letter that a word brings. False if it brings none, or he has had it: whoever heard no answer may say it again.</summary>
+    /// <summary>Sends the letter that a code brings. Returns false if the code is wrong or used up. It can be repeated until the game confirms the letter.</summary>
     public static bool Redeem(Ask ask, string code) => code.Length > 0
         && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter
         && (Send(ask, letter, Words + letter._id) || ask.Data.One($"SELECT known FROM post WHERE player = {ask.Player} AND week = {Words + letter._id}", Known) == Untold);
 
-    /// <summary>The letter for a place among those who took part in something. If one came too early, since the clock was ahead, another brings what is more in it.</summary>
-    /// <param name="occasion">A number that no other occasion has: the day on which it began, or that and some hundred thousands.</param>
+    /// <summary>Sends the prize for a place in a contest. If a smaller prize was sent too early, because the clock was ahead, a second letter brings the rest.</summary>
+    /// <param name="occasion">A number that no other contest has: the day on which it began, plus a multiple of 100,000 to keep contests of the same day apart.</param>
     public static void SendPrize(Ask ask, eEventType kind, uint place, uint occasion)
     {
         long number = PrizeDays + occasion;
@@ -63,10 +63,10 @@ static class Letters
 
     public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE post SET known = {Known} WHERE player = {ask.Player} AND week = {id / Kinds}");
 
-    /// <summary>All of them come again. A hero who was brought back may be older than some; those that he has he knows.</summary>
+    /// <summary>Sends all letters again, because a restored hero may be older than some of them. The game ignores those that he has.</summary>
     public static void Repeat(Ask ask) => ask.Data.Run($"UPDATE post SET known = {ToldBefore} WHERE player = {ask.Player} AND known = {Known}");
 
-    /// <summary>What is in a letter: nothing if the town writes no such letter any more. The hero takes it once.</summary>
+    /// <summary>Returns the gifts in a letter; empty if the game no longer has this letter. The game lets the hero take them only once.</summary>
     public static string GiftsOf(Ask ask, long id)
     {
         long number = id / Kinds;

@@ -3,21 +3,20 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>What the world remembers of each hero's part in something.</summary>
-/// <param name="table">Its table.</param>
+/// <summary>A database table with each player's state in an event, as JSON.</summary>
+/// <param name="table">The table's name in the database.</param>
 sealed class StateTable(string table)
 {
     public void Prepare(Database data) => data.Run(Statement($"CREATE TABLE IF NOT EXISTS {table}(player TEXT PRIMARY KEY, state TEXT)"));
 
     public bool Has(Ask ask, string player) => ask.Data.One(Statement($"SELECT count(*) FROM {table} WHERE player = {{0}}", player), 0) > 0;
 
-    /// <summary>Nothing stands in it before he has been there.</summary>
+    /// <summary>Returns a player's state; empty if there is none yet.</summary>
     public JsonObject Read(Ask ask, string player) => Json.ParseObject(ask.Data.One(Statement($"SELECT state FROM {table} WHERE player = {{0}}", player), "{}"));
 
     public void Keep(Ask ask, string player, JsonObject state) => ask.Data.Run(Statement($"INSERT OR REPLACE INTO {table} VALUES({{0}}, {{1}})", player, state.Write()));
 
-    /// <summary>He leaves one time of it for another: the next one has come, or the clock was wrong. Then that one goes on as he left it.</summary>
-    /// <returns>What he did in the other one.</returns>
+    /// <summary>Puts the state of one event aside and returns that of another: mostly of a new event, but after a wrong clock also of an interrupted one.</summary>
     public JsonObject Turn(Ask ask, string player, uint from, uint to)
     {
         if (from != 0)
@@ -25,6 +24,6 @@ sealed class StateTable(string table)
         return Read(ask, $"{player} {to}");
     }
 
-    // A table's name can't be bound as a value.
+    // SQL can't take a table's name as a parameter.
     static FormattableString Statement(string format, params object[] values) => FormattableStringFactory.Create(format, values);
 }

@@ -1,29 +1,29 @@
 namespace Gloamhold.Server;
 
 /// <summary>
-/// The life of one who goes down, from his first day to the one on which he hangs up his lantern and somebody of his family takes it.
-/// All of it follows from his number: they rise at different paces, some stop half way, some rest for weeks and come back.
+/// A rival on a day of his career. Everything follows from his id and the date, so nothing is saved.
+/// Rivals progress at different speeds, and some take breaks. When one retires, a relative takes his place.
 /// </summary>
 readonly struct Career
 {
-    public const int Places = 2048; // so many of a town are on their way at any time
-    const uint Town = 1_000_000; // the numbers of a town's people begin with its own
+    public const int Places = 2048; // the number of active rivals in each town
+    const uint Town = 1_000_000; // a rival's id divided by this is the number of his town
     const int Shortest = 120, Longest = 800; // days
     const int Deepest = 600;
 
     readonly uint _id;
-    readonly float _age; // the share of it that is over
+    readonly float _age; // the share of the career's days that have passed, from 0 to 1
 
     Career(uint id, float age) => (_id, _age) = (id, age);
 
-    /// <summary>Who holds a place of a town on a day.</summary>
+    /// <summary>Returns the rival who holds a place in a town on a day.</summary>
     public static Career At(uint town, int place, int day)
     {
         var (begun, length) = Span(town, place, day);
         return new(Number(town, place, begun / length), (float)(begun % length) / length);
     }
 
-    /// <summary>All of a town who have set out after a day, and until another.</summary>
+    /// <summary>Returns the ids of the rivals of a town who started after one day, up to and including another.</summary>
     public static IEnumerable<uint> Begun(uint town, int after, int until)
     {
         for (int place = 0; place < Places; place++)
@@ -34,7 +34,7 @@ readonly struct Career
         }
     }
 
-    /// <summary>Somebody by his number; who has stopped stays as he was at the end. Null if nobody has it yet.</summary>
+    /// <summary>Returns a rival by his id; null if the id is still unused. A retired rival stays as he was on his last day.</summary>
     public static Career? Of(uint id, int day)
     {
         if (TownOf(id) == 0 || TownOf(id) > Worlds.Towns)
@@ -47,10 +47,10 @@ readonly struct Career
 
     public int Place => (int)(_id % Town % Places);
 
-    /// <summary>Those of one place take turns between two first names.</summary>
+    /// <summary>The number of the rival among those who hold the same place one after another.</summary>
     public int Generation => (int)(_id % Town / Places);
 
-    /// <summary>How deep he is.</summary>
+    /// <summary>The rival's layer on this day.</summary>
     public int Layer
     {
         get
@@ -62,10 +62,10 @@ readonly struct Career
         }
     }
 
-    /// <summary>A number from 0 to 1 that is always his own. Each question has another one.</summary>
+    /// <summary>Returns a number from 0 to 1 that is always the same for this rival and index.</summary>
     public float Chance(uint question) => Luck.Of(_id, question);
 
-    /// <summary>Where somebody lives; 0 for heroes whom somebody plays.</summary>
+    /// <summary>Returns the town of a rival by his id; 0 for heroes who are played on this machine.</summary>
     public static uint TownOf(uint id) => id / Town;
 
     static uint Number(uint town, int place, int which) => town * Town + (uint)(which * Places + place);

@@ -1,9 +1,9 @@
 namespace Gloamhold.Server;
 
-/// <summary>What chance has given to somebody for good.</summary>
+/// <summary>Random numbers that never change, because they are computed from a seed such as a rival's id.</summary>
 static class Luck
 {
-    /// <summary>A number from 0 to 1 that is always the same. Each question has another one.</summary>
+    /// <summary>Returns a number from 0 to 1 that is always the same for a seed and an index.</summary>
     public static float Of(uint who, uint question)
     {
         uint mixed = who * 0x9e3779b1 ^ question * 0x85ebca77;

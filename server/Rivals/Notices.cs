@@ -2,16 +2,16 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>What the others have just done, for the line in which the town tells it: now and then something, never two things at once.</summary>
+/// <summary>Creates news about rivals for the game's notice line, one piece every five minutes.</summary>
 static class Notices
 {
-    const uint Pause = 300; // seconds from one to the next
+    const uint Pause = 300; // seconds
     const uint Round = 10;
-    const int Near = 15; // layers above and below the hero
+    const int Near = 15; // layers above and below the hero's
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS notice(player TEXT PRIMARY KEY, turn INTEGER)");
 
-    /// <summary>The newest one, if the hero hasn't heard it yet. Half of them are about those who are as deep as he: he will meet their names again.</summary>
+    /// <summary>Returns the latest notice; null if the hero has had it. Half of them are about rivals near his layer, whose names the player will see again.</summary>
     public static JsonObject? Take(Ask ask)
     {
         uint turn = ask.Now / Pause;
@@ -30,9 +30,9 @@ static class Notices
         return feat;
     }
 
-    /// <summary>All that somebody who owns the usual things of his layer may have done to get there.</summary>
-    /// <param name="luck">From 0 to 1: which of several things it was.</param>
-    /// <param name="all">As the arena stands.</param>
+    /// <summary>Returns all deeds by which a rival may have got his typical gear and layer.</summary>
+    /// <param name="luck">A random number from 0 to 1 that picks the gear slot, pet or ride.</param>
+    /// <param name="all">All rivals, the best in the arena first.</param>
     static IEnumerable<JsonObject> FeatsOf(Contender who, float luck, Contender[] all)
     {
         var tables = DataManager.Instance();

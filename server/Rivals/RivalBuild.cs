@@ -4,21 +4,21 @@ using System.Text.Json.Nodes;
 namespace Gloamhold.Server;
 
 /// <summary>
-/// What a rival wears, knows and leads, written as any hero is for others to see: the usual things of his layer, with dice of his own.
-/// The server answers beside the game, so this only reads tables.
+/// Writes the build of a rival, in the format in which the game sends heroes: the gear, skills, pets and rides that are typical for his layer, with random differences.
+/// The server runs on other threads than the game, so this class only reads the tables.
 /// </summary>
 public sealed class RivalBuild
 {
     const int PointsALevel = 4, Sockets = Item.Sockets, JewelKinds = 4, PlainJewels = 15, WingStep = 6, WingGrade = 30;
     const uint Jewels = 301000, RoyalJewels = 301061, PetKinds = 10000, Weapon = 9;
 
-    /// <summary>The places for gear in the order in which they are filled: everybody has a blade, an armour and gloves from the start.</summary>
+    /// <summary>The gear slots in the order in which rivals fill and improve them. Weapon, armour and gloves come first.</summary>
     static readonly uint[] _places = [9, 1, 5, 7, 6, 0, 3, 2, 4, 8];
 
-    /// <summary>The pets that wait for everybody, and the first one that can be afforded, with the layers on which one has them.</summary>
+    /// <summary>The pets of rivals, with the layers from which they have them: the two that every hero finds, and the first that he can afford.</summary>
     static readonly (uint Kind, uint Layer)[] _pets = [(100, 10), (101, 50), (110, 80)];
 
-    /// <summary>One of each two skills, and then the talents that go well with them.</summary>
+    /// <summary>The skill families that rivals learn, in this order: one of each two alternatives, then the talents that go well with them.</summary>
     public static readonly uint[] Skills = [1, 3, 5, 7, 9, 11, 12, 14, 13, 15, 16, 51, 53, 59, 21, 22, 23, 25, 26, 55, 41, 42, 44, 43, 45, 46];
 
     readonly DataManager _tables = DataManager.Instance();
@@ -30,10 +30,8 @@ public sealed class RivalBuild
 
     public static string Of(Contender rival) => rival is Guest guest ? guest.Build : new JsonObject { ["basedata"] = new RivalBuild(rival).Write() }.Write();
 
-    /// <summary>What belongs to a place, in a tier.</summary>
     public static uint GearId(uint slot, uint tier) => (slot == Weapon ? 111 : 101 + slot) * 1000 + tier;
 
-    /// <summary>The grade of his wings.</summary>
     public static uint WingLevel(TypicalHeroData usual) => (usual._wing - 1) / WingGrade + 1;
 
     JsonObject Write()
@@ -77,7 +75,7 @@ public sealed class RivalBuild
         return build;
     }
 
-    /// <summary>A piece that was rolled until it was good enough, with its jewels.</summary>
+    /// <summary>Returns the best of several random pieces of gear, with jewels; null if there is none in this tier.</summary>
     JsonArray? Gear(uint slot, uint tier)
     {
         uint id = GearId(slot, tier);
@@ -119,14 +117,14 @@ public sealed class RivalBuild
         : _usual._jewel > PlainJewels ? RoyalJewels + kind * 3 + _usual._jewel - PlainJewels - 1
         : Jewels + kind * PlainJewels + _usual._jewel;
 
-    /// <summary>A pet has as much again as its grade gives, by training.</summary>
+    /// <summary>Returns a pet whose training has doubled its attributes.</summary>
     JsonArray? Pet(uint kind, bool follows) => _tables.GetPetData(kind * PetKinds + _usual._petGrade) is { } data
         ? Texts([data._id, data._uHP, data._uMP, data._uAtk, data._uDef, follows ? 1u : 0]) : null;
 
-    /// <summary>All that one of his level may have learned, in this order.</summary>
+    /// <summary>Returns all skills that a rival of this level can have, learned in the order of <see cref="Skills"/>.</summary>
     IEnumerable<uint> Learn()
     {
-        var known = new Dictionary<uint, uint>(); // the last step of each family
+        var known = new Dictionary<uint, uint>(); // the highest learned skill of each family
         uint talents = _tables.GetGiftPointData().GetTotalPoint(_usual._level);
         foreach (uint family in Skills)
             while (StepAfter(family) is { } next && PlayerSkill.FindLack(next, known.Values, _usual._level, talents) == SkillLack.Nothing)
@@ -140,7 +138,7 @@ public sealed class RivalBuild
             : SkillData.GetLevel(last) < SkillData.GetSkillMaxLevel() ? _tables.GetSkillData(last + 1) : null;
     }
 
-    /// <summary>Half of them dress up. It is only a look: what skins bring, nobody has here.</summary>
+    /// <summary>Returns a skin for half of the rivals, and the plain one for the others. It is only a look: rivals don't get a skin's bonuses.</summary>
     uint Skin() => (uint)(_dice.Whole(0, 2) == 0 ? 1 : 1 + _dice.Whole(0, 1 + Math.Min(_tables._dicSkinData.Count - 1, (int)_usual._layer / 50)));
 
     static JsonArray Texts(IEnumerable<uint> numbers) => [.. numbers.Select(static number => number.Digits())];

@@ -1,9 +1,9 @@
 namespace Gloamhold.Server;
 
-/// <summary>All others who go down, as the hero who asks finds them. Nobody plays them, and nothing is kept of them but whom he has met.</summary>
+/// <summary>The rivals: made-up heroes whom nobody plays. The database only holds which of them the hero has met.</summary>
 public static class Rivals
 {
-    const int Familiar = 7; // days that somebody stays as the hero has met him
+    const int Familiar = 7; // days for which a rival stays as he was when the hero met him
     const int NamesApart = 331;
     const uint Faces = 11, FirstFrame = 22, Frames = 4, Laurel = 201, Crown = 206;
 
@@ -11,16 +11,16 @@ public static class Rivals
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS met(player TEXT, id INTEGER, day INTEGER, PRIMARY KEY(player, id))");
 
-    /// <summary>Those of his own town.</summary>
+    /// <summary>Returns the rivals of the hero's own town.</summary>
     public static Contender[] All(Ask ask) => Of(ask, ask.Town);
 
-    /// <summary>Those of all other towns.</summary>
+    /// <summary>Returns the rivals of each other town.</summary>
     public static IEnumerable<Contender[]> Abroad(Ask ask) => Enumerable.Range(1, Worlds.Towns).Where(town => town != ask.Town).Select(town => Of(ask, (uint)town));
 
-    /// <summary>Those of all towns together.</summary>
+    /// <summary>Returns the rivals of all towns.</summary>
     public static IEnumerable<Contender> Everywhere(Ask ask) => Abroad(ask).SelectMany(static town => town).Concat(All(ask));
 
-    /// <summary>Those of a town, and the heroes of this machine who live there too.</summary>
+    /// <summary>Returns the rivals of a town, and the other heroes of this machine who live there.</summary>
     public static Contender[] In(Ask ask, uint town) => [.. Of(ask, town), .. Guests.Others(ask).Where(guest => guest.Town == town)];
 
     static Contender[] Of(Ask ask, uint town)
@@ -28,13 +28,13 @@ public static class Rivals
         var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}",
                 static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
             .OfType<Career>().Where(one => Career.TownOf(one.Id) == town)
-            .OrderByDescending(static one => one.Id).DistinctBy(static one => one.Place) // he may have looked up somebody who has stopped, too
+            .OrderByDescending(static one => one.Id).DistinctBy(static one => one.Place) // the hero may also have met the retired rival who held the same place before
             .ToDictionary(static one => one.Place);
         return [.. Enumerable.Range(0, Tables._arrTypicalHero.Count > 0 ? Career.Places : 0)
             .Select(place => Show(met.TryGetValue(place, out var known) ? known : Career.At(town, place, ask.Day), ask.Language))];
     }
 
-    /// <summary>Somebody by his number, even if he has stopped long ago; the heroes of this machine too.</summary>
+    /// <summary>Returns a rival, even a retired one, or a hero of this machine by his id; null if there is none.</summary>
     public static Contender? Find(Ask ask, uint id)
     {
         if (Career.TownOf(id) == 0)
@@ -43,7 +43,7 @@ public static class Rivals
         return Tables._arrTypicalHero.Count > 0 && Career.Of(id, seen) is { } career ? Show(career, ask.Language) : null;
     }
 
-    /// <summary>The hero has looked at somebody or fought him: he shall find him again as he was.</summary>
+    /// <summary>Saves that the hero has looked at a rival or fought him. The rival then stays as he is for a week.</summary>
     public static void Meet(Ask ask, Contender rival) => ask.Data.Run($"""
         INSERT INTO met VALUES({ask.Player}, {rival.Id}, {ask.Day})
         ON CONFLICT DO UPDATE SET day = excluded.day WHERE day NOT BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}
@@ -53,7 +53,7 @@ public static class Rivals
     {
         var (names, stages) = (Tables._arrRivalName, Tables._arrTypicalHero);
         int layer = career.Layer, stage = Math.Clamp((int)(layer * (.92f + .16f * career.Chance(10))), 1, stages.Count);
-        int home = career.Place + (int)Career.TownOf(career.Id) * NamesApart; // else all towns would call the same people by the same names
+        int home = career.Place + (int)Career.TownOf(career.Id) * NamesApart; // shifted for each town, because otherwise the same names would appear in all of them
         var (usual, family, first) = (stages[stage - 1], home % names.Count, home / names.Count * 2 + career.Generation % 2);
         uint vip = (uint)(18 * MathF.Pow(career.Chance(11), 3));
         uint frame = vip >= 17 ? Crown : vip >= 13 ? Laurel : FirstFrame + (uint)(Frames * MathF.Pow(career.Chance(12), 2));

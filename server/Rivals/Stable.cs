@@ -2,20 +2,20 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>The rides of others. Each has one of a kind from some layer on, and cares for it the better the deeper he comes.</summary>
+/// <summary>The rides of rivals. A rival gets each ride at a certain layer, and it improves with every layer after that.</summary>
 static class Stable
 {
-    /// <summary>Stands for all rides of somebody together.</summary>
+    /// <summary>The ride id that stands for all rides together.</summary>
     public const uint All = 0;
 
-    const int LayersApart = 25; // from one ride to the next
-    const float WellKept = 200; // layers after which one can be as good as it gets
+    const int LayersApart = 25;
+    const float WellKept = 200; // layers after which a ride can have its maximum power
 
-    /// <summary>What somebody's rides are worth, or the one of a kind.</summary>
+    /// <summary>Returns the power of one of a rival's rides, or of all together.</summary>
     public static long PowerOf(uint rival, uint layer, uint wanted = All) => layer < Player.RideLayer ? 0
         : DataManager.Instance()._dicRideData.Values.Where(ride => wanted == All || ride._id == wanted).Sum(ride => (long)(ride.BestPower * CareOf(rival, layer, ride)));
 
-    /// <summary>All that he has, as his build tells it.</summary>
+    /// <summary>Returns all rides of a rival, in the format of his build.</summary>
     public static JsonArray Of(Contender rival) =>
     [
         .. from ride in DataManager.Instance()._dicRideData.Values
@@ -24,7 +24,7 @@ static class Stable
            select new JsonArray([ride._id.Digits(), .. ride._nAttrMax.Select(most => Math.Max(1, (int)(most * care)).Digits())]),
     ];
 
-    /// <summary>How good a ride is, from 0 for none to 1 for one that can't get any better.</summary>
+    /// <summary>Returns the quality of a rival's ride, from 0 if he has none to 1 for the maximum.</summary>
     static float CareOf(uint rival, uint layer, RideData ride)
     {
         float since = (float)layer - Player.RideLayer - (ride._id - 1) * LayersApart;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>What the town has for a hero: news of the others wherever he is, and letters once he is at home.</summary>
+/// <summary>Adds notices about rivals to the news and, while the hero is in the town, letters and prizes.</summary>
 sealed class TownNews : INews
 {
     public void Tell(Ask ask, JsonObject news)
