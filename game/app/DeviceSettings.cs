@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>What the player chose for this machine: picture, sound, language. Each choice is kept at once.</summary>
+/// <summary>The player's settings for this machine, such as picture, sound and language. Each change is saved at once.</summary>
 public sealed class DeviceSettings(Preferences preferences)
 {
     const string GraphicKey = "Graphic", ScaleKey = "p_screenRate", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", FillsScreenKey = "FillsScreen", ForgetsKey = "NoReminders", StartedKey = "Started";
 
-    /// <summary>Something is no longer what it was.</summary>
+    /// <summary>Raised after a setting was changed.</summary>
     public event Action? Changed;
 
     public Quality Quality
@@ -23,7 +23,7 @@ public sealed class DeviceSettings(Preferences preferences)
         }
     }
 
-    /// <summary>Snow, steam and the like are in the air, as only in the finest picture.</summary>
+    /// <summary>True if snow, steam and the like are shown. Only the best picture quality has them.</summary>
     public bool HasWeather => Quality.Name == Quality.Fantastic.Name;
 
     public bool SoundOn
@@ -44,21 +44,21 @@ public sealed class DeviceSettings(Preferences preferences)
         set => Keep(FillsScreenKey, value);
     }
 
-    /// <summary>The player's system may tell him of the game while he looks elsewhere.</summary>
+    /// <summary>True if the game may send notifications while the player looks at another program.</summary>
     public bool Reminds
     {
         get => !preferences.Get(ForgetsKey, false);
         set => Keep(ForgetsKey, !value);
     }
 
-    /// <summary>At first the system's own, if the game speaks it.</summary>
+    /// <summary>The language of the texts. Until the player chooses one, it follows the system.</summary>
     public Language Language
     {
         get => preferences.Get(LanguageKey, 0) is var code && Enum.IsDefined((Language)code) ? (Language)code : SystemLanguage.Find();
         set => Keep(LanguageKey, (int)value);
     }
 
-    /// <summary>Nobody has played here yet.</summary>
+    /// <summary>True until somebody has played on this machine.</summary>
     public bool FirstStart
     {
         get => !preferences.Has(StartedKey);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Where the hero is just now. Some advantages count only there.</summary>
+/// <summary>The place or kind of fight where the hero is now. Some advantages count only in some of them.</summary>
 public enum FightMode
 {
     None,
@@ -9,12 +9,12 @@ public enum FightMode
     Ladder,
     Duel,
 
-    /// <summary>A monster outside the dungeon that leaves its loot, as before a mine.</summary>
+    /// <summary>A fight outside the dungeon with a monster that drops loot, such as at a mine.</summary>
     Hunt,
 
-    /// <summary>Nothing is won there, and nothing counts: with the monster book, and with the dummy.</summary>
+    /// <summary>A fight with a monster from the book or with the training dummy. It gives no loot and counts for nothing.</summary>
     Practice,
 
-    /// <summary>Others pay by their own rules.</summary>
+    /// <summary>Any other fight. These fights have rewards of their own.</summary>
     Other,
 }

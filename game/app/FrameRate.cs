@@ -1,29 +1,29 @@
 namespace Gloamhold;
 
-/// <summary>How fast the game is drawn. Notices a machine that can't draw the layers fast enough.</summary>
+/// <summary>Measures the frames per second, and detects a machine that is too slow for the layers.</summary>
 public sealed class FrameRate
 {
-    const float Sample = .5f, Least = 28, MostlySlow = .7f; // seconds, frames a second, and the part of all samples
-    const float Longest = .25f; // a longer frame loaded something, unless all are so long
-    const int Fewest = 2; // samples: a single one may be chance
+    const float Sample = .5f, Least = 28, MostlySlow = .7f; // seconds, frames per second, and a share of all samples
+    const float Longest = .25f; // seconds; a longer frame has only loaded something, unless the frame before was as long
+    const int Fewest = 2; // a single slow sample may be chance
 
     float _time;
     int _frames, _samples, _slow;
     bool _long;
 
-    /// <summary>Frames a second, lately.</summary>
+    /// <summary>The frames per second in the last half second.</summary>
     public float Now { get; private set; }
 
-    /// <summary>The player has been asked about it. Once is enough.</summary>
+    /// <summary>True if the player has already been asked to lower the picture quality. He is asked only once.</summary>
     public bool Told { get; set; }
 
     public bool IsLow => !Told && _samples >= Fewest && _slow > MostlySlow * _samples;
 
-    /// <summary>The player has changed a setting: what was slow before may be fast now.</summary>
+    /// <summary>Deletes all samples. Called after a change of settings, because the game may be fast enough now.</summary>
     public void Forget() => (_samples, _slow) = (0, 0);
 
-    /// <param name="seconds">How long a frame took.</param>
-    /// <param name="onLayer">It showed a layer.</param>
+    /// <param name="seconds">The duration of the frame.</param>
+    /// <param name="onLayer">True if the frame has shown a layer. Only these frames can show that the machine is too slow.</param>
     public void Count(float seconds, bool onLayer)
     {
         bool loads = seconds > Longest && !_long;

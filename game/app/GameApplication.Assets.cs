@@ -1,18 +1,15 @@
 namespace Gloamhold;
 
-// The game's tables and pictures, and the patch that may lie over them.
+// The game's tables and pictures, and the patch that can replace them.
 public sealed partial class GameApplication
 {
-    /// <summary>The public key of who may patch this game, in base64. Empty takes no patch at all.</summary>
+    /// <summary>The public key in base64 that checks the signature of a patch. If it is empty, the game accepts no patch.</summary>
     public string PatchKey { get; init; } = PatchArchive.BuildKey;
 
-    /// <summary>Fetches a table by its name with a leading "@", such as "@item".</summary>
+    /// <summary>Reads a table by its name with a leading "@", such as "@item".</summary>
     public CsvReader LoadCsv(string path) => new(path, Assets.Bytes(path));
 
-    /// <summary>
-    /// Takes up the patch that the server has named and that lies in the data folder; what is read from now on comes from it where it can.
-    /// If the server names none, or not all of it can be trusted, the game stays as it was shipped.
-    /// </summary>
+    /// <summary>Applies the patch in the data folder. Without one, or if any part of it can't be trusted, the game stays as it was shipped.</summary>
     public void OnPatch()
     {
         var patch = OpenPatch();
@@ -32,12 +29,12 @@ public sealed partial class GameApplication
         Log.Info("加载补丁");
         if (PatchArchive.Open(DataFolder.File("patch.dat"), Data._patchKeyWord ?? "", PatchKey) is { } patch)
             return patch;
-        Data._patchName = ""; // the next start fetches it anew
+        Data._patchName = ""; // so that the next start fetches the patch again
         Data.SaveCacheData();
         return [];
     }
 
-    /// <summary>"face.png" lies over the picture of that name; "item.txt", or else "item.csv", over the table "@item". Texts come scrambled.</summary>
+    /// <summary>Replaces an asset with a file of the patch: "face.png" the picture of that name, "item.txt" the table "@item". "item.csv" does the same if there is no "item.txt".</summary>
     void Lay(string name, byte[] data, Dictionary<string, byte[]> patch)
     {
         string stem = Path.ChangeExtension(name, null), table = "@" + stem;
@@ -48,12 +45,12 @@ public sealed partial class GameApplication
         if (!isText && !isTable)
             Assets.Put(name, data);
         else if (Assets.Has(name) && !Assets.Has(table))
-            Assets.Put(name, Packet.Decode(data)); // "texts.csv", all wordings, is no table
+            Assets.Put(name, Packet.Decode(data)); // "texts.csv" is no table, and comes scrambled
         else
             Assets.Put(table, data);
     }
 
-    /// <summary>Lays a whole bundle over the shipped one. Only what differs takes memory.</summary>
+    /// <summary>Replaces assets with those of a whole bundle. Skips assets that are the same, to save memory.</summary>
     void LayBundle(byte[] data)
     {
         string path = DataFolder.File("patch.bundle");

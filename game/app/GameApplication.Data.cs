@@ -4,18 +4,18 @@ public sealed partial class GameApplication
 {
     static readonly TipLook _diskFull = Question("@diskFull"), _worldForgets = Question("@worldForgets");
 
-    TipLook? _trouble; // of which the player knows
+    TipLook? _trouble; // the question about a save problem that was asked last; null if everything can be saved
 
-    /// <summary>Small things that this machine remembers.</summary>
+    /// <summary>Small values that are stored on this machine, such as settings.</summary>
     public Preferences Preferences { get; }
 
-    /// <summary>All tables, the save, and what is remembered from one start to the next.</summary>
+    /// <summary>The tables, the save and the cache.</summary>
     public DataManager Data { get; }
 
-    /// <summary>The hero who plays; none before he has come in.</summary>
+    /// <summary>Returns the hero; null until he is loaded or created.</summary>
     public Player? GetPlayer() => Data.Hero;
 
-    /// <summary>Lets the hero of the save come in; if there is none, a new one sets out.</summary>
+    /// <summary>Starts to play with the hero of the save, or with a new one if there is none.</summary>
     public Player Welcome()
     {
         var hero = Data.Hero ?? SetUp();
@@ -31,21 +31,21 @@ public sealed partial class GameApplication
         return hero;
     }
 
-    /// <summary>A new hero stands before the gate, where nobody else does.</summary>
+    /// <summary>Creates a new hero. Called only if there is no other.</summary>
     public Player SetUp()
     {
-        UserData.RefreshUUID(); // the world may still keep a copy of the one before
-        Data.ResetDataMgr(); // and the cache what it told him
+        UserData.RefreshUUID(); // the server may still have a copy of the previous hero under the old id
+        Data.ResetDataMgr(); // the cache may still contain answers for the previous hero
         Data.Hero = new();
         Data.Hero.Create(null);
         return Data.Hero;
     }
 
-    /// <summary>He is on a layer or in a fight, or will wake up on a layer.</summary>
+    /// <summary>True if the hero is on a layer or in a fight, or if the save holds a layer on which he will continue.</summary>
     public bool IsOut => Mode != FightMode.None || Data.GetUserData()?._mapdata is { Length: > 0 };
 
-    /// <summary>Another hero takes the place of the one who plays, who waits in a file of his own. False if he is on a layer, or the disk has no room for both.</summary>
-    /// <param name="player">The id of the player to whom the other belongs.</param>
+    /// <summary>Replaces the hero with another one, and saves the old one in a file of his own. Returns false if the old one is on a layer or can't be saved.</summary>
+    /// <param name="player">The player id of the new hero.</param>
     public bool Exchange(UserData save, string player)
     {
         if (IsOut)
@@ -65,7 +65,7 @@ public sealed partial class GameApplication
         BringUpToDate(hero);
         if (IsOut && !IsAtTitle)
             CallHome();
-        if (!IsOut) // else he was on a layer when his own save was lost, and wakes up there
+        if (!IsOut) // a hero whose save holds a layer continues there, as he was
             Recover(hero);
         Windows.Of<uiHome>().GoToSquare();
         Title?.Town.Welcome(hero);
@@ -77,10 +77,10 @@ public sealed partial class GameApplication
         return true;
     }
 
-    /// <summary>Ends the run of a hero who would wake up on a layer: he is at home.</summary>
+    /// <summary>Ends the run in the save, and takes the hero home.</summary>
     public void CallHome() => Settle(GetPlayer()!);
 
-    /// <summary>He is at home, even if the game was closed over a fight, or on a layer of which nothing is left.</summary>
+    /// <summary>Heals the hero and ends the effects of his last run. Needed if the game was closed during a fight, or if a saved layer was lost.</summary>
     static void Recover(Player hero)
     {
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
@@ -88,7 +88,7 @@ public sealed partial class GameApplication
         hero.ResetMp(0);
     }
 
-    /// <summary>He may come from an older build, or have no missions yet.</summary>
+    /// <summary>Converts a hero from an older version of the game, and gives him missions if he lacks some.</summary>
     void BringUpToDate(Player hero)
     {
         VersionUpgrade.Welcome(hero);
@@ -96,7 +96,7 @@ public sealed partial class GameApplication
         Data.SaveUserData();
     }
 
-    /// <summary>Nobody waits at the title though somebody has played here: the player can bring him back. Before that he may want to look after a save that can't be read.</summary>
+    /// <summary>If no hero was loaded, offers those who have played on this machine. If the save can't be read, first asks whether to go on, and names the file.</summary>
     public void LookForHero()
     {
         if (Data.UnreadableSave is { } save)
@@ -111,7 +111,7 @@ public sealed partial class GameApplication
         }
     }
 
-    /// <summary>Tells the player once that something isn't kept, and again if that happens a second time. The question goes when all is kept again.</summary>
+    /// <summary>Asks the player whether to go on if the game or the server can't save. Asks once for each problem, and closes the question when it is solved.</summary>
     void TellOfTrouble()
     {
         var trouble = Data.IsSaveRefused ? _diskFull : Network?.IsForgetful == true ? _worldForgets : null;
@@ -124,6 +124,6 @@ public sealed partial class GameApplication
             Windows.Of<uiTip>().Ask(trouble, no: Quit, words: DataFolder.Path);
     }
 
-    /// <summary>Whether he goes on in spite of it. A fight waits for the answer.</summary>
+    /// <summary>Creates a question whether to play on in spite of a problem. It pauses a fight.</summary>
     static TipLook Question(string text) => new("@yourHero", text, TipAnswer.YesOrNo, "@goOn", "@quit", Stays: true, Pauses: true);
 }

@@ -9,12 +9,12 @@ public sealed partial class GameApplication
 
     static readonly TipLook _lost = new("@layerLost", "@wokeAtHome");
 
-    /// <summary>The hero on his layer; null while he is at home.</summary>
+    /// <summary>The hero's run on the current layer; null while he is at home.</summary>
     public Expedition? Run { get; private set; }
 
     public GameMap? GetGameMap() => Run?.Map;
 
-    /// <summary>Begins a new run. Who has no energy is asked to get some.</summary>
+    /// <summary>Begins a new run. If the hero has no energy, offers some instead.</summary>
     public void EnterGame(uint idMapLevel)
     {
         var hero = GetPlayer()!;
@@ -22,14 +22,14 @@ public sealed partial class GameApplication
             SetOut(hero, Math.Clamp(idMapLevel, 1, (uint)Data.GetGameConfig()._maxMapLevel));
     }
 
-    /// <summary>Stands on a layer at once, wherever he was, and pays nothing for it.</summary>
-    /// <param name="page">Which of its looks it has; the next one if nothing is said.</param>
+    /// <summary>Takes the hero to a layer from wherever he is, without using energy.</summary>
+    /// <param name="page">The page of the layer's floor plans; null for the next one.</param>
     public void GoTo(uint layer, int? page = null)
     {
         if (Run is { Map: { Race: not null } or { IsTrial: true } })
             LeaveGame(false);
         if (Run is null && Mode != FightMode.None)
-            return; // he fights elsewhere
+            return; // the hero is in a fight outside the dungeon
         layer = Math.Clamp(layer, 1, (uint)Data.GetGameConfig()._maxMapLevel);
         int? visits = page is { } wanted ? GameMap.VisitsTo(layer, wanted) : null;
         if (Run is null)
@@ -55,7 +55,7 @@ public sealed partial class GameApplication
             Run!.Later("he looks round", Look, static () => uiManager.Instance.HintText("@tapToWalk"));
     }
 
-    /// <summary>Goes on with the run that the save holds. False if there is none.</summary>
+    /// <summary>Continues the run in the save. Returns false if there is none, or if it is damaged.</summary>
     public bool ResumeGame()
     {
         if (Data.GetUserData()?._mapdata is not { Length: > 0 } saved || GetPlayer() is not { } hero)
@@ -66,7 +66,7 @@ public sealed partial class GameApplication
             GoDown();
             Stand(map, at);
             hero.WakeUp();
-            foreach (var gear in hero.BetterGear) // he hadn't answered yet when the game was closed
+            foreach (var gear in hero.BetterGear) // the player may not have decided on them before the game was closed
                 Windows.Notify?.AddNewItem(gear);
             return true;
         }
@@ -74,13 +74,13 @@ public sealed partial class GameApplication
         {
             Log.Error("The saved layer is damaged; the hero wakes up at home.", fault);
             Settle(hero);
-            hero.AddEnergy(1); // he may want to go there again
+            hero.AddEnergy(1); // replaces the energy that the lost run has cost
             Windows.Of<uiTip>().Ask(_lost);
             return false;
         }
     }
 
-    /// <summary>Goes on to the next layer; below the last one the first one waits. False without energy, or if he has fallen meanwhile.</summary>
+    /// <summary>Takes the hero to the next layer, or from the last one to the first. Returns false if he has no energy or has fallen.</summary>
     public bool EnterNextLevel()
     {
         var hero = GetPlayer()!;
@@ -98,8 +98,8 @@ public sealed partial class GameApplication
         Arrive(layer, visits);
     }
 
-    /// <summary>Ends the run and leads home.</summary>
-    /// <param name="bDead">He didn't get up again.</param>
+    /// <summary>Ends the run and takes the hero home.</summary>
+    /// <param name="bDead">True if the hero has fallen and did not get up again.</param>
     public void LeaveGame(bool bDead)
     {
         var hero = GetPlayer()!;
@@ -118,7 +118,7 @@ public sealed partial class GameApplication
         Network?.RequestMsgList();
     }
 
-    /// <summary>He is at home: what belonged to his layer ends, and he puts away what he has brought.</summary>
+    /// <summary>Called when the hero comes home. Ends the effects of the run, stores what he has brought, heals him and saves.</summary>
     void Settle(Player hero, bool fallen = false)
     {
         hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
@@ -137,7 +137,7 @@ public sealed partial class GameApplication
 
     bool PayWay(Player hero) => !LacksEnergy() && hero.Pay(Resource.Energy, 1, nameof(PayWay));
 
-    /// <summary>He has no energy for the way down, and is led to some.</summary>
+    /// <summary>Returns true if the hero has no energy for a run, and then offers the player some.</summary>
     public bool LacksEnergy()
     {
         if (GetPlayer()!.GetEnergy() > 0)
@@ -173,7 +173,7 @@ public sealed partial class GameApplication
         Sound.Ambience.Stop();
     }
 
-    /// <summary>The frame in which he comes home has enough to do: the veil hides that the windows look round a frame later.</summary>
+    /// <summary>Refreshes the windows only two frames after the hero has come home, because the first frame has enough to do. The mask hides the delay.</summary>
     IEnumerator<Wait> LookRound()
     {
         yield return Wait.Frame;
@@ -181,15 +181,15 @@ public sealed partial class GameApplication
         Windows.Rests = false;
     }
 
-    /// <param name="visits">How often he has been there, if not as often as he has: that chooses the floor plan.</param>
+    /// <param name="visits">The number of earlier entries, which chooses the floor plan; null for the hero's real number.</param>
     void Arrive(uint layer, int? visits)
     {
         var hero = GetPlayer()!;
         hero.ForgetSpoils();
         hero.SetMaxMapLev(layer);
         hero.Did(Deed.ReachedLayer, hero.GetMaxMapLev());
-        hero.GetTask().OnFinishTask(); // some missions only wait for him to come so far
-        bool isNew = layer <= MapLevelConfig.DrawnLayers && layer == hero.GetMaxMapLev(); // until he has got through one of these, it is the one that was drawn for it
+        hero.GetTask().OnFinishTask(); // some missions begin only at a certain layer
+        bool isNew = layer <= MapLevelConfig.DrawnLayers && layer == hero.GetMaxMapLev(); // the first layers keep the floor plan that was drawn for them until the hero has got past them
         var map = new GameMap(layer, visits ?? (isNew ? 0 : (int)hero._uEnterLevelTimes.data));
         map.Invite();
         hero._uEnterLevelTimes.data++;

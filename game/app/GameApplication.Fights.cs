@@ -1,17 +1,17 @@
 namespace Gloamhold;
 
-// What all fights share.
+// The state that all fights share.
 public sealed partial class GameApplication
 {
     readonly Dice _random = new(Environment.TickCount);
 
-    /// <summary>Dice of the rules.</summary>
+    /// <summary>Returns the random numbers for the rules of the game.</summary>
     public Dice GetRandom() => _random;
 
-    /// <summary>The other dice of the rules, for what many throw at once.</summary>
+    /// <summary>A second series of random numbers for the rules, mainly for fights, which use many.</summary>
     public Dice Chance { get; } = new(Environment.TickCount + 1);
 
-    /// <summary>From here on chance repeats itself.</summary>
+    /// <summary>Makes all random numbers repeatable from now on.</summary>
     public void Seed(int seed)
     {
         _random.Seed(seed);
@@ -21,16 +21,16 @@ public sealed partial class GameApplication
 
     public FightMode Mode { get; set; }
 
-    /// <summary>The fight that is on, on a layer or elsewhere.</summary>
+    /// <summary>The current fight, on a layer or elsewhere; null if there is none.</summary>
     public Clash? Fight => Run?.Fight ?? (Clash?)_pvp?.Duel;
 
-    /// <summary>Which kinds of advantages count at all. The server can switch off single ones.</summary>
+    /// <summary>Which kinds of advantages are switched on, by <see cref="eAddonEffectType"/>. The server can switch off single ones.</summary>
     public readonly bool[] _bSwitchRight = [.. Enumerable.Repeat(true, (int)eAddonEffectType.eAETMax)];
 
-    /// <summary>A run through the dungeon is under way.</summary>
+    /// <summary>True while the hero is on a run through the dungeon.</summary>
     public bool IsInGame => Mode == FightMode.Dungeon;
 
-    /// <summary>Lets something happen as if he were on a layer: what only counts there counts, and what he finds goes into the bag that he carries.</summary>
+    /// <summary>Runs an action as if the hero were on a layer: the advantages for layers count, and what he finds goes into the bag that he carries.</summary>
     public void AsOnLayer(Action happens)
     {
         var mode = Mode;
@@ -47,16 +47,16 @@ public sealed partial class GameApplication
         }
     }
 
-    /// <summary>A lesson holds the fight until the player has read it.</summary>
+    /// <summary>True while a lesson stops the fight until the player has read it.</summary>
     public bool IsHeldByLesson { get; set; }
 
-    /// <summary>Where numbers over the fighters are shown, while there is a picture.</summary>
+    /// <summary>Shows numbers above the fighters; null until a window provides it.</summary>
     public FloatingTexts? Numbers { get; set; }
 
-    /// <summary>Somebody sees the fights, be it that a camera is on or that one soon will be. Only then they show more than their rules need.</summary>
+    /// <summary>True if fights are visible, now or soon. Without that they leave out all models and effects.</summary>
     public bool IsWatched => Title is not null || Scene.Cameras.Count > 0;
 
-    /// <summary>Whose blow lands at this very moment.</summary>
+    /// <summary>The fighter whose blow lands at this moment; null between blows.</summary>
     public IRole? Striker { get; set; }
 
     public void ShakeCamera(float strength = 1) => CameraRig.ShakeAll(Scene, strength);

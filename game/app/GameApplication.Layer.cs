@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-// A layer around him: what comes with it, and what windows and tunes make of what happens there.
+// Sets up a layer, and connects its events with windows and music.
 public sealed partial class GameApplication
 {
-    const uint ProudLayer = 10; // from here on people tell whose gatekeeper they have beaten
+    const uint ProudLayer = 10; // from this layer on, players see who else has beaten the gatekeeper
 
-    const string Skirmish = "fight"; // the tune of all fights but the great ones
+    const string Skirmish = "fight"; // the tune of ordinary fights
 
-    readonly Dictionary<string, float> _interrupted = []; // tunes, and where they were
+    readonly Dictionary<string, float> _interrupted = []; // the positions of interrupted tunes in seconds, by name
 
     void Stand(GameMap map, (int X, int Y) at)
     {
@@ -19,9 +19,9 @@ public sealed partial class GameApplication
         map.Changed += block =>
         {
             if (map.Race is not null || !block.IsCleared || !taken.Add(block))
-                return; // saving at each packet would make a race stumble
+                return; // saving after each pick-up would make a race stutter
             GetPlayer()!.Harvest(block);
-            Data.SaveUserData(); // what a chest holds isn't drawn anew
+            Data.SaveUserData(); // so that the player can't draw the content of a chest again by closing the game
             Windows.Changed();
         };
         Run.Reached += map.IsTrial ? () => Scene.Post(() => LeaveGame(false)) : () => OfferWayDown(map);
@@ -45,12 +45,12 @@ public sealed partial class GameApplication
         node.Run(Unfold(Run, node));
     }
 
-    /// <summary>What he is told and asked there has its windows.</summary>
+    /// <summary>Connects the events of a layer with the windows that show them.</summary>
     void Hear(GameMap map)
     {
         map.PortalGuarded += () =>
         {
-            if (GetPlayer()!.HasFreeStep(map.Layer) || !LacksEnergy()) // else he would fight for a way that he can't go
+            if (GetPlayer()!.HasFreeStep(map.Layer) || !LacksEnergy()) // without energy for the next layer, beating the gatekeeper would be useless
                 Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsNeedKillBoss);
         };
         map.Spoke += page => Windows.Of<uiLayerEvent>().SetInfo(page);
@@ -65,18 +65,18 @@ public sealed partial class GameApplication
         map.Blessed += rune =>
         {
             if (rune._id == MapLevelConfig.Bedsheet && Windows.IsOpen<uiGame>())
-                Windows.Of<uiGame>().Explain(rune); // nobody guesses what it is for
+                Windows.Of<uiGame>().Explain(rune); // players don't guess what this rune does
         };
     }
 
-    /// <summary>He stands at an open way down. Without energy for it he is led to some, else the doorman greets him.</summary>
+    /// <summary>Called when the hero stands at an open way down. Opens the doorman's window, or offers energy if the hero has none for the next layer.</summary>
     void OfferWayDown(GameMap map)
     {
         if (map.IsNextFree || !LacksEnergy())
             Windows.Of<uiDoorman>().Greet();
     }
 
-    /// <summary>He has fallen: he gets up, or goes home if he would have to pay for it. He is asked until he has decided, for he may look for gems first.</summary>
+    /// <summary>Called in each frame while the hero lies on the ground. Asks whether he gets up or goes home. The question returns after other dialogs, such as the gem store.</summary>
     void AskToRise()
     {
         if (Windows.HasDialog())
@@ -92,24 +92,24 @@ public sealed partial class GameApplication
         Windows.Of<uiTip>().OfferFilm("80026", hero.VideosForRising, hero.RiseForVideo);
         if (hero.HelpInNeed is not { } pack)
             return;
-        hero.LookAt(pack); // at home he finds it again
+        hero.LookAt(pack); // starts the offer, so that it is also in the store at home
         Windows.Of<uiTip>().OfferPack(pack);
     }
 
-    /// <summary>What follows his arrival, one thing a frame, while a veil hides it.</summary>
+    /// <summary>Builds the picture of a layer behind the mask, one step per frame, so that no frame takes long.</summary>
     IEnumerator<Wait> Unfold(Expedition run, Node node)
     {
         if (Title is not null)
             Foresight.Prepare(Scene, Library, run.Map.Layer);
         try
         {
-            yield return Wait.Frame; // he arrives
-            yield return Wait.Frame; // he is saved
+            yield return Wait.Frame; // the hero arrives
+            yield return Wait.Frame; // the game is saved
             yield return Wait.Frame;
             AskForNews();
             PlayMusic();
             if (Title is null)
-                yield break; // nobody watches
+                yield break; // the game runs without a picture
             yield return Wait.Frame;
             var view = new LayerView(run);
             yield return Wait.Frame;
@@ -133,29 +133,29 @@ public sealed partial class GameApplication
         }
     }
 
-    /// <summary>Asks the world for what this layer will need of it.</summary>
+    /// <summary>Asks the server for the data that the current layer needs, such as other players' victories.</summary>
     internal void AskForNews()
     {
         if (Run?.Map is not { } map)
-            return; // he went home at once
+            return; // the hero has already gone home
         if (map.Layer >= ProudLayer && map.HasGatekeeper && !Data._dicLevelPlayInfo.ContainsKey(map.Layer))
             Network?.RequestDoorOpeners(map.Layer);
-        CheckSealedLandInfo(); // monsters leave something for it
+        CheckSealedLandInfo(); // monsters drop things for the sealed land
         if (map.Race is null && Data.GetLenders().Length == 0)
             Network?.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
     }
 
-    /// <summary>A fight has begun, or is over. What he was reading is put away: nobody fights, or goes home, from behind a window.</summary>
+    /// <summary>Called when a fight begins or ends. Closes all dialogs at its beginning, so that nobody fights, or comes home, behind a window.</summary>
     void TurnToFight()
     {
         PlayMusic();
         if (Run!.Fight is null)
             return;
-        Sound.Listen(Vector3.Zero, CameraView.Fight.Yaw); // it has a place of its own
+        Sound.Listen(Vector3.Zero, CameraView.Fight.Yaw); // fights take place at the origin of the world
         Windows.PutAway();
     }
 
-    /// <summary>A fight interrupts the layer's tune and what is heard there besides; then that goes on where it was. So does the tune of the fights: most are over before its first bars are.</summary>
+    /// <summary>Plays the right tune. After a fight, the layer's tune continues where it was interrupted. So does the tune of fights, because most of them end before its first bars.</summary>
     void PlayMusic()
     {
         var (fight, map) = (Run!.Fight, Run.Map);

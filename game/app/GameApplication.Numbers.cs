@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-// How numbers are written.
+// Formats numbers.
 public sealed partial class GameApplication
 {
     const long Thousand = 1000, Million = 1_000_000, Billion = 1_000_000_000, MostWhole = 10 * Million;
 
-    /// <summary>A large number as short as people write it: 12.5K and 3M, or 12.5万 in Simplified Chinese.</summary>
+    /// <summary>Returns a short form of a large number: 12.5K and 3M, or 12.5万 in Simplified Chinese.</summary>
     public static string GetKMBTxt(long val) => Instance.Texts.Language == Language.Simplified
         ? val switch
         {
@@ -24,7 +24,7 @@ public sealed partial class GameApplication
             _ => Cut(val, Billion, 'B'),
         };
 
-    /// <summary>A number of which every small step counts, such as power and health: nothing below ten million is shortened.</summary>
+    /// <summary>Returns a number in full below ten million, and shortened from there on. For values of which every small step counts, such as power and health.</summary>
     public static string GetWholeTxt(long val) => val < MostWhole ? val.ToString(CultureInfo.InvariantCulture) : GetKMBTxt(val);
 
     static string Cut(long val, long unit, char letter) =>

@@ -2,10 +2,10 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// Whatever happens for the first time takes longest. So a stand-in does it behind the title, a scene a frame, and no frame of the game has to wait.
+// All code is slowest when it runs for the first time. So a stand-in hero plays typical scenes behind the title, one per frame, and later no frame has to wait.
 public sealed partial class GameApplication
 {
-    /// <summary>Begins with it. The title waits for the player, and has time.</summary>
+    /// <summary>Paints the letters on another thread, and begins to play the scenes. Called at the title, where there is time for it.</summary>
     public void Rehearse()
     {
         PaintLetters();
@@ -21,7 +21,7 @@ public sealed partial class GameApplication
         {
             yield return Wait.Frame;
             if (Run is not null)
-                yield break; // the hero is down there already
+                yield break; // the real hero is already on a layer
             Play(scene);
         }
 
@@ -50,14 +50,14 @@ public sealed partial class GameApplication
 
         void ComeHome(Expedition run)
         {
-            GetPlayer()!.SetMaxMapLev(run.Map.Layer + 1); // more doors of the town look for news now
+            GetPlayer()!.SetMaxMapLev(run.Map.Layer + 1); // opens more of the town, so that more buttons look for news
             Windows.Refresh(Windows.Of<uiHome>());
         }
 
         void Dress(Expedition run) => Windows.Of<uiDoorman>().Rehearse();
     }
 
-    /// <summary>Lets a stand-in play a scene on the first layer. Nobody hears it, and nothing of it stays.</summary>
+    /// <summary>Lets a stand-in hero play a scene on the first layer, without sound. Restores everything afterwards.</summary>
     void Play(Action<Expedition> scene)
     {
         var (hero, notes) = (Data.Hero, Windows.Of<uiNotify>().Node);

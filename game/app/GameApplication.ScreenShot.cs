@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-// Pictures that the player takes of his game.
+// Screenshots that the player takes.
 public sealed partial class GameApplication
 {
-    /// <summary>Whoever draws the game writes its next frame into this file, and tells <see cref="OnScreenShot"/> how that went. Null while no picture is wanted.</summary>
+    /// <summary>The file for a picture of the next frame; null if none is wanted. The host writes it, and then calls <see cref="OnScreenShot"/>.</summary>
     public string? ScreenShot { get; private set; }
 
     public void SaveScreenShot()
     {
         string name = DateTime.Now.ToString("'gloamhold_'yyyy-MM-dd_HH_mm_ss'.png'", CultureInfo.InvariantCulture);
-        string folder = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify); // it is made with the picture
+        string folder = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify); // the folder may be missing, and is created with the picture
         ScreenShot = Path.Combine(folder, name);
     }
 

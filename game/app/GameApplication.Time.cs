@@ -4,13 +4,13 @@ namespace Gloamhold;
 public sealed partial class GameApplication
 {
     uint _uServerTime;
-    double _told; // when it was
+    double _told; // when the server's time was set, by the scene's clock
 
     public void SetServerTime(uint uTime) => (_uServerTime, _told) = (uTime, Scene.Clock.RealNow);
 
-    /// <summary>Seconds since 1970 as the server counts them; 0 while it has not told them yet.</summary>
+    /// <summary>Returns the server's time in seconds since 1970; 0 until it is known.</summary>
     public uint GetServerTime() => _uServerTime == 0 ? 0 : _uServerTime + (uint)(Scene.Clock.RealNow - _told);
 
-    /// <summary>When this day of the game began.</summary>
+    /// <summary>Returns the time by the server's clock at which the current day of the game began.</summary>
     public uint GetTodayTime() => Calendar.StartOf(Calendar.DayOf(GetServerTime()));
 }

@@ -2,10 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>
-/// The one application object: it owns what all rooms share, and lets the game pass frame by frame. It needs no screen.
-/// A player's game goes on with <see cref="Begin"/>; without that there is neither title nor town, for those who need only a part of it.
-/// </summary>
+/// <summary>The running game: it owns everything that the features share, and advances frame by frame. It needs no screen. Without <see cref="Begin"/> it has neither title nor town.</summary>
 public sealed partial class GameApplication : IDisposable
 {
     BundleDamaged? _damage;
@@ -28,12 +25,12 @@ public sealed partial class GameApplication : IDisposable
         Library = new(assets);
     }
 
-    /// <summary>The running game, through which all rooms reach each other. None before it begins.</summary>
+    /// <summary>The running game, through which all features reach each other. Null before it is created.</summary>
     public static GameApplication Instance { get; private set; } = null!;
 
     public Assets Assets { get; }
 
-    /// <summary>What the world and the models in windows are built from.</summary>
+    /// <summary>The models, effects and biomes for the world and for models in windows.</summary>
     public WorldLibrary Library { get; }
 
     public Scene Scene { get; }
@@ -50,75 +47,75 @@ public sealed partial class GameApplication : IDisposable
 
     public DeviceSettings Settings { get; }
 
-    /// <summary>The way to the world's server; none for whoever plays without a world.</summary>
+    /// <summary>The connection to the server; null if the game runs without one.</summary>
     public Network? Network { get; private set; }
 
-    /// <summary>What the player's hands do; whoever runs the game fills it before each frame.</summary>
+    /// <summary>The player's input. The host fills it before each frame.</summary>
     public Input Input { get; } = new();
 
-    /// <summary>The picture that the game begins with. It holds the town, into which it leads.</summary>
+    /// <summary>The title scene, which also contains the town; null before <see cref="Begin"/>.</summary>
     public TitleScene? Title { get; private set; }
 
-    /// <summary>The title is still there, or he flies from it into the town: nothing is told now.</summary>
+    /// <summary>True at the title, and while the camera flies from there into the town. The player gets no messages during that time.</summary>
     public bool IsAtTitle => Title is { Node.Gone: false };
 
-    /// <summary>The player looks at something else than the game; whoever runs the game says so.</summary>
+    /// <summary>True while the player looks at another program. The host sets it.</summary>
     public bool IsLeft { get; set; }
 
-    /// <summary>The player has said that he wants to leave.</summary>
+    /// <summary>True after <see cref="Quit"/> was called.</summary>
     public bool Quitting { get; private set; }
 
-    /// <summary>The hero was on the disk when the game ended.</summary>
+    /// <summary>True if the hero was written to the disk when the game ended.</summary>
     public bool IsSaved { get; private set; }
 
     public FrameRate FrameRate { get; } = new();
 
-    /// <summary>Shows a page of the web. The host sets it.</summary>
+    /// <summary>Opens a web page. The host sets it.</summary>
     public Action<Uri>? OpenPage { get; set; }
 
-    /// <summary>Tells something, with a title, to a player who looks elsewhere. The host sets it.</summary>
+    /// <summary>Shows a notification of the operating system with a title and a text. The host sets it.</summary>
     public Action<string, string>? Notify { get; set; }
 
-    /// <summary>The hero got so much of something; those who show it hear of it when all of it is his.</summary>
+    /// <summary>Called after the hero has got a reward, with its id and count.</summary>
     public Action<uint, long>? Rewarded { get; set; }
 
-    /// <summary>Something that the hero had already became so many of another thing.</summary>
+    /// <summary>Called when the hero gets something that he already has. The arguments are its id, and the id and count of the substitute that he gets.</summary>
     public Action<uint, uint, long>? Exchanged { get; set; }
 
-    /// <summary>The hero has got surprises, and these were in them.</summary>
+    /// <summary>Called when random boxes were opened, with the items that were in them.</summary>
     public Action<IReadOnlyList<Item>>? Unwrapped { get; set; }
 
-    /// <summary>The hero wants to open a chest of this kind. He chooses what he gets, and only then it is taken from his bag.</summary>
+    /// <summary>Called when the hero wants to open a chest, with its id. The chest stays in the bag until the player has chosen its content.</summary>
     public Action<uint>? ChestOpened { get; set; }
 
-    /// <summary>The hero has new missions.</summary>
+    /// <summary>Called when the hero has new missions.</summary>
     public Action? MissionsCame { get; set; }
 
-    /// <summary>The hero lacks gems, and the store has some.</summary>
+    /// <summary>Called when the hero lacks gems and the store sells some.</summary>
     public Action? GemsWanted { get; set; }
 
-    /// <summary>His power was that much before his gear or a rune changed it.</summary>
+    /// <summary>Called when gear or a rune has changed the hero's power, with the power before.</summary>
     public Action<long>? PowerChanged { get; set; }
 
-    /// <summary>He wears a new piece of gear, and his jewels are still in the old one, which comes first.</summary>
+    /// <summary>Called when the hero puts on new gear while jewels are still in the old piece. The arguments are the old and the new piece.</summary>
     public Action<Item, Item>? JewelsLeft { get; set; }
 
-    /// <summary>He has found a piece of gear.</summary>
+    /// <summary>Called when the hero has found a piece of gear.</summary>
     public Action<Item>? GearFound { get; set; }
 
-    /// <summary>A day has begun in the world too, and all rankings stand otherwise.</summary>
+    /// <summary>Called when a new day has begun on the server, which changes all rankings.</summary>
     public Action? RanksTurned { get; set; }
 
-    /// <summary>He has done what the whole town talks about; <see cref="Feats"/> tells it.</summary>
+    /// <summary>Called when the hero has achieved something that the whole town talks about. <see cref="Feats"/> makes a text of it.</summary>
     public Action<JsonObject>? Boasted { get; set; }
 
-    /// <summary>From now on this server answers the game's requests.</summary>
+    /// <summary>Connects the game to a server, which answers all requests from now on.</summary>
     public void Connect(HttpMessageHandler server) => Network = new(new(Scene.Post, server: server), new(Assets), "http://world");
 
-    /// <summary>Begins a player's game: with the title, behind which all is loaded.</summary>
+    /// <summary>Starts a player's game at the title, behind which everything is loaded.</summary>
     public void Begin()
     {
-        SetServerTime((uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds()); // energy comes back by the clock; the world may correct it
+        SetServerTime((uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds()); // energy returns by this clock; the server may correct it
         Network?.RequestWorldConifg();
         Canvas.Setter.Prepare();
         Title = new(Scene, Library);
@@ -128,7 +125,7 @@ public sealed partial class GameApplication : IDisposable
         Scene.Root.Add(new Herald());
     }
 
-    /// <summary>Loads all tables and the save now, and lets the hero come in: for whoever can't wait for the title.</summary>
+    /// <summary>Loads all tables and the save at once and starts to play, without waiting at the title.</summary>
     public Player BeginAtOnce()
     {
         while (!Data.IsLoadingFinish())
@@ -136,23 +133,23 @@ public sealed partial class GameApplication : IDisposable
         return Welcome();
     }
 
-    /// <exception cref="BundleDamaged">The game lacks what it needs to go on; the message is for the player.</exception>
+    /// <exception cref="BundleDamaged">The game can't read data that it needs; the message is for the player.</exception>
     public void Frame(float seconds)
     {
         if (_damage is not null)
             throw _damage;
-        Data.Write(); // of the last frame: the one in which much happens has enough to do
-        FrameRate.Count(seconds, onLayer: Run is not null && !IsLeft); // what nobody sees, many systems hardly draw
+        Data.Write(); // the changes of the last frame: a frame in which much happens has enough to do
+        FrameRate.Count(seconds, onLayer: Run is not null && !IsLeft); // many systems slow down programs that nobody looks at
         Windows.IgnoreReturn(Input);
         Canvas.Handle(Input);
         HearConsole();
         if (Windows.IsDark)
-            Input.IgnoreKeys(); // also those that came with the tap that drew the veil
+            Input.IgnoreKeys(); // also the keys that were pressed together with the click that showed the mask
         if (Input.Pressed(Key.Back))
             Windows.OnPressBack();
         Windows.WaitFor(IsLeft || IsPaused);
         Scene.Step(seconds);
-        (Sound.Steps.Volume, Sound.Warning.Volume) = (Scene.Clock.Delta > 0 ? 1 : 0, Scene.Clock.Waits ? 0 : 1); // these loops know nothing of a pause
+        (Sound.Steps.Volume, Sound.Warning.Volume) = (Scene.Clock.Delta > 0 ? 1 : 0, Scene.Clock.Waits ? 0 : 1); // loops don't stop by themselves when the game is paused
         Windows.Step();
         MoneySound.Step();
         Sound.Step(seconds);
@@ -162,10 +159,10 @@ public sealed partial class GameApplication : IDisposable
 
     public void AskQuit() => Windows.Of<uiTip>().Ask("@quit", "@quitReally", Quit);
 
-    /// <summary>Ends the game after this frame; all is saved. Any thread may call it.</summary>
+    /// <summary>Ends the game after this frame, and saves everything. Can be called from any thread.</summary>
     public void Quit() => Quitting = true;
 
-    /// <summary>Writes all before the game ends.</summary>
+    /// <summary>Writes everything to the disk before the game ends.</summary>
     public void Save()
     {
         Preferences.Save();
@@ -182,7 +179,7 @@ public sealed partial class GameApplication : IDisposable
             Instance = null!;
     }
 
-    // One thing that stumbles does not stop the others.
+    // An error in one object does not stop the others.
     void OnFailed(Exception error, Living? owner)
     {
         Log.Error($"{owner?.GetType().Name ?? "The game"} stumbled", error);
@@ -191,7 +188,7 @@ public sealed partial class GameApplication : IDisposable
 
     void Click(Button button)
     {
-        if (!button.Repeated) // what it does again and again has sounds of its own
+        if (!button.Repeated) // a button that repeats while it is held has sounds of its own
             Sound.Interface.Play(button is Toggle { Exclusive: true } ? "uiTab" : "uiclick");
     }
 

@@ -2,53 +2,53 @@ namespace Gloamhold;
 
 public static partial class GameSwitch
 {
-    const int AsBalanced = -1; // the balance says how many
+    const int AsBalanced = -1; // the table @config has the number
 
-    // Sweeping layers: its seconds, the layer that opens it, the minutes that a video saves, and such videos a day.
+    // Sweeping layers: seconds for each round, the layer that unlocks it, minutes that a video saves, and videos a day.
     [SwitchKey("raidTime")] public static uint _raidTime = DefaultRaidTime;
     [SwitchKey("raidLayer")] public static uint _raidLayer = 100;
     [SwitchKey("videoRaid")] public static uint _videoForRaidTime = 10; // minutes
     [SwitchKey("raidtimenum")] public static int _nRaidTimeNum = 3;
 
-    // Draws a day, and which of them can't fail.
+    // Draws a day, and the number of draws of which one is sure to win.
     [SwitchKey("callsolotperday")] public static int _nCallSlotTime = 10000;
     [SwitchKey("callmustget")] public static int _nCallSlotMustGet = 20;
     [SwitchKey("artifactsolotperday")] public static int _nArtifactSlotTime = 10000;
     [SwitchKey("artifactmustget")] public static int _nArtifactSlotMustGet = 30;
-    public static int _uMaxRefreshTimes = 20; // of each shop and of the lottery
+    public static int _uMaxRefreshTimes = 20; // refreshes a day of each shop and of the wheel
 
-    // What can be had for a video, so many times a day.
+    // Videos a day for each reward.
     [SwitchKey("addgemnum")] public static int _nGemVideoNum = AsBalanced;
     [SwitchKey("addfoodnum")] public static int _nEnergyVideoNum = AsBalanced;
     [SwitchKey("adSlotTimes")] public static int _adSlotTimes = 1;
     [SwitchKey("callsolotvideo")] public static int _nCallSlotVideoTime = 1;
     [SwitchKey("slotfreshtime")] public static int _nSlotRefreshTime = 1;
     [SwitchKey("shopvideonum")] public static int _nShopVideoNum = 2;
-    [SwitchKey("getshopitemnum")] public static int _nGetShopItemNum = 1; // of what lies first on the shelf for gems
-    [SwitchKey("petchipnum")] public static uint[] _ListPetNumVideo = [1, 2, 3, 4, 5]; // which of them bring a pet shard
-    [SwitchKey("towervideonum")] public static int _nTowerVideoNum = 1; // behind each floor
+    [SwitchKey("getshopitemnum")] public static int _nGetShopItemNum = 1; // for the first item that the shop sells for gems
+    [SwitchKey("petchipnum")] public static uint[] _ListPetNumVideo = [1, 2, 3, 4, 5]; // which videos of a day give a pet shard
+    [SwitchKey("towervideonum")] public static int _nTowerVideoNum = 1; // for the chests of each tower floor
     [SwitchKey("monstercardvideonum")] public static int _nMonsterCardVideoNum = 2;
-    [SwitchKey("monstercardrewardnum")] public static int _nMonsterCardChipNum = 1; // chips for each
-    [SwitchKey("prizevideonum")] public static int _nPrizeVideoNum = 1; // for a mission or an achievement …
-    [SwitchKey("taskvideomulti")] public static int _nTaskVideoMulti = 1; // … which pays so many times more
+    [SwitchKey("monstercardrewardnum")] public static int _nMonsterCardChipNum = 1; // card pieces for each video
+    [SwitchKey("prizevideonum")] public static int _nPrizeVideoNum = 1; // for the rewards of missions and achievements
+    [SwitchKey("taskvideomulti")] public static int _nTaskVideoMulti = 1; // a video adds the reward of a mission this many times
     [SwitchKey("achivideoremulti")] public static int _nAchiVideoMulti = 1;
     [SwitchKey("deadvideonum")] public static int _nDeadVideoNum = 1;
-    [SwitchKey("skipadtimes")] public static int _skipADTimes = 1; // so many need not be watched
+    [SwitchKey("skipadtimes")] public static int _skipADTimes = 1; // videos a day that the player can skip
 
-    /// <summary>The day on which nobody is asked about skipping videos.</summary>
+    /// <summary>The start of the day on which players are not asked about skipping videos; 0 for none.</summary>
     public static uint _hideSkipADUI;
 
     [SwitchKey("firstBuyResetTime")] public static uint _firstBuyResetTime;
     [SwitchKey("demoncheck")] public static uint _equipmentDemonCheckLv = 50;
-    [SwitchKey("pvpfightoffset")] public static uint _PVPFightOffset; // the gap in power for each more status …
-    [SwitchKey("pvpfightstatus")] public static uint _PVPFightStatus; // … of this kind
-    [SwitchKey("randeventid")] public static uint[] _ListRandEventID = []; // layer events that don't come up
-    [SwitchKey("removeStatus")] public static uint[] _removeStatus = []; // taken from everybody once
-    [SwitchKey("storeTips")] public static uint _storeTipsID = 40100000; // a text
+    [SwitchKey("pvpfightoffset")] public static uint _PVPFightOffset; // the lead in power for which the stronger hero of a duel gets one more status
+    [SwitchKey("pvpfightstatus")] public static uint _PVPFightStatus; // the status that the stronger hero of a duel gets; 0 for none
+    [SwitchKey("randeventid")] public static uint[] _ListRandEventID = []; // layer events that are switched off
+    [SwitchKey("removeStatus")] public static uint[] _removeStatus = []; // statuses that are removed from each hero once
+    [SwitchKey("storeTips")] public static uint _storeTipsID = 40100000; // the id of a text in the store
 
-    /// <summary>After so many unanswered questions in a row the player is told.</summary>
+    /// <summary>The number of unanswered requests in a row after which the player is told.</summary>
     [SwitchKey("FAILTIMES")] public static uint FAILTIMES = 6;
 
-    /// <summary>The most notes that are sent at a time.</summary>
+    /// <summary>The maximum number of log entries in a request.</summary>
     [SwitchKey("maxlognum")] public static int _nMaxLogMsgNum = 100;
 }

@@ -3,29 +3,29 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What the server can switch off or tune without a new build. Ask at the moment of use: nobody is told when something changes.</summary>
+/// <summary>Settings that the server can change without a new build. Read them when they are needed: no event reports a change.</summary>
 public static partial class GameSwitch
 {
     const uint DefaultRaidTime = 600;
 
     static readonly List<(string? Key, FieldInfo Switch, object? Default)> _switches;
 
-    // Only here all switches have their first values, in whichever file they stand.
+    // A static constructor runs after the fields of all partial files have their defaults.
     static GameSwitch() => _switches =
         [.. typeof(GameSwitch).GetFields().Select(field => (field.GetCustomAttribute<SwitchKeyAttribute>()?.Key, field, field.GetValue(null)))];
 
-    /// <summary>The list that was applied last; nothing before the first one.</summary>
+    /// <summary>The version of the list that was applied last; empty before the first one.</summary>
     [SwitchKey("version")] public static string _strSwitchVersion = "";
 
-    /// <summary>Everything as the game is built.</summary>
+    /// <summary>Resets all switches to their defaults.</summary>
     public static void Init()
     {
         foreach (var (_, field, start) in _switches)
             field.SetValue(null, start);
     }
 
-    /// <summary>Takes over what a list of the server names and leaves the rest. What makes no sense switches its feature off.</summary>
-    /// <param name="today">The day as the server counts it.</param>
+    /// <summary>Applies the switches in a list from the server, and leaves the others. An invalid value switches its feature off.</summary>
+    /// <param name="today">The start of the current day by the server's clock.</param>
     public static void Apply(JsonObject list, uint today)
     {
         var (tips, rides) = (_storeTipsID, _rideSwitch);
@@ -42,7 +42,7 @@ public static partial class GameSwitch
             SwitchRide();
     }
 
-    // What the hero's ride gives him comes and goes at once.
+    // Adds or removes the effects of the hero's ride at once.
     static void SwitchRide()
     {
         if (DataManager.Instance().Hero is not { } hero)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What goes on for the hero wherever he is.</summary>
+/// <summary>Updates the hero wherever he is: energy, cooldowns, mines and new days.</summary>
 sealed class HeroTime(DataManager data) : Component
 {
     const float LooksEvery = .5f; // seconds

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Money can be heard when it comes and when it goes: once for all that a deed moves, and not where the deed has a sound of its own.</summary>
+/// <summary>Plays a sound when the hero gets or pays money: at most once per frame, and only if the interface plays no other sound in that frame.</summary>
 public sealed class MoneySound
 {
     readonly SoundPlayer _player;
@@ -20,10 +20,10 @@ public sealed class MoneySound
         _ => _waits,
     };
 
-    /// <summary>What he does now will be heard in a moment.</summary>
+    /// <summary>Mutes the money in this frame. For actions whose own sound comes a moment later.</summary>
     public void Cover() => _covered = true;
 
-    /// <summary>Call it when all of a frame is done.</summary>
+    /// <summary>Called at the end of each frame.</summary>
     public void Step()
     {
         if (_waits is { } sound && !_covered)

@@ -3,17 +3,17 @@ using System.Security.Cryptography;
 
 namespace Gloamhold;
 
-/// <summary>What changes the game between two releases: a signature, and behind it the zip that it vouches for.</summary>
+/// <summary>Reads patches, which change the game between two releases: a signature, followed by the signed zip file.</summary>
 static class PatchArchive
 {
-    const int SignatureLength = 64; // ECDSA over P-256
+    const int SignatureLength = 64; // bytes; ECDSA over P-256
     const long Largest = 1 << 28;
 
-    /// <summary>The public key that this build was given as its property PatchKey.</summary>
+    /// <summary>The public key in the build property PatchKey; empty if the build got none.</summary>
     public static string BuildKey { get; } =
         typeof(PatchArchive).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(static data => data.Key == "PatchKey")?.Value ?? "";
 
-    /// <summary>All that an archive holds. Null if any of it can't be trusted; the log says why.</summary>
+    /// <summary>Returns the files in a patch by name. If any part can't be trusted, logs the reason and returns null.</summary>
     public static Dictionary<string, byte[]>? Open(string path, string password, string key)
     {
         try
@@ -30,17 +30,17 @@ static class PatchArchive
                 throw new InvalidDataException("It can't be unpacked.");
             return patch.Names.ToDictionary(static name => name, name => patch.Bytes(name)!);
         }
-        catch (Exception fault) // a foreign file and a foreign key fail in many ways
+        catch (Exception fault) // a wrong file or key can cause exceptions of any kind
         {
             Log.Error("The patch is left out and the game goes on as it was shipped", fault);
             return null;
         }
     }
 
-    /// <summary>What stands behind a signature.</summary>
+    /// <summary>Returns the signed data without the signature.</summary>
     public static byte[] Content(byte[] signed) => signed[SignatureLength..];
 
-    /// <summary>Whether the owner of the key vouches for what stands behind the signature. Without a key nobody does.</summary>
+    /// <summary>True if the data was signed by the owner of the key. Always false with an empty key.</summary>
     public static bool IsSigned(ReadOnlySpan<byte> data, string key)
     {
         if (key.Length == 0 || data.Length < SignatureLength)

@@ -6,20 +6,17 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>
-/// A newer build of the game's own code, which a patch has brought. It is kept beside the data behind its signature, which every start
-/// checks anew, and runs in place of the shipped one until it fails.
-/// </summary>
-/// <param name="key">The public key of who may change the game; null for the one that this build was given.</param>
+/// <summary>A newer build of the game's code from a patch. It is stored with its signature, which each start checks again, and runs instead of the shipped build until it fails.</summary>
+/// <param name="key">The public key that checks the signature; null for the one of the running build.</param>
 public sealed class PatchBuild(string? key = null)
 {
     const int Chances = 2;
     const string Tries = "tries", Failed = "failed";
 
     readonly SafeFile _file = new(DataFolder.File("Gloamhold.patch.bytes"));
-    readonly Preferences _memory = new(DataFolder.File("patch.json")); // how it fares
+    readonly Preferences _memory = new(DataFolder.File("patch.json")); // the number of failed starts, and the hash of the last build that failed
 
-    /// <summary>From the next start on this build runs; with null the shipped one does. One that has failed or is not newer is not taken.</summary>
+    /// <summary>Stores a build for the next start; null returns to the shipped one. A build that has failed or isn't newer is not accepted.</summary>
     public void Keep(byte[]? build)
     {
         try
@@ -38,7 +35,7 @@ public sealed class PatchBuild(string? key = null)
         }
     }
 
-    /// <summary>The build to start with, without its signature, or null for the shipped one. Unless <see cref="Prove"/> follows, the start has failed.</summary>
+    /// <summary>Returns the build to start, without its signature; null for the shipped one. The start counts as failed until <see cref="Prove"/> is called.</summary>
     public byte[]? Begin()
     {
         if (_file.Read(static kept => kept) is not { } build)
@@ -46,7 +43,7 @@ public sealed class PatchBuild(string? key = null)
         int tries = _memory.Get(Tries, 0);
         bool trusted = IsTrusted(build);
         if (tries < Chances && trusted && IsNewer(build))
-            return Remember(Tries, tries + 1) ? PatchArchive.Content(build) : null; // where no failure can be remembered, none is risked
+            return Remember(Tries, tries + 1) ? PatchArchive.Content(build) : null; // if the try can't be counted, a broken build would be started again and again
         if (tries >= Chances)
         {
             Log.Error($"The patch's build of the game failed to start {tries} times. The shipped one runs again.");
@@ -56,7 +53,7 @@ public sealed class PatchBuild(string? key = null)
         return null;
     }
 
-    /// <summary>The game has started well.</summary>
+    /// <summary>Called when the game has started successfully.</summary>
     public void Prove()
     {
         if (_memory.Get(Tries, 0) > 0)

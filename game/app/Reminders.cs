@@ -1,12 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>
-/// While the game runs and nobody looks at it, the player's system tells him that the gold mine is full or a meal is served.
-/// What was so before he looked away he has seen.
-/// </summary>
+/// <summary>Notifies the player while he looks at another program: when the gold mine becomes full, and when a meal is served.</summary>
 sealed class Reminders(GameApplication game) : Component
 {
-    const uint MineIsFull = 1144, MealIsServed = 1146; // texts; what there is to say of it follows
+    const uint MineIsFull = 1144, MealIsServed = 1146; // ids of the titles; each text has the next id
 
     readonly List<(uint When, uint Text)> _due = [];
     bool _left;
@@ -32,7 +29,7 @@ sealed class Reminders(GameApplication game) : Component
     void LookAhead(Player hero, uint now)
     {
         var gold = hero.Mines[(int)eMineType.eMineGold];
-        uint full = gold._uLastProductAddTime + gold.GetFullNeedSeconds(); // on a layer nobody has stored for a while
+        uint full = gold._uLastProductAddTime + gold.GetFullNeedSeconds(); // while the hero is on a layer, the last delivery may be long ago
         if (!gold.IsFull && gold.GetWorker() > 0 && full > now)
             _due.Add((full, MineIsFull));
         _due.Add((Player.NextMeal(now), MealIsServed));

@@ -2,7 +2,7 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What he has done today, this week or ever is forgotten.
+// Commands that reset limits, offers and lessons.
 public static partial class Commands
 {
     static Command[] Days =>
@@ -37,7 +37,7 @@ public static partial class Commands
         new("REDPACK", "", static (hero, _) => hero.RefillRedPacks()),
         new("CLEAREXPTIME", "", static (hero, _) => hero._uDoubleEXPTime.data = 0),
 
-        // The offers of the store, which grow and shrink with what he takes.
+        // The store's offers, which grow and shrink with the hero's purchases.
         new("SETDAYREFRESHTIME", "time", static (hero, line) => Begin(ref hero._uDayRefreshTime, line)),
         new("SETWEEKREFRESHTIME", "time", static (hero, line) => Begin(ref hero._uWeekRefreshTime, line)),
         new("SETMONTHREFRESHTIME", "time", static (hero, line) => Begin(ref hero._uMonthRefreshTime, line)),
@@ -53,7 +53,7 @@ public static partial class Commands
                 Data._arrGiftBoxData.FindAll(static box => box._uGiftType == eStoreType.eStoreLimit).ForEach(hero.AddLimitGiftBox);
         }),
 
-        // What he has been told.
+        // Lessons and the story.
         new("CMHELP", "", static (hero, _) => hero._uLearnFlag = ulong.MaxValue),
         new("SETALLHELP", "", static (hero, _) => Learn(hero, ulong.MaxValue)),
         new("RESETHELP", "lesson", static (hero, line) =>
@@ -78,7 +78,7 @@ public static partial class Commands
 
     static void Resize(Player hero, ref RandomData._UINT period)
     {
-        period.data = 0; // so it has just begun
+        period.data = 0; // so that a new period begins now
         hero.ResizeOffers();
     }
 

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// What he becomes, and who belongs to him.
+// Commands for the hero's progress, and for his pets, rides, skins, cards and mines.
 public static partial class Commands
 {
     static Command[] Growth =>

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// What he is given, and what is taken from him.
+// Commands that give and take items, currencies and artifacts.
 public static partial class Commands
 {
     static Command[] Things =>
@@ -84,7 +84,7 @@ public static partial class Commands
 
     static void Give(Player hero, uint id, long count, GainKind kind = GainKind.Promised) => hero.GetReward(id, count, Source, kind);
 
-    /// <summary>Draws only to count what comes up, first by colour and then by kind.</summary>
+    /// <summary>Draws artifacts without giving them, and returns how often each colour and each kind was drawn.</summary>
     static string DrawArtifacts(uint times)
     {
         ArtifactSlotData[] all = [.. Data._arrArtifactSlotData], good = [.. all.Where(static row => row._isSlot)];

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// Where he is, who stands before him, and the game around him.
+// Commands for layers, foes and challenges, and for the game itself.
 public static partial class Commands
 {
     static Command[] World =>

@@ -1,16 +1,16 @@
 namespace Gloamhold;
 
-/// <summary>All that the console can do.</summary>
+/// <summary>All commands of the console.</summary>
 public static partial class Commands
 {
-    const string Source = "console"; // of what it gives, for the log
+    const string Source = "console"; // the reason for each reward, in the log
 
     public static readonly Command[] All = [.. Days, .. Things, .. Growth, .. World];
 
-    /// <summary>The one of that word, however it is typed.</summary>
+    /// <summary>Returns the command with this word, in upper or lower case; null if there is none.</summary>
     public static Command? Find(string word) => Array.Find(All, command => command.Word.Equals(word, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Those whose words begin so, typed as one likes.</summary>
+    /// <summary>Returns the commands that begin with these letters, in upper or lower case.</summary>
     public static Command[] Like(string start) => Array.FindAll(All, command => command.Word.StartsWith(start, StringComparison.OrdinalIgnoreCase));
 
     static GameApplication Game => GameApplication.Instance;

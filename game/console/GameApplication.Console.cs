@@ -1,21 +1,21 @@
 namespace Gloamhold;
 
-// The console, for whoever started the game with it.
+// The console, for testers who start the game with it.
 public sealed partial class GameApplication
 {
     bool _hasConsole;
 
-    /// <summary>Time waits as if the player looked elsewhere.</summary>
+    /// <summary>True while a command of the console pauses the game.</summary>
     public bool IsPaused { get; set; }
 
-    /// <summary>Every store shows all that it has, for heroes of any kind.</summary>
+    /// <summary>True if the store shows its offers in all sizes, not only in the one that suits the hero.</summary>
     public bool _bShowAllGiftBox { get; set; }
 
-    /// <summary>Draws so many frames a second from now on. The host sets it.</summary>
+    /// <summary>Sets the number of frames per second. The host provides it.</summary>
     public Action<int>? SetFPS { get; set; }
 
-    /// <summary>From now on a key opens the console.</summary>
-    /// <param name="lines">What it does as soon as the hero has come in.</param>
+    /// <summary>Lets a key open the console from now on.</summary>
+    /// <param name="lines">The commands to run as soon as the hero is in the town.</param>
     public void AddConsole(params string[] lines)
     {
         _hasConsole = true;
@@ -41,7 +41,7 @@ public sealed partial class GameApplication
         home.Enter();
         while (IsAtTitle)
         {
-            Windows.PutAway(); // a newcomer would have to hear his story first
+            Windows.PutAway(); // a new player would have to watch the story first
             yield return Wait.Frame;
         }
         foreach (string line in lines)

@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-// Walking over a floor plan, for whoever draws them.
+// Lets somebody who draws a floor plan try it out.
 public sealed partial class GameApplication
 {
     const int PlansPerBook = 100;
 
-    string? _beforeTrial; // the hero, as he was
+    string? _beforeTrial; // the hero as JSON, as he was before he tried out a floor plan
 
-    /// <summary>Makes a table of a drawn plan. The host sets it, where there is something to make it with; what is wrong with a drawing comes as an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>Converts the file of a drawn floor plan to a table, or throws an <see cref="InvalidDataException"/> if the drawing is wrong. The host sets it, if it can do that.</summary>
     public Func<string, byte[]>? ReadPlan { get; set; }
 
-    /// <summary>Lets him walk over a floor plan, alone. At its way down he is at home again, and all is as it was.</summary>
-    /// <param name="plan">Its number, or the file in which it is drawn; the folder's name tells the region.</param>
-    /// <exception cref="InvalidDataException">There is none, or he is on a layer.</exception>
+    /// <summary>Lets the hero try out a floor plan without monsters. At its way down he returns home, and everything is as before.</summary>
+    /// <param name="plan">The number of the plan, or the file with its drawing. The file's folder is named after the region.</param>
+    /// <exception cref="InvalidDataException">There is no such plan, or the hero is on a layer.</exception>
     public void WalkOver(string plan)
     {
         var (layer, drawn) = int.TryParse(plan, CultureInfo.InvariantCulture, out int number) ? (LayerOf(number), LayerPlan.OfNumber(number)) : (LayerOf(plan), Draw(plan));
@@ -30,14 +30,14 @@ public sealed partial class GameApplication
         Data.Write(atOnce: true);
         _beforeTrial = GetPlayer()!.PackToJsonData(false);
         GoDown();
-        GetPlayer()!._uLockDoorKey.data = 1; // nobody is there who would bear it
+        GetPlayer()!._uLockDoorKey.data = 1; // there are no monsters that could drop the key
         GetPlayer()!._uLearnFlag = ulong.MaxValue;
         Stand(map, map.Start);
     }
 
     LayerPlan? Draw(string file) => ReadPlan is null ? null : new(new CsvReader(file, ReadPlan(file), decode: false), 0);
 
-    /// <summary>A layer on which the plan could be met.</summary>
+    /// <summary>Returns a layer on which the plan can occur.</summary>
     static uint LayerOf(int plan) => plan < PlansPerBook ? (uint)Math.Max(1, plan) : First(layer => layer.Book == plan / PlansPerBook);
 
     static uint LayerOf(string file)
@@ -55,7 +55,7 @@ public sealed partial class GameApplication
         return Plain;
     }
 
-    /// <summary>The hero as he was before he walked over a floor plan; null if he hasn't.</summary>
+    /// <summary>Restores the hero as he was before he tried out a floor plan. Returns null if he did not.</summary>
     Player? BeforeTrial()
     {
         if (_beforeTrial is not { } before)

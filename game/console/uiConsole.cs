@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A line for testers: each word does something to the hero or his world. Tab completes it, the arrows bring back what was typed before.</summary>
+/// <summary>The console for testers. Its commands change the hero and the game. Tab completes a command, and the arrow keys bring back earlier ones.</summary>
 public sealed class uiConsole : uiGameWnd
 {
     const int Kept = 16, Offered = 6; // lines
@@ -9,7 +9,7 @@ public sealed class uiConsole : uiGameWnd
     readonly Widget _said = null!, _offers = null!;
 
     readonly List<string> _log = [], _typed = [];
-    int _recalled; // which of them is in the line
+    int _recalled; // the index of the earlier line that the arrow keys have brought back
 
     public override int Floor => 8;
 
@@ -27,7 +27,7 @@ public sealed class uiConsole : uiGameWnd
         }),
     ];
 
-    /// <summary>Does what a line says, and keeps it with its answer.</summary>
+    /// <summary>Runs a command, and shows it with its answer.</summary>
     public void Do(string line)
     {
         _typed.Remove(line);
@@ -71,7 +71,7 @@ public sealed class uiConsole : uiGameWnd
         Do(line);
     }
 
-    /// <summary>Shows what the line could become.</summary>
+    /// <summary>Shows the commands that begin like the typed line, or the arguments of the typed command.</summary>
     void Offer(string line)
     {
         string word = line.Split(' ')[0];
@@ -79,7 +79,7 @@ public sealed class uiConsole : uiGameWnd
         _offers.Text = Markup.Plain(string.Join('\n', fits.Take(Offered).Select(static command => command.ToString()).Concat(fits.Length > Offered ? [$"… {fits.Length}"] : [])));
     }
 
-    /// <summary>Writes on as far as all words that begin so agree.</summary>
+    /// <summary>Completes the typed word as far as all matching commands have the same letters.</summary>
     void Complete()
     {
         if (_line.Text.Contains(' ') || Commands.Like(_line.Text) is not [var first, ..] fits)
@@ -100,6 +100,6 @@ public sealed class uiConsole : uiGameWnd
     void Write(string line)
     {
         (Game.Canvas.Focus, _line.Text) = (null, line);
-        Game.Canvas.Focus = _line; // behind what stands there
+        Game.Canvas.Focus = _line; // puts the cursor at the end of the text
     }
 }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Gloamhold;
 
-/// <summary>A fixed number of guarded numbers, all 0 at first.</summary>
+/// <summary>An array of guarded numbers, all 0 at first. See <see cref="RandomData"/>.</summary>
 public abstract class ArrayTemplate<TGuard, T>(int count, string name) : IEnumerable<T> where TGuard : struct, IGuarded<T>
 {
     readonly TGuard[] _items = new TGuard[count];
@@ -33,7 +33,7 @@ public abstract class ArrayTemplate<TGuard, T>(int count, string name) : IEnumer
 
 public sealed class ArrayTemplate_INT(int count) : ArrayTemplate<RandomData._INT, int>(count, nameof(ArrayTemplate_INT))
 {
-    /// <summary>So many times the same number.</summary>
+    /// <summary>Returns an array that contains the same number several times.</summary>
     public static ArrayTemplate_INT Of(int count, int number)
     {
         var all = new ArrayTemplate_INT(count);

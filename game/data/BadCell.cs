@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A cell holds no number where there must be one.</summary>
+/// <summary>Thrown if a cell of a table has no valid value.</summary>
 public sealed class BadCell(int column, string what) : FormatException(what)
 {
     public int Column => column;

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The tips that are shown while a layer loads, by the deepest layer that the hero has seen.</summary>
+/// <summary>The tips for a range of layers. They are shown to heroes whose deepest layer is in it.</summary>
 public sealed class CTipsData(CsvRow row)
 {
     public readonly uint _uStartLevel = row.UintOr0(0);

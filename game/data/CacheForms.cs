@@ -2,24 +2,24 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>How the cache writes lists.</summary>
+/// <summary>Converts lists to JSON for the cache, and back.</summary>
 static class CacheForms
 {
     const int MostNotes = 301;
 
-    /// <summary>What is kept of a player: its key in ranks, and among the arena's opponents.</summary>
+    /// <summary>The cached properties of another player: the key in ranking lists, the key in the list of arena opponents (null if it isn't saved there), and how to write and read the value.</summary>
     static readonly (string InRank, string? OfTarget, Func<PlayerInfo, JsonNode> Pack, Action<PlayerInfo, JsonNode?> Unpack)[] _playerKeys =
     [
         ("ID", "pvp_id", static player => player._idPlayer, static (player, value) => player._idPlayer = Number(value)),
         ("FC", "pvp_face", static player => player._uFace, static (player, value) => player._uFace = Number(value)),
-        ("FR", "pvp_frame", static player => player._uFrame, static (player, value) => player._uFrame = value.As(0u)), // caches of earlier games have none
+        ("FR", "pvp_frame", static player => player._uFrame, static (player, value) => player._uFrame = value.As(0u)), // missing in caches of older versions
         ("KV", "pvp_keyvalue", static player => player._keyvalue, static (player, value) => player._keyvalue = Number(value)),
         ("LV", "pvp_level", static player => player._level, static (player, value) => player._level = Number(value)),
         ("NA", "pvp_name", static player => player._name, static (player, value) => player._name = value.Text()),
         ("PD", "pvp_data", static player => player._playerdata, static (player, value) => player._playerdata = value.Text()),
         ("PK", "pvp_pfkey", static player => player._strPFKey, static (player, value) => player._strPFKey = value.Text()),
         ("CB", "pvp_combat", static player => player._combat, static (player, value) => player._combat = Number(value)),
-        ("WR", null, static player => player._uWorldRank, static (player, value) => player._uWorldRank = value.As(0u)), // nor have they this
+        ("WR", null, static player => player._uWorldRank, static (player, value) => player._uWorldRank = value.As(0u)), // missing in caches of older versions
         ("LT", null, static player => player._lastUpdateTime, static (player, value) => player._lastUpdateTime = Number(value)),
     ];
 
@@ -52,7 +52,7 @@ static class CacheForms
             ranks.Add(Number(ride["rideID"]), PlayerInfo.ReadAll(ride["list"], "fightval"));
     }
 
-    /// <summary>As the world tells of him.</summary>
+    /// <summary>Writes a player in a ranking of riders, in the format of the server's answers.</summary>
     static JsonObject PackRider(PlayerInfo player) => new()
     {
         ["playerid"] = player._idPlayer,
@@ -63,7 +63,7 @@ static class CacheForms
         ["fightval"] = player._keyvalue,
     };
 
-    /// <summary>The newest notes; many wait only after a long silence.</summary>
+    /// <summary>Writes the newest log entries. There are many only if the server hasn't answered for a long time.</summary>
     public static JsonArray? PackNotes(IReadOnlyCollection<Loginfo> notes) => notes.Count > 0 ? [.. notes.TakeLast(MostNotes).Select(static note => note.PackJsonData())] : null;
 
     public static void UnpackNotes(JsonNode data, SortedDictionary<ulong, Loginfo> notes)
@@ -92,7 +92,7 @@ static class CacheForms
 
     public static IEnumerable<JsonNode> Items(JsonNode? data) => (data as JsonArray)?.OfType<JsonNode>() ?? [];
 
-    /// <exception cref="InvalidDataException">There is no such number: the cache is not what was written.</exception>
+    /// <exception cref="InvalidDataException">The value is no number, so the cache is damaged.</exception>
     public static uint Number(JsonNode? value) => value.TryAs(out uint number) ? number : throw new InvalidDataException($"\"{value.Text()}\" is no number.");
 
     static void PackPlayers(List<PlayerInfo> players, JsonObject data, string count, Func<string, string?, string?> name)

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>
-/// A table of single values, one a row, whose place says what it is. After row 70 stand the prices of workers, as many as there are;
-/// what follows is counted as if there were none. What is no number is logged, and the usual value holds.
-/// </summary>
+/// <summary>A table with one value in each row. After row 70 it has a price for each worker; the row numbers here leave these out. Invalid numbers are logged and replaced by a default.</summary>
 public sealed class ConfigRows
 {
     const int WorkersRow = 31, FirstPrice = 71, MostWorkers = 100;
@@ -26,7 +23,7 @@ public sealed class ConfigRows
 
     public T Get<T>(int row, T usual = default) where T : struct, INumber<T> => At(Place(row), usual);
 
-    /// <summary>The numbers of a list such as "5;10;20". There are at least so many; those that are missing are 0.</summary>
+    /// <summary>Returns the numbers of a list such as "5;10;20", filled up with 0 to a minimum length.</summary>
     public T[] List<T>(int row, int least = 1, char separator = ';') where T : struct, INumber<T>
     {
         string[] parts = Text(row).Split(separator);
@@ -37,7 +34,7 @@ public sealed class ConfigRows
         return numbers;
     }
 
-    /// <summary>The same, hidden from those who cheat.</summary>
+    /// <summary>Returns the numbers of a list, hidden in memory from players who cheat.</summary>
     public ArrayTemplate_INT Prices(int row, int least = 1)
     {
         int[] prices = List<int>(row, least);
@@ -47,7 +44,7 @@ public sealed class ConfigRows
         return hidden;
     }
 
-    /// <summary>What each further worker costs.</summary>
+    /// <summary>Returns the price of each further worker.</summary>
     public ArrayTemplate_INT WorkerPrices()
     {
         var prices = new ArrayTemplate_INT(MostWorkers);
@@ -56,7 +53,7 @@ public sealed class ConfigRows
         return prices;
     }
 
-    /// <summary>Numbers of several blocks of rows: so many in each, in every other row.</summary>
+    /// <summary>Reads numbers from several blocks of rows. In each block, they are in every other row.</summary>
     public ArrayTemplate_DUINT Blocks(int row, int blocks, int rowsOfBlock, int numbers)
     {
         var all = new ArrayTemplate_DUINT(blocks, numbers);

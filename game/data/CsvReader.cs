@@ -3,15 +3,15 @@ using System.Text;
 
 namespace Gloamhold;
 
-/// <summary>A table as it lies in the bundle: rows end with CR LF, cells with a comma, and row 0 names the columns.</summary>
+/// <summary>A table from the assets. Rows end with CR LF, commas separate the cells, and row 0 names the columns.</summary>
 public sealed class CsvReader
 {
-    /// <summary>For what runs a million times while the game starts: that is over before the runtime would optimise it by itself.</summary>
+    /// <summary>For methods that run a million times while the game starts. The runtime would optimise them by itself only after that.</summary>
     internal const MethodImplOptions Busy = MethodImplOptions.AggressiveOptimization;
 
     readonly string _text = "";
-    readonly int[] _rows = [0]; // where each begins; it ends one character before the next
-    readonly List<int> _cells = [0]; // the same within the row that is being read
+    readonly int[] _rows = [0]; // the start of each row in the text; the row ends one character before the next
+    readonly List<int> _cells = [0]; // the start of each cell in the current row
     int _row = -1;
 
     public CsvReader(string name, byte[]? data, bool decode = true)
@@ -29,7 +29,7 @@ public sealed class CsvReader
 
     public string Name { get; }
 
-    /// <summary>False if there was no such table.</summary>
+    /// <summary>False if the table doesn't exist.</summary>
     public bool isValid() => getRowCount() > 0;
 
     public int getRowCount() => _rows.Length - 1;
@@ -41,17 +41,17 @@ public sealed class CsvReader
         return _cells.Count - 1;
     }
 
-    /// <summary>The text of a cell; nothing beyond the table's end.</summary>
+    /// <summary>Returns the text of a cell; empty if there is no such cell.</summary>
     public string getData(int row, int column) => Cell(row, column) switch
     {
         [] => "",
-        ['0'] => "0", // most cells are one of these
+        ['0'] => "0", // the two most frequent texts need no new string
         ['1'] => "1",
         var cell => cell.ToString(),
     };
 
-    /// <summary>Hands on every row below the head whose first cell holds something. One with a bad cell is logged and left out.</summary>
-    /// <returns>False if there was no such table.</returns>
+    /// <summary>Passes each row below the head to a callback if its first cell isn't empty. A row with an invalid cell is logged and left out.</summary>
+    /// <returns>False if the table doesn't exist.</returns>
     public bool Read(Action<CsvRow> read)
     {
         for (int row = 1; row < getRowCount(); row++)

@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Gloamhold;
 
-/// <summary>One row of a table while a record is made of it.</summary>
+/// <summary>One row of a table, from which a record reads its values.</summary>
 public readonly struct CsvRow(CsvReader table, int row)
 {
     public ReadOnlySpan<char> this[int column] => table.Cell(row, column);
@@ -14,7 +14,7 @@ public readonly struct CsvRow(CsvReader table, int row)
     /// <summary>True only for "1".</summary>
     public bool Flag(int column) => this[column] is "1";
 
-    /// <exception cref="BadCell">It holds no such number.</exception>
+    /// <exception cref="BadCell">The cell has no such number.</exception>
     public int Int(int column) => Strict<int>(column);
 
     /// <inheritdoc cref="Int"/>
@@ -29,11 +29,11 @@ public readonly struct CsvRow(CsvReader table, int row)
 
     public float FloatOr0(int column) => Number<float>(this[column]) ?? 0;
 
-    /// <summary>The parts of a list; an empty cell has none.</summary>
+    /// <summary>Returns the parts of a list; none for an empty cell.</summary>
     public string[] List(int column, char separator = ';') => this[column].Length == 0 ? [] : Text(column).Split(separator);
 
-    /// <summary>The numbers of a list.</summary>
-    /// <exception cref="BadCell">One of them is none.</exception>
+    /// <summary>Returns the numbers of a list; none for an empty cell.</summary>
+    /// <exception cref="BadCell">A part is no number.</exception>
     public uint[] Uints(int column, char separator = ';')
     {
         var cell = this[column];
@@ -46,8 +46,8 @@ public readonly struct CsvRow(CsvReader table, int row)
         return numbers;
     }
 
-    /// <summary>The pairs of a list such as "1_50;2_300".</summary>
-    /// <exception cref="BadCell">One of them isn't two numbers.</exception>
+    /// <summary>Returns the pairs of a list such as "1_50;2_300".</summary>
+    /// <exception cref="BadCell">A part isn't a pair of numbers.</exception>
     public (uint Id, uint Count)[] Pairs(int column)
     {
         string[] parts = List(column);
@@ -58,7 +58,7 @@ public readonly struct CsvRow(CsvReader table, int row)
         return pairs;
     }
 
-    /// <summary>Says of a cell that it makes no sense, which leaves out its row.</summary>
+    /// <summary>Creates the exception for an invalid cell. Throwing it leaves out the row.</summary>
     public BadCell Bad(int column, string? what = null) => new(column, what ?? $"\"{Text(column)}\" is not what belongs here");
 
     [MethodImpl(CsvReader.Busy)]
@@ -66,7 +66,7 @@ public readonly struct CsvRow(CsvReader table, int row)
 
     [MethodImpl(CsvReader.Busy)]
     internal static T? Number<T>(ReadOnlySpan<char> text) where T : struct, INumber<T> =>
-        text is [>= '0' and <= '9' and var digit] ? T.CreateTruncating(digit - '0') // most cells are so short
+        text is [>= '0' and <= '9' and var digit] ? T.CreateTruncating(digit - '0') // most cells have only one digit
         : T.TryParse(text, typeof(T) == typeof(float) || typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
             && T.IsFinite(number) ? number : null;
 }

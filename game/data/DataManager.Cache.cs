@@ -3,12 +3,12 @@ using static Gloamhold.CacheForms;
 
 namespace Gloamhold;
 
-// What is worth keeping from one start to the next, but belongs neither to the tables nor to the save.
+// The cache: data that is kept between two starts of the game, but belongs neither to the tables nor to the save.
 public sealed partial class DataManager
 {
     const string CacheName = "torvane_gh_cache.data", CacheEntry = "cache";
 
-    /// <summary>How each thing goes into the cache and comes back. One that is null stays out.</summary>
+    /// <summary>How each value is written to the cache and read from it. A value that is null is left out.</summary>
     static readonly (Action<DataManager, JsonObject> Pack, Action<DataManager, JsonObject> Unpack)[] _cached =
     [
         Value("patchName", static data => data._patchName, static (data, value) => data._patchName = value.Text()),
@@ -37,7 +37,7 @@ public sealed partial class DataManager
 
     readonly KeptFile _cacheFile;
 
-    [OfHero] List<CMailData> _oldMails = []; // of a hero whose save didn't hold them yet
+    [OfHero] List<CMailData> _oldMails = []; // from a cache of an older version, which did not save them with the hero
 
     public DataManager()
     {
@@ -45,7 +45,7 @@ public sealed partial class DataManager
         _saveFile = new(SaveName, () => _userdata?.Pack());
     }
 
-    /// <summary>Takes up what the last game left. If that can't be read, all begins anew.</summary>
+    /// <summary>Reads the cache of the last session. If it can't be read, starts with an empty one.</summary>
     public static DataManager Restore()
     {
         var fresh = new DataManager();
@@ -55,16 +55,16 @@ public sealed partial class DataManager
             var entries = Entries.Read(file);
             UserData.Recall(entries);
             string cache = UserData.Decrypt(entries.Get<string>(CacheEntry));
-            if (cache.Length > 0) // else it belonged to another hero
+            if (cache.Length > 0) // empty if the cache belongs to another hero
                 data.UnpackFromJsonData(cache);
             return data;
         });
         if (known is null)
-            fresh._cacheFile.GiveUp(); // else nothing would be kept until the next start
+            fresh._cacheFile.GiveUp(); // a file that can't be opened would block all writes until the next start
         return known ?? fresh;
     }
 
-    /// <summary>Something changed that the cache keeps.</summary>
+    /// <summary>Requests to write the cache. Called after each change of a cached value.</summary>
     public void SaveCacheData() => _cacheFile.Mark();
 
     public string PackJsonData() => PackNow().Write();

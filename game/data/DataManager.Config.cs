@@ -4,7 +4,7 @@ public sealed partial class DataManager
 {
     GameConfig? _gameconfig;
 
-    /// <summary>The numbers that balance the game; the usual ones until their table is read.</summary>
+    /// <summary>Returns the numbers that balance the game; defaults until their table is loaded.</summary>
     public GameConfig GetGameConfig() => _gameconfig ??= new(new(new("@config", null)));
 
     [Loads(1, "@config", "LoadGameConfigData failed!")]

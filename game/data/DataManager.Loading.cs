@@ -2,12 +2,12 @@ using System.Reflection;
 
 namespace Gloamhold;
 
-// All tables are read when the game starts: step by step, so that the picture goes on.
+// Reads all tables when the game starts, in small steps between which frames are drawn.
 public sealed partial class DataManager
 {
     const int Steps = 57;
 
-    /// <summary>What each step reads. Every feature marks its own loaders; steps without one only count.</summary>
+    /// <summary>The loaders of each step. Every feature marks its own with <see cref="LoadsAttribute"/>; some steps have none.</summary>
     static readonly ILookup<int, (LoadsAttribute Table, Func<DataManager, bool> Load)> _steps =
     (
         from method in typeof(DataManager).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
@@ -21,10 +21,10 @@ public sealed partial class DataManager
 
     public bool IsLoadingFinish() => _uLoadStep == Steps;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Returns the progress of loading, from 0 to 1.</summary>
     public float GetLoadingPercent() => (float)_uLoadStep / Steps;
 
-    /// <summary>Does the next step. What can't be read is logged and stays empty; the others go on.</summary>
+    /// <summary>Runs the next step. If a table can't be read, this is logged, and the table stays empty.</summary>
     public void UpdateLoading()
     {
         if (IsLoadingFinish())

@@ -30,22 +30,22 @@ public sealed partial class DataManager
     public readonly List<string> _arrPlayerNameEnA = [], _arrPlayerNameEnB = [], _arrPlayerNameEnC = [];
     public readonly List<string> _arrPlayerNameRuA = [], _arrPlayerNameRuB = [], _arrPlayerNameRuC = [];
 
-    /// <summary>Whether a name holds a blank, or a word that the game doesn't like.</summary>
+    /// <summary>True if a name contains a space or a forbidden word.</summary>
     public bool CheckBadName(string text) => text.Contains(' ') || _arrBadName.Exists(text.Contains);
 
-    /// <summary>Whether a hero may be called so. In Simplified Chinese a name is written in it.</summary>
+    /// <summary>True if a hero can have this name. If the game is in Simplified Chinese, so must the name be.</summary>
     public bool IsGoodName(string name) => name.Length > 0 && !name.AsSpan().ContainsAny("\"<>;") && !CheckBadName(name)
         && (GetLanguageCode() != Language.Simplified || IsSimChinese(name));
 
-    /// <summary>A name drawn from parts, in the player's language.</summary>
+    /// <summary>Returns a random name in the player's language.</summary>
     public string RandomName() => GetLanguageCode() switch
     {
         Language.English => $"{Draw(_arrPlayerNameEnA)}.{Draw(_arrPlayerNameEnB)}.{Draw(_arrPlayerNameEnC)}",
         Language.Russian => $"{Draw(_arrPlayerNameRuA)}.{Draw(_arrPlayerNameRuB)}.{Draw(_arrPlayerNameRuC)}",
-        _ => Draw(_arrPlayerNameZhA) + Draw(_arrPlayerNameZhB) + Draw(_arrPlayerNameZhC), // of characters that both ways of writing share
+        _ => Draw(_arrPlayerNameZhA) + Draw(_arrPlayerNameZhB) + Draw(_arrPlayerNameZhC), // their characters are the same in Simplified and Traditional Chinese
     };
 
-    /// <summary>Whether a text has nothing but Simplified Chinese, digits, blanks and punctuation.</summary>
+    /// <summary>True if a text contains only Simplified Chinese, digits, spaces and punctuation.</summary>
     public static bool IsSimChinese(string txt) => txt.All(static letter => letter is >= FirstIdeograph and <= LastIdeograph
         ? !_traditional.Contains(letter)
         : letter == ' ' || char.IsAsciiDigit(letter) || char.IsPunctuation(letter));
@@ -56,7 +56,7 @@ public sealed partial class DataManager
         _arrBadName.Clear();
         return GameApplication.Instance.LoadCsv("@badname").Read(row =>
         {
-            if (row[0] is not " ") // that only keeps a row from being empty
+            if (row[0] is not " ") // a placeholder, because no row can be empty
                 _arrBadName.Add(row.Text(0));
         });
     }

@@ -1,36 +1,36 @@
 namespace Gloamhold;
 
-// The save: one file, and one way to write it.
+// Reads and writes the save.
 public sealed partial class DataManager
 {
-    /// <summary>The preference that holds the code with which the world gives the hero back.</summary>
+    /// <summary>The key of the preference with the recovery code, for which the server gives back the hero.</summary>
     internal const string RecoveryKey = "GHRECOVERYKEY";
 
     const string SaveName = "torvane_gh_local.data";
-    const int LastTries = 30; // ten a second
+    const int LastTries = 30; // one every 100 ms
 
     readonly KeptFile _saveFile;
 
-    KeptFile? _copyFile; // of the hero who plays
+    KeptFile? _copyFile; // the current hero's own file
 
     UserData? _userdata;
 
-    /// <summary>The save that nobody can read, or null. It keeps its place until another hero is saved; the player should know before that.</summary>
+    /// <summary>The path of a save that can't be read, or null. The file stays until another hero is saved, so the player should know before.</summary>
     public string? UnreadableSave => _userdata is { Hero: null } ? _saveFile.Damaged : null;
 
-    /// <summary>Another program holds the save, as a backup does for a moment. The loading waits for it.</summary>
+    /// <summary>True while another program, such as a backup, has locked the save. Loading waits for it.</summary>
     public bool IsSaveHeld => _saveFile.IsHeld;
 
-    /// <summary>The disk takes no save. The player should know before he goes on.</summary>
+    /// <summary>True if the save can't be written to the disk. The player should know before he plays on.</summary>
     public bool IsSaveRefused => _saveFile.IsRefused;
 
-    /// <summary>None before it is loaded.</summary>
+    /// <summary>Returns the content of the save; null until it is loaded.</summary>
     public UserData? GetUserData() => _userdata;
 
-    /// <summary>Something changed that must not be lost. All changes of a frame are written together when the next one begins, so call it freely.</summary>
+    /// <summary>Requests to write the save. All changes of a frame are written together when the next one begins, so call it freely.</summary>
     public void SaveUserData() => _saveFile.Mark();
 
-    /// <summary>Keeps the hero who plays, as he is now, also in the file in which he waits while another one does.</summary>
+    /// <summary>Requests to write the hero to a file of his own too. It keeps him while another hero plays.</summary>
     public void KeepHero()
     {
         string name = KnownHero.FileOf(UserData.GetUUID());
@@ -39,7 +39,7 @@ public sealed partial class DataManager
         _copyFile.Mark();
     }
 
-    /// <summary>Reads the save. One that can't be read is never written over.</summary>
+    /// <summary>Reads the save. A save that can't be read is never overwritten.</summary>
     public bool LoadUserData()
     {
         _saveFile.Write(atOnce: true);
@@ -48,16 +48,16 @@ public sealed partial class DataManager
             return true;
         hero._ListMailData.AddRange(_oldMails.Where(mail => hero.GetMailByID(mail._uID) is null && hero.GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Deleted }));
         foreach (var mail in hero._ListMailData)
-            hero.AddMailStatus(new() { uMailID = mail._uID, nType = mail._nType }); // of which nothing was noted, he hasn't taken
+            hero.AddMailStatus(new() { uMailID = mail._uID, nType = mail._nType }); // a mail without a status has not been opened yet
         return true;
     }
 
-    /// <summary>The loading has waited long enough for a save that can't be opened: it goes on as with a damaged one.</summary>
+    /// <summary>Stops waiting for a save that another program has locked, and treats it as damaged.</summary>
     public void GiveUpHeldSave() => _saveFile.GiveUp();
 
-    /// <summary>Another hero goes on from here. This one waits in his own file, as he is now.</summary>
-    /// <param name="player">The id of the player to whom the other belongs.</param>
-    /// <exception cref="IOException">The disk doesn't take this one; nothing has changed.</exception>
+    /// <summary>Continues with another hero. The old one is first written to a file of his own.</summary>
+    /// <param name="player">The player id of the new hero.</param>
+    /// <exception cref="IOException">The old hero can't be written; nothing has changed.</exception>
     public void ReplaceUserData(UserData save, string player)
     {
         SaveUserData();
@@ -66,13 +66,13 @@ public sealed partial class DataManager
             throw new IOException("The save can't be written.");
         UserData.SaveUUID(player);
         ResetDataMgr();
-        SaveCacheData(); // only who plays can read it, and some of it is for all of them
+        SaveCacheData(); // the cache is encrypted with the player id, and has values for all heroes
         _userdata = save;
         SaveUserData();
-        _saveFile.Write(atOnce: true); // before anybody remembers his code as this hero's
+        _saveFile.Write(atOnce: true); // the new hero must be on the disk before his recovery code is stored
     }
 
-    /// <summary>Writes all before the game ends. Nobody tries again after that, so it waits some seconds for whoever holds the save. False if the hero isn't on the disk then.</summary>
+    /// <summary>Writes everything before the game ends, and tries again for three seconds if another program has locked a file. Returns false if the hero could not be saved.</summary>
     public bool WriteLast()
     {
         SaveUserData();

@@ -2,45 +2,45 @@ using System.Reflection;
 
 namespace Gloamhold;
 
-// What servers told, and when. Times are the server's, in seconds.
+// Data from the server, and when it came. Times are in seconds by the server's clock.
 public sealed partial class DataManager
 {
     static readonly FieldInfo[] _ofHero =
         [.. typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(static field => field.IsDefined(typeof(OfHeroAttribute)))];
 
-    // Ranks and opponents of the hero's own server.
+    // Rankings and opponents of the hero's own town.
     [OfHero] public List<PlayerInfo> _arrCombatRank = [], _arrExploreMapLevelRank = [], _arrPvpRank = [];
     [OfHero] public List<PlayerInfo> _arrCurrentPvpTargetList = [], _arrOtherPlayer = [];
     [OfHero] public Dictionary<uint, List<PlayerInfo>> _dicRideRank = [];
     [OfHero] public Dictionary<uint, uint> _lastRequestRideRankTime = [];
 
-    // Those of all servers together.
+    // Rankings of all towns together.
     [OfHero] public List<PlayerInfo> _arrWorldMineWarRank = [];
     [OfHero] public uint _worldMineWarRankRefreshTime;
     [OfHero] public List<PlayerInfo> _ListWorldPvpRank = [], _ListWorldPowerRank = [], _ListWorldExploreMapLevelRank = [], _ListWorldOtherPlayer = [];
 
-    /// <summary>Who else was on a layer, by its number.</summary>
+    /// <summary>Other heroes who have beaten a layer, by its number, and the best runners of each race, by its id.</summary>
     [OfHero] public Dictionary<uint, List<PlayerInfo>> _dicLevelPlayInfo = [], _dicSpecialLevelPlayInfo = [];
 
-    /// <summary>What each town is called, in all languages.</summary>
+    /// <summary>The name of each town in all languages, by the id of the town.</summary>
     public readonly Dictionary<uint, string> _dicServerList = [];
 
-    /// <summary>Which heroes of this machine live in each town.</summary>
+    /// <summary>The names of this machine's heroes in each town, by the id of the town.</summary>
     public readonly Dictionary<uint, string> _dicTownHeroes = [];
 
     public readonly ArrayTemplate_FLOAT _arrRandomAttrRate = new(7);
 
-    /// <summary>The archive of changed tables that was applied last, and its password.</summary>
+    /// <summary>The name and the password of the current patch; empty without one.</summary>
     public string _patchName = "";
     public string? _patchKeyWord;
 
-    /// <summary>What the hero got and paid, by its number, until the server has taken note.</summary>
+    /// <summary>The log of what the hero got and paid, by entry number. An entry is removed when the server has confirmed it.</summary>
     [OfHero] public SortedDictionary<ulong, Loginfo> _dicLogData = [];
 
-    /// <summary>Each step of a purchase, until the server has taken note.</summary>
+    /// <summary>The steps of purchases that the server has not confirmed yet.</summary>
     public readonly List<string> _dicPayStep = [];
 
-    /// <summary>What a town is called in the player's language; nothing if the server hasn't told.</summary>
+    /// <summary>Returns the name of a town in the player's language; empty if it is unknown.</summary>
     public string GetTownName(uint town)
     {
         string names = _dicServerList.GetValueOrDefault(town, "");
@@ -53,14 +53,14 @@ public sealed partial class DataManager
         SaveCacheData();
     }
 
-    /// <summary>Forgets the first steps, which are known now.</summary>
+    /// <summary>Removes the oldest steps, which the server has confirmed.</summary>
     public void ClearBuyLog(int known)
     {
         _dicPayStep.RemoveRange(0, Math.Min(known, _dicPayStep.Count));
         SaveCacheData();
     }
 
-    /// <summary>Forgets what belonged to another hero.</summary>
+    /// <summary>Resets all data that belongs to one hero.</summary>
     public void ResetDataMgr()
     {
         var anew = new DataManager();

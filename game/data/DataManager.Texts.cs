@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-// The texts of the tables and of the code. They all stand in the one store that layouts use too.
+// The texts of tables and code. Layouts use the same ones.
 public sealed partial class DataManager
 {
     const int Languages = 4;
 
-    /// <summary>Which text stands in for one that there isn't. Only a patch has such a table.</summary>
+    /// <summary>The ids of texts that replace missing ones. Only a patch can contain this table.</summary>
     readonly Dictionary<uint, uint> _dicGameTextFix = [];
 
     /// <inheritdoc cref="Texts.ShowsIds"/>
@@ -21,7 +21,7 @@ public sealed partial class DataManager
 
     public Language GetLanguageCode() => Texts.Language;
 
-    /// <summary>Reads all texts anew: a patch may have brought others.</summary>
+    /// <summary>Reads all texts again, because a patch may have changed them.</summary>
     [Loads(2, "@gametext", "LoadGameText failed!")]
     public bool LoadGameText()
     {
@@ -33,11 +33,11 @@ public sealed partial class DataManager
         return true;
     }
 
-    /// <summary>The text of an id in the player's language; <paramref name="def"/> if there is none.</summary>
+    /// <summary>Returns the text of an id in the player's language, or <paramref name="def"/> if there is none.</summary>
     public string GetGameText(uint idText, string def) =>
         Find(idText) ?? (_dicGameTextFix.TryGetValue(idText, out uint other) ? Find(other) : null) ?? def;
 
-    /// <summary>The player's part of a text that says all in four languages, as servers send it: "English;Simplified;Traditional;Russian".</summary>
+    /// <summary>Returns the player's language from a text in all four, as the server sends it: "English;Simplified;Traditional;Russian".</summary>
     public string GetGameTextByStr(string strInfo, string def) => strInfo.Split(';') is { Length: >= Languages } parts ? parts[(int)Texts.Language - 1] : def;
 
     static string? Find(uint id)

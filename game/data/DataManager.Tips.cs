@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// What the player reads while he waits.
+// Tips for the player while he waits.
 public sealed partial class DataManager
 {
     const uint LastTip = 99;
@@ -9,7 +9,7 @@ public sealed partial class DataManager
 
     static Dice Dice => GameApplication.Instance.Scene.Dice;
 
-    /// <summary>The id of a tip for the title; the very first start has its own.</summary>
+    /// <summary>Returns the id of a random tip for the title; 0 at the very first start, which has a text of its own.</summary>
     public static uint GetRandomTip(bool firstLoading)
     {
         var tips = new List<uint>();
@@ -19,13 +19,13 @@ public sealed partial class DataManager
         return tips.Count > 0 ? tips[Dice.Whole(0, tips.Count)] : 0;
     }
 
-    /// <summary>A tip for a hero who has come as deep as ours.</summary>
+    /// <summary>Returns a random tip for heroes who have come as deep as this one; empty if there is none.</summary>
     public string GetTipData()
     {
         uint deepest = Hero?.GetMaxMapLev() ?? 0, tip = 0;
         foreach (var band in _ListTipsData)
             if (band._uStartLevel <= deepest && deepest <= band._uEndLevel)
-                tip = (uint)Dice.Whole((int)band._uStartTipsID, (int)band._uEndTipsID); // never the last one, unless it is the only one
+                tip = (uint)Dice.Whole((int)band._uStartTipsID, (int)band._uEndTipsID); // the end of a range is exclusive, unless it equals the start
         return tip != 0 ? GetGameText(tip, "") : "";
     }
 

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>The numbers that balance the game. Without their table the usual ones hold.</summary>
+/// <summary>The numbers that balance the game. If their table is missing, defaults replace them.</summary>
 public sealed class GameConfig(ConfigRows rows)
 {
-    const int Tiers = 3, TierRows = 37; // rewards for logging in grow with the depth that the hero has reached
+    const int Tiers = 3, TierRows = 37; // rewards for logins have three tiers, which depend on the hero's deepest layer
 
     readonly ArrayTemplate_INT _fillEnergyAmount = rows.Prices(54), _fillEnergyCostGem = rows.Prices(56);
 
@@ -14,35 +14,35 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._INT _uInitCoin = rows.Get(57, 1000).Guarded();
     public readonly RandomData._INT _uInitGem = rows.Get(58, 100000).Guarded();
     public readonly RandomData._INT _reliveNeedBaseGem = rows.Get(43, 50).Guarded();
-    public readonly int _exploreLevelRewardDropTableBeginID = rows.Get(45, 10000); // the first layer's box
+    public readonly int _exploreLevelRewardDropTableBeginID = rows.Get(45, 10000); // the drop table of the first layer chest
     public readonly RandomData._INT _uResetAttrOrSkillCostGem = rows.Get(49, 45).Guarded();
     public readonly uint[] _arrEquipLayer = [.. Pairs(rows, 223).Select(pair => pair.Layer)], _arrEquipLayerTxt = [.. Pairs(rows, 223).Select(pair => pair.Text)];
     public readonly string[] _mapEquip = rows.Text(262).Split(';');
     public readonly RandomData._UINT _minCoolTime = rows.Get(232, 1u).Guarded();
     public readonly uint[] _arrSpeedToolStatus = rows.List<uint>(233);
-    public readonly int _jubaopenTipTime = rows.Get<int>(234); // the treasure bowl: its warning, its coming and going, its effect
+    public readonly int _jubaopenTipTime = rows.Get<int>(234); // the treasure of a race, in seconds: its announcement, and below its arrival, stay and effect
     public readonly RandomData._UINT _jubaopenAppearTime = rows.Get<uint>(235).Guarded(), _jubaopenDisappearTime = rows.Get<uint>(236).Guarded();
     public readonly RandomData._INT _jubaopenEffectTime = rows.Get<int>(237).Guarded();
-    public readonly RandomData._UINT _crazyMap = ((uint)rows.List<float>(265, 3, '_')[0]).Guarded(); // from this layer on monsters go mad …
-    public readonly RandomData._FLOAT _crazyTime = rows.List<float>(265, 3, '_')[1].Guarded(); // … after so many seconds …
-    public readonly RandomData._UINT _crazyStatusID = ((uint)rows.List<double>(265, 3, '_')[2]).Guarded(); // … with this status
+    public readonly RandomData._UINT _crazyMap = ((uint)rows.List<float>(265, 3, '_')[0]).Guarded(); // from this layer on, a gatekeeper goes mad during a long fight
+    public readonly RandomData._FLOAT _crazyTime = rows.List<float>(265, 3, '_')[1].Guarded(); // seconds of a fight until a gatekeeper goes mad
+    public readonly RandomData._UINT _crazyStatusID = ((uint)rows.List<double>(265, 3, '_')[2]).Guarded(); // the status of a mad gatekeeper
     // How a weapon glows.
     public readonly string _duntEffect = rows.Text(211), _iceEffect = rows.Text(212), _fireEffect = rows.Text(213), _thunderEffect = rows.Text(214), _toxicEffect = rows.Text(215);
 
-    // Gems in place of one missing thing.
+    // The price in gems of one missing unit.
     public readonly RandomData._FLOAT _fCoinExchangeGem = rows.Get(59, .1f).Guarded();
     public readonly RandomData._FLOAT _fIronExchangeGem = rows.Get(60, 1f).Guarded(), _fTongExchangeGem = rows.Get(61, 2f).Guarded(), _fSilverExchangeGem = rows.Get(62, 3f).Guarded();
     public readonly RandomData._FLOAT _fPetBallExchangeGem = rows.Get(72, 10f).Guarded(), _fPetFoodExchangeGem = rows.Get(73, 1f).Guarded();
 
     // Energy.
     public readonly RandomData._INT _uEnergyMax = rows.Get(52, 12).Guarded(), _VIPEnergyMax = rows.Get(53, 30).Guarded();
-    public readonly RandomData._INT _uPerEnergyTime = rows.Get(55, 600).Guarded(); // seconds for a point
+    public readonly RandomData._INT _uPerEnergyTime = rows.Get(55, 600).Guarded(); // seconds until one point returns
     public readonly RandomData._INT _uVideoADRewardEnergy = rows.Get(66, 3).Guarded();
     public readonly RandomData._UINT _u12HoursEnergyReward = 6u.Guarded();
 
     // Bag, shop and smithy.
     public readonly int _packageStartSize = rows.Get(6, 15), _storeStartSize = rows.Get(7, 20);
-    public readonly string[] _arrBackSlotExtendCost = rows.Text(11).Split(';'), _arrStoreSlotExtendCost = rows.Text(12).Split(';'); // for each five places, the gems after "_"
+    public readonly string[] _arrBackSlotExtendCost = rows.Text(11).Split(';'), _arrStoreSlotExtendCost = rows.Text(12).Split(';'); // one entry for each five slots; the price in gems is after "_"
     public readonly string[] _arrOldBackSlotExtendCost = rows.Text(13).Split(';'), _arrOldStoreSlotExtendCost = rows.Text(14).Split(';');
     public readonly RandomData._INT _shopReflashCostGem = rows.Get(10, 50).Guarded();
     public readonly uint[] _arrObsidianShopRate = rows.List<uint>(216, 6);
@@ -55,7 +55,7 @@ public sealed class GameConfig(ConfigRows rows)
     // Mines.
     public readonly RandomData._INT _nPerMineWokerNumber = rows.Get(8, 5).Guarded();
     public readonly RandomData._INT _mineEmpolyWorkerMax = rows.Get(31, 100).Guarded();
-    public readonly ArrayTemplate_INT _arrMineworkerCostMoney = rows.WorkerPrices(); // by the number of those already there
+    public readonly ArrayTemplate_INT _arrMineworkerCostMoney = rows.WorkerPrices(); // by the number of workers that the hero already has
     public readonly RandomData._UINT _unlockLayerOfMineWar = rows.Get<uint>(224).Guarded(), _unlockLayerOfWorldMineWar = rows.Get<uint>(228).Guarded();
     public readonly RandomData._INT _mineWarChallengeTimes = rows.Get<int>(225).Guarded(), _mineWarChallengeBuyTimes = rows.Get<int>(227).Guarded(); // a day
     public readonly ArrayTemplate_INT _mineWarChallengePrice = rows.Prices(226);
@@ -75,33 +75,33 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._UINT _uPVEWoodenID = rows.Get<uint>(268).Guarded();
     public readonly RandomData._FLOAT _woodenTime = rows.Get<float>(269).Guarded();
     public readonly RandomData._UINT _topbattle = rows.Get<uint>(271).Guarded();
-    public readonly ArrayTemplate_INT _topbattleJew = rows.Prices(272); // the last price holds for all further fights of a day
+    public readonly ArrayTemplate_INT _topbattleJew = rows.Prices(272); // the last price counts for all further fights of a day
 
     // Pets, cards, wings, skins, artifacts.
     public readonly RandomData._INT _uPetResetGem = rows.Get(71, 50).Guarded();
-    public readonly int _nRetunPetFoodPercent = rows.Get(209, 60); // comes back when a pet is reset
-    public readonly uint[] _petReward = rows.List<uint>(263, 3, '_'); // a pet, and the layer or the hours that bring it
+    public readonly int _nRetunPetFoodPercent = rows.Get(209, 60); // the percentage that the hero gets back when a pet is reset
+    public readonly uint[] _petReward = rows.List<uint>(263, 3, '_'); // the id of a pet, and the layer or the hours after which the hero gets it
     public readonly RandomData._INT _uMonsterCardOpenLevel = rows.Get<int>(210).Guarded();
     public readonly RandomData._UINT _uWingMaxLv = rows.Get<uint>(270).Guarded();
     public readonly RandomData._UINT _skinUnlockLv = rows.Get<uint>(260).Guarded();
     public readonly RandomData._INT _OneArtifactGem = rows.Get<int>(247).Guarded(), _TenArtifactGem = rows.Get<int>(248).Guarded(), _UnLockArtifact = rows.Get<int>(249).Guarded();
     public readonly RandomData._UINT _ArtifactBreakOrder = rows.Get<uint>(250).Guarded();
-    public readonly RandomData._UINT _ArtifactResetLevelID = rows.List<uint>(251, 2, '_')[0].Guarded(); // what a reset takes …
-    public readonly RandomData._INT _ArtifactResetLevel = rows.List<int>(251, 2, '_')[1].Guarded(); // … and how much of it
-    public readonly uint[] _ArtifactRightActive = rows.List<uint>(252); // the stars from which each right works
+    public readonly RandomData._UINT _ArtifactResetLevelID = rows.List<uint>(251, 2, '_')[0].Guarded(); // the currency for resetting an artifact
+    public readonly RandomData._INT _ArtifactResetLevel = rows.List<int>(251, 2, '_')[1].Guarded(); // the price of resetting an artifact
+    public readonly uint[] _ArtifactRightActive = rows.List<uint>(252); // the stars that an artifact needs for each of its advantages
 
     // Builds that the hero can switch between.
     public readonly ArrayTemplate_INT _UnLockSnapshot = rows.Prices(253, CommonDefine._snapshot_max);
     public readonly RandomData._INT _SnapshotRename = rows.Get<int>(254).Guarded(), _SnapshotUnlockLV = rows.Get<int>(255).Guarded();
 
-    // Lottery and summon.
+    // Wheel and summons.
     public readonly RandomData._INT _slot1NeedGem = rows.Get<int>(218).Guarded(), _slot3NeedGem = rows.Get<int>(219).Guarded(), _slotRefreshGem = rows.Get<int>(221).Guarded();
     public readonly RandomData._UINT _slotRefreshTime = rows.Get<uint>(220).Guarded();
-    public readonly RandomData._UINT _slotBigTimes = rows.Get<uint>(222).Guarded(); // draws until the big prize
+    public readonly RandomData._UINT _slotBigTimes = rows.Get<uint>(222).Guarded(); // turns until the big prize is certain
     public readonly RandomData._INT _OneCallBead = rows.Get<int>(244).Guarded(), _TenCallBead = rows.Get<int>(245).Guarded(), _UnLockCall = rows.Get<int>(246).Guarded();
 
-    // Rewards for coming, watching, buying and following.
-    public readonly ArrayTemplate_UINT _arrContinueLevelStep = Steps(rows); // the depths from which the second and third tier hold
+    // Rewards for logins, videos and purchases, and the pass.
+    public readonly ArrayTemplate_UINT _arrContinueLevelStep = Steps(rows); // the layers that a hero must have reached for each tier
     public readonly ArrayTemplate_DUINT _arrContinueLoginRewardMixID = rows.Blocks(75, Tiers, TierRows, CommonDefine._nContinueLoginDayRewardMaxStep);
     public readonly ArrayTemplate_DUINT _arrContinueLoginRewardMixCnt = rows.Blocks(76, Tiers, TierRows, CommonDefine._nContinueLoginDayRewardMaxStep);
     public readonly ArrayTemplate_DUINT _arrLoginRewardMixID = rows.Blocks(81, Tiers, TierRows, CommonDefine._nLoginDayRewardMaxDay);
@@ -109,15 +109,15 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._UINT _uAdRewardGem = rows.Get(40, 5u).Guarded(), _uADRewardPerDayMax = rows.Get(41, 20u).Guarded(), _uADEgrgynRewardPerDayMax = rows.Get<uint>(42).Guarded();
     public readonly RandomData._UINT _roadOfHeroPet = rows.Get<uint>(217).Guarded();
     public readonly uint _exploreStartLayer = rows.Get<uint>(206);
-    public readonly int _exploreVipLevel7 = rows.Get<int>(207), _exploreVipLevel15 = rows.Get<int>(208); // the levels of the pass that its two packs pay for
+    public readonly int _exploreVipLevel7 = rows.Get<int>(207), _exploreVipLevel15 = rows.Get<int>(208); // levels of the pass that its two packs give
     public readonly RandomData._UINT _uVipPointRate = rows.Get(240, 1u).Guarded(), _uLoginVipPoint = rows.Get<uint>(242).Guarded();
     public readonly RandomData._FLOAT _coinWeeklyCard = rows.Get<float>(258).Guarded();
     public readonly RandomData._UINT _dialyUnlockLv = rows.Get<uint>(259).Guarded();
 
-    /// <summary>The energy that the next purchase gives after so many.</summary>
+    /// <summary>Returns the energy that a purchase gives, by the number of earlier purchases on the same day.</summary>
     public int GetFillEnergyAmount(int index) => _fillEnergyAmount[Math.Min(index, _fillEnergyAmount.Length - 1)];
 
-    /// <summary>What it costs.</summary>
+    /// <summary>Returns the price of energy in gems, by the number of earlier purchases on the same day.</summary>
     public int GetFillEnergyCostGem(int index) => _fillEnergyCostGem[Math.Min(index, _fillEnergyCostGem.Length - 1)];
 
     static IEnumerable<(uint Layer, uint Text)> Pairs(ConfigRows rows, int row) => rows.Text(row).Split(';').Select(pair => RecordCells.PairOr0(pair));

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A number in a hidden form. See <see cref="RandomData"/>.</summary>
+/// <summary>A number that is hidden in memory. See <see cref="RandomData"/>.</summary>
 public interface IGuarded<T>
 {
     T data { get; set; }

@@ -1,8 +1,8 @@
 namespace Gloamhold;
 
-/// <summary>A table in which things are looked up.</summary>
+/// <summary>A table with an index for fast lookups.</summary>
 interface IIndexed
 {
-    /// <summary>Gets ready for the first lookup, which would wait for it.</summary>
+    /// <summary>Builds the index now, so that the first lookup doesn't have to wait.</summary>
     void Prepare();
 }

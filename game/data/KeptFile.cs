@@ -1,10 +1,7 @@
 namespace Gloamhold;
 
-/// <summary>
-/// A file of the player's data. However often it is marked in a frame, it is packed once, when the next one begins; another thread then hides
-/// and writes it, so that the picture goes on. If the disk refuses, it is tried again a little later.
-/// </summary>
-/// <param name="pack">Takes what is to be written, and gives what makes the file of it; null if there is nothing.</param>
+/// <summary>A file of the player's data. All changes of a frame are written together when the next one begins, on another thread. If that fails, it is tried again a few seconds later.</summary>
+/// <param name="pack">Collects the data, and returns a function that another thread can call to make the file. Returns null if there is nothing to write.</param>
 sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
 {
     const double Pause = 5; // seconds until the next try
@@ -13,7 +10,7 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
 
     Task? _writing;
     bool _marked;
-    int _refusals; // in a row
+    int _refusals; // failed writes in a row
     double _next;
 
     static double Now => GameApplication.Instance.Scene.Clock.RealNow;
@@ -26,7 +23,7 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
     /// <inheritdoc cref="SafeFile.IsHeld"/>
     public bool IsHeld => _file.IsHeld;
 
-    /// <summary>The disk takes no file, and that is no hiccup: the next try failed as well.</summary>
+    /// <summary>True if two writes in a row have failed, which is more than a short disturbance.</summary>
     public bool IsRefused => _refusals > 1;
 
     public bool IsWriting => _writing is { IsCompleted: false };
@@ -42,9 +39,9 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
     /// <inheritdoc cref="SafeFile.ReadPatiently"/>
     public T? ReadPatiently<T>(Func<byte[], T> parse) where T : class => _file.ReadPatiently(parse);
 
-    /// <summary>Writes what is marked, unless it failed just now.</summary>
-    /// <param name="atOnce">All is on the disk when this returns, if the disk lets it.</param>
-    /// <returns>False if something is still to be written.</returns>
+    /// <summary>Writes the file if it has changed, unless the last try was a moment ago.</summary>
+    /// <param name="atOnce">Tries even then, and waits until the file is on the disk.</param>
+    /// <returns>False if the file is not written yet.</returns>
     public bool Write(bool atOnce = false)
     {
         if (_writing is not null && (atOnce || !IsWriting))
@@ -89,7 +86,7 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
         {
             step();
         }
-        catch (Exception fault) // whatever it is, the game goes on and the mark stays
+        catch (Exception fault) // after any error, the game goes on, and the file is written later
         {
             if (_refusals++ == 0)
                 Log.Error($"{_file.Path} could not be written", fault);

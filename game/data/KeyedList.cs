@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>Records in the order of their table, found by a key at once. Of several with the same key it is the first one. It is always filled as a whole; then any thread may read it.</summary>
+/// <summary>The records of a table in their order, with a fast lookup by key. If several have the same key, the first one counts. Once the list is filled, any thread may read it.</summary>
 public sealed class KeyedList<TKey, T>(Func<T, TKey> key) : List<T>, IIndexed where TKey : notnull where T : class
 {
-    volatile Index? _index; // made anew, never changed: the world's answers look things up while the game does
+    volatile Index? _index; // replaced, but never changed, because the server's thread reads it while the game does
 
-    /// <summary>The record of a key, or null.</summary>
+    /// <summary>Returns the record of a key; null if there is none.</summary>
     public T? Of(TKey wanted) => FreshIndex().Records.GetValueOrDefault(wanted);
 
     public void Prepare() => FreshIndex();
@@ -26,6 +26,6 @@ public sealed class KeyedList<TKey, T>(Func<T, TKey> key) : List<T>, IIndexed wh
         return new(Count, this.FirstOrDefault(), records);
     }
 
-    /// <param name="First">A table that is read again makes new records, even if there are as many as before.</param>
+    /// <param name="First">Shows if the table was read again: that makes new records, even if there are as many as before.</param>
     sealed record Index(int Count, T? First, Dictionary<TKey, T> Records);
 }

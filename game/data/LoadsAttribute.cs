@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Reads a table when the game starts: in which step, and what the log says if it can't. Within a step they go by the names of their tables.</summary>
+/// <summary>Marks a method that reads a table when the game starts. Says in which step, and what to log if it fails. The methods of a step run in the order of their tables' names.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 sealed class LoadsAttribute(int step, string table, string failure) : Attribute
 {

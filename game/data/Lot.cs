@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>Draws one of several, each as often as it weighs.</summary>
+/// <summary>Draws from a list in which each entry has a weight: twice the weight is twice the chance.</summary>
 static class Lot
 {
-    /// <summary>Nothing if nothing weighs anything.</summary>
-    /// <param name="dice">The rules' own if none are given.</param>
+    /// <summary>Returns a random entry; null or 0 if all weights are 0.</summary>
+    /// <param name="dice">The random numbers to use; null for those of <see cref="GameApplication.GetRandom"/>.</param>
     public static T? Draw<T>(IReadOnlyCollection<T> all, Func<T, int> weight, Dice? dice = null)
     {
         int left = (dice ?? GameApplication.Instance.GetRandom()).Whole(0, all.Sum(weight));

@@ -1,5 +1,5 @@
 namespace Gloamhold;
 
-/// <summary>A field of <see cref="DataManager"/> that speaks of the hero who plays. When another one comes, it begins anew.</summary>
+/// <summary>Marks a field of <see cref="DataManager"/> that belongs to one hero. It is reset when another hero plays.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class OfHeroAttribute : Attribute;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-/// <summary>Numbers that never lie in memory as they are. What was never written is 0.</summary>
+/// <summary>Numbers that are hidden in memory, so that programs for cheating can't find them. They are 0 at first.</summary>
 public static class RandomData
 {
-    // Odd factors turn every number into another one and back, and leave 0 alone.
+    // Multiplying by the first factor hides a number, by the second one shows it again. 0 stays 0.
     const uint Hide = 0x9e3779b1, Show = 0x0e8b2f51;
     const ulong HideLong = 0x9e3779b97f4a7c15, ShowLong = 0xf1de83e19937733d;
 

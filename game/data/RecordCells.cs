@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>How several kinds of records write the same thing into their cells.</summary>
+/// <summary>Reads cells whose format several kinds of records share.</summary>
 static class RecordCells
 {
     public static RandomData._UINT Guarded(this uint value) => new() { data = value };
@@ -11,7 +11,7 @@ static class RecordCells
 
     public static RandomData._FLOAT Guarded(this float value) => new() { data = value };
 
-    /// <summary>Two numbers such as "5_100"; any other cell gives zeros.</summary>
+    /// <summary>Returns the two numbers of a cell such as "5_100"; zeros if the cell is different.</summary>
     public static (uint First, uint Second) PairOr0(this CsvRow row, int column, char separator = '_') => PairOr0(row[column], separator);
 
     /// <inheritdoc cref="PairOr0(CsvRow, int, char)"/>
@@ -21,15 +21,15 @@ static class RecordCells
         return cut < 0 || cell[(cut + 1)..].Contains(separator) ? (0, 0) : (UintOr0(cell[..cut]), UintOr0(cell[(cut + 1)..]));
     }
 
-    /// <summary>A kind and its share, such as "3_0.12"; any other cell gives zeros.</summary>
+    /// <summary>Returns the kind and the share of a cell such as "3_0.12"; zeros if the cell is different.</summary>
     public static (uint Kind, float Share) ShareOr0(ReadOnlySpan<char> cell)
     {
         int cut = cell.IndexOf('_');
         return cut < 0 ? (0, 0) : (UintOr0(cell[..cut]), FloatOr0(cell[(cut + 1)..]));
     }
 
-    /// <summary>Rewards such as "1_50;2_300".</summary>
-    /// <exception cref="BadCell">There are none, or one of them isn't two numbers.</exception>
+    /// <summary>Returns the rewards of a cell such as "1_50;2_300".</summary>
+    /// <exception cref="BadCell">The cell has no rewards, or one of them isn't two numbers.</exception>
     public static List<CItemInfo> Items(this CsvRow row, int column)
     {
         var pairs = row.Pairs(column);
@@ -38,7 +38,7 @@ static class RecordCells
         return [.. pairs.Select(pair => new CItemInfo(pair.Id, (int)pair.Count))];
     }
 
-    /// <summary>Rewards such as "1_50;2_300". What is no such pair is passed over.</summary>
+    /// <summary>Returns the rewards of a cell such as "1_50;2_300". Skips parts that are no pairs.</summary>
     public static List<CItemInfo> ItemsOrNone(ReadOnlySpan<char> cell)
     {
         var items = new List<CItemInfo>();
@@ -48,8 +48,8 @@ static class RecordCells
         return items;
     }
 
-    /// <summary>Statuses or groups with their number of copies, such as "1001;1002_3;".</summary>
-    /// <exception cref="BadCell">A part is no number, or an id stands twice.</exception>
+    /// <summary>Returns the ids of statuses or groups with their numbers of copies, from a cell such as "1001;1002_3;".</summary>
+    /// <exception cref="BadCell">A part is no number, or an id is there twice.</exception>
     public static Dictionary<uint, int> Counts(this CsvRow row, int column)
     {
         var cell = row[column];
@@ -66,7 +66,7 @@ static class RecordCells
         return counts;
     }
 
-    /// <summary>A copy with the entries of another one, which come first.</summary>
+    /// <summary>Returns a copy with the entries of another dictionary. If both have a key, the other one's value counts.</summary>
     public static Dictionary<uint, int> With(this Dictionary<uint, int> counts, Dictionary<uint, int> other)
     {
         var all = new Dictionary<uint, int>(counts);
@@ -75,12 +75,12 @@ static class RecordCells
         return all;
     }
 
-    /// <summary>The numbers of a list that may also say "0" for none.</summary>
-    /// <exception cref="BadCell">One of them is none.</exception>
+    /// <summary>Returns the numbers of a list; none if it is empty or begins with 0.</summary>
+    /// <exception cref="BadCell">A part is no number.</exception>
     public static uint[] UintsUnless0(this CsvRow row, int column) => row[column] is "0" || row[column].StartsWith("0;") ? [] : row.Uints(column);
 
-    /// <summary>Numbers that stand in cells of their own, with so many columns from one to the next.</summary>
-    /// <exception cref="BadCell">One of them is none.</exception>
+    /// <summary>Returns the numbers of several cells, each some columns after the one before.</summary>
+    /// <exception cref="BadCell">A cell has no number.</exception>
     public static uint[] Block(this CsvRow row, int column, int count, int step = 1)
     {
         uint[] numbers = new uint[count];
@@ -98,7 +98,7 @@ static class RecordCells
         return numbers;
     }
 
-    /// <summary>Numbers in neighbouring cells; what is none becomes 0.</summary>
+    /// <summary>Returns the numbers of neighbouring cells; 0 for a cell without a number.</summary>
     public static float[] FloatsOr0(this CsvRow row, int column, int count)
     {
         float[] numbers = new float[count];
@@ -107,7 +107,7 @@ static class RecordCells
         return numbers;
     }
 
-    /// <summary>What is no number counts as 0.</summary>
+    /// <summary>Returns the number in a text; 0 if it has none.</summary>
     public static T NumberOr0<T>(string text) where T : struct, INumber<T> => CsvRow.Number<T>(text) ?? default;
 
     public static uint UintOr0(ReadOnlySpan<char> text) => CsvRow.Number<uint>(text) ?? 0;

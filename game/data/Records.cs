@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>Makes records of a table's rows. A row with id 0 is none; one with a bad cell is logged and left out, and the others go on.</summary>
+/// <summary>Makes records from the rows of a table. Rows with id 0 are skipped. A row with an invalid cell is logged and skipped.</summary>
 static class Records
 {
-    /// <summary>Fills a list anew. Without such a table it keeps what it has, and the answer is false.</summary>
+    /// <summary>Fills a list from a table. If the table doesn't exist, keeps the list as it is and returns false.</summary>
     public static bool Load<T>(string table, List<T> list, Func<CsvRow, T> read, bool zeroCounts = false)
     {
         var reader = GameApplication.Instance.LoadCsv(table);
@@ -16,7 +16,7 @@ static class Records
         });
     }
 
-    /// <summary>Fills a map anew, in the order of the rows. Of rows with the same key the first one counts.</summary>
+    /// <summary>Fills a dictionary from a table, in the order of the rows. If several rows have the same key, the first one counts.</summary>
     public static bool Load<T>(string table, Dictionary<uint, T> map, Func<CsvRow, T> read)
     {
         var reader = GameApplication.Instance.LoadCsv(table);
@@ -30,19 +30,19 @@ static class Records
         });
     }
 
-    /// <summary>Puts a list into the order of its ids; rows of one id stay in the order of the table.</summary>
+    /// <summary>Sorts a list by id. Rows with the same id keep their order.</summary>
     public static void SortBy<T>(this List<T> list, Func<T, uint> id)
     {
         int ordered = 1;
         while (ordered < list.Count && id(list[ordered - 1]) <= id(list[ordered]))
             ordered++;
-        if (ordered >= list.Count) // tables mostly are
+        if (ordered >= list.Count) // most tables are sorted already
             return;
         T[] sorted = [.. list.OrderBy(id)];
         list.Clear();
         list.AddRange(sorted);
     }
 
-    /// <summary>A text of the game, or nothing.</summary>
+    /// <summary>Returns the text of an id; empty if there is none.</summary>
     public static string Text(uint id) => id == 0 ? "" : DataManager.Instance().GetGameText(id, "");
 }

@@ -3,21 +3,21 @@ using System.Text;
 
 namespace Gloamhold;
 
-// Who plays here. The save is hidden with it, so the save carries it too: lost preferences must not cost a hero.
+// The player id. The save is encrypted with it and also contains it, so that lost preferences don't cost the hero.
 public sealed partial class UserData
 {
     internal const string UuidEntry = "playerUUID";
 
     const string UuidKey = "GHUUUUUID", WhoEntry = "who", UploadKey = "key_uploadtime";
-    const int KeyLength = 4; // letters of the id that hide the save
+    const int KeyLength = 4; // characters of the player id; they are the key for encryption
 
-    /// <summary>After so many seconds the world gets another copy of the hero; 0 leaves that to others.</summary>
+    /// <summary>Seconds until the server gets a new copy of the hero; 0 if the game doesn't send it by itself.</summary>
     public static uint uploadInterval = 1200;
 
-    /// <summary>The player's id, made when it is first asked for.</summary>
+    /// <summary>Returns the player id, and creates it at the first call.</summary>
     public static string GetUUID() => GameApplication.Instance.Preferences.Get(UuidKey, "") is { Length: >= KeyLength } uuid ? uuid : RefreshUUID();
 
-    /// <summary>Another hero is another player.</summary>
+    /// <summary>Creates a new player id. Each hero has one of his own.</summary>
     public static string RefreshUUID()
     {
         string uuid = Guid.NewGuid().ToString("n");
@@ -25,19 +25,18 @@ public sealed partial class UserData
         return uuid;
     }
 
-    /// <summary>Where the preferences are lost, the file that is read first still tells who plays.</summary>
+    /// <summary>Takes the player id from a file if the preferences have lost it.</summary>
     internal static void Recall(Entries kept)
     {
         if (!GameApplication.Instance.Preferences.Has(UuidKey) && kept.Has(UuidEntry))
             SaveUUID(kept.Get<string>(UuidEntry));
     }
 
-    /// <summary>Hides a text from those who open a file in passing.</summary>
-    /// <param name="str">What to hide.</param>
-    /// <param name="player">The id of the player who alone can read it.</param>
+    /// <summary>Encrypts a text, so that nobody reads it by accident. This is no protection against cheating.</summary>
+    /// <param name="player">The player id, which is needed to decrypt the text.</param>
     public static string Encrypt(string str, string player) => Convert.ToBase64String(Des.Encrypt(Encoding.Unicode.GetBytes(str), Key(player)));
 
-    /// <summary>The hidden text; nothing if it is none, or was hidden for another player.</summary>
+    /// <summary>Decrypts a text. Returns an empty one if it is damaged or belongs to another player id.</summary>
     public static string Decrypt(string str) => Decrypt(str, GetUUID());
 
     /// <inheritdoc cref="Decrypt(string)"/>
@@ -53,7 +52,7 @@ public sealed partial class UserData
         }
     }
 
-    /// <summary>From now on this player plays. What was known of the one before isn't true of him.</summary>
+    /// <summary>Changes the player id, and deletes what was stored for the old one.</summary>
     internal static void SaveUUID(string uuid)
     {
         var preferences = GameApplication.Instance.Preferences;
@@ -68,17 +67,17 @@ public sealed partial class UserData
         preferences.Save();
     }
 
-    /// <summary>The world has a copy of the hero as he is now.</summary>
+    /// <summary>Called when the server has got a copy of the hero.</summary>
     public static void SaveUploadTime()
     {
         GameApplication.Instance.Preferences.Set(UploadKey, Now);
         GameApplication.Instance.Preferences.Save();
     }
 
-    /// <summary>Its copy has become old.</summary>
+    /// <summary>True if the server needs a new copy of the hero.</summary>
     public static bool IsUploadTime() => uploadInterval > 0 && Math.Abs(Now - GameApplication.Instance.Preferences.Get(UploadKey, 0L)) >= uploadInterval;
 
-    /// <summary>Of this machine: the world's clock may not be known.</summary>
+    /// <summary>Seconds since 1970 by the clock of this machine, because the server's time may be unknown.</summary>
     static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
     static byte[] Key(string player) => Encoding.Unicode.GetBytes(player[..KeyLength]);

@@ -3,26 +3,26 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What a save holds: the hero, and the layer that he is on.</summary>
+/// <summary>The content of a save: the hero, and the layer on which he is.</summary>
 public sealed partial class UserData
 {
-    /// <summary>Who plays; null until a hero sets out.</summary>
+    /// <summary>The hero; null until one is created.</summary>
     public Player? Hero { get; set; }
 
-    /// <summary>The layer's JSON; nothing outside the dungeon.</summary>
+    /// <summary>The layer as JSON; empty if the hero is not in the dungeon.</summary>
     public string _mapdata = "";
 
-    /// <summary>Reads what <see cref="Pack"/> made. Who plays is now the player to whom it belongs.</summary>
-    /// <exception cref="Exception">It is damaged, or not whole.</exception>
+    /// <summary>Reads a save that <see cref="Pack"/> has made, and continues with its player id.</summary>
+    /// <exception cref="Exception">The save is damaged or incomplete.</exception>
     public static UserData Read(byte[] file)
     {
         var save = Read(file, out string player);
-        SaveUUID(player); // not before all has proved readable
+        SaveUUID(player); // only after everything could be read
         return save;
     }
 
-    /// <summary>The same for a save in which somebody only looks.</summary>
-    /// <param name="player">The id of the player to whom it belongs.</param>
+    /// <summary>Reads a save without changing the current player id.</summary>
+    /// <param name="player">The player id in the save.</param>
     public static UserData Read(byte[] file, out string player)
     {
         var entries = Entries.Read(file);
@@ -31,12 +31,12 @@ public sealed partial class UserData
         return new()
         {
             Hero = hero.Length > 0 ? Revive(Decrypt(hero, player)) : null,
-            _mapdata = Decrypt(layer, player) is { Length: > 0 } text ? text : layer, // a damaged one costs no hero: he hears of it when he would wake up there
+            _mapdata = Decrypt(layer, player) is { Length: > 0 } text ? text : layer, // a damaged layer doesn't cost the hero: the player is told when he wants to continue there
         };
     }
 
-    /// <summary>Who waits in a save, without all that he has. By the player's id he is found where the world has never told a code for him.</summary>
-    /// <exception cref="Exception">It is damaged, or not whole.</exception>
+    /// <summary>Reads only who the hero in a save is. If the server has never given him a recovery code, the player id replaces it.</summary>
+    /// <exception cref="Exception">The save is damaged or incomplete.</exception>
     internal static KnownHero ReadWho(byte[] file)
     {
         var entries = Entries.Read(file);
@@ -45,7 +45,7 @@ public sealed partial class UserData
         return who.Code.Length > 0 ? who : who with { Code = player };
     }
 
-    /// <summary>Takes the whole save as it is now, and gives what makes a file of it on any thread; null without a hero, or while nothing shall stay of what he does: nothing is ever written over one.</summary>
+    /// <summary>Collects the data of the save, and returns a function that any thread can call to make the file. Returns null without a hero, and while he tries out a floor plan.</summary>
     public Func<byte[]>? Pack()
     {
         if (Hero is null || GameApplication.Instance.GetGameMap()?.IsTrial == true)
@@ -74,7 +74,7 @@ public sealed partial class UserData
     static Player Revive(string json)
     {
         if (json.Length == 0)
-            throw new JsonException("The hero can't be read."); // of nothing a new one would be made
+            throw new JsonException("The hero can't be read."); // an empty text would make a new hero
         var hero = new Player();
         hero.Create(json);
         return hero;

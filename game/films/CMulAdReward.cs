@@ -2,23 +2,20 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-/// <summary>What a watched video adds to a reward. The first row that suits the hero, and that he may use today, counts.</summary>
-/// <param name="times">How often he has had it today.</param>
+/// <summary>The bonus that a watched video adds to a reward. The first row counts that suits the hero and that he can still use today.</summary>
+/// <param name="times">Returns how often the hero has got this bonus today.</param>
 public sealed class CMulAdReward(Func<Player, uint> times)
 {
     CCfg[] _cfg = [];
 
-    /// <summary>
-    /// Takes rows of six numbers: times a day, the hero's least and highest level, his least and greatest depth, and the factor.
-    /// One that can't be read never counts.
-    /// </summary>
+    /// <summary>Reads rows of six numbers: uses a day, lowest and highest level of the hero, lowest and highest layer, and the factor. An invalid row never counts.</summary>
     public void Initialize(string data)
     {
         if (data.Length > 0)
             _cfg = [.. data.Split('|').Select(CCfg.Read)];
     }
 
-    /// <summary>So much more of a reward; 0 for nothing.</summary>
+    /// <summary>Returns how much a video adds to a reward.</summary>
     public int GetData(int val)
     {
         if (val <= 0 || GameApplication.Instance.GetPlayer() is not { } hero)

@@ -1,20 +1,20 @@
 namespace Gloamhold;
 
-// What a film adds to what he has brought home.
+// The bonus that a film adds to the loot of a layer.
 public sealed partial class Player
 {
-    /// <summary>Videos that multiplied a reward today.</summary>
+    /// <summary>The number of videos today that have increased experience, pet food and gold.</summary>
     [Saved("ADEXP")] public RandomData._UINT _uLastExpAdTimes;
     [Saved("ADFOOD")] public RandomData._UINT _uLastFoodAdTimes;
     [Saved("ADCOIN")] public RandomData._UINT _uLastCoinAdTimes;
 
-    /// <summary>What the foes of this layer have left him since the last film. It is saved with the layer.</summary>
+    /// <summary>The loot from foes on this layer since the last film. It is saved with the layer.</summary>
     internal RandomData._INT64 _spoilsExp, _spoilsGold, _spoilsFood;
 
-    /// <summary>For what his foes have left him since the last film. What he claims or sells on the way is paid once.</summary>
+    /// <summary>The bonus that a film gives now. Only loot from foes counts, not what the hero claims or sells on the way.</summary>
     public (int Exp, int Gold, int Food) RunBonus => BonusFor(_spoilsExp, _spoilsGold, _spoilsFood);
 
-    /// <summary>So much more he gets for a film; nothing if he has seen enough of them today.</summary>
+    /// <summary>Returns the bonus that a film adds to some loot; zeros if the hero has seen enough films today.</summary>
     public static (int Exp, int Gold, int Food) BonusFor(long exp, long gold, long food)
     {
         var game = GameApplication.Instance;
@@ -23,7 +23,7 @@ public sealed partial class Player
         static int Whole(long gained) => (int)Math.Clamp(gained, 0, int.MaxValue);
     }
 
-    /// <summary>He has seen the film at the end of a layer.</summary>
+    /// <summary>Gives the bonus after the film at the end of a layer.</summary>
     public void TakeRunBonus()
     {
         TakeBonus(RunBonus);
@@ -31,7 +31,7 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>He goes on or home. Who needs no films has what one would bring.</summary>
+    /// <summary>Called when the hero leaves a layer. If he has the pass that replaces films, he gets the bonus without one.</summary>
     public void LeaveWithBonus()
     {
         if (IsBuyADVIP())
@@ -57,7 +57,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Takes what a foe leaves. On a run a film can better it.</summary>
+    /// <summary>Gives the hero the loot of a foe. On a run, it also counts for the bonus of the next film.</summary>
     void TakeSpoils(MonsterData foe)
     {
         var (level, exp, gold, food) = (GetLevel(), GetExp(), GetPurse(Resource.Gold)!.Gained, GetPetFood());
@@ -69,6 +69,6 @@ public sealed partial class Player
         _spoilsFood.data += GetPetFood() - food;
     }
 
-    /// <summary>No film betters them any more: each layer has its own.</summary>
+    /// <summary>Removes the loot that counts for the next film. Each layer has a film of its own.</summary>
     internal void ForgetSpoils() => _spoilsExp.data = _spoilsGold.data = _spoilsFood.data = 0;
 }

@@ -1,16 +1,16 @@
 namespace Gloamhold;
 
-// What he can have for watching a film, so many times a day.
+// Rewards for watching films, each with a limit per day.
 public sealed partial class Player
 {
-    const int EnergyLacking = 2; // or it isn't worth a film
+    const int EnergyLacking = 2; // with less energy missing, a film is not worth it
     const int BitsOfHalf = 16;
     const uint HalfOfBits = ushort.MaxValue;
 
-    /// <summary>Videos watched today for gems and for energy, in one half of the number each.</summary>
+    /// <summary>The numbers of videos watched today: for gems in the lower 16 bits, for energy in the upper ones.</summary>
     [Saved] public RandomData._UINT _uRewardADTimes;
 
-    /// <summary>Videos that he can still watch today, by what they bring, and those that he has skipped.</summary>
+    /// <summary>The numbers of videos that the hero can still watch today for each reward; the last field counts those that he has skipped.</summary>
     [Saved("shopad")] public RandomData._INT _nShopRefreshVideoNum;
     [Saved("sgitemad")] public RandomData._INT _nShopGetItemNum;
     [Saved("cardad")] public RandomData._INT _nMonstCardVideoNum;
@@ -18,10 +18,10 @@ public sealed partial class Player
     [Saved("deadad")] public RandomData._INT _nDeadReviveVideoNum;
     [Saved("skipad")] public RandomData._INT _curSkipAdTimes;
 
-    /// <summary>Videos that he has watched today for pet shards.</summary>
+    /// <summary>The number of videos watched today for pet shards.</summary>
     [Saved("petchipad")] public RandomData._INT _nPetChipVideoNum;
 
-    /// <summary>Videos that he has watched today for gems, or for energy.</summary>
+    /// <summary>Returns the number of videos watched today for gems, or for energy.</summary>
     public uint GetRewardADTimes(bool gem) => gem ? _uRewardADTimes.data & HalfOfBits : _uRewardADTimes.data >> BitsOfHalf;
 
     uint LeftOfVideos(bool gem)
@@ -32,7 +32,7 @@ public sealed partial class Player
         return seen < most ? most - seen : 0;
     }
 
-    /// <summary>Rewards him for a video that he has watched. False if there were enough of them today.</summary>
+    /// <summary>Gives gems or energy for a watched video. Returns false if the hero has reached the limit of the day.</summary>
     public bool OnVideoReward(bool gem)
     {
         if (LeftOfVideos(gem) == 0)
@@ -48,13 +48,13 @@ public sealed partial class Player
 
     public bool CanWatchForEnergy => VideosForEnergy > 0 && CanAddEnergy(EnergyLacking);
 
-    /// <summary>On some layers, none of the first ten among them, somebody stands with a film that pays gems, as long as he hasn't seen enough of them today.</summary>
+    /// <summary>True if somebody on a layer offers a film for gems. That is only so on some layers, and until the limit of the day is reached.</summary>
     public bool MeetsFilm(uint layer) => (layer == 17 || layer >= 20 && layer % 10 is 0 or 5 or 8) && LeftOfVideos(gem: true) > 0;
 
-    /// <summary>How many films he can still skip today and be paid all the same.</summary>
+    /// <summary>The number of films that the hero can still skip today and be paid for.</summary>
     public int VideoSkips => Math.Max(0, GameSwitch._skipADTimes - _curSkipAdTimes.data);
 
-    /// <summary>Skips one. False if he has skipped enough today.</summary>
+    /// <summary>Skips a film. Returns false if the hero has reached the limit of the day.</summary>
     public bool SkipVideo()
     {
         if (VideoSkips == 0)
@@ -68,10 +68,10 @@ public sealed partial class Player
 
     public int VideosForWares => GameSwitch._nGetShopItemNum > 0 ? _nShopGetItemNum.data : 0;
 
-    /// <summary>What he can have from the merchant for a film: the first thing on the shelf for gems.</summary>
+    /// <summary>The first item that the merchant sells for gems, if the hero can have it for a film; null if he can't.</summary>
     public ShopWare? WareForVideo => VideosForWares > 0 && _gemShop.Wares is [{ Left: > 0 } first, ..] ? first : null;
 
-    /// <summary>Films for pet shards that he has seen today, and how many there are.</summary>
+    /// <summary>The number of films for pet shards that the hero has seen today, and their limit.</summary>
     public (int Seen, int All) VideosForShards => (_nPetChipVideoNum.data, (int)GameSwitch._ListPetNumVideo.DefaultIfEmpty().Max());
 
     public bool HasVideoForShards => VideosForShards is var (seen, all) && seen < all;
@@ -80,29 +80,29 @@ public sealed partial class Player
 
     public int VideosForCards => GameSwitch._nMonsterCardVideoNum > 0 && GameSwitch._nMonsterCardChipNum > 0 ? _nMonstCardVideoNum.data : 0;
 
-    /// <summary>Films that better what he claims. Who needs none isn't shown them: he gets what they bring with all that he claims.</summary>
+    /// <summary>The number of films today that can still increase a claimed reward. It is 0 with the pass that replaces films, because then every reward is increased.</summary>
     public int VideosForPrizes => IsBuyADVIP() ? 0 : _nPrizeVideoNum.data;
 
-    /// <summary>Claims a mission that is done. False if his bag is too full for what it brings, which he is told.</summary>
+    /// <summary>Claims the reward of a finished mission. Returns false, and tells the player, if the bag has no room for it.</summary>
     public bool Claim(Mission mission) => IsBuyADVIP() && CanBetter(GameSwitch._nTaskVideoMulti) ? FinishForVideo(mission) : _task.FinishTask(mission.Data._id);
 
     /// <summary>Claims the next step of an achievement.</summary>
     public bool Claim(eAchievementType type) => IsBuyADVIP() && FinishForVideo(type) || _archievement.OnFinishArchievement(type);
 
-    /// <summary>Claims all steps of all achievements that he has reached.</summary>
+    /// <summary>Claims all achievement steps that the hero has reached.</summary>
     public void ClaimAchievements()
     {
         foreach (var type in Archievement.Enabled)
             while (Claim(type)) { }
     }
 
-    /// <summary>He has seen a film about a mission that is done: it pays more. False if it isn't done, or he has seen enough of them today.</summary>
+    /// <summary>Claims an increased reward for a mission after a film. Returns false if the mission isn't finished, or if the limit of the day is reached.</summary>
     public bool FinishForVideo(Mission mission) => FinishForVideo(GameSwitch._nTaskVideoMulti, times => _task.FinishTask(mission.Data._id, times));
 
-    /// <summary>The same for the next step of an achievement.</summary>
+    /// <summary>Claims an increased reward for the next step of an achievement after a film.</summary>
     public bool FinishForVideo(eAchievementType type) => FinishForVideo(GameSwitch._nAchiVideoMulti, times => _archievement.OnFinishArchievement(type, times));
 
-    /// <param name="more">So many times more it pays. If that is nothing, the film stays his.</param>
+    /// <param name="more">How many times the film adds the reward. If this is 0, no film is used up.</param>
     bool FinishForVideo(int more, Func<int, bool> claim)
     {
         if (!CanBetter(more) || !claim(1 + more))
@@ -114,7 +114,7 @@ public sealed partial class Player
 
     bool CanBetter(int more) => more > 0 && _nPrizeVideoNum.data > 0;
 
-    /// <summary>He finds pieces of a card that he has chosen.</summary>
+    /// <summary>Gives pieces of the card that the player has chosen, after a film.</summary>
     public void FindPiecesForVideo(uint chip)
     {
         if (VideosForCards <= 0)
@@ -132,7 +132,7 @@ public sealed partial class Player
         RestockShops();
     }
 
-    /// <summary>He gets as many as he wanted of what lay there when the film began, even if new goods came during it.</summary>
+    /// <summary>Gives the hero the item that the shop showed when the film began, even if the shop has new goods by now.</summary>
     public void TakeWareForVideo(ShopWare ware)
     {
         uint count = ware.Count;
@@ -156,7 +156,7 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>He gets up, and the next time costs him no more for it.</summary>
+    /// <summary>Lets the hero get up after a film. The price of getting up doesn't rise by this.</summary>
     public void RiseForVideo()
     {
         if (VideosForRising <= 0)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Before a film: he watches it, skips it, or gets the pass that spares him all of them. Who closes it gets nothing.</summary>
+/// <summary>Asks before a film whether the player watches it, skips it, or buys the pass that replaces all films. Closing the window gives no reward.</summary>
 [Window(eUIGameWndType.eDialogSkipAd)]
 public sealed class uiSkipAd : uiGameWnd
 {
@@ -22,11 +22,11 @@ public sealed class uiSkipAd : uiGameWnd
         }),
     ];
 
-    /// <param name="watched">What follows when the film was seen, or needn't be.</param>
+    /// <param name="watched">Called when the film is over, or not necessary.</param>
     public void Ask(Action watched)
     {
         _watched = watched;
-        _box.On = Hero.VideoSkips == 0; // once a day is enough, but unasked he can skip none
+        _box.On = Hero.VideoSkips == 0; // only if no skips are left today: without this question the player could not use them
         Windows.Show(this);
     }
 
@@ -35,7 +35,7 @@ public sealed class uiSkipAd : uiGameWnd
         _txtRedPackTips.Active = GameSwitch._skipADTimes > 0;
         _txtRedPackTips.Text = Game.Texts.Format("40090052", GameSwitch._skipADTimes, Hero.VideoSkips);
         _go["txt"].Say(Hero.VideoSkips > 0 ? "@skipFilm" : "@watchFilm");
-        _watch.Active = Hero.VideoSkips > 0; // who may skip it may like it all the same
+        _watch.Active = Hero.VideoSkips > 0; // a player who can skip the film may want to watch it
         if (Data.GetGiftBoxByProductID(Player.FilmPass) is not { } box)
             return;
         _offer.Active = Hero.WhyNotBuy(box) is null;
@@ -66,6 +66,6 @@ public sealed class uiSkipAd : uiGameWnd
     void OnClickBuyAdCard()
     {
         Close();
-        Windows.Of<uiOffsale>().ShowGiftBox(Data.GetGiftBoxByProductID(Player.FilmPass)!._id, _watched); // it spares him this one too
+        Windows.Of<uiOffsale>().ShowGiftBox(Data.GetGiftBoxByProductID(Player.FilmPass)!._id, _watched); // the pass replaces this film, too
     }
 }

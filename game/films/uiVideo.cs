@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A short film about somebody who lives below. Who sees it to its end gets what was promised; who closes it has not watched it.</summary>
+/// <summary>A short film about a monster. The player gets his reward at its end, but not if he closes the window before.</summary>
 public sealed class uiVideo : uiGameWnd
 {
     const float Length = 8; // seconds
@@ -20,7 +20,7 @@ public sealed class uiVideo : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Roll(static () => { }))];
 
-    /// <summary>Whatever waits for a film begins here. Who has the pass sees none; the others are asked once a day whether they would like it.</summary>
+    /// <summary>Shows a film before a reward. The pass replaces it. Other players are first asked whether to skip it, unless they don't want that question today.</summary>
     public void Watch(Action watched)
     {
         if (Hero.IsBuyADVIP())
@@ -34,7 +34,7 @@ public sealed class uiVideo : uiGameWnd
             Roll(watched);
     }
 
-    /// <summary>Shows one, unless he can skip it today.</summary>
+    /// <summary>Skips the film if the hero has skips left today. Shows it if not.</summary>
     public void Play(Action watched)
     {
         if (!Hero.SkipVideo())
@@ -46,7 +46,7 @@ public sealed class uiVideo : uiGameWnd
         watched();
     }
 
-    /// <summary>Shows one in any case.</summary>
+    /// <summary>Shows a film, even if the hero could skip it.</summary>
     public void Roll(Action watched)
     {
         _watched = watched;
@@ -56,7 +56,7 @@ public sealed class uiVideo : uiGameWnd
             _view.Show(Game.Library.Models, _star._prefab, .8f).Node.TurnBy(new(0, 360, 0), Length).Real();
         Windows.Show(this);
         _left.Remaining = Length;
-        _bar.StopTweens(); // one that was left early still waits
+        _bar.StopTweens(); // a film that was closed early has left its tween
         _bar.Tween(0, 1, Length, _bar.Jump).Real();
     }
 

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-// The words of the lessons, in all languages.
+// The texts of the lessons, in all languages.
 public sealed partial class DataManager
 {
     readonly Dictionary<uint, string[]> _helpTexts = [];
 
-    /// <summary>What a lesson says, in the player's language; nothing if the table doesn't know it.</summary>
+    /// <summary>Returns the text of a lesson in the player's language; empty if there is none.</summary>
     public string GetHelpText(uint id) => _helpTexts.TryGetValue(id, out var words) ? words[(int)GetLanguageCode() - 1] : "";
 
     [Loads(55, "@helptext", "Load helptext.txt failed!")]

@@ -3,13 +3,13 @@ using static Gloamhold.eItemEffectType;
 
 namespace Gloamhold;
 
-/// <summary>All lessons. Of several that are due the first one is told.</summary>
+/// <summary>All lessons. If several are due, the first one is shown.</summary>
 public static class Lessons
 {
     const string Berta = "berta", Dob = "dob", Nana = "nanaburr", Fanfare = "fanfare";
-    const uint Beginner = 10; // the last layer on which somebody may still lack the first things
-    const long FirstFood = 300; // for the first training
-    const float Weak = .2f; // of his health
+    const uint Beginner = 10; // the last layer on which the player may still lack the basics
+    const long FirstFood = 300; // pet food for the first training
+    const float Weak = .2f; // a share of the hero's health
 
     public static readonly Lesson[] All =
     [
@@ -37,7 +37,7 @@ public static class Lessons
         new(51, typeof(uiGame), static hero => Roams && GameApplication.Instance.GetGameMap() is { IsDark: true }),
         new(28, typeof(uiTip), static hero => hero.GetHp() == 0),
 
-        // His own things
+        // In the hero's windows
         new(10, typeof(uiPlayerInfo), static hero => hero._uLeaveAttrPoints.data > 0) { Part = "uiPlayerInfo/Point0/add" },
         new(47, typeof(uiPlayerInfo)) { Door = typeof(uiSnapshot) },
 
@@ -58,14 +58,14 @@ public static class Lessons
         new(48, typeof(uiSelectLevel), static hero => DataManager.Instance()._dicSpecialLevelData.Values.Any(hero.IsOpen)) { Door = typeof(uiRaces) },
         new(44, typeof(uiMission), static hero => !Knows<uiExplore>(hero)) { Door = typeof(uiExplore) },
 
-        // At the smith's; each of these also keeps its bench open for him
+        // At the smith's; each of these lessons also opens its bench for the hero
         new(22, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentEmbed), Face = Berta },
         new(23, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentRecast), Face = Berta },
         new(21, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentDemon), Face = Berta },
         new(36, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentAlchemy), Face = Berta },
         new(24, typeof(uiEquipmentAddon), static _ => uiManager.Instance.Of<uiEquipmentAddon>().IsReady) { Part = "uiEquipmentAddon/Make", Face = Berta, Apart = true },
 
-        // With the others
+        // In other windows
         new(33, typeof(uiPet), static hero => Untrained(hero) is not null) { Part = "uiPet/Train", Face = Nana, Gift = FeedFirst },
         new(49, typeof(uiPet), static hero => hero._dicRide.Count > 0) { Part = "uiPet/Rides", Face = Nana },
         new(50, typeof(uiPet), static hero => hero._dicRide.Values.Any(static ride => ride.CanStepUp())) { Part = "uiPet/Rides", Face = Nana },
@@ -75,12 +75,12 @@ public static class Lessons
         new(35, typeof(uiMine), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0) { Part = "uiMine/Hire", Face = Dob },
     ];
 
-    /// <summary>Blows fall: who dances already needs no advice.</summary>
+    /// <summary>True during a fight. After its last blow, advice is useless.</summary>
     static bool Fights => GameApplication.Instance.Run?.Fight is { Enabled: true };
 
     static bool Roams => GameApplication.Instance.Run is { Fight: null };
 
-    /// <summary>Neither a locked door nor anybody is in his way there. He loses nothing either if he goes home.</summary>
+    /// <summary>True if the hero can reach the way down without a key and without a fight. Then he can also go home without a loss.</summary>
     static bool CanGoDown => GameApplication.Instance.Run is { Map: { IsWayOpen: true } map, At: var at }
         && map.Blocks.FirstOrDefault(static block => block.Kind == eBFTypeTransformPort) is { } portal && map.IsCalm(at, (portal.X, portal.Y));
 
@@ -90,7 +90,7 @@ public static class Lessons
 
     static bool IsWeak(Player hero) => hero.GetHp() > 0 && hero.GetHpRate() <= Weak;
 
-    /// <summary>The potion for it lies where the lesson points.</summary>
+    /// <summary>True if the slot of the quick bar to which the lesson points has one of these potions.</summary>
     static bool HasAtHand(Player hero, int place, params ReadOnlySpan<eItemEffectType> potions)
     {
         Span<uint> places = stackalloc uint[Player.QuickSlots];
@@ -98,10 +98,10 @@ public static class Lessons
         return DataManager.Instance().GetItemData(places[place]) is { } thing && potions.Contains(thing._effectType);
     }
 
-    /// <summary>He has found his way there himself.</summary>
+    /// <summary>True if the player has already opened a window.</summary>
     static bool Knows<T>(Player hero) where T : uiGameWnd => uiManager.PlaceOf(typeof(T)) is { } place && hero.HasSeen(place.Type);
 
-    /// <summary>His first pet, if it has moved in and hasn't learned anything yet.</summary>
+    /// <summary>Returns the hero's first pet if it has moved in and has never been trained; null if not.</summary>
     static Pet? Untrained(Player hero) => hero is { Newcomers.Count: 0, _listPet: [{ } first, ..] } && first._arrTrainTimes[0] == 0 ? first : null;
 
     static void FeedFirst(Player hero)

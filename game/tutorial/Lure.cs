@@ -1,14 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>
-/// On the first layers a ring on the ground shows a newcomer where he could go, whenever he stands about for a while.
-/// On the very first one lights lead him to the way down as soon as he has won a fight.
-/// </summary>
+/// <summary>Shows a new player where to go: a ring on the ground when the hero stands idle, and lights to the way down of layer 1 after the first victory.</summary>
 public sealed class Lure(Expedition run) : Component
 {
     public const uint LastLayer = 3;
 
-    const float Patience = 3, Again = 1.5f; // seconds: until the first ring, and from one to the next
+    const float Patience = 3, Again = 1.5f; // seconds of standing idle until the first ring, and between two rings
 
     float _idle;
     bool _lit;

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>Explains at length what a window is for: that is behind the small sign in its corner.</summary>
+/// <summary>Explains in detail what a window is for. Opened by the small sign in the corner of that window.</summary>
 public sealed class uiExplanation : uiGameWnd
 {
-    const float Tallest = 740, Around = 222; // the page, and what is above and below it
+    const float Tallest = 740, Around = 222; // units: the height of the page, and of everything above and below it
 
     readonly Widget _card = null!, _title = null!, _text = null!;
     readonly ScrollView _page = null!;
@@ -18,7 +18,7 @@ public sealed class uiExplanation : uiGameWnd
         ("keys", () => ShowSystemExplain("@keys", "@keysHelp")),
     ];
 
-    /// <param name="idDesc">A text's id, or the text itself.</param>
+    /// <param name="idDesc">The id of a text, or the text itself.</param>
     public void ShowSystemExplain(string idTitle, string idDesc)
     {
         (_idTitle, _idDesc) = (idTitle, idDesc);
@@ -37,7 +37,7 @@ public sealed class uiExplanation : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Fit(); // what is hidden has no size yet
+        Fit(); // a hidden text has no size yet
     }
 
     void Fit()

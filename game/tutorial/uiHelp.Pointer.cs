@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-// What a lesson is about, and where its pointer and its words stand.
+// Finds the target of a lesson, and places the pointer and the text.
 public sealed partial class uiHelp
 {
-    const int Sight = 5; // steps
+    const int Sight = 5; // blocks
     const float Tip = 44, Bob = 9, Low = 300, High = 830, Question = 1010, HerosRoom = 250, Column = 270; // units
-    const float Head = 1.7f; // over the ground of the layer, or higher
+    const float Head = 1.7f; // world units above the ground; lower things get the pointer at this height, too
 
-    /// <summary>What a lesson points at: a part of a window, or a block of the layer. Both are null if it has nothing to point at; the answer is false if that isn't there now.</summary>
+    /// <summary>Finds the target of a lesson: a widget or a block of the layer. Returns false if it isn't visible now. Both are null if the lesson has no target.</summary>
     static bool Find(Lesson lesson, out Widget? part, out GameMapBlock? thing)
     {
         part = lesson.Door is { } door ? Windows.WayTo(door, from: Windows.Of(lesson.Place))
@@ -18,7 +18,7 @@ public sealed partial class uiHelp
         return part is not null || thing is not null || (lesson.Door, lesson.Part, lesson.Thing) == default;
     }
 
-    /// <summary>The first of a kind that he sees near him.</summary>
+    /// <summary>Returns a block of a kind that the hero sees near him; null if there is none.</summary>
     static GameMapBlock? Look(eBlockFuncType kind)
     {
         if (Game.Run is not { Fight: null, Map: var map, At: var at })
@@ -31,7 +31,7 @@ public sealed partial class uiHelp
         return null;
     }
 
-    /// <summary>Where something on the layer ends at the top in the picture; null while there is no picture of it.</summary>
+    /// <summary>Returns the screen position above a thing on the layer; null while the layer isn't drawn.</summary>
     static Vector2? HeadOf(GameMapBlock thing)
     {
         if (HeadBars.EyeOf(Game.Scene) is not { } eye)
@@ -40,11 +40,11 @@ public sealed partial class uiHelp
         return new(head.X, head.Y);
     }
 
-    /// <summary>Keeps to what it is about: the pointer beside it, and the words beyond that. On a layer they leave the middle to the hero.</summary>
+    /// <summary>Places the pointer beside the target, and the text behind the pointer. On a layer, the middle stays free for the hero.</summary>
     void Point(Lesson lesson)
     {
         var middle = Canvas.Whole.Centre;
-        float words = lesson.Place == typeof(uiTip) ? Question // over it
+        float words = lesson.Place == typeof(uiTip) ? Question // above the question
             : Game.Run?.Fight is null && !lesson.Apart ? Low : High;
         if (_thing is not null && HeadOf(_thing) is { } head)
         {
@@ -54,20 +54,20 @@ public sealed partial class uiHelp
         else if (_mask.Active)
         {
             var hole = _mask.Hole;
-            bool atSide = !lesson.Dims && MathF.Abs(hole.Centre.Y - middle.Y) < Column; // there stands one button below the other
+            bool atSide = !lesson.Dims && MathF.Abs(hole.Centre.Y - middle.Y) < Column; // at the sides, the buttons are below each other
             var way = atSide ? new Vector2(MathF.Sign(middle.X - hole.Centre.X), 0) : new(0, MathF.Sign(middle.Y - hole.Centre.Y));
             var edge = hole.Centre + way * new Vector2(hole.Width, hole.Height) / 2;
             Aim(edge, way);
             if (!atSide && !lesson.Apart)
-                words = hole.Centre.Y + way.Y * (_mask.Around!.Size.Y / 2 + 2 * Tip + Bob + _says.Size.Y / 2); // it may beat like a heart: they stand still
+                words = hole.Centre.Y + way.Y * (_mask.Around!.Size.Y / 2 + 2 * Tip + Bob + _says.Size.Y / 2); // from the unscaled size: the target may pulse, but the text must not move
             if (!lesson.Dims)
                 words = MathF.Abs(words - middle.Y) < HerosRoom ? High
-                    : Math.Clamp(words, Low, Game.Run?.Fight is null ? High : float.PositiveInfinity); // above the potions, and below what he reads and presses at the top
+                    : Math.Clamp(words, Low, Game.Run?.Fight is null ? High : float.PositiveInfinity); // above the potions at the bottom, and below the buttons and texts at the top
         }
         _says.WorldPosition = new(middle.X, words, 0);
     }
 
-    /// <summary>Lets the pointer come from a side, and move a little.</summary>
+    /// <summary>Points at a position from one side, and lets the pointer swing a little.</summary>
     void Aim(Vector2 at, Vector2 from)
     {
         _pointer.WorldPosition = new(at + from * (Tip + Bob * MathF.Sin((float)(Scene.Clock.RealNow * 6 % MathF.Tau))), 0);

@@ -1,14 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>
-/// Tells the hero what he doesn't know yet, one sentence at a time, and points at what it is about. The next tap ends it, and still does what it was meant for:
-/// nothing here stops the pointer, so nobody can be caught behind it.
-/// </summary>
+/// <summary>Shows the lessons one at a time, and points at their targets. The next click ends a lesson and still does what it was meant for, so no lesson can block the player.</summary>
 public sealed partial class uiHelp : uiGameWnd
 {
     const float Glance = .25f, FadeIn = .2f;
-    const float Longest = 9; // seconds until it goes by itself
-    const float Homecoming = 2; // seconds in which he looks round before he hears what is new in the town
+    const float Longest = 9; // seconds until the lesson ends by itself
+    const float Homecoming = 2; // seconds between the return to the town and the first lesson there
     const uint Night = 0x0A0818;
     const float Dim = .5f;
 
@@ -16,7 +13,7 @@ public sealed partial class uiHelp : uiGameWnd
     readonly Highlight _mask = null!;
 
     Lesson? _lesson;
-    GameMapBlock? _thing; // what it is about, if that is on the layer
+    GameMapBlock? _thing; // the target, if it is a block of the layer
     float _age, _quiet, _glance;
     bool _down, _away, _fights, _poses;
 
@@ -35,16 +32,16 @@ public sealed partial class uiHelp : uiGameWnd
             Windows.Show(lesson.Place);
         Windows.Show(this);
         Tell(lesson);
-        _poses = true; // it stays, needed or not
+        _poses = true; // a sample stays, even if the lesson isn't due
     })));
 
-    /// <summary>What he looks at.</summary>
+    /// <summary>The topmost window below this one.</summary>
     Type? Top => Windows.Open.LastOrDefault(window => window.Floor < Floor)?.GetType();
 
-    /// <summary>A lesson is under way.</summary>
+    /// <summary>True while a lesson is shown.</summary>
     public bool IsTrigger() => _lesson is not null;
 
-    /// <summary>A lesson is under way, and it isn't about that.</summary>
+    /// <summary>True while a lesson is shown that points at something else than this widget.</summary>
     public bool IsAboutOther(Widget part) => _lesson is not null && (_lesson.Part is not { } path || Game.Canvas.Find(path) != part);
 
     public override void Refresh()
@@ -76,16 +73,16 @@ public sealed partial class uiHelp : uiGameWnd
             _quiet = Lesson.Stroll - Homecoming;
         }
         _away = Game.Run is not null;
-        bool looks = !Windows.Rests && (_glance -= Scene.Clock.RealDelta) <= 0; // some lessons look for a way first: not in each frame
+        bool looks = !Windows.Rests && (_glance -= Scene.Clock.RealDelta) <= 0; // not in each frame, because some lessons search for a path
         if (looks)
             _glance = Glance;
         var top = Top;
         if (_lesson is { } lesson)
         {
-            if (_age > lesson.Takes || tapped && IsTapped()) // who does it has understood
+            if (_age > lesson.Takes || tapped && IsTapped()) // a click on the target shows that the player has understood
                 Learn(lesson);
             if (_age > Longest || touched && _age > lesson.Takes || !_poses && (Windows.Rests || !IsThere(lesson, top) || looks && !IsDue(lesson, top)))
-                End(); // told too short, it comes again
+                End(); // a lesson that was too short to be read comes again
             else
                 Point(lesson);
         }
@@ -93,7 +90,7 @@ public sealed partial class uiHelp : uiGameWnd
             Tell(due);
     }
 
-    /// <summary>A fight draws its veil in the frame in which it begins: the words must be gone by then.</summary>
+    /// <summary>Ends a lesson in the frame in which a fight begins. Its text would otherwise be visible above the mask.</summary>
     protected override void OnLateFrame()
     {
         bool fights = Game.Fight is not null;
@@ -105,13 +102,13 @@ public sealed partial class uiHelp : uiGameWnd
     bool IsDue(Lesson lesson, Type? top) => (_lesson == lesson || _quiet >= lesson.Patience) && IsPlace(lesson, top)
         && lesson.Due?.Invoke(Hero) != false && Find(lesson, out _, out _) && Data.GetHelpText((uint)lesson.Id).Length > 0;
 
-    /// <summary>He sees what it is about.</summary>
+    /// <summary>True if the player sees the target of the lesson.</summary>
     bool IsThere(Lesson lesson, Type? top) => IsPlace(lesson, top) && Find(lesson, out _, out _);
 
-    /// <summary>The pointer is at what it is about.</summary>
+    /// <summary>True if the pointer is on the target of the lesson.</summary>
     bool IsTapped() => _mask.Active && _mask.Hole.Has(Game.Canvas.Pointer) || _thing is not null && Game.Run?.View?.At(Game.Canvas.Pointer) == (_thing.X, _thing.Y);
 
-    static bool IsPlace(Lesson lesson, Type? top) => lesson.Place == top && (lesson.Place != typeof(uiGame) || Game.Run is not null); // duels are fought there too
+    static bool IsPlace(Lesson lesson, Type? top) => lesson.Place == top && (lesson.Place != typeof(uiGame) || Game.Run is not null); // duels use the same window
 
     void Tell(Lesson lesson)
     {

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>How it all began, and what lies behind the last door, line by line. At the title one sees meanwhile what it is about.</summary>
+/// <summary>Tells the beginning of the story, or what is behind the last door, line by line. At the title, the player sees the tower meanwhile.</summary>
 [Window(eUIGameWndType.eDialogStoryType)]
 public sealed class uiStory : uiGameWnd
 {
-    const uint Beginning = 961000, End = 961100; // texts of the first lines
-    const float LineSeconds = 1.5f, PageSeconds = 13, FadeSeconds = .5f, Longest = 60; // there are two pages: the first press shows all of one, the next ones turn it and lead out
-    const float Low = -262, High = -24; // under the lantern, or in the sky over the tower
+    const uint Beginning = 961000, End = 961100; // ids of the first lines
+    const float LineSeconds = 1.5f, PageSeconds = 13, FadeSeconds = .5f, Longest = 60; // seconds; the first click shows the whole page, the next ones lead to the second page and out
+    const float Low = -262, High = -24; // the text is under the lantern, or in the sky above the tower
 
     readonly Widget _night = null!, _sky = null!, _lines = null!;
     readonly Widget[] _arrTxt = null!;
@@ -18,10 +18,10 @@ public sealed class uiStory : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowPage(Beginning, 0)), ("end", () => ShowPage(End, 1))];
 
-    /// <summary>Tells how it began, and then lets something else happen, however the window was closed.</summary>
+    /// <summary>Tells the beginning of the story. Calls back when the window is closed in any way.</summary>
     public void Tell(Action then) => Tell(Beginning, then);
 
-    /// <summary>The same for whoever stands at the last door.</summary>
+    /// <summary>Tells what is behind the last door. Calls back when the window is closed in any way.</summary>
     public void TellEnd(Action then) => Tell(End, then);
 
     public override void Refresh()
@@ -44,7 +44,7 @@ public sealed class uiStory : uiGameWnd
     {
         base.Hide();
         var then = _then;
-        (_firstLine, _then) = (Beginning, null); // a link leads there, too
+        (_firstLine, _then) = (Beginning, null); // a link that opens this window shows the beginning
         then?.Invoke();
     }
 
@@ -92,6 +92,6 @@ public sealed class uiStory : uiGameWnd
         }
         if (whole)
             Turn(1);
-        ShowLines(); // who is in a hurry reads fast
+        ShowLines(); // a player who clicks reads fast
     }
 }
