@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>A game of luck in the booth: one page of it, which holds its parts by name.</summary>
+/// <summary>The base of the booth's pages: the wheel, the summons and the artifact draw.</summary>
 abstract class BoothPage : Component
 {
-    protected const float AuraTurns = 24; // seconds
+    protected const float AuraTurns = 24;
 
-    /// <summary>How it goes, as a text's id, and all that it may bring.</summary>
+    /// <summary>The text id of the rules, and all possible prizes.</summary>
     public abstract (string Rules, IEnumerable<Prospect> Odds) Luck { get; }
 
     protected static GameApplication Game => GameApplication.Instance;
@@ -16,7 +16,7 @@ abstract class BoothPage : Component
 
     protected static Player Hero => Game.GetPlayer()!;
 
-    /// <summary>Says all that the page shows.</summary>
+    /// <summary>Shows the current state.</summary>
     public abstract void Refresh();
 
     protected static System.Numerics.Vector3 Around(int place, int places, float radius) =>

@@ -1,13 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>
-/// A go at luck, and the show about it: there is only one at a time in the booth. What a go brings is the hero's before anything moves,
-/// so that a tap can end every show, and nothing is lost with it.
-/// </summary>
-/// <param name="skip">On while he doesn't want to see any.</param>
+/// <summary>Starts the draws of the booth and plays their animations, one at a time. The hero has his prizes before an animation begins, so it can be skipped.</summary>
+/// <param name="skip">The check box for skipping animations.</param>
 sealed class BoothShow(CheckBox skip)
 {
-    /// <summary>What the store may have, and how he is asked whether he wants to go there.</summary>
+    /// <summary>For each message that a currency is missing: the question that leads to a store pack with it, and the currency's id.</summary>
     static readonly Dictionary<string, (eCommonTipType Question, uint Thing)> _sold = new()
     {
         ["90019"] = (eCommonTipType.eCommonTipsSoulBead, Resource.SoulBeads),
@@ -15,7 +12,7 @@ sealed class BoothShow(CheckBox skip)
     };
 
     readonly Permission _permission = new();
-    Action? _finish; // ends the show that goes on
+    Action? _finish; // ends the running animation; null if there is none
 
     public bool GoesOn => _finish is not null;
 
@@ -23,17 +20,17 @@ sealed class BoothShow(CheckBox skip)
 
     static uiManager Windows => uiManager.Instance;
 
-    /// <summary>Begins a go, if the world says that it may count.</summary>
-    /// <param name="type">What it is called to the world.</param>
-    /// <param name="can">Whether the hero can have it; if not, it tells him why.</param>
+    /// <summary>Starts a draw if the hero can have it and the server allows it.</summary>
+    /// <param name="type">The name of the action for the server.</param>
+    /// <param name="can">Returns whether the hero can have the draw, and tells the player why not.</param>
     public void Begin(string type, Func<bool> can, Action go)
     {
         if (!_permission.IsAsked && !GoesOn && can())
             _permission.Ask(type, go);
     }
 
-    /// <summary>Begins a go for which he watches a film.</summary>
-    /// <param name="why">Why he can't have it, as a text's id; null if he can. After the film that may be otherwise.</param>
+    /// <summary>Starts a draw after the player has watched a film for it.</summary>
+    /// <param name="why">Returns the text id of what prevents the draw; null if nothing does. Called again after the film, because that may have changed.</param>
     public void BeginForFilm(Func<string?> why, Action go)
     {
         if (!_permission.IsAsked && !GoesOn && Can(why()))
@@ -44,7 +41,7 @@ sealed class BoothShow(CheckBox skip)
             });
     }
 
-    /// <summary>A show goes on until it is over or somebody has seen enough.</summary>
+    /// <summary>Marks an animation as running, until <paramref name="finish"/> is called at its end or because the player skips it.</summary>
     public void Play(Action finish) => _finish = finish;
 
     public void Finish()
@@ -55,7 +52,7 @@ sealed class BoothShow(CheckBox skip)
         Windows.Changed();
     }
 
-    /// <summary>Tells him why he can't have something, if there is a reason.</summary>
+    /// <summary>Tells the player why something is impossible. Returns true if there is no reason.</summary>
     public static bool Can(string? why)
     {
         if (why is not null && _sold.TryGetValue(why, out var sold) && GameApplication.Instance.GetPlayer()!.GetPackWith(thing => thing == sold.Thing) is { } pack)
@@ -65,7 +62,6 @@ sealed class BoothShow(CheckBox skip)
         return why is null;
     }
 
-    /// <summary>Keeps a choice of his, also when the game ends.</summary>
     public static void Remember(string key, bool on)
     {
         var preferences = GameApplication.Instance.Preferences;

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A chest that the summon gives now and then.</summary>
+/// <summary>A chest that opens after <see cref="id"/> summons.</summary>
 public sealed class CallBoxData(CsvRow row)
 {
     public readonly uint id = row.Uint(0);

@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-/// <summary>Something that the summon's shop sells.</summary>
+/// <summary>A ware of the soul shop.</summary>
 public sealed class CallShopData(CsvRow row)
 {
     public readonly uint _itemID = row.UintOr0(1);
     public readonly RandomData._INT _count = row.IntOr0(2).Guarded();
-    public readonly uint _idExchange = row.UintOr0(3); // what is paid …
-    public readonly RandomData._INT _countExchange = row.IntOr0(4).Guarded(); // … and how much
+    public readonly uint _idExchange = row.UintOr0(3); // currency
+    public readonly RandomData._INT _countExchange = row.IntOr0(4).Guarded(); // price
     public readonly int _buyTimes = row.IntOr0(5);
-    public readonly uint _minMapLv = row.UintOr0(6); // the hero's deepest layer lies between both
+    public readonly uint _minMapLv = row.UintOr0(6); // the hero's deepest layer must be in this range, ends included
     public readonly uint _maxMapLv = row.UintOr0(7);
 
     public static bool Load(List<CallShopData> list) => Records.Load("@call_shop", list, row => new(row));

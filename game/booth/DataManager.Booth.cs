@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// What the summon can bring.
+// The tables for summons.
 public sealed partial class DataManager
 {
     public readonly List<CallBoxData> _arrCallBoxData = [];

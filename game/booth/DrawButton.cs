@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>A go at luck, to be clicked: knows the parts of the template "draw", and the bar below which something comes for sure.</summary>
+/// <summary>Fills the buttons of the template "draw", and the bars that show how far a guaranteed prize is away.</summary>
 static class DrawButton
 {
-    /// <summary>Says what a go costs.</summary>
-    /// <param name="free">What it says instead if it costs nothing.</param>
-    /// <param name="share">Of the usual price.</param>
+    /// <summary>Shows the price of a draw.</summary>
+    /// <param name="free">The text in place of the price if the draw is free.</param>
+    /// <param name="share">The share of the usual price that is asked, for the discount label.</param>
     public static void Cost(this Button button, uint currency, int price, string? free = null, float share = 1)
     {
         button["price"].ShowPrice(currency, price);
@@ -17,7 +17,7 @@ static class DrawButton
         button["new"].Active = free is not null;
     }
 
-    /// <summary>Says that a film pays, and how many there are today.</summary>
+    /// <summary>Shows that a film pays for the draw, and how many films are left today.</summary>
     public static void CostFilm(this Button button, int left, int most)
     {
         button.Cost(0, 0);
@@ -25,10 +25,10 @@ static class DrawButton
         button["price/txt"].Text = $"{left}/{most}";
     }
 
-    /// <summary>The share of the usual price that is asked while an event of that kind goes on.</summary>
+    /// <summary>Returns the share of the usual price that is asked during an event; 1 without one.</summary>
     public static float ShareNow(eEventType kind) => DataManager.Instance().GetCurEvent(kind)?._activeRecharge.data ?? 1;
 
-    /// <summary>How far it is to what comes for sure.</summary>
+    /// <summary>Shows how many draws are left until a guaranteed prize.</summary>
     public static void ShowWay(this ProgressBar way, string text, long left, long whole)
     {
         way.Active = whole > 0;

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The king's household: what is drawn comes up card by card.</summary>
+/// <summary>The page of the artifact draw. The drawn artifacts appear card by card.</summary>
 sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
 {
     const float Quick = .2f, Slow = .5f, Faint = .3f;
@@ -35,10 +35,10 @@ sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
             ShowCard(card);
     }
 
-    /// <summary>He leaves, and what was drawn with him.</summary>
+    /// <summary>Removes the last draw from the page.</summary>
     public void Clear() => _results = [];
 
-    /// <summary>He wants artifacts of that colour broken down at once.</summary>
+    /// <summary>Ticks the box that breaks down drawn artifacts of a colour.</summary>
     public void Break(uint colour) => _breaks[colour - 1].On = true;
 
     protected override void OnCreated()
@@ -50,7 +50,7 @@ sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
             check.Changed = on => BoothShow.Remember(_breakKeys[i], on);
     }
 
-    /// <summary>What was drawn last; before that, some of what there is.</summary>
+    /// <summary>Shows a result of the last draw on a card; before the first draw, an example.</summary>
     void ShowCard(int card)
     {
         var (view, draw) = (_cards[card], _results.ElementAtOrDefault(card));
@@ -68,7 +68,7 @@ sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
         view["broken/txt"].Text = string.Join(' ', (draw?.Pieces ?? []).Select(static piece => $"<icon={Data.GetItemData(piece._uItemID)?._icon}>{piece._nItemNum}"));
     }
 
-    /// <summary>Draws, and turns up one card after the other.</summary>
+    /// <summary>Draws artifacts and turns up their cards one after the other.</summary>
     public void Draw(int times)
     {
         if (!BoothShow.Can(Hero.WhyNotDrawArtifacts(times)) || Hero.DrawArtifacts(times, colour => colour - 1 < _breaks.Length && _breaks[colour - 1].On) is not { } results)

@@ -2,51 +2,51 @@ using static Gloamhold.eEventType;
 
 namespace Gloamhold;
 
-// What comes out of the gloam for soul beads, the chests that fill meanwhile, and the shop where souls are worth something.
+// Summons for soul beads, the chests that they fill, and the soul shop.
 public sealed partial class Player
 {
-    /// <summary>Summons that he still has today, and those for a film.</summary>
+    /// <summary>The summons left today, and those left for watching a film.</summary>
     [Saved("callst")] public RandomData._INT _nCallSlotTime;
     [Saved("adcallslot")] public RandomData._INT _nCallSlotVideoTime;
 
-    /// <summary>Summons in all, those that count for the next chests, and the chests that he has opened.</summary>
+    /// <summary>The number of summons in all, of summons that count for the next chests, and of opened chests.</summary>
     [Saved("callTimes")] public RandomData._UINT _callTimes;
     [Saved("callTimesLeft")] public RandomData._UINT _callTimesLeft;
     [Saved("callBox")] public RandomData._UINT _callBoxTimes;
 
-    /// <summary>What he has taken from the shop of the summons, and how often.</summary>
+    /// <summary>How often the hero has bought each limited ware of the soul shop, by item id.</summary>
     [Saved("callshop")] public readonly Dictionary<uint, uint> _arrCallShopItem = [];
 
-    /// <summary>He has been deep enough for the gate to open.</summary>
+    /// <summary>True if the hero has been deep enough for summons.</summary>
     public bool CanSummon => GameSwitch._bSwitchCallSlot && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockCall.data;
 
-    /// <summary>Summons that he can still have today for watching a film.</summary>
+    /// <summary>The number of summons left today for watching a film.</summary>
     public int VideosForSummons => GameSwitch._nCallSlotVideoTime > 0 ? _nCallSlotVideoTime.data : 0;
 
-    /// <summary>The chest that opens next.</summary>
+    /// <summary>The index of the next chest to open.</summary>
     public int NextCallBox => (int)(_callBoxTimes.data % (uint)Math.Max(1, DataManager.Instance()._arrCallBoxData.Count));
 
-    /// <summary>He has looked at the gate since the game began, and knows of the summons for films.</summary>
+    /// <summary>True if the player has opened the summoning page since the game started, and so has seen that films pay for summons.</summary>
     public bool HasSeenGate { get; set; }
 
-    /// <summary>A chest there is open, or a film brings a summon.</summary>
+    /// <summary>True if a chest can be opened, or a film pays for a summon and the player has not seen that yet.</summary>
     public bool HasSummonGift => CanOpenCallBox(NextCallBox) || CanSummon && VideosForSummons > 0 && !HasSeenGate;
 
-    /// <summary>Summons until a soul gem comes for sure, that one included; 0 if none does.</summary>
+    /// <summary>The number of summons until a guaranteed soul gem, that one included; 0 if none is guaranteed.</summary>
     public int SummonsToSoulGem => GameSwitch._nCallSlotMustGet is > 0 and var every ? every - (int)(_callTimes.data % (uint)every) : 0;
 
-    /// <summary>The soul beads for one summon or for ten.</summary>
+    /// <summary>Returns the price of one or ten summons in soul beads.</summary>
     public static int GetSummonPrice(int times)
     {
         var config = DataManager.Instance().GetGameConfig();
         return DataManager.Instance().GetEventPrice(eEventCallSlot, (times == 1 ? config._OneCallBead : config._TenCallBead).data);
     }
 
-    /// <summary>Why he can't summon now, as a text's id; null if he can.</summary>
+    /// <summary>Returns the text id of the reason why the hero can't summon now; null if he can.</summary>
     public string? WhyNotSummon(int times) =>
         WhyNotCall(times) ?? (_nCallSlotTime.data < times ? "1693" : GetSoulBead() < GetSummonPrice(times) ? LackOf(Resource.SoulBeads) : null);
 
-    /// <summary>Summons once or ten times. Null, and nothing has changed, if he can't.</summary>
+    /// <summary>Summons once or ten times. Returns null and changes nothing if the hero can't.</summary>
     public List<Item>? Summon(int times)
     {
         if (times is not (1 or 10) || WhyNotSummon(times) is not null || !Pay(Resource.SoulBeads, GetSummonPrice(times), nameof(Summon)))
@@ -54,7 +54,7 @@ public sealed partial class Player
         return Call(times);
     }
 
-    /// <summary>Summons once for a film that he has watched.</summary>
+    /// <summary>Summons once, after the player has watched a film for it.</summary>
     public List<Item>? SummonForVideo()
     {
         if (VideosForSummons <= 0 || WhyNotCall(1) is not null)
@@ -63,7 +63,7 @@ public sealed partial class Player
         return Call(1);
     }
 
-    /// <summary>Why nothing can come to him, whoever pays.</summary>
+    /// <summary>Returns the text id of the reason why even a free summon is impossible; null if there is none.</summary>
     public string? WhyNotCall(int times) => !GameSwitch._bSwitchCallSlot || !DataManager.Instance()._arrCallData.Exists(static row => row._right > 0) ? "1271"
         : _itemPackage.GetEmptySlotAmount() < times ? "1064"
         : null;
@@ -86,7 +86,7 @@ public sealed partial class Player
 
     public bool CanOpenCallBox(int box) => box == NextCallBox && DataManager.Instance().GetCallBoxData(box) is { } data && _callTimesLeft.data >= data.id;
 
-    /// <summary>Opens the next chest; after the last one the row begins anew. Null, and nothing has changed, if it is still shut or there is no room.</summary>
+    /// <summary>Opens the next chest; after the last one the first follows again. Returns null and changes nothing if it is locked or the bag has no room.</summary>
     public List<CItemInfo>? OpenCallBox(int box)
     {
         if (!CanOpenCallBox(box))
@@ -102,13 +102,13 @@ public sealed partial class Player
         return gifts;
     }
 
-    /// <summary>What he can still have in the shop of the summons.</summary>
+    /// <summary>Returns the wares that the hero can buy in the soul shop.</summary>
     public IEnumerable<CallShopData> GetCallWares() => DataManager.Instance()._arrCallShopData.Where(IsForSale);
 
-    /// <summary>How often he can still have one of which there are only so many.</summary>
+    /// <summary>Returns how often the hero can still buy a limited ware.</summary>
     public long GetCallWaresLeft(CallShopData ware) => ware._buyTimes - (long)_arrCallShopItem.GetValueOrDefault(ware._itemID);
 
-    /// <summary>Buys there. If that can't be he is told why, and nothing changes.</summary>
+    /// <summary>Buys a ware of the soul shop. Returns false if that is impossible.</summary>
     public bool BuyCallWare(CallShopData ware)
     {
         var goods = new CItemInfo(ware._itemID, ware._count);
@@ -120,7 +120,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Nobody pays for a second one of what he can only have once, nor with money that there is none of.</summary>
+    /// <summary>True if a ware is open to the hero and not sold out, its currency exists, and he doesn't already have the pet, ride or skin that it gives.</summary>
     bool IsForSale(CallShopData ware) => ware._minMapLv <= GetMaxMapLev() && GetMaxMapLev() <= ware._maxMapLv
         && (ware._buyTimes == 0 || GetCallWaresLeft(ware) > 0)
         && GetPurse(ware._idExchange) is not null && !DataManager.Instance().HaveGetItem(ware._itemID);

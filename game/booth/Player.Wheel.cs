@@ -2,47 +2,47 @@ using static Gloamhold.eEventType;
 
 namespace Gloamhold;
 
-// Madam Maybe's wheel. All that a go brings is his before the pointer moves; the window only shows it.
+// Madam Maybe's wheel. The hero has his prizes before the hand moves; the window only shows them.
 public sealed partial class Player
 {
     const int Triple = 3;
 
-    /// <summary>What he still has today: free turns, new prizes for nothing, and turns for a film.</summary>
+    /// <summary>What is left today: free turns, new prizes for films, and turns for films.</summary>
     [Saved] public RandomData._UINT _uFreeSlotTimes;
     [Saved("slotref")] public RandomData._INT _nSlotRefreshTime;
     [Saved("adSlot")] public RandomData._INT _adSlotTimes;
 
-    /// <summary>Turns of the wheel that cost him nothing today.</summary>
+    /// <summary>Returns the free turns left today, including those of the VIP service.</summary>
     public uint GetTotalFreeSlotTime() => _uFreeSlotTimes.data + _uVIPFreeSlotTimes.data;
 
-    /// <summary>Turns that he has paid with gems.</summary>
+    /// <summary>The number of turns paid with tickets.</summary>
     [Saved] public RandomData._UINT _uGemSlotTimes;
 
     [Saved("slotData")] SlotRewardData? _slotRewardData;
 
-    /// <summary>Turns, and new prizes, that he can still have today for watching a film.</summary>
+    /// <summary>The number of turns left today for watching a film.</summary>
     public int VideosForWheel => GameSwitch._adSlotTimes > 0 ? _adSlotTimes.data : 0;
 
     public int VideosForRedraws => GameSwitch._nSlotRefreshTime > 0 ? _nSlotRefreshTime.data : 0;
 
-    /// <summary>The next single turn costs him a film.</summary>
+    /// <summary>True if the next single turn costs a film.</summary>
     public bool IsFilmNextOnWheel => GetTotalFreeSlotTime() == 0 && VideosForWheel > 0;
 
-    /// <summary>Something waits in the booth that costs nothing.</summary>
+    /// <summary>True if something in the booth is free now.</summary>
     public bool HasLuckGift => HasWheelGift || HasSummonGift || CanDrawArtifacts && IsArtifactDrawFree;
 
-    /// <summary>He has looked at the wheel since the game began, and knows of the turns for films.</summary>
+    /// <summary>True if the player has opened the wheel since the game started, and so has seen that films pay for turns.</summary>
     public bool HasSeenWheel { get; set; }
 
     public bool HasWheelGift => GetTotalFreeSlotTime() > 0 || VideosForWheel > 0 && !HasSeenWheel;
 
     uint WheelLayer => Math.Max(1, GetMaxMapLev());
 
-    /// <summary>The prizes that lie on the wheel now; null while nobody knows the time.</summary>
+    /// <summary>Returns the prizes on the wheel, after replacing outdated ones; null if the server time is unknown.</summary>
     public SlotRewardData? GetWheel() =>
         _slotRewardData is { } set && set.Suits(WheelLayer) && set.GetTimeLeft(GameApplication.Instance.GetServerTime()) > 0 ? set : RedrawWheel();
 
-    /// <summary>Lays out new prizes. The way to the big one goes on.</summary>
+    /// <summary>Replaces the prizes. The count towards the guaranteed big prize goes on.</summary>
     public SlotRewardData? RedrawWheel()
     {
         if (SlotRewardData.Random(WheelLayer) is not { } fresh)
@@ -53,11 +53,11 @@ public sealed partial class Player
         return fresh;
     }
 
-    /// <summary>The gems for new prizes.</summary>
+    /// <summary>The price for new prizes, in gems.</summary>
     public static int RedrawPrice => DataManager.Instance().GetEventPrice(eEventSlot, DataManager.Instance().GetGameConfig()._slotRefreshGem.data);
 
-    /// <summary>Has new prizes laid out for gems.</summary>
-    /// <param name="agreed">The price that he was told: a feast may have ended since.</param>
+    /// <summary>Replaces the prizes for gems.</summary>
+    /// <param name="agreed">The price that the player was shown. He never pays more, even if an event has ended since.</param>
     public void BuyRedraw(int agreed)
     {
         if (GetWheel() is not null && Pay(Math.Min(agreed, RedrawPrice), nameof(BuyRedraw)))
@@ -80,7 +80,7 @@ public sealed partial class Player
         return new(free, rest, rest > 0 ? turns - free : 0);
     }
 
-    /// <summary>Why he can't turn the wheel now, as a text's id; null if he can.</summary>
+    /// <summary>Returns the text id of the reason why the hero can't turn the wheel now; null if he can.</summary>
     public string? WhyNotSpin(int turns)
     {
         var bill = GetSpinBill(turns);
@@ -90,8 +90,8 @@ public sealed partial class Player
             : null);
     }
 
-    /// <summary>Turns the wheel once or three times. Null, and nothing has changed, if he can't.</summary>
-    /// <returns>Where the pointer stops, and what he has got there.</returns>
+    /// <summary>Turns the wheel once or three times. Returns null and changes nothing if the hero can't.</summary>
+    /// <returns>For each turn, the place where the hand stops and the prize.</returns>
     public List<(int Place, Item Prize)>? Spin(int turns)
     {
         if (turns is not (1 or Triple) || WhyNotSpin(turns) is not null || !Settle(GetSpinBill(turns)))
@@ -99,7 +99,7 @@ public sealed partial class Player
         return Turn(turns);
     }
 
-    /// <summary>Turns the wheel once for a film that he has watched.</summary>
+    /// <summary>Turns the wheel once, after the player has watched a film for it.</summary>
     public List<(int Place, Item Prize)>? SpinForVideo()
     {
         if (VideosForWheel <= 0 || WhyNotTurn(1) is not null)
@@ -108,7 +108,7 @@ public sealed partial class Player
         return Turn(1);
     }
 
-    /// <summary>Why the wheel can't turn for him, whoever pays.</summary>
+    /// <summary>Returns the text id of the reason why even a free turn is impossible; null if there is none.</summary>
     public string? WhyNotTurn(int turns) => GetWheel() is null ? "@wheelAsleep" : _itemPackage.GetEmptySlotAmount() < turns ? "1064" : null;
 
     List<(int Place, Item Prize)> Turn(int turns)
@@ -125,7 +125,7 @@ public sealed partial class Player
         return stops;
     }
 
-    /// <summary>Gives him wheel tickets for gems, one for one. False if he has too few.</summary>
+    /// <summary>Buys wheel tickets, one for each gem. Returns false if the hero has too few gems.</summary>
     public bool BuySlotTickets(int count)
     {
         if (count < 1 || !Pay(count, nameof(BuySlotTickets)))

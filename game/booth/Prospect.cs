@@ -1,5 +1,5 @@
 namespace Gloamhold;
 
-/// <summary>Something that luck may bring, and how often it does, as it is told to the player.</summary>
-/// <param name="Id">Of a thing or a currency; with a colour, of an artifact.</param>
+/// <summary>A possible prize, with its chance as a text for the player.</summary>
+/// <param name="Id">The id of an item or a currency; if a colour is given, of an artifact.</param>
 public readonly record struct Prospect(uint Id, int Count, string Chance, uint Colour = 0);

@@ -2,17 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>The ten prizes on the wheel. They stay for some hours, as long as the hero doesn't outgrow them. The first is the big one.</summary>
+/// <summary>The ten prizes on the wheel, the big one first. They are replaced after some hours, or once the hero has been too deep for them.</summary>
 public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
 {
     public const int SLOTITEM_MAX = 10;
 
     public readonly ArrayTemplate_UINT _arrItemID = new(SLOTITEM_MAX), _arrAmount = new(SLOTITEM_MAX), _arrRate = new(SLOTITEM_MAX);
 
-    /// <summary>Turns since the big prize last came for sure.</summary>
+    /// <summary>The number of turns since the last guaranteed big prize.</summary>
     public RandomData._UINT _uSlotTime;
 
-    /// <summary>When they were laid out, by the server's clock.</summary>
+    /// <summary>The server time at which the prizes were drawn.</summary>
     public RandomData._UINT _uSlotRefreshTime;
 
     SlotRewardData(SlotData row)
@@ -28,7 +28,7 @@ public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
 
     int Total => _arrRate.Sum(static rate => (int)rate);
 
-    /// <summary>Lays out new prizes for a hero who has been so deep. Null while nobody knows the time, or if there are none for him.</summary>
+    /// <summary>Draws new prizes for a hero whose deepest layer this is. Returns null if the server time is unknown or the table has no row for him.</summary>
     public static SlotRewardData? Random(uint layer)
     {
         uint now = GameApplication.Instance.GetServerTime();
@@ -40,11 +40,11 @@ public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
         return set;
     }
 
-    /// <summary>All that may lie there for a hero who has been so deep, the big prizes first.</summary>
+    /// <summary>Returns all prizes that the wheel can have for this deepest layer, the big ones first.</summary>
     public static IEnumerable<CItemInfo> GetAllRewards(uint layer) =>
         SlotData.At(layer)?._prizes.SelectMany(static place => place).Distinct().Select(static prize => new CItemInfo(prize.Id, (int)prize.Count)) ?? [];
 
-    /// <summary>When they go. A clock that was ahead when they came doesn't keep them for longer.</summary>
+    /// <summary>Returns the seconds until the prizes are replaced; 0 if they seem to come from the future, because the clock was wrong.</summary>
     public uint GetTimeLeft(uint now)
     {
         uint life = DataManager.Instance().GetGameConfig()._slotRefreshTime.data, age = now - _uSlotRefreshTime.data;
@@ -53,7 +53,7 @@ public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
 
     public bool Suits(uint layer) => _uLevLimitLow <= layer && layer <= _uLevLimitHigh;
 
-    /// <summary>How likely the pointer stops there, from 0 to 1. When a 0 is thrown it leans to the first place.</summary>
+    /// <summary>Returns the chance of a place, from 0 to 1. <see cref="Draw"/> gives the first place one throw more than its weight, and the last one less.</summary>
     public float ChanceOf(int place)
     {
         int total = Total, before = _arrRate.Take(place).Sum(static rate => (int)rate);
@@ -61,8 +61,8 @@ public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
         return total == 0 ? place == 0 ? 1 : 0 : (last - first + 1) / (float)total;
     }
 
-    /// <summary>Draws where the pointer stops. After enough turns that is the big prize.</summary>
-    /// <param name="passed">Where it has stopped in the same go: no place comes twice.</param>
+    /// <summary>Draws the place where the hand stops. After enough turns it is the big prize.</summary>
+    /// <param name="passed">The places where earlier turns of the same purchase have stopped. Only a guaranteed big prize can repeat one.</param>
     public int Draw(ICollection<int> passed)
     {
         if (DataManager.Instance().GetGameConfig()._slotBigTimes.data is > 0 and var most && _uSlotTime.data >= most - 1)
@@ -72,7 +72,7 @@ public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
         return open.First(place => (left -= (int)_arrRate[place]) < 1);
     }
 
-    /// <summary>Counts a turn on the way to the big prize.</summary>
+    /// <summary>Counts a turn towards the guaranteed big prize.</summary>
     public void Count()
     {
         if (++_uSlotTime.data >= DataManager.Instance().GetGameConfig()._slotBigTimes.data)

@@ -1,4 +1,4 @@
 namespace Gloamhold;
 
-/// <summary>What turns of the wheel take: free ones first, then tickets, and some of those turns that he may pay for today.</summary>
+/// <summary>The price of turning the wheel: free turns, tickets, and the number of turns that the tickets pay. Only these have a daily limit.</summary>
 public readonly record struct SpinBill(int Free, int Tickets, int Paid);

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>The summon: runes round a gate light up one after the other, faster and faster, until it opens.</summary>
+/// <summary>The page of the summons. Runes around a gate light up one after the other, faster and faster, until the gate opens.</summary>
 sealed class SummonPage(Widget page, BoothShow show) : BoothPage
 {
     const float RuneRadius = 228, Glow = .3f, FirstStep = .16f, Faster = .9f, Opens = .35f;
     const int Laps = 2;
-    const float Glimmer = .5f; // seconds from one rune to the next while nobody calls
+    const float Glimmer = .5f;
 
     static readonly int[] _counts = [1, 10];
 
@@ -70,7 +70,7 @@ sealed class SummonPage(Widget page, BoothShow show) : BoothPage
             show.Begin("OnClickCall", () => BoothShow.Can(Hero.WhyNotSummon(times)), () => Come(BoothShow.Can(Hero.WhyNotSummon(times)) ? Hero.Summon(times) : null));
     }
 
-    /// <summary>The gate opens for what has come.</summary>
+    /// <summary>Opens the gate and shows the summoned items.</summary>
     public void Come(List<Item>? came)
     {
         if (came is null)
@@ -96,7 +96,7 @@ sealed class SummonPage(Widget page, BoothShow show) : BoothPage
         Later("opens", at + Opens, show.Finish, real: true);
     }
 
-    /// <summary>Opens a chest, or shows what it will bring.</summary>
+    /// <summary>Opens a chest, or shows its contents if it is still locked.</summary>
     public void OpenBox(int box)
     {
         if (show.GoesOn)

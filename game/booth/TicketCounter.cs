@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Where he gets tickets for the wheel, one for a gem: a dialog over the booth.</summary>
+/// <summary>The dialog in the booth that sells wheel tickets, one for each gem.</summary>
 sealed class TicketCounter
 {
     const int Bundle = 100; // tickets
@@ -26,10 +26,9 @@ sealed class TicketCounter
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
-    /// <summary>Offers him a bundle, or what he has gems for.</summary>
+    /// <summary>Opens the dialog with a bundle of tickets, or as many as the hero has gems for.</summary>
     public void Open() => Open((int)Math.Min(Bundle, Hero.GetGem()));
 
-    /// <summary>Offers him so many.</summary>
     public void Open(int tickets) => (_wanted, _dialog.Active) = (tickets, true);
 
     public void Close() => _dialog.Active = false;

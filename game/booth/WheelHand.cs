@@ -1,17 +1,17 @@
 namespace Gloamhold;
 
-/// <summary>The hand on the wheel: it draws back, rushes round, and creeps past the last pegs to its place.</summary>
+/// <summary>The hand on the wheel. It draws back, turns fast, and slows down towards its place.</summary>
 public sealed class WheelHand(Action<int> passed, Action landed) : Component
 {
     const float Seconds = 3, DrawsBack = .3f, Rounds = 5, Whole = 360, Sector = Whole / SlotRewardData.SLOTITEM_MAX;
-    const float Back = 14, Near = 12; // degrees that it draws back, and from a place's middle to where it may stop
+    const float Back = 14, Near = 12; // degrees; the hand stops slightly beside the middle of a place
 
     float _from, _way, _time = Seconds;
     float _turn; // degrees clockwise from the top
 
     public bool Turns => _time < Seconds;
 
-    /// <summary>The place that it points at.</summary>
+    /// <summary>The index of the place that the hand points at.</summary>
     public int Place => (int)MathF.Round(_turn / Sector) % SlotRewardData.SLOTITEM_MAX;
 
     public void TurnTo(int place)
@@ -21,7 +21,7 @@ public sealed class WheelHand(Action<int> passed, Action landed) : Component
         _way = Rounds * Whole + (target - _turn + 2 * Whole) % Whole;
     }
 
-    /// <summary>It is there at once.</summary>
+    /// <summary>Ends the turn at once.</summary>
     public void Finish()
     {
         if (Turns)

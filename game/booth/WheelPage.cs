@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The wheel itself: ten prizes, and a hand that stops on one of them.</summary>
+/// <summary>The page of the wheel: ten prizes, and a hand that stops at one of them.</summary>
 sealed class WheelPage(Widget page, TicketCounter counter, BoothShow show) : BoothPage
 {
     const float Radius = 204, Breath = .5f, Taken = .35f;
@@ -23,7 +23,7 @@ sealed class WheelPage(Widget page, TicketCounter counter, BoothShow show) : Boo
 
     public override (string Rules, IEnumerable<Prospect> Odds) Luck => ("1522", Odds());
 
-    /// <summary>Madam Maybe says something to whoever comes in.</summary>
+    /// <summary>Shows Madam Maybe with a random greeting.</summary>
     public void Greet()
     {
         _maybe.Stand("madammaybe", size: 1);
@@ -83,7 +83,7 @@ sealed class WheelPage(Widget page, TicketCounter counter, BoothShow show) : Boo
             button.Clicked = () => Spin(_turns[i]);
     }
 
-    /// <summary>What lies there now, and after that what may lie there another time.</summary>
+    /// <summary>Returns the prizes on the wheel, followed by those that can come another time.</summary>
     static IEnumerable<Prospect> Odds()
     {
         if (Hero.GetWheel() is not { } wheel)
@@ -103,14 +103,14 @@ sealed class WheelPage(Widget page, TicketCounter counter, BoothShow show) : Boo
         if (turns == 1 && Hero.IsFilmNextOnWheel)
             show.BeginForFilm(static () => Hero.WhyNotTurn(1), () =>
             {
-                Refresh(); // the prizes may be others by now
+                Refresh(); // the prizes may have changed during the film
                 Roll(Hero.SpinForVideo());
             });
         else
             show.Begin("OnClickRoll", () => CanSpin(turns), () => Roll(CanSpin(turns) ? Hero.Spin(turns) : null));
     }
 
-    /// <summary>He can turn it for the prizes that he sees.</summary>
+    /// <summary>True if the hero can turn the wheel for the prizes on the screen. If not, updates them or tells the player the reason.</summary>
     bool CanSpin(int turns)
     {
         if (Hero.GetWheel() != _shown)
@@ -127,7 +127,7 @@ sealed class WheelPage(Widget page, TicketCounter counter, BoothShow show) : Boo
         return false;
     }
 
-    /// <summary>The hand turns to what he has won.</summary>
+    /// <summary>Turns the hand to the prizes that the hero has won, one after the other.</summary>
     public void Roll(List<(int Place, Item Prize)>? stops)
     {
         if (stops is null)
@@ -137,7 +137,7 @@ sealed class WheelPage(Widget page, TicketCounter counter, BoothShow show) : Boo
         {
             Cancel("next");
             _landed = null;
-            if (_hand.Turns || waiting.Count > 0) // he has seen enough
+            if (_hand.Turns || waiting.Count > 0) // the player has skipped the rest
             {
                 _hand.TurnTo(stops[^1].Place);
                 _hand.Finish();
@@ -156,7 +156,7 @@ sealed class WheelPage(Widget page, TicketCounter counter, BoothShow show) : Boo
             {
                 Win(place);
                 if (waiting.Count > 0)
-                    _places[place]["slot"].Alpha = Taken; // no place comes twice in a go
+                    _places[place]["slot"].Alpha = Taken; // the next turns skip this place
                 Later("next", Breath, waiting.Count > 0 ? Next : show.Finish, real: true);
             };
             _hand.TurnTo(place);
@@ -181,7 +181,7 @@ sealed class WheelPage(Widget page, TicketCounter counter, BoothShow show) : Boo
             _wheel.Shake(new(8, 8, 0), .5f).Real();
     }
 
-    /// <summary>One prize flies up; several, or the big one, are shown in the light.</summary>
+    /// <summary>Shows a single small prize as a short notice, and several or the big one in a window.</summary>
     void Reveal(List<(int Place, Item Prize)> stops)
     {
         if (stops is [{ Place: > 0 } one] && !show.IsSkipped)

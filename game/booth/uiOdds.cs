@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>How a game of luck goes, and all that it may bring, with the odds; or what comes for sure.</summary>
+/// <summary>The rules of a draw and all possible prizes with their chances, or the contents of a chest.</summary>
 public sealed class uiOdds : uiGameWnd
 {
     const int Columns = 5;
     const float Line = 150, Most = 640, Around = 24, Above = 62, Below = 50;
-    const float Column = 118, Edges = 18, Odds = 36; // Odds is the height of what stands below each
+    const float Column = 118, Edges = 18, Odds = 36;
 
     readonly Widget _title = null!, _card = null!, _rules = null!, _well = null!;
     readonly ListView _prizes = null!;
@@ -29,7 +29,7 @@ public sealed class uiOdds : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Refresh(); // only now the text has a height
+        Refresh(); // the height of the text is only known now
     }
 
     public override void Refresh()
@@ -37,7 +37,7 @@ public sealed class uiOdds : uiGameWnd
         _rules.Say(_text);
         bool sure = _odds.All(static prize => prize.Chance.Length == 0);
         _rules.Align = sure ? Align.Top : Align.Left | Align.Top;
-        _prizes.Width = Column * Math.Min(Columns, _odds.Length) + Edges; // a few stand in the middle
+        _prizes.Width = Column * Math.Min(Columns, _odds.Length) + Edges; // a short row is centred
         _prizes.Position = _prizes.Position with { Y = sure ? -Odds / 2 : 0 };
         _prizes.Count = _odds.Length;
         float well = MathF.Min(Most, (_odds.Length + Columns - 1) / Columns * Line + Around);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Madam Maybe's booth: her wheel, the summon, and the king's household. Each is a page with a file of its own.</summary>
+/// <summary>Madam Maybe's booth, with a page each for the wheel, the summons and the artifact draw.</summary>
 [Window(eUIGameWndType.eDialogSlotType)]
 public sealed partial class uiSlot : uiGameWnd
 {
@@ -45,7 +45,7 @@ public sealed partial class uiSlot : uiGameWnd
     public override void Refresh()
     {
         if (_show.GoesOn)
-            return; // first he sees what he has won
+            return; // the result stays hidden until the animation has ended
         (_tabs[1].Active, _tabs[2].Active) = (Hero.CanSummon, Hero.CanDrawArtifacts);
         int page = Page;
         Hero.HasSeenWheel |= page == 0;
@@ -60,7 +60,7 @@ public sealed partial class uiSlot : uiGameWnd
         Open.Refresh();
     }
 
-    /// <summary>The first press ends a show, or closes what lies over the page.</summary>
+    /// <summary>The first press ends an animation or closes the ticket dialog; only the next one closes the window.</summary>
     public override bool CanOnPressBack()
     {
         bool free = !_show.GoesOn && !_counter.IsOpen;

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Where soul gems are worth something.</summary>
+/// <summary>The shop of the summoning page, where the hero pays with soul gems and soul beads.</summary>
 public sealed class uiSoulShop : uiGameWnd
 {
     readonly Widget _beads = null!, _gems = null!;

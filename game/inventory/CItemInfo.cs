@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>So many of an item or a currency: a reward, a price, a find.</summary>
+/// <summary>An amount of an item or a currency: a reward, a price or a find.</summary>
 public sealed class CItemInfo(uint id = 0, int count = 0)
 {
     RandomData._UINT _id = id.Guarded();

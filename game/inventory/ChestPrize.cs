@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>Something that a chest gives whoever chooses it, if he has been deep enough.</summary>
+/// <summary>A prize that the player can choose from a chest, if the hero has been deep enough.</summary>
 public readonly record struct ChestPrize(uint Layer, uint Reward, uint Count)
 {
     const int Numbers = 3;
 
-    /// <summary>What he gets if he takes it so many times.</summary>
+    /// <summary>Returns the reward for choosing the prize several times.</summary>
     public CItemInfo Taken(int times) => new(Reward, (int)Math.Min(int.MaxValue, Count * (long)times));
 
     public static ChestPrize[] Of(ItemData chest) =>

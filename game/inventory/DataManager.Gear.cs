@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// What makes one piece of gear better than another, and sets of it.
+// The tables for random properties and suits.
 public sealed partial class DataManager
 {
     public readonly KeyedList<uint, RandomAttrData> _arrRandomAttrData = new(static attr => attr._uLev);
@@ -10,7 +10,7 @@ public sealed partial class DataManager
 
     public SuitData? GetSuitData(uint id, uint count) => _arrSuit.Of((id, count));
 
-    /// <summary>The items of a set, none of set 0: that is what belongs to no set.</summary>
+    /// <summary>Returns the items of a suit. The id 0 means that an item belongs to no suit, so it has none.</summary>
     public List<uint> GetSuits(uint suitID) => [.. _arrItemData.Where(item => item._idSuit == suitID && suitID != 0).Select(static item => item._id)];
 
     [Loads(11, "@randomattr", "LoadRandomAttrData failed!")]

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// Items, and what falls from whom.
+// The tables for items and loot.
 public sealed partial class DataManager
 {
     public readonly KeyedList<uint, ItemData> _arrItemData = new(static item => item._id);
@@ -13,13 +13,13 @@ public sealed partial class DataManager
 
     public DropTableGroupData? GetDropTableGroupData(uint id) => _arrDropTableGroupData.Of(id);
 
-    /// <summary>The thing that stands for a drop where one is told of it: of a group the first.</summary>
+    /// <summary>Returns the item that stands for a drop in a preview: of a group, the first one.</summary>
     public uint FirstOfDrop(uint id) => GetDropTableGroupData(id)?._arrItemID[0] ?? id;
 
     /// <inheritdoc cref="ItemData.Joins"/>
     public bool IsReplaceItem(uint uItemID) => GetItemData(uItemID)?.Joins == true;
 
-    /// <summary>Whether he has what such an item gives, or the item itself.</summary>
+    /// <summary>True if the hero already has the pet, ride, skin or frame that an item gives, or the item itself.</summary>
     public bool HaveGetItem(uint uItemID) => GetItemData(uItemID) is { Joins: true } item && Hero is { } hero
         && (hero.GetItemPackage().GetItemOverlayAmount(uItemID, false) != 0
             || (item.isPetEgg() ? hero.HasPetType(item._effectData0)

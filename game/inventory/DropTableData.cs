@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a beaten monster or an opened chest leaves: gold, food and pearls for pets, and up to five finds.</summary>
+/// <summary>The loot of a monster or a chest: gold, food and pearls for pets, and up to five items.</summary>
 public sealed class DropTableData(CsvRow row)
 {
     const int Slots = CommonDefine._dropTableMaxItem;
@@ -12,13 +12,13 @@ public sealed class DropTableData(CsvRow row)
     public readonly RandomData._UINT _uPetFoodsMax = row.Uint(4).Guarded();
     public readonly RandomData._UINT _uPetBallsMin = row.Uint(5).Guarded();
     public readonly RandomData._UINT _uPetBallsMax = row.Uint(6).Guarded();
-    public readonly ArrayTemplate_UINT _arrDropConType = row.GuardedBlock(7, Slots, 4); // only slots with 0 are drawn
+    public readonly ArrayTemplate_UINT _arrDropConType = row.GuardedBlock(7, Slots, 4); // entries with another number than 0 are never drawn
     public readonly ArrayTemplate_UINT _arrDropConData = row.GuardedBlock(8, Slots, 4); // chance in ten-thousandths
-    public readonly ArrayTemplate_UINT _arrDropMixID = row.GuardedBlock(9, Slots, 4); // an item, or from 1000 to 9999 a group of which one is drawn
+    public readonly ArrayTemplate_UINT _arrDropMixID = row.GuardedBlock(9, Slots, 4); // an item, or a group from 1000 to 9999 of which one item is drawn
     public readonly ArrayTemplate_UINT _arrDropCnt = row.GuardedBlock(10, Slots, 4);
 
     public static bool Load(List<DropTableData> list) => Records.Load("@droptable", list, row => new(row));
 
-    /// <summary>How many different finds there can be.</summary>
+    /// <summary>Returns the greatest number of different items that can be drawn.</summary>
     public uint GetMaxItemCnt() => (uint)_arrDropMixID.Count(static id => id != 0);
 }

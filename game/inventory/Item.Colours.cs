@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// The colours that tell how good a thing is.
+// The colours that show how good an item is.
 public sealed partial class Item
 {
-    /// <summary>From plain to gold, and for what is beyond: as they are painted, and as they stand in a text.</summary>
+    /// <summary>The colours by colour level, as drawn and as written in texts. The last one is for higher levels.</summary>
     static readonly (Colour Painted, string Written)[] _colours =
     [
         (new(255, 255, 255), "FFFFFF"),
@@ -18,7 +18,7 @@ public sealed partial class Item
 
     public static Colour GetItemColorLevColor(uint lev) => OfLevel(lev).Painted;
 
-    /// <summary>A thing's name in its colour.</summary>
+    /// <summary>Returns a name with the markup for its colour.</summary>
     public static string GetItemColorTxt(string name, uint levColor) => $"<color=#{OfLevel(levColor).Written}FF>{name}</color>";
 
     static (Colour Painted, string Written) OfLevel(uint level) => _colours[Math.Min(level, (uint)_colours.Length - 1)];

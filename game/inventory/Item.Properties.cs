@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-// The properties that gear is rolled with.
+// The random properties of gear.
 public sealed partial class Item
 {
     const int Grains = 100000;
 
-    /// <summary>Rolls all properties anew, or one of them.</summary>
-    /// <param name="uRandomAttrIdx">The property; <see cref="Properties"/> for all.</param>
+    /// <summary>Rolls all properties anew, or a single one.</summary>
+    /// <param name="uRandomAttrIdx">The index of the property; <see cref="Properties"/> for all.</param>
     public void GenerateRandomAttr(uint uRandomAttrIdx, IPlayer? player)
     {
         if (_itemData is not { } data)
@@ -36,7 +36,7 @@ public sealed partial class Item
         ReCalaculateAttr(player);
     }
 
-    /// <summary>Lowers what is more than its table allows now.</summary>
+    /// <summary>Lowers properties that exceed today's table.</summary>
     public void CheckRandomVal()
     {
         if (_itemData?.isEquipment() != true || DataManager.Instance().GetRandomAttrData(_itemData._uRandomAttrLevMax) is not { } row)
@@ -49,11 +49,11 @@ public sealed partial class Item
                     _arrRandomPercent[i] = Math.Min(_arrRandomPercent[i], row._attrMax._arrAttrPercent[type]);
     }
 
-    /// <summary>One of these properties could come up if one of its own were drawn anew.</summary>
+    /// <summary>True if recasting this gear can bring one of these kinds.</summary>
     public bool CanGetAny(IReadOnlyCollection<uint> kinds) => _itemData is { } data && DataManager.Instance()._arrRandomAttrData.Exists(row =>
         row._uLev <= data._uRandomAttrLevMax && row._uLev >= Math.Min(data._uRandomAttrLevMin, data._uRandomAttrLevMax) && kinds.Any(kind => row.Has((int)kind)));
 
-    /// <summary>How near a property comes to the best there is.</summary>
+    /// <summary>Returns how close a property is to the best possible value, from 0 to 1.</summary>
     public float GetRandomAttrCurPer(uint uRandomAttrIdx)
     {
         if (uRandomAttrIdx >= Properties || _itemData is null || DataManager.Instance().GetRandomAttrData(_itemData._uRandomAttrLevMax) is not { } row)
@@ -90,7 +90,7 @@ public sealed partial class Item
         _arrRandomPercent[property] = value ? 0 : (float)rolled;
     }
 
-    /// <summary>Draws how many properties are open from the start; the server sends the weights. One always is, also before they have come.</summary>
+    /// <summary>Draws how many properties of new gear can be recast, with weights from the server; 1 if they haven't come yet.</summary>
     static int OpenAtBirth()
     {
         var weights = DataManager.Instance()._arrRandomAttrRate;

@@ -4,17 +4,17 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// A thing as it is written: a list that begins with its place.
+// How an item is saved: as a list that begins with its slot.
 public sealed partial class Item
 {
     const int DATAVERSION = 2;
-    const int FirstProperty = 5 + Sockets, Facts = FirstProperty + 4 * Properties + 4; // in the order of the save, without the version
+    const int FirstProperty = 5 + Sockets, Facts = FirstProperty + 4 * Properties + 4; // the order of the saved numbers, without the version
 
-    /// <summary>What it was when it was written last, and how that reads. Most things lie untouched, so a full storage is saved within a frame.</summary>
+    /// <summary>The numbers last saved, and their text. Most items don't change, so this lets a full storage be saved within a frame.</summary>
     uint[] _written = [];
     Lazy<string>? _writing;
 
-    /// <summary>The same as <see cref="PackJsonData"/>, but put into words later, and only if something about it has changed. Any thread may do so: it holds nothing that can change.</summary>
+    /// <summary>Returns the same as <see cref="PackJsonData"/>, but writes the text later, and only after a change. Any thread may write it, because it uses a copy.</summary>
     public JsonValue Pack(int slot)
     {
         Span<uint> facts = stackalloc uint[Facts];
@@ -27,14 +27,14 @@ public sealed partial class Item
         return Json.Written(_writing);
     }
 
-    /// <param name="slot">Where it lies.</param>
+    /// <param name="slot">The index of the slot that holds the item.</param>
     public JsonArray PackJsonData(int slot)
     {
         Span<uint> facts = stackalloc uint[Facts];
         return List(facts[..Tell(slot, facts)]);
     }
 
-    /// <summary>Reads a saved thing of this or any older form into this empty one. What no longer exists stays empty.</summary>
+    /// <summary>Reads an item from a save of this or any older version into this empty one. It stays empty if the table no longer has the item.</summary>
     public void UnpackFromJsonData(JsonNode saved, IPlayer? player)
     {
         var data = saved as JsonArray ?? Listed(saved);
@@ -59,7 +59,7 @@ public sealed partial class Item
             if (form < DATAVERSION)
             {
                 at += 1 - form;
-                (player as Player)?.OnOldDemonData(Next().As(0u), Next().As(0f), Next().As(0f)); // enchantments belong to his places now
+                (player as Player)?.OnOldDemonData(Next().As(0u), Next().As(0f), Next().As(0f)); // enchantments belong to gear slots now, so the hero gets a refund
             }
             _uGemSlotCnt = Next().As(0u);
             for (int i = 0; i < Sockets; i++)
@@ -74,7 +74,7 @@ public sealed partial class Item
         if (gear)
             (_unlocked.data, _uRightId, _uInstanceID) = (Next().As(0u), Next().As(0u), Next().As(0u));
         if (GetItemColorLev() > 0 && gear && !Enumerable.Range(0, Properties).Any(IsEquipmentRandomPropertyUnlock))
-            UnlockEquipmentRandomProperty(0); // found before the world had told how many are open
+            UnlockEquipmentRandomProperty(0); // the gear was found before the server had sent the weights for this
         CheckRandomVal();
         _uOverlayCnt = Math.Clamp(_uOverlayCnt, 1, Math.Max(1, row._uOverlayCnt));
         ReCalaculateAttr(player);
@@ -82,7 +82,7 @@ public sealed partial class Item
         JsonNode? Next() => at < data.Count ? data[at++] : null;
     }
 
-    /// <summary>Lays down all that is saved of it, and says how much that is.</summary>
+    /// <summary>Collects the numbers to save, and returns how many there are.</summary>
     int Tell(int slot, Span<uint> facts)
     {
         int count = 0;
@@ -123,14 +123,14 @@ public sealed partial class Item
         return data;
     }
 
-    /// <summary>The oldest saves give each value by its name.</summary>
+    /// <summary>Converts an item of the oldest saves, in which each number has a name.</summary>
     internal static JsonArray Listed(JsonNode? saved)
     {
         string[] names = ["id", "Cnt", "LK", "DT", "DV", "DP", "GSCnt", "G0", "G1", "G2", .. Enumerable.Range(0, Properties).SelectMany(static i => new[] { $"RT{i}", $"RV{i}", $"RP{i}" })];
         return [null, 1, .. names.Select(name => (saved as JsonObject)?[name]?.DeepClone())];
     }
 
-    // A kind of attribute that there is not would break every sum later.
+    // Ignores damaged values, because an unknown attribute would break all later sums.
     void SetProperty(int property, uint type, float value, float percent)
     {
         if (type < (uint)eRoleAttr.eRAMax && float.IsFinite(value) && float.IsFinite(percent))

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A thing in a place of a package: a stack, or one piece of gear with all that makes it different. An empty place holds an empty one.</summary>
+/// <summary>An item in a slot of a package: a stack, or a piece of gear with its own properties and jewels. An empty slot holds an empty item.</summary>
 public sealed partial class Item
 {
     public const int Sockets = CommonDefine._itemGemSlotAmount, Properties = CommonDefine._itemRandomPropertyAmount;
@@ -9,18 +9,18 @@ public sealed partial class Item
 
     public readonly ArrayTemplate_UINT _arrGem = new(Sockets);
 
-    /// <summary>The rolled properties. A property is a value or a percent bonus; one with neither is none.</summary>
+    /// <summary>The random properties of gear: their attributes, and how often each was recast. Each has a value or a percentage; if both are 0, there is none.</summary>
     public readonly uint[] _arrRandomType = new uint[Properties], _arrRandomFlashTimes = new uint[Properties];
     public readonly ArrayTemplate_FLOAT _arrRandomVal = new(Properties), _arrRandomPercent = new(Properties);
 
-    /// <summary>What it gives its wearer, also without its jewels.</summary>
+    /// <summary>The attributes that the item gives, with and without its jewels.</summary>
     public readonly RoleAttr _itemAttr = new(), _itemAttrNoGem = new();
 
     public uint _idData { get; private set; }
 
     public ItemData? _itemData { get; private set; }
 
-    /// <summary>How many lie here.</summary>
+    /// <summary>The number of items in the stack.</summary>
     public uint _uOverlayCnt
     {
         get => _overlay.data;
@@ -31,33 +31,33 @@ public sealed partial class Item
 
     public uint _uRightId { get; private set; }
 
-    /// <summary>When it is gone, in seconds of the server's time; 0 for never.</summary>
+    /// <summary>The server time at which the item expires, in seconds; 0 for never.</summary>
     public uint _uDisappearTime { get; set; }
 
-    /// <summary>The number by which presets know this very piece.</summary>
+    /// <summary>The id by which builds and recasts find this piece of gear; 0 if it has none yet.</summary>
     public uint _uInstanceID { get; set; }
 
-    /// <summary>The player's own lock: it is not sold by accident.</summary>
+    /// <summary>1 if the player has locked the item, so that it can't be sold; otherwise 0.</summary>
     public int _nEquitLock { get; set; }
 
     public bool _bSelect { get; set; }
 
-    /// <summary>He has found it since he last looked into his bag or storage.</summary>
+    /// <summary>True if the hero has got the item since the player last looked into the bag or the storage.</summary>
     public bool IsNew { get; set; }
 
-    /// <summary>It stands for gear that nobody has yet: its properties are drawn when he gets it.</summary>
+    /// <summary>True if this is only a preview of gear. Its properties are drawn when the hero gets it.</summary>
     public bool IsPromise { get; private set; }
 
-    /// <summary>How many properties a promise has at least.</summary>
+    /// <summary>The least number of properties that the gear will have, if this is a preview.</summary>
     public uint Promised { get; private init; }
 
     public bool IsEmpty => _idData == 0;
 
-    /// <param name="perishes">One that is gone then; 0 for any.</param>
+    /// <param name="perishes">The expiry time of the item; 0 for any.</param>
     public bool Is(uint id, uint perishes) => _idData == id && (perishes == 0 || _uDisappearTime == perishes);
 
-    /// <summary>So many of a thing that is nobody's yet.</summary>
-    /// <param name="promised">How many properties gear will have at least.</param>
+    /// <summary>Returns a preview of an item or a currency that the hero doesn't have yet.</summary>
+    /// <param name="promised">The least number of properties that gear will have.</param>
     public static Item Of(uint id, long count = 1, uint promised = 0)
     {
         var item = new Item { Promised = promised };
@@ -67,7 +67,7 @@ public sealed partial class Item
         return item;
     }
 
-    /// <summary>The same as it lies for sale: what gear can do is settled, though nobody knows it yet.</summary>
+    /// <summary>Returns an item for sale. Unlike in a preview, the properties of gear are already drawn, but the player doesn't see them.</summary>
     public static Item ForSale(uint id, long count = 1)
     {
         var item = Of(id, count);
@@ -76,10 +76,10 @@ public sealed partial class Item
         return item;
     }
 
-    /// <summary>A jewel could be set without taking another one out.</summary>
+    /// <summary>True if a jewel can be set without taking another one out.</summary>
     public bool HasEmptySocket => _arrGem.Take((int)_uGemSlotCnt).Contains(0u);
 
-    /// <summary>0 white to 6 gold: for gear the number of its properties.</summary>
+    /// <summary>Returns the colour level, from 0 for white to 6 for gold. For gear it is the number of properties.</summary>
     public uint GetItemColorLev()
     {
         if (_itemData is not { } data)
@@ -106,7 +106,7 @@ public sealed partial class Item
         _itemAttrNoGem.Clear();
     }
 
-    /// <summary>Becomes one of this kind. With an owner the time of a thing that perishes begins to run.</summary>
+    /// <summary>Turns this into a new item of a kind. If it has an owner, its lifetime begins now.</summary>
     public void Create(uint idItem, IPlayer? player)
     {
         (_idData, _itemData, _uOverlayCnt) = (idItem, DataManager.Instance().GetItemData(idItem), 1);
@@ -120,7 +120,7 @@ public sealed partial class Item
             _uRightId = data._strRight[chance.Whole(0, data._strRight.Length)];
     }
 
-    /// <summary>One of the same, with all that makes it different.</summary>
+    /// <summary>Returns a single item with the same properties and jewels.</summary>
     public Item Clone(IPlayer? player)
     {
         var copy = new Item();
@@ -136,7 +136,7 @@ public sealed partial class Item
         return copy;
     }
 
-    /// <summary>A copy with these jewels in it, only to be looked at.</summary>
+    /// <summary>Returns a copy with other jewels, for a preview.</summary>
     public Item With(IReadOnlyList<uint> jewels, IPlayer owner)
     {
         var copy = Clone(owner);
@@ -159,7 +159,6 @@ public sealed partial class Item
         return same;
     }
 
-    /// <summary>Works out anew what it gives.</summary>
     public void ReCalaculateAttr(IPlayer? player)
     {
         _itemAttr.Clear();
@@ -183,11 +182,11 @@ public sealed partial class Item
                 _itemAttr.Equip(gem._attrBase);
     }
 
-    /// <summary>The step of its place, as far as this piece can make use of it.</summary>
+    /// <summary>Returns the strengthening step of the item's gear slot, or the highest one that this gear can use.</summary>
     public uint GetEquipmentStrengthen(IPlayer? owner) =>
         owner is not null && _itemData is { } data && data.isEquipment() ? Math.Min(owner.GetEquipmentStrengthen(data._subType), data._strengthenMax) : 0;
 
-    /// <summary>What the charm on its place adds to it.</summary>
+    /// <summary>Returns the attribute that the enchantment of the gear slot adds.</summary>
     public (uint Type, float Value) Charm(IPlayer? owner) =>
         owner is not null && _itemData is { } data && data.isEquipment() && owner.GetEquimentDemon(data._subType, out uint level, out uint path)
         && DataManager.Instance().GetDemonData(data._subType, level) is { } step ? path switch
@@ -197,13 +196,13 @@ public sealed partial class Item
             _ => (0, 0),
         } : (0, 0);
 
-    /// <summary>The units that can be used.</summary>
+    /// <summary>Returns the number of items in the stack, at least 1.</summary>
     public uint GetOverlayCnt() => Math.Max(1, _uOverlayCnt);
 
     public bool HaveGem() => _arrGem.Any(static jewel => jewel != 0);
 
-    /// <summary>Takes a jewel out of its socket, if there is room for it.</summary>
-    /// <param name="tryTemp">The bag for what found no room will do.</param>
+    /// <summary>Takes a jewel out of its socket. Returns false if there is none, or no room for it.</summary>
+    /// <param name="tryTemp">True if the jewel may go into the overflow bag.</param>
     public bool UnmountGem(Player player, int idx, bool tryTemp)
     {
         if (_arrGem[idx] is not (> 0 and var gem))

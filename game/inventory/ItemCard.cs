@@ -1,18 +1,17 @@
 namespace Gloamhold;
 
-/// <summary>Tells all about a thing on a card of the template "itemcard": what it is and gives, its properties, what its suit brings, and what stands in the way.</summary>
+/// <summary>Fills the template "itemcard" with all about an item: its attributes and properties, its suit, and what prevents its use.</summary>
 static class ItemCard
 {
-    const float Line = 38, Head = 150, Foot = 24, Words = 76; // of the card's height
-    const uint FirstStep = 1370, Unknown = 1617; // texts
-    const int Most = 20; // lines that are seen at once
+    const float Line = 38, Head = 150, Foot = 24, Words = 76;
+    const uint FirstStep = 1370, Unknown = 1617;
+    const int Most = 20;
     static readonly Colour _reached = Colour.Of(0xF5B82A), _ahead = Colour.Of(0x98A2CC);
 
-    /// <summary>Writes the card.</summary>
-    /// <param name="owner">Who has it. What is nobody's yet keeps its own properties to itself.</param>
-    /// <param name="beside">What lies on the card beside it: then both have the same lines in the same order.</param>
-    /// <param name="judged">It could take the other one's place, so what is better or worse about it has a colour.</param>
-    /// <returns>How many lines it has.</returns>
+    /// <param name="owner">The hero who has the item; null if nobody does yet, which hides the properties of gear.</param>
+    /// <param name="beside">The item on the card beside this one. Both cards then have the same lines in the same order.</param>
+    /// <param name="judged">True if the item could replace the other one. Better and worse values then get a colour.</param>
+    /// <returns>The number of lines.</returns>
     public static int Tell(this Widget card, Item item, IPlayer? owner, Item? beside, bool judged = false)
     {
         var data = item._itemData!;
@@ -22,7 +21,7 @@ static class ItemCard
         string right = owner is not null && DataManager.Instance().GetRightData(item._uRightId) is { } known ? $"<color=#F5B82A>{Records.Text(known._descID)}</color>\n" : "";
         card["about"].Text = right + data.getDesc();
         card["power"].Active = data.isEquipment() && owner is not null;
-        if (card["power"].Active) // the jewels move over to whichever he wears
+        if (card["power"].Active) // a comparison leaves out jewels, because they move over to the gear that the hero puts on
             ShowPower(card["power"], beside is null ? item._itemAttr : item._itemAttrNoGem, judged && beside is not null ? GameApplication.Instance.GetPlayer()!.GainFrom(item) : 0);
         var (gives, before) = (data._attrBase, beside?._itemData!._attrBase);
         eRoleAttr[] kinds = [.. AttributeLines.KindsOf(gives, before)];
@@ -43,8 +42,8 @@ static class ItemCard
         return facts.Count = kinds.Length + properties + more.Length;
     }
 
-    /// <summary>Makes it as high as its lines need.</summary>
-    /// <param name="hands">The room below for what can be done with it.</param>
+    /// <summary>Sets the height of the card.</summary>
+    /// <param name="hands">The height of the buttons at the bottom.</param>
     public static void Stretch(this Widget card, int lines, float hands)
     {
         float facts = Math.Min(lines, Most) * Line;

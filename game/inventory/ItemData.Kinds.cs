@@ -8,7 +8,7 @@ public sealed partial class ItemData
 
     public string getName() => Records.Text(_idNameTxt);
 
-    /// <summary>The name, and before it that of the suit.</summary>
+    /// <summary>Returns the name, after that of the suit.</summary>
     public string getPreTitleAndName() =>
         (DataManager.Instance().GetSuitData(_idSuit, CommonDefine._arrSuitCount[0]) is { } suit ? Records.Text(suit._idPreTextID).Split(';')[0] : "") + getName();
 
@@ -20,7 +20,7 @@ public sealed partial class ItemData
 
     public bool isGem() => _type == eItemType.eItemTypeGem;
 
-    /// <summary>A jewel that merges or fuses into a better one.</summary>
+    /// <summary>True if the jewel can be merged or fused into a better one.</summary>
     public bool CanGrow => isGem() && (_uRandomAttrLevMin != 0 || Fusion.Of(this).Length > 0);
 
     public bool isPetEgg() => _effectType == eItemEffectType.eItemEffectPetItem;
@@ -29,26 +29,26 @@ public sealed partial class ItemData
 
     public bool isSkin() => _effectType == eItemEffectType.eItemEffectTypeSkin;
 
-    /// <summary>A pet, a ride, a skin, a portrait or a frame: it joins the hero at once, and a second one is of no use.</summary>
+    /// <summary>True for a pet, ride, skin, portrait or frame. The hero has it at once, without an item in the bag, and can't have it twice.</summary>
     public bool Joins => isPetEgg() || isRideEgg() || isSkin() || _type == eItemType.eItemTypeHeaderFrame;
 
-    /// <summary>Used, it turns into something else.</summary>
+    /// <summary>True if the item turns into something else when it is used.</summary>
     public bool IsWrapped => _exchangeID != 0 || _effectType == eItemEffectType.eItemEffectTypeRandomExchange;
 
-    /// <summary>It only stands for something else, and becomes that when used: all that he has of it at once.</summary>
+    /// <summary>True if the item only stands for something else, such as souls. Using it turns all that the hero has of it into that.</summary>
     public bool GoesTogether => _effectType == eItemEffectType.eItemEffectSoulItem || _effectType == eItemEffectType.eItemEffectTypeNone && _exchangeID != 0;
 
-    /// <summary>Seconds until our hero can use the next one. Between fights he need not wait long for a potion.</summary>
+    /// <summary>Returns the cooldown after the item is used, in seconds. Outside fights, it is short for potions.</summary>
     public uint GetCoolDownTimeSed() => IsPotion && DataManager.Instance().Hero is { _bFightingStatus: false }
         ? DataManager.Instance().GetGameConfig()._minCoolTime : _uCoolDownTimeSed;
 
-    /// <summary>What one of it sells for: obsidian or gold.</summary>
+    /// <summary>The price of a single item when it is sold, in obsidian or gold.</summary>
     public (uint Id, uint Amount) Price => _uSellObsidian.data > 0 ? (Resource.Obsidian, _uSellObsidian.data) : (Resource.Gold, _uSellMoney.data);
 
-    /// <summary>The soul dust that it leaves when sold, or 0.</summary>
+    /// <summary>Returns the id of the soul dust that the item leaves when it is sold; 0 if it leaves none.</summary>
     public uint getSoulOfDustID() => Resource.DustOf(_order);
 
-    /// <summary>The places in a bag that so many of them fill.</summary>
+    /// <summary>Returns the number of slots that this many items fill.</summary>
     public int NeedSlots(uint count) => _uOverlayCnt == 0 ? 0 : (int)((count + _uOverlayCnt - 1) / _uOverlayCnt);
 
     bool IsPotion => _effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddMP

@@ -1,18 +1,18 @@
 namespace Gloamhold;
 
-/// <summary>What all items of an id have in common.</summary>
+/// <summary>A row of the item table: what all items with the same id have in common.</summary>
 public sealed partial class ItemData(CsvRow row)
 {
     public readonly uint _id = row.Uint(0);
     public readonly uint _idSuit = row.UintOr0(1);
     public readonly uint _order = Grade(row[2]).Order;
     public readonly uint _star = Grade(row[2]).Star;
-    public readonly uint _strengthenMax = row.UintOr0(4); // of its slot's strengthening no more than this counts
-    public readonly uint[] _strRight = row.Uints(5); // one of these may come with it …
-    public readonly float _rightRate = row.FloatOr0(6); // … by this chance
+    public readonly uint _strengthenMax = row.UintOr0(4); // the highest strengthening step that the gear can use
+    public readonly uint[] _strRight = row.Uints(5); // new gear may get one of these advantages
+    public readonly float _rightRate = row.FloatOr0(6); // the chance for an advantage, from 0 to 1
     public readonly eItemType _type = (eItemType)row.Uint(7);
-    public readonly uint _subType = row.Uint(8); // the slot of equipment
-    public readonly uint _thridType = row.Uint(9); // a finer class within it
+    public readonly uint _subType = row.Uint(8); // for gear, its slot
+    public readonly uint _thridType = row.Uint(9); // the class of gear; alchemy never changes it
     public readonly uint _idNameTxt = row.Uint(10);
     public readonly uint _idDescTxt = row.Uint(11);
     public readonly uint _idTypeTxt = row.Uint(12);
@@ -20,29 +20,29 @@ public sealed partial class ItemData(CsvRow row)
     public readonly string _model = row.Text(14);
     public readonly RandomData._UINT _uSellMoney = row.Uint(16).Guarded();
     public readonly RandomData._UINT _uSellObsidian = row.UintOr0(17).Guarded();
-    public readonly string _sellSoulOfDust = row.Text(18); // the least and the most when sold, such as "2_5"
-    public readonly uint _exchangeID = row.PairOr0(19).First; // what it turns into when used
+    public readonly string _sellSoulOfDust = row.Text(18); // the amount of soul dust when sold; "2_5" means 2 to 4
+    public readonly uint _exchangeID = row.PairOr0(19).First; // the item that it turns into when used
     public readonly RandomData._UINT _exchangeCount = row.PairOr0(19).Second.Guarded();
-    public readonly RandomData._UINT _uOnekeyGem = row.Uint(20).Guarded(); // gems in place of a missing one
+    public readonly RandomData._UINT _uOnekeyGem = row.Uint(20).Guarded(); // the price in gems that replaces a missing one
     public readonly uint _uUseLimitLevel = row.Uint(21);
     public readonly uint _uNoEquipColorLev = row.Uint(22);
-    public readonly uint _uOverlayCnt = row.Uint(23); // how many stack
+    public readonly uint _uOverlayCnt = row.Uint(23); // the size of a full stack
     public readonly uint _uCoolGroupID = row.Uint(24);
     public readonly uint _uCoolDownTimeSed = row.Uint(25);
-    public readonly uint _uExistTimeSec = row.Uint(26); // 0: it stays
-    public readonly bool _bSaveLib = row.Uint(27) != 0; // it goes to the store when the hero comes home
+    public readonly uint _uExistTimeSec = row.Uint(26); // 0 for no limit
+    public readonly bool _bSaveLib = row.Uint(27) != 0; // the item goes into the storage when the hero comes home
     public readonly eItemEffectType _effectType = (eItemEffectType)row.Uint(28);
     public readonly ArrayTemplate_UINT? _effectData = IsText(row) ? null : Effect(row[29]);
     public readonly string _effectStr = IsText(row) ? row.Text(29) : "";
     public readonly uint _uGemSlotCntMin = row.Uint(30);
-    public readonly uint _uGemSlotCntMax = row.Uint(31); // never reached
+    public readonly uint _uGemSlotCntMax = row.Uint(31); // exclusive
     public readonly uint _uRandomAttrCntMin = row.Uint(33);
     public readonly uint _uRandomAttrCntMax = row.Uint(34);
     public readonly uint _uRandomAttrLevMin = row.Uint(35);
     public readonly uint _uRandomAttrLevMax = row.Uint(36);
     public readonly RoleAttr _attrBase = RoleAttr.Read(row, 37);
 
-    /// <summary>The list is in the order of ids.</summary>
+    /// <summary>Loads the table, sorted by id.</summary>
     public static bool Load(List<ItemData> list)
     {
         bool found = Records.Load("@item", list, row => new(row));
@@ -50,7 +50,7 @@ public sealed partial class ItemData(CsvRow row)
         return found;
     }
 
-    // A grade and perhaps a star, such as "12_3".
+    // Reads a grade, which can have a star, such as "12_3".
     static (uint Order, uint Star) Grade(ReadOnlySpan<char> cell) => cell.Contains('_') ? RecordCells.PairOr0(cell) : (RecordCells.UintOr0(cell), 0);
 
     static bool IsText(CsvRow row) => (eItemEffectType)row.Uint(28) == eItemEffectType.eItemEffectTypeRandomExchange;

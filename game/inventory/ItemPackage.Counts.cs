@@ -1,18 +1,18 @@
 namespace Gloamhold;
 
-// What lies in the hero's bag and storage.
+// Counts and marks of the items in the bag and the storage.
 public sealed partial class ItemPackage
 {
-    /// <summary>How many places are taken.</summary>
-    /// <param name="bItemPackage">In the bag, not in the storage.</param>
-    /// <param name="bIncludeConsumeType">What can be used up counts too.</param>
+    /// <summary>Returns the number of filled slots.</summary>
+    /// <param name="bItemPackage">True for the bag, false for the storage.</param>
+    /// <param name="bIncludeConsumeType">True to count consumables too.</param>
     public uint GetFillItemSlotAmount(bool bItemPackage, bool bIncludeConsumeType)
     {
         var (first, count) = bItemPackage ? (0, Bag) : (Bag, Storage);
         return (uint)_arrItem.Skip(first).Take(count).Count(item => item._itemData is { } data && (bIncludeConsumeType || data._type != eItemType.eItemTypeConsume));
     }
 
-    /// <summary>How many jewels of a kind lie here, loose or in gear.</summary>
+    /// <summary>Returns the number of jewels of a kind, both loose and in gear.</summary>
     public uint GetGemNumByID(uint gemid)
     {
         uint count = 0;
@@ -25,14 +25,13 @@ public sealed partial class ItemPackage
         return count;
     }
 
-    /// <summary>He has seen all that lies here: nothing is new any more.</summary>
+    /// <summary>Marks all items as seen by the player.</summary>
     public void SetSeen()
     {
         foreach (var item in _arrItem)
             item.IsNew = false;
     }
 
-    /// <summary>Nothing is selected any more.</summary>
     public void ClearSelectStatus()
     {
         foreach (var item in _arrItem)

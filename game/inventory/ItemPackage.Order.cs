@@ -2,17 +2,17 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-// The hero's own package: the bag, and the storage behind it.
+// Sorting the hero's package, which is his bag followed by the storage.
 public sealed partial class ItemPackage
 {
     const int Bag = CommonDefine._packageSize, Storage = CommonDefine._storeSize;
-    const uint Related = 1000; // ids that begin alike are of one sort
+    const uint Related = 1000; // ids that differ only in their last three digits are of one sort
 
-    /// <summary>What jewels are good for, in the order in which they lie.</summary>
+    /// <summary>The attributes that jewels give, in the order in which jewels are sorted.</summary>
     internal static readonly eRoleAttr[] JewelValues = [eRAAttackVal, eRAMagicVal, eRAHpVal, eRAPiercingForce];
 
-    /// <summary>Puts stacks together and everything in order: by kind, the best first.</summary>
-    /// <param name="bItempackage">The bag, not the storage.</param>
+    /// <summary>Joins stacks and sorts the items by kind, the best first.</summary>
+    /// <param name="bItempackage">True for the bag, false for the storage.</param>
     public void Cleanup(bool bItempackage)
     {
         var (first, count) = bItempackage ? (0, Bag) : (Bag, Storage);
@@ -22,7 +22,7 @@ public sealed partial class ItemPackage
         _arrItem[first..(first + count)].OrderBy(Order).ToArray().CopyTo(_arrItem, first);
     }
 
-    /// <summary>Before a way down: takes along what can be used there. It lies in order at once, or the first find would change what lies at hand.</summary>
+    /// <summary>Moves consumables from the storage into the bag before a run, and sorts the bag.</summary>
     public void ReadyForExplore()
     {
         for (int i = Bag; i < Bag + Storage; i++)
@@ -31,7 +31,7 @@ public sealed partial class ItemPackage
         Cleanup(true);
     }
 
-    /// <summary>Back home: puts away what need not be carried about.</summary>
+    /// <summary>Moves items from the bag into the storage after a run, as far as they belong there, and sorts the bag.</summary>
     public void CleanupToStorepackage()
     {
         for (int i = 0; i < Bag; i++)
@@ -40,8 +40,8 @@ public sealed partial class ItemPackage
         Cleanup(true);
     }
 
-    /// <summary>Takes a thing from a place of any package into the open ones of a range: onto stacks of its kind, then into the first free one.</summary>
-    /// <returns>False if some of it found no room and stays where it was.</returns>
+    /// <summary>Moves an item from any package into the open slots of a range: first onto stacks of its kind, then into the first free slot.</summary>
+    /// <returns>False if some of it had no room and stayed where it was.</returns>
     public bool TakeOver(ItemPackage from, int place, int first, int count)
     {
         var item = from._arrItem[place];
@@ -59,14 +59,14 @@ public sealed partial class ItemPackage
         return true;
     }
 
-    /// <summary>Moves as many from one stack to another as it can take, if they are the same.</summary>
+    /// <summary>Moves as many items as fit from one stack to another, if they are the same.</summary>
     static void Stack(Item from, Item to)
     {
         if (from.IsEmpty || from._idData != to._idData || from._uDisappearTime != to._uDisappearTime || to._itemData is not { } data || data._uOverlayCnt <= to._uOverlayCnt)
             return;
         uint moved = Math.Min(data._uOverlayCnt - to._uOverlayCnt, from._uOverlayCnt);
         to._uOverlayCnt += moved;
-        to._nEquitLock |= from._nEquitLock; // better too careful than sold
+        to._nEquitLock |= from._nEquitLock; // if one of the stacks was locked, the joined one is
         from._uOverlayCnt -= moved;
         if (from._uOverlayCnt == 0)
             from.Clear();

@@ -5,12 +5,12 @@ namespace Gloamhold;
 
 public sealed partial class ItemPackage
 {
-    /// <summary>Uses one of a thing, or all of what only stands for something else.</summary>
-    /// <remarks>What could do nothing stays: a potion for one who is well or has nothing left to learn, a second pet of a kind, a stone without a dungeon.</remarks>
-    /// <param name="disappearTime">One that perishes then; 0 for any.</param>
+    /// <summary>Uses an item, or all of its kind if it only stands for something else. Returns false if nothing happened.</summary>
+    /// <remarks>An item that has no effect now isn't used up: a potion at full health, a pet that the hero already has, a teleport stone outside the dungeon.</remarks>
+    /// <param name="disappearTime">The expiry time of the item; 0 for any.</param>
     public bool UseItem(Player target, uint idItem, uint disappearTime = 0)
     {
-        bool home = !GameApplication.Instance.IsInGame; // there he can reach his bag too
+        bool home = !GameApplication.Instance.IsInGame; // at home the hero reaches the bag too, though its slots are closed
         for (int i = _arrItem.Length - 1; i >= 0; i--)
             if ((_arrOpen[i] || home) && _arrItem[i] is var item && item.Is(idItem, disappearTime))
             {
@@ -18,7 +18,7 @@ public sealed partial class ItemPackage
                     return false;
                 if (data._effectType == eItemEffectTypeChest)
                 {
-                    GameApplication.Instance.ChestOpened?.Invoke(idItem); // he chooses first, and only then it is gone
+                    GameApplication.Instance.ChestOpened?.Invoke(idItem); // the chest is used up later, when the player has chosen a prize
                     return true;
                 }
                 if (data.GoesTogether)
@@ -36,8 +36,8 @@ public sealed partial class ItemPackage
         return false;
     }
 
-    /// <summary>Lets a thing do what it does. False if it can do nothing.</summary>
-    /// <param name="units">So many of it are used together.</param>
+    /// <summary>Applies the effect of an item. Returns false if it has none now.</summary>
+    /// <param name="units">The number of items used together.</param>
     internal static bool Use(ItemData data, Player target, uint units = 1)
     {
         var (amount, more) = (data._effectData0, data._effectData1);
@@ -55,7 +55,7 @@ public sealed partial class ItemPackage
                 return Bless(target, amount);
             case eItemEffectTypeAddExtMoney:
                 Sound("getcoin", target);
-                return target.Find(Resource.Gold, amount, promised: true); // it is his already, however full his store is
+                return target.Find(Resource.Gold, amount, promised: true); // the hero owns this gold already, so a full store must not cut it
             case eItemEffectTypeDoubleExp when target.IsOnTop:
                 return false;
             case eItemEffectTypeDoubleExp:
@@ -136,10 +136,8 @@ public sealed partial class ItemPackage
 
     static void Sound(string name, Player target) => GameApplication.Instance.Sound.Effects.Play(name, target.GetPosition());
 
-    /// <summary>
-    /// Draws by weight from the first entry that is meant for the hero's depth. An entry is "1_20_weight_thing_count_weight_thing_count".
-    /// He sees what has come. The draw may bring nothing. False only if there is no room for something that may come up: a full bag must not choose.
-    /// </summary>
+    /// <summary>Gives a random prize for the hero's deepest layer, and shows it. Returns false if a possible prize has no room, so that a full bag can't rule it out.</summary>
+    /// <param name="entries">Entries separated by ";", such as "1_20_weight_item_count_weight_item_count" for the layers 1 to 20.</param>
     static bool Exchange(string entries, Player target)
     {
         foreach (string entry in entries.Split(';'))

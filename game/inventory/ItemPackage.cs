@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A row of places for things: what a hero wears, his bag with the storage behind it, and the bag for what found no room.</summary>
+/// <summary>A row of slots for items: the gear that a hero wears, his bag with the storage behind it, or the overflow bag.</summary>
 public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<JsonArray>
 {
     readonly Item[] _arrItem = [.. Enumerable.Range(0, size).Select(static _ => new Item())];
@@ -11,10 +11,10 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
 
     public IReadOnlyList<Item> Items => _arrItem;
 
-    /// <summary>The thing in a place, an empty one if nothing lies there; null beyond the end.</summary>
+    /// <summary>Returns the item in a slot, which can be an empty one; null beyond the last slot.</summary>
     public Item? GetItemByIdx(int idx) => (uint)idx < (uint)_arrItem.Length ? _arrItem[idx] : null;
 
-    /// <summary>Where this very thing lies, or -1.</summary>
+    /// <summary>Returns the slot of an item; -1 if it isn't in this package.</summary>
     public int PlaceOf(Item? item) => Array.IndexOf(_arrItem, item);
 
     public void RemoveItemBySlot(uint idx) => GetItemByIdx((int)idx)?.Clear();
@@ -27,7 +27,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
 
     public bool IsOpen(int idx) => (uint)idx < (uint)_arrOpen.Length && _arrOpen[idx];
 
-    /// <summary>New things only go to open places: the bag in the dungeon, the storage at home.</summary>
+    /// <summary>Opens or closes a slot for new items. In the dungeon the bag is open, at home the storage.</summary>
     public void SetOpen(int idx, bool bOpen) => _arrOpen[idx] = bOpen;
 
     public int GetEmptySlotIdx()
@@ -40,10 +40,10 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
 
     public uint GetEmptySlotAmount() => (uint)_arrItem.Where((item, i) => _arrOpen[i] && item.IsEmpty).Count();
 
-    /// <summary>So many more of a thing can join those that lie there.</summary>
+    /// <summary>True if one of the stacks can take this many more of an item.</summary>
     public bool HasPileFor(uint idItem, int count) => _arrItem.Where((item, i) => _arrOpen[i] && item._idData == idItem && Takes(item, count)).Any();
 
-    /// <summary>One more of some of these things finds room here: a free place, or a pile of its kind.</summary>
+    /// <summary>True if at least one of these items has room, in a free slot or on a stack.</summary>
     public bool HasRoomForAny(Dictionary<uint, uint> things)
     {
         for (int i = 0; i < _arrItem.Length; i++)
@@ -60,7 +60,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
         return -1;
     }
 
-    /// <summary>How many of a thing can be used.</summary>
+    /// <summary>Returns how many of an item the package holds.</summary>
     public uint GetItemOverlayAmount(uint idItem, bool onlyOpen)
     {
         uint amount = 0;
@@ -70,10 +70,10 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
         return amount;
     }
 
-    /// <summary>Adds a thing, at most one stack of it, and gives where it lies now; null if there is no room or no such thing.</summary>
-    /// <param name="realCount">How many found room: call again for the rest.</param>
-    /// <param name="idxFixSlot">A place that it must go to; -1 for the first free one.</param>
-    /// <param name="perishes">When it is gone; 0 for as long as its kind lasts. Only what perishes together stacks.</param>
+    /// <summary>Adds items to a stack or a free slot, at most one full stack. Returns that stack; null if there is no room or no such item.</summary>
+    /// <param name="realCount">The number of items added. Call the method again for the rest.</param>
+    /// <param name="idxFixSlot">The slot for a new stack; -1 for the first free one.</param>
+    /// <param name="perishes">The server time at which the items expire; 0 for the lifetime of their kind. Items only stack if they expire together.</param>
     public Item? CreateNewItem(uint idItem, uint tryCount, out uint realCount, int idxFixSlot = -1, uint perishes = 0)
     {
         realCount = 0;
@@ -97,8 +97,8 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
         return item;
     }
 
-    /// <summary>Takes so many of a thing away, open places first and the last ones before the others. False if there were fewer: then all are gone.</summary>
-    /// <param name="disappearTime">Only those that perish then; 0 for all.</param>
+    /// <summary>Removes items, first from open slots, and the last ones first. Returns false if there were too few; then all of them are gone.</summary>
+    /// <param name="disappearTime">The expiry time of the items; 0 for any.</param>
     public bool DelItem(uint idItem, int amount, uint disappearTime = 0)
     {
         foreach (bool open in new[] { true, false })
@@ -114,17 +114,17 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
         return amount <= 0;
     }
 
-    /// <summary>Takes so many of a thing, if there are as many. Otherwise all stay.</summary>
+    /// <summary>Removes items if there are enough. Otherwise returns false and removes none.</summary>
     public bool Take(uint idItem, long amount) => GetItemOverlayAmount(idItem, false) >= amount && DelItem(idItem, (int)amount);
 
-    /// <summary>Lets two places change their things.</summary>
+    /// <summary>Swaps the items of two slots.</summary>
     public void Spawn(int idxSrc, int idxTag)
     {
         if (GetItemByIdx(idxSrc) is { } a && GetItemByIdx(idxTag) is { } b)
             (_arrItem[idxSrc], _arrItem[idxTag]) = (b, a);
     }
 
-    /// <summary>Removes what has perished.</summary>
+    /// <summary>Removes expired items.</summary>
     public void ClearnTimeOverItem()
     {
         foreach (var item in _arrItem)
@@ -140,7 +140,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
 
     public JsonArray PackJsonData() => _strays.After(_arrItem.Index().Where(static place => place.Item._itemData is not null).Select(static place => place.Item.Pack(place.Index)));
 
-    /// <summary>Reads things into their places. One that nobody knows, that lies beyond the end, or whose place was taken while nobody knew it, waits for the next time.</summary>
+    /// <summary>Loads the items. Those that are unknown or whose slot is missing or taken are kept apart and saved again, so they can return later.</summary>
     public void UnpackFromJsonData(JsonNode data)
     {
         var filled = new HashSet<Item>();
@@ -158,6 +158,6 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
         }
     }
 
-    /// <summary>So many more of its kind can join what lies there.</summary>
+    /// <summary>True if a stack can take this many more items.</summary>
     static bool Takes(Item pile, long more) => pile._uDisappearTime == 0 && pile._uOverlayCnt + more <= pile._itemData?._uOverlayCnt;
 }

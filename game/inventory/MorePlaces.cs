@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>Offers more room for his things.</summary>
+/// <summary>Offers more slots for the bag and the storage.</summary>
 static class MorePlaces
 {
-    /// <summary>Fills a line of the template "moreplaces". There is none once he has all places.</summary>
-    /// <param name="bag">In the bag, not in the storage.</param>
+    /// <summary>Fills a button of the template "moreplaces". It is hidden once the hero has all slots.</summary>
+    /// <param name="bag">True for the bag, false for the storage.</param>
     public static void OfferPlaces(this Button line, bool bag)
     {
         var (hero, texts) = (GameApplication.Instance.GetPlayer()!, GameApplication.Instance.Texts);
@@ -18,7 +18,7 @@ static class MorePlaces
         line.Clicked = () => Ask(bag);
     }
 
-    /// <summary>Shows one of them where it will be.</summary>
+    /// <summary>Shows a slot that the player can buy.</summary>
     public static void OfferPlace(this Slot slot, bool bag)
     {
         slot.Mark("slotlock");

@@ -1,17 +1,17 @@
 namespace Gloamhold;
 
-/// <summary>Things out of which the player shall choose one.</summary>
-/// <param name="Title">What for, as a text.</param>
-/// <param name="Empty">What is told if there is none.</param>
-/// <param name="Things">Asked anew whenever something has changed: one of them may perish while he chooses.</param>
+/// <summary>A list of items from which the player has to choose one.</summary>
+/// <param name="Title">The title, as a text or its id.</param>
+/// <param name="Empty">The text for an empty list, or its id.</param>
+/// <param name="Things">Returns the items. Called after each change, because an item may expire while the player chooses.</param>
 public sealed record Pick(string Title, string Empty, Func<IEnumerable<Item>> Things, Action<Item> Chosen)
 {
-    /// <summary>What matters here about a thing; else how strong it is.</summary>
+    /// <summary>Returns the text about an item; null to show its power.</summary>
     public Func<Item, string>? About { get; init; }
 
-    /// <summary>How much stronger or weaker the hero would be with it; null if that isn't the question.</summary>
+    /// <summary>Returns how much stronger or weaker an item would make the hero; null to show nothing.</summary>
     public Func<Item, long>? Gain { get; init; }
 
-    /// <summary>Whether he can have it already; null if he can have all.</summary>
+    /// <summary>Returns whether the hero can have an item already; null if he can have all.</summary>
     public Func<Item, bool>? Allows { get; init; }
 }

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-// Chests out of which he chooses.
+// Chests from which the player chooses prizes.
 public sealed partial class Player
 {
-    /// <summary>Opens as many chests of a kind as prizes are chosen. False if he has too few, may not have one of them yet, or has no room: then all stay shut.</summary>
-    /// <param name="chosen">How many times each prize is taken.</param>
-    /// <param name="got">What he has been given, as it lies in his bag now.</param>
+    /// <summary>Opens a chest for each chosen prize. Returns false and opens none if the hero has too few, can't have a prize yet, or has no room.</summary>
+    /// <param name="chosen">How many times each prize is chosen.</param>
+    /// <param name="got">The prizes that the hero has got.</param>
     public bool OpenChests(ItemData chest, IReadOnlyList<int> chosen, out List<Item> got)
     {
         got = [];
@@ -23,7 +23,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Gives him a prize that is shown by those who hand it over: a piece of gear as it lies in his bag, all else as so many of it.</summary>
+    /// <summary>Gives the hero a prize without a notice, because the caller shows it. Returns gear as it is in the bag, and anything else as a preview.</summary>
     internal Item TakePrize(uint id, long count, string source) =>
         GetReward(id, count, source, GainKind.Promised, shows: false) is { _itemData: { } data } given && data.isEquipment() ? given : Item.Of(id, count);
 }

@@ -2,32 +2,32 @@ using static Gloamhold.eItemEffectType;
 
 namespace Gloamhold;
 
-// What he has at hand on a layer and in a fight.
+// The quick bar, from which items are used on a layer and in a fight.
 public sealed partial class Player
 {
     public const int QuickSlots = 5;
 
-    /// <summary>The things that lie at hand.</summary>
+    /// <summary>The ids of the items that the player has put into the quick bar; 0 for none.</summary>
     [Saved("shortcurbar")] public readonly ArrayTemplate_UINT _arrShortcutBar = new(QuickSlots);
 
-    /// <summary>What can lie at hand. It fills the places that he left free, in this order.</summary>
+    /// <summary>The effects of items that can be in the quick bar. They fill its free slots in this order.</summary>
     static readonly eItemEffectType[] _atHand =
     [
         eItemEffectTypeAddHP, eItemEffectTypeAddMP, eItemEffectTypeAddHPPercent, eItemEffectTypeAddMPPercent,
         eItemEffectFollowStone, eItemEffectRandomTransport, eItemEffectTransportNearEnter, eItemEffectTypeAddStatus,
     ];
 
-    /// <summary>All that he has and that could lie at hand, each thing once. At home his potions lie in the storage.</summary>
+    /// <summary>The ids of all items that the hero could put into the quick bar. At home, those in the storage count too.</summary>
     public IEnumerable<uint> ForQuickBar => Reach
         .Where(static item => item._itemData is { _type: eItemType.eItemTypeConsume } data && _atHand.Contains(data._effectType)).Select(static item => item._idData).Distinct();
 
-    /// <summary>At home it would be wasted: a run begins in good health, and soup is forgotten on the stairs.</summary>
+    /// <summary>True if the item would be wasted now, because the hero is at home. He begins each run in full health, and without the effect of a soup.</summary>
     public static bool IsForLater(ItemData thing) => GameApplication.Instance.Mode == FightMode.None && _atHand.Contains(thing._effectType);
 
-    /// <summary>It does nothing in a fight.</summary>
+    /// <summary>True if the item has no effect in a fight.</summary>
     public static bool IsForWalks(ItemData thing) => thing._effectType is >= eItemEffectRandomTransport and <= eItemEffectSoulItem;
 
-    /// <summary>What lies at hand by itself is his own choice from now on, so that he can change it place by place. What he has chosen and used up keeps its place if nothing else lies there.</summary>
+    /// <summary>Makes the automatically filled slots the player's choice, so that he can change them one by one. A used-up item keeps its slot if nothing else is there.</summary>
     public void KeepQuickBar()
     {
         Span<uint> places = stackalloc uint[QuickSlots];
@@ -38,8 +38,8 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Puts a thing into a place, and only there; 0 frees the place.</summary>
-    /// <param name="trades">It comes from another place: what lay in this one goes there.</param>
+    /// <summary>Puts an item into a slot of the quick bar and removes it from all others; 0 empties the slot.</summary>
+    /// <param name="trades">True to swap: the old item goes to where the new one was.</param>
     public void PutAtHand(int place, uint id, bool trades = true)
     {
         for (int i = 0; id != 0 && i < QuickSlots; i++)
@@ -49,24 +49,24 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Says which thing lies in which place: his own choice while the bag holds it, and potions in the others. 0 is an empty place.</summary>
+    /// <summary>Fills the slots of the quick bar: first with the player's choice as far as he has it, then with other items. 0 is an empty slot.</summary>
     public void FillQuickBar(Span<uint> places)
     {
         for (int i = 0; i < places.Length; i++)
             places[i] = i < QuickSlots && CountInBag(_arrShortcutBar[i]) > 0 ? _arrShortcutBar[i] : 0;
-        foreach (uint thing in ForQuickBar.OrderBy(static id => Array.IndexOf(_atHand, DataManager.Instance().GetItemData(id)!._effectType)).ThenBy(static id => id)) // wherever it lies in the bag
+        foreach (uint thing in ForQuickBar.OrderBy(static id => Array.IndexOf(_atHand, DataManager.Instance().GetItemData(id)!._effectType)).ThenBy(static id => id)) // the order in the bag doesn't matter
             if (!IsChosen(thing) && places.IndexOf(0u) is >= 0 and var free)
                 places[free] = thing;
     }
 
-    /// <summary>His mana isn't enough for his first skill.</summary>
+    /// <summary>True if the hero has too little mana for his first skill.</summary>
     public bool LacksMana => GetPlayerSkill().GetActiveSkillByIdx(0) is { } skill && GetMp() < skill._data.GetConsumeMP((int)GetLevel());
 
-    /// <summary>How many of a thing he can reach.</summary>
+    /// <summary>Returns how many of an item the hero can reach now.</summary>
     public long CountInBag(uint id) => Reach.Where(item => item._idData == id).Sum(static item => (long)item._uOverlayCnt);
 
-    /// <summary>Uses a thing that he can reach. Gives the text that says why he doesn't; null if he did, if it still cools down, or if he has been told already.</summary>
-    /// <param name="disappearTime">One that perishes then; 0 for any.</param>
+    /// <summary>Uses an item. Returns the text id of the reason if he can't; null if it was used, is cooling down, or the player has been told the reason.</summary>
+    /// <param name="disappearTime">The expiry time of the item; 0 for any.</param>
     public string? UseAtHand(uint id, uint disappearTime = 0)
     {
         if (GetHp() == 0 || DataManager.Instance().GetItemData(id) is not { } data || GetItemCoolTime(data) > 0)
@@ -74,7 +74,7 @@ public sealed partial class Player
         bool leads = data._effectType is eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter;
         if (IsForLater(data) || leads && !GameApplication.Instance.IsInGame)
             return "@onlyBelow";
-        if (GameApplication.Instance.Mode == FightMode.Duel) // the others drink nothing either
+        if (GameApplication.Instance.Mode == FightMode.Duel) // rivals drink no potions either
             return "@noPotionsInDuels";
         if (IsForWalks(data) && GameApplication.Instance.Fight is not null)
             return "1046";
@@ -85,7 +85,7 @@ public sealed partial class Player
             return "1755";
         if (!_itemPackage.UseItem(this, id, disappearTime))
             return leads ? null : data._effectType == eItemEffectTypeRandomExchange ? "1130" : "1755";
-        if (data._uCoolGroupID != 0 && GameApplication.Instance.Mode != FightMode.None) // only down there he must wait for the next one
+        if (data._uCoolGroupID != 0 && GameApplication.Instance.Mode != FightMode.None) // there is no cooldown at home
             SetItemCoolTime(data._uCoolGroupID, data.GetCoolDownTimeSed());
         CalaculatePlayerAttr();
         DataManager.Instance().SaveUserData();

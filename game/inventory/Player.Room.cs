@@ -1,20 +1,20 @@
 namespace Gloamhold;
 
-// Whether there is room for what he is to get.
+// Checks whether the hero has room for new items.
 public sealed partial class Player
 {
-    /// <summary>How many things have found no room. They come as soon as there is some.</summary>
+    /// <summary>The number of slots that the hero lacks for items that wait for room.</summary>
     public int Homeless => _tempPackage.Items.Count(static item => !item.IsEmpty) + _owed.Sum(static thing => SlotsFor(thing.Key, thing.Value));
 
-    /// <summary>The places that gifts fill in a bag, even if they can't join others of their kind. Currencies go into the purse, and pets and the like join him at once.</summary>
+    /// <summary>Returns the slots that rewards fill in a bag without stacks to join. Currencies, pets and the like need none.</summary>
     public static int SlotsFor(params IEnumerable<CItemInfo> gifts) => gifts
         .Where(static gift => gift._nItemNum > 0 && !DataManager.Instance().IsReplaceItem(gift._uItemID))
         .Sum(static gift => SlotsFor(gift._uItemID, (uint)gift._nItemNum));
 
-    /// <summary>All of these find a place in his bag.</summary>
+    /// <summary>True if the bag has room for all of these rewards.</summary>
     internal bool Fits(params IEnumerable<CItemInfo> gifts) => FreeSlotsFor(gifts) <= _itemPackage.GetEmptySlotAmount();
 
-    /// <summary>They don't, and he is told how many places they need.</summary>
+    /// <summary>True if the bag has no room for these rewards. The player is then told how many slots they need.</summary>
     internal bool Refuses(params IEnumerable<CItemInfo> gifts)
     {
         if (Fits(gifts))
@@ -23,7 +23,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The free places that they need in his bag. What joins a pile of its kind needs none.</summary>
+    /// <summary>Returns the free slots that rewards need in the bag. Those that fit onto a stack need none.</summary>
     int FreeSlotsFor(IEnumerable<CItemInfo> gifts) => SlotsFor(gifts.Where(gift => !_itemPackage.HasPileFor(gift._uItemID, gift._nItemNum)));
 
     static int SlotsFor(uint thing, uint count) => thing > CommonDefine._CalcuteMaxItemID ? DataManager.Instance().GetItemData(thing)?.NeedSlots(count) ?? 0 : 0;

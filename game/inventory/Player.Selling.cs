@@ -2,28 +2,28 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What his things are worth, and how he gets rid of them.
+// Selling items.
 public sealed partial class Player
 {
-    const int SoldColours = CommonDefine._OneKeySellMaxColorLevel; // gold gear is never sold with others
+    const int SoldColours = CommonDefine._OneKeySellMaxColorLevel; // colour levels; gold gear is never sold by its colour
 
-    /// <summary>Which colours of gear are sold together, in the bag and on a sweep.</summary>
+    /// <summary>The colours of gear that are sold together: by the player, and during a sweep.</summary>
     [Saved] public readonly bool[] _oneKeySell = new bool[CommonDefine._OneKeySellMaxColorLevel];
     [Saved("_RaidOneKeySell")] public readonly bool[] _oneKeyRaidAutoSell = new bool[CommonDefine._OneKeySellMaxColorLevel];
 
-    /// <summary>What a stack brings when it is sold alone: so much of a currency, at least and at most. Nothing if it can't be sold.</summary>
+    /// <summary>Returns what a stack brings if it is sold alone: the currency, and the least and greatest amount. All are 0 if it can't be sold.</summary>
     public (uint Id, long Least, long Most) GetSellPrice(Item item) => Worth(item) is var (id, least, most) ? Adjust(id, least, most, alone: true) : default;
 
-    /// <summary>What several things bring when they are sold together. What is locked stays and brings nothing.</summary>
+    /// <summary>Returns what several items bring if they are sold together, for each currency. Locked items don't count.</summary>
     public IEnumerable<(uint Id, long Least, long Most)> GetSellPrices(IEnumerable<Item> things) =>
         things.Where(static item => item._nEquitLock == 0).Select(Worth).OfType<(uint Id, long Least, long Most)>()
         .GroupBy(static worth => worth.Id).Select(same => Adjust(same.Key, same.Sum(static worth => worth.Least), same.Sum(static worth => worth.Most), alone: false));
 
-    /// <summary>Sells what lies in a place of his bag. False if it is locked or worth nothing.</summary>
+    /// <summary>Sells the item in a slot of the package. Returns false if it is locked or worth nothing.</summary>
     public bool Sell(int place) => _itemPackage.GetItemByIdx(place) is { } item && Sell([item], alone: true);
 
-    /// <summary>Sells several things at once. Jewels in them stay his. False if one of them is locked or worth nothing: that one stays.</summary>
-    /// <param name="alone">He sells this very thing, which can bring more dust.</param>
+    /// <summary>Sells several items; the hero keeps their jewels. Returns false if some were locked or worth nothing, and therefore stay.</summary>
+    /// <param name="alone">True if the player sells a single item himself. Only then an advantage brings more soul dust.</param>
     public bool Sell(IReadOnlyCollection<Item> things, bool alone = false)
     {
         var (sums, jewels, all) = (new Dictionary<uint, long>(), new List<uint>(), true);
@@ -41,15 +41,15 @@ public sealed partial class Player
             long brings = worth.Least == worth.Most ? worth.Most : GameApplication.Instance.GetRandom().Whole((int)worth.Least, (int)worth.Most + 1);
             sums[worth.Id] = sums.GetValueOrDefault(worth.Id) + brings;
         }
-        foreach (var (jewel, count) in jewels.CountBy(static jewel => jewel)) // not before: they could join others that are still to be sold
+        foreach (var (jewel, count) in jewels.CountBy(static jewel => jewel)) // after all sales, because the jewels could join a stack that is still to be sold
             GetReward(jewel, count, nameof(Sell));
         foreach (var (id, sum) in sums)
             GetReward(id, Whole(sum * BonusFor(id, alone)), nameof(Sell), GainKind.Promised, shows: !SellsFinds);
         return all;
     }
 
-    /// <summary>The gear at hand that has one of the colours and can be sold with others.</summary>
-    /// <param name="keeps">There is some that always stays: it is locked, belongs to a suit, or a build needs it.</param>
+    /// <summary>Returns the gear within reach that has one of the colours and may be sold together.</summary>
+    /// <param name="keeps">True if some gear is never sold this way: it is locked, belongs to a suit, or a build needs it.</param>
     public Item[] GearByColour(bool[] colours, out bool keeps)
     {
         keeps = Reach.Any(item => item._itemData!.isEquipment() && Stays(item));
@@ -58,7 +58,7 @@ public sealed partial class Player
 
     bool Stays(Item gear) => gear._nEquitLock != 0 || gear._itemData!._idSuit != 0 || NeederOf(gear) is not null;
 
-    /// <summary>What a stack is worth by itself. Strong gear leaves soul dust in place of gold.</summary>
+    /// <summary>Returns what a stack is worth without advantages. Gear of high grades brings soul dust instead of gold.</summary>
     static (uint Id, long Least, long Most)? Worth(Item item)
     {
         if (item._itemData is not { } data)
@@ -72,6 +72,6 @@ public sealed partial class Player
     (uint Id, long Least, long Most) Adjust(uint id, long least, long most, bool alone) =>
         (id, (long)(least * BonusFor(id, alone)), (long)decimal.Ceiling(most * BonusFor(id, alone)));
 
-    /// <summary>What his advantages make of one.</summary>
+    /// <summary>Returns the factor by which the hero's advantages raise a price.</summary>
     decimal BonusFor(uint id, bool alone) => id == Resource.Obsidian ? Factor(eAETSellObsidian) : alone && Resource.IsDust(id) ? Factor(eAETAddAlchemy) : 1;
 }

@@ -2,15 +2,15 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// Gear that he puts on himself: he sees and hears it.
+// Putting on and taking off gear, with its sounds and notices.
 public sealed partial class Player
 {
-    const uint LastArmour = 4, Weapon = 9; // these places clank
+    const uint LastArmour = 4, Weapon = 9; // gear in the slots 0 to 4 and 9 clanks
 
-    /// <summary>Gear that he has with him and could wear, and that is better than what he wears.</summary>
+    /// <summary>The gear within reach that the hero could wear and that is better than what he wears.</summary>
     public IEnumerable<Item> BetterGear => Reach.Where(item => item._itemData!._uUseLimitLevel <= GetLevel() && ItemSlots.IsBetter(item));
 
-    /// <summary>How much stronger he would be with a piece of gear than with what he wears in its place: his jewels would move over, and suits gain or lose a piece.</summary>
+    /// <summary>Returns how much power the hero would gain with this gear in place of what he wears. The jewels would move over, and suits count.</summary>
     public long GainFrom(Item gear)
     {
         var worn = _equipPackage.GetItemByIdx((int)gear._itemData!._subType);
@@ -33,7 +33,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Puts on a piece of gear out of his bag. False while he fights.</summary>
+    /// <summary>Puts on gear from the bag. Returns false during a fight.</summary>
     public bool Wear(Item gear)
     {
         if (_bFightingStatus)
@@ -52,7 +52,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Takes off what he wears in a place. False if he fights, or nothing has room for it.</summary>
+    /// <summary>Takes off the gear in a slot. Returns false during a fight, or if there is no room for it.</summary>
     public bool Undress(int place)
     {
         if (_bFightingStatus || _itemPackage.GetEmptySlotIdx() < 0)

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>Shows the rolled properties of gear, in the parts "icon", "name", "val", "best" and "shut" of a line.</summary>
+/// <summary>Shows the random properties of gear in the parts "icon", "name", "val", "best" and "shut" of a line.</summary>
 static class PropertyLines
 {
     const float Closed = .5f;
 
-    /// <summary>What it is, how near it comes to the best there is, and a padlock if it can never be recast.</summary>
+    /// <summary>Shows a property, how close it is to the best possible value, and a padlock if it can't be recast.</summary>
     public static void ShowProperty(this Widget line, Item gear, int property)
     {
         bool open = gear.IsEquipmentRandomPropertyUnlock(property);

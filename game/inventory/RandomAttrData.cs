@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>How good a random property of this level can be. Kinds whose least is 0 don't come up.</summary>
+/// <summary>The range of random properties at a level. Attributes with a minimum of 0 are never drawn.</summary>
 public sealed class RandomAttrData(CsvRow row)
 {
     public readonly uint _uLev = row.Uint(1);
     public readonly RoleAttr _attrMin = RoleAttr.Read(row, 5);
     public readonly RoleAttr _attrMax = RoleAttr.Read(row, 63);
 
-    /// <summary>Such a property can come up.</summary>
+    /// <summary>True if the attribute can be drawn.</summary>
     public bool Has(int kind) => _attrMin._arrAttrVal[kind] != 0 || _attrMin._arrAttrPercent[kind] != 0;
 
     public static bool Load(List<RandomAttrData> list) => Records.Load("@randomattr", list, row =>

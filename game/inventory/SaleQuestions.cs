@@ -1,16 +1,16 @@
 namespace Gloamhold;
 
-/// <summary>What is asked before something goes that is easily missed: a jewel, a chest, what the smith needs, or gear that a build needs.</summary>
+/// <summary>Questions before the sale of what the player may miss: jewels, chests, materials, and gear that a build needs.</summary>
 static class SaleQuestions
 {
-    const uint PlainJewels = 3; // the last order of them
+    const uint PlainJewels = 3;
 
-    /// <summary>Names a thing, and how many of it.</summary>
+    /// <summary>The question that names an item and its count.</summary>
     public static readonly TipLook Usual = new("1191112", "8066", TipAnswer.YesOrNo, "1221006", "@no");
 
     static readonly TipLook _ofBuild = Usual with { Text = "@sellFromBuild" };
 
-    /// <summary>Asks about one after the other. Nothing is sold before the last answer, and then only what he has agreed to: what has joined it since stays his.</summary>
+    /// <summary>Asks about one item after the other, and sells after the last answer. What has joined a stack since the first question is not sold.</summary>
     public static void Ask(Player hero, Item[] things, Action<Item[]> sell)
     {
         var asked = things.ToDictionary(static item => item, static item => (Id: item._idData, Count: item.GetOverlayCnt()));
@@ -27,7 +27,7 @@ static class SaleQuestions
         }, 0);
     }
 
-    /// <param name="from">Those before it are settled.</param>
+    /// <param name="from">The index of the first item that may still need a question.</param>
     static void Ask(Player hero, Item[] things, Action<Item[]> sell, int from)
     {
         int next = Array.FindIndex(things, from, item => item._nEquitLock == 0 && Look(hero, item) is not null);
@@ -49,11 +49,11 @@ static class SaleQuestions
             Ask(hero, things, sell, next + 1);
         }
 
-        // The question is still about to close then.
+        // A frame later, because the last question is still closing.
         void Refuse() => tip.Later("sale", 0, () => Ask(hero, [.. things.Where((_, i) => i != next)], sell, next), real: true);
     }
 
-    /// <summary>Many other jewels are in it, or a prize of his choice, and it brings next to nothing.</summary>
+    /// <summary>True for merged jewels and for chests with a choice: they are worth much more than their price.</summary>
     static bool IsPrecious(Item item) => item._itemData is { } data
         && (data.isGem() && data._order > PlainJewels || data._effectType == eItemEffectType.eItemEffectTypeChest);
 

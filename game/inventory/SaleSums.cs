@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Tells what several things bring together when they are sold.</summary>
+/// <summary>Shows what several items bring together when they are sold.</summary>
 static class SaleSums
 {
     /// <summary>Fills a row of the template "salesums": gold, obsidian, and soul dust of all kinds.</summary>
@@ -15,6 +15,6 @@ static class SaleSums
         }
     }
 
-    /// <summary>A sum that luck decides, if the two differ.</summary>
+    /// <summary>Returns a sum as a text, or a range if luck decides.</summary>
     public static string Between(long least, long most) => least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
 }

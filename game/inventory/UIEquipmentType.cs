@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The places where the hero wears something.</summary>
+/// <summary>The gear slots.</summary>
 public enum UIEquipmentType
 {
     eEquipHead,

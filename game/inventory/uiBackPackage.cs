@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What the hero carries: in the dungeon his bag, at home his storage too.</summary>
+/// <summary>The hero's bag, and at home the storage too.</summary>
 [Window(eUIGameWndType.eDialogBackPackageType)]
 public sealed class uiBackPackage : HeroPage
 {
@@ -10,7 +10,7 @@ public sealed class uiBackPackage : HeroPage
     readonly Button _more = null!, _byColour = null!;
 
     readonly List<Item> _shown = [];
-    int _places; // that are his
+    int _places; // the number of slots that the hero has
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -24,7 +24,7 @@ public sealed class uiBackPackage : HeroPage
         }),
     ];
 
-    /// <summary>What is due to him he need not buy.</summary>
+    /// <summary>Opens the slots that the hero has earned by his depth, so that he needn't buy them.</summary>
     public override void Show()
     {
         while (Hero.GrowPlaces(bag: true))
@@ -45,7 +45,7 @@ public sealed class uiBackPackage : HeroPage
         int room = (int)(Hero.GetPackageSize() + (Game.IsInGame ? 0 : Hero.GetStorePackageSize()));
         _more.OfferPlaces(bag: true);
         _places = Math.Max(_shown.Count, room);
-        _grid.Count = kind < 1 ? _places + (_more.Active ? (int)Player.PlacesAtOnce : 0) : _shown.Count; // one sees what is left of it
+        _grid.Count = kind < 1 ? _places + (_more.Active ? (int)Player.PlacesAtOnce : 0) : _shown.Count; // free slots are only shown without a filter
         _none.Active = _grid.Count == 0;
         _room.Text = $"{Hero.Reach.Count()}/{room}";
         _room.Warn(Hero.Reach.Count() >= room);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Chests that let one choose: how many of them for which prize.</summary>
+/// <summary>Chests from which the player chooses prizes. He sets how often he wants each.</summary>
 [Window(eUIGameWndType.eDialogChest)]
 public sealed class uiChest : uiGameWnd
 {
@@ -26,7 +26,7 @@ public sealed class uiChest : uiGameWnd
 
     IEnumerable<CItemInfo> Gifts => _offered.Zip(_chosen).Where(static prize => prize.Second > 0).Select(static prize => prize.First.Taken(prize.Second));
 
-    /// <summary>Opens with the prizes of a kind of chest. None is chosen yet.</summary>
+    /// <summary>Opens the window for a kind of chest. No prize is chosen yet.</summary>
     public void SetChest(uint id)
     {
         if (Data.GetItemData(id) is not { } chest)

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>A thing in all its details and what he can do with it. Beside gear lies what the hero wears in its place.</summary>
+/// <summary>The details of an item, and what the player can do with it. Gear is shown beside what the hero wears in its slot.</summary>
 [Window(eUIGameWndType.eDialogItemDescInfoType)]
 public sealed class uiItemDescInfo : uiGameWnd
 {
-    const float Wide = 440, Narrow = 348, Aside = 176; // of a card that lies alone, or beside the other one
-    const float Hand = 90, TwoHands = 160; // the room for a button, or for two
+    const float Wide = 440, Narrow = 348, Aside = 176;
+    const float Hand = 90, TwoHands = 160;
 
     readonly Widget _worn = null!, _card = null!, _sale = null!, _sellText = null!, _price = null!;
     readonly Button _use = null!, _sell = null!, _off = null!, _lock = null!;
@@ -35,16 +35,16 @@ public sealed class uiItemDescInfo : uiGameWnd
         }),
     ];
 
-    /// <summary>Where it lies in his bag; -1 if it lies elsewhere, and can only be looked at.</summary>
+    /// <summary>The item's slot in the hero's package; -1 if it isn't there, so that it can only be viewed.</summary>
     int Place => Hero.GetItemPackage().PlaceOf(_item);
 
-    /// <summary>The place where he wears it; -1 if he doesn't.</summary>
+    /// <summary>The gear slot in which the hero wears the item; -1 if he doesn't.</summary>
     int Worn => Hero.GetEquipPackage().PlaceOf(_item);
 
-    /// <summary>The list out of which he is choosing, if this is one of its things: then he only takes it or leaves it.</summary>
+    /// <summary>The open list from which the player is choosing this item; null if there is none. The item can then only be chosen.</summary>
     uiSlotSelectFilter? Choice => Windows.IsOpen<uiSlotSelectFilter>() && Windows.Of<uiSlotSelectFilter>() is var list && list.Offers(_item) ? list : null;
 
-    /// <param name="owner">Who has it; null if nobody does yet.</param>
+    /// <param name="owner">The hero who has the item; null if nobody does yet.</param>
     public void ShowItemInfo(Item item, IPlayer? owner)
     {
         (_item, _owner) = (item, item.IsPromise ? null : owner);
@@ -55,7 +55,7 @@ public sealed class uiItemDescInfo : uiGameWnd
     {
         if (_item is not { _itemData: { } data } item)
         {
-            Later("gone", 0, Close, real: true); // it was used up or sold elsewhere
+            Later("gone", 0, Close, real: true); // the item was used up or sold elsewhere
             return;
         }
         ShowActions(item, data);
@@ -93,8 +93,8 @@ public sealed class uiItemDescInfo : uiGameWnd
         if (Hero.GetItemCoolTime(data) is > 0 and var seconds)
             (_use["label"].Text, _use.Enabled) = ($"<icon=clock> {MathF.Ceiling(seconds)}", false);
         _off.Active = worn;
-        _sale.Active = most > 0 && !data.IsWrapped; // nobody sells by a slip what he hasn't looked into
-        _sellText.Text = Game.Texts["1221006"] + (item.GetOverlayCnt() > 1 ? $" ×{GameApplication.GetKMBTxt(item.GetOverlayCnt())}" : ""); // all of it goes
+        _sale.Active = most > 0 && !data.IsWrapped; // the player must not sell it by accident before he knows what is in it
+        _sellText.Text = Game.Texts["1221006"] + (item.GetOverlayCnt() > 1 ? $" ×{GameApplication.GetKMBTxt(item.GetOverlayCnt())}" : ""); // the whole stack is sold
         _sell.Enabled = item._nEquitLock == 0;
         _price["txt"].Text = SaleSums.Between(least, most);
         _price["icon"].Icon = Data.GetItemData(currency)?._icon;
@@ -125,7 +125,7 @@ public sealed class uiItemDescInfo : uiGameWnd
         if (!data.isEquipment())
         {
             if (data._effectType == eItemEffectType.eItemEffectTypeChest || data.IsWrapped)
-                Close(); // what it opens, or becomes, is shown below this card
+                Close(); // the window with its contents opens below this one
             if (Hero.UseAtHand(data._id, item._uDisappearTime) is { } refusal)
                 Windows.HintText(refusal, bad: true);
             return;

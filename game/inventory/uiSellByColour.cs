@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>Sells gear by its colour: what lies in the storage, or in the dungeon in his bag. The choice with which he has sold is kept for the next time.</summary>
+/// <summary>Sells gear within reach by its colour. The colours of the last sale are saved.</summary>
 public sealed class uiSellByColour : uiGameWnd
 {
     readonly Button[] _colours = null!;
     readonly Widget _count = null!, _better = null!, _sums = null!;
     readonly Button _sell = null!;
 
-    bool[]? _ticked; // here; null while the window is closed
+    bool[]? _ticked; // the chosen colours; null while the window is closed
 
     public override int Floor => 1;
 

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>Lets the player choose one of his things by a tap. It comes up from below, and tells of each what matters for the choice.</summary>
+/// <summary>A list that rises from the bottom, from which the player chooses an item.</summary>
 [Window(eUIGameWndType.eDialogSlotSelectFilterType)]
 public sealed class uiSlotSelectFilter : uiGameWnd
 {
     const float Rise = .16f, Depth = 420, Frame = 92, Line = 120, Least = 300, Most = 880;
-    const int Many = 8; // from here on one may look for a place
-    const float Above = -56, Filter = 64; // the list, and what lies over it
+    const int Many = 8; // items; a longer list can be filtered by gear slot
+    const float Above = -56, Filter = 64;
 
     readonly Widget _panel = null!, _title = null!, _none = null!, _filter = null!;
     readonly Button[] _places = null!;
@@ -16,8 +16,8 @@ public sealed class uiSlotSelectFilter : uiGameWnd
 
     Pick _pick = new("", "", static () => [], static _ => { });
     Item[] _shown = [];
-    int _place = -1; // all
-    Vector3 _rest; // of the panel
+    int _place = -1; // -1 for all
+    Vector3 _rest;
 
     public override int Floor => 2;
 
@@ -40,7 +40,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         Windows.Show(this);
     }
 
-    /// <summary>Offers all that the hero could wear in a place, the best first. What he isn't strong enough for yet comes last.</summary>
+    /// <summary>Offers all gear that the hero could wear in a slot, the best first. Gear that needs a higher level comes last.</summary>
     public void PickGear(int place)
     {
         Pick(new((1422 + place).ToString(), "@nothingToWear", Fitting, static item => Hero.Wear(item)) { Gain = Hero.GainFrom, Allows = CanWear });
@@ -49,7 +49,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
             .OrderByDescending(CanWear).ThenByDescending(Hero.GainFrom);
     }
 
-    /// <summary>It is one of those out of which he chooses.</summary>
+    /// <summary>True if the item is in the list.</summary>
     public bool Offers(Item? thing) => _shown.Contains(thing);
 
     public bool Allows(Item thing) => _pick.Allows?.Invoke(thing) != false;

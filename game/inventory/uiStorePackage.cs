@@ -2,11 +2,11 @@ using static Gloamhold.eItemType;
 
 namespace Gloamhold;
 
-/// <summary>The storage, which Lid keeps in town: all that the hero owns, what it sells for, and room for more.</summary>
+/// <summary>The storage in town, with Lid as its keeper: here the player sells items and buys more slots.</summary>
 [Window(eUIGameWndType.eDialogStorePackageType, Layer = 1)]
 public sealed class uiStorePackage : uiGameWnd
 {
-    const float Free = .45f; // an empty place doesn't shine
+    const float Free = .45f;
     const float CountSeconds = .05f;
 
     static readonly Func<ItemData, bool>[] _filters =
@@ -25,7 +25,7 @@ public sealed class uiStorePackage : uiGameWnd
     readonly Button _sell = null!, _goDown = null!, _more = null!;
 
     Item[] _shown = [];
-    uint _size; // as it stands on the window, which counts up to new places
+    uint _size; // the number of slots on the screen, which counts up to new ones
     bool _chooses;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -54,7 +54,7 @@ public sealed class uiStorePackage : uiGameWnd
         }),
     ];
 
-    /// <summary>In the dungeon he has only his bag.</summary>
+    /// <summary>Shows the bag instead if the hero is in the dungeon.</summary>
     public override void Show()
     {
         if (Game.IsInGame)
@@ -63,7 +63,7 @@ public sealed class uiStorePackage : uiGameWnd
             return;
         }
         base.Show();
-        while (Hero.GrowPlaces(bag: false)) // the window counts up to them
+        while (Hero.GrowPlaces(bag: false)) // after the window has opened, so that the number on the screen counts up
             Windows.HintText("8078");
         Windows.Changed();
     }
@@ -137,7 +137,7 @@ public sealed class uiStorePackage : uiGameWnd
     void ShowSale()
     {
         (_offers.Active, _choosing.Active) = (!_chooses && !_goDown.Active, _chooses);
-        _filter.Active = !_chooses; // he sees all that he has chosen
+        _filter.Active = !_chooses; // the filter could hide chosen items
         var chosen = Chosen();
         _sums.ShowSums(chosen);
         _brings.TextId = chosen.Length > 0 ? "@sellBrings" : "@sellWhat";

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// What the smith makes of the places for gear.
+// The tables for strengthening and enchanting gear slots.
 public sealed partial class DataManager
 {
     public readonly KeyedList<(uint Slot, uint Level), StrengthenData> _arrStrengthenData = new(static data => (data._idGroup, data._uLev));
@@ -9,10 +9,10 @@ public sealed partial class DataManager
 
     public StrengthenData? GetStrengthenData(uint type, uint uLev) => _arrStrengthenData.Of((type, uLev));
 
-    /// <summary>What such a strengthening of all slots brings.</summary>
+    /// <summary>Returns the bonus for having strengthened all slots this far; null if there is none yet.</summary>
     public StrengthenAddonData? GetStrengthenAddonData(uint lv) => _arrStrengthenAddonData.Where(data => data.lv <= lv).MaxBy(static data => data.lv);
 
-    /// <summary>What the next one brings.</summary>
+    /// <summary>Returns the next bonus after a step; null if there is none.</summary>
     public StrengthenAddonData? GetNextStrengthenAddonData(uint curLv) => _arrStrengthenAddonData.Where(data => data.lv > curLv).MinBy(static data => data.lv);
 
     public DemonData? GetDemonData(uint type, uint uLev) => _arrDemonData.Of((type, uLev));

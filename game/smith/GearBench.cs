@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A bench at the smithy on which one piece of gear lies. What the hero wears is around it; anything else comes from the storage by a tap on the piece.</summary>
+/// <summary>A workbench for a single piece of gear. What the hero wears is shown around it; a click on the piece offers all the others.</summary>
 public abstract class GearBench : Workroom
 {
     const float FlashSeconds = .7f;
@@ -9,25 +9,25 @@ public abstract class GearBench : Workroom
     protected readonly Slot _slot = null!;
     protected readonly Widget _name = null!, _light = null!;
 
-    /// <summary>The piece that lies here; null if he has none that fits.</summary>
+    /// <summary>The gear on the bench; null if the hero has none that fits.</summary>
     protected Item? Gear { get; private set; }
 
-    /// <summary>What the "i" tells.</summary>
+    /// <summary>The title and the text that the info button shows.</summary>
     protected abstract (string Title, string Text) Explanation { get; }
 
-    /// <summary>What has to be done first, before anything else can lie here; null if nothing has.</summary>
+    /// <summary>The text id of what the player has to do before he can choose other gear; null if there is nothing.</summary>
     protected virtual string? Unfinished => null;
 
-    /// <summary>Something can be done with that piece here.</summary>
+    /// <summary>True if this bench can work on the gear.</summary>
     protected abstract bool Fits(Item gear);
 
-    /// <summary>The piece that lies here when the window opens, out of those that fit.</summary>
+    /// <summary>Returns the gear that lies on the bench at first, out of all that fits.</summary>
     protected virtual Item? Favourite(IEnumerable<Item> fitting) => fitting.FirstOrDefault();
 
-    /// <summary>What is told of a piece where the player chooses one; null for its power.</summary>
+    /// <summary>Returns the text for a piece in the list of gear to choose from; null to show its power.</summary>
     protected virtual Func<Item, string>? About => null;
 
-    /// <summary>Another piece lies here now.</summary>
+    /// <summary>Called when other gear is put on the bench.</summary>
     protected virtual void OnChosen() { }
 
     public void Choose(Item? gear)
@@ -64,10 +64,10 @@ public abstract class GearBench : Workroom
         _name.ShowName(Gear, none: Records.Text(1099));
     }
 
-    /// <summary>All gear that fits.</summary>
+    /// <summary>Returns all of the hero's gear that fits the bench.</summary>
     protected IEnumerable<Item> Owned() => Hero.Gear.Where(Fits);
 
-    /// <summary>Lets the light shine for a moment, and counts to the power that came of it.</summary>
+    /// <summary>Plays a sound and a flash, and shows how the hero's power has changed.</summary>
     protected void Celebrate(string sound, long before)
     {
         Game.Sound.Interface.Play(sound);
@@ -75,7 +75,7 @@ public abstract class GearBench : Workroom
         Windows.Of<uiNotify>().ShowFightValueChange(before);
     }
 
-    /// <summary>It is still his. What he has sold leaves an empty place, in which anything may lie later.</summary>
+    /// <summary>True if the hero still has this gear. The object of sold gear stays in its slot, empty or with another item.</summary>
     static bool Has(Item gear) => gear._itemData?.isEquipment() == true
         && (Hero.GetEquipPackage().PlaceOf(gear) >= 0 || Hero.GetItemPackage().PlaceOf(gear) >= 0 || Hero.GetTempPackage().PlaceOf(gear) >= 0);
 
@@ -85,7 +85,7 @@ public abstract class GearBench : Workroom
             Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", Owned, Choose) { About = About });
     }
 
-    /// <summary>Whether he can turn to something else now; if not, he is told why.</summary>
+    /// <summary>True if the player can choose other gear now. If not, he is told why.</summary>
     protected bool IsFree()
     {
         if (Unfinished is { } first)

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// Properties that are drawn anew.
+// Recasting the properties of gear.
 public sealed partial class Item
 {
-    /// <summary>Draws a new property for one that it has, without changing anything yet. Null if there is nothing to draw from.</summary>
+    /// <summary>Draws a replacement for a property, without changing the property yet. Returns null if there is nothing to draw from.</summary>
     internal Recast? DrawProperty(int property, Player hero)
     {
         var trial = Clone(hero);

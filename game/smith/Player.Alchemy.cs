@@ -2,21 +2,21 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// Strong gear that becomes other gear, with some luck and dust.
+// Alchemy: red gear and soul dust become other gear, with some luck.
 public sealed partial class Player
 {
-    public const uint FirstAlchemy = 9; // the lowest tier that leaves dust
+    public const uint FirstAlchemy = 9; // lower grades leave no soul dust
     const uint Red = 5;
 
-    /// <summary>Alchemy can make something else of it: red gear that leaves dust.</summary>
+    /// <summary>True if alchemy can make something else of the item: it has to be red gear that leaves soul dust.</summary>
     public static bool IsForAlchemy(Item item) =>
         item._itemData is { } data && data.isEquipment() && data._order >= FirstAlchemy && item.GetItemColorLev() == Red && AlchemyResults(data).Length > 0;
 
-    /// <summary>The gear in his storage that he could use, the highest tier first.</summary>
+    /// <summary>Returns the gear in the storage that alchemy can use, the highest grade first.</summary>
     public IEnumerable<Item> ForAlchemy() => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => IsForAlchemy(item) && item._nEquitLock == 0)
         .OrderByDescending(static item => item._itemData!._order);
 
-    /// <summary>What one of the three bowls takes of the tier's dust, and how likely it then works. Null if there is none for this tier.</summary>
+    /// <summary>Returns the soul dust that a bowl takes for gear of a grade, and the chance of success. Null if alchemy doesn't know the grade.</summary>
     public (uint Dust, float Chance)? GetBowl(uint order, int bowl) => DataManager.Instance().GetRebuildData(order) is not { } row ? null : bowl switch
     {
         0 => (row._needLow.data, Likely(row._rateLow.data)),
@@ -24,13 +24,13 @@ public sealed partial class Player
         _ => (row._needHeight.data, Likely(row._rateHeight.data)),
     };
 
-    /// <summary>What can come of a piece: other gear for the same place.</summary>
+    /// <summary>Returns the ids of what gear can become: other gear for the same slot.</summary>
     public static uint[] AlchemyResults(ItemData material) => [.. (DataManager.Instance().GetRebuildData(material._order)?._arrEquipments ?? [])
         .Where(id => id != material._id && DataManager.Instance().GetItemData(id) is { } made && made._subType == material._subType && made._thridType == material._thridType)];
 
-    /// <summary>Uses up a piece and the dust, whatever comes of it.</summary>
-    /// <param name="made">The new piece; null if it failed.</param>
-    /// <returns>False if something is missing: then he keeps all.</returns>
+    /// <summary>Makes other gear out of an item and soul dust. Both are used up even if that fails.</summary>
+    /// <param name="made">The new gear; null if it failed.</param>
+    /// <returns>False if something is missing; then nothing is used up.</returns>
     public bool Brew(Item material, int bowl, out Item? made)
     {
         made = null;

@@ -1,35 +1,35 @@
 namespace Gloamhold;
 
-// The smith enchants one of his ten places for gear. That can fail.
+// Enchanting gear slots. A try can fail.
 public sealed partial class Player
 {
-    const uint FirstCharm = 201069; // the materials whose use is counted follow each other
+    const uint FirstCharm = 201069; // the first of the three materials that are counted; their ids follow each other
 
-    /// <summary>So often he has enchanted his gear.</summary>
+    /// <summary>How often the hero has enchanted a gear slot.</summary>
     [Saved] public RandomData._UINT _uDemonCnt;
 
-    /// <summary>What of each of the three materials has gone into enchantment.</summary>
+    /// <summary>The amounts of the three materials that the hero has used.</summary>
     [Saved] public readonly ArrayTemplate_INT _nDemonCost = new(3);
 
-    /// <summary>The step that the enchantment of a place has reached, and what the next try costs.</summary>
+    /// <summary>Returns the enchantment level of a gear slot, which also tells the price of the next try.</summary>
     public DemonData? GetEnchantment(uint slot) => GetEquimentDemon(slot, out uint level, out _) ? DataManager.Instance().GetDemonData(slot, level) : null;
 
-    /// <summary>What it would be so many steps further; null beyond its last one.</summary>
+    /// <summary>Returns the enchantment that a gear slot would have some levels higher; null beyond its last level.</summary>
     public DemonData? GetNextEnchantment(uint slot, uint steps = 1) =>
         GetEquimentDemon(slot, out uint level, out _) ? DataManager.Instance().GetDemonData(slot, level + steps) : null;
 
-    /// <summary>He has chosen which of its two attributes a place shall have.</summary>
+    /// <summary>True if the player has chosen one of the two attributes for a gear slot.</summary>
     public bool HasEnchantPath(uint slot) => GetEquimentDemon(slot, out _, out uint path) && path < 2;
 
-    /// <summary>He has all that a try takes, but perhaps not the gold.</summary>
+    /// <summary>True if the hero has the material for a try. The gold isn't checked.</summary>
     public bool HasCharms(uint slot) => GetEnchantment(slot) is { } step && GetItemAmount(step._ConsumeID) >= step.GetConsumeCount();
 
-    /// <summary>A try could begin at once.</summary>
+    /// <summary>True if the hero has all that a try takes.</summary>
     public bool CanEnchant(uint slot) => HasEnchantPath(slot) && GetNextEnchantment(slot) is not null && HasCharms(slot) && GetMoney() >= GetEnchantment(slot)!._ConsumeCoin;
 
-    /// <summary>Tries to enchant a place, which takes gold and material in any case.</summary>
-    /// <param name="gems">So many he has agreed to give for gold that he lacks.</param>
-    /// <returns>How many steps it gained: 0 if it failed, null if nothing was tried.</returns>
+    /// <summary>Tries to enchant a gear slot. Gold and material are used up even if that fails.</summary>
+    /// <param name="gems">The most gems that the player has agreed to pay for missing gold.</param>
+    /// <returns>The number of levels gained: 0 if the try failed, null if there was none.</returns>
     public uint? Enchant(uint slot, long gems = 0)
     {
         if (!HasEnchantPath(slot) || !HasCharms(slot) || GetNextEnchantment(slot) is null || GetEnchantment(slot) is not { } step)
@@ -51,7 +51,7 @@ public sealed partial class Player
         return gained;
     }
 
-    /// <summary>Gives a place the other one of its two attributes, or its first. False if he can't pay for that.</summary>
+    /// <summary>Sets which of its two attributes a gear slot has. Returns false if the hero can't pay for that.</summary>
     public bool ChooseEnchantPath(uint slot, uint path)
     {
         if (GetEnchantment(slot) is not { _ChangeConsumeID: Resource.Gems or Resource.Gold } step || !Pay(step._ChangeConsumeID, step._ChangeConsume, nameof(ChooseEnchantPath)))

@@ -2,36 +2,36 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// Properties of his gear that are recast.
+// Recasting the properties of gear.
 public sealed partial class Player
 {
-    public const string RecastFound = "1669", PropertyLocked = "1668", EyesMissing = "1051", NeverHere = "@neverHere"; // texts
+    public const string RecastFound = "1669", PropertyLocked = "1668", EyesMissing = "1051", NeverHere = "@neverHere"; // text ids
 
-    /// <summary>1 if he may let properties be rolled until they suit him.</summary>
+    /// <summary>1 if the hero may recast automatically.</summary>
     [Saved("AutoRecast")] public RandomData._UINT _uAutoRecast;
 
-    /// <summary>What the last recast has drawn, until he decides.</summary>
+    /// <summary>The result of the last recast, until the player decides about it.</summary>
     [Saved("recast")] Recast? _recast;
 
     public static uint RecastStone => (uint)DataManager.Instance().GetGameConfig()._fixRecastItemID;
 
-    /// <summary>The gems for a recast without a Gold Eye; 0 if he has one.</summary>
+    /// <summary>The price of a recast in gems; 0 if the hero has a Gold Eye.</summary>
     public long RecastInGems => GetMissingInGems((RecastStone, 1));
 
-    /// <summary>He may let it go on by itself until it finds what he wants.</summary>
+    /// <summary>True if the hero may recast automatically until a wanted property comes.</summary>
     public bool CanRecastAlone => _uAutoRecast.data == 1 || _roleRight.GetAddVauleByType(eAETEquitAutoRefine) > 0
         || GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._autoRecastMapLayer.data;
 
-    /// <summary>What waits for his decision, and the gear that it is for. Null if nothing does, or the gear is gone.</summary>
+    /// <summary>The recast that the player has to decide about, with its gear. Null if there is none, or the gear is gone.</summary>
     public (Item Gear, Recast Drawn)? Undecided => _recast is { } drawn && FindGear(drawn.Gear) is { } gear && drawn.Property < gear.GetItemColorLev() ? (gear, drawn) : null;
 
-    /// <summary>A property was open when the gear was made.</summary>
+    /// <summary>True if the property can be recast, which is decided when the gear is made.</summary>
     public static bool CanRecast(Item gear, int property) =>
         gear._itemData?.isEquipment() == true && property < gear.GetItemColorLev() && gear.IsEquipmentRandomPropertyUnlock(property);
 
-    /// <summary>Draws a property anew for a Gold Eye. The old one stays until he has decided. False if nothing was drawn: then nothing is paid.</summary>
-    /// <param name="free">It cost nothing this time. In gems it always does.</param>
-    /// <param name="gems">So many he has agreed to give if he has no eye.</param>
+    /// <summary>Draws a new property for a Gold Eye. The old one stays until the player decides. Returns false and takes nothing if none was drawn.</summary>
+    /// <param name="free">True if the hero kept his Gold Eye by luck. A recast for gems is never free.</param>
+    /// <param name="gems">The most gems that the player has agreed to pay if the hero has no Gold Eye.</param>
     public bool DrawRecast(Item gear, int property, out bool free, long gems = 0)
     {
         free = false;
@@ -47,7 +47,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Keeps the old property, or takes the new one.</summary>
+    /// <summary>Ends a recast: keeps the old property, or takes the new one.</summary>
     public void DecideRecast(bool takesNew)
     {
         var decided = Undecided;
@@ -55,13 +55,13 @@ public sealed partial class Player
         if (decided is var (gear, drawn) && takesNew)
         {
             gear.Take(drawn, this);
-            CalaculatePlayerAttr(); // the build that he wears stays the same: builds keep no properties
+            CalaculatePlayerAttr(); // the current build stays unchanged, because builds don't contain properties
         }
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>One step of a recast that goes on by itself. What was drawn before is dropped, unless it is of a kind that he has marked.</summary>
-    /// <returns>The text that says why it is over; null if it goes on.</returns>
+    /// <summary>Does one step of an automatic recast. The last result is dropped, unless the player has marked its kind.</summary>
+    /// <returns>The text id of the reason to stop; null if it goes on.</returns>
     public string? RecastAlone(Item gear, int property)
     {
         var marked = DataManager.Instance()._arrAutoRecastSettings ?? [];
@@ -72,7 +72,7 @@ public sealed partial class Player
             DecideRecast(takesNew: false);
         }
         return !CanRecast(gear, property) ? PropertyLocked
-            : !gear.CanGetAny(marked) ? NeverHere // all his eyes would be gone for nothing
+            : !gear.CanGetAny(marked) ? NeverHere // the hero would use up all his Gold Eyes for nothing
             : DrawRecast(gear, property, out _) ? null : EyesMissing;
     }
 }

@@ -2,15 +2,15 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// The smith makes one of his ten places for gear stronger, whatever he wears there.
+// Strengthening gear slots. It counts for any gear that the hero wears there.
 public sealed partial class Player
 {
-    const uint TopStep = 15; // the one that achievements ask for
+    const uint TopStep = 15;
 
-    /// <summary>So often he has strengthened his gear.</summary>
+    /// <summary>How often the hero has strengthened a gear slot.</summary>
     [Saved] public RandomData._UINT _uStrengthenCnt;
 
-    /// <summary>What the next step of a place costs him: iron, copper, silver and gold. Empty once there is no next one.</summary>
+    /// <summary>Returns the price of a gear slot's next step in iron, copper, silver and gold. Empty after the last step.</summary>
     public (uint Id, long Count)[] GetStrengthenPrice(uint slot)
     {
         var data = DataManager.Instance();
@@ -26,15 +26,15 @@ public sealed partial class Player
         uint Reduced(uint price) => data.PriceFor(price, eAETStrengthen);
     }
 
-    /// <summary>He can pay for the next step of a place, and what he wears there can hold it.</summary>
+    /// <summary>True if the hero can pay for the next step of a gear slot, and the gear that he wears there can use it.</summary>
     public bool CanStrengthen(uint slot) =>
         GetEquipmentStrengthen(slot) < GetStrengthenLimit(slot) && GetStrengthenPrice(slot) is { Length: > 0 } price && CanPay(price);
 
-    /// <summary>How many steps of a place the thing that he wears there can hold; 0 if he wears none.</summary>
+    /// <summary>Returns the highest step that the gear worn in a slot can use; 0 if the slot is empty.</summary>
     public uint GetStrengthenLimit(uint slot) => _equipPackage.GetItemByIdx((int)slot)?._itemData?._strengthenMax ?? 0;
 
-    /// <summary>Raises a place by one step. False if there is none, or he can't pay.</summary>
-    /// <param name="gems">So many he has agreed to give for what he lacks.</param>
+    /// <summary>Strengthens a gear slot by one step. Returns false if there is none, or the hero can't pay.</summary>
+    /// <param name="gems">The most gems that the player has agreed to pay for what is missing.</param>
     public bool Strengthen(uint slot, long gems = 0)
     {
         var price = GetStrengthenPrice(slot);
@@ -52,7 +52,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The smith has changed a place: all that can be worn there gives something else now.</summary>
+    /// <summary>Updates all gear and the hero's attributes after a change to a gear slot.</summary>
     internal void TakeGearBack()
     {
         _equipPackage.UpdateEquipmentAttr();

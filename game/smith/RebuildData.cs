@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What alchemy makes of equipment of an order, and the chance of each of its three bowls.</summary>
+/// <summary>The results of alchemy for a grade of gear, with the soul dust and the chance for each of its three bowls.</summary>
 public sealed class RebuildData(CsvRow row)
 {
     public readonly uint _idOrder = row.Uint(0);

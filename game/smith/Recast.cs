@@ -2,9 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What a recast has drawn for a property. It waits until the player has decided, even if he closes the game before.</summary>
-/// <param name="Gear">The number by which the piece of gear is known.</param>
-/// <param name="Kind">The attribute. Either its value or its percent is 0.</param>
+/// <summary>The new property that a recast has drawn. It is saved until the player decides, even if he closes the game.</summary>
+/// <param name="Gear">The instance id of the gear.</param>
+/// <param name="Kind">The attribute. Either its value or its percentage is 0.</param>
 public sealed record Recast(uint Gear, int Property, uint Kind, float Value, float Percent) : ISavedRecord<Recast>
 {
     public JsonArray PackJsonData() => [Gear.Digits(), Property.Digits(), Kind.Digits(), Value.Digits(), Percent.Digits()];

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What becomes of a thing and some metal. A recipe has a row for each of its levels.</summary>
+/// <summary>A level of a recipe, which makes an item out of another one and metal. The game itself uses no recipes.</summary>
 public sealed class RecipeData(CsvRow row)
 {
     const int Rates = 5;
@@ -22,7 +22,7 @@ public sealed class RecipeData(CsvRow row)
     public readonly float _fMinRate = row.Float(15 + Rates);
     public readonly float _fNormalRate = row.Float(16 + Rates);
 
-    /// <summary>Its metal, as the hero has to pay it.</summary>
+    /// <summary>The price in metal, with the hero's discount.</summary>
     public uint _uCostIron => Price(_iron);
     public uint _uCostTong => Price(_copper);
     public uint _uCostSilver => Price(_silver);

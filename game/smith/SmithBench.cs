@@ -1,35 +1,34 @@
 namespace Gloamhold;
 
-/// <summary>A bench on which the smith works on the ten places for gear: one of them lies in the light.</summary>
+/// <summary>A workbench for the ten gear slots. The chosen one is shown large in the middle.</summary>
 public abstract class SmithBench : Workroom
 {
-    const uint FirstName = 1422; // text
+    const uint FirstName = 1422;
 
     protected static readonly uint[] Places = [.. Enumerable.Range(0, IPlayer.Slots).Select(static place => (uint)place)];
 
     readonly Slot[] _arrIcons = null!;
     readonly Widget _place = null!, _thing = null!, _light = null!, _tool = null!;
 
-    /// <summary>The place that lies in the light.</summary>
     protected uint Chosen { get; private set; } = (uint)UIEquipmentType.eEquipWeapon;
 
-    /// <summary>The next step of that place costs him nothing but what he has.</summary>
+    /// <summary>True if the hero can improve the chosen slot now.</summary>
     public bool IsReady => StateOf(Chosen).Ready;
 
-    /// <summary>The smith is at it: until his work is seen, the window shows what was before.</summary>
+    /// <summary>True while the smith works. Until the work is done, the window shows the old state.</summary>
     protected bool IsWorking { get; private set; }
 
-    /// <summary>What he said about the last thing that he did to the chosen place.</summary>
+    /// <summary>What the smith says about the last work on the chosen slot; null for nothing.</summary>
     protected string? Verdict { get; private set; }
 
     protected Widget Light => _light;
 
-    /// <summary>What he works with; it is put away when he is left alone.</summary>
+    /// <summary>The smith's tool, visible during the work.</summary>
     protected Widget Tool => _tool;
 
     protected Widget Thing => _thing;
 
-    /// <summary>What he wears in the chosen place.</summary>
+    /// <summary>The gear that the hero wears in the chosen slot; null if it is empty.</summary>
     protected ItemData? Worn => Gear(Chosen)?._itemData;
 
     public sealed override void Refresh()
@@ -43,7 +42,7 @@ public abstract class SmithBench : Workroom
         ShowChosen();
     }
 
-    /// <summary>If nothing can be done to what lies in the light, something else lies there when he comes.</summary>
+    /// <summary>Opens with a slot that the hero can improve, if there is one.</summary>
     public override void Show()
     {
         if (!IsReady && Places.FirstOrDefault(place => StateOf(place).Ready, Chosen) is var ready && ready != Chosen)
@@ -54,7 +53,7 @@ public abstract class SmithBench : Workroom
         base.Show();
     }
 
-    /// <summary>What is done is done: whoever leaves before he has seen it still hears how it went.</summary>
+    /// <summary>Closes the window. If the smith is still at work, the result is shown as a message, because it already counts.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -72,10 +71,10 @@ public abstract class SmithBench : Workroom
 
     protected static string NameOf(uint place) => Records.Text(FirstName + place);
 
-    /// <summary>Shows all about the chosen place.</summary>
+    /// <summary>Shows the details of the chosen slot.</summary>
     protected abstract void ShowChosen();
 
-    /// <summary>How far a place has come here, and whether it can go on now.</summary>
+    /// <summary>Returns the level of a slot at this bench, and whether the hero can improve it now.</summary>
     protected abstract (uint Level, bool Ready) StateOf(uint place);
 
     protected void Choose(uint place)
@@ -84,8 +83,8 @@ public abstract class SmithBench : Workroom
             (Chosen, Verdict) = (place, null);
     }
 
-    /// <summary>What was done is seen only after so many seconds, when the smith has worked on it.</summary>
-    /// <param name="verdict">What he says then.</param>
+    /// <summary>Shows the smith at work for some seconds, and then the result.</summary>
+    /// <param name="verdict">What the smith says at the end.</param>
     protected void Work(float seconds, string verdict, Action seen)
     {
         (IsWorking, Verdict) = (true, verdict);
@@ -98,7 +97,7 @@ public abstract class SmithBench : Workroom
         }, real: true);
     }
 
-    /// <summary>How much of something is asked for, and what he has of it.</summary>
+    /// <summary>Shows a price, and how much of the currency the hero has.</summary>
     protected static void ShowCost(Widget cost, uint id, long need)
     {
         long held = Hero.GetItemAmount(id);
@@ -106,7 +105,6 @@ public abstract class SmithBench : Workroom
         cost["need"].Warn(held < need);
     }
 
-    /// <summary>Tells how much stronger it has made him.</summary>
     protected static void ShowPower(long before) => Windows.Of<uiNotify>().ShowFightValueChange(before);
 
     void Fill(Slot slot, uint place)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What it brings when all ten slots are strengthened this far.</summary>
+/// <summary>The bonus for strengthening all ten gear slots to a step.</summary>
 public sealed class StrengthenAddonData(CsvRow row)
 {
     public readonly uint lv = row.Uint(0);
@@ -8,7 +8,7 @@ public sealed class StrengthenAddonData(CsvRow row)
     public readonly uint idRight1 = row.UintOr0(59);
     public readonly uint idRight2 = row.UintOr0(60);
 
-    /// <summary>All that it brings, in words.</summary>
+    /// <summary>All that the bonus gives, as a text.</summary>
     public string Gifts => string.Join("  ", AttributeLines.KindsOf(attr, null).Select(kind => attr.GetDesc(kind, true, addChar: true)).Concat(Perks));
 
     public IEnumerable<string> Perks =>

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>A strengthening level of a piece of equipment: what it adds, and what the next one costs.</summary>
+/// <summary>A strengthening step of a gear slot: the attributes that it adds, and the price of the next step.</summary>
 public sealed class StrengthenData(CsvRow row)
 {
-    public readonly uint _idGroup = row.Uint(0); // the slot
+    public readonly uint _idGroup = row.Uint(0); // the gear slot
     public readonly uint _uLev = row.Uint(1);
     public readonly RandomData._UINT _ConsumeIronAmount = row.Uint(2).Guarded();
     public readonly RandomData._UINT _ConsumeCopperAmount = row.Uint(3).Guarded();
@@ -13,11 +13,10 @@ public sealed class StrengthenData(CsvRow row)
     public readonly RandomData._FLOAT _fBaseAttrVal0 = row.Float(8).Guarded();
     public readonly uint _uBaseAttrType1 = row.Uint(9);
     public readonly RandomData._FLOAT _fBaseAttrVal1 = row.Float(10).Guarded();
-    public readonly string _strEffect = row.Text(11); // the weapon's glow
+    public readonly string _strEffect = row.Text(11); // the effect that makes a weapon glow
 
     public static bool LoadStrengthenData(List<StrengthenData> list) => Records.Load("@strengthen", list, row => new(row), zeroCounts: true);
 
-    /// <summary>Adds what it gives.</summary>
     public void AddTo(RoleAttr attributes)
     {
         attributes._arrAttrVal[_uBaseAttrType0] += _fBaseAttrVal0;

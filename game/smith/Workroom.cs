@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A room of the smith's house: one hears the forge there.</summary>
+/// <summary>The base of the smithy's windows, in which the forge can be heard.</summary>
 public abstract class Workroom : uiGameWnd
 {
     public override void Show()

@@ -7,6 +7,6 @@ public enum eRecipeType
     eRecipeOmamentType,
     eRecipeArmorType,
 
-    /// <summary>Whoever asks for it means all of them.</summary>
+    /// <summary>Stands for all kinds in queries.</summary>
     eRecipeTypeMax,
 }

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>Berta's house: a door to each of her benches.</summary>
+/// <summary>The smithy, with a door to each of Berta's workbenches.</summary>
 [Window(eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiBlacksmith : uiGameWnd
 {
-    const uint FirstWord = 2001030, Words = 10; // texts
-    const float Top = 156, Step = 122; // of the popup, and from door to door
+    const uint FirstWord = 2001030, Words = 10;
+    const float Top = 156, Step = 122;
     const float Apart = .04f, PopTime = .1f;
 
     readonly Widget _frame = null!, _says = null!, _doors = null!;
@@ -24,7 +24,7 @@ public sealed class uiBlacksmith : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Hero.TidyStorage(); // what found no room before can be worked on too
+        Hero.TidyStorage(); // moves gear that had no room before into the storage, where the smith can work on it
         _says.TextId = (FirstWord + (uint)Game.GetRandom().Whole(0, (int)Words)).ToString();
         int shown = 0;
         foreach (var door in _doors.Children.Where(static door => door.Active))

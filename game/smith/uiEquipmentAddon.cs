@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>The anvil: what a place for gear becomes by the next blow, what that takes, and what all ten places bring together.</summary>
+/// <summary>The anvil, at which gear slots are strengthened. It also shows the bonus for strengthening all ten.</summary>
 [Window(eUIGameWndType.eDialogEquipmentAddonType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentAddon : SmithBench
 {
-    const float Raise = .18f, Echo = .27f, Rest = .2f; // the sound strikes twice
-    const float Pace = .3f; // from blow to blow while the button is held
+    const float Raise = .18f, Echo = .27f, Rest = .2f; // seconds; the sound contains a second blow
+    const float Pace = .3f;
     const uint Idle = 0xFFC04A;
 
     static readonly TipLook _ahead = new("@strengthen", "@strikeAhead", TipAnswer.YesOrNo, "@strengthenIt", "@no", Box: true);
@@ -25,7 +25,7 @@ public sealed class uiEquipmentAddon : SmithBench
         ("top", () => ShowAt(140)),
     ];
 
-    /// <summary>He would pay for what only better gear can use.</summary>
+    /// <summary>True if the gear in the chosen slot can't use the next step, so that the hero would pay for better gear to come.</summary>
     bool IsAhead => Hero.GetEquipmentStrengthen(Chosen) >= Worn?._strengthenMax;
 
     void ShowAt(uint level)
@@ -53,7 +53,7 @@ public sealed class uiEquipmentAddon : SmithBench
         {
             long held = Hero.GetItemAmount(metal);
             store.Text = GameApplication.GetKMBTxt(held);
-            ((Widget)store.Parent!).Active = held > 0 || metal == Resource.Gold || price.Any(part => part.Id == metal && part.Count > 0); // metals come with the first mine
+            ((Widget)store.Parent!).Active = held > 0 || metal == Resource.Gold || price.Any(part => part.Id == metal && part.Count > 0); // a new hero sees no metal yet
         }
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         (_to.Active, _then.Active, _costRow.Active, _top.Active) = (price.Length > 0, price.Length > 0, price.Length > 0, price.Length == 0);
@@ -68,7 +68,7 @@ public sealed class uiEquipmentAddon : SmithBench
         }
         (_note.Text, _note.TextColour) = (Note(price), IsAhead ? Colour.Of(Idle) : null);
         (_btnStrengthen.Enabled, _btnStrengthen.Skin) = (price.Length > 0, IsAhead ? "slate" : "gold");
-        _btnStrengthen.Repeats = IsAhead || gems > 0 ? 0 : Pace; // each blow that costs gems is a decision
+        _btnStrengthen.Repeats = IsAhead || gems > 0 ? 0 : Pace; // no repeats if gems are needed: the player decides about each step
         _missing.Active = gems > 0;
         _missing.ShowPrice(Resource.Gems, gems);
         ShowGoal();
@@ -81,7 +81,7 @@ public sealed class uiEquipmentAddon : SmithBench
         return gains;
     }
 
-    /// <summary>What stands in the way, or what the next step is good for.</summary>
+    /// <summary>Returns what prevents the next step, or what the smith says about the last one.</summary>
     string Note((uint Id, long Count)[] price)
     {
         foreach (var (metal, count) in price)
@@ -101,7 +101,7 @@ public sealed class uiEquipmentAddon : SmithBench
         return mine._uMineFieldAmount > 0 ? Game.Texts.Format("@mineDigsMore", name) : Game.Texts.Format("@veinHasIt", name, Hero.GetNextVein(mine.Type));
     }
 
-    /// <summary>What waits when the last of the ten places has caught up.</summary>
+    /// <summary>Shows the next bonus for strengthening all ten slots, and the progress towards it.</summary>
     void ShowGoal()
     {
         var held = Hero.GetCurStrengthenAddonData();
@@ -115,7 +115,7 @@ public sealed class uiEquipmentAddon : SmithBench
         (_reached.Fill, _reached.Text) = (there / (float)all, $"{there}/{all}");
     }
 
-    /// <summary>Leads to where more of it comes from.</summary>
+    /// <summary>Opens the mine, where metal comes from. Gold has no such window.</summary>
     static void AskFor(uint metal)
     {
         if (metal != Resource.Gold)
@@ -154,7 +154,7 @@ public sealed class uiEquipmentAddon : SmithBench
         Tool.TurnTo(new(0, 0, 18), Raise).Ease(Ease.InQuad).Real();
     }
 
-    /// <summary>The blow, and the little one after it.</summary>
+    /// <summary>Shows the first blow, and then the smaller second one.</summary>
     void Hit()
     {
         Game.Sound.Interface.Play("uiForging");

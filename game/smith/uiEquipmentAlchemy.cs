@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>Red gear and the dust of its tier become other gear, with a chance that stands on each of the three bowls.</summary>
+/// <summary>The alchemy room: red gear and soul dust become other gear. The chosen bowl decides the chance and the price.</summary>
 [Window(eUIGameWndType.eDialogEquipmentAlchemyType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentAlchemy : Workroom
 {
     const float Brewing = .9f;
-    const int None = -1; // of the bowls
+    const int None = -1;
 
     static readonly TipLook _question = new("@alchemyRoom", "@brewReally", TipAnswer.YesOrNo, "@brew", "@no", Box: true);
     static readonly TipLook _neededQuestion = new("@alchemyRoom", "@brewFromBuild", TipAnswer.YesOrNo, "@brew", "@no");
@@ -16,8 +16,8 @@ public sealed class uiEquipmentAlchemy : Workroom
     readonly Button[] _bowls = null!;
     readonly Button _make = null!;
 
-    Item? _material; // nothing until he has chosen: it will be gone
-    int _bowl = None; // he chooses that each time, too
+    Item? _material; // null until the player chooses it, because it will be used up
+    int _bowl = None; // the player has to choose this each time too
     bool _brews;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -113,7 +113,7 @@ public sealed class uiEquipmentAlchemy : Workroom
             Windows.Of<uiTip>().Ask(_question, Brew, words: [data.getPreTitleAndName(), chance]);
     }
 
-    /// <summary>What comes of it is settled at once; it only takes a moment to be seen.</summary>
+    /// <summary>Makes other gear. The result is certain at once, but shown only after the animation.</summary>
     void Brew()
     {
         if (_material is null || !Hero.Brew(_material, _bowl, out var made))
@@ -122,7 +122,7 @@ public sealed class uiEquipmentAlchemy : Workroom
         _make.Enabled = false;
         Game.Sound.Interface.Play("spellfire");
         Later("glow", Brewing / 2, static () => Game.Sound.Interface.Play("spell_guanghuan"), real: true);
-        _slot.ScaleTo(.1f, Brewing).Ease(Ease.OutSine).Real().JumpIfHidden(); // who leaves finds it as it was
+        _slot.ScaleTo(.1f, Brewing).Ease(Ease.OutSine).Real().JumpIfHidden(); // if the window closes, the animation ends at once
         _light.FadeTo(1, Brewing).Real().JumpIfHidden().Then(() => Tell(made));
     }
 

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>The bench for charms: which of two paths a place follows, and the next try on it.</summary>
+/// <summary>The enchanting bench: the player chooses one of two attributes for a gear slot, and tries to raise its level.</summary>
 [Window(eUIGameWndType.eDialogEquipmentDemonType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentDemon : SmithBench
 {
     const float Spell = .8f;
-    const uint OneStep = 1649, TwoSteps = 1650; // texts
+    const uint OneStep = 1649, TwoSteps = 1650;
 
     readonly Widget _moneyTxt = null!, _gemTxt = null!, _circle = null!, _flash = null!, _now = null!, _to = null!, _then = null!, _one = null!, _two = null!;
     readonly Widget _note = null!, _costRow = null!, _txtCount = null!, _cost = null!, _top = null!, _odds = null!, _missing = null!;
@@ -55,7 +55,7 @@ public sealed class uiEquipmentDemon : SmithBench
         (_moneyTxt.Text, _gemTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetMoney()), GameApplication.GetKMBTxt(Hero.GetGem()));
         foreach (var (i, card) in _paths.Index())
         {
-            var (kind, value) = (level == 0 && one is not null ? one : step).Gain((uint)i); // before the first charm one sees what it will bring
+            var (kind, value) = (level == 0 && one is not null ? one : step).Gain((uint)i); // at level 0 the cards show what the first level will bring
             (card["icon"].Icon, card["name"].Text, card["val"].Text) = (AttributeLines.IconOf(kind), RoleAttr.GetAttrName(kind).Trim(), RoleAttr.GetGain(kind, value));
             (card["active"].Active, card.Skin) = (i == path, i == path ? "card" : "carddim");
             card["price"].Text = i == path || step._ChangeConsume == 0 ? "" : PriceOfPath(step);
@@ -78,7 +78,7 @@ public sealed class uiEquipmentDemon : SmithBench
             var ((kind, now), (then, value)) = (step.Gain(path), next.Gain(path));
             if (kind != then)
                 now = 0;
-            float seen = MathF.Floor(value) - MathF.Floor(now); // the cards tell whole numbers
+            float seen = MathF.Floor(value) - MathF.Floor(now); // the cards show whole numbers, and the difference has to match them
             return Records.Text(text) + RoleAttr.GetAttrName(then) + RoleAttr.GetGain(then, seen > 0 ? seen : value - now);
         }
     }
@@ -94,7 +94,7 @@ public sealed class uiEquipmentDemon : SmithBench
         _txtCount.Warn(owned < need);
         _packs.LeadToPack(thing => thing == step._ConsumeID && owned < need);
         ShowCost(_cost, Resource.Gold, gold);
-        _missing.Active = _demonBtn.Enabled && gems > 0 && Hero.HasCharms(Chosen); // gems stand in for gold, not for charms
+        _missing.Active = _demonBtn.Enabled && gems > 0 && Hero.HasCharms(Chosen); // gems can replace gold, but not the material
         _missing.ShowPrice(Resource.Gems, gems);
     }
 
@@ -115,7 +115,7 @@ public sealed class uiEquipmentDemon : SmithBench
             _permission.Ask(nameof(OnMakesureDemon), OnMakesureDemon);
     }
 
-    /// <summary>Only when the try may count he is asked for gems.</summary>
+    /// <summary>Asks whether the player pays missing gold with gems, once the try is allowed.</summary>
     void OnMakesureDemon() =>
         Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyDemon, Hero.GetMissingInGems((Resource.Gold, Hero.GetEnchantment(Chosen)!._ConsumeCoin)), Enchant);
 

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A random property of a piece of gear is drawn anew, and the player keeps the old one or takes the new one. It can go on by itself until it finds what he has marked.</summary>
+/// <summary>The recasting bench: a property of gear is drawn anew, and the player keeps the old one or takes the new one. This can run until a marked kind comes.</summary>
 [Window(eUIGameWndType.eDialogEquipmentRecastType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentRecast : GearBench
 {
@@ -29,13 +29,13 @@ public sealed class uiEquipmentRecast : GearBench
             Open();
             Hero.GetReward(Player.RecastStone, 12, "sample", shows: false);
             var window = Windows.Of<uiEquipmentRecast>();
-            window.Refresh(); // lays a piece on the bench
+            window.Refresh(); // puts gear on the bench
             window.Draw();
             Windows.Show(window);
         }),
     ];
 
-    /// <summary>Some of the properties of what he wears, which is luck elsewhere.</summary>
+    /// <summary>Lets the first properties of all worn gear be recast, for the samples.</summary>
     static void Open()
     {
         foreach (var gear in Hero.GetEquipPackage().Items)
@@ -45,7 +45,7 @@ public sealed class uiEquipmentRecast : GearBench
 
     protected override (string, string) Explanation => ("1156", "1157");
 
-    /// <summary>What goes on by itself does so with whatever he chooses.</summary>
+    /// <summary>An automatic recast goes on with any other gear that the player chooses.</summary>
     protected override string? Unfinished => Hero.Undecided is not null && !_goesOn ? "@decideFirst" : null;
 
     public override void Refresh()
@@ -88,7 +88,7 @@ public sealed class uiEquipmentRecast : GearBench
 
     protected override Item? Favourite(IEnumerable<Item> fitting) => fitting.FirstOrDefault(static gear => OpenOf(gear) > 0) ?? fitting.FirstOrDefault();
 
-    /// <summary>What stood in the way does so no more: he has Gold Eyes again, or has marked something else.</summary>
+    /// <summary>True if the last message no longer applies: the hero has Gold Eyes again, or the player has marked other kinds.</summary>
     bool IsMended(string said) => said switch
     {
         Player.EyesMissing => Hero.RecastInGems == 0,
@@ -172,7 +172,7 @@ public sealed class uiEquipmentRecast : GearBench
             Celebrate("uiRecast", before);
     }
 
-    /// <summary>Who has no Gold Eye is asked whether he pays in gems. Each recast that costs gems is a decision, so none goes on by itself.</summary>
+    /// <summary>Recasts the chosen property. Without a Gold Eye the player is asked to pay in gems each time, so an automatic recast stops.</summary>
     void Draw()
     {
         if (Gear is null)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a recast that goes on by itself shall look for.</summary>
+/// <summary>The window in which the player marks the kinds of properties that end an automatic recast.</summary>
 public sealed class uiRecastAuto : uiGameWnd
 {
     readonly Toggle[] _kinds = null!;
@@ -19,7 +19,7 @@ public sealed class uiRecastAuto : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        var best = Data._arrRandomAttrData[^1]; // the first levels draw from fewer kinds
+        var best = Data._arrRandomAttrData[^1]; // the highest level has the most kinds
         _drawn = [.. Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && best.Has((int)kind)).Take(_kinds.Length)];
     }
 
