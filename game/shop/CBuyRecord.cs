@@ -2,13 +2,13 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A product of the stores that the hero has had.</summary>
+/// <summary>A store product that the hero has taken or was given.</summary>
 public sealed class CBuyRecord : ISavedRecord<CBuyRecord>
 {
     public float _fAmount; // dollars
     public string _strProduct = "";
     public uint _Time;
-    public int _nResend; // 1: it was a gift
+    public int _nResend; // 1 for a gift, else 0
 
     public JsonArray PackJsonData() => [_fAmount.Digits(), _Time.Digits(), _strProduct, _nResend.Digits()];
 

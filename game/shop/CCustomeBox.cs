@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Things of which the buyer of a box picks one.</summary>
+/// <summary>A group of items in a store box. The buyer chooses one of them.</summary>
 public sealed class CCustomeBox
 {
     public List<CItemInfo> _listCustom { get; init; } = [];

@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>The size of which the hero is offered a group of boxes.</summary>
+/// <summary>The size in which the hero is offered a group of store boxes.</summary>
 public sealed class CGiftBoxGroupLevelInfo : ISavedRecord<CGiftBoxGroupLevelInfo>
 {
     public const uint Grown = 1, Shrunk = 2;
 
-    /// <summary>The group, its size, when that was looked at last, from which layer on its boxes come, and what happened to the size then.</summary>
+    /// <summary>The group, its size, the server time of the last check, the first layer of its box, and how the check changed the size; 0 for no change.</summary>
     public uint _uID, _uLevel, _uTime, _uLimitLevLow, _uType;
 
     public JsonArray PackJsonData() => [_uID.Digits(), _uLevel.Digits(), _uTime.Digits(), _uLimitLevLow.Digits(), _uType.Digits()];

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A box that the hero is offered for a while.</summary>
+/// <summary>An offer of a store box for a limited time.</summary>
 public sealed class CLimitTimeBoxInfo : ISavedRecord<CLimitTimeBoxInfo>
 {
-    /// <summary>Both times belong to it.</summary>
+    /// <summary>The id of the box, and the first and the last second of the offer.</summary>
     public uint _uID, _uStartTime, _uEndTime;
 
     public bool Holds(uint now) => _uStartTime <= now && now <= _uEndTime;

@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>A pack that rewards what was bought so far. There are three to a level.</summary>
+/// <summary>A VIP gift, which costs VIP points from the store. Each level has three, and the hero chooses one.</summary>
 public sealed class CReChangePacket(CsvRow row)
 {
     public readonly int _nLevel = row.IntOr0(1);
-    public readonly RandomData._INT _nAmout = row.IntOr0(3).Guarded(); // what one must have bought
+    public readonly RandomData._INT _nAmout = row.IntOr0(3).Guarded(); // dollars; the gift costs the VIP points for a purchase of this value
     public readonly uint _uTitle = row.UintOr0(4);
     public readonly string _strICON = row.Text(5);
     public readonly List<CItemInfo> _ListItem = RecordCells.ItemsOrNone(row[6]);

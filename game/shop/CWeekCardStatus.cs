@@ -5,11 +5,11 @@ namespace Gloamhold;
 /// <summary>A week card that the hero has bought.</summary>
 public sealed class CWeekCardStatus : ISavedRecord<CWeekCardStatus>
 {
-    /// <summary>Its last second, and up to when its gifts have been paid: 0 if none was. Only older builds paid day by day.</summary>
+    /// <summary>The last second of the card, and the time up to which its gifts are paid; 0 if none are. Only old versions of the game paid day by day.</summary>
     public uint _uExpiryTime, _uLastGetTime;
 
-    /// <summary>The days whose gifts it still owes him.</summary>
-    /// <param name="days">It lasts so long.</param>
+    /// <summary>Returns the number of days whose gifts are not paid yet.</summary>
+    /// <param name="days">The length of a week card.</param>
     public uint Due(uint days) => _uLastGetTime == 0 ? days : Math.Min(days, (_uExpiryTime + 1 - _uLastGetTime) / Calendar.Day);
 
     public JsonArray PackJsonData() => [_uExpiryTime.Digits(), _uLastGetTime.Digits()];

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>The stall that opens when the mountain is gone. At noon and at midnight each of its lines draws another offer.</summary>
+/// <summary>The celebration shop, which opens when Mount Hiccup has left. At noon and midnight each of its lines draws a new offer.</summary>
 public sealed class CelebrateShop : ISavedPart<JsonObject>
 {
     const uint HalfDay = Calendar.Day / 2;
@@ -11,18 +11,18 @@ public sealed class CelebrateShop : ISavedPart<JsonObject>
 
     public IReadOnlyList<CelebrateWare> Wares => _wares;
 
-    /// <summary>When new goods come, by the server's clock; 0 if there have been none yet.</summary>
+    /// <summary>The server time at which new goods come; 0 if there were none yet.</summary>
     public uint _uCelebrateShopRefresh { get; private set; }
 
     static uint Now => GameApplication.Instance.GetServerTime();
 
-    /// <summary>The next noon or midnight.</summary>
+    /// <summary>The server time of the next noon or midnight.</summary>
     static uint NextDraw => Calendar.StartOf(Calendar.DayOf(Now)) is var midnight && Now < midnight + HalfDay ? midnight + HalfDay : midnight + Calendar.Day;
 
-    /// <summary>Draws new goods if their time has come. False if nothing has changed.</summary>
+    /// <summary>Draws new goods if they are due. Returns false if nothing has changed.</summary>
     public bool Refresh(MonsterAttackInfo state)
     {
-        if (Now < _uCelebrateShopRefresh && _uCelebrateShopRefresh <= NextDraw) // the clock may have been ahead
+        if (Now < _uCelebrateShopRefresh && _uCelebrateShopRefresh <= NextDraw) // a time after the next draw was set by a clock that was ahead
             return false;
         _wares.Clear();
         _wares.AddRange(state.Offers.Where(static offers => offers.Length > 0).Select(CelebrateWare.Draw).OfType<CelebrateWare>());
@@ -30,7 +30,7 @@ public sealed class CelebrateShop : ISavedPart<JsonObject>
         return true;
     }
 
-    /// <summary>Nothing once these goods are gone.</summary>
+    /// <summary>Returns an empty object if the goods have expired.</summary>
     public JsonObject PackJsonData()
     {
         if (_uCelebrateShopRefresh <= Now)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What lies in a line of the celebration shop: the very thing that is sold, and how many of it at once.</summary>
+/// <summary>A ware in the celebration shop, with the very item that the hero gets.</summary>
 public sealed class CelebrateWare(Item item, uint countAdd, uint count, uint priceType, long price)
 {
     static readonly uint[] _currencies = [0, Resource.Gems, Resource.Gold, Resource.Obsidian];
@@ -9,18 +9,18 @@ public sealed class CelebrateWare(Item item, uint countAdd, uint count, uint pri
 
     public uint CountAdd => countAdd;
 
-    /// <summary>So often it can still be bought.</summary>
+    /// <summary>How often the hero can still buy the ware.</summary>
     public uint Left { get; private set; } = count;
 
     public uint PriceType => priceType;
 
-    /// <summary>In what it is paid; 0 if nothing is asked for it.</summary>
+    /// <summary>The resource id of the currency; 0 if the ware is free.</summary>
     public uint Currency => priceType < _currencies.Length ? _currencies[priceType] : 0;
 
     public long Price => price;
 
-    /// <summary>Draws the offer of a line, but nothing of which a second one is of no use. Null if there is none that can be read.</summary>
-    /// <param name="offers">Entries such as "201034_10_3_1_22": a thing, how many at once, how often, what is paid, and how much.</param>
+    /// <summary>Draws the offer of a line. Pets, rides, skins and frames that the hero has are left out. Returns null if no readable offer is drawn.</summary>
+    /// <param name="offers">Offers such as "201034_10_3_1_22", separated by semicolons: item, count, purchases, currency and price.</param>
     public static CelebrateWare? Draw(string offers)
     {
         string[] all = [.. offers.Split(';').Where(static offer => !DataManager.Instance().HaveGetItem(RecordCells.UintOr0(offer.Split('_')[0])))];

@@ -2,7 +2,7 @@ using static Gloamhold.eGiftBoxType;
 
 namespace Gloamhold;
 
-// What is sold in the shop and the store.
+// The tables of all goods in the shop and the store.
 public sealed partial class DataManager
 {
     const uint Super = 1;

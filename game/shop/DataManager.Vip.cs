@@ -6,10 +6,10 @@ public sealed partial class DataManager
 
     public CVipLevelData? GetVipLevelData(uint nID) => _dicVipLevelData.GetValueOrDefault(nID);
 
-    /// <summary>The level that so many points reach.</summary>
+    /// <summary>Returns the VIP level for a number of VIP points; 0 for none.</summary>
     public uint GetVipLevel(uint uPoint) => _dicVipLevelData.Values.LastOrDefault(level => level._uNeedPoint <= uPoint)?._idLevel ?? 0;
 
-    /// <summary>Whoever has that level wears a mark in all rankings.</summary>
+    /// <summary>True if players with a VIP level have a mark in all rankings.</summary>
     public bool IsMarked(uint level) => _dicVipLevelData.Values.Any(data => data._idLevel <= level
         && Array.Exists(data._ListRight, right => GetRightData(right)?._type == eAddonEffectType.eAETRankFlag));
 

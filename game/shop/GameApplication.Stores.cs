@@ -2,17 +2,17 @@ namespace Gloamhold;
 
 public sealed partial class GameApplication
 {
-    /// <summary>The hero has got these together, out of a box of the stores if one is named: he is shown all of it.</summary>
+    /// <summary>Raised when the hero has got several rewards at once, with the store product that contained them, if any.</summary>
     public Action<IReadOnlyCollection<CItemInfo>, GiftBoxData?>? Gifted { get; set; }
 
-    /// <summary>He has taken a service of the stores: it works from now on.</summary>
+    /// <summary>Raised when the hero has taken a store product with a service, such as VIP.</summary>
     public Action<GiftBoxData>? Served { get; set; }
 
-    /// <summary>His points have reached a new level of service.</summary>
+    /// <summary>Raised when the hero was given VIP points and can claim a VIP level.</summary>
     public Action? ServiceRose { get; set; }
 
-    /// <summary>The one way to take a product of the stores. False if the hero can't have it, which he is told. No money is ever charged; whoever offers one says so.</summary>
-    /// <param name="picks">What he has chosen of it, if there is a choice.</param>
+    /// <summary>Gives the hero a store product, or tells the player why not and returns false. No money is ever charged, and every window that offers a product must say so.</summary>
+    /// <param name="picks">The index of the chosen item in each group, if the buyer can choose.</param>
     public bool IAPBuy(string productid, params int[] picks)
     {
         if (GetPlayer() is not { } hero || Data.GetGiftBoxByProductID(productid) is not { } box)

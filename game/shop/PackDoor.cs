@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>The way from a bench to the store. It is drawn while a pack there holds something that he wants at the bench.</summary>
+/// <summary>A button that leads from a window to a store pack with an item that is needed there. It is hidden if there is no such pack.</summary>
 static class PackDoor
 {
-    /// <param name="wants">Whether a thing would help him there.</param>
+    /// <param name="wants">Returns true for the id of an item that is needed in the window.</param>
     public static void LeadToPack(this Button door, Predicate<uint> wants)
     {
         var pack = GameApplication.Instance.IsInGame ? null : GameApplication.Instance.GetPlayer()!.GetPackWith(wants);

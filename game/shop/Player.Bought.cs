@@ -1,48 +1,48 @@
 namespace Gloamhold;
 
-// What he has bought in the stores, and the points that this has brought.
+// The store products that the hero has taken, and the VIP points for them.
 public sealed partial class Player
 {
-    const int Remembered = 60; // purchases of one product: they reach further back than any limit, and a daily pack doesn't fill his save
+    const int Remembered = 60; // more purchases than any limit counts, but a daily pack can't fill the save file
 
     [Saved("BuyRecord")] public readonly List<CBuyRecord> _ListBuyRecord = [];
 
-    /// <summary>He has bought it after that time; with 0, ever.</summary>
+    /// <summary>True if the hero has taken a product after a server time; with 0, if he ever has.</summary>
     public bool IsBuy(string product, uint beforceTime = 0) => GetLastBuyTime(product) > beforceTime;
 
-    /// <summary>The pass that spares him all films.</summary>
+    /// <summary>The product id of the pass that gives the rewards of films without the films.</summary>
     public const string FilmPass = "iap_skipvideoad";
 
-    /// <summary>He need not watch videos any more.</summary>
+    /// <summary>True if the hero gets the rewards of films without watching them.</summary>
     public bool IsBuyADVIP() => IsBuy(FilmPass);
 
-    /// <summary>When he last bought it; 0 for never.</summary>
+    /// <summary>Returns the server time at which the hero last took a product; 0 for never.</summary>
     public uint GetLastBuyTime(string product) => Purchases(product).Select(static record => record._Time).DefaultIfEmpty().Max();
 
-    /// <summary>How often he has bought it in so many days, today among them; with 0, ever. Days to come count too: a clock may have been ahead.</summary>
+    /// <summary>Counts the purchases of a product in the last days, including today; with 0, all. Later days count too, because the clock may have been ahead.</summary>
     public uint GetBuyTimes(string product, uint lastdays)
     {
         uint today = Calendar.DayOf(GameApplication.Instance.GetServerTime());
         return (uint)Purchases(product).Count(record => lastdays == 0 || Math.Abs((long)Calendar.DayOf(record._Time) - today) < lastdays);
     }
 
-    /// <summary>How often he has had a pack since its limit last began anew.</summary>
+    /// <summary>Counts the purchases of a product since its limit was last reset.</summary>
     uint GetBuyTimes(GiftBoxData box) => box.Period is not { } period ? GetBuyTimes(box._sProductId, box._uResetDay)
         : (uint)Purchases(box._sProductId).Count(record => Calendar.Around(Calendar.DayOf(record._Time), period) == Calendar.Around(Today, period));
 
-    /// <summary>What all is worth that he has had from the stores since that time, in dollars.</summary>
-    /// <param name="until">The last second that counts.</param>
+    /// <summary>Returns the value in dollars of all store products that the hero got in a span of time.</summary>
+    /// <param name="until">The last second of the span.</param>
     public uint GetAllBuyAmout(uint uTime, uint until) => (uint)_ListBuyRecord
         .Where(record => record._Time >= uTime && record._Time <= until)
         .Sum(static record => record._fAmount);
 
-    /// <summary>The points that all his purchases are worth: two small ones count less than a large one.</summary>
+    /// <summary>Returns the VIP points for all purchases. Each is converted by itself, because large ones bring more points for a dollar.</summary>
     public uint GetVipPoint() => (uint)_ListBuyRecord.Sum(static record => PointsFor((uint)record._fAmount));
 
-    /// <summary>There is a level of service whose rewards he hasn't taken.</summary>
+    /// <summary>True if the hero has the points for a VIP level that he hasn't claimed.</summary>
     public bool NeedUpgradeVipLevel() => DataManager.Instance().GetVipLevel(_uVipPoint.data) > _uVipRewardLv.data;
 
-    /// <summary>Gives him points for the levels of service, for nothing.</summary>
+    /// <summary>Gives the hero free VIP points.</summary>
     void AddVipPoint(uint uPoint)
     {
         _uVipPoint.data += uPoint;
@@ -51,8 +51,8 @@ public sealed partial class Player
             GameApplication.Instance.ServiceRose?.Invoke();
     }
 
-    /// <summary>Notes that he has got something that is worth so many dollars.</summary>
-    /// <param name="given">Somebody gave it to him: it brings points like any other, but he has spent nothing.</param>
+    /// <summary>Records that the hero got a store product, and gives him the VIP points for it.</summary>
+    /// <param name="given">True for a gift. It brings VIP points too, but doesn't count as spent money.</param>
     void AddBuyRecord(uint dollars, string product, bool given = false)
     {
         uint now = GameApplication.Instance.GetServerTime(), points = PointsFor(dollars);
@@ -62,7 +62,7 @@ public sealed partial class Player
             _uCost.data += dollars;
         if (dollars > 0)
         {
-            CheckUnreceiveItem(); // it knows only the last purchase
+            CheckUnreceiveItem(); // needs the time of the previous purchase, which the next line overwrites
             _uLastIAPTime.data = now;
         }
         if (Purchases(product).Count() == Remembered)

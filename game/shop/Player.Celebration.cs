@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-// What he buys while the town celebrates that the mountain is gone.
+// Purchases in the celebration shop.
 public sealed partial class Player
 {
     [Saved("celebrateShop")] readonly CelebrateShop _celebrateShop = new();
 
     public CelebrateShop CelebrateShop => _celebrateShop;
 
-    /// <summary>Lets new goods come when they are due. False if the stall is closed.</summary>
+    /// <summary>Renews the goods of the celebration shop if they are due. Returns false if it is closed.</summary>
     public bool CheckCelebration()
     {
         if (DataManager.Instance()._monsterAttack is not { } state || !state.IsCelebrated(GameApplication.Instance.GetServerTime()))
@@ -17,13 +17,13 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Buys a ware once. If that can't be he is told why, and nothing changes.</summary>
+    /// <summary>Buys a ware once. If that is impossible, changes nothing and returns false.</summary>
     public bool Buy(CelebrateWare ware)
     {
         string? gone = !CheckCelebration() ? "@celebrationWait" : !_celebrateShop.Wares.Contains(ware) ? "@wareGone" : null;
         if (gone is not null)
         {
-            uiManager.Instance.HintText(gone, bad: true); // while he looked at it
+            uiManager.Instance.HintText(gone, bad: true); // the shop has closed or has new goods since the window opened
             return false;
         }
         if (ware.Left <= 0 || !Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take))

@@ -1,17 +1,17 @@
 namespace Gloamhold;
 
-// Boxes of which he is offered one size at a time: who takes all of it finds a larger one next time, and who wants none a smaller one.
+// Groups of store boxes, of which one size is offered at a time. The next one is larger if the hero took all of it, and smaller if he took none.
 public sealed partial class Player
 {
-    /// <summary>When the offers of this day, week and month began.</summary>
+    /// <summary>The server times at which the current day, week and month of offers began.</summary>
     [Saved("DayTimes")] public RandomData._UINT _uDayRefreshTime;
     [Saved("WeekTimes")] public RandomData._UINT _uWeekRefreshTime;
     [Saved("MonthTimes")] public RandomData._UINT _uMonthRefreshTime;
 
-    /// <summary>The size that each group has reached; none is 1.</summary>
+    /// <summary>The size that each group has reached, by the group's id. A missing one is 1.</summary>
     [Saved("gblevelinfo")] readonly Dictionary<uint, CGiftBoxGroupLevelInfo> _dicGiftBoxLevel = [];
 
-    /// <summary>The size that a box's group has now. One that begins anew each day grows at once when he has taken all of it.</summary>
+    /// <summary>Returns the current size of a box's group. A daily group grows as soon as the hero has taken all of a size.</summary>
     public uint GetCurGiftBoxGroupLevel(GiftBoxData gb)
     {
         uint level = LevelOf(gb._uGiftGroup);
@@ -22,7 +22,7 @@ public sealed partial class Player
 
     uint LevelOf(uint group) => Math.Max(1, _dicGiftBoxLevel.GetValueOrDefault(group)?._uLevel ?? 1);
 
-    /// <summary>The box is of the size that he is offered, or of the one before it if the group has just grown.</summary>
+    /// <summary>True if a box has the current size of its group, or the one before if the group has just grown.</summary>
     bool HasRightSize(GiftBoxData box) => box._uBuyCycle == 0 || GameApplication.Instance._bShowAllGiftBox || (GetCurGiftBoxGroupLevel(box) - box._uGiftLevel) switch
     {
         0 => true,
@@ -30,18 +30,18 @@ public sealed partial class Player
         _ => false,
     };
 
-    /// <summary>Looks what he has taken of each group whose day, week or month is over.</summary>
+    /// <summary>Changes the size of each group whose day, week or month is over, depending on how much of it the hero took.</summary>
     internal void ResizeOffers()
     {
         Resize(eGiftPackeType.eGiftDay, "day", Calendar.Day, ref _uDayRefreshTime);
         Resize(eGiftPackeType.eGiftWeek, "week", Calendar.Week * Calendar.Day, ref _uWeekRefreshTime);
-        Resize(eGiftPackeType.eGiftMonth, "month", 210 * Calendar.Day, ref _uMonthRefreshTime); // one month without a purchase doesn't count yet
+        Resize(eGiftPackeType.eGiftMonth, "month", 210 * Calendar.Day, ref _uMonthRefreshTime); // looks back further than a month, so that one month without a purchase changes nothing
     }
 
     void Resize(eGiftPackeType rhythm, string period, uint length, ref RandomData._UINT begun)
     {
         if (GetNewFreshTime(period) is var start && start == begun.data)
-            return; // it begins with another one also after a clock was ahead
+            return; // an earlier start counts as a new one too: the clock may have been ahead
         begun.data = start;
         foreach (var group in DataManager.Instance()._arrGiftBoxData.Where(box => box._uBuyCycle > 0 && box._uSubGiftType == rhythm).GroupBy(static box => box._uGiftGroup))
         {

@@ -1,39 +1,39 @@
 namespace Gloamhold;
 
-// What is offered to him without his asking: each thing seldom, and nothing that he has seen already.
+// Offers that the game makes by itself, in the town and on the layers.
 public sealed partial class Player
 {
-    const uint ByDepth = 3; // the rule of such offers
+    const uint ByDepth = 3;
     const uint LastPlainLayer = 19;
 
-    /// <summary>1 if the next chest may come with an offer.</summary>
+    /// <summary>1 if the next chest that the hero opens may hold an offer.</summary>
     [Saved] public RandomData._UINT _uLimitOffsaleFlag;
 
-    /// <summary>Where he meets the first offer.</summary>
+    /// <summary>The layer with the first offer.</summary>
     public const uint FirstGiftLayer = 4;
 
-    /// <summary>An offer that he has come upon. He looks at it when he has time.</summary>
+    /// <summary>An offer that the hero has found on a layer. He sees it when he is back in the town.</summary>
     public GiftBoxData? Found { get; set; }
 
-    /// <summary>What the town holds out to him today: a pet that is his, or will be …</summary>
+    /// <summary>The free pet behind the gift button in the town. While the hero has to wait for it, limited offers go first.</summary>
     public PetData? PresentOfToday => PetRewardWait == 0 || OfferForAWhile is null ? PetReward : null;
 
-    /// <summary>… or else the offer that is over first, or the next box for new heroes.</summary>
+    /// <summary>The offer behind the gift button if there is no pet: the one that ends first, or the next box for new heroes.</summary>
     public GiftBoxData? OfferOfToday => PresentOfToday is null ? OfferForAWhile ?? GetNewPlayerGiftBox() : null;
 
-    /// <summary>When an offer is over; null if it stays, or doesn't run now.</summary>
+    /// <summary>Returns the server time at which an offer ends; null if it has no end or doesn't run now.</summary>
     public uint? EndOf(GiftBoxData box) => HasWindow(box) ? box._uEndTime : TimeOf(box) is { } time && time._uEndTime > time._uStartTime ? time._uEndTime : null;
 
-    /// <summary>He looks at an offer. One that is there for a while begins with that, and looking again makes it no longer.</summary>
+    /// <summary>Called when the player looks at an offer. The time of a limited one begins with the first look.</summary>
     public void LookAt(GiftBoxData box)
     {
         if (box == Found)
-            Found = null; // he need not be shown it again
+            Found = null; // so that the town doesn't show it again
         if (box._uGiftType == eStoreType.eStoreLimit && TimeOf(box) is null)
             AddLimitGiftBox(box);
     }
 
-    /// <summary>The offer that comes by itself because he has been so deep, once for each stretch of the way. If there are more, the others wait in the store.</summary>
+    /// <summary>Returns an offer for the hero's depth that he hasn't seen; null if there is none. If several are due, the others begin in the store.</summary>
     public GiftBoxData? GetLevelLimitBox()
     {
         var due = DataManager.Instance()._arrGiftBoxData.FindAll(box => box._uGiftType == eStoreType.eStoreLimit && box._uShowRule == ByDepth
@@ -43,22 +43,22 @@ public sealed partial class Player
         return due.LastOrDefault();
     }
 
-    /// <summary>The box for new heroes that somebody holds out to him on this layer; null where nobody does.</summary>
+    /// <summary>Returns the box for new heroes that is offered on a layer; null if there is none.</summary>
     public GiftBoxData? OfferOn(uint layer) => GetNewPlayerGiftBox() is { } box
         && (layer is 5 or 8 or 9 or (>= 11 and <= 14) or >= LastPlainLayer || layer == FirstGiftLayer && (GetMaxMapLev() > layer || box == Found || HasSeen(box))) ? box : null;
 
-    /// <summary>The pack for who has fallen, unless he has had it already. The first falls cost nothing, and need none.</summary>
+    /// <summary>The pack that helps a fallen hero to get up; null if he has had it, or can still get up for free.</summary>
     public GiftBoxData? HelpInNeed => Expedition.PriceOfRising(this) > 0
         && DataManager.Instance().GetGiftBoxByProductID("iap_deadrelifepack") is { } pack && GetBuysLeft(pack) != 0 ? pack : null;
 
-    /// <summary>His first victory on that layer is worth an offer.</summary>
+    /// <summary>Called after a victory. The first one on the layer with the first offer finds that offer.</summary>
     public void LookAround(uint layer)
     {
         if (layer == FirstGiftLayer && OfferOn(layer) is null)
             Found = GetNewPlayerGiftBox();
     }
 
-    /// <summary>On some days one lies under the lid of the first chest, if there is one for him then. If it runs already, it has all of its time again.</summary>
+    /// <summary>Called when the hero opens a chest. On some days the first chest holds an offer; if that runs already, its time begins again.</summary>
     public void LookUnderLid()
     {
         if (_uLimitOffsaleFlag.data == 0)
@@ -71,26 +71,26 @@ public sealed partial class Player
             AddLimitGiftBox(box);
     }
 
-    /// <summary>The best of what may lie about for him.</summary>
+    /// <summary>Returns the best offer that the hero can find in a chest; null if there is none.</summary>
     GiftBoxData? GetGiftBoxRecommend() => DataManager.Instance()._arrGiftBoxData
         .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && box._uPriority > 0 && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box, Today)
             && (box._uShowRule != ByDepth || SuitsOnTheWay(box)))
         .MaxBy(static box => box._uPriority);
 
-    /// <summary>The while for which an offer is there; null if it doesn't run now.</summary>
+    /// <summary>Returns the times of a limited offer; null if it doesn't run now.</summary>
     CLimitTimeBoxInfo? TimeOf(GiftBoxData box) => _dicLimitBoxInfo.Find(info => info._uID == box._id && info.Holds(GameApplication.Instance.GetServerTime()));
 
     GiftBoxData? OfferForAWhile => GetStoreOffers().OrderBy(static offer => offer.Ends).FirstOrDefault().Box;
 
     bool HasSeen(GiftBoxData box) => _dicLimitBoxInfo.Exists(info => info._uID == box._id);
 
-    /// <summary>On each stretch of the way such an offer has one size for him: a larger one if he has taken that of the stretch before, or else a smaller one. He can have one there.</summary>
+    /// <summary>True if an offer has the right size for the hero, and he has taken none for the same layers. If he takes one, the next is larger, else smaller.</summary>
     bool SuitsOnTheWay(GiftBoxData offer)
     {
         var stretches = DataManager.Instance()._arrGiftBoxData.Where(box => box._uShowRule == ByDepth && box._uGiftGroup == offer._uGiftGroup && box._uLimitLevLow <= offer._uLimitLevLow)
             .GroupBy(static box => box._uLimitLevLow).OrderBy(static stretch => stretch.Key);
         long size = 1;
-        bool taken = false; // that of the last stretch
+        bool taken = false; // the offer for the range of layers before
         foreach (var stretch in stretches)
         {
             var first = stretch.First();

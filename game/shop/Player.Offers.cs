@@ -2,34 +2,34 @@ using static Gloamhold.eGiftBoxType;
 
 namespace Gloamhold;
 
-// What the stores offer him: what is in it, why he can't have it, and how he gets it. It costs no money.
+// Store products: their contents, why the hero can't have one, and how he gets it. They cost no money.
 public sealed partial class Player
 {
-    /// <summary>Offers that he can see for a while only.</summary>
+    /// <summary>The limited offers that have begun for the hero, including past ones.</summary>
     [Saved("limitboxinfo")] public readonly List<CLimitTimeBoxInfo> _dicLimitBoxInfo = [];
 
-    /// <summary>All that comes with a product now, the gems first.</summary>
-    /// <param name="picks">Of a box whose buyer chooses, what he takes from each group; without them the first of each.</param>
+    /// <summary>Returns everything that comes with a product now, the gems first.</summary>
+    /// <param name="picks">The index of the chosen item in each group, if the buyer can choose; 0 if missing.</param>
     public List<CItemInfo> GetGifts(GiftBoxData box, params int[] picks)
     {
         int times = DataManager.Instance().GetStoreMulti(box._id);
         long gems = box._uVIPGEM.data + (long)box._uGiftBoxGem.data * times + GetFirstGems(box);
-        var things = box._uVIPDays.data == 0 ? box.Things : []; // those of a service come day by day
+        var things = box._uVIPDays.data == 0 ? box.Things : []; // the items of a service come day by day
         var chosen = box._listCustomGift.Select((group, i) => group._listCustom[Math.Clamp(picks.ElementAtOrDefault(i), 0, group._listCustom.Count - 1)]);
         return Joined(things.Concat(chosen).Select(gift => new CItemInfo(gift._uItemID, IsAlone(gift) ? gift._nItemNum : gift._nItemNum * times))
             .Prepend(new(Resource.Gems, (int)gems)).Where(static gift => gift._nItemNum > 0));
 
-        // Of those one is enough.
+        // True for rewards that an event doesn't multiply: one is enough, or the count is an id.
         static bool IsAlone(CItemInfo gift) => IsNamed(gift._uItemID) || DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (thing.Joins || thing.isEquipment());
     }
 
-    /// <summary>The gems that come on top when he takes it for the first time.</summary>
+    /// <summary>Returns the extra gems for the first purchase of a product; 0 for a later one.</summary>
     public uint GetFirstGems(GiftBoxData box) => IsBuy(box._sProductId, GameSwitch._firstBuyResetTime) ? 0 : box._firstGem.data;
 
-    /// <summary>How often he can still have it before its limit begins anew; null if it has none.</summary>
+    /// <summary>Returns how often the hero can still take a product before its limit is reset; null if it has no limit.</summary>
     public uint? GetBuysLeft(GiftBoxData box) => box._uLimitBuyTimes == 0 ? null : (uint)Math.Max(0, box._uLimitBuyTimes - (long)GetBuyTimes(box));
 
-    /// <summary>Why he can't have a product now, to be told to him; null if he can.</summary>
+    /// <summary>Returns the message that says why the hero can't have a product now; null if he can.</summary>
     public string? WhyNotBuy(GiftBoxData box, params int[] picks)
     {
         var texts = GameApplication.Instance.Texts;
@@ -44,7 +44,7 @@ public sealed partial class Player
             : null;
     }
 
-    /// <summary>Gives him all that comes with a product. Null, and nothing has changed, if he can't have it.</summary>
+    /// <summary>Gives the hero a product and returns its contents. If he can't have it, changes nothing and returns null.</summary>
     public List<CItemInfo>? Buy(GiftBoxData box, params int[] picks)
     {
         if (WhyNotBuy(box, picks) is not null)
@@ -63,7 +63,7 @@ public sealed partial class Player
         return gifts;
     }
 
-    /// <summary>Somebody gives him a product: he gets all that comes with it, and what finds no room waits.</summary>
+    /// <summary>Gives the hero a product as a present. Items without room in the bag come later.</summary>
     void TakePresent(GiftBoxData box)
     {
         var gifts = GetGifts(box);
@@ -73,11 +73,11 @@ public sealed partial class Player
         TakeGifts(gifts, nameof(TakePresent));
     }
 
-    /// <summary>The next of the boxes for new heroes: each follows on another one.</summary>
+    /// <summary>Returns the next box for new heroes; null if there is none. Each requires the one before.</summary>
     public GiftBoxData? GetNewPlayerGiftBox() => DataManager.Instance()._arrGiftBoxData
         .Where(box => box._type == eGiftBoxSuit && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsOffered(box)).MaxBy(static box => box._uPriority);
 
-    /// <summary>Offers him a box for its time, from now on if it has no fixed one.</summary>
+    /// <summary>Begins a limited offer, at its fixed times if it has some, else now. Its time begins again if it runs already.</summary>
     public void AddLimitGiftBox(GiftBoxData box)
     {
         uint now = GameApplication.Instance.GetServerTime();
@@ -89,7 +89,7 @@ public sealed partial class Player
 
     static bool HasWindow(GiftBoxData box) => box._uStartTime != 0 && box._uEndTime != 0;
 
-    /// <summary>All of a kind together.</summary>
+    /// <summary>Adds up rewards with the same id, except those whose count is an id itself.</summary>
     internal static List<CItemInfo> Joined(IEnumerable<CItemInfo> gifts)
     {
         var all = gifts.ToLookup(static gift => IsNamed(gift._uItemID));
@@ -100,18 +100,18 @@ public sealed partial class Player
         ];
     }
 
-    /// <summary>It is meant for a hero like him, today.</summary>
+    /// <summary>True if a product is offered to the hero today.</summary>
     bool IsOffered(GiftBoxData box)
     {
         uint now = GameApplication.Instance.GetServerTime();
-        bool runs = box._uExistTime != 0 && TimeOf(box) is not null; // then it stays, however deep he goes meanwhile
+        bool runs = box._uExistTime != 0 && TimeOf(box) is not null; // a running offer stays when the hero gets deeper
         if (!runs && !IsInSeason(box, Calendar.DayOf(now)) || !HasRightSize(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
             return false;
         return box._type switch
         {
             eGiftBoxOffsale when box._uExistTime != 0 => runs,
             eGiftBoxPet => !box.Things.Any(egg => DataManager.Instance().GetItemData(egg._uItemID) is { } thing && thing.isPetEgg() && HasPetType(thing._effectData0)),
-            // One of each tier, and each after the one before it.
+            // The hero gets one box of each price tier, and only after the box before it.
             eGiftBoxSuit => !DataManager.Instance()._arrGiftBoxData.Exists(other => other._type == box._type && other._uSuperCost == box._uSuperCost && IsBuy(other._sProductId))
                 && (box._uSubType == 0 || DataManager.Instance().GetGiftBox(box._uSubType) is { } before
                     && _ListBuyRecord.Exists(record => record._strProduct.StartsWith(before._sProductId, StringComparison.Ordinal))),

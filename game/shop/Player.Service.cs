@@ -2,38 +2,38 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// The service that he has paid for, and what he has spent on it.
+// VIP and the other services of the store, and the hero's VIP points.
 public sealed partial class Player
 {
-    /// <summary>Until when he has each kind of better service; 0 for never.</summary>
+    /// <summary>The server times at which VIP, Super VIP, the bonus on gold and the double chests for daily tasks end; 0 if the hero never had them.</summary>
     [Saved] public RandomData._UINT _uVIPExpiryDate, _uSuperVIPDate, _uCoinWeeklyCard, _dialyActiveTime;
 
-    /// <summary>What is left today of the gems and draws that come with it, and when he took the gifts of the best one: 0 while today's still wait.</summary>
+    /// <summary>The gems and wheel turns that VIP still has today, and the server time at which the hero took today's Super VIP gifts; 0 if he hasn't yet.</summary>
     [Saved] public RandomData._UINT _uVIPDayGem, _uVIPFreeSlotTimes, _uSuperVIPLastReward;
 
-    /// <summary>The points that lift his level of service. Some were given to him, some came with what he spent.</summary>
+    /// <summary>The hero's VIP points: all of them, the free ones, and those that came with store products.</summary>
     [Saved("vippoint")] public RandomData._UINT _uVipPoint;
     [Saved("fvippoint")] public RandomData._UINT _uFreeGetVipPoint;
     [Saved("cvippoint")] public RandomData._UINT _uCostGetVipPoint;
 
-    /// <summary>The highest level of service whose rewards he has taken.</summary>
+    /// <summary>The highest VIP level whose rewards the hero has claimed.</summary>
     [Saved("viprwlv")] public RandomData._UINT _uVipRewardLv;
 
-    /// <summary>What he has paid in all.</summary>
+    /// <summary>The value of all store products that the hero has taken, in dollars. Gifts don't count.</summary>
     [Saved] public RandomData._UINT _uCost;
 
-    /// <summary>How many such gifts he has fetched.</summary>
+    /// <summary>The number of VIP gifts that the hero has taken.</summary>
     [Saved] public RandomData._UINT _uGetVipGiftNum;
 
-    /// <summary>When he last bought something.</summary>
+    /// <summary>The server time at which the hero last got a store product that isn't free.</summary>
     [Saved("ROHD3")] public RandomData._UINT _uLastIAPTime;
 
-    /// <summary>Until when services last that began by a clock that was ahead, by their boxes. If it gets there again, they go on.</summary>
+    /// <summary>The end times of services that began while the clock was ahead, by box id. They count again once the clock gets there.</summary>
     [Saved("servicelater")] readonly Dictionary<uint, uint> _serviceLater = [];
 
-    bool _isVIP, _isSuperVIP; // he has the rights that come with them
+    bool _isVIP, _isSuperVIP; // whether the hero has the advantages of the service now
 
-    /// <summary>He has paid for better service, for a time or for ever. Nobody knows that before the server has told the time.</summary>
+    /// <summary>True if the hero has the service, for a time or forever. False as long as the server time is unknown.</summary>
     public bool IsVIP() => Lasts(_uVIPExpiryDate) || IsForeverVip();
 
     /// <inheritdoc cref="IsVIP"/>
@@ -45,15 +45,15 @@ public sealed partial class Player
 
     public bool IsForeverSuperVip() => GameApplication.Instance.GetServerTime() != 0 && _roleRight.GetAddVauleByType(eAETSuperVIP) > 0;
 
-    /// <summary>His card for more gold holds.</summary>
+    /// <summary>True while the hero finds more gold, thanks to a store product.</summary>
     public bool IsBuyCoinWeeklyCard() => GameApplication.Instance.GetServerTime() is not 0 and var now && now < _uCoinWeeklyCard;
 
-    /// <summary>The chests of his daily tasks pay twice.</summary>
+    /// <summary>True while the chests for daily tasks pay double, thanks to a store product.</summary>
     public bool IsDialyActive() => GameApplication.Instance.GetServerTime() is not 0 and var now && now < _dialyActiveTime;
 
     static bool Lasts(uint until) => GameApplication.Instance.GetServerTime() is not 0 and var now && now <= until;
 
-    /// <summary>Gives him the rights of his service when it begins, and takes them back when it is over.</summary>
+    /// <summary>Gives the hero the advantages of VIP and Super VIP when they begin, and removes them when they end.</summary>
     void CheckServices()
     {
         HeedClock("iap_vip", ref _uVIPExpiryDate);
@@ -70,14 +70,14 @@ public sealed partial class Player
             had = has;
             foreach (uint right in box?._arrRights ?? [])
                 if (has)
-                    _roleRight.AddRight(right, _eRightEvent.Temple); // the next start looks again
+                    _roleRight.AddRight(right, _eRightEvent.Temple); // not saved: each start of the game checks the services again
                 else
                     _roleRight.DelRight(right);
             SetAttrNeedCalculate();
         }
     }
 
-    /// <summary>No service lasts longer than its days, and the one on which it was renewed. What does began by another clock: he has it from now on.</summary>
+    /// <summary>Corrects the end of a service that began while the clock was ahead: it then lasts its full time from now on.</summary>
     void HeedClock(string product, ref RandomData._UINT until)
     {
         if (until.data == 0 || GameApplication.Instance.GetServerTime() is not (not 0 and var now)

@@ -3,17 +3,17 @@ using static Gloamhold.eShopType;
 
 namespace Gloamhold;
 
-// What he buys from the merchant, who keeps three shelves for him.
+// The merchant's shop, which has three shelves.
 public sealed partial class Player
 {
-    /// <summary>Times that he may have all shelves filled anew today for nothing.</summary>
+    /// <summary>How often the hero can still renew all shelves for free today.</summary>
     [Saved] public RandomData._INT _nFreeShopFreetime;
 
     [Saved("gemshop")] readonly Shop _gemShop = new(eShopTypeGem);
     [Saved("moneyshop")] readonly Shop _moneyShop = new(eShopTypeMoney);
     [Saved("equipshop")] readonly Shop _equipShop = new(eShopTypeGemEquip);
 
-    bool _bAutoReflashShop; // the shelf for coins has new goods when he next looks
+    bool _bAutoReflashShop; // true to renew the gold shelf at the next visit
 
     public Shop GetGemShop() => _gemShop;
 
@@ -21,15 +21,15 @@ public sealed partial class Player
 
     public Shop GetEquipShop() => _equipShop;
 
-    /// <summary>He has looked at the shelf for gems since the game began.</summary>
+    /// <summary>True if the player has seen the gem shelf since the game started.</summary>
     public bool HasSeenGemShop { get; set; }
 
-    /// <summary>Something on that shelf is free for a film, and if he likes none of it, so are other goods. What lies there now doesn't count: new ones may come when he looks.</summary>
+    /// <summary>True if the player hasn't seen the gem shelf, and has a film and a free renewal left for it. The goods aren't checked: they may change on opening.</summary>
     public bool HasShopGift => !HasSeenGemShop && VideosForWares > 0 && _nFreeShopFreetime.data > 0;
 
     Shop[] Shelves => [_gemShop, _moneyShop, _equipShop];
 
-    /// <summary>Lets new goods come where they are due.</summary>
+    /// <summary>Renews the goods of each shelf that is due.</summary>
     public void CheckShopReflash()
     {
         uint now = GameApplication.Instance.GetServerTime();
@@ -45,13 +45,13 @@ public sealed partial class Player
         _bAutoReflashShop = false;
     }
 
-    /// <summary>How often he can still buy that all shelves are filled anew today.</summary>
+    /// <summary>How often the hero can still renew all shelves for gems today.</summary>
     public int RestocksLeft => _uRefreshTimes[(int)_eRefreshType.Shop0];
 
-    /// <summary>The gems for that.</summary>
+    /// <summary>The price for renewing all shelves, in gems.</summary>
     public static int RestockPrice => DataManager.Instance().GetGameConfig()._shopReflashCostGem.data;
 
-    /// <summary>Has all shelves filled anew, for one of the free times that he has today. False if there is none left.</summary>
+    /// <summary>Renews all shelves for free. Returns false if that is no longer possible today.</summary>
     public bool RestockForFree()
     {
         if (_nFreeShopFreetime.data <= 0)
@@ -61,7 +61,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The same for gems. It takes none of the free times, which may have come while he was asked.</summary>
+    /// <summary>Renews all shelves for gems, even if the hero has got a free renewal while the question was open.</summary>
     public void BuyRestock()
     {
         if (RestocksLeft <= 0 || !Pay(RestockPrice, nameof(BuyRestock)))
@@ -78,7 +78,7 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>What he pays for as many of a ware as he wants.</summary>
+    /// <summary>Returns the price for the chosen number of a ware, after all discounts.</summary>
     public long GetPrice(ShopWare ware)
     {
         float right = ware.Row.priceType switch
@@ -87,18 +87,18 @@ public sealed partial class Player
             Resource.Gold => _roleRight.Effect(1f, eAETReduceShopCoinsCost),
             _ => 1,
         };
-        decimal part = Math.Max(0, (decimal)right - (100 - ware.Percent) / 100m); // a float would make 81 of 80
+        decimal part = Math.Max(0, (decimal)right - (100 - ware.Percent) / 100m); // decimal, because float errors would round a price of 80 up to 81
         return (long)decimal.Ceiling(part * ware.Count * ware.Row.price.data);
     }
 
-    /// <summary>Buys as many of a ware as he wants. If that can't be he is told why, and nothing changes.</summary>
+    /// <summary>Buys the chosen number of a ware. If that is impossible, tells the player why and returns false.</summary>
     public bool Buy(ShopWare ware)
     {
         var (item, count, price, currency) = (ware.Item, ware.Count, GetPrice(ware), ware.Row.priceType);
         bool inShop = Array.Exists(Shelves, shop => shop.Wares.Contains(ware));
         if (count == 0 || !inShop && !_cart.Wares.Contains(ware))
         {
-            uiManager.Instance.HintText("@wareGone", bad: true); // new goods came while he was asked
+            uiManager.Instance.HintText("@wareGone", bad: true); // new goods came while the question was open
             return false;
         }
         if (Lacks(currency, price) || !Trade(item, count, currency, price, () => ware.Take(count)))
@@ -109,11 +109,11 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Pays for a thing that lies somewhere, and takes it. If he can't, he is told why, and nothing changes.</summary>
-    /// <param name="taken">It is paid: there is one less.</param>
+    /// <summary>Pays for an item and gives it to the hero. If that is impossible, tells the player why and returns false.</summary>
+    /// <param name="taken">Called after the payment, to reduce the stock.</param>
     bool Trade(Item item, uint count, uint currency, long price, Action taken)
     {
-        if (DataManager.Instance().HaveGetItem(item._idData)) // a second one is of no use
+        if (DataManager.Instance().HaveGetItem(item._idData)) // true for pets, rides, skins and frames that the hero has
         {
             uiManager.Instance.HintText("@onlyOnce", bad: true);
             return false;
@@ -123,14 +123,14 @@ public sealed partial class Player
         taken();
         if (item._itemData!.isEquipment())
             TakeGear(item, count, bought: false);
-        else if (item._itemData is { Joins: true, _type: not eItemType.eItemTypeHeaderFrame }) // a frame has no welcome of its own
+        else if (item._itemData is { Joins: true, _type: not eItemType.eItemTypeHeaderFrame }) // no window presents new frames, so they are shown like normal items
             TakeGift(new(item._idData, 1), nameof(Buy));
         else
-            GetReward(item._idData, count, nameof(Buy), GainKind.Promised, shows: item._itemData._type != eItemType.eItemTypeRandomItem); // what is in a surprise is seen
+            GetReward(item._idData, count, nameof(Buy), GainKind.Promised, shows: item._itemData._type != eItemType.eItemTypeRandomItem); // a random box shows its contents instead
         return true;
     }
 
-    /// <summary>He gets the very piece that he saw, with all its properties.</summary>
+    /// <summary>Gives the hero copies of the gear that he saw, with the same properties.</summary>
     void TakeGear(Item item, uint count, bool bought)
     {
         for (int i = 0; i < count; i++)
@@ -143,7 +143,7 @@ public sealed partial class Player
         }
         AddGameItemRecord(item._idData, count, bought);
         Did(Deed.Got, what: item._idData);
-        if (!bought) // what comes in a box is shown together
+        if (!bought) // the contents of a store box are shown together
             GameApplication.Instance.Rewarded?.Invoke(item._idData, count);
     }
 }

@@ -2,20 +2,20 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What better service brings him from day to day, and how it begins.
+// How services such as VIP begin, and their daily gifts.
 public sealed partial class Player
 {
     const uint CardTitle = 1536, CardText = 1537;
-    const uint LastDay = 1; // of a service: then it can be renewed
+    const uint LastDay = 1; // days: a service can be renewed once it lasts no longer than this
 
-    /// <summary>His week cards, until they are paid.</summary>
+    /// <summary>The hero's week cards whose gifts are not paid yet.</summary>
     [Saved("weekcard")] public readonly List<CWeekCardStatus> _ListWeekCardTime = [];
 
-    /// <summary>The day on which each service last brought what it brings every day.</summary>
+    /// <summary>The day on which each service last gave its daily gifts, by box id.</summary>
     [Saved("served")] readonly Dictionary<uint, uint> _served = [];
 
-    /// <summary>What his service still holds for him today.</summary>
-    /// <param name="had">What he has taken of it, instead.</param>
+    /// <summary>Returns today's gifts of VIP and Super VIP that the hero hasn't taken yet.</summary>
+    /// <param name="had">True to return the gifts that he has taken instead.</param>
     public List<CItemInfo> GetServiceGifts(bool had = false)
     {
         var data = DataManager.Instance();
@@ -29,7 +29,7 @@ public sealed partial class Player
         void Add(GiftBoxData? box, eAddonEffectType doubles) => gifts.AddRange(box?.DailyGifts(_roleRight.GetAddVauleByType(doubles) > 0 ? 2 : 1) ?? []);
     }
 
-    /// <summary>Takes that. False if there is nothing, or his bag is too full, which he is told.</summary>
+    /// <summary>Gives the hero today's gifts of VIP and Super VIP. Returns false if there are none or the bag is too full.</summary>
     public bool TakeServiceGifts()
     {
         var gifts = GetServiceGifts();
@@ -42,7 +42,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The days that a service still lasts, this one among them; 0 if he hasn't got it.</summary>
+    /// <summary>Returns the days that a service still lasts, including today; 0 if the hero doesn't have it.</summary>
     public uint GetServiceDays(GiftBoxData service)
     {
         uint until = service.Service switch
@@ -56,7 +56,7 @@ public sealed partial class Player
         return Lasts(until) ? (until - GameApplication.Instance.GetServerTime()) / Calendar.Day + 1 : 0;
     }
 
-    /// <summary>He has this service for ever, and needs no more of it.</summary>
+    /// <summary>True if the hero has a service forever.</summary>
     public bool HasForGood(GiftBoxData service) => service.Service switch
     {
         "iap_vip" => IsForeverVip(),
@@ -64,7 +64,7 @@ public sealed partial class Player
         _ => false,
     };
 
-    /// <summary>Each of his services has gifts for every day. False if today has had them all.</summary>
+    /// <summary>Provides today's gifts of VIP and Super VIP. Returns false if that has already happened today.</summary>
     bool RenewServiceGifts()
     {
         uint today = Calendar.DayOf(GameApplication.Instance.GetServerTime());
@@ -81,12 +81,12 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Lets a product's service begin, or last longer if he has it.</summary>
+    /// <summary>Begins the service of a product, or extends it if the hero has it already.</summary>
     void Prolong(GiftBoxData product)
     {
         if (product._uVIPDays.data == 0)
             return;
-        CheckServices(); // then all that comes now is new
+        CheckServices(); // ends expired services first, so that the new one is recognised as new
         switch (product.Service)
         {
             case "iap_vip":
@@ -111,16 +111,16 @@ public sealed partial class Player
             until.data = (Lasts(until) ? until.data : GameApplication.Instance.GetServerTime()) + product._uVIPDays * Calendar.Day - 1;
     }
 
-    /// <summary>What he has from now on brings its first day at once.</summary>
+    /// <summary>Gives the hero the first daily gifts of a new service at once.</summary>
     void BeginServices()
     {
         if (RenewServiceGifts())
             WithAllowances(CheckServices);
         else
-            CheckServices(); // today has had its share
+            CheckServices(); // today's allowances were given before
     }
 
-    /// <summary>All days of his week cards are paid with one letter, as soon as he is at home.</summary>
+    /// <summary>Pays all days of the hero's week cards with one mail.</summary>
     void PayWeekCards()
     {
         if (_ListWeekCardTime.Count == 0 || DataManager.Instance().GetWeekCardBox() is not { } box)
@@ -128,7 +128,7 @@ public sealed partial class Player
         int days = _ListWeekCardTime.Sum(card => (int)card.Due(box._uVIPDays));
         _ListWeekCardTime.Clear();
         if (days == 0)
-            return; // an older build has paid them all
+            return; // an old version of the game has paid them all
         SendMail(_eLocalMailID.WeekCardReturn, CardTitle, CardText, box.DailyGifts(days));
         uiManager.Instance.HintText("951013");
     }

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-// The levels of service: he claims them one by one.
+// VIP levels. The hero claims them one by one.
 public sealed partial class Player
 {
-    /// <summary>The level that he can claim now; null if his points don't reach it.</summary>
+    /// <summary>The VIP level that the hero can claim now; null if he lacks the points.</summary>
     public CVipLevelData? NextVipLevel => NeedUpgradeVipLevel() ? DataManager.Instance().GetVipLevelData(_uVipRewardLv.data + 1) : null;
 
-    /// <summary>Gives him the rewards, rights and skins of his next level. False if there is none, or no room for it.</summary>
+    /// <summary>Gives the hero the rewards, advantages and skins of his next VIP level. Returns false if there is none, or no room in the bag.</summary>
     public bool TakeVipLevel()
     {
         if (NextVipLevel is not { } level || Refuses(level._ListReward))
@@ -16,14 +16,14 @@ public sealed partial class Player
         foreach (var gift in level._ListReward)
             GetReward(gift._uItemID, gift._nItemNum, nameof(TakeVipLevel), GainKind.Bought);
         WithAllowances(AddVipLevelRight);
-        BeginServices(); // some levels bring one for ever
+        BeginServices(); // some levels give a service forever
         TakeSkins(SkinSource.Vip, _uVipLevel.data);
         SetAttrNeedCalculate();
         DataManager.Instance().SaveUserData();
         return true;
     }
 
-    /// <summary>Gives him what the levels bring that he has claimed, as far as he doesn't have it.</summary>
+    /// <summary>Gives the hero those advantages of his claimed VIP levels that he doesn't have yet.</summary>
     void AddVipLevelRight()
     {
         var levels = DataManager.Instance()._dicVipLevelData.Values.Where(level => level._idLevel <= _uVipRewardLv.data);

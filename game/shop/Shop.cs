@@ -3,7 +3,7 @@ using static Gloamhold.eShopType;
 
 namespace Gloamhold;
 
-/// <summary>A shelf of the merchant. Every two hours other goods lie on it, chosen by how deep the hero has come.</summary>
+/// <summary>A shelf of the merchant. Its goods change every two hours and depend on how deep the hero has been.</summary>
 public sealed class Shop(eShopType type) : ISavedPart<JsonObject>
 {
     const uint Hours = 2 * Calendar.Hour;
@@ -13,15 +13,15 @@ public sealed class Shop(eShopType type) : ISavedPart<JsonObject>
 
     public IReadOnlyList<ShopWare> Wares => _wares;
 
-    /// <summary>When new goods come, by the server's clock.</summary>
+    /// <summary>The server time at which new goods come.</summary>
     public uint _nextFlashTime { get; private set; }
 
     static uint NextHours => (GameApplication.Instance.GetServerTime() / Hours + 1) * Hours;
 
-    /// <summary>New goods are never further away than usual, even if the clock was ahead when these came.</summary>
+    /// <summary>Corrects the time for new goods if it was set while the clock was ahead.</summary>
     public void HeedClock() => _nextFlashTime = Math.Min(_nextFlashTime, NextHours);
 
-    /// <summary>Fills the shelf anew.</summary>
+    /// <summary>Fills the shelf with new goods.</summary>
     public void RefreshShop(uint uExploreLev)
     {
         uint layer = Math.Max(1, uExploreLev);
@@ -52,7 +52,7 @@ public sealed class Shop(eShopType type) : ISavedPart<JsonObject>
         .Where(row => row.eType == type && row.uLevelMin.data <= layer && layer <= row.uLevelMax.data && row.uUncommonLevel.data < Places
             && !DataManager.Instance().HaveGetItem(row.idItem.data));
 
-    /// <summary>All places but the last one hold what is paid in obsidian. What is drawn twice lies there twice, but nothing of which a second one is of no use.</summary>
+    /// <summary>Fills all places but the last with goods for obsidian. A ware can be drawn twice, unless it is a pet, ride, skin or frame.</summary>
     void AddForObsidian(uint layer)
     {
         uint[] rates = DataManager.Instance().GetGameConfig()._arrObsidianShopRate;

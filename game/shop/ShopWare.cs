@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What lies in one place of a shelf: the very thing that is sold, and how many of it the buyer wants.</summary>
+/// <summary>A ware on a shelf: the very item that the hero gets, and how many the player wants.</summary>
 public sealed class ShopWare
 {
     const uint Endless = uint.MaxValue - 1;
@@ -17,13 +17,13 @@ public sealed class ShopWare
 
     public bool IsEndless => Left > int.MaxValue;
 
-    /// <summary>What is asked of the usual price.</summary>
+    /// <summary>The percentage of the usual price that the ware costs.</summary>
     public int Percent { get; }
 
-    /// <summary>How many are bought at once; 0 when it is sold out.</summary>
+    /// <summary>The number that the player wants to buy; 0 if the ware is sold out.</summary>
     public uint Count { get; private set; }
 
-    /// <summary>Puts a new one on the shelf. Null if there is no such thing.</summary>
+    /// <summary>Creates a ware from a table row. Returns null if its item doesn't exist.</summary>
     public static ShopWare? Make(ShopData row)
     {
         var item = Item.ForSale(row.idItem.data);
@@ -33,7 +33,7 @@ public sealed class ShopWare
         return new(row, item, row.uItemCnt.data == 0 ? Endless : row.uItemCnt.data, percent);
     }
 
-    /// <summary>Wants one more or one less. False if that can't be.</summary>
+    /// <summary>Changes the number to buy. Returns false if it would be less than 1 or more than the stock.</summary>
     public bool Want(int more)
     {
         long count = Count + more;
@@ -43,7 +43,7 @@ public sealed class ShopWare
         return true;
     }
 
-    /// <summary>So many are sold.</summary>
+    /// <summary>Removes sold items from the stock.</summary>
     public void Take(uint count)
     {
         Left -= count;
@@ -52,7 +52,7 @@ public sealed class ShopWare
 
     public JsonArray PackJsonData(int place) => new(Row.idShop.Digits(), Left.Digits(), Item.PackJsonData(place), Percent.Digits());
 
-    /// <summary>What <see cref="PackJsonData"/> wrote. Null if the game no longer has it, or something else is sold there now.</summary>
+    /// <summary>Reads what <see cref="PackJsonData"/> wrote. Returns null if the item no longer exists, or its table row sells another one now.</summary>
     public static ShopWare? Unpack(JsonNode? saved)
     {
         if (saved is not JsonArray { Count: > 2 } data || data[2] is not { } thing || DataManager.Instance().GetShopsData(data[0].As(0u)) is not { } row)

@@ -1,16 +1,16 @@
 namespace Gloamhold;
 
-/// <summary>Whether he can have a product of the store, in the order in which they stand there.</summary>
+/// <summary>Whether the hero can have a store product. Products are sorted in this order.</summary>
 public enum StoreState
 {
     Here,
 
-    /// <summary>There is more in some days.</summary>
+    /// <summary>The hero can have the product again in some days.</summary>
     Later,
 
-    /// <summary>He must have seen a layer.</summary>
+    /// <summary>The hero must reach a deeper layer first.</summary>
     Deeper,
 
-    /// <summary>There was one for him, and he has it.</summary>
+    /// <summary>The hero has the product, and can't get it again.</summary>
     Had,
 }

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>A thing that lies somewhere for sale, in a line with the parts "slot" and "title" and the template "buy".</summary>
+/// <summary>Shows an item for sale in a line with the parts "slot" and "title" and the template "buy".</summary>
 static class WareLine
 {
-    /// <param name="any">There is some left.</param>
+    /// <param name="any">False if the item is sold out.</param>
     public static void Offer(this Widget line, Item thing, bool any, uint currency, long price, Action buy)
     {
         line.Get<Slot>("slot").Offer(thing);
@@ -14,7 +14,7 @@ static class WareLine
         button.Clicked = buy;
     }
 
-    /// <summary>Lets him say how many of it he wants at once, in a part "Count" made of the template "howmany".</summary>
+    /// <summary>Lets the player choose how many to buy, in a part "Count" made of the template "howmany".</summary>
     public static void AskHowMany(this Widget line, ShopWare ware)
     {
         line["Count"].Active = ware.Left > 1;

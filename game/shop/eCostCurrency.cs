@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a price is paid in: gold, gems or obsidian.</summary>
+/// <summary>The currency of a price: gold, gems or obsidian.</summary>
 public enum eCostCurrency
 {
     eCCNone,

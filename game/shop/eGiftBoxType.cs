@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a product of the stores is about.</summary>
+/// <summary>The kinds of store products.</summary>
 public enum eGiftBoxType
 {
     eGiftBoxVIP,

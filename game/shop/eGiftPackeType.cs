@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The shelves of the store's first page: how often what lies there comes back.</summary>
+/// <summary>The shelves on the first page of the store. Packs on the first three come back each day, week or month.</summary>
 public enum eGiftPackeType
 {
     eGiftDay,

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The merchant's shelves, and who else has such goods.</summary>
+/// <summary>The shelf or other place where a ware is sold.</summary>
 public enum eShopType
 {
     eShopTypeGem,

@@ -8,6 +8,6 @@ public enum eStoreType
     eStoreGrownPlan,
     eStorePet,
 
-    /// <summary>What is offered for a while only.</summary>
+    /// <summary>Offers for a limited time.</summary>
     eStoreLimit,
 }

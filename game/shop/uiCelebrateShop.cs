@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The stall of the celebration: six offers, others at noon and at midnight.</summary>
+/// <summary>The celebration shop: six offers, which change at noon and midnight.</summary>
 [Window(eUIGameWndType.eDialogCelebrateShop, Layer = 10)]
 public sealed class uiCelebrateShop : uiGameWnd
 {
@@ -27,7 +27,7 @@ public sealed class uiCelebrateShop : uiGameWnd
         }),
     ];
 
-    /// <summary>The world knows whether the mountain has gone.</summary>
+    /// <summary>Opens the window, and asks the server whether Mount Hiccup has left and the shop is open.</summary>
     public override void Show()
     {
         base.Show();

@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>A box of the store that he packs himself: one thing of every group.</summary>
+/// <summary>A store box whose contents the player chooses: one item from each group.</summary>
 public sealed class uiCustomBox : uiGameWnd
 {
     const int None = -1;
-    const float Frame = 276, Group = 132; // heights
+    const float Frame = 276, Group = 132;
 
     readonly Widget _card = null!, _title = null!;
     readonly ListView _groups = null!;
@@ -17,7 +17,7 @@ public sealed class uiCustomBox : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Offer(Data._arrGiftBoxData.Find(static box => box.IsCustomBox())!))];
 
-    /// <summary>Lets him choose. What he chose of the same box before is still chosen.</summary>
+    /// <summary>Opens a box. If it is the same as the last time, the player's choices are kept.</summary>
     public void Offer(GiftBoxData box)
     {
         if (box != _box)
@@ -30,7 +30,7 @@ public sealed class uiCustomBox : uiGameWnd
         _title.Text = _box?.GetName() ?? "";
         _card.Height = Frame + _picks.Length * Group;
         _groups.Count = _picks.Length;
-        _take.Grey = _picks.Contains(None); // he can press it, and hears why
+        _take.Grey = _picks.Contains(None); // but not disabled, because a click says what is missing
     }
 
     protected override void OnLaidOut() => _groups.FillCell = (group, line) =>
@@ -38,7 +38,7 @@ public sealed class uiCustomBox : uiGameWnd
         line["picks"].Children.OfType<Slot>().Fill(_box!._listCustomGift[group]._listCustom, (slot, thing, i) =>
         {
             slot.Show(thing);
-            slot.LongPressed = slot.Clicked; // a tap chooses it
+            slot.LongPressed = slot.Clicked; // a click chooses the item, so its details need a long press
             slot.Clicked = () => _picks[group] = i;
             slot.Mark("select", _picks[group] == i);
         });

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>One thing in the light: an offer that one can take or leave, a present, or who has just come to the hero for good.</summary>
+/// <summary>Presents one thing on a stage: an offer, a present, or a new pet, ride, skin, wing or card.</summary>
 [Window(eUIGameWndType.eDialogOffsaleType)]
 public sealed class uiOffsale : uiGameWnd
 {
@@ -18,7 +18,7 @@ public sealed class uiOffsale : uiGameWnd
     Item[] _content = [];
     GiftBoxData? _offer;
 
-    public override int Floor => Windows.IsOpen<uiTip>() ? Windows.Of<uiTip>().Floor : 3; // a question that offers a film stays open below it
+    public override int Floor => Windows.IsOpen<uiTip>() ? Windows.Of<uiTip>().Floor : 3; // above a question that offers a film, which stays open
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -36,8 +36,8 @@ public sealed class uiOffsale : uiGameWnd
         ("later", () => Promise(layer: 1)),
     ];
 
-    /// <summary>Puts an offer before him.</summary>
-    /// <param name="taken">What follows when he has taken it.</param>
+    /// <summary>Shows a store product as an offer.</summary>
+    /// <param name="taken">Called when the hero has taken the product.</param>
     public void ShowGiftBox(uint idRecommend, Action? taken = null)
     {
         if (Data.GetGiftBox(idRecommend) is not { } box)
@@ -62,7 +62,7 @@ public sealed class uiOffsale : uiGameWnd
         _offer = box;
     }
 
-    /// <summary>Shows who or what has come to him for good.</summary>
+    /// <summary>Shows a pet, ride or skin that the hero has just got.</summary>
     public void Welcome(ActorKind kind, uint id)
     {
         if (kind == ActorKind.Pet)
@@ -90,10 +90,10 @@ public sealed class uiOffsale : uiGameWnd
         figure.Wear("WING", wing._prefab);
     }), static () => Game.Texts[NewWings], []);
 
-    /// <param name="right">What its card gives him.</param>
+    /// <param name="right">The advantage that the monster's card gives.</param>
     public void ShowGetMonster(MonsterData monster, uint right) => Welcome(() => _stage.ShowModel(monster.getName(), monster._prefab), monster.getDesc, [right]);
 
-    /// <summary>The pet that is given to everybody who has been so deep, or has stayed so long.</summary>
+    /// <summary>Shows the free pet that each hero gets at a certain depth, or after some time.</summary>
     public void ShowPetReward()
     {
         if (Hero.PetReward is { } pet)
@@ -102,15 +102,15 @@ public sealed class uiOffsale : uiGameWnd
                 if (Hero.PetRewardWait > 0)
                     Close();
                 else if (Hero.TakePetReward() && Hero.Newcomers.TryDequeue(out var who))
-                    Welcome(who.Kind, who.Id); // there it comes
+                    Welcome(who.Kind, who.Id);
             });
     }
 
-    /// <summary>A link names the box; without a name it is today's.</summary>
+    /// <summary>Shows the box whose id the link contains, or the town's current offer if there is none.</summary>
     public override void OnHrefAnalysis(string[] param) =>
         ShowGiftBox(uint.TryParse(param.ElementAtOrDefault(1), out uint box) ? box : Hero.OfferOfToday?._id ?? 0);
 
-    /// <summary>An offer that he leaves flies to where he finds it again.</summary>
+    /// <summary>Lets an offer that the hero hasn't taken fly to the button that opens it again.</summary>
     public override void Hide()
     {
         var (waits, place) = Game.GetGameMap() is { } map ? (Hero.OfferOn(map.Layer), Windows.Of<uiGame>().GiftBox) : (Hero.OfferOfToday, Windows.Of<uiHome>().GiftBox);
@@ -129,7 +129,7 @@ public sealed class uiOffsale : uiGameWnd
         _clock.Ended = Windows.Changed;
     }
 
-    /// <summary>Shows the pet that is given to everybody to a hero who has none yet.</summary>
+    /// <summary>Shows the free pet to a hero without pets, as a sample.</summary>
     void Promise(uint layer)
     {
         Hero._listPet.Clear();
@@ -143,7 +143,7 @@ public sealed class uiOffsale : uiGameWnd
         Windows.Show(this);
     }
 
-    /// <param name="look">Leads to where he finds it from now on.</param>
+    /// <param name="look">Opens the window in which the new possession can be found; null if there is none.</param>
     void Welcome(Action stage, Func<string> about, uint[] rights, Action? look = null)
     {
         Tell(() =>
@@ -182,7 +182,7 @@ public sealed class uiOffsale : uiGameWnd
             return;
         }
         (_things.Active, _card.Height) = (_content.Length > 0, _content.Length > 0 ? Tall : Low + Line);
-        _things.Width = _content.Length * (Place + _things.Gap.X) - _things.Gap.X; // a few stand in the middle
+        _things.Width = _content.Length * (Place + _things.Gap.X) - _things.Gap.X; // as wide as its items, so that they are centred
     }
 
     void FillReward(PetData pet)
@@ -197,8 +197,8 @@ public sealed class uiOffsale : uiGameWnd
         ShowPerks(pet._idRight);
     }
 
-    /// <summary>What all pages have.</summary>
-    /// <param name="no">None if there is nothing to refuse.</param>
+    /// <summary>Fills the parts that all pages have.</summary>
+    /// <param name="no">The text of the button that refuses; null to hide it.</param>
     void Fill(string title, string about, string? no, string yes)
     {
         (_title.Text, _about.Text, _card.Height) = (title, about, Low);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A gift for whoever comes to the store often: three packs, and he chooses one.</summary>
+/// <summary>The next VIP gift: the player chooses one of three packs.</summary>
 [Window(eUIGameWndType.eDialogVipGift, Layer = 1)]
 public sealed class uiRechangePacket : uiGameWnd
 {

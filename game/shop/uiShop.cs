@@ -27,7 +27,7 @@ public sealed class uiShop : uiGameWnd
             ShowShelf(number);
     }
 
-    /// <summary>The next visit begins with what gold can buy.</summary>
+    /// <summary>Closes the shop. The next visit begins with the gold shelf.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -65,14 +65,14 @@ public sealed class uiShop : uiGameWnd
         Windows.Show(this);
     }
 
-    /// <summary>How much less is asked of the usual price, or how much more.</summary>
+    /// <summary>Returns the text for a discount or surcharge. Chinese gives the price in tenths, other languages the difference in percent.</summary>
     internal static string Cheaper(int percent) => Game.Texts.Format("8070", Game.Texts.Language is Language.Simplified or Language.Traditional ? percent / 10f : $"{percent - 100:+0;-0}");
 
     void ShowWare(Widget line, ShopWare ware)
     {
         line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Buy(ware));
         bool filmed = ware == Hero.WareForVideo;
-        (line["film"].Active, line["buy"].Active) = (filmed, !filmed); // nobody pays for what a film brings
+        (line["film"].Active, line["buy"].Active) = (filmed, !filmed); // a ware that comes with a film can't be bought
         line["film/txt"].Text = Game.Texts.Format("1283", Hero._nShopGetItemNum.data);
         line.AskHowMany(ware);
         line["offset"].Active = ware.Percent != 100;

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>What every VIP level is worth, and how far the next one is.</summary>
+/// <summary>Shows the advantages and rewards of each VIP level, and how many points the next one needs.</summary>
 public sealed class uiVipLevels : uiGameWnd
 {
-    const float Whole = 420, BesideCard = 330; // the height of what he can do
+    const float Whole = 420, BesideCard = 330;
 
     readonly Widget _title = null!, _missing = null!, _gifts = null!, _marked = null!;
     readonly ProgressBar _points = null!;
@@ -30,27 +30,27 @@ public sealed class uiVipLevels : uiGameWnd
 
     static uint Next => Math.Min(Hero._uVipRewardLv.data + 1, Top);
 
-    /// <summary>How near his points are to the next level.</summary>
+    /// <summary>Shows the hero's progress to the next VIP level.</summary>
     public static void ShowWay(ProgressBar bar)
     {
         uint held = Hero._uVipPoint.data, needed = Data.GetVipLevelData(Next)!._uNeedPoint.data;
         (bar.Fill, bar.Text) = (Math.Min(1, (float)held / needed), $"{held}/{needed}");
     }
 
-    /// <summary>It begins with what he is going to get next.</summary>
+    /// <summary>Opens the window with the hero's next VIP level.</summary>
     public override void Show()
     {
         _shown = Next;
         base.Show();
         Refresh();
         if (Hero._uPowerRank == 0)
-            Game.Network?.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPower); // it shows his place, too
+            Game.Network?.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPower); // for the hero's line as it would look in a ranking
     }
 
     public override void Refresh()
     {
         if (Data.GetVipLevelData(_shown) is not { } level)
-            return; // it is about to be shown
+            return; // no level is chosen until the window opens
         _title.Text = Game.Texts.Format("80070", _shown);
         ShowWay(_points);
         uint held = Hero._uVipPoint.data, needed = level._uNeedPoint.data;
@@ -73,7 +73,7 @@ public sealed class uiVipLevels : uiGameWnd
         line["new"].Active = _perks[index].IsNew;
     };
 
-    /// <summary>How others see in the rankings whoever has this level.</summary>
+    /// <summary>Shows how the hero would look in the rankings with this VIP level.</summary>
     void ShowMarked()
     {
         var hero = RankLines.Own(Hero);
@@ -81,7 +81,7 @@ public sealed class uiVipLevels : uiGameWnd
         RankLines.Show(_marked, hero, Hero._uPowerRank, GameApplication.GetWholeTxt(Hero.GetFightVaule()));
     }
 
-    /// <summary>The perks of a level and of those before it, added up; first, in green, what it brings or raises.</summary>
+    /// <summary>Returns the summed advantages of a VIP level and all before it. Those that the level adds or raises come first, in green.</summary>
     static IEnumerable<(string, string, bool IsNew)> AllUpTo(uint level)
     {
         var held = new RoleRight(null);

@@ -4,12 +4,12 @@ using static Gloamhold.eStoreType;
 
 namespace Gloamhold;
 
-/// <summary>The VIP store: packs that come back, services, funds that pay for depth, and pets. None of it costs money.</summary>
+/// <summary>The VIP store, with packs, services, funds that pay for depth, and pets. Nothing in it costs money.</summary>
 [Window(eUIGameWndType.eDialogLayerVipStore, Layer = 1)]
 public sealed partial class uiVipStore : uiGameWnd
 {
-    const float Whole = 836, BelowShelves = 770, BelowGifts = 730; // the height of the list
-    const int EndsSoon = 4; // behind the shelves
+    const float Whole = 836, BelowShelves = 770, BelowGifts = 730;
+    const int EndsSoon = 4;
 
     static readonly eEventType[] _fundKinds = [eEventNewPlayer, eEventLifeLong];
 
@@ -27,14 +27,14 @@ public sealed partial class uiVipStore : uiGameWnd
 
     public override int Floor => _floor;
 
-    /// <summary>Opens it where gems are, over whatever he wants them for.</summary>
+    /// <summary>Opens the shelf with gems, above the window in which gems are missing.</summary>
     public void ShowGems()
     {
         _floor = Windows.Open.LastOrDefault(static window => window is { IsDialog: true } and not uiTip)?.Floor ?? 0;
         ShowPage(eStoreNormal, eGiftDiamond);
     }
 
-    /// <summary>Opens it where a product stands.</summary>
+    /// <summary>Opens the shelf with a product, and scrolls to it.</summary>
     public void ShowBox(GiftBoxData box)
     {
         ShowPage(box._uGiftType, box._uSubGiftType);
@@ -47,7 +47,7 @@ public sealed partial class uiVipStore : uiGameWnd
             ShowPage((eStoreType)number);
     }
 
-    /// <summary>It is up in the town, and waits there.</summary>
+    /// <summary>Opens the store. On a layer, only tells the player that it is in the town.</summary>
     public override void Show()
     {
         base.Show();
@@ -81,7 +81,7 @@ public sealed partial class uiVipStore : uiGameWnd
         _tabs[1]["new"].Active = Hero.GetServiceGifts().Count > 0;
         _tabs[2]["new"].Active = Hero.HaveEventRewardToGet(eEventNewPlayer) || Hero.HaveEventRewardToGet(eEventLifeLong);
         foreach (var (i, tab) in _tabs.Index())
-            tab.Active = tab.On || tab["new"].Active || IsOpen((eStoreType)i); // what waits for him can be reached
+            tab.Active = tab.On || tab["new"].Active || IsOpen((eStoreType)i); // a page with something to claim is never hidden
         ShowTodaysGifts(page == eStoreSuperValue);
         _shelfLine.Active = page == eStoreNormal;
         (_fund.Active, _boxes.Active) = (page == eStoreGrownPlan && IsOpen(page), page != eStoreGrownPlan);
@@ -107,7 +107,7 @@ public sealed partial class uiVipStore : uiGameWnd
         Windows.Show(this);
     }
 
-    /// <summary>Funds are there while one of them runs, and pets for whoever has one already.</summary>
+    /// <summary>True if the hero can use a page. The one for funds needs a running fund, the one for pets a first pet.</summary>
     static bool IsOpen(eStoreType page) => page switch
     {
         eStoreGrownPlan => Array.Exists(_fundKinds, static kind => Data.GetCurEvent(kind) is not null),
@@ -127,7 +127,7 @@ public sealed partial class uiVipStore : uiGameWnd
         _takeToday["txt"].TextId = waits ? "951007" : "1261007";
     }
 
-    /// <summary>A pack shows what is in it; of the others one must read what they do. Each can be looked at in the light.</summary>
+    /// <summary>Shows a product: a pack with its contents, all others with a description. A click presents it in a window of its own.</summary>
     static void FillBox(Widget cell, GiftBoxData box, uint ends)
     {
         var (state, number) = Hero.GetStoreState(box);
@@ -164,7 +164,7 @@ public sealed partial class uiVipStore : uiGameWnd
         static void Count(Countdown left, string sentence, uint until) => (left.Sentence, left.Remaining, left.Ended) = (sentence, until - Game.GetServerTime(), Windows.Changed);
     }
 
-    /// <summary>What his own pet of that kind can do by now, or what another one can do when it is grown up.</summary>
+    /// <summary>Returns the skill description of the hero's own pet of this kind or, if he has none, of a full-grown one.</summary>
     static string Trick(PetData kind)
     {
         var own = Hero.GetPetByPetID(kind._id)?._data;

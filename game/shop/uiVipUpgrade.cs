@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>His points reach a new level of service: what it brings, to be taken.</summary>
+/// <summary>Shows the advantages and rewards of a VIP level that the hero can claim.</summary>
 [Window(eUIGameWndType.eDialogVipUpgrade)]
 public sealed class uiVipUpgrade : uiGameWnd
 {
-    const float Around = 484, Margin = 16, Line = 60; // the card without its perks, their list without them, and each of them
+    const float Around = 484, Margin = 16, Line = 60;
 
     readonly Widget _card = null!, _title = null!, _gifts = null!;
     readonly ListView _rights = null!;
@@ -27,7 +27,7 @@ public sealed class uiVipUpgrade : uiGameWnd
         }),
     ];
 
-    /// <summary>Out there he has other worries: it waits in the store.</summary>
+    /// <summary>Opens the window, but only in the town. Elsewhere the level can be claimed later in the store.</summary>
     public override void Show()
     {
         if (Game.Mode != FightMode.None)
@@ -39,7 +39,7 @@ public sealed class uiVipUpgrade : uiGameWnd
     public override void Refresh()
     {
         if (Hero.NextVipLevel is not { } level)
-            return; // it is about to close
+            return; // the last level was claimed, and the window closes
         _title.Text = Game.Texts.Format("80070", level._idLevel);
         _rights.ShowPerks(level._ListRight);
         float list = Margin + level._ListRight.Length * Line;
@@ -54,6 +54,6 @@ public sealed class uiVipUpgrade : uiGameWnd
         if (Hero.NextVipLevel is null)
             Close();
         else
-            Windows.Show(this); // each level has its fanfare
+            Windows.Show(this); // again, because each level has its fanfare
     }
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Who or what can come to a hero for good. Showcases of the world name it so.</summary>
+/// <summary>The kinds of companions and clothes that a hero can own for good. Showcases from the server use these numbers.</summary>
 public enum ActorKind
 {
     Pet = 1,

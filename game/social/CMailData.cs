@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A mail, and what lies in it. Whether the hero has taken that, his <see cref="CMailStatus"/> tells.</summary>
+/// <summary>A mail with its gifts. Its <see cref="CMailStatus"/> says whether the hero has taken them.</summary>
 public sealed class CMailData : ISavedRecord<CMailData>
 {
     const uint LastOwn = 100;
@@ -20,7 +20,7 @@ public sealed class CMailData : ISavedRecord<CMailData>
     public uint _uID, _uPlayerID;
     public int _nType;
 
-    /// <summary>Texts of the game; 0 if the mail brings its own ones, in all languages.</summary>
+    /// <summary>The text ids of title and content; 0 if the mail contains the texts itself, in all languages.</summary>
     public uint _uTitleID, _uContentID;
     public string _strTitle = "", _strContent = "";
 
@@ -29,24 +29,24 @@ public sealed class CMailData : ISavedRecord<CMailData>
     public RandomData._INT _nHaveGet;
     public int _nCanDel = 1;
 
-    /// <summary>It came from the world, which also hands out what is in it. The game's own mails have the lower numbers.</summary>
+    /// <summary>True if the mail came from the server, which must then confirm its gifts. The game's own mails have lower ids.</summary>
     public bool IsOfWorld => _uID > LastOwn;
 
-    /// <summary>Who wrote it, as an icon. Of strangers one only knows who brought it.</summary>
+    /// <summary>The icon of the sender; the post snail if he is unknown.</summary>
     public string From => _writers.GetValueOrDefault((_eLocalMailID)_uID) ?? DataManager.Instance()._arrLetter.Find(letter => letter._title == _uTitleID)?._from switch
     {
         { Length: > 0 } writer => writer,
         _ => "postsnail",
     };
 
-    /// <summary>A product of the stores that is in it. Then the mail tells of that.</summary>
+    /// <summary>The store product in the mail, whose name and description replace the mail's own texts; null if there is none.</summary>
     GiftBoxData? Product => _ListReward.Select(Player.ProductOf).FirstOrDefault(static product => product is not null);
 
     public string GetTitle() => Product is { } product ? product.GetName() : _uTitleID != 0 ? Records.Text(_uTitleID) : DataManager.Instance().GetGameTextByStr(_strTitle, "");
 
     public string GetContent() => Product is { } product ? product.About : _uContentID != 0 ? Records.Text(_uContentID) : DataManager.Instance().GetGameTextByStr(_strContent, "");
 
-    /// <summary>Reads a mail of the world.</summary>
+    /// <summary>Reads a mail that the server has sent.</summary>
     public static CMailData Read(JsonObject sent)
     {
         var mail = new CMailData
@@ -65,7 +65,7 @@ public sealed class CMailData : ISavedRecord<CMailData>
         return mail;
     }
 
-    /// <summary>Puts other gifts into it: "1_50;2_300".</summary>
+    /// <summary>Replaces the gifts of the mail by a list of ids with counts, such as "1_50;2_300".</summary>
     public void UpdateMailReward(string gifts)
     {
         _ListReward.Clear();

@@ -5,10 +5,10 @@ namespace Gloamhold;
 /// <summary>What a hero has done with a mail.</summary>
 public sealed class CMailStatus : ISavedRecord<CMailStatus>
 {
-    /// <summary>A mail that everybody got.</summary>
+    /// <summary>The type of a mail that everybody got.</summary>
     public const int Public = 2;
 
-    /// <summary>What <see cref="nHaveGet"/> says: its gifts wait or nobody has read it, that is done, and it was thrown away.</summary>
+    /// <summary>Values of <see cref="nHaveGet"/>: the mail has gifts or is unread, is emptied or read, or was deleted.</summary>
     public const int Waiting = 0, Taken = 1, Deleted = 2;
 
     public uint uMailID, uGetTime;

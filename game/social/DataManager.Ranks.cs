@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// The rankings as the servers last told them, and the builds of others that were asked for.
+// The rankings that the server sent last, and the rivals' builds that were requested.
 public sealed partial class DataManager
 {
-    /// <summary>Until when the ranking of a race is fresh.</summary>
+    /// <summary>The server time until which the ranking of a race is up to date, by race id.</summary>
     [OfHero] public Dictionary<uint, uint> _dicRaceRankUntil = [];
 
     public List<PlayerInfo> GetRank(eC2SRankType kind) => kind switch
@@ -34,16 +34,16 @@ public sealed partial class DataManager
         list.AddRange(players);
     }
 
-    /// <summary>Somebody's place among those who own a ride; 0 if he isn't one of the best.</summary>
+    /// <summary>Returns a player's place in the ranking of a ride; 0 if he isn't in it.</summary>
     public int GetRideRank(uint idRide, uint idPlayer) => 1 + _dicRideRank.GetValueOrDefault(idRide, []).FindIndex(rider => rider._idPlayer == idPlayer);
 
-    /// <summary>Somebody of the hero's own server who is known.</summary>
+    /// <summary>Returns a cached player of the hero's own server; null if there is none.</summary>
     public PlayerInfo? GetPlayerInfoFromPool(uint idplayer) => Known(idplayer).FirstOrDefault();
 
     public PlayerInfo? GetWorldPlayerInfoFromPool(uint idplayer, uint idserver) => Known(idplayer, idserver).FirstOrDefault();
 
-    /// <summary>Keeps a build with all who stand for its hero, and gives one of them.</summary>
-    /// <param name="power">What rankings say of him too; 0 if nobody has told it.</param>
+    /// <summary>Stores a player's build in all his cached entries, and returns one of them.</summary>
+    /// <param name="power">The player's power as in the rankings; 0 if it is unknown.</param>
     public PlayerInfo UpdatePlayerInfoPool(uint idplayer, string data, uint power) =>
         Keep(data, [.. Known(idplayer)], _arrOtherPlayer, new() { _idPlayer = idplayer, _serverid = Hero?._idServer ?? 0, _combat = power });
 
@@ -51,7 +51,7 @@ public sealed partial class DataManager
     public PlayerInfo UpdateWorldPlayerInfoPool(uint idplayer, uint idserver, string data, uint power) =>
         Keep(data, [.. Known(idplayer, idserver)], _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver, _combat = power });
 
-    /// <summary>Whoever was looked at is asked for again. What he is called stands in his build too.</summary>
+    /// <summary>Forgets the cached players, so that they are requested again. Needed after a change of language, because builds contain names.</summary>
     public void ForgetBuilds()
     {
         foreach (var known in (ReadOnlySpan<List<PlayerInfo>>)[_arrCombatRank, _arrExploreMapLevelRank, _arrOtherPlayer, _ListWorldPowerRank, _ListWorldExploreMapLevelRank, _ListWorldOtherPlayer])

@@ -4,19 +4,19 @@ public sealed partial class DataManager
 {
     public readonly List<CAnnounce> _ListAnnounce = [];
 
-    /// <summary>Those that were shown since the game began.</summary>
+    /// <summary>The ids of the announcements that were shown since the game started.</summary>
     [OfHero] public HashSet<uint> _ListShowAnnounce = [];
 
-    /// <summary>Whom the world would like to show to heroes.</summary>
+    /// <summary>The showcases that the server has sent.</summary>
     [OfHero] public Showcase[] _showcases = [];
 
-    /// <summary>Who has come down because of the hero, the deepest first.</summary>
+    /// <summary>The players whom the hero has invited, the deepest first.</summary>
     [OfHero] public List<PlayerInfo> _listMyInvitePlayer = [];
 
-    /// <summary>Changes whenever the world has something else to tell of them.</summary>
+    /// <summary>The version of the list of invited players. If the server names another one, the list is requested again.</summary>
     [OfHero] public string _inviteVersion = "";
 
-    /// <summary>What a newcomer gets for the code of whoever has brought him, and the deepest layer on which he still is one.</summary>
+    /// <summary>The gift for a newcomer who enters a friend's code, and the deepest layer that a newcomer may have reached.</summary>
     [OfHero] public string _strInviteItem = "";
     [OfHero] public uint _uInviteLayer = 30;
 
@@ -25,7 +25,7 @@ public sealed partial class DataManager
     public readonly List<AnnounceData> _arrAnnounce = [];
     public readonly List<NoticeData> _arrNotice = [];
 
-    /// <summary>What the hero should be told now; null if there is nothing.</summary>
+    /// <summary>Returns the next announcement for the hero; null if there is none.</summary>
     public CAnnounce? GetShowAnnounce() => Hero is { } hero && GameApplication.Instance.GetServerTime() is not 0 and var now
         ? _ListAnnounce.Find(one => !_ListShowAnnounce.Contains(one._uID) && one._nStartMapLevel <= hero.GetMaxMapLev() && hero.GetMaxMapLev() < one._nEndMapLevel
             && one._uStartTime <= now && now < one._uEndTime && (one._uCnt == 0 || hero.GetAnnouceHaveShowNum(one._uID) < one._uCnt))

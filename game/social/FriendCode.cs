@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Gloamhold;
 
 /// <summary>
-/// What a hero's invitation code tells the game of a friend: who he is, and how deep he has been.
-/// The two games know nothing of each other, so the code carries all of it; hardly anything that is typed by chance is one.
+/// An invitation code, which a friend enters in his own game. It contains a number for the hero and the deepest layer that he has reached,
+/// because the two games have no connection. A checksum rejects almost all mistyped codes.
 /// </summary>
 public readonly record struct FriendCode(uint Who, uint Layer)
 {
@@ -15,7 +15,7 @@ public readonly record struct FriendCode(uint Who, uint Layer)
 
     public static FriendCode Of(Player hero) => new(Mix(hero._createTime.data) >> 32 - WhoBits, Math.Min(hero.GetMaxMapLev(), (1 << LayerBits) - 1));
 
-    /// <summary>Reads what a friend has sent; the code is its last word. Chinese has no space before it.</summary>
+    /// <summary>Reads the code at the end of a friend's message. In Chinese a colon comes before it, not a space. Returns null if there is no valid code.</summary>
     public static FriendCode? Read(string message)
     {
         if (message.TrimEnd().Split(' ', '：')[^1] is not { Length: 8 } code || !uint.TryParse(code, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint signs))

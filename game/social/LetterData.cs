@@ -1,18 +1,18 @@
 namespace Gloamhold;
 
-/// <summary>A letter that somebody of the town writes to the hero.</summary>
+/// <summary>A letter to the hero from one of the town's people.</summary>
 public sealed class LetterData(CsvRow row)
 {
     public readonly uint _id = row.Uint(0);
     public readonly uint _title = row.Uint(1);
     public readonly uint _text = row.Uint(2);
     public readonly List<CItemInfo> _gifts = row.Items(3);
-    public readonly string _code = row.Text(4); // only who sends this word gets it
-    public readonly uint _place = row.UintOr0(5); // only who has come so far among those who took part gets it …
-    public readonly eEventType _event = (eEventType)row.UintOr0(6); // … in this
-    public readonly string _from = row.Text(7); // whose portrait stands on it
+    public readonly string _code = row.Text(4); // the code word that brings the letter; empty if it needs none
+    public readonly uint _place = row.UintOr0(5); // for prizes: the last place in the ranking that gets the letter; else 0
+    public readonly eEventType _event = (eEventType)row.UintOr0(6); // for prizes: the event with the ranking
+    public readonly string _from = row.Text(7); // the portrait of the sender
 
-    /// <summary>It comes by itself; there is one a week.</summary>
+    /// <summary>True if the letter needs no code and is no prize. One of these comes each week.</summary>
     public bool IsWeekly => _code.Length == 0 && _place == 0;
 
     public static bool Load(List<LetterData> list) => Records.Load("@letter", list, row => new(row));

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-// What the world has announced to him.
+// The announcements that the hero has seen.
 public sealed partial class Player
 {
     [Saved("AannouceRecord")] readonly List<CAnnouceRecord> _ListAannouceRecord = [];
 
-    /// <summary>He sees an announcement: not again before the next start.</summary>
+    /// <summary>Counts an announcement as seen. It isn't shown again before the next start of the game.</summary>
     public void DidSee(CAnnounce news)
     {
         DataManager.Instance()._ListShowAnnounce.Add(news._uID);

@@ -1,38 +1,35 @@
 namespace Gloamhold;
 
-// His friends: those who have come down because of him, and those who play a game of their own. What he knows of these their codes have told him.
+// The hero's friends: invited players from the server, and players with a game of their own, who are only known by their codes.
 public sealed partial class Player
 {
-    [Saved("friends")] readonly Dictionary<uint, uint> _friends = []; // how deep each of them has been
-    [Saved("friendsfrom")] readonly Dictionary<uint, uint> _friendsFrom = []; // how deep he was when he was first heard of
+    [Saved("friends")] readonly Dictionary<uint, uint> _friends = []; // the deepest layer of each friend, by the number in his code
+    [Saved("friendsfrom")] readonly Dictionary<uint, uint> _friendsFrom = []; // the same when his code was first entered
     [Saved("acceptinvite")] bool _hasAccepted;
     [Saved("popular")] readonly List<uint> _arrPopular = [];
 
     public FriendCode FriendCode => FriendCode.Of(this);
 
-    /// <summary>Those who play a game of their own, the deepest first.</summary>
+    /// <summary>The friends who are known by their codes, the deepest first.</summary>
     public IEnumerable<FriendCode> Friends => _friends.Select(static friend => new FriendCode(friend.Key, friend.Value)).OrderByDescending(static friend => friend.Layer);
 
-    /// <summary>A friend has brought something that he hasn't taken yet.</summary>
+    /// <summary>True if the hero can take a prize for his friends.</summary>
     public bool HasFriendPrize => DataManager.Instance()._arrPopularTasks.Exists(CanTakeFriendPrize);
 
-    /// <summary>What he gets for a friend's code.</summary>
+    /// <summary>The gift for entering a friend's code; empty if the hero can't get it.</summary>
     public CItemInfo[] FriendGift => CanAccept ? Told.Items(DataManager.Instance()._strInviteItem.Split('_')) : [];
 
-    /// <summary>A newcomer may say once who has brought him.</summary>
+    /// <summary>True if the hero is a newcomer and hasn't had the gift for a friend's code.</summary>
     bool CanAccept => !_hasAccepted && GetMaxMapLev() <= DataManager.Instance()._uInviteLayer;
 
-    /// <summary>
-    /// Why he takes no note of a code, as the id of a text; null if he does.
-    /// One who plays too is his friend if either of them was new when they found each other.
-    /// </summary>
+    /// <summary>Returns the text id of the reason why a code isn't accepted; null if it is. For a new friendship, one of the two heroes must be a newcomer.</summary>
     public string? WhyNotHear(FriendCode friend) =>
         friend.Who == FriendCode.Who ? "@friendIsYou"
         : _friends.TryGetValue(friend.Who, out uint known) ? friend.Layer > known ? null : "@friendSame"
         : friend.Layer <= DataManager.Instance()._uInviteLayer || CanAccept ? null : "@friendLate";
 
-    /// <summary>Takes note of a friend's code.</summary>
-    /// <returns>What he got for it.</returns>
+    /// <summary>Adds a friend by his code, or updates his depth.</summary>
+    /// <returns>The gift for the code; empty if there is none.</returns>
     public CItemInfo[] Hear(FriendCode friend)
     {
         CItemInfo[] gift = [];
@@ -48,17 +45,17 @@ public sealed partial class Player
         return gift;
     }
 
-    /// <summary>How deep those are who can bring him a prize, the deepest first: nobody brings one for a layer on which he was before they found each other.</summary>
+    /// <summary>Returns the depths of the friends who count for a prize, the deepest first. Those who were that deep when their code was entered don't count.</summary>
     public IEnumerable<uint> FriendsFor(PopularData prize)
     {
         var players = _friends.Where(friend => prize._param == 0 || _friendsFrom.GetValueOrDefault(friend.Key) < prize._param).Select(static friend => friend.Value);
         return DataManager.Instance()._listMyInvitePlayer.Select(static friend => friend._keyvalue).Concat(players).OrderDescending();
     }
 
-    /// <summary>How often he has earned a prize: once for each friend who has been so deep, up to its limit.</summary>
+    /// <summary>Returns how often the hero has earned a prize: once for each friend who has reached its layer, up to its limit.</summary>
     public uint GetFriendPrizes(PopularData prize) => Math.Min(prize._maxRewardCount, (uint)FriendsFor(prize).Count(layer => layer >= prize._param));
 
-    /// <summary>He has taken it as often as there is one.</summary>
+    /// <summary>True if the hero has taken a prize as often as possible.</summary>
     public bool HasAllOf(PopularData prize) => GetPopularStatus((int)prize._id) >= prize._maxRewardCount;
 
     public bool CanTakeFriendPrize(PopularData prize) => GetPopularStatus((int)prize._id) < GetFriendPrizes(prize);
@@ -72,7 +69,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>How often he has taken a prize.</summary>
+    /// <summary>Returns how often the hero has taken a prize.</summary>
     public uint GetPopularStatus(int index) => _arrPopular.ElementAtOrDefault(index);
 
     public void SetPopularStatus(int index, uint count)

@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// What the world hands him with its answers.
+// Gifts that come with the server's answers.
 public sealed partial class Player
 {
-    /// <summary>The number of the last thing that the world has handed him. Each request tells it, and the answer brings what he hasn't had.</summary>
+    /// <summary>The number of the last gift from the server. Each request contains it, and the answer brings the gifts after it.</summary>
     [Saved("worldgifts")] public uint _lastGift;
 
-    /// <summary>Takes what an answer has brought, each thing once: it stands in his save together with its number, or neither does.</summary>
-    /// <exception cref="FormatException">One can't be read. It comes again, with those after it.</exception>
+    /// <summary>Gives the hero the gifts from an answer. He gets none twice, because a gift and its number are always saved together.</summary>
+    /// <exception cref="FormatException">A gift can't be read. The server sends it again, with those after it.</exception>
     public void TakeGifts(JsonArray told)
     {
         foreach (var gift in told)

@@ -1,32 +1,32 @@
 namespace Gloamhold;
 
-// His mails, and which of them he has read and emptied.
+// The hero's mails, and which of them are read and emptied.
 public sealed partial class Player
 {
-    /// <summary>The mails that he has; those with gifts wait until he takes them.</summary>
+    /// <summary>The mails in the mailbox.</summary>
     [Saved("mails")] public readonly List<CMailData> _ListMailData = [];
 
     [Saved("maillist")] public readonly List<CMailStatus> _ListMailStatus = [];
 
-    /// <summary>The mails with gifts that he hasn't taken yet, the oldest first.</summary>
+    /// <summary>The mails with gifts that the hero hasn't taken yet, the oldest first.</summary>
     public IEnumerable<CMailData> WaitingMails => _ListMailData.Where(mail => mail._ListReward.Count > 0 && IsUnread(mail));
 
-    /// <summary>His mails as they lie in the box: the meal, then the others, the newest first.</summary>
+    /// <summary>The mails in the order of the mailbox: the meal, then the others, the newest first.</summary>
     public IEnumerable<CMailData> Mailbox => _ListMailData.OrderByDescending(static mail => mail._uID == (uint)_eLocalMailID.Energy)
         .ThenByDescending(static mail => mail._uPutTime.data).ThenByDescending(static mail => mail._uID);
 
-    /// <summary>Something waits in the box: gifts, or words that he hasn't read.</summary>
+    /// <summary>True if a mail is unread or has gifts left.</summary>
     public bool HasNeverGetItemMail() => _ListMailData.Exists(IsUnread);
 
-    /// <summary>There are mails that he could throw away.</summary>
+    /// <summary>True if there are mails that can be deleted.</summary>
     public bool HasReadMail => _ListMailData.Exists(IsDone);
 
-    /// <summary>All that he finds in a mail: of a product of the stores what comes with it.</summary>
+    /// <summary>Returns all gifts in a mail. A store product is replaced by its contents.</summary>
     public List<CItemInfo> GetGifts(CMailData mail) => Joined(mail._ListReward.SelectMany(gift => ProductOf(gift) is { } product ? GetGifts(product) : [gift]));
 
     public CMailData? GetMailByID(uint uid) => _ListMailData.Find(mail => mail._uID == uid);
 
-    /// <summary>Sends him a mail of the game's own. If the last one of its kind still holds something, that comes along.</summary>
+    /// <summary>Sends the hero a mail from the game itself. It replaces the last one of its kind, and takes over the gifts left in that.</summary>
     /// <param name="title">The id of a text, as is <paramref name="content"/>.</param>
     public void SendMail(_eLocalMailID kind, uint title, uint content, params IEnumerable<CItemInfo> gifts)
     {
@@ -38,7 +38,7 @@ public sealed partial class Player
         uiManager.Instance.Changed();
     }
 
-    /// <summary>Puts a mail among his, in place of one with the same number. What is in it can be taken once.</summary>
+    /// <summary>Adds a mail as unread, in place of one with the same id. Its gifts can be taken once.</summary>
     public void AddMailList(CMailData mail)
     {
         _ListMailData.RemoveAll(other => other._uID == mail._uID);
@@ -48,10 +48,10 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>He hasn't taken what is in it; of one without gifts, he hasn't read it.</summary>
+    /// <summary>True if a mail has gifts left or, without gifts, is unread.</summary>
     public bool IsUnread(CMailData mail) => GetMailStatus(mail._uID) is { nHaveGet: CMailStatus.Waiting };
 
-    /// <summary>Takes all that is in a mail; one without gifts is read by that. False if he has done so before, or if his bag is too full, which he is told.</summary>
+    /// <summary>Takes all gifts from a mail, or marks one without gifts as read. Returns false if that was done before, or the bag is too full.</summary>
     public bool ReceiveItems(CMailData mail)
     {
         if (GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Waiting } status || Refuses(GetGifts(mail)))
@@ -61,11 +61,8 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>
-    /// Takes what is in some mails, the oldest first, as far as there is room; the rest stays where it is.
-    /// The world is asked for what is in its own: he is shown that when it comes.
-    /// </summary>
-    /// <returns>What he got at once.</returns>
+    /// <summary>Takes the gifts from mails, the oldest first, as far as the bag has room. Those in the server's mails are requested, and shown when the answer comes.</summary>
+    /// <returns>The gifts that the hero got at once.</returns>
     public List<CItemInfo> TakeMails(IEnumerable<CMailData> mails)
     {
         var unread = mails.Where(IsUnread).OrderBy(static mail => mail._uPutTime.data).ToLookup(static mail => mail.IsOfWorld && mail._ListReward.Count > 0);
@@ -73,7 +70,7 @@ public sealed partial class Player
         return Joined(unread[false].Select(mail => (Mail: mail, Gifts: GetGifts(mail))).Where(one => ReceiveItems(one.Mail)).SelectMany(static one => one.Gifts));
     }
 
-    /// <summary>Throws away what he has read and emptied.</summary>
+    /// <summary>Deletes all mails that are read and emptied.</summary>
     public void DeleteReadMails()
     {
         foreach (var mail in _ListMailData.FindAll(IsDone))

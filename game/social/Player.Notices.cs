@@ -1,18 +1,18 @@
 namespace Gloamhold;
 
-// The notices that he has read, and the meal that hangs under them.
+// The town hall's notice board, which also has the last meal.
 public sealed partial class Player
 {
-    /// <summary>The last notice that he has read.</summary>
+    /// <summary>The id of the last notice that the hero has read.</summary>
     [Saved] public RandomData._UINT _uNoticeVersion;
 
-    /// <summary>The energy of the last meal that still hangs on the board; 0 if he has eaten it.</summary>
+    /// <summary>The energy of the meal on the board; 0 if the hero has taken it.</summary>
     [Saved] public RandomData._UINT _uCanGet12HourEnergy;
 
-    /// <summary>What hangs on the board for him; null until he comes deeper.</summary>
+    /// <summary>The next notice for the hero; null if there is none, or he must get deeper first.</summary>
     public NoticeData? Notice => DataManager.Instance()._arrNotice.Find(notice => notice._id > _uNoticeVersion.data) is { } next && next._layer <= GetMaxMapLev() ? next : null;
 
-    /// <summary>Takes the notice down, and gives what was pinned behind it.</summary>
+    /// <summary>Marks the notice as read, and gives the hero its gifts.</summary>
     public IReadOnlyList<CItemInfo> TakeNotice()
     {
         if (Notice is not { } notice)
@@ -22,7 +22,7 @@ public sealed partial class Player
         return notice._gifts;
     }
 
-    /// <summary>What Nana Burr has hung up for him at the last meal; empty if he has eaten it.</summary>
+    /// <summary>The energy from the last meal; empty if the hero has taken it.</summary>
     public IReadOnlyList<CItemInfo> Meal => _uCanGet12HourEnergy.data == 0 ? [] : [new(Resource.Energy, (int)_uCanGet12HourEnergy.data)];
 
     public IReadOnlyList<CItemInfo> TakeMeal()

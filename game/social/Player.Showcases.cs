@@ -1,15 +1,15 @@
 namespace Gloamhold;
 
-// Whom the world has shown him.
+// The showcases that the hero has seen.
 public sealed partial class Player
 {
-    /// <summary>How often he has seen each showcase.</summary>
+    /// <summary>How often the hero has seen each showcase, by id.</summary>
     [Saved("showcases")] readonly Dictionary<uint, uint> _showcases = [];
 
-    /// <summary>Those that he has seen since the game started: once is enough for a day.</summary>
+    /// <summary>The ids of the showcases that were shown since the game started. They aren't shown again before the next start.</summary>
     readonly HashSet<uint> _arrShowed = [];
 
-    /// <summary>The showcase for him now, the one that he has seen least; null if there is none.</summary>
+    /// <summary>The next showcase for the hero, the one that he has seen least often; null if there is none.</summary>
     public Showcase? NextShowcase => DataManager.Instance()._showcases
         .Where(show => show.Layer <= GetMaxMapLev() && _showcases.GetValueOrDefault(show.Id) < show.Times && !_arrShowed.Contains(show.Id) && !show.IsOwnedBy(this))
         .MinBy(show => _showcases.GetValueOrDefault(show.Id));
@@ -21,6 +21,6 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>The last one that the world needn't tell him again.</summary>
+    /// <summary>The highest id of a showcase that the hero has seen, for the server; 0 for none.</summary>
     public uint LastShowcase => _showcases.Keys.DefaultIfEmpty().Max();
 }

@@ -1,15 +1,15 @@
 namespace Gloamhold;
 
-/// <summary>Shows those who stand in a ranking. A click on one of them shows him whole.</summary>
+/// <summary>Shows players in a ranking. A click on one of them opens his details.</summary>
 static class RankLines
 {
     public const int Podium = 3;
 
     const float Height = .86f;
 
-    /// <summary>Fills a line that is made of the template "rank", or anything that holds "ranked".</summary>
-    /// <param name="place">0 for none.</param>
-    /// <param name="also">What else there is to tell of him.</param>
+    /// <summary>Fills a line made of the template "rank", or any widget that contains the template "ranked".</summary>
+    /// <param name="place">The place from 1; 0 for none.</param>
+    /// <param name="also">More text for the line below the name.</param>
     public static void Show(Widget line, PlayerInfo player, uint place, string value, string also = "")
     {
         line.Skin = IsHero(player) ? "cardhot" : "card";
@@ -27,14 +27,14 @@ static class RankLines
             button.Clicked = () => uiPlayerView.Open(player);
     }
 
-    /// <summary>The picture that tells who is among the first three; null for all others.</summary>
+    /// <summary>Returns the icon of the medal for the first three places; null for all others.</summary>
     public static string? MedalOf(uint place) => place is > 0 and <= Podium ? $"medal{place}" : null;
 
-    /// <summary>Puts somebody on one of the three stands, in what he wears.</summary>
+    /// <summary>Shows a player on one of the three stands of a podium, in his gear.</summary>
     public static void Stand(Widget stand, PlayerInfo? player, int place, string value) => Stand(stand, player, player is null ? null : HeroOf(player), place, value);
 
     /// <inheritdoc cref="Stand(Widget, PlayerInfo, int, string)"/>
-    /// <param name="hero">What <see cref="HeroOf"/> gives.</param>
+    /// <param name="hero">The result of <see cref="HeroOf"/> for the player.</param>
     public static void Stand(Widget stand, PlayerInfo? player, IPlayer? hero, int place, string value)
     {
         stand["rank"].Active = true;
@@ -47,24 +47,24 @@ static class RankLines
         var view = (CameraPicture)stand["view"];
         view.Active = hero is not null;
         hero?.Dress(view.Stand(hero.GetViewModel(), Height));
-        view.Turned = null; // a click is for the stand
+        view.Turned = null; // so that the stand gets the clicks
     }
 
-    /// <summary>Somebody as he is in the game; null if his build is damaged.</summary>
+    /// <summary>Returns the hero of a player; null if his build is missing or damaged.</summary>
     public static IPlayer? HeroOf(PlayerInfo player) => IsHero(player) ? GameApplication.Instance.GetPlayer() : PvpPlayer.Read(player._playerdata);
 
     public static bool IsHero(PlayerInfo player) => GameApplication.Instance.GetPlayer() is { } hero && player._idPlayer == hero._idPlayer;
 
-    /// <summary>Where somebody comes from, if that is another town than the hero's.</summary>
+    /// <summary>Returns the name of a town; empty for the hero's own.</summary>
     public static string TownOf(uint town) => IsOwn(town) ? "" : DataManager.Instance().GetTownName(town);
 
-    /// <summary>He comes from the hero's own town.</summary>
+    /// <summary>True if a player comes from the hero's own town.</summary>
     public static bool IsNeighbour(PlayerInfo player) => IsOwn(player._serverid);
 
-    /// <summary>Who was known before the game began has no town noted.</summary>
+    /// <summary>True for the hero's own town, and for 0: rankings from the cache contain no towns.</summary>
     static bool IsOwn(uint town) => town == 0 || town == GameApplication.Instance.GetPlayer()?._idServer;
 
-    /// <summary>The hero as a list would tell of him.</summary>
+    /// <summary>Returns the hero as an entry for a ranking.</summary>
     public static PlayerInfo Own(Player hero) => new()
     {
         _idPlayer = hero._idPlayer,
@@ -76,7 +76,7 @@ static class RankLines
         _name = GameApplication.Instance.Texts["@ranksYou"],
     };
 
-    /// <summary>His level, if anybody has told it, and his town.</summary>
+    /// <summary>Returns the line below a player's name: his level if it is known, more text, and his town if it is another one.</summary>
     static string About(PlayerInfo player, string also) =>
         string.Join(" · ", ((string[])[player._level > 1 ? Phrases.Level(player._level) : "", also, TownOf(player._serverid)]).Where(static part => part.Length > 0));
 }

@@ -9,7 +9,7 @@ static class SamplePlayers
 
     public static string NameOf(int number) => _names[number % _names.Length];
 
-    /// <param name="tell">What else is known of each; they count from 0.</param>
+    /// <param name="tell">Sets more values of each player. The number counts from 0.</param>
     public static PlayerInfo[] Make(int count, Action<PlayerInfo, uint> tell) =>
         [.. Enumerable.Range(0, count).Select(i =>
         {
@@ -19,7 +19,7 @@ static class SamplePlayers
             return one;
         })];
 
-    /// <summary>Those who have dealt most together; the hero is the fourth.</summary>
+    /// <summary>Returns twelve players by the damage that they have dealt. The hero is the fourth.</summary>
     public static PlayerInfo[] Fighters(long most)
     {
         var fighters = Make(12, (one, i) => one._damage = most * 30 / (30 + i * 7));

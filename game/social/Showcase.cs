@@ -3,15 +3,13 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A pet, a ride or a skin that the world shows to heroes who have been so deep, each of them so often.</summary>
-/// <param name="Texts">
-/// Who it is, a line about it, what it gives and where it can be had: each a text's id, the text itself, or the text in all languages between semicolons.
-/// </param>
+/// <summary>A pet, ride or skin that the server presents to heroes from a layer on, to each a limited number of times.</summary>
+/// <param name="Texts">Name, description, advantage and source. Each is a text id, a text, or a text in all languages, separated by semicolons.</param>
 public sealed record Showcase(uint Id, uint Layer, uint Times, string[] Texts, ActorKind Kind, uint Actor)
 {
     static DataManager Data => DataManager.Instance();
 
-    /// <summary>Its model, out of the game's own tables: no name from elsewhere is looked up. Null if nobody knows it.</summary>
+    /// <summary>The name of the model, which comes from the game's own tables, never from the server; null if the id is unknown.</summary>
     public string? Model => Kind switch
     {
         ActorKind.Pet => Data.GetPetData(Actor)?._strPrefab,
@@ -20,7 +18,7 @@ public sealed record Showcase(uint Id, uint Layer, uint Times, string[] Texts, A
         _ => null,
     };
 
-    /// <summary>Null if it shows nobody whom the game knows.</summary>
+    /// <summary>Reads a showcase from the server. Returns null if the game doesn't know the pet, ride or skin.</summary>
     public static Showcase? Read(JsonNode? told)
     {
         if (told?["type"].Text().Split('_') is [var kind, var actor] && Enum.TryParse(kind, out ActorKind known) && uint.TryParse(actor, CultureInfo.InvariantCulture, out uint id))
@@ -34,7 +32,7 @@ public sealed record Showcase(uint Id, uint Layer, uint Times, string[] Texts, A
         return null;
     }
 
-    /// <summary>One of its texts in the player's language; the first one if his is missing.</summary>
+    /// <summary>Returns one of the texts in the player's language, or in the first one if his is missing.</summary>
     public string Text(int line)
     {
         var texts = GameApplication.Instance.Texts;

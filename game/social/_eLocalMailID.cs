@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>The mails that the game itself sends. Those of servers have numbers above 100.</summary>
+/// <summary>The ids of the mails that the game itself sends. Mails from the server have ids above 100.</summary>
 public enum _eLocalMailID
 {
     Energy = 0,
     RuledExchange = 1,
     StrengthenReturn = 2,
-    RoadOfHeroMin = 3, // a number for each of seven days …
-    RoadOfHeroEnd = 10, // … and one for what is left after them
+    RoadOfHeroMin = 3, // the first of seven ids, one for each day of a new hero's first week
+    RoadOfHeroEnd = 10, // for the rewards left after the first week
     WeekCardReturn = 12,
     DemonReturn = 13,
     OldWingRetrun = 14,

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a player should know before he comes in for the first time. His yes opens the gate: it takes the place of the click that starts the game.</summary>
+/// <summary>The agreement before the first game. Accepting it also starts the game, without another click.</summary>
 [Window(eUIGameWndType.eDialogAgreement)]
 public sealed class uiAgreement : uiGameWnd
 {
@@ -10,7 +10,7 @@ public sealed class uiAgreement : uiGameWnd
 
     readonly Button _agree = null!;
 
-    /// <summary>Somebody has said yes on this machine.</summary>
+    /// <summary>True if the agreement was accepted on this machine.</summary>
     public static bool IsAgree => Game.Preferences.Has(Agreed);
 
     public static void Agree()
@@ -21,7 +21,7 @@ public sealed class uiAgreement : uiGameWnd
 
     public override bool CanOnPressBack() => false;
 
-    /// <summary>Enter is a yes at once: it starts the game later, too.</summary>
+    /// <summary>Lets the first press of Enter accept, though it usually only selects a button. At later starts, Enter starts the game too.</summary>
     protected override void OnFrame()
     {
         if (Game.Input.Pressed(Key.Enter) && Game.Canvas.Chosen == _agree)

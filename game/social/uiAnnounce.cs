@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A mail, opened: all its words, and all that is in it. An announcement of the world comes as one without gifts.</summary>
+/// <summary>Shows a mail with its whole text and all gifts, or an announcement of the server.</summary>
 [Window(eUIGameWndType.eDialogAnnouce)]
 public sealed class uiAnnounce : uiGameWnd
 {
@@ -23,7 +23,7 @@ public sealed class uiAnnounce : uiGameWnd
         .. Enumerable.Range(1, 2).Select(id => ($"news{id}", new Action(() => ShowSample(Data._arrAnnounce[id - 1])))),
     ];
 
-    /// <summary>Opens a mail. One without gifts is read by that.</summary>
+    /// <summary>Opens a mail. One without gifts then counts as read.</summary>
     public void SetMail(CMailData mail)
     {
         (_mail, _news) = (mail, null);
@@ -32,7 +32,7 @@ public sealed class uiAnnounce : uiGameWnd
         Windows.Show(this);
     }
 
-    /// <summary>Shows an announcement, which counts.</summary>
+    /// <summary>Shows an announcement, and counts it as seen.</summary>
     public void Tell(CAnnounce news)
     {
         (_mail, _news) = (null, news);
@@ -43,7 +43,7 @@ public sealed class uiAnnounce : uiGameWnd
     public override void Refresh()
     {
         (_title.Text, _text.Text) = (_mail?.GetTitle() ?? _news?.GetTitle() ?? "", _mail?.GetContent() ?? _news?.GetContent() ?? "");
-        _from.Icon = _mail?.From ?? "wick"; // he reads to the town what the world announces
+        _from.Icon = _mail?.From ?? "wick"; // Captain Wick is the sender of all announcements
         bool waits = _mail is not null && Hero.IsUnread(_mail);
         _inside = waits ? Hero.GetGifts(_mail!) : [];
         _gifts.Active = _inside.Count > 0;

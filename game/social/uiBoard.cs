@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The town hall's board: first what the world announces, then one notice with its gift after the other, then the meal, and thanks at the end.</summary>
+/// <summary>The town hall's notice board: one notice with its gift after the other, then the meal. Announcements of the server open first.</summary>
 [Window(eUIGameWndType.eDialogBoardType, Layer = 1)]
 public sealed class uiBoard : uiGameWnd
 {

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Where a word is said that brings a gift.</summary>
+/// <summary>Lets the player enter a code word that brings a gift.</summary>
 public sealed class uiCode : uiGameWnd
 {
     const int Longest = 24;
@@ -19,7 +19,7 @@ public sealed class uiCode : uiGameWnd
             Windows.HintText("951014", bad: true);
             return;
         }
-        Game.Network?.RequestRedemption(code, taken: () => _inputCode.Text = ""); // a mistyped one can be mended
+        Game.Network?.RequestRedemption(code, taken: () => _inputCode.Text = ""); // a wrong code stays, so that the player can correct it
         Close();
     }
 }

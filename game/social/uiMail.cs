@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The mailbox: what was sent to him, and what is in it.</summary>
+/// <summary>The mailbox, with all mails and their gifts.</summary>
 [Window(eUIGameWndType.eDialogMail)]
 public sealed class uiMail : uiGameWnd
 {
@@ -43,7 +43,7 @@ public sealed class uiMail : uiGameWnd
     /// <summary>Sends some mails, for pictures and tests.</summary>
     internal static void Fill()
     {
-        Hero.SendMail(_eLocalMailID.Gifts, 292000001, 292000101); // it has a link
+        Hero.SendMail(_eLocalMailID.Gifts, 292000001, 292000101); // a text with a link
         Hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 340));
         Hero.ReceiveItems(Hero.GetMailByID((uint)_eLocalMailID.Places)!);
         Hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Energy, 6));

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A pet, a ride or a skin that the hero could have: how it looks, what it gives, and the way there.</summary>
+/// <summary>Presents a pet, ride or skin that the hero could have: its looks, its advantage and where to get it.</summary>
 [Window(eUIGameWndType.eDialogNewActor)]
 public sealed class uiNewActor : uiGameWnd
 {
@@ -17,7 +17,7 @@ public sealed class uiNewActor : uiGameWnd
         ("skin", static () => Try("218000006", ActorKind.Skin, 6)),
     ];
 
-    /// <summary>Shows it, which counts.</summary>
+    /// <summary>Shows a showcase, and counts it as seen.</summary>
     public void SetActor(Showcase show)
     {
         _shown = show;

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Another hero, to be looked at: what he wears, who goes with him, and what he is able to do.</summary>
+/// <summary>Shows a rival with his gear, attributes, pets and rides.</summary>
 [Window(eUIGameWndType.eDialogPlayerView)]
 public sealed class uiPlayerView : uiGameWnd
 {
@@ -16,13 +16,13 @@ public sealed class uiPlayerView : uiGameWnd
 
     PlayerInfo _info = new();
     PvpPlayer? _player;
-    uint _picked, _ranked; // of his pets or rides, 0 for the first; and the ride whose ranking was asked for
+    uint _picked, _ranked; // the id of the chosen pet or ride, 0 for the first; and the ride whose ranking was requested last
 
     public override int Floor => 1;
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Try(0)), ("pets", () => Try(1)), ("rides", () => Try(2))];
 
-    /// <summary>Shows somebody as soon as his build is known, unless the player does something else by then; for the hero himself there is a window of his own.</summary>
+    /// <summary>Shows a player as soon as his build is loaded, unless another dialog is open by then. The hero himself has a window of his own.</summary>
     public static void Open(PlayerInfo player)
     {
         var from = Windows.Dialog;
@@ -44,7 +44,7 @@ public sealed class uiPlayerView : uiGameWnd
         }
     }
 
-    /// <summary>Shows somebody whose build is known.</summary>
+    /// <summary>Shows a player whose build is loaded.</summary>
     public void Tell(PlayerInfo player)
     {
         _player = PvpPlayer.Read(player._playerdata);
@@ -62,7 +62,7 @@ public sealed class uiPlayerView : uiGameWnd
         if (_player is not { } player)
             return;
         _title.Text = Markup.Plain(_info._name.Length > 0 ? _info._name : player.GetName());
-        _face.ShowFace(Data.GetHeaderBoard(player._uFace, true), Data.GetHeaderBoard(player._uFrame, false)); // the world tells no more than his build
+        _face.ShowFace(Data.GetHeaderBoard(player._uFace, true), Data.GetHeaderBoard(player._uFrame, false)); // from the build, because some answers of the server contain nothing else
         (_pages[1].Active, _pages[2].Active) = (player._listPet.Count > 0, player._dicRide.Count > 0);
         _gear.Active = _pages[0].On;
         _companions.Active = !_gear.Active;
@@ -107,7 +107,7 @@ public sealed class uiPlayerView : uiGameWnd
         foreach (var (place, slot) in _worn.Index())
         {
             slot.ShowWorn(player, place);
-            slot.Mark("levlimit", ""); // whether our hero could wear it is no question here
+            slot.Mark("levlimit", ""); // these two marks compare the gear with the player's own hero
             slot.Mark("better", false);
             slot.Enabled = slot.Clicked is not null;
         }
@@ -153,7 +153,7 @@ public sealed class uiPlayerView : uiGameWnd
         ShowCompanions([.. player._dicRide.Values.Select(static ride => (ride._id, ride._data._icon, ride.GetCurStep(), ride._data._isSpecial))], shown._id);
     }
 
-    /// <summary>How his ride stands among those of his town.</summary>
+    /// <summary>Shows the place of a ride in the town's ranking, if the rival comes from the same town as the hero.</summary>
     void ShowPlace(uint ride)
     {
         if (_ranked != ride)
@@ -162,7 +162,7 @@ public sealed class uiPlayerView : uiGameWnd
         (_place.Active, _place["txt"].Text, _place["icon"].Icon) = (place > 0, place.ToString(), RankLines.MedalOf((uint)place) ?? "ranks");
     }
 
-    /// <summary>What it gives its owner beside that.</summary>
+    /// <summary>Shows the first advantage of a pet or ride.</summary>
     void ShowPerk(uint[] rights)
     {
         var perk = rights is [var first, ..] ? Data.GetRightData(first) : null;

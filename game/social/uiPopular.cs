@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>Friends: who has come down because of him, who plays a game of his own and tells his code, and what they bring when they come deeper.</summary>
+/// <summary>The hero's friends, the field for their codes, and the prizes for the layers that they reach.</summary>
 [Window(eUIGameWndType.eDialogPopular, Layer = 1)]
 public sealed class uiPopular : uiGameWnd
 {
     const uint Faces = 11;
-    const float Wide = 448, Narrow = 360; // the field for codes, without the gift and beside it
-    const float Note = 22; // under the code: how long there is one
+    const float Wide = 448, Narrow = 360;
+    const float Note = 22;
 
     readonly Widget _code = null!, _until = null!, _nobody = null!;
     readonly Slot _gift = null!;
@@ -59,7 +59,7 @@ public sealed class uiPopular : uiGameWnd
         _prizes.FillCell = (index, cell) => ShowPrize(cell, _shown[index]);
     }
 
-    /// <summary>Who plays a game of his own has told only how deep he is.</summary>
+    /// <summary>Shows a friend. Of one who is known only by his code, there is just the depth.</summary>
     static void ShowFriend(Button cell, PlayerInfo friend)
     {
         bool far = friend._idPlayer == 0;
@@ -79,7 +79,7 @@ public sealed class uiPopular : uiGameWnd
     void OnClickAccept()
     {
         if (string.IsNullOrWhiteSpace(_codeInput.Text))
-            return; // it has been accepted, and he clicks once more
+            return; // a second click after the code was accepted
         if (FriendCode.Read(_codeInput.Text) is not { } friend)
             Windows.HintText("1488", bad: true);
         else if (Hero.WhyNotHear(friend) is { } why)

@@ -1,26 +1,23 @@
 namespace Gloamhold;
 
-/// <summary>
-/// How the hero stands in his town, or among those of all towns: three on the podium, the rest below, and his own place always in sight.
-/// A click on that leads to his neighbours.
-/// </summary>
+/// <summary>Shows the rankings of the town or of all towns: a podium, a list, and always the hero's own place. A click on that scrolls to his line.</summary>
 [Window(eUIGameWndType.eDialogRankType)]
 public sealed class uiRank : uiGameWnd
 {
     const uint Page = 100;
-    const int LinesAbove = 2; // his line, once he looks for it
-    const string Smile = "^_^"; // whoever goes by that is wanted in all towns
+    const int LinesAbove = 2; // lines that stay visible above the hero's own after scrolling to it
+    const string Smile = "^_^"; // a player with this name is marked as wanted in the rankings of all towns
 
-    static readonly eC2SRankType[] _order = [eC2SRankType.eC2SRTPlayerPvp, eC2SRankType.eC2SRTPlayerPower, eC2SRankType.eC2SRTPlayerMapLevel]; // as the tabs stand
+    static readonly eC2SRankType[] _order = [eC2SRankType.eC2SRTPlayerPvp, eC2SRankType.eC2SRTPlayerPower, eC2SRankType.eC2SRTPlayerMapLevel]; // in the order of the tabs
 
     readonly Widget[] _podium = null!;
     readonly Widget _me = null!, _nobody = null!;
     readonly Tab[] _kinds = null!;
-    readonly Toggle[] _reaches = null!; // his town, all towns
+    readonly Toggle[] _reaches = null!; // the hero's town, all towns
     readonly ListView _lines = null!;
     readonly Countdown _left = null!;
 
-    /// <summary>The first three of each ranking, for a page further down doesn't hold them.</summary>
+    /// <summary>The first three of each ranking. They are kept, because later pages don't contain them.</summary>
     readonly Dictionary<(bool World, eC2SRankType Kind), PlayerInfo[]> _best = [];
 
     eC2SRankType _kind = _order[0];
@@ -60,7 +57,7 @@ public sealed class uiRank : uiGameWnd
         Ask(0);
     }
 
-    /// <summary>The next visit begins with the arena.</summary>
+    /// <summary>Closes the window. The next visit begins with the arena.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -75,7 +72,7 @@ public sealed class uiRank : uiGameWnd
         if (list.Count >= RankLines.Podium && list[0]._uWorldRank == 1)
             _best[(World, _kind)] = [.. list.Take(RankLines.Podium)];
         Podium.Show(_best.GetValueOrDefault((World, _kind), []), Value);
-        // The world's pages end with the hero, wherever he stands.
+        // The server adds the hero at the end of each page for all towns. He is only shown if his place follows the others.
         _shown = [.. list.Where((player, i) => player._uWorldRank > RankLines.Podium && player._uWorldRank == list[0]._uWorldRank + i)];
         _lines.Count = _shown.Length;
         int line = Array.FindIndex(_shown, RankLines.IsHero);
@@ -89,7 +86,7 @@ public sealed class uiRank : uiGameWnd
         (own._combat, own._keyvalue) = (Hero.GetFightVaule(), Hero.GetMaxMapLev());
         Fill(_me, own, Place);
         ((Button)_me).Clicked = Seek;
-        _left.Active = !World || _kind != eC2SRankType.eC2SRTPlayerPvp; // all arenas together change with every duel
+        _left.Active = !World || _kind != eC2SRankType.eC2SRTPlayerPvp; // the arenas of all towns have no daily update: their ranking changes with every duel
         _left.Remaining = Player.GetNextDayTimeSec();
     }
 
@@ -119,7 +116,7 @@ public sealed class uiRank : uiGameWnd
         line["wanted"].Active = World && player._name == Smile;
     }
 
-    /// <summary>Leads to the hero's own line, and from there back to the best.</summary>
+    /// <summary>Scrolls to the hero's own line or, if that was done, back to the top.</summary>
     void Seek()
     {
         bool seeks = !_found && Place > RankLines.Podium;
