@@ -1,9 +1,9 @@
 #version 330
-// Glows, smoke, rings and trails: pictures of one atlas.
+// Glows, smoke, rings and trails, from one texture atlas.
 
 in vec3 vertexPosition;
 in vec2 vertexTexCoord;
-in vec4 vertexColor; // premultiplied; the less alpha, the more it is added
+in vec4 vertexColor; // premultiplied; a lower alpha adds more light instead of covering
 
 uniform mat4 mvp;
 

@@ -1,13 +1,13 @@
 #version 330
-// A mesh pressed flat onto the floor, away from the sun.
+// Shadows: meshes flattened onto the floor, away from the sun.
 
 in vec3 vertexPosition;
 in vec2 vertexTexCoord;
 
 uniform mat4 mvp;
 uniform sampler2D poses;
-uniform ivec3 batch; // the first copy's first texel, texels a copy, the first part that the mesh uses
-uniform vec3 slant; // the sun's way for each unit of height, and the floor's height
+uniform ivec3 batch; // see world.vs
+uniform vec3 slant; // xy: the sun's direction for each unit of height; z: the floor's height
 
 vec4 texel(int i) { return texelFetch(poses, ivec2(i & 1023, i >> 10), 0); }
 

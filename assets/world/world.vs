@@ -1,23 +1,23 @@
 #version 330
-// Everything solid. One call draws a mesh as often as it stands in the scene: each copy finds its looks and its parts' places in "poses".
+// Everything solid. One call draws all copies of a mesh; each copy reads its looks and the places of its parts from "poses".
 
 in vec3 vertexPosition;
 in vec3 vertexNormal;
-in vec4 vertexColor;    // alpha 1 plain ... 0 glowing
-in vec2 vertexTexCoord; // the part's number, gloss (-1: outline)
+in vec4 vertexColor;    // alpha: 1 for normal parts, down to 0 for glowing ones
+in vec2 vertexTexCoord; // x: the number of the part; y: gloss, or -1 for an outline
 
 uniform mat4 mvp;
-uniform sampler2D poses; // a copy: flash and its share; tint and opacity; rim and how much has crumbled; actor, grey, -, -; then three rows a part
-uniform ivec3 batch; // the first copy's first texel, texels a copy, the first part that the mesh uses
-uniform vec4 lamp[4];    // place, range
+uniform sampler2D poses; // per copy: flash and its strength; tint, opacity; rim, share dissolved; actor, grey, 0, 0; then 3 matrix rows per part
+uniform ivec3 batch; // the first texel of the first copy, texels per copy, the number of the mesh's first part
+uniform vec4 lamp[4];    // xyz: place; w: range
 uniform vec3 lampColour[4], eye, sun, sunColour, sky, ground, rimColour;
-uniform vec2 outline;    // width in the picture's own units
+uniform vec2 outline;    // width in clip space
 
 out vec3 place, normal, light, rim;
 out vec4 colour;
 out float gloss;
 flat out vec4 flash, tint;
-flat out vec3 looks; // actor, grey, crumbled
+flat out vec3 looks; // actor, grey, share dissolved
 
 vec4 texel(int i) { return texelFetch(poses, ivec2(i & 1023, i >> 10), 0); }
 
