@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The arena's stones and its people. They are always the same, so they are built once.</summary>
+/// <summary>The floor, walls and spectators of the arena. They always look the same, so they are built only once.</summary>
 sealed class ArenaGround
 {
     public const float WallRadius = 6.6f, WallHeight = 1.5f;
 
     const float FloorRadius = 4.8f;
     const int Tiers = 5, Waves = 3;
-    const float Deep = .95f, High = .62f; // of a tier
-    const float Spread = 1.05f; // the picture shows no more of the round, in radians to each side
+    const float Deep = .95f, High = .62f;
+    const float Spread = 1.05f; // radians to each side; the camera shows no more of the circle
 
     static readonly Colour _stone = Colour.Of(0x4a4478), _floor = Colour.Of(0x7a6c9c);
 
     static readonly Colour[] _coats = [Colour.Of(0x6a3a62), Colour.Of(0x3a4a80), Colour.Of(0x3a5a6a), Colour.Of(0x6a4a5a), Colour.Of(0x4a3a7a), Colour.Of(0x583a6a)];
     static readonly Colour[] _lights = [Colour.Of(0xffc860), Colour.Of(0xffb048), Colour.Of(0xffe0a0), Colour.Of(0xff9a50), Colour.Of(0x9ae0ff)];
 
-    readonly Dice _dice = new(11); // everybody has his own seat
+    readonly Dice _dice = new(11); // always the same number, so that the crowd always looks the same
 
     ArenaGround()
     {
@@ -30,16 +30,16 @@ sealed class ArenaGround
 
     public Scenery Floor { get; }
 
-    /// <summary>The people, by those who hop together.</summary>
+    /// <summary>The spectators, in groups that jump together.</summary>
     public IReadOnlyList<Scenery> Crowd { get; }
 
-    /// <summary>Any thread may ask, so that it stands before the first duel.</summary>
+    /// <summary>Returns the arena's ground, and builds it at the first call. Any thread can call this, to have it ready before the first duel.</summary>
     public static ArenaGround Of(WorldLibrary library) => library.Keep("arena", static () => new ArenaGround());
 
-    /// <summary>A place on the round; 0 is the middle of the far side.</summary>
+    /// <summary>Returns a point on a circle around the middle of the arena. Angle 0 is the far side.</summary>
     public static Vector3 At(float angle, float radius) => new(MathF.Sin(angle) * radius, 0, -MathF.Cos(angle) * radius);
 
-    /// <summary>The wall about the sand, and the steps on which they sit.</summary>
+    /// <summary>Builds the wall around the floor, and the tiers for the spectators.</summary>
     void Build(MeshBuilder mesh)
     {
         const int Stretches = 13;
@@ -59,7 +59,7 @@ sealed class ArenaGround
         }
     }
 
-    /// <summary>A third of the people: those who hop together.</summary>
+    /// <summary>Builds a group of spectators that jump together.</summary>
     Scenery Seat(int wave)
     {
         var mesh = new MeshBuilder();

@@ -3,11 +3,11 @@ using static Gloamhold.ArenaGround;
 
 namespace Gloamhold;
 
-/// <summary>The arena: a round of dark stone between braziers, and above it tier upon tier of people with their lanterns.</summary>
+/// <summary>The arena: a round floor of dark stone between braziers, and tiers of spectators with lanterns behind it.</summary>
 public sealed class ArenaStage
 {
-    const float Wide = .84f; // the eye sees both heroes and some of those who watch
-    const float Brazier = .42f; // where they stand, in radians to each side
+    const float Wide = .84f; // shows both heroes and some of the spectators
+    const float Brazier = .42f; // radians from the middle to each side
     const float Hop = .07f, HopSeconds = .7f, Cheer = .26f, CheerSeconds = .3f;
 
     static readonly Colour _night = Colour.Of(0x3a2a78);
@@ -15,7 +15,7 @@ public sealed class ArenaStage
     readonly Node[] _crowd;
     readonly CameraRig _eye;
 
-    /// <param name="boss">Somebody tall fights there, not another hero.</param>
+    /// <param name="boss">True if the opponent is a monster, who may be tall.</param>
     public ArenaStage(Node parent, WorldLibrary library, bool boss)
     {
         var ground = Of(library);
@@ -40,7 +40,7 @@ public sealed class ArenaStage
 
     public Node Node { get; }
 
-    /// <summary>The eye goes near to whoever has won, and all jump for joy.</summary>
+    /// <summary>Moves the camera close to the winner, and lets the spectators cheer.</summary>
     public void Admire(Node winner)
     {
         (_eye.Target, _eye.View, _eye.Lag) = (winner, CameraView.Fight, .5f);
@@ -57,7 +57,7 @@ public sealed class ArenaStage
         return air;
     }
 
-    /// <summary>Puts up a brazier before the wall.</summary>
+    /// <summary>Puts a brazier in front of the wall.</summary>
     void Light(WorldLibrary library, float angle)
     {
         var place = At(angle, WallRadius - .9f);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Shows how much damage was of each kind, in lines of the template "damage".</summary>
+/// <summary>Shows the damage of each kind, in widgets made of the template "damage".</summary>
 static class DamageLines
 {
     public static void Show(Widget[] lines, DamageTaken taken)

@@ -5,11 +5,11 @@ public sealed partial class DataManager
     public readonly List<PVPRewardData> _arrPVPReward = [];
     public readonly List<TopBattleShopData> _arrTopBattleShopData = [];
 
-    /// <summary>The summit duel and his last duels there; nothing until the world has told of them.</summary>
+    /// <summary>The state of the summit duel, and the hero's last duels there; null until the server has sent them.</summary>
     [OfHero] public TopBattleState? _topBattle;
     [OfHero] public IReadOnlyList<TopBattleDuel>? _topBattleLog;
 
-    /// <summary>What the arena pays for a rank. Who is below all ranks gets what the last ones get.</summary>
+    /// <summary>Returns the arena's reward for a rank. Ranks below the last range get the same as that one.</summary>
     public PVPRewardData? GetPvpRewardDataByRank(uint uRank) =>
         _arrPVPReward.Find(reward => reward._uRankBegin <= uRank && uRank <= reward._uRankEnd) ?? _arrPVPReward.LastOrDefault();
 

@@ -2,10 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// How the last fight went.
 public sealed partial class DataManager
 {
-    /// <summary>The last fight in numbers, for the server.</summary>
+    /// <summary>Returns the numbers of the last fight, for the server.</summary>
     public JsonObject PackFightJson() => new()
     {
         ["monsterID"] = _targetMonsterID,

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-// Of what the others who go down are made.
+// The tables from which rivals are made.
 public sealed partial class DataManager
 {
-    public readonly List<TypicalHeroData> _arrTypicalHero = []; // the first one is that of layer 1
+    public readonly List<TypicalHeroData> _arrTypicalHero = []; // by layer, from 1 on
     public readonly List<RivalNameData> _arrRivalName = [];
 
-    /// <summary>Those who may lend the doorman something: the first three of the arena, once the world has told of them.</summary>
+    /// <summary>Returns the first three of the arena, whose gear the doorman can wear; none until the server has sent the ranking.</summary>
     public PlayerInfo[] GetLenders() => [.. _arrPvpRank.Where(static one => one._keyvalue is > 0 and <= RankLines.Podium && one._playerdata.Length > 0)];
 
     [Loads(40, "@rivalname", "Load rivalname.txt failed!")]

@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The hero against one other: the hero of another player, or a single monster. They look at each other, and then fight until one of them lies on the ground.</summary>
+/// <summary>A fight of the hero against another hero or a single monster. They face each other for a moment, and then fight until one of them is dead.</summary>
 public sealed class Duel(Player hero, IRole foe) : Clash(hero)
 {
-    const float ShortestFall = 1.5f, LongestFall = 3; // seconds in which one sees who has lost
+    const float ShortestFall = 1.5f, LongestFall = 3; // seconds from the last blow to the end of the fight, which comes when the loser lies on the ground
 
-    static readonly Vector3 _aside = new(.35f, 0, 0); // of the heroes: neither hides the other
+    static readonly Vector3 _aside = new(.35f, 0, 0); // moves two heroes apart, so that neither hides the other
 
     bool _begun;
     float _fallen;
 
-    /// <summary>Seconds until the first blow.</summary>
+    /// <summary>The seconds until the first blow.</summary>
     public float Wait { get; set; }
 
-    /// <summary>Seconds of the fight that are left; 0 if it can last as long as it likes.</summary>
+    /// <summary>The seconds until the time is up; 0 for a fight without a time limit.</summary>
     public float Left { get; set; }
 
-    /// <summary>Nothing is left of it.</summary>
+    /// <summary>True if the time is up.</summary>
     public bool IsTimeUp { get; private set; }
 
-    /// <summary>Seconds that they have fought.</summary>
+    /// <summary>The seconds that the fight has lasted.</summary>
     public float Passed { get; private set; }
 
-    /// <summary>The time is up, and the fight goes on. Without this it is lost then.</summary>
+    /// <summary>Called when the time is up. The fight then goes on; if this is null, the hero loses.</summary>
     public Action? TimeUp { get; set; }
 
     public IRole Foe => foe;
@@ -42,7 +42,7 @@ public sealed class Duel(Player hero, IRole foe) : Clash(hero)
             Formation.Fit(place, foe._objModel!.Get<Figure>()!);
         Formation.Pet(own, Hero);
         if (foe is IPlayer other)
-            Formation.Pet(place, other, left: true); // there the hero doesn't hide it
+            Formation.Pet(place, other, left: true); // on that side the player's hero doesn't hide it
         foreach (var fighter in (ReadOnlySpan<IRole>)[foe, Hero])
         {
             (fighter as IPlayer)?.CalaculatePlayerAttr();
@@ -62,7 +62,7 @@ public sealed class Duel(Player hero, IRole foe) : Clash(hero)
                 Begin();
         }
         else if (foe.GetHp() == 0 || Hero.GetHp() == 0)
-            Fall(foe.GetHp() == 0 ? foe : Hero); // if both fall, the hero has won
+            Fall(foe.GetHp() == 0 ? foe : Hero); // if both are dead, the hero has won
         else if (Hero.IsFighting() && !GameApplication.Instance.IsHeldByLesson)
             Pass();
     }

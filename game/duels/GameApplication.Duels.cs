@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-// The way to the fights outside the dungeon, and home.
+// Fights outside the dungeon: the way there, and home again.
 public sealed partial class GameApplication
 {
     const float LongestDuel = 300;
@@ -11,7 +11,7 @@ public sealed partial class GameApplication
 
     public GamePvp GetGamePvp() => _pvp ??= new(this);
 
-    /// <summary>Spends a ticket of the arena on a duel for somebody's place. False if he has none, or if that one can't be fought.</summary>
+    /// <summary>Spends an arena ticket on a duel for a rival's place. Returns false if the hero has no ticket, or can't fight this rival.</summary>
     public bool Challenge(PlayerInfo foe)
     {
         var hero = GetPlayer()!;
@@ -30,14 +30,14 @@ public sealed partial class GameApplication
             Network?.RequestPVPResult(foe, result.Won, Uncounted(() =>
             {
                 hero.AddPVPToken(1);
-                hero._arrPVPRecord.Remove(record); // it tells of a place that the hero has not won
+                hero._arrPVPRecord.Remove(record); // the record tells of a place that the hero has not won
             }));
             Windows.Of<uiArena>().ShowResultWnd(result.Won);
         }
     }
 
-    /// <summary>Asks the world for others whom he can challenge. That costs gems, unless he has paid and nobody has come yet.</summary>
-    /// <param name="failed">Nobody came.</param>
+    /// <summary>Requests new opponents for the arena. That costs gems, unless the hero has already paid and no answer has come.</summary>
+    /// <param name="failed">Called if no answer comes.</param>
     public void ChangeRivals(Action failed)
     {
         var hero = GetPlayer()!;
@@ -50,8 +50,8 @@ public sealed partial class GameApplication
         }
     }
 
-    /// <summary>Asks the world for a foe of his league, and leads the hero to him. The price is taken when they stand there.</summary>
-    /// <param name="failed">Nobody came.</param>
+    /// <summary>Requests an opponent of the hero's league, and begins the duel. The price is paid once it has begun.</summary>
+    /// <param name="failed">Called if there is no opponent.</param>
     public void ChallengeForSummit(Action failed)
     {
         var hero = GetPlayer()!;
@@ -74,7 +74,7 @@ public sealed partial class GameApplication
                 return;
             }
             network.CountTopBattleFight();
-            hero.Pay(gems, nameof(ChallengeForSummit)); // a day may have begun since he agreed
+            hero.Pay(gems, nameof(ChallengeForSummit)); // the server's price: on a new day the duel may be free
 
             void End(SideResult result)
             {
@@ -91,8 +91,8 @@ public sealed partial class GameApplication
         }
     }
 
-    /// <summary>Buys so many of a ware for the coins that he has won on the summit. The world keeps them, and hands it over.</summary>
-    /// <param name="failed">It hasn't answered.</param>
+    /// <summary>Buys something for the coins that the hero has won in summit duels. The server keeps the coins and hands out the items.</summary>
+    /// <param name="failed">Called if the server doesn't answer.</param>
     public void BuyAtSummit(TopBattleShopData ware, int count, Action failed)
     {
         if (Data._topBattle is not { } state || ware.PriceOf(count) > state.Coins)
@@ -111,14 +111,14 @@ public sealed partial class GameApplication
         Windows.HintText(notice, bad: true);
     };
 
-    /// <summary>Whoever waited for the world hears why nothing comes of it.</summary>
+    /// <summary>Ends the wait for the server, and shows the player why nothing comes of his request.</summary>
     void Refuse(string why)
     {
         Windows.ShowWaitingWnd(false);
         Windows.HintText(why, bad: true);
     }
 
-    /// <summary>The hero leaves the town for a fight. What he was reading is put away.</summary>
+    /// <summary>Leaves the town for a fight, and closes all dialogs.</summary>
     internal void LeaveTown(FightMode mode)
     {
         Mode = mode;
@@ -126,7 +126,7 @@ public sealed partial class GameApplication
         Windows.PutAway();
     }
 
-    /// <summary>Sends the hero to the dummy, if he may hit him already.</summary>
+    /// <summary>Begins a fight against the training dummy, if the hero has got deep enough for that.</summary>
     public void Train()
     {
         var config = Data.GetGameConfig();
@@ -139,14 +139,14 @@ public sealed partial class GameApplication
 
         void End(SideResult result)
         {
-            if (!result.Fled) // who leaves has read it
+            if (!result.Fled) // a player who gives up has already seen the result
                 Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(false, result.Damage, result.Seconds);
         }
 
         void Pause() => Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(true, DamageTaken.Of(GetGamePvp().GetPVPTarget()!), GetGamePvp().Duel!.Passed);
     }
 
-    /// <summary>They stand before each other.</summary>
+    /// <summary>Shows a duel that is about to begin.</summary>
     internal void ShowDuel(Duel duel)
     {
         Windows.ShowWnd(eUIGameWndType.eUIGameType);
@@ -155,10 +155,10 @@ public sealed partial class GameApplication
         Sound.Ambience.Play("arenacrowd");
     }
 
-    /// <summary>The player wants to leave before the end.</summary>
+    /// <summary>Asks the player whether he really wants to leave a fight.</summary>
     internal void AskToFlee(Duel duel) => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsForback, duel.Flee);
 
-    /// <summary>He is back, and as good as new.</summary>
+    /// <summary>Brings the hero home, with full health and mana.</summary>
     internal void ComeHome()
     {
         var hero = GetPlayer()!;

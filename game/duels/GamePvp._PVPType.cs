@@ -2,7 +2,7 @@ namespace Gloamhold;
 
 public sealed partial class GamePvp
 {
-    /// <summary>Who sends the hero into a fight outside the dungeon.</summary>
+    /// <summary>The kinds of fights outside the dungeon.</summary>
     public enum _PVPType
     {
         NON,

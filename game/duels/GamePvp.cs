@@ -1,23 +1,23 @@
 namespace Gloamhold;
 
-/// <summary>The fights outside the dungeon, one at a time: against the hero of another player, or against a single monster. It leads the hero out of the town and home again.</summary>
+/// <summary>Runs the fights outside the dungeon, one at a time, against another hero or a single monster. Leads the hero out of the town and home again.</summary>
 public sealed partial class GamePvp(GameApplication game)
 {
-    const float LookSeconds = 1, CountSeconds = 3; // until the first blow
-    const float DuelDamage = .5f; // heroes strike each other more softly than they strike monsters
+    const float LookSeconds = 1, CountSeconds = 3; // seconds until the first blow
+    const float DuelDamage = .5f; // heroes do less damage to each other than to monsters
     const float CheerSeconds = 1.8f, FallenSeconds = .4f;
 
-    readonly List<uint> _given = []; // statuses that the fight has laid on the hero
+    readonly List<uint> _given = [];
     SideFight? _fight;
 
-    /// <summary>The fight that is on.</summary>
+    /// <summary>The current fight; null if there is none.</summary>
     public Duel? Duel { get; private set; }
 
     Player Hero => game.GetPlayer()!;
 
     public IRole? GetPVPTarget() => Duel?.Foe;
 
-    /// <summary>Begins a duel against the hero of another player, as the server has kept him. False if that can't be read, or if another fight is on.</summary>
+    /// <summary>Begins a duel against another hero. Returns false if his build can't be read, or if another fight is under way.</summary>
     public bool StartPvp(PlayerInfo pvpTarget, SideFight fight)
     {
         if (Duel is not null || PvpPlayer.Read(pvpTarget._playerdata) is not { } foe)
@@ -36,14 +36,14 @@ public sealed partial class GamePvp(GameApplication game)
         {
             fighter.SetDamageRate(DuelDamage);
             fighter.CalaculatePlayerAttr();
-            fighter.ResetHp(0); // of what he has now
+            fighter.ResetHp(0); // to the maximum, which has just changed
             fighter.ResetMp(0);
         }
         fight.Ready?.Invoke();
         return true;
     }
 
-    /// <summary>Begins a fight against a monster. False if another one is on.</summary>
+    /// <summary>Begins a fight against a monster. Returns false if another fight is under way.</summary>
     public bool StartPve(MonsterData mdata, SideFight fight)
     {
         if (Duel is not null)
@@ -57,7 +57,7 @@ public sealed partial class GamePvp(GameApplication game)
         return true;
     }
 
-    /// <summary>The player wants to leave before the end.</summary>
+    /// <summary>Called when the player wants to leave before the end.</summary>
     public void AskToLeave()
     {
         if (_fight?.Leaving is { } own)
@@ -66,7 +66,7 @@ public sealed partial class GamePvp(GameApplication game)
             game.AskToFlee(duel);
     }
 
-    /// <summary>Lays a status on the hero, so often, for this fight only.</summary>
+    /// <summary>Gives the hero one or more copies of a status, for this fight only.</summary>
     public void Lay(uint status, int copies)
     {
         for (int i = 0; i < copies; i++)
@@ -91,7 +91,7 @@ public sealed partial class GamePvp(GameApplication game)
         {
             game.Sound.Interface.Play(result == FightResult.Won ? "arenacheer" : "arenasigh");
             if (result == FightResult.Lost && Hero.GetHp() > 0)
-                game.Windows.HintText("1675", bad: true); // his time was up
+                game.Windows.HintText("1675", bad: true); // he is alive, so he has lost because the time is up
             if (result == FightResult.Won && Hero.GetTransform() is { } winner)
                 stage?.Admire(winner);
             var told = new SideResult(result, Duel.Passed, Hero.GetHp(), Hero.GetMp(), foe.GetHp(), DamageTaken.Of(foe));
@@ -99,7 +99,7 @@ public sealed partial class GamePvp(GameApplication game)
         }
     }
 
-    /// <summary>The server can help whoever is the stronger one by far: for each so much more power he gets a status once more, as often as it can lie on him.</summary>
+    /// <summary>Gives the fighter with more power the status that the server has chosen for this: one copy for each step of his lead, up to the status's limit.</summary>
     void Favour(PvpPlayer foe)
     {
         uint status = GameSwitch._PVPFightStatus, gap = GameSwitch._PVPFightOffset;
@@ -126,7 +126,7 @@ public sealed partial class GamePvp(GameApplication game)
         Hero.Destory();
         place.Destroy();
         game.Sound.Ambience.Stop();
-        game.Scene.Guard(null, game.ComeHome); // even if the town stumbles, what the fight has brought is told and kept
+        game.Scene.Guard(null, game.ComeHome); // guarded: even if the town can't be shown, the result must be handled and saved
         game.Scene.Guard(null, () => fight.Ended(result));
         game.Data.SaveUserData();
     }

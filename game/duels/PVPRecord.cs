@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A duel of the arena that the hero remembers.</summary>
+/// <summary>A past duel in the arena.</summary>
 public sealed class PVPRecord : PlayerInfo, ISavedRecord<PVPRecord>
 {
     public const int AttackLost = 0, AttackWon = 1, DefenceLost = 2, DefenceHeld = 3;
@@ -11,8 +11,8 @@ public sealed class PVPRecord : PlayerInfo, ISavedRecord<PVPRecord>
     public int _result;
     public string _time = "";
 
-    /// <summary>A duel that he began.</summary>
-    /// <param name="gain">The places that he won.</param>
+    /// <summary>Creates the record of a duel that the hero began.</summary>
+    /// <param name="gain">The number of places that the hero has won.</param>
     public static PVPRecord OfAttack(PlayerInfo foe, bool won, uint gain) => new()
     {
         _idPlayer = foe._idPlayer,
@@ -28,7 +28,7 @@ public sealed class PVPRecord : PlayerInfo, ISavedRecord<PVPRecord>
         _time = DateTime.Now.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture),
     };
 
-    /// <summary>Somebody who challenged him, as the server tells it. If he kept his place, both places are 0.</summary>
+    /// <summary>Reads the record of a duel that a rival began. If the hero kept his place, both places in it are 0.</summary>
     public static PVPRecord OfDefence(JsonNode data)
     {
         long before = data["fromrank"].As(0L), after = data["torank"].As(0L);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What the arena pays for a range of ranks.</summary>
+/// <summary>The arena's reward for a range of ranks.</summary>
 public sealed class PVPRewardData(CsvRow row)
 {
     public const int REWARDITEM_MAX = 3;
@@ -13,7 +13,7 @@ public sealed class PVPRewardData(CsvRow row)
     public readonly ArrayTemplate_UINT _arrItem = row.GuardedBlock(6, REWARDITEM_MAX, 2);
     public readonly ArrayTemplate_UINT _arrItemOverlay = row.GuardedBlock(7, REWARDITEM_MAX, 2);
 
-    /// <summary>All that it pays, gems last.</summary>
+    /// <summary>All parts of the reward, gems last.</summary>
     public IReadOnlyList<CItemInfo> Prizes =>
     [
         .. Enumerable.Range(0, REWARDITEM_MAX).Where(i => _arrItem[i] != 0).Select(i => new CItemInfo(_arrItem[i], (int)_arrItemOverlay[i])),

@@ -2,38 +2,38 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// How he stands among others, and whom he remembers from the arena.
+// The hero's ranks, and his duels in the arena.
 public sealed partial class Player
 {
     const int DuelsRemembered = 10, TokensAtOnce = 5;
 
-    /// <summary>Duels that he has fought.</summary>
+    /// <summary>The number of duels that the hero has begun in the arena.</summary>
     [Saved] public RandomData._UINT _uPVPCnt;
 
-    /// <summary>His place in the arena, which he may not have yet, and the best one that he ever had.</summary>
+    /// <summary>The hero's rank in the arena, and the best one that he has ever had. Before the first one, they are the highest number and 0.</summary>
     [Saved] public RandomData._UINT _uPVPRank = uint.MaxValue.Guarded(), _uPVPRankMax;
 
-    /// <summary>When the arena last rewarded him, and showed him other foes.</summary>
+    /// <summary>The server times at which the hero last got the arena's daily reward, and new opponents; 0 if he can get them now.</summary>
     [Saved] public RandomData._UINT _uPVPGetRewardTime, _uLastFlashPVPTargetListTime;
 
-    /// <summary>His other places, as the server last told them; 0 before that.</summary>
+    /// <summary>The hero's ranks by depth and by power, as the server last sent them; 0 before that.</summary>
     public RandomData._UINT _uExploreMapLevelRank, _uPowerRank;
 
-    /// <summary>The newest one is the first.</summary>
+    /// <summary>The hero's last duels in the arena, the newest first.</summary>
     [Saved("pvprd")] public readonly List<PVPRecord> _arrPVPRecord = [];
 
-    /// <summary>The number of the last one who challenged him, as far as he knows.</summary>
+    /// <summary>The number of the last challenge by a rival that the hero knows of.</summary>
     [Saved("pvpknown")] public uint _lastChallenge;
 
     public bool IsRanked => _uPVPRank is { data: > 0 and < Network.Unranked };
 
-    /// <summary>Lady Fanfare lets him in.</summary>
+    /// <summary>True if the hero's level is high enough for the arena.</summary>
     public bool IsArenaOpen => GetLevel() >= DataManager.Instance().GetGameConfig()._uArenaOpenLevel;
 
-    /// <summary>Once a day the arena pays for the place that he has.</summary>
+    /// <summary>True if the hero can take the arena's daily reward for his rank.</summary>
     public bool HasArenaReward => IsArenaOpen && GameApplication.Instance.GetServerTime() != 0 && _uPVPGetRewardTime == 0;
 
-    /// <summary>Takes the day's reward. False if he has had it, or finds no room for it.</summary>
+    /// <summary>Takes the arena's daily reward. Returns false if the hero has had it, or has no room for it.</summary>
     public bool TakeArenaReward()
     {
         if (!HasArenaReward || DataManager.Instance().GetPvpRewardDataByRank(GetPVPRank()) is not { } reward || Refuses(reward.Prizes))
@@ -45,13 +45,13 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The gems for others whom he can challenge; 0 if he has paid for them and they haven't come yet, or has never seen any.</summary>
+    /// <summary>The price of new opponents in gems; 0 if the hero has paid and they haven't come yet, or if he has never had any.</summary>
     public int PriceOfRivals => _uLastFlashPVPTargetListTime.data == 0 ? 0 : DataManager.Instance().GetGameConfig()._pvpReflashTargetListCostGem;
 
-    /// <summary>The gems for some tickets of the arena.</summary>
+    /// <summary>The price of a pack of arena tickets, in gems.</summary>
     public static int PriceOfTokens => DataManager.Instance().GetGameConfig()._pvp5TokensCostGem;
 
-    /// <summary>Buys them. False if he lacks the gems.</summary>
+    /// <summary>Buys a pack of arena tickets. Returns false if the hero lacks the gems.</summary>
     public bool BuyPvpTokens()
     {
         if (!Pay(PriceOfTokens, nameof(BuyPvpTokens)))
@@ -82,11 +82,11 @@ public sealed partial class Player
             SetPVPRank(rank);
     }
 
-    /// <summary>Remembers a duel that he began. Call it before his new place is known.</summary>
+    /// <summary>Remembers a duel that the hero began. Must be called before his new rank is set, because the record contains the places won.</summary>
     public void AddPVPRecord(PlayerInfo player, bool bWin) =>
         Remember(PVPRecord.OfAttack(player, bWin, bWin && IsRanked && player._keyvalue < GetPVPRank() ? GetPVPRank() - player._keyvalue : 0));
 
-    /// <summary>Remembers somebody who challenged him while he was away.</summary>
+    /// <summary>Remembers a duel that a rival began.</summary>
     public void AddPVPRecord(JsonNode data)
     {
         _lastChallenge = data["id"].As(_lastChallenge);

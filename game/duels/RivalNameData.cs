@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A first name and a byname, in all languages. Any two go together.</summary>
+/// <summary>A first name and a byname for rivals, in all languages. Those of any two rows go together.</summary>
 public sealed class RivalNameData(CsvRow row)
 {
     const int Languages = 4;
@@ -10,7 +10,7 @@ public sealed class RivalNameData(CsvRow row)
 
     public static bool Load(List<RivalNameData> list) => Records.Load("@rivalname", list, row => new(row));
 
-    /// <summary>Somebody with this first name and the byname of <paramref name="family"/>, as a language puts them.</summary>
+    /// <summary>Returns this first name with the byname of <paramref name="family"/>, in the order that the language wants.</summary>
     public string With(RivalNameData family, Language language)
     {
         string first = _first[(int)language - 1], byname = family._byname[(int)language - 1];

@@ -2,32 +2,32 @@ using static Gloamhold.GamePvp._PVPType;
 
 namespace Gloamhold;
 
-/// <summary>What a room of the town wants of a fight that it begins.</summary>
-/// <param name="Ended">Hears how it went when the hero is back in town: there the room opens its window again.</param>
+/// <summary>The settings of a fight outside the dungeon.</summary>
+/// <param name="Ended">Called with the result when the hero is back in the town.</param>
 public sealed record SideFight(GamePvp._PVPType Kind, Action<SideResult> Ended)
 {
-    /// <summary>The whole health of a monster if its row doesn't know it, and what is left of that.</summary>
+    /// <summary>A monster's maximum health, and its health at the start; 0 for that of its table row.</summary>
     public long MaxHp { get; init; }
 
     /// <inheritdoc cref="MaxHp"/>
     public long Hp { get; init; }
 
-    /// <summary>What a monster can do beside its skills, by <see cref="AICtrlData"/>.</summary>
+    /// <summary>The monster's additional tricks, as ids of <see cref="AICtrlData"/>.</summary>
     public uint[] Tricks { get; init; } = [];
 
-    /// <summary>How long it may last; 0 for as long as it takes.</summary>
+    /// <summary>The time limit in seconds; 0 for none.</summary>
     public float Seconds { get; init; }
 
-    /// <summary>Both stand there with all their health: what is different for them, such as health that the hero has lost before, is set now.</summary>
+    /// <summary>Called when both fighters have full health. It can change that, for example if the hero is already wounded.</summary>
     public Action? Ready { get; init; }
 
-    /// <summary>The time is up, and the fight goes on. Without this it is lost then.</summary>
+    /// <summary>Called when the time is up. The fight then goes on; if this is null, the hero loses.</summary>
     public Action? TimeUp { get; init; }
 
-    /// <summary>The player wants to leave. Without this he is asked whether he gives up.</summary>
+    /// <summary>Called when the player wants to leave. If it is null, he is asked whether he gives up.</summary>
     public Action? Leaving { get; init; }
 
-    /// <summary>Which advantages count, and who pays for what he does there.</summary>
+    /// <summary>The mode of the fight, which decides which advantages count and what a victory brings.</summary>
     internal FightMode Mode => Kind switch
     {
         PVETower => FightMode.Tower,

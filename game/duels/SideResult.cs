@@ -1,14 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>How a fight outside the dungeon went.</summary>
-/// <param name="Seconds">So long they have fought.</param>
-/// <param name="HeroHp">What the hero had left, and of mana.</param>
-/// <param name="FoeHp">What the other one had left.</param>
-/// <param name="Damage">What he has taken.</param>
+/// <summary>The result of a fight outside the dungeon.</summary>
+/// <param name="Seconds">The length of the fight.</param>
+/// <param name="HeroHp">The health that the hero has left.</param>
+/// <param name="FoeHp">The health that the opponent has left.</param>
+/// <param name="Damage">The damage that the opponent has taken.</param>
 public sealed record SideResult(FightResult Result, float Seconds, long HeroHp, int HeroMp, long FoeHp, DamageTaken Damage)
 {
     public bool Won => Result == FightResult.Won;
 
-    /// <summary>The player gave up.</summary>
     public bool Fled => Result == FightResult.Fled;
 }

@@ -2,9 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A duel for the summit that is over.</summary>
-/// <param name="Own">He was the one who challenged.</param>
-/// <param name="Time">When it was, by the server's clock.</param>
+/// <summary>A past summit duel.</summary>
+/// <param name="Own">True if the hero was the challenger.</param>
+/// <param name="Time">The server time of the duel, in seconds.</param>
 public sealed record TopBattleDuel(bool Won, bool Own, string Foe, int Points, int Coins, uint Time)
 {
     public static TopBattleDuel Read(JsonNode told) =>

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Something that the ladder's shop sells.</summary>
+/// <summary>An offer in the shop of the summit duel.</summary>
 public sealed class TopBattleShopData(CsvRow row)
 {
     public readonly uint id = row.Uint(0);
@@ -9,10 +9,10 @@ public sealed class TopBattleShopData(CsvRow row)
     public readonly RandomData._INT _price = row.IntOr0(3).Guarded();
     public readonly int _buytime = row.IntOr0(4);
 
-    /// <summary>How many he has chosen in the buying window.</summary>
+    /// <summary>The amount that the player has chosen in the shop.</summary>
     public int _buycount { get; set; }
 
-    /// <summary>In the coins of the summit.</summary>
+    /// <summary>Returns the price in summit coins.</summary>
     public long PriceOf(int count) => (long)_price.data * count;
 
     public static bool Load(List<TopBattleShopData> list) => Records.Load("@topbattleshop", list, row => new(row));

@@ -3,40 +3,40 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>How the summit duel stands for the hero, as the world last told it.</summary>
-/// <param name="EndTime">When this week's places are settled, by the server's clock.</param>
-/// <param name="Level">The height of his league, from 1 to <see cref="Levels"/>.</param>
-/// <param name="Rank">His place in it; 0 for none.</param>
-/// <param name="Used">Duels that he has begun today; <paramref name="Free"/> of them cost nothing.</param>
-/// <param name="Up">Down to this place one climbs.</param>
-/// <param name="Down">From this place on one comes down.</param>
-/// <param name="Players">The league, the best first. Their <see cref="PlayerInfo._keyvalue"/> are their points.</param>
-/// <param name="Bought">How often he has bought what isn't sold without end, by its row.</param>
-/// <param name="LastLevel">The height of last week, if that is just over; otherwise 0.</param>
+/// <summary>The state of the summit duel for the hero, as the server last sent it.</summary>
+/// <param name="EndTime">The server time at which the week ends.</param>
+/// <param name="Level">The level of the hero's league, from 1 to <see cref="Levels"/>.</param>
+/// <param name="Rank">The hero's place in the league; 0 for none.</param>
+/// <param name="Used">The number of duels that the hero has begun today. The first ones are free: <paramref name="Free"/> a day.</param>
+/// <param name="Up">The last place from which a hero moves up a level at the end of the week.</param>
+/// <param name="Down">The first place from which a hero moves down a level at the end of the week.</param>
+/// <param name="Players">The heroes of the league, the best first. Their points are in <see cref="PlayerInfo._keyvalue"/>.</param>
+/// <param name="Bought">How often the hero has bought each limited offer this week, by its id.</param>
+/// <param name="LastLevel">The level of last week, if the player hasn't been told yet how that ended; 0 if he has.</param>
 public sealed record TopBattleState(uint EndTime, int Level, uint Rank, long Points, int Used, int Free, int Up, int Down, int Coins,
     IReadOnlyList<PlayerInfo> Players, IReadOnlyDictionary<uint, int> Bought, int LastLevel)
 {
     public const int Levels = 6;
 
-    const uint FirstName = 40090147; // text of the height 0, which there isn't
+    const uint FirstName = 40090147; // the id of a level's name is this plus the level
 
-    /// <summary>What the next duel costs in gems.</summary>
+    /// <summary>The price of the next duel in gems.</summary>
     public int Price => PriceAfter(Used - Free);
 
-    /// <summary>What a duel costs in gems after so many that weren't free.</summary>
+    /// <summary>Returns the price of a duel in gems, after <paramref name="paid"/> paid ones today. A negative number means that free ones are left.</summary>
     public static int PriceAfter(int paid) =>
         paid >= 0 && DataManager.Instance().GetGameConfig()._topbattleJew is { Length: > 0 } prices ? prices[Math.Min(paid, prices.Length - 1)] : 0;
 
     public static string NameOf(int level) => Records.Text((uint)(FirstName + level));
 
-    /// <summary>1 for a place from which one climbs, -1 for one from which one comes down, and 0 for all others.</summary>
+    /// <summary>Returns 1 if a hero at this place moves up at the end of the week, -1 if he moves down, and 0 if he stays.</summary>
     public int WayFrom(uint place) => place == 0 ? 0 : place <= Up && Level < Levels ? 1 : place >= Down && Level > 1 ? -1 : 0;
 
-    /// <summary>How many of a ware he can have at once. What is sold without end is sold one by one, and nobody pays for a second one of what he can only have once.</summary>
+    /// <summary>Returns how many the hero can buy at once: 1 of an unlimited offer, and 0 of something that he can only have once and already has.</summary>
     public int LeftOf(TopBattleShopData ware) => DataManager.Instance().HaveGetItem(ware._itemID) ? 0
         : ware._buytime == 0 ? 1 : Math.Max(0, ware._buytime - Bought.GetValueOrDefault(ware.id));
 
-    /// <exception cref="FormatException">It isn't whole.</exception>
+    /// <exception cref="FormatException">The answer is incomplete.</exception>
     public static TopBattleState Read(JsonObject told)
     {
         if (!told["endtime"].TryAs(out uint end) || !told["level"].TryAs(out int level) || level is < 1 or > Levels || told["top_players"] is not JsonArray rows)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// Examples of a place in the arena, for pictures and tests.
+// Examples of the arena window, for pictures and tests.
 public sealed partial class uiArena
 {
     public override IEnumerable<(string Name, Action Show)> Samples =>

@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>Lady Fanfare's arena: whom he can challenge, whom he has met, and what his place brings him each day.</summary>
+/// <summary>Lady Fanfare's arena: the hero's opponents, his past duels, and the daily reward for his rank.</summary>
 [Window(eUIGameWndType.eDialogArenaType, Layer = 20)]
 public sealed partial class uiArena : uiGameWnd
 {
     const float BannerSeconds = 5, Height = .8f;
-    const float Patience = 3; // seconds until he asks again for foes who haven't come
-    const float Near = .06f; // so far from his own a power is as good as equal
-    const uint FirstSaying = 2001060; // texts
+    const float Patience = 3; // seconds until opponents are requested again if no answer came
+    const float Near = .06f; // share of the hero's power: a smaller difference doesn't matter
+    const uint FirstSaying = 2001060; // text id
     const int Sayings = 10;
 
     static readonly Colour _easy = Colour.Of(0x9BE87A), _hard = Colour.Of(0xFF8A76);
@@ -22,14 +22,14 @@ public sealed partial class uiArena : uiGameWnd
     readonly Tab[] _pages = null!;
     readonly CameraPicture _view = null!, _fighter = null!;
 
-    PlayerInfo[] _foes = []; // the world may send others at any moment
+    PlayerInfo[] _foes = []; // a copy, because the server can send others at any moment
     PVPRecord[] _past = [];
-    uint _saying = FirstSaying + 3; // what Lady Fanfare says to whom she sees for the first time
-    uint _before; // his place when the last duel ended
-    bool _kept; // he beat somebody who stood below him anyway
-    float _left; // seconds that its result is still shown
+    uint _saying = FirstSaying + 3; // Lady Fanfare's words at the first visit
+    uint _before;
+    bool _kept; // the hero has beaten a rival below him, which doesn't change his rank
+    float _left; // seconds until the result disappears
 
-    /// <summary>Tells for some seconds how a duel ended.</summary>
+    /// <summary>Shows the result of a duel for some seconds.</summary>
     public void ShowResultWnd(bool bWin)
     {
         (_before, _left) = (Hero.GetPVPRank(), BannerSeconds);
@@ -52,7 +52,7 @@ public sealed partial class uiArena : uiGameWnd
         Hero.Dress(_view.Stand(Hero.GetViewModel(), Height));
     }
 
-    /// <summary>The next visit begins with those whom he can challenge.</summary>
+    /// <summary>Closes the window. The next visit begins on the first page.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -99,10 +99,10 @@ public sealed partial class uiArena : uiGameWnd
             OnClickHideResult();
     }
 
-    /// <summary>Each day brings others. He is asked to wait for them, so they come in the end.</summary>
+    /// <summary>Requests new opponents if the hero has none of today, again and again until they come.</summary>
     void AskForRivals()
     {
-        Root.Cancel("rivals"); // he may have come anew meanwhile
+        Root.Cancel("rivals"); // a timer may be left from the last visit
         bool stale = Calendar.DayOf(Hero._uLastFlashPVPTargetListTime.data) != Calendar.DayOf(Game.GetServerTime());
         if (Node.Active && (stale || Data._arrCurrentPvpTargetList.Count == 0))
             Game.Network?.RequestPVPList(stale, () => Root.Later("rivals", Patience, AskForRivals, real: true));
@@ -119,7 +119,7 @@ public sealed partial class uiArena : uiGameWnd
         look.Clicked = () => uiPlayerView.Open(rival);
         float share = rival._combat / MathF.Max(1, Hero.GetFightVaule()) - 1;
         var odds = line["odds"];
-        bool below = Hero.IsRanked && rival._keyvalue > Hero.GetPVPRank(); // whoever beats him wins no place
+        bool below = Hero.IsRanked && rival._keyvalue > Hero.GetPVPRank(); // a victory then brings no better rank
         odds.TextId = below ? "@arenaBelow" : share < -Near ? "@arenaEasier" : share > Near ? "@arenaHarder" : "@arenaEven";
         look["power"].TextColour = share < -Near ? _easy : share > Near ? _hard : null;
         odds.TextColour = below ? null : look["power"].TextColour;

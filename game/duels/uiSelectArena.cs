@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Behind the arena's gate: one door to the sand, one to the mountain.</summary>
+/// <summary>Lets the player choose between the arena and the summit duel.</summary>
 [Window(eUIGameWndType.eDialogSelectArena)]
 public sealed class uiSelectArena : uiGameWnd
 {
@@ -12,7 +12,7 @@ public sealed class uiSelectArena : uiGameWnd
 
     public override void Refresh() => _arrBtn[0]["new"].Active = Hero.HasArenaReward;
 
-    /// <summary>The doors come one after the other.</summary>
+    /// <summary>Opens the window. Its doors appear one after the other.</summary>
     public override void Show()
     {
         base.Show();
@@ -23,7 +23,7 @@ public sealed class uiSelectArena : uiGameWnd
         }
     }
 
-    /// <summary>Leads into the arena, if it is open and he is experienced enough.</summary>
+    /// <summary>Opens one of the two arenas, if it is switched on and the hero's level is high enough.</summary>
     public static void Enter<T>(bool open) where T : uiGameWnd
     {
         if (!Hero.IsArenaOpen)

@@ -2,12 +2,12 @@ using static Gloamhold.Calendar;
 
 namespace Gloamhold;
 
-/// <summary>The summit duel: his league of this week, his last duels, and the shop for what they bring.</summary>
+/// <summary>The summit duel: the hero's league of this week, his last duels, and the shop for summit coins.</summary>
 [Window(eUIGameWndType.eDialogTopBattle)]
 public sealed class uiTopBattle : uiGameWnd
 {
     const float BannerSeconds = 6;
-    const float AboveCount = 32, Alone = 100; // units: the height of a ware's name
+    const float AboveCount = 32, Alone = 100;
 
     readonly Widget _ladder = null!, _log = null!, _shop = null!, _quiet = null!, _nobody = null!;
     readonly Widget _level = null!, _me = null!, _coins = null!, _txtChallenge = null!, _imgJew = null!, _purse = null!;
@@ -17,8 +17,8 @@ public sealed class uiTopBattle : uiGameWnd
     readonly Countdown _left = null!;
     readonly Tab[] _pages = null!;
 
-    float _shown; // seconds that the last result is still shown
-    TopBattleState? _asked; // how all stood when he last wanted to see the log
+    float _shown; // seconds until the result disappears
+    TopBattleState? _asked;
     bool _hears, _silent;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -66,7 +66,7 @@ public sealed class uiTopBattle : uiGameWnd
     {
         bool known = State is not null;
         if (State is { LastLevel: > 0 })
-            _pages[0].On = true; // he is told of the new week there
+            _pages[0].On = true; // the result of the last week is shown on the first page
         (_ladder.Active, _log.Active, _shop.Active, _nobody.Active) = (known && _pages[0].On, known && _pages[1].On, known && _pages[2].On, !known && _silent);
         if (State is not { } state)
             return;
@@ -74,7 +74,7 @@ public sealed class uiTopBattle : uiGameWnd
         uint now = Game.GetServerTime();
         _left.Remaining = state.EndTime > now ? state.EndTime - now : 0;
         _coins.Text = _purse.Text = GameApplication.GetWholeTxt(state.Coins);
-        foreach (var (i, step) in _steps.Index()) // he stands on the one to which he has climbed
+        foreach (var (i, step) in _steps.Index()) // the hero's portrait stands on the step of his league
         {
             (step.Skin, step["here"].Active) = (i < state.Level ? "cardhot" : "carddim", i + 1 == state.Level);
             step["here/face"].Icon = Hero.GetFaceUrl();
@@ -91,17 +91,17 @@ public sealed class uiTopBattle : uiGameWnd
             Greet(state);
     }
 
-    /// <summary>A duel is over, and the world has been told.</summary>
+    /// <summary>Opens the window with the result of a duel that was just reported to the server.</summary>
     public void OnFightResult(PlayerInfo foe, bool win)
     {
         _pages[0].On = true;
         ShowResult(win, foe._name, 0, 0);
-        _hears = true; // its answer tells how the league stands too
+        _hears = true; // no request is needed: the answer to the report contains the state of the league
         Windows.Show(this);
         _hears = false;
     }
 
-    /// <summary>Says who has won, and what that has brought once it is known.</summary>
+    /// <summary>Shows who has won, with the points and coins once they are known.</summary>
     public void ShowResult(bool win, string foe, int points, int coins)
     {
         _shown = BannerSeconds;
@@ -130,7 +130,7 @@ public sealed class uiTopBattle : uiGameWnd
             OnClickHideResult();
     }
 
-    /// <summary>For his next look at a page: a log that didn't come is asked for again, and he has chosen nothing in the shop yet.</summary>
+    /// <summary>Prepares the next look at a page: the log can be requested again, and the amounts in the shop are 1.</summary>
     void Begin()
     {
         _asked = null;
@@ -191,7 +191,7 @@ public sealed class uiTopBattle : uiGameWnd
         };
     }
 
-    /// <summary>A new week has begun. That is told once.</summary>
+    /// <summary>Shows once how the last week has ended.</summary>
     void Greet(TopBattleState state)
     {
         Data._topBattle = state with { LastLevel = 0 };

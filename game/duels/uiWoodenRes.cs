@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What Uncle Plank has taken, by its kind. One can ask him in the middle of it too: then the game stands still.</summary>
+/// <summary>Shows the damage done to the training dummy, by kind. Opened during the fight, the window pauses it.</summary>
 [Window(eUIGameWndType.eDialogWoodenRes)]
 public sealed class uiWoodenRes : uiGameWnd
 {
@@ -26,7 +26,7 @@ public sealed class uiWoodenRes : uiGameWnd
         }),
     ];
 
-    /// <param name="isForback">He is still at it, and can go on.</param>
+    /// <param name="isForback">True if the fight is still under way and can go on.</param>
     public void ShowWoodenResultWnd(bool isForback, DamageTaken damage, float fightTime)
     {
         (_damage, _seconds) = (damage, Math.Max(1, (int)MathF.Ceiling(fightTime)));

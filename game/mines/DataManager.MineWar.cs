@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The wars for mines.
 public sealed partial class DataManager
 {
     public readonly List<MineWarData> _arrMineWar = [];

@@ -1,9 +1,8 @@
 namespace Gloamhold;
 
-// The way to the places that heroes fight for.
 public sealed partial class GameApplication
 {
-    /// <summary>Asks the world to let him fight for a place, and leads him there. What that brings, the world tells in the log.</summary>
+    /// <summary>Asks the server for a fight for a mine, and begins it. The war's log then tells what it has brought.</summary>
     public void FightForMine(MineWar war, MinePlace mine)
     {
         if (Network is not { } network)
@@ -34,7 +33,7 @@ public sealed partial class GameApplication
 
             void End(SideResult result)
             {
-                Windows.ShowWaitingWnd(true); // first of all: only what he waits for can be given up
+                Windows.ShowWaitingWnd(true); // before the request, because only requests sent during the wait can be aborted
                 network.RequestMineWarFightResult(war, mine, fight, result.Won, () => Windows.ShowWaitingWnd(false), Uncounted(GiveBack, "1585"), Uncounted(GiveBack));
                 Windows.ShowDialog(war.Rules.Window);
             }
@@ -47,7 +46,7 @@ public sealed partial class GameApplication
         }
     }
 
-    /// <summary>He leaves the place that he holds, with all that it has brought.</summary>
+    /// <summary>Gives up the mine that the hero holds. He gets all that was dug there.</summary>
     public void LeaveMine(MineWar war)
     {
         if (Network is not { } network || war.Own is not { } own)

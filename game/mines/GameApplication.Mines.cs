@@ -1,9 +1,8 @@
 namespace Gloamhold;
 
-// What his miners have dug, as he hears of it.
 public sealed partial class GameApplication
 {
-    /// <summary>Tells him in the town; who fights or reads is left in peace. A minute's work is a word, a night's work is seen.</summary>
+    /// <summary>Tells the player what the mines have dug, once he is in the town and no dialog is open. More than an hour's work is also shown as flying icons.</summary>
     internal void TellOfMines(Player hero)
     {
         if (hero._dug.Count == 0 || IsAtTitle || !Windows.IsOpen<uiHome>() || Windows.HasDialog())

@@ -5,56 +5,53 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-/// <summary>
-/// One of the hero's four mines. Its store is his purse for what it yields; what he finds beyond its limit is lost.
-/// His miners dig by the server's clock, whether the game is open or not.
-/// </summary>
+/// <summary>One of the hero's four mines. Its store holds all that he has of its metal. The miners dig by the server's clock, also while the game is closed.</summary>
 public sealed class Mine(Player hero, eMineType type)
 {
-    public const int PlaceOfStore = 3; // in a save
+    public const int PlaceOfStore = 3; // index in the saved array
     const int PlaceOfPoints = 8;
 
-    /// <summary>What each of them yields, as a currency.</summary>
+    /// <summary>The currencies that the mines yield, by <see cref="eMineType"/>.</summary>
     public static readonly uint[] Metals = [Resource.Gold, Resource.Iron, Resource.Copper, Resource.Silver];
 
     readonly List<uint> _arrMineFieldLevel = [];
     RandomData._UINT _uLevel = 1u.Guarded(), _uWokers;
-    double _crumbs; // less than one piece, dug but not stored yet
+    double _crumbs; // less than one piece, and not in the store yet
 
     public eMineType Type => type;
 
-    /// <summary>What it yields, as a currency.</summary>
+    /// <summary>The currency that this mine yields.</summary>
     public uint Metal { get; } = Metals[(int)type];
 
     public MineData? Data => DataManager.Instance().GetMineData(type);
 
     public uint Level => _uLevel.data;
 
-    /// <summary>When the upgrade that goes on will be done; 0 if none does.</summary>
+    /// <summary>The server time at which the current upgrade ends; 0 if there is none.</summary>
     public uint _uLevelUpgradeFinishTime { get; private set; }
 
-    /// <summary>Until when what was dug is in the store.</summary>
+    /// <summary>The server time up to which the miners' work is in the store.</summary>
     public uint _uLastProductAddTime { get; private set; }
 
-    /// <summary>How many veins he has won for it on the layers.</summary>
+    /// <summary>The number of veins that the hero has won for this mine.</summary>
     public uint _uMineFieldAmount => (uint)_arrMineFieldLevel.Count;
 
-    /// <summary>It has men, and what they dig from now on is lost.</summary>
+    /// <summary>True if the mine has miners, but no room for what they dig.</summary>
     public bool IsFull => GetWorker() > 0 && Room == 0;
 
     public bool HasPlace => GetWorker() < GetMaxWorker();
 
-    /// <summary>How much more its store takes. As long as no table knows the mine, that is endless.</summary>
+    /// <summary>How much more the store can take. Without a table row for the mine there is no limit.</summary>
     public long Room => Data is null ? long.MaxValue : Math.Max(0, GetStoreValueMax() - GetValue());
 
     static uint Now => GameApplication.Instance.GetServerTime();
 
     static GameConfig Config => DataManager.Instance().GetGameConfig();
 
-    /// <summary>What lies in the store: all that he has of it.</summary>
+    /// <summary>Returns the amount in the store, which is all that the hero has of this metal.</summary>
     public long GetValue() => hero.GetPurse(Metal)!.Held;
 
-    /// <summary>Puts in what finds room, or takes out what is there. False if there is no room at all.</summary>
+    /// <summary>Puts as much into the store as it can take, or takes a negative amount out. Returns false if nothing changes.</summary>
     public bool AddValue(long val)
     {
         val = Math.Min(val, Room);
@@ -65,7 +62,7 @@ public sealed class Mine(Player hero, eMineType type)
 
     public uint GetStoreValueMax() => GetStoreValueMax(Level);
 
-    /// <summary>The most that its store holds on a level.</summary>
+    /// <summary>Returns the limit of the store on a level of the mine.</summary>
     public uint GetStoreValueMax(uint level)
     {
         if (Data is not { } data || level > data._arrMineMaxStoreValue.Length)
@@ -74,14 +71,14 @@ public sealed class Mine(Player hero, eMineType type)
             * (1 + hero.GetRoleRight().GetAddVauleByType(eAETAddAllMineStoreMaxPercent)));
     }
 
-    /// <summary>What one miner digs in a minute, with all that helps him.</summary>
+    /// <summary>Returns the amount that one miner digs per minute, with all advantages.</summary>
     public float GetPerWorkPerMinuteProductValue() =>
         hero.GetRoleRight().Effect((Data?._fPerWorkPerMinuteProductValue ?? 0) * Share(eAETAddGoldProdcutPercent, eAETAllMineProdcutPercent2), eAETAllMineProdcutPercent);
 
-    /// <summary>What all of them dig in an hour.</summary>
+    /// <summary>Returns the amount that all miners of this mine dig per hour.</summary>
     public long GetHourly() => (long)(GetPerWorkPerMinuteProductValue() * GetWorker() * 60);
 
-    /// <summary>Seconds until something is lost, in whole minutes; 0 if nobody digs, or the store holds more than its limit.</summary>
+    /// <summary>Returns the seconds until the store is full, in whole minutes; 0 if nobody digs, or if the store holds more than its limit.</summary>
     public uint GetFullNeedSeconds()
     {
         float each = GetPerWorkPerMinuteProductValue() * GetWorker();
@@ -91,10 +88,10 @@ public sealed class Mine(Player hero, eMineType type)
 
     public uint GetWorker() => Math.Min(_uWokers.data, GetMaxWorker());
 
-    /// <summary>Each vein has room for some men.</summary>
+    /// <summary>Returns how many miners have room in the veins.</summary>
     public uint GetMaxWorker() => _uMineFieldAmount * (uint)Config._nPerMineWokerNumber.data;
 
-    /// <summary>Sends so many men in, or out. False if nobody moved.</summary>
+    /// <summary>Adds miners to the mine, or takes them out if the number is negative. Returns false if nothing changes.</summary>
     public bool DoAssignWork(int change)
     {
         uint before = GetWorker();
@@ -106,12 +103,12 @@ public sealed class Mine(Player hero, eMineType type)
 
     public bool CanUpdgrade() => Level < CommonDefine._maxMineMaxLevel;
 
-    /// <summary>The gold for the next upgrade; 0 if none can begin now.</summary>
+    /// <summary>Returns the price of the next upgrade in gold; 0 if none can begin now.</summary>
     public uint GetUpgradeNeedCoin() => CanUpdgrade() && _uLevelUpgradeFinishTime == 0 ? Data?._arrUpgradeNeedGold[Level - 1] ?? 0 : 0;
 
     /// <summary>Begins an upgrade.</summary>
-    /// <param name="bOnekey">He gives gems for it, and keeps his gold.</param>
-    /// <returns>The price in gold, if he can't pay.</returns>
+    /// <param name="bOnekey">True to pay in gems instead of gold.</param>
+    /// <returns>The price in gold if the hero can't pay; 0 if he can.</returns>
     public uint DoUpgrade(bool bOnekey)
     {
         uint price = GetUpgradeNeedCoin();
@@ -124,7 +121,7 @@ public sealed class Mine(Player hero, eMineType type)
         return 0;
     }
 
-    /// <summary>Ends an upgrade that is due, and stores what was dug since the last time. Gives how much that was, even if not all of it found room.</summary>
+    /// <summary>Ends an upgrade that is due, and stores what was dug since the last call. Returns the amount dug, even if not all of it had room.</summary>
     public uint Update()
     {
         uint now = Now;
@@ -134,7 +131,7 @@ public sealed class Mine(Player hero, eMineType type)
         if (GetWorker() == 0)
             return 0;
         uint since = _uLastProductAddTime;
-        if (since == 0 || since > now) // it begins, or the clock went back
+        if (since == 0 || since > now) // the work begins now, or the clock was set back
             since = _uLastProductAddTime = now;
         uint minutes = now / Minute - since / Minute;
         if (minutes == 0)
@@ -142,17 +139,17 @@ public sealed class Mine(Player hero, eMineType type)
         _uLastProductAddTime = now;
         double dug = (double)GetPerWorkPerMinuteProductValue() * GetWorker() * minutes + _crumbs;
         _crumbs = dug % 1;
-        uint whole = (uint)Math.Min(dug, GetStoreValueMax()); // nobody digs on for a year when there is no room
+        uint whole = (uint)Math.Min(dug, GetStoreValueMax()); // a year with a full store doesn't count as a year of work
         AddValue(whole);
         if (type != eMineType.eMineGold && whole > 0)
             hero.Did(Deed.MinedIron + (type - eMineType.eMineIron), whole);
         return whole;
     }
 
-    /// <summary>He has won the vein of that layer for it.</summary>
+    /// <summary>True if the hero has won the vein of this layer for the mine.</summary>
     public bool HasLevelResources(uint level) => _arrMineFieldLevel.Contains(level);
 
-    /// <summary>Adds the vein of a layer. False if he has it, or the mine can't grow any more.</summary>
+    /// <summary>Adds the vein of a layer. Returns false if the mine has it already, or can't have more.</summary>
     public bool OwnMine(uint level)
     {
         if (HasLevelResources(level) || _arrMineFieldLevel.Count == CommonDefine._maxMinePointsAmount)
@@ -161,15 +158,15 @@ public sealed class Mine(Player hero, eMineType type)
         return true;
     }
 
-    /// <summary>Its level, the end of its upgrade, its men, its store, the last digging, three places that say nothing yet, and its veins.</summary>
+    /// <summary>Returns the values for the save: level, end of the upgrade, miners, store, time of the last digging, three unused ones, and the veins.</summary>
     public JsonArray PackJsonData() =>
     [
         Level.Digits(), _uLevelUpgradeFinishTime.Digits(), GetWorker().Digits(), GetValue().Digits(), _uLastProductAddTime.Digits(), "0", "", "0",
         _uMineFieldAmount.Digits(), .. _arrMineFieldLevel.Select(static level => level.Digits()),
     ];
 
-    /// <summary>Becomes the mine of a save. Some tell only the first four values.</summary>
-    /// <exception cref="JsonException">It doesn't tell what is in the store.</exception>
+    /// <summary>Loads the mine from a save. Some saves have only the first four values.</summary>
+    /// <exception cref="JsonException">The amount in the store is missing.</exception>
     public void UnpackFromJsonData(JsonNode? data)
     {
         var saved = data as JsonArray ?? [];
@@ -191,7 +188,7 @@ public sealed class Mine(Player hero, eMineType type)
         if (now < _uLevelUpgradeFinishTime)
         {
             uint whole = Data?._arrUpgradeNeedTimeSec[Level - 1] ?? 0;
-            _uLevelUpgradeFinishTime = Math.Min(_uLevelUpgradeFinishTime, now + whole); // the clock went back: it doesn't take longer for that
+            _uLevelUpgradeFinishTime = Math.Min(_uLevelUpgradeFinishTime, now + whole); // if the clock was set back, the upgrade doesn't take longer
             return;
         }
         _uLevelUpgradeFinishTime = 0;
@@ -199,6 +196,6 @@ public sealed class Mine(Player hero, eMineType type)
         hero.Did(Deed.UpgradedMine);
     }
 
-    /// <summary>1 and what advantages add, for this kind of mine and for all. The kinds follow each other as the mines do.</summary>
+    /// <summary>Returns 1 plus the advantages for this mine and for all mines. The types for single mines follow each other in the order of <see cref="eMineType"/>.</summary>
     float Share(eAddonEffectType ofGold, eAddonEffectType ofAll) => 1 + hero.GetRoleRight().GetAddVauleByType(ofGold + (int)type) + hero.GetRoleRight().GetAddVauleByType(ofAll);
 }

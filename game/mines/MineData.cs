@@ -7,13 +7,13 @@ public sealed class MineData(CsvRow row)
 
     public readonly uint _id = row.Uint(0), _idNameTxt = row.Uint(1), _idDescTxt = row.Uint(2);
 
-    /// <summary>What one miner digs in a minute.</summary>
+    /// <summary>The amount that one miner digs per minute.</summary>
     public readonly float _fPerWorkPerMinuteProductValue = row.Float(4);
 
-    /// <summary>By the level before the upgrade, from level 1 on.</summary>
+    /// <summary>The price in gold and the duration in seconds of each upgrade, beginning with the one from level 1 to 2.</summary>
     public readonly uint[] _arrUpgradeNeedGold = Levels(row, 0), _arrUpgradeNeedTimeSec = Levels(row, 1);
 
-    /// <summary>By level, from level 1 on.</summary>
+    /// <summary>The limit of the store on each level, from 1 on.</summary>
     public readonly uint[] _arrMineMaxStoreValue = Levels(row, 2);
 
     public string getName() => Records.Text(_idNameTxt);

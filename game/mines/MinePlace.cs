@@ -1,20 +1,20 @@
 namespace Gloamhold;
 
-/// <summary>A place that heroes fight for, and who holds it since when.</summary>
-/// <param name="Number">Among all places of its war, from 0.</param>
-/// <param name="Kind">Gold, iron, copper or silver, from 1 on.</param>
-/// <param name="Output">A minute.</param>
+/// <summary>A mine that heroes fight for, its holder, and the server time since which he has held it.</summary>
+/// <param name="Number">The index among all mines of its war.</param>
+/// <param name="Kind">The metal: 1 for gold, 2 for iron, 3 for copper, 4 for silver.</param>
+/// <param name="Output">The amount dug per minute.</param>
 public sealed record MinePlace(int Number, MineWar._MineType Size, PlayerInfo? Holder, uint Since, uint Kind, uint Output)
 {
-    /// <summary>So much of what was dug here has been shared out already.</summary>
+    /// <summary>The part of what was dug that others have already got.</summary>
     public long Paid { get; init; }
 
-    /// <summary>Until then nobody may fight for it.</summary>
+    /// <summary>The server time until which nobody can fight for the mine.</summary>
     public uint ProtectedUntil { get; init; }
 
-    /// <summary>What has been dug for its holder.</summary>
+    /// <summary>Returns the amount that was dug for the holder, without what others have got.</summary>
     public long Dug(uint now) => Holder is null || now < Since ? 0 : Math.Max(0, (now - Since) / Calendar.Minute * (long)Output - Paid);
 
-    /// <summary>What whoever beats him gets of that.</summary>
+    /// <summary>Returns the amount that a hero gets for beating the holder.</summary>
     public long Prize(uint now) => (long)(Dug(now) * MineWarRules.PlunderRate);
 }

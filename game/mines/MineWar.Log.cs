@@ -2,44 +2,43 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// What has happened to him there, and what it brings. That is saved with him, so that nothing is paid twice or never.
+// The hero's log of the war, with his rewards. It is in his save, so that each reward is paid exactly once.
 public partial class MineWar
 {
     const int _MaxLogCount = 10;
 
-    /// <summary>The last things that happened, the oldest first.</summary>
+    /// <summary>The last events, the oldest first.</summary>
     public virtual List<MineWarLog> Log => Hero._minewarlog;
 
-    /// <summary>The world's last entry that he has.</summary>
+    /// <summary>The number of the last log entry that the hero has got from the server, which then only sends later ones.</summary>
     protected virtual ref RandomData._UINT Known => ref Hero._mineWarKnown;
 
-    /// <summary>The number of that, for the world sends only later ones.</summary>
     public uint LastKnown => Known.data;
 
-    /// <summary>The world has more to tell.</summary>
+    /// <summary>True if the server has new log entries.</summary>
     public bool _hasLog { get; set; }
 
-    /// <summary>The first thing of which he must be told.</summary>
+    /// <summary>The first log entry that the player must be told about; null if there is none.</summary>
     public MineWarLog? Untold => Log.Find(entry => !entry._read && (TellsDefence || entry._event != MineWarLog._logEvent.defence_success));
 
-    /// <summary>He is told of attacks that he has held off. If not, they only stand in the log.</summary>
+    /// <summary>True if the player is also told about attacks that the hero has repelled. If false, they only appear in the log.</summary>
     protected virtual bool TellsDefence => false;
 
-    /// <summary>What a kind of mine yields, as a currency; 0 if there is no such kind.</summary>
+    /// <summary>Returns the currency for a kind of metal (1 for gold); 0 if there is no such kind.</summary>
     public static uint MetalOf(uint kind) => kind - 1 < Mine.Metals.Length ? Mine.Metals[kind - 1] : 0;
 
     public bool HasNews => _hasLog || HasUnreadLog();
 
     public bool HasUnreadLog() => Log.Exists(static entry => !entry._read);
 
-    /// <summary>Attacks that he has held off in the place that he has taken last, whether he still holds it or not.</summary>
+    /// <summary>Returns how many attacks the hero has repelled in the mine that he took last, even if he has lost it since.</summary>
     public virtual int GetDefenceSuccessTimes() => GetDefenceSuccessTimes(
         Log.FindLast(static entry => entry.occupie && entry._event is MineWarLog._logEvent.occupy or MineWarLog._logEvent.challenge_success)?.time ?? 0);
 
-    /// <summary>Attacks that he has held off since then.</summary>
+    /// <summary>Returns how many attacks the hero has repelled since a server time.</summary>
     public int GetDefenceSuccessTimes(uint since) => Log.Count(entry => entry._event == MineWarLog._logEvent.defence_success && entry.time > since);
 
-    /// <summary>Takes in what the world tells, each entry once.</summary>
+    /// <summary>Adds the server's new entries to the log.</summary>
     public void UnpackLog(JsonArray told)
     {
         _hasLog = false;
@@ -49,11 +48,11 @@ public partial class MineWar
         Log.AddRange(news.Select(MineWarLog.Read));
         Known.data = news.Max(static entry => entry["id"].As(0u));
         ForgetOld();
-        DataManager.Instance()._worldMineWarRankRefreshTime = 0; // he may stand elsewhere in it now
+        DataManager.Instance()._worldMineWarRankRefreshTime = 0; // the hero's place in the ranking may have changed
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>He has read it, and gets what it brings, even beyond what his own mine holds.</summary>
+    /// <summary>Marks a log entry as read, and gives the hero its reward, even if that exceeds the limit of a store.</summary>
     public void Collect(MineWarLog entry)
     {
         if (entry._read)
@@ -68,7 +67,7 @@ public partial class MineWar
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Shortens the log. What he is owed stays.</summary>
+    /// <summary>Removes old log entries, but none with a reward that is still to be paid.</summary>
     protected virtual void ForgetOld()
     {
         while (Log.Count > _MaxLogCount && Log.FindIndex(static entry => entry._read || entry.mineRemain == 0) is >= 0 and var old)

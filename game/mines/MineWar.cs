@@ -2,36 +2,36 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>The war for the mines of his town: who holds which place, what the hero may do there, and what has happened to him.</summary>
+/// <summary>The war for the mines of the hero's town: their holders, and the fights that he can begin.</summary>
 public partial class MineWar(Player hero)
 {
-    uint _useTime, _useDay; // seconds for which he had held places on a day before the one that he holds now
+    uint _useTime, _useDay; // the seconds for which the hero held earlier mines, and the day of that
 
     public enum _MineType { Non, Huge, Large, Medium, Small }
 
     public virtual MineWarRules Rules => MineWarRules.Town;
 
-    /// <summary>The number of his area: whoever gets deeper comes into a richer one.</summary>
+    /// <summary>The number of the hero's area. Deeper heroes fight in richer areas.</summary>
     public uint _curMineWar { get; private set; }
 
-    /// <summary>Who sits in the places that nobody holds.</summary>
+    /// <summary>The id of the monster that guards the free mines.</summary>
     public uint Monster { get; private set; }
 
-    /// <summary>All places, in the order of the rules; none until the world has told of them.</summary>
+    /// <summary>All mines, in the order of <see cref="MineWarRules.Places"/>; empty until the server has sent them.</summary>
     public IReadOnlyList<MinePlace> Mines { get; private set; } = [];
 
-    /// <summary>What he holds.</summary>
+    /// <summary>The mine that the hero holds; null if he has none.</summary>
     public MinePlace? Own => Mines.FirstOrDefault(mine => mine.Holder is { } holder && holder._idPlayer == Hero._idPlayer);
 
-    /// <summary>How many fights he may still begin today.</summary>
+    /// <summary>The number of fights that the hero can begin now.</summary>
     public virtual int Challenges => Hero._mineChallenge.data;
 
-    /// <summary>What one more would cost in gems; null if none are sold any more today.</summary>
+    /// <summary>The price of another fight in gems; null if no more are sold today.</summary>
     public int? ChallengePrice => SoldToday.data is var sold && sold < Sale.ADay ? Math.Abs(Sale.Prices[Math.Min(sold, Sale.Prices.Length - 1)]) : null;
 
     protected virtual ref RandomData._INT SoldToday => ref Hero._mineChallengeBuyTimes;
 
-    /// <summary>Those that he has bought count here.</summary>
+    /// <summary>The counter to which bought fights are added.</summary>
     protected virtual ref RandomData._INT Bought => ref Hero._mineChallenge;
 
     protected virtual (int ADay, ArrayTemplate_INT Prices) Sale => (Config._mineWarChallengeBuyTimes, Config._mineWarChallengePrice);
@@ -40,15 +40,15 @@ public partial class MineWar(Player hero)
 
     protected static GameConfig Config => DataManager.Instance().GetGameConfig();
 
-    /// <summary>He has begun a fight.</summary>
-    /// <returns>Gives it back to him.</returns>
+    /// <summary>Uses up one of the hero's fights.</summary>
+    /// <returns>An action that gives the fight back.</returns>
     public virtual Action UseChallenge()
     {
         Hero._mineChallenge.data--;
         return () => Hero._mineChallenge.data++;
     }
 
-    /// <summary>Buys one more. False if none are sold any more today, or he lacks the gems.</summary>
+    /// <summary>Buys another fight. Returns false if no more are sold today, or if the hero lacks the gems.</summary>
     public bool BuyChallenge()
     {
         if (ChallengePrice is not { } price || !Hero.Pay(price, nameof(BuyChallenge)))
@@ -59,16 +59,16 @@ public partial class MineWar(Player hero)
         return true;
     }
 
-    /// <summary>He has held places for as long as one may in a day.</summary>
+    /// <summary>True if the hero can't hold a mine any longer today.</summary>
     public bool IsTired(uint now) => GetTodayOccupyTime(now) >= MineWarRules.MaxOccupyTime;
 
-    /// <summary>Why nobody can fight for a place now, or he can't: a text's id. Null if he can, as far as he has a fight left.</summary>
+    /// <summary>Returns the id of the text that says why the hero can't fight for a mine now; null if he can. Whether he has a fight left isn't checked.</summary>
     public string? WhyNotFight(MinePlace mine, uint now) =>
         mine.ProtectedUntil > now ? "90087"
         : mine.Holder is null && Rules.CanBeTaken(mine.Number) && IsTired(now) ? "1590"
         : null;
 
-    /// <summary>The seconds for which he has held places today.</summary>
+    /// <summary>Returns the seconds for which the hero has held mines today.</summary>
     public uint GetTodayOccupyTime(uint now)
     {
         uint day = Calendar.DayOf(now), before = _useDay == day ? _useTime : 0;
@@ -76,8 +76,8 @@ public partial class MineWar(Player hero)
         return Math.Min(MineWarRules.MaxOccupyTime, before + current);
     }
 
-    /// <summary>The world has told how all stands.</summary>
-    /// <exception cref="FormatException">It isn't whole.</exception>
+    /// <summary>Reads the state of the war from an answer of the server.</summary>
+    /// <exception cref="FormatException">The answer is incomplete.</exception>
     public void UnpackInfo(JsonObject answer, uint now)
     {
         if (answer["info"] is not JsonArray { Count: > (int)_MineType.Small } info || info[0] is not JsonObject table)

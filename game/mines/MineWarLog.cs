@@ -2,37 +2,37 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>Something that has happened to the hero in a war for mines.</summary>
+/// <summary>An entry in the hero's log of a war for mines.</summary>
 public sealed class MineWarLog : ISavedRecord<MineWarLog>
 {
-    /// <summary>The last one is a place won that nobody held.</summary>
+    /// <summary>The kinds of events. <see cref="_logEvent.occupy"/> is a victory in a mine that nobody held.</summary>
     public enum _logEvent { none, defence_success, defence_fail, finish, challenge_success, challenge_fail, occupy }
 
     public _logEvent _event;
     public uint time, minetype;
 
-    /// <summary>The other one, and his town; nobody for a monster.</summary>
+    /// <summary>The opponent's name and town; empty for a monster.</summary>
     public string attacker_name = "";
 
     /// <inheritdoc cref="attacker_name"/>
     public uint serverid;
 
-    /// <summary>The place has a new holder since.</summary>
+    /// <summary>True if the mine has changed hands.</summary>
     public bool occupie;
 
-    /// <summary>Gold, iron, copper or silver, from 1 on.</summary>
+    /// <summary>The metal: 1 for gold, 2 for iron, 3 for copper, 4 for silver.</summary>
     public uint outputtype;
 
-    /// <summary>What the other one took, or the seconds for which the hero had held the place.</summary>
+    /// <summary>The amount that the opponent took. For <see cref="_logEvent.finish"/>, the seconds for which the hero had held the mine.</summary>
     public long mineTake;
 
-    /// <summary>What the hero gets.</summary>
+    /// <summary>The amount that the hero gets.</summary>
     public long mineRemain;
 
-    /// <summary>He knows of it, and has what it brings.</summary>
+    /// <summary>True if the player has read the entry and the hero has his reward.</summary>
     public bool _read;
 
-    /// <summary>The world's entry: he doesn't know of it yet.</summary>
+    /// <summary>Reads a new entry from the server.</summary>
     public static MineWarLog Read(JsonObject told) => new()
     {
         _event = (_logEvent)told["event"].As(0),
@@ -46,7 +46,7 @@ public sealed class MineWarLog : ISavedRecord<MineWarLog>
         mineRemain = told["mineRemain"].As(0L),
     };
 
-    /// <summary>As the world tells it.</summary>
+    /// <summary>Returns the entry in the form in which the server sends it.</summary>
     public JsonObject Write(uint id) => new()
     {
         ["id"] = id.Digits(),

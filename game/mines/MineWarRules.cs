@@ -3,35 +3,35 @@ using static Gloamhold.MineWar;
 
 namespace Gloamhold;
 
-/// <summary>What each of the two wars for mines has of its own: that of the hero's town, and that of all towns.</summary>
-/// <param name="Name">By which the world knows it.</param>
-/// <param name="Counts">How many places there are of each size, the huge one first. The first small one is for the hero alone.</param>
-/// <param name="Outputs">Where in <see cref="MineWarData._sizes"/> its own begin.</param>
-/// <param name="RetreatLimit">Seconds that a place must be held before one may leave it.</param>
-/// <param name="Shield">Seconds for which a place is left alone once somebody has lost there.</param>
-/// <param name="Hunt">Fights against monsters, and against others.</param>
+/// <summary>The rules of one of the two wars for mines: that of the hero's town, or that of all towns.</summary>
+/// <param name="Name">The server's name for the war.</param>
+/// <param name="Counts">The number of mines of each size, the huge ones first. The first small mine is only for the player's hero.</param>
+/// <param name="Outputs">The index in <see cref="MineWarData._sizes"/> that stands for a huge mine; the smaller ones follow.</param>
+/// <param name="RetreatLimit">The seconds that a hero must hold a mine before he can leave it.</param>
+/// <param name="Shield">The seconds for which nobody can attack a mine after it was robbed.</param>
+/// <param name="Hunt">The kind of fight against a monster. <paramref name="Duel"/> is the one against another hero.</param>
 public sealed record MineWarRules(string Name, int[] Counts, int Outputs, uint RetreatLimit, uint Shield, GamePvp._PVPType Hunt, GamePvp._PVPType Duel, eUIGameWndType Window)
 {
-    /// <summary>Seconds for which one may hold places a day.</summary>
+    /// <summary>The seconds per day for which a hero can hold mines.</summary>
     public const uint MaxOccupyTime = 28800;
 
-    /// <summary>The share of what somebody has dug that goes to whoever beats him.</summary>
+    /// <summary>The share of what was dug that goes to the hero who beats the holder of a mine.</summary>
     public const float PlunderRate = .3f;
 
     public static readonly MineWarRules
         Town = new("minewar", [1, 5, 20, 1], 0, 7200, 0, PVEMineWar, PVPMineWar, eUIGameWndType.eDialogMineWar),
         World = new("worldminewar", [0, 5, 10, 15], 3, 0, 1800, PVEWorldMineWar, PVPWorldMineWar, eUIGameWndType.eDialogWorldMineWar);
 
-    /// <summary>All places, those of the largest size first.</summary>
+    /// <summary>All mines, the largest first.</summary>
     public IReadOnlyList<(_MineType Size, int Index)> Places { get; } =
         [.. Counts.SelectMany(static (count, size) => Enumerable.Range(0, count).Select(index => ((_MineType)size + 1, index)))];
 
-    /// <summary>The small place that waits for him.</summary>
+    /// <summary>The index of the small mine that is only for the player's hero.</summary>
     public int OwnPlace => Places.Count - Counts[^1];
 
-    /// <summary>Whoever wins there may stay. Of the small ones of others one only gets a share.</summary>
+    /// <summary>True if the winner can stay in the mine. The small mines of rivals can only be robbed.</summary>
     public bool CanBeTaken(int place) => place <= OwnPlace;
 
-    /// <summary>Others can come for it.</summary>
+    /// <summary>True if rivals can attack the hero in this mine.</summary>
     public bool CanBeAttacked(int place) => place < OwnPlace || Counts[^1] > 1;
 }

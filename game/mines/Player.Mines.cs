@@ -2,32 +2,31 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// His four mines, and the men who dig there.
 public sealed partial class Player
 {
     const uint FirstWonText = 1125;
 
-    /// <summary>So often he has upgraded a mine.</summary>
+    /// <summary>How often the hero has upgraded a mine.</summary>
     [Saved] public RandomData._UINT _uMineUpgradeCnt;
 
-    /// <summary>What his mines have brought and he hasn't heard of.</summary>
+    /// <summary>The amounts that the mines have dug and the player hasn't been told about, by currency.</summary>
     internal readonly Dictionary<uint, long> _dug = [];
 
-    /// <summary>Miners who have no mine yet.</summary>
+    /// <summary>The number of miners who aren't in a mine.</summary>
     [Saved] public RandomData._UINT _uMineWorkTotal;
 
-    /// <summary>Gold, iron, copper and silver, in this order.</summary>
+    /// <summary>The hero's mines, by <see cref="eMineType"/>.</summary>
     public Mine[] Mines => field ??= [.. Enumerable.Range(0, (int)eMineType.eMineTypeMax).Select(type => new Mine(this, (eMineType)type))];
 
-    /// <summary>A mine by its kind; null if there is none of it.</summary>
+    /// <summary>Returns the mine of a kind; null if there is none.</summary>
     public Mine? GetMine(uint type) => type < Mines.Length ? Mines[(int)type] : null;
 
-    /// <summary>He has won the vein of that layer.</summary>
+    /// <summary>True if the hero has won the vein of this layer.</summary>
     public bool HasMineLevel(uint idMapLevel) => Mines.Any(mine => mine.HasLevelResources(idMapLevel));
 
     public void OwnMine(uint idMapLevel, uint type) => GetMine(type)?.OwnMine(idMapLevel);
 
-    /// <summary>The first layer that has a vein which he hasn't won, of one kind or of any; 0 if he has them all.</summary>
+    /// <summary>Returns the first layer with a vein that the hero hasn't won, of one kind or of any; 0 if there is none.</summary>
     public uint GetNextVein(eMineType type = eMineType.eMineTypeMax)
     {
         for (uint layer = 1; layer <= DataManager.Instance().GetGameConfig()._maxMapLevel; layer++)
@@ -38,24 +37,24 @@ public sealed partial class Player
 
     public uint GetMineFieldTotal() => (uint)Mines.Sum(static mine => mine._uMineFieldAmount);
 
-    /// <summary>Miners who wait for work.</summary>
+    /// <summary>Returns the number of miners who aren't in a mine.</summary>
     public uint GetMineTotalWorker() => _uMineWorkTotal.data;
 
-    /// <summary>All miners, at work or not.</summary>
+    /// <summary>Returns the number of all miners, in a mine or not.</summary>
     public uint GetEmpolyWorkerTotal() => GetMineTotalWorker() + (uint)Mines.Sum(static mine => mine.GetWorker());
 
-    /// <summary>All miners for whom there is work.</summary>
+    /// <summary>Returns how many miners can have work: as many as the veins take and the hero may hire.</summary>
     public uint GetMinePlaces() => Math.Min((uint)Mines.Sum(static mine => mine.GetMaxWorker()), (uint)DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data);
 
-    /// <summary>The gold that the next miner wants.</summary>
+    /// <summary>Returns the price of the next miner in gold.</summary>
     public int GetWorkerPrice() =>
         DataManager.Instance().GetGameConfig()._arrMineworkerCostMoney is var prices && GetEmpolyWorkerTotal() < prices.Length ? prices[GetEmpolyWorkerTotal()] : 0;
 
-    /// <summary>The same in gems. What is more than whole ones is let off, but nobody works for nothing.</summary>
+    /// <summary>Returns the price of the next miner in gems, rounded down, but at least 1.</summary>
     public long GetWorkerPriceInGems() => Math.Max(1, (long)((decimal)GemsForOne(Resource.Gold) * GetWorkerPrice()));
 
-    /// <summary>Hires a miner. False if he has all that he may have, or can't pay.</summary>
-    /// <param name="bOnekey">He gives gems for it, and keeps his gold.</param>
+    /// <summary>Hires a miner. Returns false if the hero can't have more, or can't pay.</summary>
+    /// <param name="bOnekey">True to pay in gems instead of gold.</param>
     public bool BuyMineWorker(bool bOnekey)
     {
         if (GetEmpolyWorkerTotal() >= DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data
@@ -66,7 +65,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Sends one who waits into a mine. False if nobody waits, or the mine has no place.</summary>
+    /// <summary>Sends a free miner into a mine. Returns false if there is none, or if the mine has no room.</summary>
     public bool AssignMineWorker(uint type)
     {
         if (_uMineWorkTotal.data == 0 || GetMine(type)?.DoAssignWork(1) != true)
@@ -75,7 +74,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Calls one out of a mine.</summary>
+    /// <summary>Takes a miner out of a mine. Returns false if it has none.</summary>
     public bool UnassignMineWoker(uint type)
     {
         if (GetMine(type)?.DoAssignWork(-1) != true)
@@ -84,7 +83,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>He has beaten who sat on a layer's vein: it is his now.</summary>
+    /// <summary>Gives the hero the vein of a layer when he has beaten its guard.</summary>
     internal void WinMine(uint layer, eMineType type)
     {
         if (GetMine((uint)type) is not { } mine || !mine.OwnMine(layer))
@@ -93,7 +92,7 @@ public sealed partial class Player
         uiManager.Instance.HintText((FirstWonText + (uint)type).ToString());
     }
 
-    /// <summary>Takes in what was dug, wherever he was meanwhile.</summary>
+    /// <summary>Stores what the miners have dug since the last call.</summary>
     internal void UpdateMines()
     {
         foreach (var mine in Mines)
@@ -107,7 +106,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>How much of a find he can keep. If a store is too full for all of it, he is told.</summary>
+    /// <summary>Returns how much of a find the hero can keep. If a mine's store has no room for all of it, the player is told.</summary>
     long Keep(uint id, long count)
     {
         if (MineOf(id) is not { } mine || count <= mine.Room)
@@ -116,7 +115,7 @@ public sealed partial class Player
         return mine.Room;
     }
 
-    /// <summary>The mine that yields a currency, if one does.</summary>
+    /// <summary>Returns the mine that yields a currency; null if there is none.</summary>
     Mine? MineOf(uint id) => Array.Find(Mines, mine => mine.Metal == id);
 
     static SavedValue SavedMines() => new("mines",
@@ -128,7 +127,7 @@ public sealed partial class Player
             uint most = (uint)DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data;
             if (hero.GetEmpolyWorkerTotal() <= most)
                 return;
-            hero._uMineWorkTotal.data = most; // nobody can hire as many: those whom he may keep wait for work again
+            hero._uMineWorkTotal.data = most; // an old save may have more miners than can be hired: it keeps the maximum, all of them outside the mines
             foreach (var mine in hero.Mines)
                 mine.DoAssignWork(-(int)mine.GetWorker());
         }, Needed: true);

@@ -3,12 +3,12 @@ namespace Gloamhold;
 /// <summary>The war for the mines of all towns.</summary>
 public sealed class WorldMineWar(Player hero) : MineWar(hero)
 {
-    const int Many = 50; // entries
+    const int Many = 50;
     const uint Recent = 3 * Calendar.Day;
 
     public override MineWarRules Rules => MineWarRules.World;
 
-    /// <summary>Those of the day come first. What he has bought stays until he needs it.</summary>
+    /// <summary>The number of fights that the hero can begin now. The free ones of the day are used first; bought ones never expire.</summary>
     public override int Challenges => Free + Bought.data;
 
     protected override ref RandomData._INT SoldToday => ref Hero._worldMineChallengeBuyTimes;
@@ -25,11 +25,10 @@ public sealed class WorldMineWar(Player hero) : MineWar(hero)
 
     int Free => Math.Max(0, Hero.DailyMineChallenges - Hero._worldMineChallengeUsed.data);
 
-    /// <summary>Only while he holds a place.</summary>
-    /// <inheritdoc/>
+    /// <summary>Returns how many attacks the hero has repelled in the mine that he holds; 0 if he has none.</summary>
     public override int GetDefenceSuccessTimes() => Own is null ? 0 : base.GetDefenceSuccessTimes();
 
-    /// <summary>A free one comes back as a free one, as long as its day lasts.</summary>
+    /// <summary>Uses up one of the hero's fights, a free one first. A free one can only be given back on the same day.</summary>
     /// <inheritdoc/>
     public override Action UseChallenge()
     {
@@ -48,7 +47,7 @@ public sealed class WorldMineWar(Player hero) : MineWar(hero)
         };
     }
 
-    /// <summary>What he has read in the last days stays, however much that is.</summary>
+    /// <summary>Removes read entries that are some days old, once the log is long.</summary>
     protected override void ForgetOld()
     {
         uint now = GameApplication.Instance.GetServerTime();

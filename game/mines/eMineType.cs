@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a mine yields. The table of mines, layers and saves know these numbers.</summary>
+/// <summary>The kinds of mines. Tables, layers and saves use these numbers.</summary>
 public enum eMineType
 {
     eMineGold,
@@ -8,6 +8,6 @@ public enum eMineType
     eMineTong,
     eMineSilver,
 
-    /// <summary>There is no mine.</summary>
+    /// <summary>No mine.</summary>
     eMineTypeMax,
 }

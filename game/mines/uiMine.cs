@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>Dob's office: what each mine digs, how full its store is, who works where, and what is worth doing next.</summary>
+/// <summary>Dob's office: the state of each mine, the miners, and Dob's advice.</summary>
 [Window(eUIGameWndType.eDialogMineType)]
 public sealed class uiMine : uiGameWnd
 {
-    const double Soon = 7 * 24 * 3600; // seconds until a store is full: who cares for more?
+    const double Soon = 7 * 24 * 3600; // seconds: a store that takes longer to fill shows no countdown
 
     readonly Widget _advice = null!, _men = null!, _waiting = null!, _hired = null!, _price = null!, _moneyTxt = null!, _gemTxt = null!;
     readonly Button _btnEmpoly = null!;
@@ -55,7 +55,7 @@ public sealed class uiMine : uiGameWnd
     {
         uint room = mine.GetStoreValueMax(), price = mine.GetUpgradeNeedCoin();
         bool busy = mine._uLevelUpgradeFinishTime != 0, fills = mine.GetWorker() > 0 && mine.Room > 0;
-        double left = Math.Max(0, mine.GetFullNeedSeconds() - (double)(Game.GetServerTime() % 60)); // they dig by whole minutes of the clock
+        double left = Math.Max(0, mine.GetFullNeedSeconds() - (double)(Game.GetServerTime() % 60)); // the miners' work is counted at each full minute of the server's clock
         card["level"].Text = $"{Records.Text(1508)}{mine.Level}";
         card["output"].Text = $"+{GameApplication.GetKMBTxt(mine.GetHourly())}";
         card["store"].Text = $"{GameApplication.GetKMBTxt(mine.GetValue())} / {GameApplication.GetKMBTxt(room)}";
@@ -66,7 +66,7 @@ public sealed class uiMine : uiGameWnd
         card["state"].TextColour = Ink.Bad;
         card["men/workers"].Text = $"{mine.GetWorker()}/{mine.GetMaxWorker()}";
         ((Button)card["men/dec"]).Enabled = mine.GetWorker() > 0;
-        card["men/add"].Grey = !mine.HasPlace; // he can press it, and hears why
+        card["men/add"].Grey = !mine.HasPlace; // grey, but not disabled: a click tells the player why nobody can be added
         card["men/add/new"].Active = mine.HasPlace && Hero.GetMineTotalWorker() > 0;
         (card["upgrade"].Active, card["busy"].Active, card["top"].Active) = (price > 0, busy, price == 0 && !busy);
         card["upgrade/label"].Text = Game.Texts.Format("@roomFor", GameApplication.GetKMBTxt(mine.GetStoreValueMax(mine.Level + 1)));
@@ -75,7 +75,7 @@ public sealed class uiMine : uiGameWnd
             ((Countdown)card["busy/time"]).Remaining = mine._uLevelUpgradeFinishTime - (double)Game.GetServerTime();
     }
 
-    /// <summary>What Dob would do next.</summary>
+    /// <summary>Returns Dob's advice on what to do next.</summary>
     static string Advise()
     {
         if (Hero.GetMineFieldTotal() == 0)
@@ -99,7 +99,7 @@ public sealed class uiMine : uiGameWnd
             Windows.HintText("1519", bad: true);
     }
 
-    /// <summary>Who lacks the gold is asked whether he pays in gems.</summary>
+    /// <summary>Upgrades a mine. If the hero lacks the gold, asks the player whether to pay in gems.</summary>
     void Upgrade(Mine mine)
     {
         if (mine.DoUpgrade(false) is > 0 and var gold)

@@ -3,7 +3,7 @@ using static Gloamhold.MineWarLog._logEvent;
 
 namespace Gloamhold;
 
-// What has happened to his places, and what that has brought.
+// The log, and the notes that tell the player about new entries.
 public partial class uiMineWar
 {
     static void ShowEntry(Widget line, MineWarLog entry)
@@ -49,11 +49,11 @@ public partial class uiMineWar
         _quiet.Active = _entries.Count == 0;
     }
 
-    /// <summary>Tells of something that has happened. When he has read it, he gets what it has brought.</summary>
+    /// <summary>Tells the player about a log entry. The hero gets its reward when the note is closed.</summary>
     void Tell(MineWarLog entry)
     {
         bool good = entry._event is finish or challenge_success or occupy or defence_success;
-        bool fought = entry._event is challenge_success or challenge_fail or occupy; // he himself, just now
+        bool fought = entry._event is challenge_success or challenge_fail or occupy; // a fight of the hero that has just ended
         (_told, _note.Active, _rays.Active) = (entry, true, good);
         (_noteTitle.Text, _noteText.Text) = (TitleOf(entry), TextOf(entry));
         _noteTime.Text = fought ? "" : TimeOf(entry);
@@ -76,6 +76,6 @@ public partial class uiMineWar
         _told = null;
         War.Collect(entry);
         if (entry is { occupie: true, _event: occupy or challenge_success } && War.Own is { } won)
-            _mines[won.Number].ScaleTo(1.25f, .2f).PingPong(2).Real(); // there it is
+            _mines[won.Number].ScaleTo(1.25f, .2f).PingPong(2).Real(); // shows the player which mine it is
     }
 }

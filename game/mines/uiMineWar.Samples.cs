@@ -3,7 +3,7 @@ using static Gloamhold.MineWarLog._logEvent;
 
 namespace Gloamhold;
 
-// Examples of a war, for pictures and tests.
+// Examples of the mine war window, for pictures and tests.
 public partial class uiMineWar
 {
     public override IEnumerable<(string Name, Action Show)> Samples =>

@@ -2,14 +2,14 @@ using static Gloamhold.MineWar;
 
 namespace Gloamhold;
 
-/// <summary>The war for the mines of his town: who holds which place, what lies there, and what has happened to his own.</summary>
+/// <summary>The war for the mines of the hero's town: all mines, details of one of them, and the log.</summary>
 [Window(eUIGameWndType.eDialogMineWar)]
 public partial class uiMineWar : uiGameWnd
 {
-    const float Pause = 300; // seconds until it asks again by itself
-    const float Near = 1.2f; // somebody with more than so much of his power is marked
+    const float Pause = 300; // seconds
+    const float Near = 1.2f;
     const uint Warning = 0xFF8A76, Yellow = 0xF6EE03;
-    const int SizeName = 1573; // and the size
+    const int SizeName = 1573; // text id, to which the size is added
 
     readonly Widget _map = null!, _head = null!, _log = null!, _areaID = null!, _holds = null!, _tries = null!, _quiet = null!;
     readonly Widget _title = null!, _portrait = null!, _holder = null!, _from = null!, _power = null!, _swords = null!, _rule = null!;
@@ -22,17 +22,17 @@ public partial class uiMineWar : uiGameWnd
     readonly Tab[] _pages = null!;
     readonly Countdown _txtRefresh = null!;
 
-    MineWarLog[] _shown = []; // the last one first
+    MineWarLog[] _shown = []; // the newest first
     int _detailMine = -1;
     float _updateTime;
-    MineWarLog? _told; // what the note is about
+    MineWarLog? _told;
 
     protected virtual MineWar War => Hero._mineWar;
 
-    /// <summary>The name of this war, and what one should know of it.</summary>
+    /// <summary>The ids of the texts with the war's name and its explanation.</summary>
     protected virtual (string Name, string Text) Explanation => ("1570", "1616");
 
-    /// <summary>What he is asked when he wants to fight and may not any more.</summary>
+    /// <summary>The question that offers another fight when the hero has none left.</summary>
     protected virtual eCommonTipType Offer => eCommonTipType.eCommonTipsBuyChallenge2;
 
     static uint Now => Game.GetServerTime();
@@ -41,7 +41,7 @@ public partial class uiMineWar : uiGameWnd
     {
         base.Show();
         if (Windows.IsWaiting)
-            _txtRefresh.Remaining = Pause; // the world is about to tell it
+            _txtRefresh.Remaining = Pause; // the server is about to send the state
         else
             Ask();
     }
@@ -49,8 +49,8 @@ public partial class uiMineWar : uiGameWnd
     public override void Hide()
     {
         base.Hide();
-        (_detailMine, _note.Active, _told) = (-1, false, null); // what he hasn't read he is told again
-        _pages[0].On = true; // there
+        (_detailMine, _note.Active, _told) = (-1, false, null); // an unread note opens again at the next visit
+        _pages[0].On = true; // notes only open on the first page
     }
 
     public override bool CanOnPressBack()
@@ -93,7 +93,7 @@ public partial class uiMineWar : uiGameWnd
         _entries.FillCell = (index, line) => ShowEntry(line, _shown[index]);
         _pages[1].Clicked = () =>
         {
-            foreach (var entry in War.Log.ToArray()) // what he reads there is paid too
+            foreach (var entry in War.Log.ToArray()) // the hero also gets the rewards of entries that are read in the log
                 War.Collect(entry);
         };
         _txtRefresh.Ended = () =>
@@ -113,7 +113,7 @@ public partial class uiMineWar : uiGameWnd
             Ask();
     }
 
-    /// <summary>Asks how it stands, and again in some minutes.</summary>
+    /// <summary>Requests the state of the war, and again after some minutes.</summary>
     void Ask()
     {
         _txtRefresh.Remaining = Pause;
@@ -182,7 +182,7 @@ public partial class uiMineWar : uiGameWnd
         _facts[2]["name"].TextId = own ? "@mineBrings" : "@minePrize";
         _facts[2]["val"].Text = GameApplication.GetKMBTxt(own ? mine.Dug(Now) : mine.Prize(Now));
         string rule = mine.ProtectedUntil > Now && !own ? "90087" : !war.Rules.CanBeAttacked(mine.Number) ? "@mineSafe"
-            : mine.Number < war.Rules.OwnPlace || holder is null ? "90096" : "90097"; // others can only rob a small one, but he moves into his own
+            : mine.Number < war.Rules.OwnPlace || holder is null ? "90096" : "90097"; // the small mines of rivals can only be robbed, but the hero can take his own
         _rule.Text = Game.Texts.Format(rule, (int)(MineWarRules.PlunderRate * 100));
         (_view.Active, _fight.Active, _retreat.Active) = (holder is not null && !own, !own, own);
     }
@@ -207,10 +207,10 @@ public partial class uiMineWar : uiGameWnd
         Game.LeaveMine(War);
     }
 
-    /// <summary>He had no challenge left for a mine, and has bought one.</summary>
+    /// <summary>Called when the hero wanted to fight, had no fight left, and has bought one.</summary>
     protected virtual void OnBought() { }
 
-    /// <summary>Asks about what he may not have thought of, and sends him.</summary>
+    /// <summary>Begins the fight for a mine. Asks first if the hero can't stay there, or would have to leave his current mine.</summary>
     protected void OnClickFight()
     {
         if (War.Mines.ElementAtOrDefault(_detailMine) is not { } mine)

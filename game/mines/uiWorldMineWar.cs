@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The war for the mines of all towns. It is played like that of his own.</summary>
+/// <summary>The war for the mines of all towns.</summary>
 [Window(eUIGameWndType.eDialogWorldMineWar)]
 public sealed class uiWorldMineWar : uiMineWar
 {

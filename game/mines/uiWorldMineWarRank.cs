@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Who has won most metal this week in the war of all towns.</summary>
+/// <summary>This week's ranking of the war for the mines of all towns, by the metal won.</summary>
 [Window(eUIGameWndType.eDialogWorldMineWarRank)]
 public sealed class uiWorldMineWarRank : uiGameWnd
 {
@@ -10,7 +10,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
     readonly Countdown _left = null!, _next = null!;
 
     PlayerInfo[] _others = [];
-    bool _silent; // the world, when it was asked last
+    bool _silent;
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Example(12)), ("nobody", () => Example(0))];
 
@@ -48,7 +48,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
     protected override void OnLaidOut()
     {
         _lines.FillCell = (index, line) => RankLines.Show(line, _others[index], (uint)(index + RankLines.Podium + 1), ValueOf(_others[index]));
-        _next.Ended = Windows.Changed; // then it is asked for again
+        _next.Ended = Windows.Changed; // the refresh requests the ranking again
     }
 
     static string ValueOf(PlayerInfo? player) => GameApplication.GetWholeTxt(player?._keyvalue ?? 0);

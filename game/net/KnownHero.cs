@@ -2,44 +2,42 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-/// <summary>
-/// A hero who has played on this machine. He waits in a file of his own, whoever plays meanwhile. The world has a copy too, for the day on which that file is gone.
-/// </summary>
-/// <param name="Code">It brings him back.</param>
+/// <summary>A hero who has been played on this machine. His save has a file of its own. The server keeps a copy too, in case that file gets lost.</summary>
+/// <param name="Code">The code that brings the hero back; the player's id if the server has never sent one.</param>
 public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
 {
     const string Key = "GHHEROES", Folder = "heroes", Ending = ".data";
     const int Parts = 4;
 
-    /// <summary>All who wait, who has left last first.</summary>
+    /// <summary>All heroes but the current one, the most recently played first.</summary>
     public static IEnumerable<KnownHero> All =>
         from one in Files.Select(static file => file.Read(UserData.ReadWho)).OfType<KnownHero>().Concat(Listed).DistinctBy(static one => one.Code)
-        where GameApplication.Instance.GetPlayer() is null || one.Code != Network.RecoveryCode // who plays is listed too, in case he is lost
+        where GameApplication.Instance.GetPlayer() is null || one.Code != Network.RecoveryCode // the current hero is in the list too, in case his save gets lost
         select one;
 
-    /// <summary>What he is called here, also before he has told his name.</summary>
+    /// <summary>The hero's name, or a placeholder if he has none yet.</summary>
     public string Title => Name.Length > 0 ? Name : GameApplication.Instance.Texts["@hero"];
 
     static IEnumerable<KnownHero> Listed => GameApplication.Instance.Preferences.Get(Key, "").Split('\n').Select(Parse).OfType<KnownHero>();
 
-    /// <summary>Those in which heroes wait.</summary>
+    /// <summary>The saves of all heroes but the current one, the newest first.</summary>
     static IEnumerable<SafeFile> Files =>
         from file in new DirectoryInfo(DataFolder.File(Folder)) is { Exists: true } folder ? folder.GetFiles($"*{Ending}*") : []
         orderby file.LastWriteTimeUtc descending
-        group file by file.FullName[..(file.FullName.LastIndexOf(Ending, StringComparison.Ordinal) + Ending.Length)] into one // a write that was cut off leaves only what stands beside it
-        where GameApplication.Instance.GetPlayer() is null || one.Key != DataFolder.File(FileOf(UserData.GetUUID())) // his own may tell a code that he no longer has
+        group file by file.FullName[..(file.FullName.LastIndexOf(Ending, StringComparison.Ordinal) + Ending.Length)] into one // an interrupted write may leave only the new version or the backup
+        where GameApplication.Instance.GetPlayer() is null || one.Key != DataFolder.File(FileOf(UserData.GetUUID())) // the current hero's file may hold an outdated code
         select new SafeFile(one.Key);
 
-    /// <summary>Who he is by now.</summary>
+    /// <summary>Returns the list entry of a hero as he is now.</summary>
     public static KnownHero Of(Player hero, string code) => new(code, hero.GetLevel(), hero.GetMaxMapLev(), hero.HasName ? hero.GetName() : "");
 
-    /// <summary>Reads what <see cref="ToString"/> gave; null if it is something else.</summary>
+    /// <summary>Parses the result of <see cref="ToString"/>; null if the line is something else.</summary>
     public static KnownHero? Parse(string line) => line.Split('\t', Parts) is [var code, var level, var layer, var name] ? new(code, Number(level), Number(layer), name) : null;
 
-    /// <summary>Remembers who the one who plays is by now. A world that began anew has given him another code: the one before brings nobody back.</summary>
+    /// <summary>Updates the current hero in the list. His former code is removed: a server that has lost its data gives him a new one.</summary>
     public static void Note(string code, Player hero) => Keep(Others(code).Where(static other => other.Code != Network.RecoveryCode).Prepend(Of(hero, code)));
 
-    /// <summary>Nothing of him is left here. False if another program holds his file: he stays until that lets go.</summary>
+    /// <summary>Deletes all that this machine has of the hero. Returns false if another program has locked his file; then he stays in the list.</summary>
     public bool Delete()
     {
         try
@@ -56,10 +54,10 @@ public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
         return true;
     }
 
-    /// <summary>The file in which a player's hero waits.</summary>
+    /// <summary>Returns the path of a hero's save within the data folder.</summary>
     internal static string FileOf(string player) => Path.Combine(Folder, Uri.EscapeDataString(player) + Ending);
 
-    /// <summary>The save of the hero who waits here and has this code, and whose he is; none if there is only the world's copy.</summary>
+    /// <summary>Finds a hero's save by his code, and the id of his player. Returns null if this machine has none.</summary>
     internal static (UserData Save, string Player, KnownHero Who)? Find(string code)
     {
         foreach (var file in Files)

@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// The arena: whom he can challenge, how it ended, and who challenged him.
+// The arena: opponents, results of duels, and challenges by rivals.
 public sealed partial class Network
 {
-    /// <summary>From here on a place is none.</summary>
+    /// <summary>A hero with this rank or a higher number has none.</summary>
     public const uint Unranked = 10000;
 
-    /// <summary>Asks for foes.</summary>
-    /// <param name="bAuto">They change by themselves now and then; that was the reason.</param>
+    /// <summary>Requests opponents for the hero.</summary>
+    /// <param name="bAuto">True to note in the save that the opponents have changed now.</param>
     public void RequestPVPList(bool bAuto, Action? failed = null)
     {
         var request = Introduce("pvp", "list");
@@ -22,7 +22,7 @@ public sealed partial class Network
         }, failed);
     }
 
-    /// <summary>Asks who has challenged him while he was away, after the last one of whom he knows.</summary>
+    /// <summary>Requests the challenges by rivals that the hero doesn't know yet.</summary>
     public void RequestPVPLog()
     {
         var request = Introduce("pvp", "log");
@@ -69,7 +69,7 @@ public sealed partial class Network
         App.Windows.Changed();
     }
 
-    /// <summary>He has won a place: the notice line tells it.</summary>
+    /// <summary>Shows in the notice line that the hero has won a place.</summary>
     static void Announce(PlayerInfo foe, uint rank) => App.Boasted?.Invoke(new()
     {
         ["action"] = "pvpwin",

@@ -2,11 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// Codes that somebody has given him.
 public sealed partial class Network
 {
-    /// <summary>What a code brings comes as a mail.</summary>
-    /// <param name="taken">It was good.</param>
+    /// <summary>Redeems a gift code. The gifts come as a mail.</summary>
+    /// <param name="taken">Called if the code is valid.</param>
     public void RequestRedemption(string code, Action? taken = null) =>
         Ask(Game, new JsonObject { ["rc"] = "redemption", ["idplayer"] = Hero?._idPlayer, ["code"] = code }, eNetworkError.eRequestMsgReportFailed, answer =>
         {
@@ -15,6 +14,6 @@ public sealed partial class Network
                 taken?.Invoke();
             if (good && answer["maillist"] is { } mails)
                 OnMails(mails);
-            App.Windows.HintText(good ? "1722" : "951014", bad: !good); // it says more than that a mail has come
+            App.Windows.HintText(good ? "1722" : "951014", bad: !good); // replaces the hint about a new mail
         }, static () => Say("@noAnswer"), any: true);
 }

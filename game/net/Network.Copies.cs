@@ -4,21 +4,21 @@ using static Gloamhold.eNetworkError;
 
 namespace Gloamhold;
 
-// The world keeps a copy of the hero, and gives him back to whoever knows his code.
+// The server keeps a copy of the hero, and returns it to anybody who has his code.
 public sealed partial class Network
 {
     const string FormerKey = "GHRECOVERYKEY_FORMER";
 
     bool _isCopying, _isCopyDue;
-    Action<bool>? _next; // they wait for another copy
+    Action<bool>? _next;
 
-    /// <summary>The world can't write anything down now. What it hears is lost when the game ends, and it looks after no hero.</summary>
+    /// <summary>True if the server can't write to the disk. What it gets is lost when the game ends, and it takes no copies of heroes.</summary>
     public bool IsForgetful { get; private set; }
 
-    /// <summary>The code that brings back this hero; nothing before the world has a copy of him.</summary>
+    /// <summary>The code that brings back the current hero; empty until the server has a copy of him.</summary>
     public static string RecoveryCode => App.Preferences.Get(DataManager.RecoveryKey, "");
 
-    /// <summary>The code of the hero who played here before this one: whoever lost him finds it here.</summary>
+    /// <summary>The code of the hero who was played before the current one, so that the player can bring him back.</summary>
     public static string FormerCode => App.Preferences.Get(FormerKey, "");
 
     /// <summary>Sends the server a copy of the hero as he is now. On a layer this waits until he is home.</summary>
@@ -32,14 +32,14 @@ public sealed partial class Network
         }
         if (_isCopying || App.IsInGame || Hero is not { } hero)
         {
-            _isCopyDue |= App.IsInGame; // once he is at home
+            _isCopyDue |= App.IsInGame; // makes the copy when the hero is home
             told?.Invoke(false);
             return;
         }
         _isCopying = true;
         Data.KeepHero();
         var request = Introduce("uploaddata", null);
-        (request["data"], request["look"]) = (hero.PackToJsonData(false), hero.PackToJsonData(true)); // others of his town meet him as he looks
+        (request["data"], request["look"]) = (hero.PackToJsonData(false), hero.PackToJsonData(true)); // "look" is what other heroes of his town see
         Ask(Game, request, eRequestUploadDataFailed, answer =>
         {
             string code = answer["code"].Text(), former = RecoveryCode;
@@ -48,7 +48,7 @@ public sealed partial class Network
             (_isCopying, _isCopyDue) = (false, false);
             Remember(code, hero);
             if (code != former)
-                Data.KeepHero(); // his file tells it
+                Data.KeepHero(); // his file contains the code
             UserData.SaveUploadTime();
             App.Windows.Changed();
             End(true);
@@ -66,7 +66,7 @@ public sealed partial class Network
         }
     }
 
-    /// <summary>Makes the copy for which callers wait, unless it has to wait on.</summary>
+    /// <summary>Makes the copy that callers wait for, unless another copy or a report is still under way.</summary>
     void CopyForWaiting()
     {
         if (_isCopying || _openReports > 0 || _next is not { } waiting)
@@ -75,11 +75,11 @@ public sealed partial class Network
         RequestUploadData(waiting);
     }
 
-    /// <summary>Brings back the hero of a code: out of the file in which he waits here, else from the world. The one who plays makes room for him.</summary>
-    /// <param name="told">Hears whether he is back.</param>
+    /// <summary>Brings back the hero with this code, from this machine or else from the server. He replaces the current hero.</summary>
+    /// <param name="told">Called with true if the hero is back.</param>
     public void RequestRecoveryData(string code, Action<bool> told) => MakeRoom(told, () =>
     {
-        code = code.ToLowerInvariant(); // whoever wrote it down may have used capitals
+        code = code.ToLowerInvariant(); // the player may have typed capitals
         if (KnownHero.Find(code) is var (waiting, id, who))
         {
             Tell(back => told(Welcome(back, id, who.Code == id ? "" : who.Code)), waiting);
@@ -96,8 +96,8 @@ public sealed partial class Network
         }, () => Refuse("@nobodyCame", told));
     });
 
-    /// <summary>Deletes a hero who waits. The world forgets him first: if it can't, he stays.</summary>
-    /// <param name="told">Hears whether he is gone.</param>
+    /// <summary>Deletes a hero who isn't the current one, first on the server. If the server can't do that, nothing changes.</summary>
+    /// <param name="told">Called with true if the hero is deleted.</param>
     public void RequestRoleDelete(KnownHero hero, Action<bool> told) => Ask("/deleterole.php", new() { ["code"] = hero.Code }, eRequestRoleDelete, _ =>
     {
         if (!hero.Delete())
@@ -110,18 +110,18 @@ public sealed partial class Network
         Tell(told, true);
     }, () => Refuse("@noAnswer", told));
 
-    /// <summary>A new hero takes the place of the one who plays.</summary>
-    /// <param name="town">Where he shall live.</param>
-    /// <param name="told">Hears whether he is there.</param>
+    /// <summary>Replaces the current hero with a new one.</summary>
+    /// <param name="town">The id of the new hero's town.</param>
+    /// <param name="told">Called with true if the new hero is there.</param>
     public void BeginAnew(uint town, Action<bool> told) => MakeRoom(told, () =>
     {
         var hero = new Player();
         hero.Create(null);
         hero._idServer = town;
-        told(Welcome(new() { Hero = hero }, Guid.NewGuid().ToString("n"), "")); // his own code comes with his first copy
+        told(Welcome(new() { Hero = hero }, Guid.NewGuid().ToString("n"), "")); // he gets a code with his first copy
     });
 
-    /// <summary>The code stays with the hero who leaves.</summary>
+    /// <summary>Keeps the code of the current hero as the former one, because another hero replaces him.</summary>
     internal static void LeaveCode()
     {
         if (RecoveryCode.Length == 0)
@@ -130,7 +130,7 @@ public sealed partial class Network
         App.Preferences.Delete(DataManager.RecoveryKey);
     }
 
-    /// <summary>Goes on once the world has a copy of the one who plays, if there is one: they can change places again.</summary>
+    /// <summary>Sends the server a copy of the current hero, if there is one, so that he can come back later. Then continues.</summary>
     void MakeRoom(Action<bool> told, Action then)
     {
         if (Hero is null)
@@ -145,21 +145,21 @@ public sealed partial class Network
             });
     }
 
-    /// <summary>Somebody takes the place of the one who plays, if that can be. At the title that one comes home for it: the player has agreed.</summary>
+    /// <summary>Replaces the current hero, if possible. At the title, that also ends his run on a layer; the player has agreed to it.</summary>
     bool Welcome(UserData save, string player, string code)
     {
         if (Hero is not null && player == UserData.GetUUID())
-            return true; // he plays already, and no copy is newer than he is
+            return true; // this hero is played already, and every copy of him is older
         if (Hero is not null && App.IsAtTitle && App.IsOut)
             App.CallHome();
-        RequestResLog(); // the one who leaves takes his notes along
+        RequestResLog(); // sends the notes of the hero who leaves
         if (!App.Exchange(save, player))
             return false;
         Remember(code, save.Hero!);
         return true;
     }
 
-    /// <summary>Tells the player why it can't be, and whoever waits that it isn't.</summary>
+    /// <summary>Shows the player why a request has failed, and tells the caller.</summary>
     static void Refuse(string why, Action<bool> told)
     {
         App.Windows.HintText(why, bad: true);

@@ -3,15 +3,15 @@ using static Gloamhold.eNetworkError;
 
 namespace Gloamhold;
 
-// What the world holds beside the events of the game's own calendar.
+// Events that the server adds to the game's own calendar.
 public sealed partial class Network
 {
     string _strEventDataVersion = "";
 
-    /// <summary>Asks which events there are.</summary>
+    /// <summary>Requests the server's events.</summary>
     public void RequestEventData() => Ask("/geteventdata.php", new() { ["rc"] = "login", ["version"] = _strEventDataVersion }, eRequestEventdataError, SetEventData);
 
-    /// <summary>Asks what the events sell.</summary>
+    /// <summary>Requests the shops of the server's events.</summary>
     public void RequestEventShopData() => Ask("/eventshop.php", new() { ["rc"] = "eventshop" }, eEventShopDataRequestError, static answer =>
     {
         foreach (var shop in Events(answer["shopeventdata"]))
@@ -22,9 +22,9 @@ public sealed partial class Network
         App.Windows.Changed();
     });
 
-    /// <summary>Asks how a race stands. An answer holds for a while.</summary>
+    /// <summary>Requests the ranking of a race event, unless the last answer is still valid.</summary>
     /// <param name="race">The event's id.</param>
-    /// <param name="rides">They compare their rides, not how deep they are.</param>
+    /// <param name="rides">True if the heroes compare their rides, false if they compare their depth.</param>
     public void RequestRace(uint race, bool rides, Action failed)
     {
         if (Holds(Data._dicRace.GetValueOrDefault(race).Until))
@@ -48,7 +48,7 @@ public sealed partial class Network
             Data._ListEventData.RemoveAll(static data => !data.IsOwn);
             Data._ListEventData.InsertRange(0, events.Where(static data => data._eEventType != eEventType.eEventShop));
             if (events.Exists(static data => data._eEventType == eEventType.eEventShop))
-                RequestEventShopData(); // shops come with their goods
+                RequestEventShopData(); // another request brings the shops with their goods
             if (Hero is { } hero && events.Find(data => data._eEventType == eEventType.eEventMulti && data.IsOpenTo(hero, App.GetServerTime(), hero.GetMaxMapLev())) is { } bonus)
                 hero._uMultiEndTime.data = bonus._uEndTime;
             App.Windows.Changed();
@@ -56,7 +56,7 @@ public sealed partial class Network
         _strEventDataVersion = answer["version"].Text();
     }
 
-    /// <summary>All that can be read. One that can't is left out.</summary>
+    /// <summary>Reads a list of events. Invalid ones are left out.</summary>
     static List<CEventData> Events(JsonNode? sent)
     {
         var events = new List<CEventData>();

@@ -2,13 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// Who asks.
 public sealed partial class Network
 {
-    /// <summary>Where this build of the game comes from.</summary>
+    /// <summary>The channel through which this build is published.</summary>
     const string Channel = "WINDOWS";
 
-    /// <summary>Tells who plays, on what, and with which build. What a request has said itself keeps its place.</summary>
+    /// <summary>Adds the hero, the player's id, the language and the build to a request.</summary>
     static void AddaBaseInfoToParam(JsonObject param)
     {
         if (Hero is { } hero)

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// His friends, as the world knows them.
+// Friends whom the hero has invited.
 public sealed partial class Network
 {
-    /// <summary>Asks who has come down because of him.</summary>
+    /// <summary>Requests the players who have followed the hero's invitation.</summary>
     public void RequestMyInvitePlayer()
     {
         if (Hero is { } hero)
@@ -19,7 +19,7 @@ public sealed partial class Network
             }, static () => Data._inviteVersion = "");
     }
 
-    /// <summary>Asks whether a code can be a friend's: nobody is his own friend.</summary>
+    /// <summary>Asks whether a friend's invitation code is valid. Those of the player's own heroes are not.</summary>
     public void RequestAcceptInvite(FriendCode friend, Action<bool> answered) =>
         Ask("/acceptinvite.php", new() { ["code"] = friend.Who }, eNetworkError.eRequestMyInvite,
             answer => Tell(answered, IsGood(answer)), static () => Say("@noAnswer"), any: true);
@@ -30,6 +30,6 @@ public sealed partial class Network
         if (told.Text() is var version && version == Data._inviteVersion)
             return;
         Data._inviteVersion = version;
-        App.Scene.Post(RequestMyInvitePlayer); // the same answer may tell when he first came
+        App.Scene.Post(RequestMyInvitePlayer); // later, because the same answer may still set the hero's creation time
     }
 }

@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// Who else climbs the training ladder.
+// The rankings of the training ladder.
 public sealed partial class Network
 {
     const string Ladder = "/class.trainpve.php";
 
-    /// <summary>Asks who has beaten a rung: the last one, and the strongest.</summary>
+    /// <summary>Requests the heroes who have beaten a rung: the last one, and the strongest.</summary>
     public void RequestRung(uint level, Action<PlayerInfo?, List<PlayerInfo>> told, Action? failed = null) =>
         Ask(Ladder, new() { ["option"] = "rank", ["level"] = level }, eNetworkError.eRequestTrainPve, answer =>
         {
@@ -28,9 +28,9 @@ public sealed partial class Network
         Ask(Ladder, request, eNetworkError.eRequestTrainPve, _ => heard(), failed);
     }, null);
 
-    /// <summary>Asks who has come highest, a page at a time.</summary>
-    /// <param name="from">So many are known already.</param>
-    /// <param name="told">Hears his own place, 0 for none, how many there are, and who comes next.</param>
+    /// <summary>Requests a page of the ladder's ranking.</summary>
+    /// <param name="from">The number of entries that are already known.</param>
+    /// <param name="told">Called with the hero's own place (0 for none), the number of all entries, and the entries of the page.</param>
     public void RequestLadder(int from, Action<uint, int, List<PlayerInfo>> told, Action failed) =>
         Ask(Ladder, new() { ["option"] = "totalrank", ["from"] = from }, eNetworkError.eRequestTrainPve, answer =>
         {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// How others have done on the same layers, in the same races, and with the same rides.
+// Rankings of races and rides, and the heroes who have opened the door of a layer.
 public sealed partial class Network
 {
     /// <summary>Reports the result of a race. The answer brings the hero's place in this week's ranking.</summary>
@@ -10,35 +10,35 @@ public sealed partial class Network
     {
         HeedNewWeek(answer);
         HearRecord(race, answer);
-        Data._dicRaceRankUntil.Remove(race._id); // he may stand in it now
+        Data._dicRaceRankUntil.Remove(race._id); // the hero may be in the ranking now
         App.Windows.Changed();
         heard();
     }, failed), unheard);
 
-    /// <summary>Asks for the best of a race in this week.</summary>
+    /// <summary>Requests this week's ranking of a race.</summary>
     public void RequestRaceRank(SpecialLevelData race, Action? failed = null) => RequestSpecialLevelPlayerInfo("get", race, 0, answer =>
     {
         Data._dicSpecialLevelPlayInfo[race._id] = PlayerInfo.ReadAll(answer["levelinfo"], "record");
-        HearRecord(race, answer); // others have run since he did
+        HearRecord(race, answer); // rivals may have changed the hero's rank since his race
         Data._dicRaceRankUntil[race._id] = answer["nextupdatetime"].As(0u);
         App.Windows.Changed();
     }, failed);
 
-    /// <summary>Asks whether the rankings have begun anew. What he reached before counts no longer for them.</summary>
+    /// <summary>Asks whether a new week has begun for the races. If so, the hero's records of the week are reset.</summary>
     public void CheckRaceReset() => RequestSpecialLevelPlayerInfo("checkreset", null, 0, HeedNewWeek);
 
-    /// <summary>Others shall see that he has opened the door behind a layer.</summary>
+    /// <summary>Tells the server that the hero has opened the door behind a layer, so that others can see it.</summary>
     public void SaveDoorOpened(uint layer) => RequestLevelPlayerInfo("save", layer, _ => RequestDoorOpeners(layer));
 
-    /// <summary>Asks who has lately opened the door behind a layer.</summary>
+    /// <summary>Requests the heroes who have lately opened the door behind a layer.</summary>
     public void RequestDoorOpeners(uint layer) => RequestLevelPlayerInfo("get", layer, answer =>
     {
         Data._dicLevelPlayInfo[layer] = PlayerInfo.ReadAll(answer["levelinfo"], "power");
         App.Windows.Changed();
     });
 
-    /// <summary>Asks whose rides are the best.</summary>
-    /// <param name="ride">Its id; 0 for all rides together.</param>
+    /// <summary>Requests the ranking of a ride, unless the last answer is still valid.</summary>
+    /// <param name="ride">The ride's id; 0 for all rides of a hero together.</param>
     public void RequestRideRank(uint ride, Action? failed = null)
     {
         if (Holds(Data._lastRequestRideRankTime.GetValueOrDefault(ride)))
@@ -53,7 +53,7 @@ public sealed partial class Network
         }, failed);
     }
 
-    /// <summary>Tells the values of his rides that have changed: all together, and then one after the other.</summary>
+    /// <summary>Reports the power of the hero's rides if it has changed: first of all together, then of each changed one.</summary>
     public void ReportRides()
     {
         if (Hero is { } hero && hero._dicRide.Values.Any(static ride => ride._attrChanged))
@@ -66,7 +66,7 @@ public sealed partial class Network
             return;
         uint power = ride.GetFightVal();
         var data = ride.PackJsonData();
-        data[RideData.Attributes + 1] = "0"; // once it is told
+        data[RideData.Attributes + 1] = "0"; // the flag for changes that the server doesn't know
         ReportRide(ride._id, power, data, () =>
         {
             ride._attrChanged = ride.GetFightVal() != power;
@@ -82,17 +82,17 @@ public sealed partial class Network
             request["data"] = data;
         Ask(Game, request, eNetworkError.eRequestDiscovery, _ =>
         {
-            Data._lastRequestRideRankTime.Remove(id); // his place may be another now
+            Data._lastRequestRideRankTime.Remove(id); // the hero's place may have changed
             told();
         });
     }
 
-    /// <summary>How he stands in a race. The world also knows what his save has lost, or what a clock that was ahead has ended.</summary>
+    /// <summary>Takes over the hero's record and rank in a race. The server's record may be better: a save can get lost, and a wrong clock can end the week early.</summary>
     static void HearRecord(SpecialLevelData race, JsonObject answer)
     {
         uint best = answer["best_record"].As(0u);
         if (Hero is not { } hero || best == 0 && hero.GetSpecialRecordInfo(race._id) is null)
-            return; // he has never run it
+            return; // the hero has never run this race
         var known = hero.GetSpecialRecordInfo(race._id) ?? new() { _id = race._id.Guarded() };
         known._uBestRecord.data = Math.Max(known._uBestRecord, best);
         known._curBestRecord.data = Math.Max(known._curBestRecord, answer["cur_best_recrod"].As(0u));

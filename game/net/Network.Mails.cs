@@ -2,19 +2,19 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// Mails of the world. It hands out what is in them when the hero asks for it.
+// Mails from the server. It hands out their gifts when the hero asks for them.
 public sealed partial class Network
 {
-    /// <summary>Asks for what is in some mails.</summary>
+    /// <summary>Requests the gifts in some mails.</summary>
     public void RequestMailReward(IReadOnlyCollection<CMailData> mails) => RequestMailStatus(mails, "getmailreward", OnMailReward, static () => Say("@noAnswer"));
 
     [Hears("maillist")]
     void OnMails(JsonNode told)
     {
         if (App.IsInGame || Hero is not { } hero || told is not JsonArray list)
-            return; // what isn't confirmed comes again
+            return; // the server sends unconfirmed mails again
         CMailData[] mails = [.. list.OfType<JsonObject>().Select(CMailData.Read).Where(static mail => mail.IsOfWorld)];
-        foreach (var mail in mails.Where(mail => hero.GetMailStatus(mail._uID) is null)) // one comes again until the server knows that it came
+        foreach (var mail in mails.Where(mail => hero.GetMailStatus(mail._uID) is null)) // a mail comes again until the server has the confirmation
         {
             hero.AddMailList(mail);
             if (!App.IsAtTitle)

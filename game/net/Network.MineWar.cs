@@ -2,15 +2,15 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// The wars for mines. The world decides who holds what; each of its answers tells how all stands, and what has happened to the hero.
+// The wars for mines. The server decides who holds which mine. Each answer contains the state of the war and new log entries.
 public sealed partial class Network
 {
-    /// <summary>Asks how it stands.</summary>
+    /// <summary>Requests the state of a war.</summary>
     public void RequestMineWar(MineWar war, Action? failed = null) => AskMines(war, "info", new(), static _ => static () => { }, failed ?? (static () => { }));
 
-    /// <summary>Asks to fight for a place.</summary>
-    /// <param name="begin">Hears whom he meets; null for the monster that sits there.</param>
-    /// <param name="refused">Hears the text that says why.</param>
+    /// <summary>Asks to fight for a mine.</summary>
+    /// <param name="begin">Called with the holder of the mine, or with null if a monster guards it.</param>
+    /// <param name="refused">Called with the id of the text that says why not.</param>
     public void RequestMineWarFight(MineWar war, MinePlace mine, Action<PlayerInfo?> begin, Action<string> refused) => AskMines(war, "fight", Name(mine), answer =>
     {
         var holder = answer["data"] is { } build ? PlayerInfo.OfBuild(build.Text()) : null;
@@ -27,13 +27,13 @@ public sealed partial class Network
         AskMines(war, "fightres", request, answer => heard + (IsGood(answer) ? counted : refused), failed);
     }, unheard, tries: 4);
 
-    /// <summary>He leaves the place that he holds.</summary>
-    /// <param name="refused">Hears the text that says why: he may have lost it meanwhile.</param>
+    /// <summary>Gives up the mine that the hero holds.</summary>
+    /// <param name="refused">Called with the id of the text that says why not. The hero may have lost the mine meanwhile.</param>
     public void RequestMineWarRetreat(MineWar war, Action left, Action<string> refused) =>
         AskMines(war, "retreat", new(), answer => IsGood(answer) ? left : () => refused(WhyNot(answer)), () => refused("1582"));
 
-    /// <summary>Asks who has won most this week in the war of all towns, unless that is known.</summary>
-    /// <param name="told">Hears whether the world has answered, if it was asked.</param>
+    /// <summary>Requests this week's ranking of the war of all towns, unless the last answer is still valid.</summary>
+    /// <param name="told">Called with true if the server has answered, or false if not. It isn't called if there was no request.</param>
     public void RequestWorldMineWarRank(Action<bool>? told = null)
     {
         uint now = App.GetServerTime();
@@ -66,7 +66,7 @@ public sealed partial class Network
 
     static JsonObject Name(MinePlace mine) => new() { ["index"] = mine.Number, ["target"] = mine.Holder?._idPlayer ?? 0 };
 
-    /// <param name="read">Reads what else the answer says, and gives what follows from it.</param>
+    /// <param name="read">Reads what is special in the answer, and returns what to do after that.</param>
     void AskMines(MineWar war, string option, JsonObject request, Func<JsonObject, Action> read, Action failed)
     {
         (request["rc"], request["option"], request["power"], request["known"]) = (war.Rules.Name, option, Hero?.GetFightVaule(), war.LastKnown);

@@ -2,15 +2,15 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// The mountain that all heroes fight. The world keeps his health, and counts who has taken how much of it.
+// The mountain, a boss whom all heroes fight. The server keeps his health and the damage that each hero has done.
 public sealed partial class Network
 {
     const string Mountain = "/monsterattack.php";
 
-    /// <summary>Asks how he is.</summary>
+    /// <summary>Requests the state of the mountain's visit.</summary>
     public void RequestMonsterAttackInfo(Action? failed = null) => AskMountain("info", new(), eNetworkError.eRequestMonsterAttackInfoFailed, failed: failed);
 
-    /// <summary>Asks for his health right before a fight.</summary>
+    /// <summary>Requests the mountain's health right before a fight.</summary>
     public void RequestMonsterAttackBossHp(Action ready, Action failed) =>
         AskMountain("bosshp", new(), eNetworkError.eRequestMonsterAttackBossHpFailed, _ => ready(), failed);
 
@@ -41,7 +41,7 @@ public sealed partial class Network
             }, failed), unheard);
     }
 
-    /// <summary>Asks who has taken how much of his health.</summary>
+    /// <summary>Requests the ranking by damage done to the mountain.</summary>
     public void RequestMonsterAttackRank() => Ask(Mountain, new() { ["rc"] = "rank" }, eNetworkError.eRequestMonsterAttackInfoFailed, static answer =>
     {
         Data._monsterAttackRank = [.. (answer["rank"] as JsonArray ?? []).OfType<JsonObject>().Select(static row => ReadFighter(row["player"].Text(), row["damage"].As(0L)))];
@@ -62,7 +62,7 @@ public sealed partial class Network
         }
         : throw new FormatException("A fighter isn't whole.");
 
-    /// <summary>Asks for something whose answer tells how he is. If he isn't there, it tells only that.</summary>
+    /// <summary>Sends a request whose answer contains the state of the mountain's visit, or says that the mountain isn't there.</summary>
     void AskMountain(string command, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null)
     {
         (request["rc"], request["power"]) = (command, Hero?.GetFightVaule());

@@ -2,10 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// Two of a town can't go by the same name.
 public sealed partial class Network
 {
-    /// <summary>Asks whether a name is still free in the hero's town. If no answer comes, nobody minds.</summary>
+    /// <summary>Asks whether a name is still free in the hero's town. Without an answer it counts as free.</summary>
     public void RequestNameEnable(string name, Action<bool> answered) =>
         Ask("/nameenable.php", new JsonObject { ["name"] = name }, eNetworkError.eRequestNameError, answer =>
         {

@@ -3,13 +3,13 @@ using static Gloamhold.eNetworkError;
 
 namespace Gloamhold;
 
-// What the hero gets and pays is noted by the world, so that a loss can be explained.
+// The server notes what the hero gets and pays, so that a loss can be explained.
 public sealed partial class Network
 {
     const string Notes = "/serverlog.php";
-    const int MostWaiting = 2000; // while nobody takes them the oldest go
+    const int MostWaiting = 2000; // notes; if the server takes none, the oldest are dropped
 
-    /// <summary>Notes that the hero got so many of something, or paid them if the count is below 0. It is sent with others.</summary>
+    /// <summary>Notes that the hero got something, or paid it if the number is negative. The notes are sent later, several at once.</summary>
     public void RequestResLog(uint resid, long resnum, string strfun)
     {
         if (!GameSwitch._logres || Hero is not { } hero)
@@ -20,7 +20,7 @@ public sealed partial class Network
             Data._dicLogData.Remove(Data._dicLogData.Keys.First());
     }
 
-    /// <summary>Sends the oldest notes. Each stays until the world has taken it.</summary>
+    /// <summary>Sends the oldest notes. Each is kept until the server has confirmed it.</summary>
     void RequestResLog()
     {
         Loginfo[] oldest = [.. Data._dicLogData.Values.Take(GameSwitch._nMaxLogMsgNum)];
@@ -32,11 +32,11 @@ public sealed partial class Network
         Ask(Notes, request, eRequestResLogFinishError, answer =>
         {
             if (answer["msgid"].Text().Split(';').Count(id => ulong.TryParse(id, out ulong taken) && Data._dicLogData.Remove(taken)) > 0)
-                RequestResLog(); // there may be more
+                RequestResLog(); // there may be more notes
         });
     }
 
-    /// <summary>Sends the steps of purchases that the world doesn't know yet.</summary>
+    /// <summary>Sends the steps of purchases that the server doesn't know yet.</summary>
     void RequestSendBuyLog()
     {
         string[] steps = [.. Data._dicPayStep];

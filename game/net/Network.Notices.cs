@@ -2,17 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// What a world of many players may have to say in place of news. One's own never does.
+// Notices from a server with many players. The server that comes with the game never sends any.
 public sealed partial class Network
 {
     readonly HashSet<string> _readNotices = [];
 
-    /// <summary>Tells the player what follows for him. False if he has been sent away: then nothing more is asked in his name.</summary>
+    /// <summary>Shows the player a notice in the answer. Returns false if the server has logged him out, so that no more requests follow.</summary>
     bool Heed(JsonObject answer)
     {
         switch (answer["result"].Text())
         {
-            case "serverupgrade" when !App.Windows.IsOpen<uiTip>() && Hero is { _bFightingStatus: false } && _readNotices.Add(answer["idMsg"].Text()): // else at the next poll
+            case "serverupgrade" when !App.Windows.IsOpen<uiTip>() && Hero is { _bFightingStatus: false } && _readNotices.Add(answer["idMsg"].Text()): // at a bad moment it waits for the next poll
                 App.Noticed?.Invoke(new(WorldNotice.Kinds.Message, answer["title"].Text(), answer["context"].Text(), answer["countdown"].As(0)));
                 break;
             case "recovery":

@@ -3,7 +3,7 @@ using static Gloamhold.eNetworkError;
 
 namespace Gloamhold;
 
-// Which pets can be had for shards.
+// The pets that can be bought for shards.
 public sealed partial class Network
 {
     string _strPetRechageVersion = "";

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// The world's rankings, and those who stand in them.
+// Rankings, and the heroes in them.
 public sealed partial class Network
 {
-    /// <summary>Asks for a page of a ranking of the hero's own server. It takes the place of the one before.</summary>
+    /// <summary>Requests a page of a ranking of the hero's town. It replaces the page before.</summary>
     public void RequestRankListInfo(eC2SRankType kind, uint page = 0, Action? failed = null) =>
         Ask(Game, Introduce("rank", (int)kind, page), eNetworkError.eRequestRanklistInfoFailed, answer =>
         {
@@ -16,7 +16,7 @@ public sealed partial class Network
             App.Windows.Changed();
         }, failed);
 
-    /// <summary>Asks for a page of a ranking of all servers. The hero's own place comes with it.</summary>
+    /// <summary>Requests a page of a ranking of all towns. It also contains the hero's own place.</summary>
     public void RequestWorldRankListInfo(eC2SRankType kind, uint page = 0, Action? failed = null)
     {
         var request = Introduce("getworldrank", null, page);
@@ -28,7 +28,7 @@ public sealed partial class Network
         }, failed);
     }
 
-    /// <summary>Gives somebody with his build, which is asked for only once.</summary>
+    /// <summary>Gets a hero of this town with his build, which is requested only once.</summary>
     public void RequestPlayerInfo(uint idplayer, Action<PlayerInfo> answered, Action? failed = null)
     {
         if (Data.GetPlayerInfoFromPool(idplayer) is { _playerdata.Length: > 0 } known)
@@ -40,7 +40,7 @@ public sealed partial class Network
             answer => answered(Data.UpdatePlayerInfoPool(idplayer, Build(answer), answer["power"].As(0u))), failed);
     }
 
-    /// <summary>The same for somebody of any server.</summary>
+    /// <summary>Gets a hero of any town with his build, which is requested only once.</summary>
     public void RequestWorldPlayerInfo(uint idplayer, uint idserver, Action<PlayerInfo> answered, Action? failed = null)
     {
         if (Data.GetWorldPlayerInfoFromPool(idplayer, idserver) is { _playerdata.Length: > 0 } known)
@@ -53,18 +53,18 @@ public sealed partial class Network
             answer => answered(Data.UpdateWorldPlayerInfoPool(idplayer, idserver, Build(answer), answer["power"].As(0u))), failed);
     }
 
-    /// <summary>Others shall see him with the portrait and under the name that he has now.</summary>
+    /// <summary>Sends the server the hero's current name and portrait, which other players see.</summary>
     public void SavePlayerBaseInfo() =>
         Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = "updatebaseinfo", ["frameid"] = Hero?._uFrame, ["faceid"] = Hero?._uFace },
             eNetworkError.eLoginWorldRequestError);
 
-    /// <summary>A ranking still holds that was told until then. None does for an hour: if that is further away, the clock was ahead when it came.</summary>
+    /// <summary>True if a ranking is still valid. That never lasts an hour: a later time comes from a clock that was ahead.</summary>
     internal static bool Holds(uint until) => App.GetServerTime() is var now && now < until && until < now + Calendar.Hour;
 
-    /// <exception cref="FormatException">There is none.</exception>
+    /// <exception cref="FormatException">The answer contains no build.</exception>
     static string Build(JsonObject answer) => answer["data"].Text() is { Length: > 0 } build ? build : throw new FormatException("The server sent no build.");
 
-    /// <summary>A request that tells how the hero shall stand among others.</summary>
+    /// <summary>Creates a request with the hero's portrait and power, as rankings show them.</summary>
     static JsonObject Introduce(string rc, JsonNode? action, uint page = 0) => new()
     {
         ["rc"] = rc,

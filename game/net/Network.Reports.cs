@@ -5,7 +5,7 @@ public sealed partial class Network
 {
     int _openReports;
 
-    /// <summary>Sends a report, and again if no answer comes. Until it is settled no other hero takes this one's place, so that prizes and refunds reach the right one.</summary>
+    /// <summary>Sends a report, and repeats it if no answer comes. Until then no other hero can replace this one, so that prizes and refunds reach the right one.</summary>
     /// <param name="send">Sends the request. Calls the first callback when the server has answered, the second if no answer came.</param>
     /// <param name="unheard">Called if the last try has failed, too.</param>
     void Report(Action<Action, Action> send, Action? unheard, int tries = 2)

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// What the world says at the login about how it is played there.
+// Settings that the server sends at the login.
 public sealed partial class Network
 {
-    /// <summary>How likely it is that new gear has so many of its properties open.</summary>
+    /// <summary>Sets how likely new gear has 0, 1, 2 or more open properties.</summary>
     [Hears("randomattr")]
     void OnOpenProperties(JsonNode told)
     {

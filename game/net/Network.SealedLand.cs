@@ -2,18 +2,18 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// The sealed land. The world keeps what all have done there; whoever tells it something twice is counted once.
+// The sealed land. The server keeps what all heroes have done there, and counts a repeated report only once.
 public sealed partial class Network
 {
     const string SealedLand = "/class.sealedland.php";
-    const uint Patience = 30; // seconds until a ranking that didn't come is asked for again
+    const uint Patience = 30; // seconds until a ranking is requested again if no answer came
 
-    /// <summary>Asks how it stands.</summary>
+    /// <summary>Requests the state of the sealed land.</summary>
     public void RequestSealedLandInfo(Action? ready = null, Action? failed = null) => AskSealedLand("info", new(), _ => ready?.Invoke(), failed);
 
-    /// <summary>Gives wool to an altar. The answer takes it from him.</summary>
-    /// <param name="altar">From 0.</param>
-    /// <param name="number">That nothing else told there has.</param>
+    /// <summary>Gives wool to an altar. The hero loses it when the server has answered.</summary>
+    /// <param name="altar">The index of the altar.</param>
+    /// <param name="number">A number that no other gift or fight in the sealed land has.</param>
     public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action unheard) => Report((heard, failed) =>
     {
         var request = new JsonObject { ["altarIndex"] = altar + 1, ["altarVal"] = wool, ["fight"] = number, ["data"] = Hero?.PackToJsonData(true) };
@@ -24,8 +24,8 @@ public sealed partial class Network
         }, failed);
     }, unheard);
 
-    /// <summary>Asks to open a chest. What is in it comes with the answer.</summary>
-    /// <param name="row">1 by his own wool, 2 by that of all, 3 of a tower.</param>
+    /// <summary>Opens a chest. The answer brings its contents.</summary>
+    /// <param name="row">1 for a chest that the hero's own wool opens, 2 for one that everybody's wool opens, 3 for one of a tower.</param>
     public void RequestSealedLandChest(int row, int chest, Action done, Action unheard) => Report((heard, failed) =>
         AskSealedLand(row == 3 ? "part2reward" : "part1reward", new() { ["witch"] = row, ["rewardpos"] = chest }, _ =>
         {
@@ -33,9 +33,9 @@ public sealed partial class Network
             done();
         }, failed), unheard);
 
-    /// <summary>Tells how a fight went.</summary>
-    /// <param name="foe">From 0.</param>
-    /// <param name="counted">Hears how much of the damage counts.</param>
+    /// <summary>Reports the damage done in a fight.</summary>
+    /// <param name="foe">The index of the foe.</param>
+    /// <param name="counted">Called with the damage that counts.</param>
     public void RequestSealedLandDamage(int part, int foe, uint number, long damage, DamageTaken taken, Action<long> counted, Action unheard)
     {
         string record = Data.PackFightJson().Write(), build = Hero?.PackToJsonData(true) ?? "";
@@ -52,7 +52,7 @@ public sealed partial class Network
         }, unheard);
     }
 
-    /// <summary>Asks who has done most in a part, unless that is known.</summary>
+    /// <summary>Requests the rankings of a part, unless the last answer is still valid.</summary>
     public void RequestSealedLandRank(int part)
     {
         int first = part switch { 1 => 0, 2 => 1, _ => SealedLandInfo.Towers + 1 }, count = part == 2 ? SealedLandInfo.Towers : 1;
@@ -86,7 +86,7 @@ public sealed partial class Network
         return new([.. players], answer[$"myrank{which}"].As(0u), until);
     }
 
-    /// <summary>Asks for something whose answer tells all that there is to know of it. If it is shut, nothing is kept of it; else a refusal changes nothing.</summary>
+    /// <summary>Sends a request whose answer contains the state of the sealed land. Only a refused "info" request clears the known state.</summary>
     void AskSealedLand(string option, JsonObject request, Action<JsonObject> answered, Action? failed)
     {
         request["option"] = option;

@@ -5,7 +5,7 @@ using static Gloamhold.eNetworkError;
 
 namespace Gloamhold;
 
-// In touch with the world: the start, the login, and the poll that brings the news. The game waits for none of it, and goes on alone if nobody answers.
+// The connection to the server: the start, the login, and the polls for news. The game never waits for them, and goes on without answers.
 public sealed partial class Network
 {
     const float FirstPause = 2, LongestPause = 60; // seconds
@@ -19,14 +19,14 @@ public sealed partial class Network
     ];
 
     float _pollPause = ShortestPoll;
-    int _silences; // in a row
+    int _silences;
     bool _isIn, _isAlone;
 
-    /// <summary>Asks how the world is set up, and what time it is there.</summary>
+    /// <summary>Requests the server's settings and time.</summary>
     public void RequestWorldConifg() =>
         Ask("/getconfig.php", new() { ["rc"] = "login" }, eLoginWorldCfgRequestError, Hear, () => TryAgain(RequestWorldConifg));
 
-    /// <summary>Tells the world who has come in. It lets him in, and has news for him from then on.</summary>
+    /// <summary>Logs the hero in. From then on, the game polls for news.</summary>
     public void RequestWorldLogin()
     {
         _isIn = false;
@@ -40,19 +40,19 @@ public sealed partial class Network
         }, () => TryAgain(RequestWorldLogin), any: true);
     }
 
-    /// <summary>Asks for news now; after that it goes on by itself.</summary>
+    /// <summary>Polls for news now. Each answer starts the timer for the next poll.</summary>
     public void RequestMsgList()
     {
         if (!_isIn)
             return;
-        ReportRides(); // he may have come home with one, and a race may be waiting for it
+        ReportRides(); // the hero may have improved one, and a race may compare them
         Ask(Game, new() { ["rc"] = "msg", ["action"] = "list" }, eRequestMsgListFailed, OnPolled, () => TryAgain(RequestMsgList), any: true);
     }
 
-    /// <summary>A day has begun: what the world counts by days stands otherwise now, and somebody may have come for him.</summary>
-    public void HearOfNewDay() => In(ClockSlack + 1, AskAboutDay); // there too
+    /// <summary>Called when a day begins. Requests all that changes daily on the server.</summary>
+    public void HearOfNewDay() => In(ClockSlack + 1, AskAboutDay); // when the day has begun on the server, too
 
-    /// <summary>In another language people go by other names. Those for whom he will look are forgotten, all others asked for now.</summary>
+    /// <summary>Called when the language has changed, because rivals then have other names. Drops what is requested on demand, and requests the rest again.</summary>
     public void HearOfLanguage()
     {
         Data.ForgetBuilds();
@@ -62,7 +62,7 @@ public sealed partial class Network
         Data._worldMineWarRankRefreshTime = 0;
         Array.Clear(Data._sealedLandRanks);
         Data._dicLevelPlayInfo.Clear();
-        App.AskForNews(); // for the layer on which he is
+        App.AskForNews(); // for the current layer
         if (Data.GetLenders().Length > 0)
             RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
         if (Data._listMyInvitePlayer.Count > 0)
@@ -74,9 +74,9 @@ public sealed partial class Network
     void AskAboutDay()
     {
         if (!_isIn)
-            return; // the login asks for more than that
+            return; // the next login brings the news
         CheckRaceReset();
-        Data._dicRaceRankUntil.Clear(); // a week may have begun too
+        Data._dicRaceRankUntil.Clear(); // a new week may have begun, too
         Data._worldMineWarRankRefreshTime = 0;
         App.RanksTurned?.Invoke();
         RequestShowcases();
@@ -131,10 +131,10 @@ public sealed partial class Network
                 Try(() => hear(this, told), key);
     }
 
-    /// <summary>Is more patient each time. The player hears of it once, when it is no longer a hiccup.</summary>
+    /// <summary>Repeats a failed step after a pause that grows each time. After several failures, tells the player once that the server doesn't answer.</summary>
     void TryAgain(Action step)
     {
-        if (++_silences >= GameSwitch.FAILTIMES && !_isAlone && Hero is not null) // whoever comes later must hear of it too
+        if (++_silences >= GameSwitch.FAILTIMES && !_isAlone && Hero is not null) // without a hero the hint would not be shown, and it comes only once
         {
             _isAlone = true;
             Data.SaveUserData();
@@ -149,7 +149,7 @@ public sealed partial class Network
         _time.Later(step.Method.Name, seconds, step, real: true);
     }
 
-    /// <summary>Tells him quietly, if he is there: he can't do anything about it.</summary>
+    /// <summary>Shows a hint if there is a hero. It doesn't look like an error, because the player can't do anything about it.</summary>
     static void Say(string text)
     {
         if (Hero is not null)
@@ -159,7 +159,7 @@ public sealed partial class Network
     [Hears("servertime"), Hears("time")]
     void OnTime(JsonNode told)
     {
-        if (told.As(0u) is not 0 and var now && Math.Abs((long)now - App.GetServerTime()) > ClockSlack) // else countdowns would stumble at each poll
+        if (told.As(0u) is not 0 and var now && Math.Abs((long)now - App.GetServerTime()) > ClockSlack) // smaller corrections would make countdowns jump at each poll
             App.SetServerTime(now);
     }
 
@@ -175,7 +175,7 @@ public sealed partial class Network
     [Hears("createtime")]
     void OnCreateTime(JsonNode told) => Hero?.SetOut(told.As(0u));
 
-    /// <summary>What other heroes have done.</summary>
+    /// <summary>Shows what other heroes have achieved.</summary>
     [Hears("data"), Hears("msgpool")]
     void OnFeats(JsonNode told)
     {

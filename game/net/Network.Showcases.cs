@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// Whom the world would like to show him.
+// The pets, skins and rides that the server presents to the player.
 public sealed partial class Network
 {
     public void RequestShowcases() =>

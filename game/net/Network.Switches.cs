@@ -4,10 +4,10 @@ using static Gloamhold.eNetworkError;
 
 namespace Gloamhold;
 
-// What the world can switch off or tune.
+// Features that the server can switch off or tune.
 public sealed partial class Network
 {
-    /// <summary>The keys of the advantages that can be switched off, by the first of each row.</summary>
+    /// <summary>The keys of the advantages that can be switched off. Each row begins with the given type, and the next types follow.</summary>
     static readonly (eAddonEffectType First, string Keys)[] _rights =
     [
         (eAETReduceShopCoinsCost, """
@@ -21,7 +21,7 @@ public sealed partial class Network
 
     string _strMonsterCardSwitchVersion = "";
 
-    /// <summary>Asks which features are switched on, and how they are tuned.</summary>
+    /// <summary>Requests which features are switched on, and their settings.</summary>
     public void RequestFunctionSwitchList() =>
         Ask(Game, new() { ["rc"] = "functionswitch", ["version"] = GameSwitch._strSwitchVersion }, eRequestFunctionSwitchFailed, static answer =>
         {
@@ -29,7 +29,7 @@ public sealed partial class Network
             App.Windows.Changed();
         });
 
-    /// <summary>Asks which kinds of advantages count.</summary>
+    /// <summary>Requests which types of advantages are switched on.</summary>
     public void RequestMonsterCardSwitchList() =>
         Ask(Game, new() { ["rc"] = "monstercardswitch", ["version"] = _strMonsterCardSwitchVersion }, eRequestMonsterCardSwitchFailed, answer =>
         {

@@ -2,31 +2,31 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// The summit duel. The world keeps all of it: the league, the points and the coins.
+// The summit duel. The server keeps the league, the points and the coins.
 public sealed partial class Network
 {
     const string Summit = "/class.topbattle.php";
 
-    /// <summary>Asks how the league stands.</summary>
+    /// <summary>Requests the state of the league.</summary>
     public void RequestTopBattle(Action failed) => AskSummit("info", new(), static _ => { }, failed);
 
-    /// <summary>The league stands otherwise now. Only whoever looks at it hears so: how a week ended is told but once.</summary>
+    /// <summary>Requests the state of the league if its window is open. If not, that must wait: the server reports the end of a week only once.</summary>
     public void RenewTopBattle()
     {
         if (App.Windows.IsOpen<uiTopBattle>())
             RequestTopBattle(static () => { });
     }
 
-    /// <summary>Asks for his last duels.</summary>
+    /// <summary>Requests the hero's last duels.</summary>
     public void RequestTopBattleLog(Action? failed = null) => Ask(Summit, new() { ["option"] = "log" }, eNetworkError.eRequestTopBattle, answer =>
     {
         Data._topBattleLog = [.. (answer["log"] as JsonArray ?? []).OfType<JsonObject>().Select(TopBattleDuel.Read)];
         App.Windows.Changed();
     }, failed);
 
-    /// <summary>Asks whom he shall fight next.</summary>
-    /// <param name="gems">The price to which the player has agreed.</param>
-    /// <param name="found">Hears who it is, and what the duel costs; his <see cref="PlayerInfo._strPFKey"/> names it.</param>
+    /// <summary>Requests the next opponent.</summary>
+    /// <param name="gems">The price that the player has accepted.</param>
+    /// <param name="found">Called with the opponent and the duel's price. The opponent's <see cref="PlayerInfo._strPFKey"/> identifies the duel.</param>
     public void RequestTopBattleFight(int gems, Action<PlayerInfo, int> found, Action failed) =>
         Ask(Summit, new() { ["option"] = "fight", ["gem"] = gems }, eNetworkError.eRequestTopBattle, answer =>
         {
@@ -35,7 +35,7 @@ public sealed partial class Network
             App.Scene.Post(() => found(foe, answer["gem"].As(0)));
         }, () => App.Scene.Post(failed));
 
-    /// <summary>A duel has begun, and counts.</summary>
+    /// <summary>Tells the server that a duel has begun, so that it counts for the day.</summary>
     public void CountTopBattleFight() => Ask(Summit, new() { ["option"] = "decchallengetime" }, eNetworkError.eRequestTopBattle);
 
     /// <summary>Reports how a duel on the summit ended. The server counts it only once.</summary>
@@ -52,7 +52,7 @@ public sealed partial class Network
         }, failed);
     }, unheard);
 
-    /// <summary>Buys something for coins of the summit. It comes with the answer.</summary>
+    /// <summary>Buys something for summit coins. The answer brings it.</summary>
     public void RequestTopBattleBuy(TopBattleShopData ware, int count, Action failed) =>
         AskSummit("buy", new() { ["item"] = ware.id, ["itemcount"] = count }, answer =>
         {
@@ -60,8 +60,8 @@ public sealed partial class Network
                 App.Rewarded?.Invoke(ware._itemID, answer["itemcount"].As(0L) * ware._count);
         }, failed);
 
-    /// <summary>Asks for anything.</summary>
-    /// <param name="words">A name and a value in turn, with blanks between them.</param>
+    /// <summary>Sends any request about the summit duel. Used by the console.</summary>
+    /// <param name="words">Names and values in turn, separated by spaces.</param>
     public void RequestTopBattle(string option, string words)
     {
         var request = new JsonObject();
@@ -70,15 +70,15 @@ public sealed partial class Network
         AskSummit(option, request, static _ => { }, static () => { });
     }
 
-    /// <summary>Asks for something whose answer tells how the league stands. If a new week has begun, it tells nothing else.</summary>
+    /// <summary>Sends a request whose answer contains the state of the league. If a new week has begun, the answer contains nothing else.</summary>
     void AskSummit(string option, JsonObject request, Action<JsonObject> answered, Action failed)
     {
         request["option"] = option;
         Ask(Summit, request, eNetworkError.eRequestTopBattle, answer =>
         {
             var state = TopBattleState.Read(answer);
-            Data._topBattle = state.LastLevel == 0 ? state with { LastLevel = Data._topBattle?.LastLevel ?? 0 } : state; // he may not have seen yet how a week ended
-            Data._topBattleLog = null; // it may be longer now
+            Data._topBattle = state.LastLevel == 0 ? state with { LastLevel = Data._topBattle?.LastLevel ?? 0 } : state; // the player may not have seen yet how the last week ended
+            Data._topBattleLog = null; // the log may have a new entry now
             App.Windows.Changed();
             if (state.LastLevel == 0)
                 App.Scene.Post(() => answered(answer));

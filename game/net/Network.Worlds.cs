@@ -3,7 +3,7 @@ using static Gloamhold.eNetworkError;
 
 namespace Gloamhold;
 
-// The towns of the world, for lists that show where somebody comes from, and for whoever makes a new hero.
+// The towns, for rankings and for the choice of a new hero's home.
 public sealed partial class Network
 {
     const string Names = "getservername";

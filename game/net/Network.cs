@@ -3,20 +3,19 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>Asks the game's servers. Whoever asks hears exactly once: of a good answer, or that there is none.</summary>
+/// <summary>Sends the game's requests to the server. Each request calls back exactly once: with a valid answer, or to say that there is none.</summary>
 public sealed partial class Network : IDisposable
 {
-    /// <summary>The script that answers most requests of a hero, by their "rc".</summary>
+    /// <summary>The server script that answers most requests about a hero, by their "rc".</summary>
     const string Game = "/game.php";
 
     readonly Http _http;
     readonly Wire _wire;
     readonly string _address;
-    readonly Node _time = new("network", App.Scene.Root); // what is asked later
-    readonly List<HttpCall> _awaited = []; // nothing can be touched until they are answered
+    readonly Node _time = new("network", App.Scene.Root);
+    readonly List<HttpCall> _awaited = []; // the player can't click anything until these are answered
 
-    /// <param name="http">Over which the requests go.</param>
-    /// <param name="address">Of all servers, without a slash at its end.</param>
+    /// <param name="address">The server's address, without a slash at the end.</param>
     public Network(Http http, Wire wire, string address) => (_http, _wire, _address) = (http, wire, address);
 
     static GameApplication App => GameApplication.Instance;
@@ -25,7 +24,7 @@ public sealed partial class Network : IDisposable
 
     static Player? Hero => App.GetPlayer();
 
-    /// <summary>Ends what still runs. Notes that nobody has taken yet wait for the next start.</summary>
+    /// <summary>Ends all requests. Unsent notes are saved for the next start.</summary>
     public void Dispose()
     {
         if (Data._dicLogData.Count > 0)
@@ -34,7 +33,7 @@ public sealed partial class Network : IDisposable
         _http.Dispose();
     }
 
-    /// <summary>He has waited long enough: what he waits for isn't answered any more, and whoever asked for it hears so.</summary>
+    /// <summary>Aborts the requests that keep the player from clicking. Their callers are told that there is no answer.</summary>
     public void GiveUp()
     {
         _awaited.ForEach(static call => call.Abort());
@@ -44,15 +43,13 @@ public sealed partial class Network : IDisposable
         Tell(waiting, false);
     }
 
-    /// <summary>Sends a request, with who asks.</summary>
-    /// <param name="script">Which of the servers' scripts shall answer.</param>
-    /// <param name="request">What is asked; who asks is added to it.</param>
-    /// <param name="kind">What is asked, for the log.</param>
-    /// <param name="answered">
-    /// Gets the answer if its "result" is "success", unless <paramref name="any"/> is set. It reads all before it tells anybody: an answer that it can't use is none.
-    /// </param>
-    /// <param name="failed">Called in all other cases, also if another hero plays by now.</param>
-    /// <param name="any">Other results are answers too.</param>
+    /// <summary>Sends a request.</summary>
+    /// <param name="script">The server script that answers.</param>
+    /// <param name="request">The request. The hero and the build are added to it.</param>
+    /// <param name="kind">The kind of request, for the log.</param>
+    /// <param name="answered">Called with the answer if its "result" is "success". Must read all of it before changing anything: if that throws, the request has failed.</param>
+    /// <param name="failed">Called in all other cases, also if another hero has replaced this one meanwhile.</param>
+    /// <param name="any">True if <paramref name="answered"/> also gets answers with another "result".</param>
     void Ask(string script, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null, bool any = false)
     {
         var hero = Hero;
@@ -69,16 +66,16 @@ public sealed partial class Network : IDisposable
             }
             failed?.Invoke();
             if (call.State == HttpState.Aborted)
-                App.Scene.Post(static () => Say("@noAnswer")); // it says more than what he hears of the refusal
+                App.Scene.Post(static () => Say("@noAnswer")); // posted, so that it replaces the caller's hint, which says less
         }, call => answer = Read(call, kind));
         if (App.Windows.IsWaiting)
             _awaited.Add(asked);
     }
 
-    /// <summary>The server does what it was asked.</summary>
+    /// <summary>True if the server has done what it was asked for.</summary>
     static bool IsGood(JsonObject answer) => answer["result"].Text() == "success";
 
-    /// <summary>The answer, or null if there is none that can be read.</summary>
+    /// <summary>Returns the answer; null if there is none or it can't be read.</summary>
     JsonObject? Read(HttpCall call, eNetworkError kind)
     {
         if (!call.Good)
@@ -91,7 +88,7 @@ public sealed partial class Network : IDisposable
         return answer;
     }
 
-    /// <summary>False if what the server said is of no use. The log doesn't repeat it: it may hold a save, or a secret.</summary>
+    /// <summary>Reads something in an answer. Returns false if it is invalid. The log doesn't quote it, because it may contain a save or a secret.</summary>
     static bool Try(Action read, string what)
     {
         try
@@ -106,10 +103,10 @@ public sealed partial class Network : IDisposable
         }
     }
 
-    /// <summary>Tells somebody who waits what has become of it, apart from the reading: if he stumbles, the answer was still good.</summary>
+    /// <summary>Calls back later, not while the answer is read: an exception in the callback doesn't make the answer invalid.</summary>
     static void Tell<T>(Action<T> who, T what) => App.Scene.Post(() => who(what));
 
-    /// <summary>The same for who wants to hear nothing of a refusal but that there was one.</summary>
+    /// <summary>Calls back later, with the answer if the server has agreed, or to say that it has refused.</summary>
     static void Tell(bool good, JsonObject answer, Action<JsonObject>? answered, Action? failed) => App.Scene.Post(() =>
     {
         if (good)

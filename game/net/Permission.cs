@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>Something costly begins only when the world says that it may count.</summary>
+/// <summary>Asks the server before something costly begins.</summary>
 public sealed class Permission
 {
-    /// <summary>He waits for an answer.</summary>
+    /// <summary>True while the server hasn't answered.</summary>
     public bool IsAsked { get; private set; }
 
-    /// <summary>Asks, and begins it if it may. If it may not, or nobody answers, he is told. Who plays without a world asks nobody.</summary>
-    /// <param name="type">What it is, for the world.</param>
+    /// <summary>Begins an action if the server allows it; if not, tells the player. Without a server, everything is allowed.</summary>
+    /// <param name="type">The server's name for the action.</param>
     public void Ask(string type, Action begin)
     {
         if (GameApplication.Instance.Network is not { } network)

@@ -2,25 +2,25 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What the server tells of another player.</summary>
+/// <summary>A rival, as the server describes him.</summary>
 public class PlayerInfo
 {
     public uint _idPlayer, _serverid, _uFace, _uFrame, _viplev, _lastUpdateTime;
     public uint _level = 1;
 
-    /// <summary>What a list is ordered by, his place in a world list, and his power.</summary>
+    /// <summary>The value that a list is ordered by, the place in a ranking of all towns, and the hero's power.</summary>
     public uint _keyvalue, _uWorldRank, _combat;
 
-    /// <summary>What he has dealt the world boss.</summary>
+    /// <summary>The damage to a boss whom all heroes fight, or the wool given to altars.</summary>
     public long _damage;
 
     public string _name = "", _strPFKey = "";
 
-    /// <summary>His build; nothing until somebody has asked for it.</summary>
+    /// <summary>The hero's build; empty until it was requested.</summary>
     public string _playerdata = "";
 
-    /// <summary>Somebody in a list, as the server writes him.</summary>
-    /// <param name="key">What the list is ordered by.</param>
+    /// <summary>Reads an entry of a list.</summary>
+    /// <param name="key">The name of the value that the list is ordered by.</param>
     public static PlayerInfo Read(JsonNode data, string key) => new()
     {
         _idPlayer = (data["playerid"] ?? data["id"]).As(0u),
@@ -36,8 +36,8 @@ public class PlayerInfo
         _playerdata = (data["pvpdata"] ?? data["data"]).Text(),
     };
 
-    /// <summary>Somebody of whom only his build is known.</summary>
-    /// <exception cref="FormatException">Nobody is in it.</exception>
+    /// <summary>Reads a hero from his build alone.</summary>
+    /// <exception cref="FormatException">The build contains no hero.</exception>
     public static PlayerInfo OfBuild(string build)
     {
         var basics = Json.ParseObject(build)["basedata"] ?? throw new FormatException("The build has nobody in it.");
@@ -54,6 +54,6 @@ public class PlayerInfo
         };
     }
 
-    /// <summary>All in a list. An entry that is no player is left out.</summary>
+    /// <summary>Reads all entries of a list. Those that aren't heroes are left out.</summary>
     public static List<PlayerInfo> ReadAll(JsonNode? list, string key) => [.. (list as JsonArray ?? []).OfType<JsonObject>().Select(one => Read(one, key))];
 }

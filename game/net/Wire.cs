@@ -3,21 +3,19 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>
-/// How requests and answers travel: JSON in plain ASCII, and every byte turned by a key that both sides know. That hides them from a passing look; it is no secret.
-/// </summary>
+/// <summary>Encodes requests and answers: JSON in ASCII, with every byte changed by a key that both sides know. That only hides them from a casual look.</summary>
 public sealed class Wire(byte[] key)
 {
-    /// <summary>The key comes with the game's assets.</summary>
+    /// <summary>Reads the key from the game's assets.</summary>
     public Wire(Assets assets) : this(Encoding.ASCII.GetBytes((assets.Text("wire.txt") ?? "").Trim()))
     {
     }
 
     public byte[] Pack(JsonObject message) => Turn(Encoding.ASCII.GetBytes(message.Write()));
 
-    /// <exception cref="System.Text.Json.JsonException">It is no message.</exception>
+    /// <exception cref="System.Text.Json.JsonException">The bytes are no message.</exception>
     public JsonObject Unpack(byte[] bytes) => Json.ParseObject(Encoding.UTF8.GetString(Turn(bytes)));
 
-    /// <summary>There and back again.</summary>
+    /// <summary>Encodes plain bytes, or decodes encoded ones.</summary>
     public byte[] Turn(byte[] bytes) => key.Length == 0 ? bytes : [.. bytes.Select((value, i) => (byte)(value ^ key[i % key.Length]))];
 }

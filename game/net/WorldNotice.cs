@@ -1,18 +1,18 @@
 namespace Gloamhold;
 
-/// <summary>What a world of many players may have to say to one of them in place of news.</summary>
-/// <param name="Title">Of a message, as is <paramref name="Text"/>.</param>
-/// <param name="Left">Seconds until what the message tells of begins; 0 if it has.</param>
+/// <summary>A notice from a server with many players.</summary>
+/// <param name="Title">The title of a message; empty for the other kinds, as is <paramref name="Text"/>.</param>
+/// <param name="Left">The seconds until the announced event begins; 0 if it has begun.</param>
 public sealed record WorldNotice(WorldNotice.Kinds Kind, string Title = "", string Text = "", int Left = 0)
 {
     public enum Kinds
     {
         Message,
 
-        /// <summary>The world has another copy of him, who has come further.</summary>
+        /// <summary>The server has another copy of the hero, which has got further.</summary>
         OtherCopy,
 
-        /// <summary>He is played elsewhere now.</summary>
+        /// <summary>The player was logged out, because the hero is now played elsewhere.</summary>
         SentAway,
     }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-/// <summary>Tells the player what the world has to say, and leads him to what he can do about it.</summary>
+/// <summary>Shows the player a notice from the server, and leads him to what he can do about it.</summary>
 static class WorldNoticeTip
 {
     public static void Show(WorldNotice notice)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The rankings that the servers keep.</summary>
+/// <summary>The kinds of rankings that the server keeps.</summary>
 public enum eC2SRankType
 {
     eC2SRTPlayerPower = 1,

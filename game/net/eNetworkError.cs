@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What was asked of a server, as the log names it when no answer comes.</summary>
+/// <summary>The kinds of requests, as the log names them when no answer comes.</summary>
 public enum eNetworkError
 {
     eLoginRequestError,
