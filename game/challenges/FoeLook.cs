@@ -1,21 +1,21 @@
 namespace Gloamhold;
 
-/// <summary>Shows a monster as the windows of all challenges do.</summary>
+/// <summary>Shows a monster in a window: its model, name and attributes.</summary>
 static class FoeLook
 {
     static readonly eRoleAttr[] _strengths = [eRoleAttr.eRAHpVal, eRoleAttr.eRAAttackMaxVal, eRoleAttr.eRADefenseVal, eRoleAttr.eRAAttackSpeedMS];
 
-    /// <param name="size">How much of the picture the bare model fills.</param>
-    /// <param name="shared">All fight him together: a bar tells his health.</param>
+    /// <param name="size">The size of the model; 1 fills the picture.</param>
+    /// <param name="shared">True if all heroes share the fight. A bar in the window shows the health then, so the list leaves it out.</param>
     public static void Show(MonsterData monster, CameraPicture view, float size, Widget name, ListView lines, bool shared = false)
     {
         view.Stand(monster._prefab, size);
         name.Text = monster.getName();
         lines.Show(Counted(monster._attr), kinds: AttributeLines.KindsOf(monster._attr, null)
-            .Where(kind => kind != eRoleAttr.eRAMpVal && !(shared && kind == eRoleAttr.eRAHpVal))); // it never runs out of magic
+            .Where(kind => kind != eRoleAttr.eRAMpVal && !(shared && kind == eRoleAttr.eRAHpVal))); // mana is left out, because monsters never run out of it
     }
 
-    /// <summary>The same as a fight counts it: with what everybody has by nature.</summary>
+    /// <summary>Returns the attributes as a fight counts them: with the accuracy and critical damage that everybody has.</summary>
     public static RoleAttr Counted(RoleAttr set)
     {
         var counted = new RoleAttr();
@@ -25,10 +25,10 @@ static class FoeLook
         return counted;
     }
 
-    /// <summary>What there is to tell of its strength: first what everybody has, then its own ways.</summary>
+    /// <summary>Returns the attributes to show for a monster: first those that all have, then its special ones.</summary>
     public static IEnumerable<eRoleAttr> StrengthsOf(RoleAttr set) => _strengths.Concat(AttributeLines.KindsOf(set, null).Except([.. _strengths, eRoleAttr.eRAMpVal]));
 
-    /// <summary>What it can do, a line for each skill.</summary>
+    /// <summary>Returns the names and descriptions of a monster's skills, a line for each.</summary>
     public static string SkillsOf(MonsterData monster) => string.Join("\n", monster._arrSkillID.Select(DataManager.Instance().GetSkillData).OfType<SkillData>()
         .Select(static skill => $"<color=#ffa200ff>{skill.getName()}</color> {skill.getDesc()}"));
 }

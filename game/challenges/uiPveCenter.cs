@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The hall of trials: one door to the tower, one to the ladder.</summary>
+/// <summary>The hall of trials, which leads to the tower and to the training ladder.</summary>
 [Window(eUIGameWndType.eDialogPveCenter)]
 public sealed class uiPveCenter : uiGameWnd
 {
@@ -10,7 +10,7 @@ public sealed class uiPveCenter : uiGameWnd
 
     static uint TrainOpens => Door.LayerOf(typeof(uiTrainPve));
 
-    /// <summary>Until tomorrow.</summary>
+    /// <summary>True if the hero has nothing left to do in the tower until tomorrow.</summary>
     static bool IsTowerDone => Hero is { HasClearedTower: true, TowerChests: null };
 
     public override void Refresh()

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-// The way up the training ladder.
+// The fights on the training ladder.
 public sealed partial class GameApplication
 {
-    const string LastRung = "40090054"; // a text
+    const string LastRung = "40090054";
 
-    /// <summary>Leads the hero to whoever waits on the next rung. After some time that one goes mad. False if he can't go on, which he is told.</summary>
+    /// <summary>Starts the fight on the next rung, whose monster goes mad after a while. Returns false if the hero can't climb, and tells the player why.</summary>
     public bool ClimbLadder()
     {
         var (hero, config) = (GetPlayer()!, Data.GetGameConfig());

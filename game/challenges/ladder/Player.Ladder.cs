@@ -1,16 +1,16 @@
 namespace Gloamhold;
 
-// His way up the training ladder.
+// The hero's progress on the training ladder.
 public sealed partial class Player
 {
-    /// <summary>Steps of the training ladder that he has passed.</summary>
+    /// <summary>The highest rung of the training ladder that the hero has beaten; 0 for none.</summary>
     [Saved("trainPveLv")] public RandomData._UINT _trainPveLv;
 
-    /// <summary>Who waits on the next rung; null at the top.</summary>
+    /// <summary>The next rung to beat; null at the top.</summary>
     public TrainPveData? NextRung => DataManager.Instance()._dicTrainData.GetValueOrDefault(_trainPveLv.data + 1);
 
-    /// <summary>He has beaten the next rung, and gets what it promises.</summary>
-    /// <returns>That, gear as it lies in his bag now.</returns>
+    /// <summary>Counts the next rung as beaten, and gives the hero its reward.</summary>
+    /// <returns>The reward. Gear is the very piece in the hero's bag.</returns>
     public List<Item> ClimbRung()
     {
         var prizes = NextRung?._reward ?? [];

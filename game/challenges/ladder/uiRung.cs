@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Who waits on a rung of the ladder, what it can do, and who has beaten it.</summary>
+/// <summary>Shows a rung of the training ladder: its monster with skills and tricks, and the heroes who have beaten it.</summary>
 public sealed class uiRung : uiGameWnd
 {
     const float Height = .8f;
@@ -16,7 +16,7 @@ public sealed class uiRung : uiGameWnd
     TrainPveData? _showMonster;
     PlayerInfo? _lastWinner;
     List<PlayerInfo> _best = [];
-    string? _why; // nobody is shown; null while he waits to hear of them
+    string? _why; // shown if no hero is listed; null until the server has answered
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -33,7 +33,7 @@ public sealed class uiRung : uiGameWnd
         void Tell(PlayerInfo? last, List<PlayerInfo> best, string why)
         {
             if (_showMonster != data)
-                return; // he looks at another one already
+                return; // the player has opened another rung meanwhile
             (_lastWinner, _best, _why) = (last, best, why);
             Windows.Changed();
         }

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The training ladder: one monster on every rung, and each rung beaten once.</summary>
+/// <summary>The training ladder. Each rung has one monster and can be beaten once.</summary>
 [Window(eUIGameWndType.eDialogTrainPve, Home = eUIGameWndType.eDialogPveCenter)]
 public sealed class uiTrainPve : uiGameWnd
 {
@@ -9,7 +9,7 @@ public sealed class uiTrainPve : uiGameWnd
     readonly ListView _rungs = null!;
     readonly Widget _height = null!;
 
-    bool _won; // what that has brought still covers the rung
+    bool _won; // true from a victory until the rung gets its tick
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -25,10 +25,10 @@ public sealed class uiTrainPve : uiGameWnd
         }),
     ];
 
-    /// <summary>The rungs that he sees: all that he has beaten, the next one, and one more. Above the last one is the top.</summary>
+    /// <summary>The number of rows: all beaten rungs, the next one, and one more. Above the last rung is a row for the top.</summary>
     static int Seen => (int)Math.Min(Hero._trainPveLv.data + 2, Data._dicTrainData.Count + 1);
 
-    /// <summary>He is back from a rung.</summary>
+    /// <summary>Shows the result of a fight on the ladder.</summary>
     public void ShowResultWnd(bool bWin, IReadOnlyCollection<Item> prizes)
     {
         Windows.Show(this);
@@ -36,7 +36,7 @@ public sealed class uiTrainPve : uiGameWnd
         _won = bWin;
         if (bWin)
         {
-            Windows.Of<uiGetTips>().ShowItems(prizes, "towerwin"); // also if it is only money
+            Windows.Of<uiGetTips>().ShowItems(prizes, "towerwin"); // in a window, even if it is only money
             return;
         }
         Game.Sound.Interface.Play("uiareanlose");
@@ -51,7 +51,7 @@ public sealed class uiTrainPve : uiGameWnd
 
     protected override void OnLaidOut() => _rungs.FillCell = static (index, cell) => ShowRung(cell, (uint)(Seen - index));
 
-    /// <summary>The rung gets its tick, and the next one its button.</summary>
+    /// <summary>After a victory, when the reward is closed, the beaten rung gets its tick and the next one its button.</summary>
     protected override void OnFrame()
     {
         if (!_won || Windows.IsOpen<uiGetTips>())

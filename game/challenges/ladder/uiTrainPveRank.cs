@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>Who has come highest on the training ladder. More of them are asked for when he has read the last one.</summary>
+/// <summary>The ranking of the training ladder. When the player reaches the last row, the window requests more.</summary>
 public sealed class uiTrainPveRank : uiGameWnd
 {
     const uint Freshness = 300; // seconds
-    const uint Beyond = 10000; // he has no place yet
+    const uint Beyond = 10000; // the place shown for a hero who has none, as "10000+"
 
     readonly ListView _lines = null!;
     readonly Widget _me = null!, _nobody = null!;
@@ -13,8 +13,8 @@ public sealed class uiTrainPveRank : uiGameWnd
 
     readonly List<PlayerInfo> _totalRankData = [];
     int _maxTotalCount;
-    uint _myRank, _uNextFreshTime, _climbed; // so high he was when he asked
-    Language _told; // in which he heard their names
+    uint _myRank, _uNextFreshTime, _climbed;
+    Language _told;
     bool _loadTotalRank;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -67,7 +67,7 @@ public sealed class uiTrainPveRank : uiGameWnd
         };
     }
 
-    /// <summary>Of those who are equally high the stronger one stands first, so his power is told too.</summary>
+    /// <summary>Fills a row. It also shows the power, because of two heroes on the same rung the stronger one comes first.</summary>
     static void ShowClimber(Widget line, PlayerInfo climber, uint place) =>
         RankLines.Show(line, climber, place, Rung(climber._keyvalue), PowerOf(climber));
 
@@ -75,7 +75,7 @@ public sealed class uiTrainPveRank : uiGameWnd
 
     static string Rung(uint height) => height == 0 ? "–" : Game.Texts.Format("40090060", height);
 
-    /// <param name="from">So many of them stay; the others are told anew.</param>
+    /// <param name="from">The number of rows to keep. Those after them are replaced.</param>
     void RequestTotalRankData(int from)
     {
         if (_loadTotalRank || Game.Network is not { } network)
@@ -89,7 +89,7 @@ public sealed class uiTrainPveRank : uiGameWnd
             Settle();
         }, () =>
         {
-            _maxTotalCount = _totalRankData.Count; // otherwise the last line would ask for ever
+            _maxTotalCount = _totalRankData.Count; // or the last row would send the request again and again
             Settle();
         });
 

@@ -3,10 +3,10 @@ namespace Gloamhold;
 // Mount Hiccup and his guards.
 public sealed partial class DataManager
 {
-    /// <summary>The mountain as heroes of each strength find him.</summary>
+    /// <summary>The bosses that all heroes fight together, for each strength of heroes.</summary>
     public readonly List<WorldBossData> _arrWorldBoss = [];
 
-    /// <summary>His visit, and who has dealt him how much; nothing until the world has told of it, and while he is away.</summary>
+    /// <summary>The state of Mount Hiccup's visit; null while he is away, and until the server has answered.</summary>
     [OfHero] public MonsterAttackInfo? _monsterAttack;
     [OfHero] public IReadOnlyList<PlayerInfo> _monsterAttackRank = [];
 

@@ -3,17 +3,17 @@ using static Gloamhold.GamePvp._PVPType;
 
 namespace Gloamhold;
 
-// The way to the mountain that all heroes fight, and to his guards.
+// The fights against Mount Hiccup and his guards.
 public sealed partial class GameApplication
 {
-    const float Looming = 1.5f; // he would fit into the picture, which is no way to meet a mountain
+    const float Looming = 1.5f; // makes the mountain too large for the picture, as a mountain should be
     const float Brow = 2;
 
     static readonly Vector3 _behind = new(0, 0, -1.5f);
 
     const string NobodyThere = "1582", NoFightsLeft = "1602";
 
-    /// <summary>Leads the hero to the mountain, who has as much health as all others have left him.</summary>
+    /// <summary>Starts a fight against Mount Hiccup, after asking the server for the health that all heroes have left him.</summary>
     public void ChallengeMountain()
     {
         if (Network is not { } network || !CanFight())
@@ -37,7 +37,7 @@ public sealed partial class GameApplication
         });
     }
 
-    /// <summary>Leads the hero to one of the three guards, if that one is up today.</summary>
+    /// <summary>Starts a fight against one of the three guards, if he has not been beaten today.</summary>
     public void ChallengeGuard(int index)
     {
         if (Data._monsterAttack is not { } state || !state.IsUp(index, GetServerTime()))
@@ -60,7 +60,7 @@ public sealed partial class GameApplication
         }));
     }
 
-    /// <summary>He stands before the mountain, who has so much health left.</summary>
+    /// <summary>Starts the fight against Mount Hiccup, with the health that <paramref name="state"/> tells.</summary>
     public void Face(MonsterAttackInfo state)
     {
         if (Data.GetMonsterData(state.BossId) is not { } boss)
@@ -76,7 +76,7 @@ public sealed partial class GameApplication
             Hp = state.CurBossHp,
             Tricks = state.Tricks,
             Seconds = hiccup < 0 ? 0 : boss._arrAISkillConditionData[hiccup],
-            TimeUp = static () => { }, // his great hiccup ends it
+            TimeUp = static () => { }, // nothing: the mountain's great hiccup ends the fight
             Ready = Help,
         });
 

@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>How the mountain's visit stands for the hero, as the world last told it.</summary>
+/// <summary>The state of Mount Hiccup's visit for the hero, from the server's last answer.</summary>
 public sealed class MonsterAttackInfo
 {
     public const int Guards = 3;
 
     readonly (uint Depth, uint[] Monsters)[][] _guards;
 
-    /// <exception cref="FormatException">It isn't whole.</exception>
+    /// <exception cref="FormatException">The answer is incomplete.</exception>
     public MonsterAttackInfo(JsonObject told)
     {
         var info = told["info"] as JsonObject ?? throw new FormatException("Nothing is told of the visit.");
@@ -33,27 +33,27 @@ public sealed class MonsterAttackInfo
         Offers = [.. Enumerable.Range(0, CommonDefine._shop_items_max).Select(i => info[$"celebrateItem{i}"].Text())];
     }
 
-    /// <summary>When he goes, by the server's clock.</summary>
+    /// <summary>When the visit ends, by the server's clock.</summary>
     public uint EndTime { get; }
 
     public uint BossId { get; }
 
-    /// <summary>What he has left of his health; all who fight him share it.</summary>
+    /// <summary>The mountain's remaining health, which all heroes share.</summary>
     public long CurBossHp { get; }
 
     public long MaxHp { get; }
 
-    /// <summary>A status that helps the hero against him.</summary>
+    /// <summary>The id of a status that helps the hero against the mountain.</summary>
     public uint Buff { get; }
 
     public uint[] Tricks { get; }
 
-    /// <summary>What the hero has dealt since he came.</summary>
+    /// <summary>The damage that the hero has done during the visit.</summary>
     public long Damage { get; }
 
     public uint Rank { get; }
 
-    /// <summary>So many fights are left to the hero today.</summary>
+    /// <summary>The fights left to the hero today.</summary>
     public int Challenges { get; }
 
     /// <summary>When the hero last beat each guard.</summary>
@@ -61,32 +61,32 @@ public sealed class MonsterAttackInfo
 
     public FightPrizes Prizes { get; }
 
-    /// <summary>What is paid when he is gone, to those up to a place.</summary>
+    /// <summary>The prizes after the visit, each with the last place that gets them.</summary>
     public IReadOnlyList<(int Place, CItemInfo[] Items)> RankPrizes { get; }
 
-    /// <summary>While the town celebrates, the stall is open and nobody fights.</summary>
+    /// <summary>When the celebration after the visit begins and ends; 0 if there is none. Its shop is open then, and nobody can fight.</summary>
     public uint CelebrateBegin { get; }
 
     /// <inheritdoc cref="CelebrateBegin"/>
     public uint CelebrateEnd { get; }
 
-    /// <summary>What each line of the celebration shop may offer.</summary>
+    /// <summary>The possible offers for each line of the celebration shop.</summary>
     public string[] Offers { get; }
 
     public float Share => CurBossHp / (float)MaxHp;
 
-    /// <summary>He hasn't gone yet.</summary>
+    /// <summary>True until the visit ends.</summary>
     public bool IsHere(uint now) => now <= EndTime;
 
     public bool IsCelebrated(uint now) => CelebrateBegin != 0 && CelebrateBegin <= now && now < CelebrateEnd;
 
-    /// <summary>The guard waits for him: each comes back with the next day.</summary>
+    /// <summary>True if the hero can fight a guard. A beaten guard returns the next day.</summary>
     public bool IsUp(int guard, uint now) => Calendar.DayOf(Beaten[guard]) < Calendar.DayOf(now) && !(CelebrateBegin != 0 && CelebrateBegin <= now);
 
-    /// <summary>Who stands there today for a hero who has come so deep; 0 if nobody does. They take turns.</summary>
+    /// <summary>Returns the id of the monster that is a guard today, by the hero's depth; 0 for none. The monsters take turns.</summary>
     public uint GuardOf(int guard, uint depth, uint now) =>
         _guards[guard].LastOrDefault(entry => entry.Depth <= depth && entry.Monsters.Length > 0).Monsters is { } all ? all[Calendar.DayOf(now) % all.Length] : 0;
 
-    /// <param name="place">From 1.</param>
+    /// <param name="place">The rank, from 1.</param>
     public CItemInfo[] PrizeFor(int place) => RankPrizes.FirstOrDefault(prize => place <= prize.Place).Items ?? [];
 }

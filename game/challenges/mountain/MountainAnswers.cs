@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>How a mountain takes blows: rubble comes down for each, leaves for a hard one, and all of him shudders when a piece of his health breaks off.</summary>
+/// <summary>Shows blows against a mountain: rubble falls, and for each lost piece of his health a landslide comes down and the ground shakes harder.</summary>
 public sealed class MountainAnswers(IRole mountain) : Component
 {
-    const float Rest = .12f; // seconds between two answers
-    const float Slight = .35f, Heavy = 1.5f; // how the ground shakes
+    const float Rest = .12f; // seconds
+    const float Slight = .35f, Heavy = 1.5f;
     const int Pieces = 600;
-    const float Top = 1.7f; // where his trees stand
+    const float Top = 1.7f;
 
     long _hp = mountain.GetHp();
     float _wait;

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// What the mountain's guards leave him.
+// The loot of Mount Hiccup's guards.
 public sealed partial class Player
 {
-    /// <summary>He gets what a guard has left; it stands in <see cref="_dropItems"/>.</summary>
+    /// <summary>Gives the hero the loot of a guard. Afterwards <see cref="_dropItems"/> lists it.</summary>
     void TakeLootOf(uint monster)
     {
         _dropItems.Clear();

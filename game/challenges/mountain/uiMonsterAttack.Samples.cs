@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// Examples of his visit, for pictures and tests.
+// Examples of Mount Hiccup's visit, for pictures and tests.
 public sealed partial class uiMonsterAttack
 {
     public override IEnumerable<(string Name, Action Show)> Samples =>

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Mount Hiccup and his three guards: what all heroes have left of him, what he pays, and who has dealt him most.</summary>
+/// <summary>The window of Mount Hiccup and his three guards, with his remaining health, the prizes, and the ranking by damage.</summary>
 [Window(eUIGameWndType.eDialogMonsterAttack, Layer = 10)]
 public sealed partial class uiMonsterAttack : uiGameWnd
 {
@@ -29,7 +29,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
     {
         base.Show();
         _silent = false;
-        if (!_result.Active) // else the answer to his fight tells it
+        if (!_result.Active) // after a fight, the answer to its report brings the state
             Game.Network?.RequestMonsterAttackInfo(() =>
             {
                 _silent = true;
@@ -37,7 +37,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
             });
     }
 
-    /// <summary>The next visit begins with the mountain.</summary>
+    /// <summary>Closes the window. It opens again on its first page.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -47,7 +47,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
     public override void Refresh()
     {
         uint now = Game.GetServerTime();
-        bool here = State is { } told && (told.IsHere(now) || _result.Active); // the last fight may outlast his visit
+        bool here = State is { } told && (told.IsHere(now) || _result.Active); // a fight may end after the visit
         (_boss.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On, here && _pages[1].On, here && _pages[2].On, !here);
         _stage.Active = !_result.Active;
         foreach (var page in _pages)
@@ -68,7 +68,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         ShowFighter(_me, RankLines.Own(Hero), state.Rank, state.Damage);
     }
 
-    /// <summary>He is back from the mountain.</summary>
+    /// <summary>Shows the result of a fight against Mount Hiccup.</summary>
     public void ShowBossResult(long damage, bool fled)
     {
         ShowResult("8051", !fled);
@@ -77,14 +77,14 @@ public sealed partial class uiMonsterAttack : uiGameWnd
             _txtRewardLv.TextId = "@mountainUnheard";
     }
 
-    /// <summary>He is back from a guard, who leaves something once the world has heard of it.</summary>
+    /// <summary>Shows the result of a fight against a guard. The loot follows when the server has answered.</summary>
     public void ShowGuardResult(MonsterData guard, bool won)
     {
         ShowResult(won ? "1042010" : "1042011", won);
         _monsterDamage.Text = guard.getName();
     }
 
-    /// <summary>The world has said how much of his damage counts.</summary>
+    /// <summary>Shows the damage that counts according to the server, and the prize for it.</summary>
     public void ShowPrize(long damage)
     {
         if (State is not { } state)
@@ -97,7 +97,6 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         ShowLoot([.. state.Prizes.Steps[step].Items.Select(PrizeLines.Thing)]);
     }
 
-    /// <summary>Shows what he has won.</summary>
     public void ShowLoot(IReadOnlyList<Item> items)
     {
         _won.Active = items.Count > 0;
@@ -140,7 +139,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         (card["face"].Icon, card["face"].Grey) = (guard._icon, !up);
         card["name"].Text = guard.getName();
         (card["go"].Active, card["done"].Active) = (up, !up);
-        card["done/soon"].Active = state.IsHere(Calendar.StartOf(Calendar.DayOf(now) + 1)); // they leave with him
+        card["done/soon"].Active = state.IsHere(Calendar.StartOf(Calendar.DayOf(now) + 1)); // says that the guard returns tomorrow, if the visit lasts that long
         card.Get<Button>("go").Clicked = () => Game.ChallengeGuard(index);
     }
 

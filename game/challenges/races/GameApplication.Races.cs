@@ -3,7 +3,7 @@ namespace Gloamhold;
 // The races against the clock.
 public sealed partial class GameApplication
 {
-    /// <summary>Leads him to the start of a race, from the town or from the end of another one. It costs nothing.</summary>
+    /// <summary>Takes the hero to the start of a race, from the town or from another race. It costs nothing.</summary>
     public void EnterRace(SpecialLevelData level)
     {
         var hero = GetPlayer()!;
@@ -24,7 +24,7 @@ public sealed partial class GameApplication
             Network?.SaveRaceRecord(race.Level, race.Got, Uncounted(notice: "@raceUnheard"));
             Windows.Of<uiRaceResult>().Tell(result);
         };
-        Windows.ShowWnd(eUIGameWndType.eWndMax); // neither the town nor what surrounds him on other layers
+        Windows.ShowWnd(eUIGameWndType.eWndMax); // hides the window of the town and that of ordinary layers
         Windows.Of<uiRace>().Watch(race);
     }
 }

@@ -4,7 +4,7 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-// A layer on which he races: nobody is there, and all of it can be seen at once.
+// The layer of a race. It has no monsters, and the hero sees all of it from the start.
 public sealed partial class GameMap
 {
     public GameMap(SpecialLevelData level)
@@ -18,17 +18,17 @@ public sealed partial class GameMap
         Race = new(level, this);
     }
 
-    /// <summary>The race that is run here; null on all layers of the way down.</summary>
+    /// <summary>The race on this layer; null on an ordinary layer.</summary>
     public Race? Race { get; }
 
-    /// <summary>The treasure comes up on free floor.</summary>
+    /// <summary>Puts the race's treasure on a free block.</summary>
     internal void PutTreasure(GameMapBlock block)
     {
         (block.Kind, block.IsCleared) = (eBFTypeSuperResource, false);
         Changed?.Invoke(block);
     }
 
-    /// <summary>Only floor is left there.</summary>
+    /// <summary>Removes a packet or the treasure from a block.</summary>
     internal void Take(GameMapBlock block) => Clear(block);
 
     void PackRace(JsonObject saved)

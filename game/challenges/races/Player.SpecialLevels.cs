@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// What he has carried out of the special layers.
+// The hero's records and prizes in the races.
 public sealed partial class Player
 {
     readonly Dictionary<uint, SpecialLevelRecordInfo> _dicSpecicalRecord = [];
@@ -15,25 +15,25 @@ public sealed partial class Player
             record._rank.data = Rank;
     }
 
-    /// <summary>The ranking begins anew. What he has ever reached stays.</summary>
+    /// <summary>Clears the hero's results of the week, for a new ranking. His records stay.</summary>
     public void ClearSpecialCurBestRecord()
     {
         foreach (var record in _dicSpecicalRecord.Values)
             record._curBestRecord.data = record._rank.data = 0;
     }
 
-    /// <summary>He has been deep enough to run it.</summary>
+    /// <summary>True if the hero has been deep enough to run a race.</summary>
     public bool IsOpen(SpecialLevelData race) => GetMaxMapLev() >= race._uUnlockLevel;
 
-    /// <summary>The most that he has carried out of it.</summary>
+    /// <summary>Returns the hero's record in a race; 0 for none.</summary>
     public uint BestOf(SpecialLevelData race) => GetSpecialRecordInfo(race._id)?._uBestRecord.data ?? 0;
 
-    /// <summary>A chest waits for him that he has earned.</summary>
+    /// <summary>True if the hero has earned a chest and has not opened it yet.</summary>
     public bool CanTakePrize(SpecialLevelData race, int chest) => race.GetStar(BestOf(race)) > chest && !HasPrize(race, chest);
 
     public bool HasPrize(SpecialLevelData race, int chest) => GetSpecialRecordInfo(race._id)?._uGetBox[chest] == 1;
 
-    /// <summary>Opens a chest that he has earned. Gives what was in it; nothing if it isn't his, or no longer.</summary>
+    /// <summary>Opens a chest and returns its contents; nothing if the hero has not earned it, or has opened it before.</summary>
     public IReadOnlyList<CItemInfo> TakePrize(SpecialLevelData race, int chest)
     {
         if (!CanTakePrize(race, chest))
@@ -44,7 +44,7 @@ public sealed partial class Player
         return race._dicItemInfo[chest];
     }
 
-    /// <summary>A chest waits for him in one of the races.</summary>
+    /// <summary>True if the hero can open a chest of any race.</summary>
     public bool HasRacePrize
     {
         get
@@ -57,7 +57,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Writes down how a race ended. He is paid for what is more than he ever carried out of it.</summary>
+    /// <summary>Records the result of a race. The hero is paid only what exceeds all earlier pay for this race.</summary>
     public RaceResult Finish(Race race)
     {
         var (level, score) = (race.Level, race.Got);
@@ -66,7 +66,7 @@ public sealed partial class Player
         record._id.data = level._id;
         record._uBestRecord.data = Math.Max(before, score);
         record._curBestRecord.data = Math.Max(record._curBestRecord, score);
-        uint gain = record._uBestRecord - Math.Min(record._uBestRecord, record._uCurGetReward); // the world may remember a race that his save had lost
+        uint gain = record._uBestRecord - Math.Min(record._uBestRecord, record._uCurGetReward); // not the old record: the server may have restored one whose pay was lost with a save
         record._uCurGetReward.data += gain;
         UpdateSpecialRecordInfo(record);
         if (gain > 0)
@@ -74,7 +74,7 @@ public sealed partial class Player
         int stars = level.GetStar(score);
         if (stars > 0)
             Did(Deed.WonStar, 1, level._id);
-        DataManager.Instance().SaveUserData(); // he doesn't run it again if the game is torn away now
+        DataManager.Instance().SaveUserData(); // at once, so that a crash does not cost the hero his result
         return new(level, race.Prize, score, before, gain, stars);
     }
 }

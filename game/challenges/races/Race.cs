@@ -5,45 +5,43 @@ using static Gloamhold.eBlockFuncType;
 namespace Gloamhold;
 
 /// <summary>
-/// A race against the clock: he carries together what the tenants have dropped, until his time is up or nothing is left.
-/// Somewhere a treasure comes out meanwhile. Whoever takes it finds more in every packet for a while.
+/// A race against the clock: the hero collects packets until the time is up or none is left.
+/// During the race a treasure appears. When the hero takes it, all packets hold more for a while.
 /// </summary>
 public sealed class Race(SpecialLevelData level, GameMap map)
 {
-    /// <summary>How much faster he runs than on other layers.</summary>
+    /// <summary>The factor by which the hero runs faster than on other layers.</summary>
     public const float Pace = 1.4f;
 
     const float StartSeconds = 3;
     const uint MostDigits = 100_000;
-    const uint FirstDrop = 1700, DropsARace = 10, Plain = 1, Rich = 2; // drop tables
+    const uint FirstDrop = 1700, DropsARace = 10, Plain = 1, Rich = 2;
 
     GameMapBlock? _treasure;
 
-    /// <summary>Something happened that is worth a sound or a look.</summary>
+    /// <summary>Raised when something happens that the player should see or hear.</summary>
     public event Action<RaceMoment>? Happened;
 
     public SpecialLevelData Level => level;
 
-    /// <summary>Seconds until he may run.</summary>
     public float ToStart { get; private set; } = StartSeconds;
 
-    /// <summary>Seconds that are left.</summary>
     public float Left { get; private set; } = level._uLevelTime;
 
-    /// <summary>What he has carried together.</summary>
+    /// <summary>The gold or pet food collected so far.</summary>
     public uint Got { get; private set; }
 
-    /// <summary>He may run.</summary>
+    /// <summary>True while the hero can run: after the countdown, and before the end.</summary>
     public bool IsOn => ToStart <= 0 && !IsOver;
 
     public bool IsOver { get; private set; }
 
     public TreasureState Treasure { get; private set; }
 
-    /// <summary>Where the treasure is, or will be, once that is known.</summary>
+    /// <summary>The block where the treasure is or will appear; null while the player is not told of it.</summary>
     public (int X, int Y)? TreasureAt => _treasure is { } block && SecondsToTreasure is not null ? (block.X, block.Y) : null;
 
-    /// <summary>Seconds until the treasure comes out or, when it is there, until it goes; null while there is nothing to tell.</summary>
+    /// <summary>Seconds until the treasure appears or, if it is there, disappears; null while the player is not told of it.</summary>
     public float? SecondsToTreasure => Treasure switch
     {
         TreasureState.Hidden when Passed >= Config._jubaopenTipTime => Config._jubaopenAppearTime - Passed,
@@ -51,13 +49,13 @@ public sealed class Race(SpecialLevelData level, GameMap map)
         _ => null,
     };
 
-    /// <summary>Seconds for which all packets hold more.</summary>
+    /// <summary>Seconds for which all packets still hold more.</summary>
     public float RichLeft { get; private set; }
 
-    /// <summary>Seconds for which they have held more already.</summary>
+    /// <summary>Seconds for which all packets have held more already.</summary>
     internal float RichFor => Treasure == TreasureState.Taken ? Config._jubaopenEffectTime - RichLeft : 0;
 
-    /// <summary>What all this is about: gold, or pet food.</summary>
+    /// <summary>The id of the resource in the packets: gold or pet food.</summary>
     public uint Prize => PrizeOf(level);
 
     /// <inheritdoc cref="Prize"/>
@@ -67,10 +65,10 @@ public sealed class Race(SpecialLevelData level, GameMap map)
 
     float Passed => level._uLevelTime - Left;
 
-    /// <summary>What somebody has collected, to the last coin as long as that can be read.</summary>
+    /// <summary>Returns a result as text: exact up to five digits, shortened above.</summary>
     public static string Points(uint count) => count < MostDigits ? count.ToString(CultureInfo.InvariantCulture) : GameApplication.GetKMBTxt(count);
 
-    /// <summary>Lets time pass.</summary>
+    /// <summary>Advances the race by some seconds.</summary>
     public void Pass(float seconds)
     {
         if (IsOver)
@@ -88,7 +86,7 @@ public sealed class Race(SpecialLevelData level, GameMap map)
             End();
     }
 
-    /// <summary>He has had enough, or his time is up. What he has carried together counts.</summary>
+    /// <summary>Ends the race, even before the time is up. What the hero has collected counts.</summary>
     public void End()
     {
         if (IsOver)
@@ -97,7 +95,7 @@ public sealed class Race(SpecialLevelData level, GameMap map)
         Happened?.Invoke(RaceMoment.Over);
     }
 
-    /// <summary>He has come to a packet, or to the treasure.</summary>
+    /// <summary>Takes the packet or the treasure on a block.</summary>
     internal void Take(Player hero, GameMapBlock block)
     {
         if (!IsOn)
@@ -120,7 +118,7 @@ public sealed class Race(SpecialLevelData level, GameMap map)
             End();
     }
 
-    /// <summary>Goes on with a race that a save holds. He gets a new start for it.</summary>
+    /// <summary>Restores a race from a save. It continues after a new countdown.</summary>
     internal void Unpack(JsonObject saved)
     {
         (Left, Got) = (Math.Clamp(saved["_specialTimeLeft"].As(0f), 0, Left), saved["_specialResourceGot"].As(0u));
@@ -130,7 +128,7 @@ public sealed class Race(SpecialLevelData level, GameMap map)
         _treasure = map.GetGameMapBlock(place / GameMap.Size, place % GameMap.Size);
         Treasure = (TreasureState)saved["_superResourceStatus"].As(0);
         if (Treasure <= TreasureState.Out && _treasure is null)
-            Treasure = Treasure == TreasureState.Out ? TreasureState.Gone : TreasureState.None; // what he hasn't seen yet may lie elsewhere
+            Treasure = Treasure == TreasureState.Out ? TreasureState.Gone : TreasureState.None; // a treasure that has not appeared yet can be placed anew
         else if (Treasure == TreasureState.Out)
             map.PutTreasure(_treasure!);
     }

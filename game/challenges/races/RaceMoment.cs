@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What happens in a race.</summary>
+/// <summary>An event in a race.</summary>
 public enum RaceMoment
 {
     PacketTaken,

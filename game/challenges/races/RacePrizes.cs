@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The three stars of a race and their chests, as windows show them.</summary>
+/// <summary>Shows the three stars of a race with their chests in a window.</summary>
 static class RacePrizes
 {
     public static void Show(IReadOnlyList<Widget> places, SpecialLevelData race)

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Gloamhold;
 
-/// <summary>A layer outside the ladder, played against the clock for up to three stars.</summary>
+/// <summary>A race: a layer outside the dungeon, played against the clock for up to three stars.</summary>
 public sealed class SpecialLevelData(CsvRow row)
 {
     public readonly uint _id = row.Uint(0);
@@ -10,24 +10,24 @@ public sealed class SpecialLevelData(CsvRow row)
     public readonly eSpecialLevelType _type = (eSpecialLevelType)row.Uint(2);
     public readonly int _uMapPath = row.IntOr0(4);
     public readonly uint _uLevelName = row.Uint(5);
-    public readonly uint _uLevel = row.Uint(7); // its number within its kind
+    public readonly uint _uLevel = row.Uint(7); // the number of the race within its type
     public readonly uint _uTargetNameID = row.Uint(8);
     public readonly uint _uLevelTime = row.UintOr0(9); // seconds
-    public readonly uint[] _uTartget = [row.UintOr0(10), row.UintOr0(12), row.UintOr0(14)]; // what each star takes, rising
-    public readonly List<CItemInfo>[] _dicItemInfo = [row.Items(11), row.Items(13), row.Items(15)]; // what each star brings
+    public readonly uint[] _uTartget = [row.UintOr0(10), row.UintOr0(12), row.UintOr0(14)]; // the result that each star requires, in ascending order
+    public readonly List<CItemInfo>[] _dicItemInfo = [row.Items(11), row.Items(13), row.Items(15)]; // the prizes in each star's chest
 
-    /// <summary>The regions of the twelve floor plans; the royal cellar and the treasury lie in two of them.</summary>
+    /// <summary>The region whose look each of the twelve floor plans has.</summary>
     static readonly int[] _regions = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 1, 9];
 
     public static bool Load(Dictionary<uint, SpecialLevelData> map) => Records.Load("@speciallevelsinfo", map, row => new(row));
 
-    /// <summary>The race that a save names.</summary>
-    /// <exception cref="JsonException">There is none.</exception>
+    /// <summary>Returns the race with an id from a save.</summary>
+    /// <exception cref="JsonException">There is no such race.</exception>
     internal static SpecialLevelData Of(uint id) => DataManager.Instance().GetSpecialLevelData(id) ?? throw new JsonException("There is no such race.");
 
-    /// <summary>A layer of the region in whose clothes it is run.</summary>
+    /// <summary>The first layer of the region whose look the race has.</summary>
     public uint Home => ((uint)_regions[_uMapPath - 1] - 1) * MapLevelConfig.LayersARegion + 1;
 
-    /// <summary>The stars that a result earns.</summary>
+    /// <summary>Returns the number of stars for a result.</summary>
     public int GetStar(uint Record) => Array.FindLastIndex(_uTartget, target => Record >= target) + 1;
 }

@@ -2,15 +2,15 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>How a hero has done on a special layer, where it counts how much he carries out in time.</summary>
+/// <summary>The hero's results in one race.</summary>
 public sealed class SpecialLevelRecordInfo
 {
     const int Chests = 3;
 
     public RandomData._UINT _id, _rank, _uHistoryBestRank;
-    public RandomData._UINT _uBestRecord, _curBestRecord; // ever, and since the ranking began anew
-    public RandomData._UINT _uCurGetReward; // what he has been given for it
-    public readonly ArrayTemplate_UINT _uGetBox = new(Chests); // 1 for a chest that he has opened
+    public RandomData._UINT _uBestRecord, _curBestRecord; // of all time, and of this week
+    public RandomData._UINT _uCurGetReward; // all that the hero has been paid for this race
+    public readonly ArrayTemplate_UINT _uGetBox = new(Chests); // 1 for an opened chest
 
     public JsonArray PackJsonData()
     {

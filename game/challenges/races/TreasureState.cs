@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What has become of the treasure of a race.</summary>
+/// <summary>The state of the treasure in a race.</summary>
 public enum TreasureState
 {
     None,

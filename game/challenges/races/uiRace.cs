@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>What surrounds the hero in a race: his time, what he has carried together, and where the treasure is.</summary>
+/// <summary>The display during a race: the time, what the hero has collected, and the way to the treasure.</summary>
 public sealed class uiRace : uiGameWnd
 {
-    const float Hurry = 10; // the last seconds can be felt
+    const float Hurry = 10; // seconds before the end, in which the clock is red and ticks
     const float BarWidth = 620;
-    const int Handful = 6; // of what flies from a packet
+    const int Handful = 6;
     const float ArrowWay = 150, ArrowLift = 40, Beat = .35f;
 
     static readonly Colour _calm = Colour.Of(0xFFF6E0), _late = Colour.Of(0xFF6A50);
@@ -39,7 +39,7 @@ public sealed class uiRace : uiGameWnd
         }),
     ];
 
-    /// <summary>Shows a race from now on.</summary>
+    /// <summary>Begins to show a race.</summary>
     public void Watch(Race race)
     {
         _race = race;
@@ -78,7 +78,7 @@ public sealed class uiRace : uiGameWnd
     {
         if (_race is not { } race || Game.GetGameMap()?.Race != race)
         {
-            Hide(); // he has gone home
+            Hide(); // the hero has left the race
             return;
         }
         var now = (Up(race.Left), Up(race.ToStart), Up(race.SecondsToTreasure ?? 0), Up(race.RichLeft), race.Got);
@@ -117,7 +117,6 @@ public sealed class uiRace : uiGameWnd
         _tipText.Text = tip ?? "";
     }
 
-    /// <summary>Three, two, one, go.</summary>
     void Count()
     {
         _call.Announce(_shown.Start > 0 ? _shown.Start.ToString() : Game.Texts["@raceGo"]);
@@ -170,7 +169,7 @@ public sealed class uiRace : uiGameWnd
         widget.ScaleTo(1, Beat).Ease(Ease.OutQuad);
     }
 
-    /// <summary>Turns the arrow beside the hero to the treasure; once that can be seen, it hangs over it.</summary>
+    /// <summary>Points an arrow from the hero to the treasure. Near the treasure, the arrow hangs above it.</summary>
     void Point(Race race)
     {
         _arrow.Active = race is { IsOn: true, TreasureAt: not null } && Scene.Cameras.Count > 0;

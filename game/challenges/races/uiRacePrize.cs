@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What is in the chest of a star, and what the star takes.</summary>
+/// <summary>Shows the prizes in a star's chest, and the result that the star requires.</summary>
 public sealed class uiRacePrize : uiGameWnd
 {
     readonly Widget _need = null!;

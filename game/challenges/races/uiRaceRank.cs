@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The best of a race in this week, and the hero's place among them.</summary>
+/// <summary>This week's ranking of a race, with the hero's own place.</summary>
 [Window(eUIGameWndType.eDialogSpecialLevelRank)]
 public sealed class uiRaceRank : uiGameWnd
 {
@@ -10,7 +10,7 @@ public sealed class uiRaceRank : uiGameWnd
     readonly Countdown _left = null!;
 
     SpecialLevelData? _race;
-    List<PlayerInfo> _best = []; // who is shown; by now there may be others
+    List<PlayerInfo> _best = []; // the heroes in the list; the data may be newer by now
     bool _silent;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -21,7 +21,7 @@ public sealed class uiRaceRank : uiGameWnd
 
     Podium Podium => field ??= new(_podium);
 
-    /// <summary>All races that he could run, by the way down; at least the first one.</summary>
+    /// <summary>The races open to the hero, ordered by the layer that opens them; at least the first one.</summary>
     static SpecialLevelData[] Races => [.. Data._dicSpecialLevelData.Values.OrderBy(static race => race._uUnlockLevel).Where(static (race, i) => i == 0 || Hero.IsOpen(race))];
 
     public override void Show()
@@ -47,7 +47,7 @@ public sealed class uiRaceRank : uiGameWnd
         Tell(races[(Array.IndexOf(races, _race) + by + races.Length) % races.Length]);
     }
 
-    /// <summary>Shows the ranking of a race, and asks for it if it isn't fresh.</summary>
+    /// <summary>Shows the ranking of a race, and requests a new one if it is too old.</summary>
     void Tell(SpecialLevelData race)
     {
         _race = race;

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>How a race ended: the stars one by one, what it brought, and whether he was never better. From here he goes home or runs again.</summary>
+/// <summary>The result of a race: its stars, the pay, and whether it is a record. From here the hero goes home or runs again.</summary>
 public sealed class uiRaceResult : uiGameWnd
 {
-    const float Wait = 1.1f; // he sees that it is over
+    const float Wait = 1.1f; // seconds in which the player sees that the race is over
     const float Counting = .9f, StarsApart = .35f, Leap = .4f;
 
     readonly Widget _name = null!, _score = null!, _prize = null!, _record = null!, _rays = null!, _before = null!;
@@ -18,7 +18,7 @@ public sealed class uiRaceResult : uiGameWnd
         ("worse", static () => Example(static race => race._uTartget[0] / 2, 900)),
     ];
 
-    /// <summary>Tells a result, as soon as he has stopped.</summary>
+    /// <summary>Opens the window with a result, a moment after the end of the race.</summary>
     public void Tell(RaceResult result)
     {
         _result = result;
@@ -41,7 +41,7 @@ public sealed class uiRaceResult : uiGameWnd
         RacePrizes.Show(_prizes, race);
         var record = Hero.GetSpecialRecordInfo(race._id);
         _week.Text = Game.Texts.Format("@raceWeek", Race.Points(record?._curBestRecord.data ?? 0));
-        _place.Text = record?._rank.data is > 0 and var place ? Game.Texts.Format("@racePlace", place) : ""; // the world may not have answered yet
+        _place.Text = record?._rank.data is > 0 and var place ? Game.Texts.Format("@racePlace", place) : ""; // the server may not have answered yet
     }
 
     public override void Show()
@@ -73,7 +73,7 @@ public sealed class uiRaceResult : uiGameWnd
         }, real: true);
     }
 
-    /// <summary>Stars that he hasn't waited for don't ring any more.</summary>
+    /// <summary>Closes the window. Stars that have not appeared yet are cancelled, so that they don't ring afterwards.</summary>
     public override void Hide()
     {
         foreach (var leaping in _stars.Append(_record))
@@ -81,7 +81,7 @@ public sealed class uiRaceResult : uiGameWnd
         base.Hide();
     }
 
-    /// <summary>There is nothing behind it: the race is over.</summary>
+    /// <summary>Leads home instead of closing the window, because the race behind it is over.</summary>
     public override bool CanOnPressBack()
     {
         OnClickHome();

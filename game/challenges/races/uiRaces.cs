@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The races against the clock: which are open, what they give, and how he has done.</summary>
+/// <summary>The list of the races against the clock, with the hero's records and the chests of each race.</summary>
 public sealed class uiRaces : uiGameWnd
 {
     readonly ListView _races = null!;

@@ -5,13 +5,13 @@ public sealed partial class DataManager
 {
     public readonly List<SealedChestData> _arrSealedChest = [];
 
-    /// <summary>How it stands; nothing until the world has told of it, and while it is shut.</summary>
+    /// <summary>The state of the sealed land; null while it is shut, and until the server has answered.</summary>
     [OfHero] public SealedLandInfo? _sealedLand;
 
-    /// <summary>The world has said that it is shut. Until then something of the hero's may still be there.</summary>
+    /// <summary>True if the server has said that the sealed land is shut. Until then the hero may still get prizes from there.</summary>
     [OfHero] public bool _isSealedLandShut;
 
-    /// <summary>Its rankings: of the first part, of each guard, and of the last one. Nothing where nobody has asked.</summary>
+    /// <summary>The rankings of the sealed land: of part 1, of each guard, and of part 3. Null until requested.</summary>
     [OfHero] public SealedLandRank?[] _sealedLandRanks = new SealedLandRank?[SealedLandInfo.Rankings];
 
     [Loads(40, "@sealedchest", "Load sealedchest.txt failed!")]

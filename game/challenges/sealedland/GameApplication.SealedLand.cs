@@ -2,12 +2,12 @@ using static Gloamhold.GamePvp._PVPType;
 
 namespace Gloamhold;
 
-// The way into the sealed land.
+// What the hero does in the sealed land.
 public sealed partial class GameApplication
 {
     internal const string AlreadyBeaten = "40090082";
 
-    /// <summary>Asks how the sealed land stands, unless that is known. Once it is sealed again he asks a last time, for something of his may still be there.</summary>
+    /// <summary>Requests the state of the sealed land, unless it is known. After the event one more request brings the prizes that the hero has not taken.</summary>
     public void CheckSealedLandInfo(Action? failed = null)
     {
         if (Data.GetCurEvent(eEventType.eEventSealedLand) is not null ? Data._sealedLand?.IsStale(GetServerTime()) != false
@@ -15,12 +15,12 @@ public sealed partial class GameApplication
             Network?.RequestSealedLandInfo(failed: failed);
     }
 
-    /// <summary>The world has told how it stands.</summary>
-    /// <param name="land">Nothing if it is shut.</param>
+    /// <summary>Stores the state of the sealed land from an answer.</summary>
+    /// <param name="land">Null if the land is shut.</param>
     internal void Learn(SealedLandInfo? land)
     {
         if (land?.IsOpen(GetServerTime()) == false)
-            land = null; // a last fight was told
+            land = null; // the answer to a fight that ended after the event
         string begin = land?.BeginTime ?? "";
         if (begin != Data._sealedLandBeginTime)
         {
@@ -32,8 +32,8 @@ public sealed partial class GameApplication
         Windows.Changed();
     }
 
-    /// <summary>Lays all his wool on an altar. The world takes it from him when it has heard of it.</summary>
-    /// <param name="altar">From 0.</param>
+    /// <summary>Gives all the hero's wool to an altar. It leaves his bag when the server has answered.</summary>
+    /// <param name="altar">The index of the altar, from 0.</param>
     public void GiveWool(int altar)
     {
         if (GetPlayer()!.Lacks(Player.AltarWool, 1))
@@ -42,15 +42,15 @@ public sealed partial class GameApplication
         AskSealedLand((network, done, failed) => network.RequestSealedLandAltar(altar, wool, GetServerTime(), done, failed), () => Windows.HintText("40000339"));
     }
 
-    /// <summary>Opens a chest there, and shows what was in it.</summary>
-    /// <param name="row">1 by his own wool, 2 by that of all, 3 of a tower.</param>
+    /// <summary>Opens a chest in the sealed land, and shows what was in it.</summary>
+    /// <param name="row">1 for the hero's own wool, 2 for the wool of all heroes, 3 for a beaten guard.</param>
     public void OpenSealedChest(int row, int chest) => AskSealedLand((network, done, failed) => network.RequestSealedLandChest(row, chest, done, failed), () =>
     {
         if (Data._sealedLand is { } land)
             Windows.Of<uiGetTips>().ShowRewards(land.ChestsOf(row).All[chest].Items);
     });
 
-    /// <summary>Asks the world for something while he waits. If there is no answer he is told so.</summary>
+    /// <summary>Sends a request and lets the player wait for the answer. If none comes, tells the player.</summary>
     void AskSealedLand(Action<Network, Action, Action> ask, Action done)
     {
         if (Network is not { } network)
@@ -68,8 +68,8 @@ public sealed partial class GameApplication
         void Fail() => Refuse("@sealedUnheard");
     }
 
-    /// <summary>Leads the hero to a guard, or to Grandmother Weather, who have as much health as all others have left them.</summary>
-    /// <param name="tower">From 0; where a guard stands.</param>
+    /// <summary>Starts a fight against a guard or Grandmother Weather, after asking the server for the health that all heroes have left them.</summary>
+    /// <param name="tower">The guard's tower, from 0. It does not matter for Grandmother Weather.</param>
     public void ChallengeSealedLand(int tower)
     {
         if (Network is not { } network || !CanFight())
@@ -91,7 +91,7 @@ public sealed partial class GameApplication
         });
     }
 
-    /// <summary>Nothing keeps him from a fight. Else he is told what.</summary>
+    /// <summary>True if there is no reason against a fight. If there is one, tells the player.</summary>
     bool MayGo(string? why)
     {
         if (why is not null)
@@ -99,7 +99,7 @@ public sealed partial class GameApplication
         return why is null;
     }
 
-    /// <summary>He stands before one of them.</summary>
+    /// <summary>Starts the fight against a guard or Grandmother Weather, with the health that <paramref name="land"/> tells.</summary>
     public void Face(SealedLandInfo land, int tower)
     {
         var foe = land.FoeAt(tower);

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-// What he finds for the sealed land, and there.
+// The wool that the hero finds for the sealed land.
 public sealed partial class Player
 {
-    /// <summary>Wool for its altars.</summary>
+    /// <summary>The item id of the wool for the altars of the sealed land.</summary>
     public const uint AltarWool = 402046;
 
-    /// <summary>While its altars are cold, monsters leave wool. It perishes when the land is sealed again.</summary>
+    /// <summary>Lets a monster leave wool during part 1 of the sealed land. The wool disappears when the event ends.</summary>
     void DropWool(MonsterData monster)
     {
         if (DataManager.Instance()._sealedLand is not { } land || land.NextPart <= GameApplication.Instance.GetServerTime()

@@ -1,8 +1,8 @@
 namespace Gloamhold;
 
 /// <summary>A row of chests in the sealed land: what opens each, what is in it, and which the hero has taken.</summary>
-/// <param name="told">For each from where on it opens, and what is in it.</param>
-/// <param name="taken">A letter for each.</param>
+/// <param name="told">The chests as the server sends them: each with the amount that opens it, item ids and counts.</param>
+/// <param name="taken">A character for each chest; "0" if the hero has not taken it.</param>
 public sealed class SealedChests(string told, string taken)
 {
     public IReadOnlyList<(float From, CItemInfo[] Items)> All { get; } =
@@ -10,13 +10,13 @@ public sealed class SealedChests(string told, string taken)
 
     public bool IsTaken(int chest) => SealedLandInfo.IsMarked(taken, chest);
 
-    /// <summary>It can be opened by whoever has so much, and isn't taken.</summary>
+    /// <summary>True if this amount opens a chest that the hero has not taken.</summary>
     public bool IsReady(int chest, float amount) => chest < All.Count && All[chest].From <= amount && !IsTaken(chest);
 
-    /// <summary>Whoever has so much can open one of them.</summary>
+    /// <summary>True if this amount opens any chest that the hero has not taken.</summary>
     public bool HasReady(float amount) => Enumerable.Range(0, All.Count).Any(chest => IsReady(chest, amount));
 
-    /// <summary>How far a bar reaches that has a chest at the end of each of its equal parts.</summary>
+    /// <summary>Returns how full a bar is, from 0 to 1, if each of its equal parts ends at a chest.</summary>
     public float Reached(float amount)
     {
         float whole = 0, before = 0;

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Somebody in the sealed land whom all fight together.</summary>
+/// <summary>A monster in the sealed land that all heroes fight together.</summary>
 public sealed record SealedFoe(uint Id, long Hp, long MaxHp, uint[] Tricks)
 {
     public float Share => MaxHp == 0 ? 0 : Hp / (float)MaxHp;

@@ -3,17 +3,17 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>How the sealed land stands for the hero, as the world last told it. In the first part its altars want wool, in the second one four guards are to be beaten, in the third one Grandmother Weather.</summary>
+/// <summary>The state of the sealed land, from the server's last answer. In part 1 the heroes give wool to altars, in part 2 they fight four guards, in part 3 Grandmother Weather.</summary>
 public sealed class SealedLandInfo
 {
-    public const int Towers = 4, Elements = 5; // steel, ice, fire, thunder, poison
+    public const int Towers = 4, Elements = 5; // the elements: steel, ice, fire, thunder, poison
     public const int Rankings = Towers + 2;
 
     readonly uint _told;
     readonly string _drop;
     readonly uint[] _alwaysDoes, _answers;
 
-    /// <exception cref="FormatException">It isn't whole.</exception>
+    /// <exception cref="FormatException">The answer is incomplete.</exception>
     public SealedLandInfo(JsonObject told, uint now)
     {
         if (told["data"] is not JsonObject data || told["cfg"] is not JsonObject rules || told["user"] is not JsonObject user)
@@ -47,13 +47,13 @@ public sealed class SealedLandInfo
             .Select(static entry => ((int)Told.Number(entry[1]), Told.Items(entry[2..]))).ToArray())];
     }
 
-    /// <summary>From 1 to 3.</summary>
+    /// <summary>The current part, from 1 to 3.</summary>
     public int Part { get; }
 
     /// <summary>When the next part begins; 0 if there is none.</summary>
     public uint NextPart { get; }
 
-    /// <summary>Each time that it opens this is another text.</summary>
+    /// <summary>The start of the event as text, which tells one event from another.</summary>
     public string BeginTime { get; }
 
     public uint EndTime { get; }
@@ -62,50 +62,50 @@ public sealed class SealedLandInfo
 
     public int BattleSeconds { get; }
 
-    /// <summary>What the altars take together, a quarter each.</summary>
+    /// <summary>The wool that all altars need together. Each needs a quarter.</summary>
     public long Need { get; }
 
-    /// <summary>What has been given to each.</summary>
+    /// <summary>The wool that each altar has.</summary>
     public long[] Altars { get; }
 
-    /// <summary>What the hero has given.</summary>
+    /// <summary>The wool that the hero has given.</summary>
     public long Given { get; }
 
-    /// <summary>These open by what he has given, …</summary>
+    /// <summary>The chests that <see cref="Given"/> opens.</summary>
     public SealedChests OwnChests { get; }
 
-    /// <summary>… these by the share of all that has been given.</summary>
+    /// <summary>The chests that <see cref="Share"/> opens.</summary>
     public SealedChests CommonChests { get; }
 
     public SealedFoe[] Guards { get; }
 
     public long GuardHealth { get; }
 
-    /// <summary>One for each guard that is beaten.</summary>
+    /// <summary>The chests of the towers. Each opens when its guard is beaten.</summary>
     public SealedChests TowerChests { get; }
 
     public SealedFoe Weather { get; }
 
-    /// <summary>What the hero has dealt her of each element.</summary>
+    /// <summary>The damage that the hero has done to Grandmother Weather, by element.</summary>
     public long[] Suffered { get; }
 
-    /// <summary>Those that are left to the hero in this part.</summary>
+    /// <summary>The fights left to the hero in this part.</summary>
     public int FightsLeft { get; }
 
     public FightPrizes Prizes { get; }
 
-    /// <summary>For each part what is paid, up to which place.</summary>
+    /// <summary>The prizes of the rankings in each part, each with the last place that gets them.</summary>
     public (int Place, CItemInfo[] Items)[][] RankPrizes { get; }
 
-    /// <summary>How much of what the altars need they have. What is too much for one doesn't warm another.</summary>
+    /// <summary>The share of the needed wool that the altars have, from 0 to 1. Too much wool on one altar doesn't count for another.</summary>
     public float Share => Need == 0 ? 0 : Math.Min(1, Altars.Sum(altar => Math.Min(altar, Need / Towers)) / (float)Need);
 
     public float ShareOf(int altar) => Need < Towers ? 0 : Math.Min(1, Altars[altar] / (float)(Need / Towers));
 
-    /// <param name="row">1 opens by his own wool, 2 by that of all, 3 when the guard of its tower is beaten.</param>
+    /// <param name="row">1 for the hero's own wool, 2 for the wool of all heroes, 3 for a beaten guard.</param>
     public SealedChests ChestsOf(int row) => row switch { 1 => OwnChests, 2 => CommonChests, _ => TowerChests };
 
-    /// <summary>A chest waits for him.</summary>
+    /// <summary>True if the hero can open a chest.</summary>
     public bool HasChest => Part switch
     {
         1 => OwnChests.HasReady(Given) || CommonChests.HasReady(Share),
@@ -113,26 +113,26 @@ public sealed class SealedLandInfo
         _ => false,
     };
 
-    /// <summary>A fight is left to him, and somebody to whom he can go.</summary>
+    /// <summary>True if the hero has a fight left, and a foe who is not beaten yet.</summary>
     public bool HasFight => FightsLeft > 0 && Enumerable.Range(0, Towers).Any(tower => FoeAt(tower).Hp > 0);
 
     public bool HasTowerChest(int tower) => Guards[tower].Hp == 0 && !TowerChests.IsTaken(tower);
 
-    /// <summary>Whom he would meet now.</summary>
+    /// <summary>Returns the foe at a tower; in part 3 always Grandmother Weather.</summary>
     public SealedFoe FoeAt(int tower) => Part == 3 ? Weather : Guards[tower];
 
-    /// <summary>At a tower nothing is left to do: its altar is warm, or its guard beaten and his chest taken.</summary>
+    /// <summary>True if nothing is left to do at a tower: its altar has enough wool, or its guard is beaten and the chest taken.</summary>
     public bool IsDone(int tower) => Part == 1 ? ShareOf(tower) >= 1 : Guards[tower].Hp == 0 && TowerChests.IsTaken(tower);
 
     public bool IsOpen(uint now) => now < EndTime;
 
-    /// <summary>Something has changed since that only the world knows, or the clock was ahead.</summary>
+    /// <summary>True if the state must be requested again: it is too old, the next part has begun, or the clock was ahead.</summary>
     public bool IsStale(uint now) => now < _told || FreshUntil < now || NextPart != 0 && NextPart <= now;
 
-    /// <summary>What a monster may leave besides its own: the drop table, and its chance out of 10000 for a boss, an elite and any other. Nothing once the altars are done.</summary>
+    /// <summary>Returns what monsters may leave in addition: the drop table, and its chance out of 10000 for a boss, an elite and any other. Null after part 1.</summary>
     public string? GetDrop() => Part == 1 ? _drop : null;
 
-    /// <summary>The two elements of which there is most, the first of equals first.</summary>
+    /// <summary>Returns the indexes of the two highest damages, the highest first.</summary>
     public static int[] Strongest(IReadOnlyList<long> damages)
     {
         long[] values = [.. damages];
@@ -144,7 +144,7 @@ public sealed class SealedLandInfo
         return places[..2];
     }
 
-    /// <summary>Whether a chest is taken, in a text with a letter for each.</summary>
+    /// <summary>True if a chest is taken.</summary>
     public static bool IsMarked(string taken, int chest) => chest < taken.Length && taken[chest] != '0';
 
     public static string Mark(string taken, int chest)
@@ -162,7 +162,7 @@ public sealed class SealedLandInfo
     static uint Moment(string text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time)
         ? (uint)Math.Clamp((time - DateTime.UnixEpoch).TotalSeconds, 0, uint.MaxValue) : throw new FormatException("That is no time.");
 
-    /// <summary>What she always does, and her answers to the two elements that have hurt her most.</summary>
+    /// <summary>Returns Grandmother Weather's tricks: those of every fight, and those against the two elements that have hurt her most.</summary>
     uint[] Tricks() =>
     [
         .. _alwaysDoes.Concat(Suffered.Length < Elements ? []

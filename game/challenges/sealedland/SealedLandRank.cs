@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Who has done most in a part of the sealed land.</summary>
-/// <param name="Place">Of the hero; 0 if he has done nothing.</param>
-/// <param name="Until">By the server's clock: so long it stands.</param>
+/// <summary>A ranking of the sealed land.</summary>
+/// <param name="Place">The hero's place; 0 for none.</param>
+/// <param name="Until">When the ranking gets too old, by the server's clock.</param>
 public sealed record SealedLandRank(IReadOnlyList<PlayerInfo> Players, uint Place, uint Until);

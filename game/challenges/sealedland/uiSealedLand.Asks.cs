@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-// What he does there, its story, and who else does it.
+// The story of the sealed land, the results of fights, the rankings, and what the buttons do.
 public sealed partial class uiSealedLand
 {
-    /// <summary>He is back from a fight, of which the world has been told.</summary>
-    /// <param name="land">As it was when he set out; it may be sealed by now.</param>
-    /// <param name="tower">Where he was, from 0.</param>
+    /// <summary>Shows the result of a fight.</summary>
+    /// <param name="land">The state when the fight began. The land may be shut by now.</param>
+    /// <param name="tower">The tower of the fight, from 0.</param>
     public void ShowResultWnd(SealedLandInfo land, int tower, long damage, SideResult result)
     {
         _pages[0].On = true;
@@ -18,7 +18,7 @@ public sealed partial class uiSealedLand
         _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetWholeTxt(damage));
     }
 
-    /// <summary>The world has said how much of his damage counts.</summary>
+    /// <summary>Shows the damage that counts according to the server, and the prize for it.</summary>
     public void ShowPrize(SealedLandInfo land, long damage)
     {
         _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetWholeTxt(damage));
@@ -52,7 +52,7 @@ public sealed partial class uiSealedLand
         Windows.HintText("40090081");
     }
 
-    /// <summary>Each part has a page, which he sees once.</summary>
+    /// <summary>Shows the story of a part, if the player has not seen it yet.</summary>
     void TellStory(int part)
     {
         if (Data._showSealedLandStory.data < part && _pages[0].On && !_result.Active)

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// Examples of each of its parts, for pictures and tests.
+// Examples of each part of the sealed land, for pictures and tests.
 public sealed partial class uiSealedLand
 {
     public override IEnumerable<(string Name, Action Show)> Samples =>

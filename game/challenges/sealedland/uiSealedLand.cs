@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-/// <summary>The sealed land: altars that want wool, then four guards, then Grandmother Weather; what there is to win, and who has done most.</summary>
+/// <summary>The sealed land: its altars, then four guards, then Grandmother Weather, with the prizes and the rankings.</summary>
 [Window(eUIGameWndType.eDialogSealedLand, Layer = 10)]
 public sealed partial class uiSealedLand : uiGameWnd
 {
     const float Height = 1.04f, Fade = .8f;
-    const int Prizes = 1, Ranks = 2; // pages
+    const int Prizes = 1, Ranks = 2;
 
     static readonly string[] _altarFaces = ["altar-spring", "altar-summer", "altar-autumn", "altar-winter"];
-    static readonly string[] _tellers = ["nightlamb", "mothermorel", "grandmotherweather"]; // one for each part of its story
+    static readonly string[] _tellers = ["nightlamb", "mothermorel", "grandmotherweather"]; // the models that tell the story, one for each part
 
     readonly Widget _land = null!, _prizes = null!, _ranks = null!, _part1 = null!, _foe = null!, _chest = null!, _suffered = null!, _towerRow = null!;
     readonly Widget _txtPart = null!, _altar = null!, _txtWool = null!, _inside = null!, _name = null!;
@@ -40,7 +40,7 @@ public sealed partial class uiSealedLand : uiGameWnd
     {
         base.Show();
         _silent = false;
-        if (!_result.Active) // else the answer to his fight tells it
+        if (!_result.Active) // after a fight, the answer to its report brings the state
             Game.CheckSealedLandInfo(() =>
             {
                 _silent = true;
@@ -57,7 +57,7 @@ public sealed partial class uiSealedLand : uiGameWnd
         _result.Active = _story.Active = false;
     }
 
-    /// <summary>The world has given him something. He sees it when he looks in, or now if he can't.</summary>
+    /// <summary>Takes prizes that the server has given the hero. The window shows them when it opens, or at once if it is open or the land is shut.</summary>
     public void Bring(IEnumerable<CItemInfo> gifts)
     {
         _gifts.AddRange(gifts);

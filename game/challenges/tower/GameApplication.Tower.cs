@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// The tower's stairs.
+// The fights in the tower.
 public sealed partial class GameApplication
 {
-    /// <summary>Leads the hero to whoever holds his floor of the tower. False if there is nobody, or his bag is full, which he is told.</summary>
+    /// <summary>Starts the fight on the next floor of the tower. Returns false if no floor is left, or if the hero's bag is full, which the player is told.</summary>
     public bool ClimbTower()
     {
         var hero = GetPlayer()!;
@@ -14,7 +14,7 @@ public sealed partial class GameApplication
         hero.Did(Deed.StartedTowerFight);
         return true;
 
-        void Tire() // he brings what the floors below have left him
+        void Tire() // the hero keeps the health and mana that earlier floors have left him
         {
             hero.ResetHp(Math.Min(hero.GetMaxHp(), hero._uTowerPVEHP.data));
             hero.ResetMp((int)Math.Min(hero.GetMaxMp(), hero._uTowerPVEMP.data), dontcheck: true);
@@ -28,6 +28,6 @@ public sealed partial class GameApplication
         }
     }
 
-    /// <summary>Nobody climbs for what he can't carry.</summary>
+    /// <summary>True if the hero's bag has room for a prize. If not, tells the player.</summary>
     bool HasPlaceForPrize(Player hero) => MayGo(hero.GetItemPackage().GetEmptySlotAmount() == 0 ? "1064" : null);
 }

@@ -1,29 +1,29 @@
 namespace Gloamhold;
 
-// His daily climb of the tower.
+// The hero's daily climb of the tower.
 public sealed partial class Player
 {
     const int Dice = 100;
 
     [Saved] public RandomData._UINT _uTowerPVELevMax, _uTowerPVELev;
 
-    /// <summary>What he has left from one floor of the tower to the next.</summary>
+    /// <summary>The health and mana that the hero takes from one floor of the tower to the next.</summary>
     [Saved] public RandomData._INT64 _uTowerPVEHP, _uTowerPVEMP;
 
     [Saved("towerchests")] TowerChests? _towerChests;
 
-    /// <summary>What waits behind the floor that he has beaten. It stays until he goes on.</summary>
+    /// <summary>The chests behind the last beaten floor; null once the hero has gone on.</summary>
     public TowerChests? TowerChests => _towerChests;
 
     public uint GetTowerPveLev() => _uTowerPVELev.data;
 
-    /// <summary>Everybody from the floors is beaten for today.</summary>
+    /// <summary>True if the hero has beaten all floors of the tower today.</summary>
     public bool HasClearedTower => GetTowerPveLev() > TowerPveData.TOWERPVE_MAX;
 
-    /// <summary>The tower for heroes who have been as deep as he.</summary>
+    /// <summary>The monsters and prizes of the tower for the hero's depth.</summary>
     public TowerPveData? Tower => DataManager.Instance().GetTowerPveData(GetMaxMapLev());
 
-    /// <summary>Begins the day's climb, unless it is under way.</summary>
+    /// <summary>Begins the day's climb with full health and mana, unless the hero has beaten a floor already.</summary>
     public void OpenTowerPVE()
     {
         if (_uTowerPVELev.data > 1)
@@ -38,22 +38,22 @@ public sealed partial class Player
         _uTowerPVELevMax.data = Math.Max(_uTowerPVELevMax.data, lev);
     }
 
-    /// <summary>He has beaten a floor: the next one waits, with what he has left, and three chests before it.</summary>
+    /// <summary>Counts a floor as beaten. The hero gets three chests, and keeps his remaining health and mana for the next floor.</summary>
     public void WinTowerFloor(TowerPveData tower, uint floor, SideResult result)
     {
         _towerChests = new(tower, floor);
         if (GetTowerPveLev() == floor)
         {
             SetTowerPveLev(floor + 1);
-            (_uTowerPVEHP.data, _uTowerPVEMP.data) = (Math.Max(1, result.HeroHp), result.HeroMp); // even if he fell with his foe
+            (_uTowerPVEHP.data, _uTowerPVEMP.data) = (Math.Max(1, result.HeroHp), result.HeroMp); // at least 1, even if the hero fell together with his foe
         }
-        else // a new day has begun meanwhile, and with it a new climb: only his record has grown
+        else // a new day has begun during the fight, and with it a new climb: only the record counts
             _uTowerPVELevMax.data = Math.Max(_uTowerPVELevMax.data, floor + 1);
         Did(Deed.WonTowerFight);
     }
 
-    /// <summary>Opens a chest; all but the first one for gems. Null if it is open, or he lacks them.</summary>
-    /// <param name="film">He has watched one for it instead.</param>
+    /// <summary>Opens a chest. All but the first cost gems or a film. Returns null if it is open already, or if the hero lacks the gems.</summary>
+    /// <param name="film">True if the player has watched a film instead of paying gems.</param>
     public CItemInfo? OpenTowerChest(int chest, bool film = false)
     {
         if (TowerChests is not { } chests || chests[chest] != TowerChests.Closed || !film && !Pay(chests.PriceFor(this), nameof(OpenTowerChest)))
@@ -63,7 +63,7 @@ public sealed partial class Player
         return prize;
     }
 
-    /// <summary>He leaves what is still closed.</summary>
+    /// <summary>Gives up the chests that are still closed.</summary>
     public void LeaveTowerChests()
     {
         _towerChests = null;

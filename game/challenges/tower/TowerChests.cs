@@ -2,38 +2,38 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>The three chests behind a beaten floor of the tower. They hold its three prizes, each one once; which lies where shows when they are opened.</summary>
+/// <summary>The three chests behind a beaten floor of the tower. They hold the floor's three prizes in random order, which is drawn as they are opened.</summary>
 public sealed class TowerChests(TowerPveData tower, uint floor) : ISavedRecord<TowerChests>
 {
     public const int Closed = -1;
 
     const int Best = 2;
 
-    /// <summary>The prize of each chest.</summary>
+    /// <summary>The index of the prize in each chest; <see cref="Closed"/> until it is opened.</summary>
     readonly int[] _given = [Closed, Closed, Closed];
 
-    /// <summary>How many were opened for gems.</summary>
+    /// <summary>The number of chests opened for gems.</summary>
     int _paid;
 
     public int Opened => _given.Count(static prize => prize != Closed);
 
     public int this[int chest] => _given[chest];
 
-    /// <summary>One of the three prizes. The last one is the rare one.</summary>
+    /// <summary>Returns one of the floor's three prizes. The last one is the rarest.</summary>
     public CItemInfo Prize(int prize) => tower.Prize(floor, prize);
 
-    /// <summary>What the next chest costs in gems.</summary>
+    /// <summary>Returns the price of the next chest in gems.</summary>
     public long PriceFor(Player hero)
     {
         var config = DataManager.Instance().GetGameConfig();
         return Opened == 0 ? 0 : hero.GetRoleRight().Price((uint)(_paid == 0 ? config._uTowerPVESecondChestGem : config._uTowerPVEThirdChestGem).data, eAddonEffectType.eAETTowerGem);
     }
 
-    /// <summary>So many more can be opened for a film instead of gems.</summary>
+    /// <summary>The number of chests that can still be opened for a film instead of gems.</summary>
     public int FilmsLeft => Opened == 0 ? 0 : GameSwitch._nTowerVideoNum - (Opened - 1 - _paid);
 
-    /// <param name="dice">A number from 0 to 99.</param>
-    /// <param name="film">He has watched one for it.</param>
+    /// <param name="dice">A random number from 0 to 99.</param>
+    /// <param name="film">True if the player has watched a film instead of paying gems.</param>
     public CItemInfo Open(int chest, int dice, bool film = false)
     {
         if (Opened > 0 && !film)

@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>The whole tower for heroes who have been as deep as this.</summary>
+/// <summary>The monsters and prizes of the whole tower, for heroes in one range of layers.</summary>
 public sealed class TowerPveData
 {
     public const int TOWERPVE_MAX = 15; // floors
-    public const int TOWERPVE_REWARD_MAX = 3; // rewards on each
+    public const int TOWERPVE_REWARD_MAX = 3; // rewards on each floor
 
     const int Floors = 3, Width = 1 + 2 * TOWERPVE_REWARD_MAX;
 
@@ -22,7 +22,7 @@ public sealed class TowerPveData
                 (_arrRewardItemID[floor, i], _arrRewardItemAmount[floor, i]) = (row.Uint(column), row.Uint(column + 1));
     }
 
-    /// <summary>Who holds a floor; floors count from 1.</summary>
+    /// <summary>Returns the monster of a floor, counted from 1; null if there is no such floor.</summary>
     public MonsterData? MonsterOf(uint floor) => floor is 0 or > TOWERPVE_MAX ? null : DataManager.Instance().GetMonsterData(_arrMonsterID[floor - 1]);
 
     public CItemInfo Prize(uint floor, int prize) => new(_arrRewardItemID[(int)floor - 1, prize], (int)_arrRewardItemAmount[(int)floor - 1, prize]);

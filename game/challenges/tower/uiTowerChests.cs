@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Three chests behind a beaten floor of the tower. The first one is free; who goes on leaves the others.</summary>
+/// <summary>Shows the three chests behind a beaten floor of the tower. The first one is free; those still closed are lost when the hero goes on.</summary>
 public sealed class uiTowerChests : uiGameWnd
 {
     readonly Widget _left = null!, _rays = null!;

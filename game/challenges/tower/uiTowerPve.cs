@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>The tower of fifteen floors that he climbs anew each day: who holds the next one, and what he has left.</summary>
+/// <summary>The tower, whose fifteen floors the hero can climb each day. Shows the next monster, its prizes, and the hero's remaining health and mana.</summary>
 [Window(eUIGameWndType.eDialogTowerPve, Home = eUIGameWndType.eDialogPveCenter)]
 public sealed class uiTowerPve : uiGameWnd
 {
     const float Height = .8f;
-    const uint Guard = 5; // each so many floors somebody greater waits
+    const uint Guard = 5; // every fifth floor has a gatekeeper
 
     readonly Widget _txtHeader = null!, _name = null!, _level = null!;
     readonly Widget[] _floors = null!;
@@ -18,7 +18,7 @@ public sealed class uiTowerPve : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => Example(6)), ("done", static () => Example(TowerPveData.TOWERPVE_MAX + 1))];
 
-    /// <summary>He is back from a floor.</summary>
+    /// <summary>Shows the result of a fight in the tower.</summary>
     public void ShowResultWnd(bool bWin)
     {
         Game.Sound.Interface.Play(bWin ? "towerwin" : "uiareanlose");
@@ -34,7 +34,7 @@ public sealed class uiTowerPve : uiGameWnd
         _txtHeader.Text = Game.Texts.Format(Hero.HasClearedTower ? "1111" : "90080", floor, TowerPveData.TOWERPVE_MAX);
         _go.Allow(!Hero.HasClearedTower);
         _time.Remaining = Player.GetNextDayTimeSec();
-        foreach (var (i, stone) in _floors.Reverse().Index()) // they stand on each other
+        foreach (var (i, stone) in _floors.Reverse().Index()) // the first floor is at the bottom
         {
             stone.Skin = i + 1 == next ? "pill-gold" : i + 1 < next ? "pill-green" : "pill-dark";
             stone["crown"].Active = (i + 1) % Guard == 0;
@@ -45,7 +45,7 @@ public sealed class uiTowerPve : uiGameWnd
         Fill(_mpbar, Hero._uTowerPVEMP.data, Hero.GetTowerMaxMp());
     }
 
-    /// <summary>Chests that the game was closed over are still there.</summary>
+    /// <summary>Also shows the chests that the hero has not left yet, even from an earlier session.</summary>
     public override void Show()
     {
         base.Show();

@@ -1,16 +1,16 @@
 namespace Gloamhold;
 
-/// <summary>The town's window. It is there from the first moment; until all is loaded and the player comes in, the title covers the town.</summary>
+/// <summary>The window of the town. It is open from the start of the game; the title covers the town until everything is loaded and the player starts.</summary>
 [Window(eUIGameWndType.eUIHomeType)]
 public sealed partial class uiHome : uiGameWnd
 {
     const int TodayShown = 3;
     const uint Ready = 40090046;
-    const uint TownGrows = 10; // the layer from which on there are the games, and more than the houses hold
+    const uint TownGrows = 10; // the layer that opens the island of the games and the rest of the town
     const float DockPlace = 108, DockWidth = 692;
     const float Glance = 2; // seconds
 
-    /// <summary>What won't wait, the most urgent first; each is one line. It is there while <see cref="News"/> tells of it, and the road of the first days as long as he is on it.</summary>
+    /// <summary>The windows that get a button in the town while <see cref="News"/> finds something there, the most urgent first. <see cref="uiRoadOfHero"/> has one as long as it is open.</summary>
     static readonly (string Icon, string Name, Type Window)[] _urgent =
     [
         ("rollcall", "@rollCall", typeof(uiLoginReward)),
@@ -35,10 +35,10 @@ public sealed partial class uiHome : uiGameWnd
     Player? _lastHero;
     int _lastHomeless;
 
-    /// <summary>Where today's offer waits.</summary>
+    /// <summary>The button of today's free pet or offer.</summary>
     public Widget GiftBox => _box;
 
-    /// <summary>The windows of which the town itself tells, in its upper corner and on his purse. The signpost needs no dot for them.</summary>
+    /// <summary>The windows for which the town itself shows a dot or a button. <see cref="uiWhereTo"/> needs no dot for them.</summary>
     public static IEnumerable<Type> Tells => Urgent.Select(static thing => thing.Window).Append(typeof(uiVipStore));
 
     public override bool IsDialog => false;
@@ -107,7 +107,7 @@ public sealed partial class uiHome : uiGameWnd
         LookForGuests();
     }
 
-    /// <summary>From the games to the town, and out of the game only from there.</summary>
+    /// <summary>Leads from the games back to the town square. There it asks whether to quit.</summary>
     public override void GoBack()
     {
         if (_atGames)
@@ -118,7 +118,7 @@ public sealed partial class uiHome : uiGameWnd
 
     public override void Refresh()
     {
-        (_town.Active, _language.Active) = (_arrived, !_arrived); // later it is in the settings
+        (_town.Active, _language.Active) = (_arrived, !_arrived); // in the town, the settings have the language
         if (!_arrived)
         {
             ShowWho();
@@ -127,7 +127,7 @@ public sealed partial class uiHome : uiGameWnd
         _layer.Text = Phrases.Layer(Deepest);
         Game.Title?.Town.Refresh();
         ShowHero();
-        _events.Fill(_atGames || IsNew ? [] : Helps.ToArray(), static (line, help) => // there they would hide the mountain
+        _events.Fill(_atGames || IsNew ? [] : Helps.ToArray(), static (line, help) => // none at the games, where they would hide the mountain
         {
             line["txt"].Text = help.Text;
             line.Clicked = help.Feast is { } feast && Door.IsOpenTo(typeof(uiEvent)) ? () => Windows.Of<uiEvent>().ShowPage(feast) : null;
@@ -137,7 +137,7 @@ public sealed partial class uiHome : uiGameWnd
         ShowNext();
         (_square.Active, _games.Active) = (!_atGames, _atGames);
         _shopSign.Active = _storageSign.Active = !IsNew;
-        (_denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() >= TownGrows, Hero.GetMineFieldTotal() > 0); // who knocks earlier hears why it is closed
+        (_denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() >= TownGrows, Hero.GetMineFieldTotal() > 0); // a closed house has no sign, but a click tells when it opens
         _toGames.Active = Hero.GetMaxMapLev() >= TownGrows;
         TellOfHomeless();
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
@@ -145,7 +145,7 @@ public sealed partial class uiHome : uiGameWnd
         ShowGuests();
     }
 
-    /// <summary>Feasts begin, and things become free, while he only stands there.</summary>
+    /// <summary>Refreshes the window now and then, because events begin and things become free while the player does nothing.</summary>
     protected override void OnFrame()
     {
         if (!_arrived || Windows.HasDialog() || (_glance -= Scene.Clock.RealDelta) > 0)
@@ -154,14 +154,14 @@ public sealed partial class uiHome : uiGameWnd
         Windows.Changed();
     }
 
-    /// <summary>Who has yet to see the dungeon is shown the way there, and nothing beside it.</summary>
+    /// <summary>True if the hero has never been in the dungeon. The town then shows him only the way there.</summary>
     static bool IsNew => Hero.GetMaxMapLev() == 0;
 
     static IEnumerable<(string Icon, string Name, Type Window)> Urgent => IsNew ? []
         : _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null)
             .OrderBy(static thing => !News.Waits(thing.Window)).Take(TodayShown);
 
-    /// <summary>What will make his next run a better one: what he has drunk, and the feasts of the dungeon.</summary>
+    /// <summary>The bonuses for the next run: double experience, and the events in the dungeon.</summary>
     static IEnumerable<(string Text, CEventData? Feast)> Helps
     {
         get
@@ -176,7 +176,7 @@ public sealed partial class uiHome : uiGameWnd
 
     static uint Deepest => Math.Max(1, Hero.GetMaxMapLev());
 
-    /// <summary>Who he is, and what he has. Metals show when he has found some.</summary>
+    /// <summary>Shows the hero's portrait, level and resources. Metals are hidden while he has none.</summary>
     void ShowHero()
     {
         _head.ShowRoundFace(Hero);
@@ -188,7 +188,7 @@ public sealed partial class uiHome : uiGameWnd
         foreach (var (line, mine) in _txtMetal.Prepend(_txtMoney).Zip(Hero.Mines))
         {
             line.Text = GameApplication.GetKMBTxt(mine.GetValue());
-            line.Warn(mine.Room == 0); // what he finds now is lost
+            line.Warn(mine.Room == 0); // the store is full: whatever the hero finds now is lost
         }
     }
 
@@ -201,7 +201,7 @@ public sealed partial class uiHome : uiGameWnd
         (_lastHero, _lastHomeless) = (Hero, homeless);
     }
 
-    /// <summary>The way down takes the room that the places beside it leave.</summary>
+    /// <summary>Makes the button to the dungeon as wide as the buttons beside it allow.</summary>
     void ShowDock()
     {
         _more.Active = Hero.GetMaxMapLev() >= TownGrows;
@@ -215,7 +215,7 @@ public sealed partial class uiHome : uiGameWnd
         {
             (place["icon"].Icon, place.Clicked) = (thing.Icon, () => Windows.Show(thing.Window));
             var left = place.Get<Countdown>("left");
-            left.Active = thing.Window == typeof(uiRoadOfHero); // it ends
+            left.Active = thing.Window == typeof(uiRoadOfHero);
             if (left.Active)
                 left.Remaining = Hero.RoadEnd - Game.GetServerTime();
             place["txt"].Text = left.Active ? "" : Game.Texts[thing.Name];
@@ -224,7 +224,7 @@ public sealed partial class uiHome : uiGameWnd
         ShowBox(urgent.Length < TodayShown && !IsNew);
     }
 
-    /// <summary>A pet that he is given, now or later, or an offer. Only what he can take for nothing is golden.</summary>
+    /// <summary>Shows the button of today's free pet or offer. It is golden only if the hero can take the pet now.</summary>
     void ShowBox(bool room)
     {
         var (pet, offer) = (Hero.PresentOfToday, Hero.OfferOfToday);
@@ -238,11 +238,11 @@ public sealed partial class uiHome : uiGameWnd
         _box["txt"].Text = _petComes.Active ? "" : ready ? Records.Text(Ready) : Game.Texts["@giftBox"];
     }
 
-    /// <summary>What he should do next: the mission that pays or is nearest to its end, unless the brooms are out.</summary>
+    /// <summary>Shows the next mission. A sweep takes its place until the player has seen the result.</summary>
     void ShowNext()
     {
         bool sweeps = Hero.Sweep.IsOut;
-        var mission = sweeps || IsNew ? null : Hero.GetTask().Next; // first he goes down
+        var mission = sweeps || IsNew ? null : Hero.GetTask().Next; // a new hero first has to enter the dungeon
         bool pays = mission is null ? Hero.Sweep.IsOver : Hero.GetTask().CanFinishTask(mission.Data._id);
         _next.Active = sweeps || mission is not null;
         _next.Skin = pays ? "cardhot" : "tip";
