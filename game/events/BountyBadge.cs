@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
-/// <summary>Tells on a layer how many times over the hero learns and finds while a feast goes on, and for how long.</summary>
-/// <param name="badge">It isn't drawn while there is none, nor in a fight.</param>
+/// <summary>Shows on a layer how events multiply experience and loot, and for how long.</summary>
+/// <param name="badge">Hidden while nothing is multiplied, and during fights.</param>
 public sealed class BountyBadge(Widget badge) : Component
 {
     const float Every = .25f; // seconds

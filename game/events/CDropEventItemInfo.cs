@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>What monsters leave besides their own during an event. Chances are in ten-thousandths.</summary>
+/// <summary>What monsters drop besides their own loot during an event. Rates are in ten-thousandths.</summary>
 public sealed class CDropEventItemInfo
 {
     public RandomData._UINT _uDropTableID, _uNormalDropRate, _uElitDropRate, _uBossDropRate;
 
-    /// <summary>When these things perish.</summary>
+    /// <summary>When the dropped items expire, in server time.</summary>
     public RandomData._UINT _uDisappearTime;
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>How often the hero has had something from an event, and when he had it first.</summary>
+/// <summary>How often the hero has taken an offer of an event, and when he first did.</summary>
 public sealed class CDropExChangeRecord : ISavedRecord<CDropExChangeRecord>
 {
     public uint _uEventID, _Time;

@@ -4,12 +4,12 @@ using static Gloamhold.eEventType;
 
 namespace Gloamhold;
 
-// An event as it is sent: groups with ";" between them, whose parts have "_" between them.
+// Events as the server sends them: groups with ";" between them, whose parts have "_" between them.
 public sealed partial class CEventData
 {
     const int MostTiers = 15;
 
-    /// <exception cref="JsonException">It is none.</exception>
+    /// <exception cref="JsonException">The data isn't an event.</exception>
     public static CEventData Read(JsonNode? sent)
     {
         if (sent is not JsonObject)
@@ -39,7 +39,7 @@ public sealed partial class CEventData
         return data;
     }
 
-    /// <summary>How much there is of what the whole event adds.</summary>
+    /// <summary>Reads what applies to the whole event, such as drop rates and multipliers.</summary>
     void ReadSize(string[] parts)
     {
         switch (_eEventType)
@@ -82,7 +82,7 @@ public sealed partial class CEventData
             case eEventStoreMulti when tier == 1:
                 _ListIAPItemID.AddRange(groups.Select(RecordCells.NumberOr0<uint>));
                 break;
-            case eEventShop when groups is [var ware, var price, _, var now]: // the server knows how it changes
+            case eEventShop when groups is [var ware, var price, _, var now]: // only the server needs the third group, how the price changes
                 _ListShop.Add(Ware(ware, price, now));
                 break;
             case eEventRedPack:

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>An event that comes again on some days of the week or of the year. Without either it never ends.</summary>
+/// <summary>A row of the event calendar: an event on some days of the week or of the year. Without either it never ends.</summary>
 public sealed class CalendarRow(CsvRow row)
 {
-    const uint Occurrences = 100_000; // more than there will be days
-    const int Tiers = 8, Whole = 100; // percent
+    const uint Occurrences = 100_000; // room for the day's number in an event's id
+    const int Tiers = 8, Whole = 100;
     const int Deals = 8, FirstDeal = 37;
-    const int Cheapest = 60, Step = 10, Steps = 7; // percent that a market asks of its prices: others every day
+    const int Cheapest = 60, Step = 10, Steps = 7; // percent of the usual price, another one each day
     const uint Hours = 24;
 
     public readonly eEventType _kind = (eEventType)row.Uint(1);
@@ -14,9 +14,9 @@ public sealed class CalendarRow(CsvRow row)
     readonly uint _id = row.Uint(0);
     readonly uint _name = row.Uint(2);
     readonly uint[] _weekdays = row.Uints(3);
-    readonly uint _from = row.Uint(4), _until = row.Uint(5); // as 1224
+    readonly uint _from = row.Uint(4), _until = row.Uint(5); // month and day, such as 1224
     readonly uint _fromLayer = row.Uint(6), _toLayer = row.Uint(7);
-    readonly int _exp = row.Int(8), _loot = row.Int(9); // times more
+    readonly int _exp = row.Int(8), _loot = row.Int(9); // added to the usual factor of 1
     readonly float _price = row.Float(10) / Whole;
     readonly uint _dropTable = row.Uint(11), _normal = row.Uint(12), _elite = row.Uint(13), _boss = row.Uint(14);
     readonly int _times = row.Int(15);
@@ -35,11 +35,11 @@ public sealed class CalendarRow(CsvRow row)
             .Select(column => (RecordCells.ItemsOrNone(row[column])[0], RecordCells.ItemsOrNone(row[column + 1])[0], row.Int(column + 2))),
     ];
 
-    readonly float _surprise = row.Float(FirstDeal + 3 * Deals); // dollars in a day, without which one isn't told of the last tier
+    readonly float _surprise = row.Float(FirstDeal + 3 * Deals); // dollars to take from the store in a day before the last tier is shown
 
     public static bool Load(List<CalendarRow> list) => Records.Load("@event", list, row => new(row));
 
-    /// <summary>The event as it goes on that day; null if it doesn't. Each time that it comes it has another number, so what it gives can be had again.</summary>
+    /// <summary>Returns the event if it runs on a day, otherwise null. Each time it has a new id, so that its rewards can be had again.</summary>
     public CEventData? On(uint day)
     {
         if (!Holds(day))
@@ -67,12 +67,12 @@ public sealed class CalendarRow(CsvRow row)
         return data;
     }
 
-    /// <summary>Its name, how long it lasts, and how much more there is of everything.</summary>
+    /// <summary>Creates the event with its texts, times and multipliers.</summary>
     CEventData Begin(uint day)
     {
         bool ends = _weekdays.Length > 0 || _from != 0;
         uint first = day, next = day + 1;
-        while (ends && first > 0 && Holds(first - 1)) // a clock without a battery says 1970
+        while (ends && first > 0 && Holds(first - 1)) // day 0 is in 1970, as a clock without a battery says
             first--;
         while (ends && Holds(next))
             next++;
@@ -90,15 +90,15 @@ public sealed class CalendarRow(CsvRow row)
             _uEndTime = ends ? Calendar.StartOf(next) - 1 : uint.MaxValue,
             _activeRecharge = _price.Guarded(),
             _layerOffset = _kind == eEventType.eEventNewYear,
-            _nMutliExp = (_exp * Whole + 1).Guarded(), // each whole hundred comes on top
-            _nMulitDropItem = ((_loot + 1) * Whole).Guarded(), // here the usual one is among them
+            _nMutliExp = (_exp * Whole + 1).Guarded(), // each full 100 is added to the usual experience; 100 alone doesn't count
+            _nMulitDropItem = ((_loot + 1) * Whole).Guarded(), // for loot, the first 100 is the usual amount
             _nStoreMutli = _times.Guarded(),
             _nMultiIntervalTime = ((int)(_hours * Calendar.Hour)).Guarded(),
             _nMultiGetTime = ((int)(_minutes * Calendar.Minute)).Guarded(),
         };
     }
 
-    /// <summary>Each tier is a draw: how often it comes up, and what can be in it.</summary>
+    /// <summary>Creates the red packets. Each tier is a draw with a weight and what can be in it.</summary>
     CRedPackData FillPackets()
     {
         var packets = new CRedPackData();
@@ -109,7 +109,7 @@ public sealed class CalendarRow(CsvRow row)
         return packets;
     }
 
-    /// <summary>Adds what can be had for finds. These perish when it is over.</summary>
+    /// <summary>Adds the offers for dropped items. These items expire with the event.</summary>
     void AddOffers(CEventData data)
     {
         if (_deals.Length > 0)
@@ -135,7 +135,7 @@ public sealed class CalendarRow(CsvRow row)
         };
     }
 
-    /// <summary>The same for everybody who asks on that day.</summary>
+    /// <summary>Returns an offer's price on a day in percent, the same for every hero.</summary>
     static int Percent(int place, uint day)
     {
         uint luck = (day * Deals + (uint)place) * 2654435761;
@@ -149,6 +149,6 @@ public sealed class CalendarRow(CsvRow row)
             return false;
         var date = Calendar.DateOf(day);
         uint today = (uint)(date.Month * 100 + date.Day);
-        return _from == 0 || (_from <= _until ? _from <= today && today <= _until : _from <= today || today <= _until); // it may last over the new year
+        return _from == 0 || (_from <= _until ? _from <= today && today <= _until : _from <= today || today <= _until); // the dates may span the new year
     }
 }

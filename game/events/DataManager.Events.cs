@@ -1,16 +1,16 @@
 namespace Gloamhold;
 
-// Which events go on: those that servers told, and after them those of the game's own calendar.
+// The current events: first those from the server, then those from the game's own calendar.
 public sealed partial class DataManager
 {
-    const uint Ahead = 30; // days
+    const uint Ahead = 30;
 
     public readonly List<CEventData> _ListEventData = [];
 
-    /// <summary>Those that he has looked at.</summary>
+    /// <summary>The events that the player has looked at.</summary>
     [OfHero] List<uint> _arrShowEvent = [];
 
-    /// <summary>How the races stand that he has looked at, the first one first, and until when that holds.</summary>
+    /// <summary>The rankings of races, best hero first, and until when each is valid.</summary>
     [OfHero] public Dictionary<uint, (List<PlayerInfo> Standing, uint Until)> _dicRace = [];
 
     readonly List<CEventData> _coming = [];
@@ -19,7 +19,7 @@ public sealed partial class DataManager
 
     public CEventData? GetEventData(uint idItem) => _ListEventData.Find(data => data._uID == idItem);
 
-    /// <summary>The event of a kind that goes on for the hero.</summary>
+    /// <summary>Returns the current event of a type for the hero; null if there is none.</summary>
     public CEventData? GetCurEvent(eEventType eType)
     {
         TurnCalendar();
@@ -27,7 +27,7 @@ public sealed partial class DataManager
         return Hero is not { } hero ? null : _ListEventData.Find(data => data._eEventType == eType && GoesOn(data, hero, now));
     }
 
-    /// <summary>The event of a kind that goes on until then, even if the hero has come too deep for it meanwhile.</summary>
+    /// <summary>Returns the current event of a type that ends at this time, even if the hero is too deep for it by now.</summary>
     public CEventData? GetCurEvent(eEventType eType, uint until)
     {
         TurnCalendar();
@@ -35,7 +35,7 @@ public sealed partial class DataManager
         return Hero is not { } hero ? null : _ListEventData.Find(data => data._eEventType == eType && data._uEndTime == until && data.IsOpenTo(hero, now, data._uOpenLevel));
     }
 
-    /// <summary>All that goes on for the hero and ends some day, one of each kind.</summary>
+    /// <summary>Returns all current events for the hero that will end, one of each type.</summary>
     public IEnumerable<CEventData> GetCurEvents()
     {
         TurnCalendar();
@@ -43,7 +43,7 @@ public sealed partial class DataManager
         return Hero is not { } hero ? [] : _ListEventData.Where(data => data._uEndTime != uint.MaxValue && GoesOn(data, hero, now)).DistinctBy(static data => data._eEventType);
     }
 
-    /// <summary>What begins in the next weeks, the first one first. What comes again and again is named once, and what is for other depths than his never.</summary>
+    /// <summary>Returns the coming events for the hero, soonest first. One that returns several times is named once.</summary>
     public IEnumerable<CEventData> GetComingEvents()
     {
         TurnCalendar();
@@ -51,18 +51,18 @@ public sealed partial class DataManager
         return _coming.Where(data => data._uOpenLevel <= depth && depth <= data._uEndLevel);
     }
 
-    /// <summary>Seconds until the next event of a kind; 0 if one goes on, or none is known.</summary>
+    /// <summary>Returns the seconds until the next event of a type; 0 if one is open or none is known.</summary>
     public uint GetWaitFor(eEventType kind) =>
         GetCurEvent(kind) is null && _coming.Find(data => data._eEventType == kind) is { } next ? next._uStartTime - GameApplication.Instance.GetServerTime() : 0;
 
-    /// <summary>The event of a kind that the calendar names for a day.</summary>
+    /// <summary>Returns the event of a type that the calendar has for a day.</summary>
     public CEventData? GetCalendarEvent(eEventType kind, uint day) =>
         _calendar.Where(row => row._kind == kind).Select(row => row.On(day)).FirstOrDefault(static data => data is not null);
 
-    /// <summary>The letters that follow it and bring what a place was worth, the best first: each is for all places after those of the one before it, up to its own.</summary>
+    /// <summary>Returns the letters with the prizes of a race, best place first. Each is for the places after the previous one's, up to its own.</summary>
     public IEnumerable<LetterData> GetPrizes(eEventType kind) => _arrLetter.Where(letter => letter._place > 0 && letter._event == kind).OrderBy(static letter => letter._place);
 
-    /// <summary>The same in words: each says the first and the last place, and then what they get, such as "4_10_1_60".</summary>
+    /// <summary>Returns the prizes of a race as text. Each part has the first and last place, then their prizes: "4_10_1_60".</summary>
     public IEnumerable<string> TellPrizes(eEventType kind)
     {
         uint from = 1;
@@ -73,10 +73,10 @@ public sealed partial class DataManager
         }
     }
 
-    /// <summary>He hasn't looked at this event yet.</summary>
+    /// <summary>True if the player hasn't looked at the event yet.</summary>
     public bool IsNew(CEventData data) => !_arrShowEvent.Contains(data._uID);
 
-    /// <summary>He looks at it. Events that are over are forgotten.</summary>
+    /// <summary>Notes that the player has looked at an event. Events that are over are forgotten.</summary>
     public void See(CEventData data)
     {
         if (!IsNew(data))
@@ -86,13 +86,13 @@ public sealed partial class DataManager
         SaveCacheData();
     }
 
-    /// <summary>How many times over a box of the stores holds what it holds.</summary>
+    /// <summary>Returns the multiplier for the contents of a store box.</summary>
     public int GetStoreMulti(uint box) => GetCurEvent(eEventType.eEventStoreMulti) is { } data && data._ListIAPItemID.Contains(box) ? data._nStoreMutli.data : 1;
 
-    /// <summary>A price as it is while an event of that kind changes it.</summary>
+    /// <summary>Returns a price as the current event of this type changes it.</summary>
     public int GetEventPrice(eEventType kind, int price) => GetCurEvent(kind) is { } data ? (int)MathF.Floor(data._activeRecharge.data * price + .001f) : price;
 
-    /// <summary>One of the new year counts from where it met him, and stays the same for him, however deep he goes. So does a fund that he has taken.</summary>
+    /// <summary>True if an event is open to the hero. A new year or a fund that he has begun stays open to him, however deep he goes.</summary>
     bool GoesOn(CEventData data, Player hero, uint now)
     {
         bool newYear = data._eEventType == eEventType.eEventNewYear;
@@ -109,7 +109,7 @@ public sealed partial class DataManager
         return true;
     }
 
-    /// <summary>Opens the calendar at today's page.</summary>
+    /// <summary>Updates the calendar's events when a day has begun.</summary>
     void TurnCalendar()
     {
         uint now = GameApplication.Instance.GetServerTime(), today = now == 0 ? 0 : Calendar.DayOf(now);

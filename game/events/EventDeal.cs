@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Something that an event gives, and what it takes for it.</summary>
-/// <param name="Index">Its place among all that the event gives.</param>
-/// <param name="Times">How often one can have it while the event goes on.</param>
+/// <summary>An offer of an event: what the hero gets, and what he gives for it.</summary>
+/// <param name="Index">The index among the event's offers.</param>
+/// <param name="Times">How often the hero can take the offer during the event.</param>
 public sealed record EventDeal(CEventData Event, int Index, CItemInfo Takes, IReadOnlyList<CItemInfo> Gives, int Times);

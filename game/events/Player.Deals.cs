@@ -1,29 +1,29 @@
 namespace Gloamhold;
 
-// What events give him for something else: for what monsters leave while they go on, or on a market.
+// The offers of events: for gold or gems on a market, or for items that monsters drop.
 public sealed partial class Player
 {
-    const int DealsKept = 200; // more than any event that goes on can have
+    const int DealsKept = 200; // more offers than the current events can have
     const int WitheredKept = 100;
 
     [Saved("DropExchageRecord")] public readonly List<CDropExChangeRecord> _ListDropExchageRecord = [];
 
-    /// <summary>The last things that have perished.</summary>
+    /// <summary>The items that expired last.</summary>
     [Saved("withered")] readonly List<Withered> _withered = [];
 
-    /// <summary>How often he can still have it. A pet that lives with him already isn't given again.</summary>
+    /// <summary>Returns how often the hero can still take an offer; 0 if he has all of it already, such as a pet.</summary>
     public int GetDealsLeft(EventDeal deal) =>
         deal.Gives.All(static gift => DataManager.Instance().HaveGetItem(gift._uItemID)) ? 0 : Math.Max(0, deal.Times - (RecordOf(deal)?._nNum ?? 0));
 
-    /// <summary>It is there for him, and he has what it takes.</summary>
+    /// <summary>True if the offer is open to the hero, and he can pay it.</summary>
     public bool CanTrade(EventDeal deal) => IsOn(deal.Event) && IsThere(deal) && GetItemAmount(deal.Takes._uItemID) >= deal.Takes._nItemNum;
 
-    /// <summary>Gives what it takes, and gets what it gives. If that can't be he is told why, and nothing changes.</summary>
+    /// <summary>Takes an offer for its price. If that is impossible, returns false and changes nothing.</summary>
     public bool Trade(EventDeal deal)
     {
         if (!IsOn(deal.Event))
         {
-            uiManager.Instance.HintText("@feastOver", bad: true); // it ended while he looked at it
+            uiManager.Instance.HintText("@feastOver", bad: true); // the event ended while the window was open
             return false;
         }
         if (!IsThere(deal) || Refuses(deal.Gives) || !Pay(deal.Takes._uItemID, deal.Takes._nItemNum, nameof(Trade)))
@@ -37,7 +37,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Removes what has perished. A clock that was wrong for a while takes nothing away: it is back when its time is.</summary>
+    /// <summary>Removes expired items, and returns them if the clock is set back: a wrong clock takes nothing away.</summary>
     void ClearPerished(uint now)
     {
         foreach (var package in (ReadOnlySpan<ItemPackage>)[_itemPackage, _tempPackage])
@@ -58,7 +58,7 @@ public sealed partial class Player
 
     bool IsThere(EventDeal deal) => GetDealsLeft(deal) > 0 && deal.Takes._uItemID != 0;
 
-    /// <summary>An event that comes again under the same number begins anew.</summary>
+    /// <summary>Returns the record of an offer; null if the hero hasn't taken it. An event that returns with the same id begins anew.</summary>
     CDropExChangeRecord? RecordOf(EventDeal deal) => _ListDropExchageRecord.Find(record =>
         (record._uEventID, record._nIndex) == (deal.Event._uID, deal.Index) && record._Time >= deal.Event._uStartTime);
 }

@@ -3,45 +3,45 @@ using static Gloamhold.eEventType;
 
 namespace Gloamhold;
 
-// What events add to what he gains from a fight, and what they give him step by step.
+// What events add to the hero's experience and loot, and the rewards for their steps.
 public sealed partial class Player
 {
     const uint Decade = 10; // layers
 
-    /// <summary>The event of the new year that he takes part in, and how deep he had come when it met him.</summary>
+    /// <summary>The new year event that the hero takes part in, and his deepest layer when he met it.</summary>
     [Saved("NewYearID")] public RandomData._UINT _uNewYearID;
     [Saved("NewYearLayer")] public RandomData._UINT _uNewYearLayer;
 
-    /// <summary>Seconds of an event's bonus that he has fetched and not used yet.</summary>
+    /// <summary>The seconds of event bonus that the hero has fetched and not used yet.</summary>
     [Saved] public RandomData._FLOAT _fMultiEventTime;
 
-    /// <summary>When that event ends.</summary>
+    /// <summary>When the event of the fetched bonus ends, in server time.</summary>
     [Saved] public RandomData._UINT _uMultiEndTime;
 
-    /// <summary>The steps of each event whose gifts he has taken, a bit for each.</summary>
+    /// <summary>The steps of each event whose rewards the hero has taken, a bit for each.</summary>
     [Saved("eventsteps")] readonly Dictionary<uint, BigInteger> _eventSteps = [];
 
     public bool HaveGetReward(uint uEventID, int nIndex) => !(_eventSteps.GetValueOrDefault(uEventID) >> nIndex).IsEven;
 
-    /// <summary>He has done what a step of an event takes, and not taken its gifts yet.</summary>
+    /// <summary>True if the hero has reached a step of an event, and not taken its reward yet.</summary>
     public bool CanGetReward(CEventData data, int nIndex) =>
         !HaveGetReward(data._uID, nIndex) && IsToldOf(data, nIndex) && IsActive(data) && GetWay(data, nIndex) is var (has, takes) && has >= takes;
 
-    /// <summary>Some steps are a surprise for whoever has taken much from the store today. No step leads below the last layer.</summary>
+    /// <summary>True if the player sees a step. Hidden are steps below the last layer, and some until the hero has taken enough from the store today.</summary>
     public bool IsToldOf(CEventData data, int nIndex) => (!data._layerOffset || GetStepLayer(data, nIndex) <= DataManager.Instance().GetGameConfig()._maxMapLevel)
         && data._ListEventReward[nIndex].fAmoutTotal.data is var today
         && (today <= 0 || HaveGetReward(data._uID, nIndex) || GetAllBuyAmout(GameApplication.Instance.GetTodayTime(), uint.MaxValue) >= today);
 
-    /// <summary>What a step of an event takes, and how much of it he has: VIP points from the store while it goes on, or layers.</summary>
+    /// <summary>Returns the hero's progress in a step of an event, and its target: VIP points from the store during the event, or layers.</summary>
     public (uint Has, uint Takes) GetWay(CEventData data, int nIndex) => data._eEventType == eEventRecharge
         ? ((uint)_ListBuyRecord.Where(record => data._uStartTime <= record._Time && record._Time <= data._uEndTime).Sum(static record => PointsFor((uint)record._fAmount)),
             PointsFor(1) * (uint)data._ListEventReward[nIndex].fAmout.data)
         : (GetMaxMapLev(), GetStepLayer(data, nIndex));
 
-    /// <summary>The product that opens the steps of one of the two events that never end.</summary>
+    /// <summary>Returns the store product that opens the steps of a fund.</summary>
     public static string FundOf(eEventType kind) => kind == eEventLifeLong ? "iap_liftlongfund" : "iap_growthfund";
 
-    /// <summary>He has done what it takes to have anything of an event. A fund pays only whoever has it, and a new year may ask him to take something from the store first.</summary>
+    /// <summary>True if the hero can take rewards of an event. He must have the fund; some new year events ask for something from the store.</summary>
     public bool IsActive(CEventData data) => data._eEventType switch
     {
         eEventNewPlayer or eEventLifeLong => IsBuy(FundOf(data._eEventType)),
@@ -49,13 +49,13 @@ public sealed partial class Player
         _ => true,
     };
 
-    /// <summary>The layer that a step of such an event takes. It may count from the ten layers among which the event met him.</summary>
+    /// <summary>Returns the layer that a step takes. It may count from the layer where the hero met the event, rounded down to tens.</summary>
     public uint GetStepLayer(CEventData data, int nIndex) => (uint)data._ListEventReward[nIndex].fAmout.data + (data._layerOffset ? _uNewYearLayer.data / Decade * Decade : 0);
 
-    /// <summary>Gifts of the event of this kind wait for him.</summary>
+    /// <summary>True if the current event of this type has a reward for the hero.</summary>
     public bool HaveEventRewardToGet(eEventType eType) => Running(eType) is { } data && Enumerable.Range(0, data._ListEventReward.Count).Any(step => CanGetReward(data, step));
 
-    /// <summary>Takes the gifts of a step. False if he can't, or his bag is too full, which he is told.</summary>
+    /// <summary>Takes the reward of a step. Returns false if the hero can't have it or his bag is too full.</summary>
     public bool TakeEventReward(CEventData data, int nIndex)
     {
         if (!CanGetReward(data, nIndex) || Refuses(data._ListEventReward[nIndex]._ListItemInfo))
@@ -65,17 +65,17 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Takes the gifts of all steps that he has reached and has room for. Gives what that was.</summary>
+    /// <summary>Takes the rewards of all steps reached that fit into the bag, and returns them.</summary>
     public List<CItemInfo> TakeEventRewards(CEventData data) =>
         Joined(data._ListEventReward.Index().Where(step => TakeEventReward(data, step.Index)).SelectMany(static step => step.Item._ListItemInfo).ToArray());
 
-    /// <summary>Seconds for which the bonus that he has fetched still works; 0 once its event is over.</summary>
+    /// <summary>The seconds for which the fetched bonus still works; 0 once its event is over.</summary>
     public float BonusLeft => FetchedBonus() is null ? 0 : _fMultiEventTime.data;
 
-    /// <summary>Seconds until he can fetch the bonus of an event again; 0 if he can now.</summary>
+    /// <summary>Returns the seconds until the hero can fetch an event's bonus again; 0 if he can now.</summary>
     public uint GetBonusWait(CEventData data) => TurnOf(data) is var (begun, next) && Had(Soups + begun / Calendar.Minute) ? next - GameApplication.Instance.GetServerTime() : 0;
 
-    /// <summary>Fetches the bonus of the event that goes on, once in each of its turns. What he has left of it stays.</summary>
+    /// <summary>Fetches the bonus of the current event, once in each interval. Seconds left from the last time are kept.</summary>
     public bool FetchBonus(CEventData data)
     {
         if (!IsOn(data) || GetBonusWait(data) > 0)
@@ -94,7 +94,7 @@ public sealed partial class Player
         return (begun, begun + turn);
     }
 
-    /// <summary>How many times over he learns and finds on a layer, and for how many seconds more; 0 if nothing is multiplied.</summary>
+    /// <summary>The factors for experience and loot on a layer, and the seconds left; 0 seconds if nothing is multiplied.</summary>
     public (int Exp, int Loot, uint Seconds) Bounty
     {
         get
@@ -105,7 +105,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>The feast to which he owes most of that: the one from which he learns more.</summary>
+    /// <summary>The event that gives the hero the most experience; null if none does.</summary>
     public CEventData? BountyFeast
     {
         get
@@ -115,7 +115,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Something of an event waits for him: its bonus, or the first and best of all that it gives for finds; on its last day anything.</summary>
+    /// <summary>True if an event has something for the hero: a bonus, a reward, a packet, or its best offer if he can pay it; on its last day any offer.</summary>
     public bool HasWaiting(CEventData data) => data._eEventType switch
     {
         eEventMulti => GetBonusWait(data) == 0,
@@ -125,7 +125,7 @@ public sealed partial class Player
         _ => false,
     };
 
-    /// <summary>What a beaten monster leaves: what an event adds, and its own. While loot is multiplied it leaves all of that again.</summary>
+    /// <summary>Drops the loot of a beaten monster, with what an event adds. An event that multiplies loot drops all of it again.</summary>
     void DropLoot(MonsterData monster)
     {
         var added = EventDrop(monster);
@@ -142,15 +142,15 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>How often a monster leaves its loot again.</summary>
+    /// <summary>Returns how many more times a monster drops its loot.</summary>
     static int Again(CEventData? data) => GameApplication.Instance.IsInGame && data is not null ? Math.Max(0, data._nMulitDropItem / 100 - 1) : 0;
 
-    /// <summary>How many times more an event lets him learn.</summary>
+    /// <summary>Returns how many times more experience the hero gets.</summary>
     int EventExp() => ExpAgain(BountyFeast);
 
     static int ExpAgain(CEventData? data) => data is not null && data._nMutliExp > 100 ? data._nMutliExp / 100 : 0;
 
-    /// <summary>The event whose bonus he has fetched and not used up.</summary>
+    /// <summary>The event whose bonus the hero has fetched and not used up.</summary>
     CEventData? FetchedBonus() => _fMultiEventTime.data <= 0 ? null
         : _uMultiEndTime.data == 0 ? Running(eEventMulti) : DataManager.Instance().GetCurEvent(eEventMulti, _uMultiEndTime.data);
 

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-// What people put into red packets for him.
+// The red packets of an event.
 public sealed partial class Player
 {
     [Saved("RedPack")] readonly RedPacks _redPacks = new();
 
-    /// <summary>The packets of the event that goes on, as they are now.</summary>
+    /// <summary>Returns the red packets of the current event, as they are now.</summary>
     public RedPacks GetRedPacks(CEventData data)
     {
         _redPacks.Renew(data, GetMaxMapLev());
@@ -14,7 +14,7 @@ public sealed partial class Player
 
     internal void RefillRedPacks() => _redPacks.Refill();
 
-    /// <summary>Opens one of them. False if it is open, or if he has no room for whatever may be in it, which he is told.</summary>
+    /// <summary>Opens a red packet. Returns false if it is open, or the bag has no room for everything that may be in it.</summary>
     public bool OpenRedPack(CEventData data, int index)
     {
         if (!IsOn(data) || GetRedPacks(data) is var packs && packs.Opened[index] is not null || packs.Layer(data) is not { } layer

@@ -3,25 +3,25 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What he gets for each day on which he comes, and for many in a row.
+// The gifts for each day on which the hero is played, and for days in a row.
 public sealed partial class Player
 {
-    const uint SignIn = 1; // the quarter of a day that stands for it
+    const uint SignIn = 1; // which of a day's four marks says that the sign-in gift was taken
 
-    /// <summary>How many of the gifts for days that he came he has had.</summary>
+    /// <summary>The number of sign-in gifts that the hero has taken.</summary>
     [Saved] public RandomData._UINT _uLoginDaysRewardDays;
 
-    /// <summary>In a row, for each gift.</summary>
+    /// <summary>The days in a row for each extra gift.</summary>
     public const uint DaysAStep = 5;
     const int FriendsEvery = 5, FriendsDay = 2;
 
-    /// <summary>How much of the board of days he has had.</summary>
+    /// <summary>The gifts taken from the current board of days.</summary>
     public int SignedDays => (int)(_uLoginDaysRewardDays.data % CommonDefine._nLoginDayRewardMaxDay);
 
-    /// <summary>Today's gift waits for him.</summary>
+    /// <summary>True if the hero can take today's sign-in gift.</summary>
     public bool CanSignIn => !GameApplication.Instance.IsInGame && GameApplication.Instance.GetServerTime() != 0 && !Signed(Today);
 
-    /// <summary>On so many days in a row he has taken his gift. A day without it ends that.</summary>
+    /// <summary>The number of days in a row on which the hero has taken his gift. A day without it ends the row.</summary>
     public uint SignedInRow
     {
         get
@@ -33,7 +33,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>How many of the gifts for days in a row he has had.</summary>
+    /// <summary>The extra gifts taken for the current row of days.</summary>
     public uint SignedSteps
     {
         get
@@ -47,12 +47,12 @@ public sealed partial class Player
 
     public bool CanTakeSignInStep => !GameApplication.Instance.IsInGame && SignedSteps < SignedInRow / DaysAStep;
 
-    /// <summary>The VIP points that come with each day's gift.</summary>
-    /// <param name="film">He has watched a film for it.</param>
+    /// <summary>Returns the VIP points that come with each day's gift.</summary>
+    /// <param name="film">True if the player has watched a film for more.</param>
     public uint GetSignInPoints(bool film = false) =>
         DataManager.Instance().GetGameConfig()._uLoginVipPoint * (film ? 2u : 1) + (uint)Math.Max(0, MathF.Round(_roleRight.GetAddVauleByType(eAETVIPPoint)));
 
-    /// <summary>The gift of a day of the board.</summary>
+    /// <summary>Returns the gift for a day of the board, from 0.</summary>
     /// <inheritdoc cref="GetSignInPoints"/>
     public CItemInfo GetSignInGift(int day, bool film = false)
     {
@@ -61,17 +61,17 @@ public sealed partial class Player
         return new(config._arrLoginRewardMixID[Tier, day], (int)config._arrLoginRewardMixCnt[Tier, day] * times);
     }
 
-    /// <summary>The town's friends get the gift of that day twice over.</summary>
+    /// <summary>True for the days on which heroes with VIP service get two gifts.</summary>
     public static bool IsFriendsDay(int day) => day % FriendsEvery == FriendsDay;
 
-    /// <summary>The gift for five, ten or fifteen days in a row.</summary>
+    /// <summary>Returns the extra gift for 5, 10 or 15 days in a row.</summary>
     public CItemInfo GetSignInStep(int step)
     {
         var config = DataManager.Instance().GetGameConfig();
         return new(config._arrContinueLoginRewardMixID[Tier, step], (int)config._arrContinueLoginRewardMixCnt[Tier, step]);
     }
 
-    /// <summary>Takes today's gift. False if he has had it, or has no room for it, which he is told.</summary>
+    /// <summary>Takes today's gift. Returns false if the hero has had it or his bag is too full.</summary>
     /// <inheritdoc cref="GetSignInPoints"/>
     public bool TakeSignInGift(bool film = false)
     {
@@ -85,7 +85,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Takes the next gift for days in a row. The last one begins them anew, with the days that are more.</summary>
+    /// <summary>Takes the next extra gift for days in a row. The last one begins a new row, in which surplus days count.</summary>
     public bool TakeSignInStep()
     {
         if (!CanTakeSignInStep || GetSignInStep((int)SignedSteps) is var gift && Refuses(gift))
@@ -98,7 +98,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>What older builds only counted, as a save tells it now: so many days in a row on which he took his gift, and how many gifts for them he has had.</summary>
+    /// <summary>Converts an old save, which only counts the days in a row and the extra gifts taken, to today's marks.</summary>
     internal static JsonArray SignedRow(uint last, uint days, uint steps)
     {
         uint before = last - Math.Min(days, last);
@@ -112,9 +112,9 @@ public sealed partial class Player
 
     bool Signed(uint day) => Had(day * Quarters + SignIn);
 
-    /// <summary>The day of his row on which he earned a gift for it.</summary>
+    /// <summary>Returns the day of the current row that earned an extra gift.</summary>
     uint DayOfStep(uint step) => (Signed(Today) ? Today : Today - 1) - SignedInRow + (step + 1) * DaysAStep;
 
-    /// <summary>Who has been deeper gets more.</summary>
+    /// <summary>The size of the gifts, 0 to 2, by the hero's deepest layer.</summary>
     int Tier => DataManager.Instance().GetGameConfig()._arrContinueLevelStep is var layers && GetMaxMapLev() >= layers[2] ? 2 : GetMaxMapLev() >= layers[1] ? 1 : 0;
 }

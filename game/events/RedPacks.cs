@@ -2,24 +2,24 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>The five packets that people have for him during an event. They are filled again at its hours.</summary>
+/// <summary>The hero's five red packets during an event. They are filled again at certain times.</summary>
 public sealed class RedPacks : ISavedPart<JsonArray>
 {
     public const int Count = 5;
-    const int Kept = 50; // the newest draws and fillings
+    const int Kept = 50; // only the newest draws and fillings are saved
 
-    readonly Dictionary<uint, CItemInfo?[]> _fillings = []; // by their hours: if the clock goes back to one, he finds it as he left it
+    readonly Dictionary<uint, CItemInfo?[]> _fillings = []; // by the time of filling: after a clock is set back, the packets are as the hero left them
     readonly List<(uint Time, CItemInfo Gift)> _arrRedPackLog = [];
     uint _curRedPackEventID, _lastRedPackOpenTime, _useLayerRedPack;
 
-    /// <summary>What was in each that he has opened; null as long as it is closed.</summary>
+    /// <summary>The contents of each open red packet; null for a closed one.</summary>
     public IReadOnlyList<CItemInfo?> Opened => Filled;
 
-    /// <summary>All that he has drawn during the event, and when.</summary>
+    /// <summary>What the hero has drawn during the event, and when.</summary>
     public IReadOnlyList<(uint Time, CItemInfo Gift)> Draws => _arrRedPackLog;
 
-    /// <summary>Looks whether another event has begun, or an hour has come that fills them again.</summary>
-    /// <param name="depth">How deep he has come. What can be in them stays as it was for the depth in which the event met him.</param>
+    /// <summary>Updates the packets when another event has begun, or it is time to fill them again.</summary>
+    /// <param name="depth">The hero's deepest layer. The packets keep the contents for the layer at which he met the event.</param>
     public void Renew(CEventData data, uint depth)
     {
         uint filled = data._redPackData!.CurTime();
@@ -31,10 +31,10 @@ public sealed class RedPacks : ISavedPart<JsonArray>
         _lastRedPackOpenTime = filled;
     }
 
-    /// <summary>What can be in them; null if they are for heroes of other depths.</summary>
+    /// <summary>Returns what can be in the packets; null if they are for other layers.</summary>
     public CRedPackData.CRedPackLayer? Layer(CEventData data) => data._redPackData!.GetRedPackLayer(_useLayerRedPack);
 
-    /// <summary>All are closed again, with other things in them.</summary>
+    /// <summary>Closes all red packets, so that they can be opened again.</summary>
     public void Refill() => _fillings.Remove(_lastRedPackOpenTime);
 
     public void Open(int index, CItemInfo gift)

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A thing that has perished, how many of it, and when.</summary>
+/// <summary>An expired item, how many there were, and when they expired.</summary>
 public sealed record Withered(uint Id, uint Count, uint Time) : ISavedRecord<Withered>
 {
     public JsonArray PackJsonData() => [Id.Digits(), Count.Digits(), Time.Digits()];

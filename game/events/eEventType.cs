@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What an event does. Servers send the number.</summary>
+/// <summary>The type of an event. The server sends it as a number.</summary>
 public enum eEventType
 {
     eEventNone,

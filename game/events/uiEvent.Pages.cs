@@ -2,10 +2,10 @@ using static Gloamhold.eEventType;
 
 namespace Gloamhold;
 
-// The pages of which the lower half is their own: steps to reach, a race, and red packets.
+// The event pages that have their own lower half: steps to reach, races and red packets.
 public sealed partial class uiEvent
 {
-    const float Wriggles = .4f, Opened = .35f, OpenedFrom = 1.6f; // seconds, and the size from which it shrinks
+    const float Wriggles = .4f, Opened = .35f, OpenedFrom = 1.6f;
 
     readonly Widget _reached = null!, _race = null!, _me = null!, _nobody = null!, _packets = null!, _unfilled = null!;
     readonly Widget[] _packs = null!;
@@ -13,12 +13,12 @@ public sealed partial class uiEvent
     readonly Countdown _filled = null!;
     readonly Button _allSteps = null!;
 
-    readonly HashSet<int> _wriggling = []; // the packets that he is just opening
+    readonly HashSet<int> _wriggling = []; // the red packets that are just opening
     List<PlayerInfo> _standing = [];
-    uint _asked; // the race of which the world was asked
+    uint _asked; // the race whose ranking was requested last
     bool _silent;
 
-    /// <summary>Shows what a kind of event has there. False if that is nothing of its own.</summary>
+    /// <summary>Shows the lower half of a page if the event's type has its own. Returns false if not.</summary>
     bool ShowOwn(CEventData data)
     {
         var kind = data._eEventType;
@@ -99,7 +99,7 @@ public sealed partial class uiEvent
         string Luck(CItemInfo gift) => Game.Texts.Find($"@packLuck{layer?.GetItemOrder(gift._uItemID, gift._nItemNum) ?? 0}") ?? ""; // only the first draws have a name
     }
 
-    /// <summary>What is in it is his at once. He sees it when the packet has wriggled enough.</summary>
+    /// <summary>Opens a packet. The hero gets its contents at once; the player sees them when it has shaken.</summary>
     void Open(Widget pack, CEventData data, int index)
     {
         Game.Sound.Interface.Play("uiclick");

@@ -2,14 +2,14 @@ using static Gloamhold.eEventType;
 
 namespace Gloamhold;
 
-/// <summary>The town's feasts: a page for each that goes on, with what it gives, and what comes next.</summary>
+/// <summary>The current events, with a page for each, and the coming ones.</summary>
 [Window(eUIGameWndType.eDialogEvent, Layer = 2)]
 public sealed partial class uiEvent : uiGameWnd
 {
-    const int Whole = 100; // percent
-    const float Alone = 612, BesidePot = 492; // the height of what comes next
+    const int Whole = 100;
+    const float Alone = 612, BesidePot = 492;
 
-    /// <summary>The kinds that have a page, each with the window that it leads to; without one it leads down into the dungeon.</summary>
+    /// <summary>The event types that have a page, each with the window that it leads to; null leads into the dungeon.</summary>
     static readonly Dictionary<eEventType, eUIGameWndType?> _pages = new()
     {
         [eEventAllDayMulti] = null,
@@ -46,12 +46,12 @@ public sealed partial class uiEvent : uiGameWnd
     CEventData[] _later = [];
     uint _open; // the event whose page is shown
 
-    /// <summary>Something waits for him at a feast.</summary>
+    /// <summary>True if an event has something for the hero.</summary>
     public static bool HasTip(Player hero) => Feasts.Any(hero.HasWaiting);
 
     static IEnumerable<CEventData> Feasts => Data.GetCurEvents().Where(HasPage);
 
-    /// <summary>Opens it at the page of a feast.</summary>
+    /// <summary>Opens the window at the page of an event.</summary>
     public void ShowPage(CEventData data)
     {
         _open = data._uID;
@@ -108,12 +108,12 @@ public sealed partial class uiEvent : uiGameWnd
         };
     }
 
-    /// <summary>Nobody is told of half a price where he can't pay it.</summary>
+    /// <summary>True if an event has a page and the game has the window that it leads to.</summary>
     static bool HasPage(CEventData data) => _pages.TryGetValue(data._eEventType, out var leads)
         && (leads is not { } window || uiManager.Has(window))
         && (data._eEventType != eEventRedPack || data._redPackData is not null);
 
-    /// <summary>So wide that all tabs are written in one size.</summary>
+    /// <summary>Returns the width that a tab needs, so that all tabs have the same text size.</summary>
     static float Least(Tab tab) => Math.Max(NarrowTab, tab["txt"].MeasureText().X + TabEdges);
 
     void ShowTab(Tab tab, CEventData? data)
@@ -127,7 +127,7 @@ public sealed partial class uiEvent : uiGameWnd
         (tab["fresh"].Active, tab["new"].Active) = (Data.IsNew(data), Hero.HasWaiting(data));
         tab.Clicked = () =>
         {
-            (_open, _asked) = (data._uID, 0); // how a race stands may have changed
+            (_open, _asked) = (data._uID, 0); // the ranking of a race may have changed
             _steps.Scrolled = _deals.Scrolled = _racers.Scrolled = 0;
             _strip.Show(tab, glide: true);
         };
@@ -157,7 +157,7 @@ public sealed partial class uiEvent : uiGameWnd
         _way.TextId = _pages[data._eEventType] is null ? "@goDown" : "@goThere";
     }
 
-    /// <summary>What it changes, or what he has of the things that it asks for.</summary>
+    /// <summary>Returns what an event multiplies, and how many of the items that it takes the hero has.</summary>
     static IEnumerable<(string Icon, string Text, uint Thing)> Gains(CEventData data)
     {
         if (data._nMutliExp > Whole)

@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-/// <summary>The captain's list of those who came today: a gift for each day, and more for many in a row.</summary>
+/// <summary>The sign-in gifts: one for each day, and extra ones for days in a row.</summary>
 [Window(eUIGameWndType.eDialogLoginReward)]
 public sealed class uiLoginReward : uiGameWnd
 {
-    const float Had = .4f; // how clearly one sees what he has had
+    const float Had = .4f;
 
     readonly Widget[] _days = null!, _steps = null!;
     readonly Widget _takeText = null!, _more = null!, _points = null!, _row = null!;
@@ -16,7 +16,7 @@ public sealed class uiLoginReward : uiGameWnd
         .. base.Samples,
         ("row", () =>
         {
-            Hero._uVipRewardLv.data = (uint)Data._dicVipLevelData.Count; // no level of his points comes between
+            Hero._uVipRewardLv.data = (uint)Data._dicVipLevelData.Count; // no new VIP level comes between
             for (uint day = 0; day < 12; day++)
             {
                 Game.SetServerTime(1_800_000_000 + day * Calendar.Day);
@@ -28,7 +28,7 @@ public sealed class uiLoginReward : uiGameWnd
 
     public override void Refresh()
     {
-        bool film = Hero.IsBuyADVIP(); // he has what one brings, and needs none
+        bool film = Hero.IsBuyADVIP(); // the film pass replaces the film
         for (int day = 0; day < _days.Length; day++)
             ShowGift(_days[day], Hero.GetSignInGift(day, film), day + 1, day < Hero.SignedDays, Hero.CanSignIn && day == Hero.SignedDays, OnClickGetDayReward);
         for (int step = 0; step < _steps.Length; step++)
@@ -65,7 +65,7 @@ public sealed class uiLoginReward : uiGameWnd
 
     void OnClickGetDayReward() => Take(film: Hero.IsBuyADVIP());
 
-    /// <summary>A film is worth as much again, if there is room for it.</summary>
+    /// <summary>Plays a film that adds to the gift, if the bag has room for that.</summary>
     void OnClickShowAd()
     {
         if (!Hero.Refuses(Hero.GetSignInGift(Hero.SignedDays, film: true)))

@@ -1,4 +1,4 @@
 namespace Gloamhold;
 
-/// <summary>For a while these pets can be had for shards.</summary>
+/// <summary>Pets that the hero can buy for shards for a limited time.</summary>
 public sealed record CPetRechange(uint uID, uint uStartTime, uint uEndTime, uint[] _listRechangeID);

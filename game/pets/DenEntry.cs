@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A pet or a ride as the den shows it, whether the hero has it or not.</summary>
+/// <summary>A pet or ride in the list of the den, whether the hero owns it or not.</summary>
 public sealed record DenEntry(uint Id, string Icon, string Model, string Name, string About)
 {
     const string Shard = "r14";
@@ -9,55 +9,55 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
 
     public bool Owned { get; private init; }
 
-    /// <summary>It doesn't grow out of another one, and another one doesn't grow out of it.</summary>
+    /// <summary>True for a ride that neither becomes another one nor comes from one.</summary>
     public bool Special { get; private init; }
 
-    /// <summary>He goes out with it.</summary>
+    /// <summary>True if the pet or ride accompanies the hero now.</summary>
     public bool Chosen { get; private init; }
 
-    /// <summary>How far it has grown.</summary>
+    /// <summary>The colour tier of a pet or the growth step of a ride, from 0.</summary>
     public int Level { get; private init; }
 
-    /// <summary>The same in words; of one that he doesn't have yet, that its values are those of a grown one.</summary>
+    /// <summary>The growth as text. For what the hero lacks, a note that its values are those at full growth.</summary>
     public string Growth { get; private init; } = "";
 
-    /// <summary>What he has of it; of one that he doesn't have yet, what that will give when it is fully grown.</summary>
+    /// <summary>The attributes that the hero gets from the pet or ride; those at full growth if he lacks it.</summary>
     public RoleAttr Gives { get; private init; } = new();
 
     public RightData? Perk { get; private init; }
 
-    /// <summary>What a pet adds while it goes along.</summary>
+    /// <summary>The attributes that a pet adds only while it accompanies the hero, as text.</summary>
     public string Beside { get; private init; } = "";
 
-    /// <inheritdoc cref="Gives"/>
+    /// <summary>The skill of a pet; the one at full growth if the hero lacks the pet.</summary>
     public SkillData? Skill { get; private init; }
 
-    /// <summary>How to get it; nothing if he has it.</summary>
+    /// <summary>How to get the pet or ride; empty if the hero has it.</summary>
     public string Needs { get; private init; } = "";
 
-    /// <summary>When that can be had for shards which he doesn't have yet.</summary>
+    /// <summary>The current or next offer of a pet that the hero lacks; null if there is none.</summary>
     public CPetRechange? Offer { get; private init; }
 
-    /// <summary>The shards for which he can have it now; 0 if he can't.</summary>
+    /// <summary>The price of the pet in shards; 0 if the hero can't buy it now.</summary>
     public uint Price { get; private init; }
 
-    /// <summary>The text of its button, or why he can't choose it yet.</summary>
+    /// <summary>The text of the button that chooses the pet or ride, or why that is impossible.</summary>
     public string Label { get; private init; } = "";
 
-    /// <summary>Null if there is nothing to choose.</summary>
+    /// <summary>Takes the pet along, mounts the ride or dismounts; null if that is impossible.</summary>
     public Action? Choose { get; private init; }
 
-    /// <summary>His own come first, the others in the order in which they can be had.</summary>
+    /// <summary>Returns all pets: the hero's own first, then the others in the order in which he can get them.</summary>
     public static IEnumerable<DenEntry> Pets(Player hero) =>
         Data._arrPetData.Where(static kind => kind._uStarLev == 0).Select(kind => (Kind: kind, Pet: hero.GetPetByPetID(kind._id)))
             .OrderBy(static entry => entry.Pet is null ? 1 + entry.Kind._uOrder : 0).Select(entry => Of(entry.Kind, entry.Pet, hero));
 
-    /// <summary>His own, what they can become, and all special ones.</summary>
+    /// <summary>Returns the hero's rides, then those that they can become and all special ones.</summary>
     public static IEnumerable<DenEntry> Rides(Player hero) =>
         Data._dicRideData.Values.Where(ride => hero._dicRide.ContainsKey(ride._id) || ride._isSpecial || ride._id == FirstRide
             || hero._dicRide.Values.Any(owned => owned._data._uStepUpID == ride._id)).Select(ride => Of(ride, hero)).OrderBy(static ride => !ride.Owned);
 
-    /// <summary>Draws it into its place. What he doesn't have is pale.</summary>
+    /// <summary>Shows the pet or ride in a slot, faded if the hero lacks it.</summary>
     public void Show(Slot slot, bool picked, Action clicked)
     {
         slot.Empty();
@@ -71,7 +71,7 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
         slot.Clicked = clicked;
     }
 
-    /// <summary>What a ride is called that has grown so far.</summary>
+    /// <summary>Returns the name of a ride's growth step.</summary>
     public static string StepName(int step) => Records.Text(FirstGrowth + (uint)step);
 
     static DataManager Data => DataManager.Instance();

@@ -2,23 +2,22 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-// How it grows: food brings values into its slots, and when those are strong enough it climbs to its next grade and keeps them.
+// How a pet grows: food fills its training slots with attributes. Once they are strong enough, the pet rises to its next grade and keeps them.
 public sealed partial class Pet
 {
-    const int LockedFrom = 4; // from this colour on, slots are opened one by one
+    const int LockedFrom = 4; // in lower tiers all slots are open
     const int Chances = 100;
 
-    /// <summary>What a training can bring, in equal parts.</summary>
     public static readonly eRoleAttr[] Trained = [eRAHpVal, eRAMpVal, eRAAttackVal, eRADefenseVal];
 
     static readonly eRoleAttr[] _drawn = [eRAMpVal, eRAAttackVal, eRADefenseVal, eRAHpVal];
 
-    /// <summary>What its last training has drawn, while that waits for a decision. It belongs to the grade at which it was drawn.</summary>
+    /// <summary>The value drawn by the last training, until the player keeps or rejects it; null if there is none. A new grade discards it.</summary>
     public (int Slot, uint Kind, uint Value)? Drawn { get; set; }
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
-    /// <summary>Draws a new value for a slot. Whoever asked decides whether it is kept.</summary>
+    /// <summary>Draws a new value for a training slot. The caller decides whether to keep it.</summary>
     public (uint Kind, uint Value) Train(int slot)
     {
         int step = (int)Math.Min(_arrTrainTimes[slot], PetData.TRAIN_MAX - 1);
@@ -36,10 +35,10 @@ public sealed partial class Pet
 
     public bool IsMaxVaule(uint kind, uint value) => value != 0 && value >= GetMaxVaule(kind);
 
-    /// <summary>How good a value is, from 0 to 6.</summary>
+    /// <summary>Returns the quality of a training value, from 0 to 6.</summary>
     public int GetTrainSlotColor(uint kind, uint value) => PointOf(kind) is not 0 and var point ? (int)Math.Clamp(value / point, 1, PetData.Qualities) - 1 : 0;
 
-    /// <summary>What a value adds to its owner's power.</summary>
+    /// <summary>Returns the power that an attribute value adds to the pet's owner.</summary>
     public static long PowerOf(uint kind, uint value)
     {
         var attr = new RoleAttr();
@@ -47,17 +46,17 @@ public sealed partial class Pet
         return IPlayer.CalaculateFightValue(attr, true);
     }
 
-    /// <summary>The power of all that its slots hold, and how much its next grade asks for; 0 if there is none.</summary>
+    /// <summary>Returns the power of all values in the training slots.</summary>
     public long GetCurrentStarPower() => IPlayer.CalaculateFightValue(GetRoleAttr(true), true);
 
-    /// <inheritdoc cref="GetCurrentStarPower"/>
+    /// <summary>The power that the training slots need for the next grade; 0 if there is none.</summary>
     public uint NeededPower => HaveNextLevel() ? _data!._uStarLevUpgradeNeedPower : 0;
 
     public bool HaveNextLevel() => DataManager.Instance().GetPetData(_idPetData + 1) is not null;
 
     public bool CanClimb => NeededPower is not 0 and var needed && GetCurrentStarPower() >= needed && GetUnlocked() < 0;
 
-    /// <summary>Climbs to its next grade: what its slots hold stays for good, and they are empty again. False if there is none.</summary>
+    /// <summary>Raises the pet to its next grade: the values in its slots become permanent, and the slots empty. Returns false if there is no next grade.</summary>
     public bool DoUpgradeStar()
     {
         if (!HaveNextLevel())
@@ -80,10 +79,10 @@ public sealed partial class Pet
         return true;
     }
 
-    /// <summary>It has been trained so far in each.</summary>
+    /// <summary>Sets the attributes that the pet has gained in earlier grades.</summary>
     internal void SetTrained(uint health, uint mana, uint attack, uint defence) => (_uHP.data, _uMP.data, _uAtk.data, _uDef.data) = (health, mana, attack, defence);
 
-    /// <summary>It is as it was when it came, but for the slots that were opened.</summary>
+    /// <summary>Takes the pet back to its first grade. Unlocked slots stay unlocked.</summary>
     public void Reset()
     {
         _uHP.data = _uMP.data = _uAtk.data = _uDef.data = 0;
@@ -93,20 +92,20 @@ public sealed partial class Pet
 
     public bool IsUnlocked(int slot) => GetColorLev() < LockedFrom || Position(slot) < _nUnlock.data;
 
-    /// <summary>The next slot to be opened; -1 if all are open.</summary>
+    /// <summary>Returns the first locked training slot; -1 if all are unlocked.</summary>
     public int GetUnlocked() => Enumerable.Range(0, Slots).FirstOrDefault(slot => !IsUnlocked(slot), -1);
 
-    /// <summary>Opens that slot. All before it count as open, also if it has grown without them.</summary>
+    /// <summary>Unlocks the next training slot, and with it all slots of earlier grades.</summary>
     internal void OpenSlot() => _nUnlock.data = Position(GetUnlocked()) + 1;
 
-    /// <summary>Shards for that slot.</summary>
+    /// <summary>The price of the next locked slot in shards; 0 if there is none.</summary>
     public uint PriceOfSlot => GetUnlocked() is >= 0 and var slot ? _data!._unlock.ElementAtOrDefault(slot) : 0;
 
     public uint GetTrainConsume() => DataManager.Instance().PriceFor(_data!._uTrainConsume.data, eAddonEffectType.eAETReducePetFoodPercent);
 
     public uint GetUpgradeColorConsume() => DataManager.Instance().PriceFor(_data!._uUpgradeColorConsume.data, eAddonEffectType.eAETReducePetBallPercent);
 
-    /// <summary>How many slots have been opened before this one, counted from the first grade at which they are shut.</summary>
+    /// <summary>Returns the number of a training slot among all lockable ones of all grades.</summary>
     int Position(int slot) => Slots * (Stars * (GetColorLev() - LockedFrom) + GetStar()) + slot;
 
     void Become(uint id)

@@ -10,12 +10,11 @@ public sealed partial class Pet(IPlayer owner)
     const uint Grades = 100, FamiliesOfKind = 10000;
     const int Slots = PetData.TRAIN_MAX_SLOT;
 
-    /// <summary>Grades of a colour.</summary>
     public const int Stars = 6;
 
     RandomData._UINT _uHP, _uMP, _uAtk, _uDef;
 
-    /// <summary>What its training slots hold: the kind of attribute, its value, and how often it was trained.</summary>
+    /// <summary>For each training slot: the attribute, its value, and how often the slot was trained.</summary>
     public readonly ArrayTemplate_UINT _arrTrainSlotAttrType = new(Slots), _arrTrainSlotAttrVal = new(Slots), _arrTrainTimes = new(Slots);
 
     public RandomData._INT64 _nCostPetFood, _nCostPetBall;
@@ -25,25 +24,25 @@ public sealed partial class Pet(IPlayer owner)
 
     public PetData? _data { get; private set; }
 
-    /// <summary>It goes along with its owner.</summary>
+    /// <summary>True while the pet accompanies its owner.</summary>
     public bool _bFollow { get; private set; }
 
-    /// <summary>How far it has climbed in all, from 0.</summary>
+    /// <summary>The pet's stars in all colour tiers together, from 0.</summary>
     public int Grade => (int)(_idPetData % Grades);
 
     public int GetStar() => Grade % Stars;
 
     public int GetColorLev() => Grade / Stars;
 
-    /// <summary>The grades of one pet.</summary>
+    /// <summary>Returns the id of a pet's first grade, which is common to all its grades.</summary>
     public static uint FamilyOf(uint id) => id - id % Grades;
 
     public static uint KindOf(uint id) => id / FamiliesOfKind;
 
-    /// <summary>The id in a saved pet.</summary>
+    /// <summary>Returns the id of a saved pet; 0 if there is none.</summary>
     public static uint IdOf(JsonNode? saved) => (saved is JsonObject old ? old["ID"] : (saved as JsonArray)?.ElementAtOrDefault(0)).As(0u);
 
-    /// <summary>Becomes the pet of this id, and gives its owner what it has to give. False if there is none.</summary>
+    /// <summary>Becomes the pet of an id, and gives its owner the skill and advantages. Returns false if the id is unknown.</summary>
     public bool Initialize(uint idPet)
     {
         if (DataManager.Instance().GetPetData(idPet) is not { } data)
@@ -54,7 +53,7 @@ public sealed partial class Pet(IPlayer owner)
         return true;
     }
 
-    /// <summary>Takes back what it gave.</summary>
+    /// <summary>Takes back the skill and advantages that the pet has given to its owner.</summary>
     public void Clear()
     {
         DelRight();
@@ -62,7 +61,7 @@ public sealed partial class Pet(IPlayer owner)
             owner.GetPlayerSkill().DeleteSkillByGround(SkillData.GetGroundID(_data._idSkill));
     }
 
-    /// <summary>Lends its owner the skill that it has now.</summary>
+    /// <summary>Replaces the skill that the pet has given to its owner by the current one.</summary>
     public void OnResetOwnerSkill()
     {
         if (_data is null || owner.GetPlayerSkill().GetCurrentPetSkill(_data._idSkill) is not null)
@@ -85,7 +84,7 @@ public sealed partial class Pet(IPlayer owner)
 
     public void SetFollow(bool follow) => _bFollow = follow;
 
-    /// <summary>Puts its statuses on its owner while it goes along.</summary>
+    /// <summary>Gives the statuses of an accompanying pet to its owner, or takes them back.</summary>
     public void OnFollow(bool follow)
     {
         foreach (uint status in _data?._followStatus ?? [])
@@ -95,7 +94,7 @@ public sealed partial class Pet(IPlayer owner)
                 owner.GetRoleStatus().RemoveStatus(status, 1);
     }
 
-    /// <param name="JustCurrentStar">Only what its training slots hold.</param>
+    /// <param name="JustCurrentStar">True for the values in the training slots alone.</param>
     public RoleAttr GetRoleAttr(bool JustCurrentStar)
     {
         var attr = JustCurrentStar || _data is null ? new() : _data.GetRoleAttr(_uHP, _uMP, _uAtk, _uDef);
@@ -104,10 +103,10 @@ public sealed partial class Pet(IPlayer owner)
         return attr;
     }
 
-    /// <summary>The most of an attribute that a training can bring at this grade; 0 for those that none brings.</summary>
+    /// <summary>Returns the highest value of an attribute that training can give at this grade; 0 if it can't be trained.</summary>
     public uint GetMaxVaule(uint type) => _data is { } data ? PointOf(type) * (data._arrTrainBaseMul[PetData.TRAIN_MAX - 1] + data._arrTrainRndMul[PetData.TRAIN_MAX - 1] - 1) : 0;
 
-    /// <summary>All values of an attribute that a training can bring at this grade.</summary>
+    /// <summary>Returns all values of an attribute that training can give at this grade.</summary>
     public IEnumerable<uint> ValuesOf(uint type)
     {
         for (uint point = PointOf(type), value = point; value > 0 && value <= GetMaxVaule(type); value += point)
@@ -128,7 +127,7 @@ public sealed partial class Pet(IPlayer owner)
         ];
     }
 
-    /// <summary>Reads a saved pet. False if there is none of its id any more.</summary>
+    /// <summary>Reads a saved pet. Returns false if its id is unknown.</summary>
     public bool UnpackFromJsonData(JsonNode? saved)
     {
         if (!Initialize(IdOf(saved)))
@@ -151,10 +150,10 @@ public sealed partial class Pet(IPlayer owner)
 
         JsonNode? At(int place) => data.ElementAtOrDefault(place);
 
-        uint Limit(uint kind) => Math.Max(PointOf(kind) * PetData.Qualities, GetMaxVaule(kind)); // what it has learned it keeps, even if its grade can't learn that any more
+        uint Limit(uint kind) => Math.Max(PointOf(kind) * PetData.Qualities, GetMaxVaule(kind)); // a value that was possible once stays, even if training can't give it any more
     }
 
-    /// <summary>The oldest saves give each value by its name.</summary>
+    /// <summary>Returns a saved pet as a list. The oldest saves name each value instead.</summary>
     static JsonArray Listed(JsonNode? saved)
     {
         if (saved is not JsonObject old)

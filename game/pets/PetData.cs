@@ -1,22 +1,22 @@
 namespace Gloamhold;
 
-/// <summary>A kind of pet at one of its grades.</summary>
+/// <summary>A row of the pet table: one grade of a pet.</summary>
 public sealed class PetData(CsvRow row)
 {
     public const int TRAIN_MAX = 10;
     public const int TRAIN_MAX_SLOT = 6;
-    public const int Qualities = 7; // of what a slot holds
+    public const int Qualities = 7; // of the value in a training slot
 
     public readonly uint _id = row.Uint(0);
-    public readonly uint _uStarLev = row.Uint(1); // 0 for the kind's first grade
+    public readonly uint _uStarLev = row.Uint(1); // 0 only for a pet's first grade
     public readonly string _strPrefab = row.Text(2);
     public readonly uint _idNameTxt = row.Uint(3);
     public readonly uint _idDescTxt = row.Uint(4);
-    public readonly uint _uChipNum = row.PairOr0(6).First; // its price in chips while it can be exchanged
+    public readonly uint _uChipNum = row.PairOr0(6).First; // price in shards while the pet is on offer
     public readonly uint _uOrder = row.UintOr0(7);
     public readonly string _strIcon = row.Text(8);
     public readonly uint _uGetTips = row.UintOr0(9);
-    public readonly uint _uStarLevUpgradeNeedPower = row.Uint(10); // 0: there is no next grade
+    public readonly uint _uStarLevUpgradeNeedPower = row.Uint(10); // power of the slots for the next grade; 0 if there is none
     public readonly uint _idSkill = row.Uint(11);
     public readonly uint[] _idRight = row.Uints(12) is { Length: > 0 } rights ? rights : throw row.Bad(12);
     public readonly RandomData._UINT _uTrainConsume = row.Uint(13).Guarded();
@@ -25,20 +25,20 @@ public sealed class PetData(CsvRow row)
     public readonly RandomData._UINT _uMP = row.Uint(16).Guarded();
     public readonly RandomData._UINT _uAtk = row.Uint(17).Guarded();
     public readonly RandomData._UINT _uDef = row.Uint(18).Guarded();
-    public readonly RandomData._UINT _uTrainBaseHP = row.Uint(19).Guarded(); // for each training point
+    public readonly RandomData._UINT _uTrainBaseHP = row.Uint(19).Guarded(); // health for each training point
     public readonly RandomData._UINT _uTrainBaseMP = row.Uint(20).Guarded();
     public readonly RandomData._UINT _uTrainBaseAtk = row.Uint(21).Guarded();
     public readonly RandomData._UINT _uTrainBaseDef = row.Uint(22).Guarded();
-    public readonly ArrayTemplate_UINT _arrTrainBaseMul = row.GuardedBlock(23, TRAIN_MAX, 2); // the points that a training brings …
-    public readonly ArrayTemplate_UINT _arrTrainRndMul = row.GuardedBlock(24, TRAIN_MAX, 2); // … and below how many more may come
+    public readonly ArrayTemplate_UINT _arrTrainBaseMul = row.GuardedBlock(23, TRAIN_MAX, 2); // training points, by how often the slot was trained before
+    public readonly ArrayTemplate_UINT _arrTrainRndMul = row.GuardedBlock(24, TRAIN_MAX, 2); // random extra points, always fewer than this
     public readonly RandomData._UINT _uResetGetFoods = row.Uint(43).Guarded();
     public readonly RandomData._UINT _uResetGetBall = row.Uint(44).Guarded();
-    public readonly uint[] _unlock = row.Uints(45) is { Length: TRAIN_MAX_SLOT } prices ? prices : []; // what each training slot costs
-    public readonly uint[] _followStatus = row.Uints(46); // while it goes along
+    public readonly uint[] _unlock = row.Uints(45) is { Length: TRAIN_MAX_SLOT } prices ? prices : []; // prices of the training slots in shards
+    public readonly uint[] _followStatus = row.Uints(46); // for the owner, while the pet accompanies him
 
     public static bool Load(List<PetData> list) => Records.Load("@pet", list, row => new(row));
 
-    /// <summary>What a pet of this grade gives, with what it has grown by.</summary>
+    /// <summary>Returns the attributes of a pet at this grade, plus those from earlier grades.</summary>
     public RoleAttr GetRoleAttr(uint health = 0, uint mana = 0, uint attack = 0, uint defence = 0)
     {
         var attr = new RoleAttr();

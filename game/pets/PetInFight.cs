@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The pet at the side of somebody who fights. It shines while its skill is ready.</summary>
+/// <summary>Shows a pet beside its owner in a fight. The pet glows while its skill is ready.</summary>
 sealed class PetInFight(IPlayer owner, Pet pet) : Component
 {
     Effect? _shine;

@@ -1,15 +1,15 @@
 namespace Gloamhold;
 
-/// <summary>A pet at its food. Each training draws a value for one of its slots, and the player keeps that or what was there before.</summary>
+/// <summary>Trains a pet with food. Each time, a new value is drawn for a slot, and the player keeps that or the old one.</summary>
 public sealed class PetTraining(Player hero, Pet pet)
 {
-    public const string AllDone = "1501", SlotShut = "40090010", TooWeak = "@tooWeakToClimb"; // texts
+    public const string AllDone = "1501", SlotShut = "40090010", TooWeak = "@tooWeakToClimb";
     const string PearlsMissing = "1321001", FoodMissing = "1321002";
 
-    /// <summary>The layer from which on he may let it train by itself.</summary>
+    /// <summary>The layer that the hero must have reached for automatic training.</summary>
     public const uint AloneFrom = 50;
 
-    /// <summary>How far training by itself goes: until one good value is drawn, until all slots are good, or until they are at a higher grade.</summary>
+    /// <summary>When automatic training stops: after one good value, when all slots are good, or when they are at a chosen grade.</summary>
     public enum Goals
     {
         One,
@@ -21,24 +21,24 @@ public sealed class PetTraining(Player hero, Pet pet)
 
     public bool CanGoOnAlone => hero.GetMaxMapLev() >= AloneFrom;
 
-    /// <summary>What was drawn last, and waits for a decision.</summary>
+    /// <inheritdoc cref="Pet.Drawn"/>
     public (int Slot, uint Kind, uint Value)? Drawn { get => pet.Drawn; private set => pet.Drawn = value; }
 
     public Goals Goal { get; set; }
 
-    /// <summary>The <see cref="Pet.Grade"/> to be reached.</summary>
+    /// <summary>The <see cref="Pet.Grade"/> that automatic training has to reach.</summary>
     public int GoalGrade { get; set; }
 
     static DataManager Data => DataManager.Instance();
 
-    /// <summary>What stands in for missing food, in gems; 0 if he has enough.</summary>
+    /// <summary>The gems that can replace missing food for one training; 0 if none is missing.</summary>
     public long FoodInGems => hero.GetMissingInGems((Resource.PetFood, pet.GetTrainConsume()));
 
-    /// <summary>The same for the pearls of its next grade.</summary>
+    /// <summary>The gems that can replace missing pearls for the next grade; 0 if none are missing.</summary>
     public long PearlsInGems => hero.GetMissingInGems((Resource.PetBalls, pet.GetUpgradeColorConsume()));
 
-    /// <summary>Feeds a slot. False if that is shut, or he lacks food.</summary>
-    /// <param name="gems">So many he has agreed to give for what he lacks.</param>
+    /// <summary>Trains a slot once. Returns false if it is locked, a value waits for a decision, or the hero can't pay.</summary>
+    /// <param name="gems">The gems that the player has agreed to pay for what is missing.</param>
     public bool Feed(int slot, long gems = 0)
     {
         uint food = pet.GetTrainConsume();
@@ -48,11 +48,11 @@ public sealed class PetTraining(Player hero, Pet pet)
         var (kind, value) = pet.Train(slot);
         Drawn = (slot, kind, value);
         if (pet.GetTrain(slot).Value == 0)
-            Decide(keepsNew: true); // anything is better than nothing
+            Decide(keepsNew: true); // an empty slot takes any value
         return true;
     }
 
-    /// <summary>Decides what becomes of the value that was drawn.</summary>
+    /// <summary>Puts the drawn value into its slot, or drops it.</summary>
     public void Decide(bool keepsNew)
     {
         if (Drawn is not { } drawn)
@@ -63,7 +63,7 @@ public sealed class PetTraining(Player hero, Pet pet)
         Settle();
     }
 
-    /// <summary>Lets it climb to its next grade, for spirit pearls. False if it can't, or he lacks them.</summary>
+    /// <summary>Raises the pet to its next grade for spirit pearls. Returns false if it isn't ready or the hero can't pay.</summary>
     /// <inheritdoc cref="Feed"/>
     public bool Climb(long gems = 0)
     {
@@ -76,7 +76,7 @@ public sealed class PetTraining(Player hero, Pet pet)
         return true;
     }
 
-    /// <summary>Opens the next slot for shards. False if he has too few.</summary>
+    /// <summary>Unlocks the next training slot for shards. Returns false if all are unlocked or the hero can't pay.</summary>
     public bool Unlock()
     {
         if (pet.GetUnlocked() < 0 || !hero.Pay(Resource.PetChips, pet.PriceOfSlot, nameof(Unlock)))
@@ -86,13 +86,13 @@ public sealed class PetTraining(Player hero, Pet pet)
         return true;
     }
 
-    /// <summary>What comes back of all its food and pearls when it starts anew.</summary>
+    /// <summary>The food and pearls that the hero gets back when the pet is reset.</summary>
     public (long Food, long Pearls) Refund => (Part(pet._nCostPetFood.data), Part(pet._nCostPetBall.data));
 
-    /// <summary>The gems for which it starts anew.</summary>
+    /// <summary>The price of a reset in gems.</summary>
     public static long PriceOfReset => Data.GetGameConfig()._uPetResetGem.data;
 
-    /// <summary>It starts anew. False if he lacks the gems.</summary>
+    /// <summary>Resets the pet and refunds food and pearls. Returns false if the hero lacks the gems.</summary>
     public bool Reset()
     {
         if (!hero.Pay(PriceOfReset, nameof(Reset)))
@@ -105,7 +105,7 @@ public sealed class PetTraining(Player hero, Pet pet)
         return true;
     }
 
-    /// <summary>Whether a value is one that the player asked for when training goes by itself, or a finer one. Of a young pet that can't learn as much, its best will do.</summary>
+    /// <summary>True if automatic training keeps a value: the player has selected its attribute, and its quality is high enough or the best for this grade.</summary>
     public bool IsWanted(uint kind, uint value)
     {
         if (value == 0 || Array.IndexOf(Pet.Trained, (eRoleAttr)kind) is var which && (which < 0 || !Data._oneKeyPetAttr[which]))
@@ -115,9 +115,9 @@ public sealed class PetTraining(Player hero, Pet pet)
             || value > pet.GetMaxVaule(kind) || pet.IsMaxVaule(kind, value) && (least >= 0 || Data._oneKeyMaxAttr);
     }
 
-    /// <summary>One step of training by itself.</summary>
-    /// <param name="slot">The slot that is fed now; it changes when another one needs it more.</param>
-    /// <returns>The text that says why it is over; null if it goes on.</returns>
+    /// <summary>Does one step of automatic training.</summary>
+    /// <param name="slot">The slot to train. It changes when another slot needs training more.</param>
+    /// <returns>The text that says why training has stopped; null if it goes on.</returns>
     public string? Step(ref int slot)
     {
         if (Drawn is { } drawn)
@@ -150,19 +150,18 @@ public sealed class PetTraining(Player hero, Pet pet)
             return FoodMissing;
         Feed(slot);
         var (kind, value) = pet.GetTrain(slot);
-        return Goal == Goals.One && Drawn is null && IsWanted(kind, value) ? AllDone : null; // an empty slot has kept what came
+        return Goal == Goals.One && Drawn is null && IsWanted(kind, value) ? AllDone : null; // an empty slot has taken the value already
     }
 
-    /// <summary>He asked for such a value, and it is better than what the slot holds.</summary>
+    /// <summary>True if the player wants a value and it is better than the one in the slot.</summary>
     bool IsGain(int slot, uint kind, uint value) => IsWanted(kind, value) && pet.GetTrain(slot) is var held
         && (!IsWanted(held.Kind, held.Value) || Pet.PowerOf(kind, value) > Pet.PowerOf(held.Kind, held.Value));
 
-    /// <summary>There is such a value of some kind and quality.</summary>
     bool CanGain(int slot) => Pet.Trained.Any(kind => pet.ValuesOf((uint)kind).Any(value => IsGain(slot, (uint)kind, value)));
 
     bool IsGrown => pet.Grade >= GoalGrade;
 
-    /// <summary>The slot to be fed next: -1 if all is done, one more than there are if it can climb.</summary>
+    /// <summary>Returns the slot to train next; -1 for none, <see cref="PetData.TRAIN_MAX_SLOT"/> if the pet can rise to its next grade.</summary>
     int Next()
     {
         var slots = Enumerable.Range(0, PetData.TRAIN_MAX_SLOT).Where(pet.IsUnlocked).ToArray();
@@ -170,7 +169,7 @@ public sealed class PetTraining(Player hero, Pet pet)
         if (poor >= 0 || Goal == Goals.All || IsGrown || !pet.HaveNextLevel())
             return poor;
         if (pet.GetUnlocked() >= 0)
-            return -1; // better values alone don't let it climb
+            return -1; // the next grade needs all slots unlocked, not only better values
         if (pet.CanClimb)
             return PetData.TRAIN_MAX_SLOT;
         int weakest = slots.Length == 0 ? -1 : slots.MinBy(slot => Pet.PowerOf(pet.GetTrain(slot).Kind, pet.GetTrain(slot).Value));

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-// The pet that everybody is given who has been deep enough, or has stayed long enough.
+// The free pet for a hero who has reached a certain layer, or was created long enough ago.
 public sealed partial class Player
 {
-    /// <summary>The one that will be his; null if he has one of its kind.</summary>
+    /// <summary>The free pet that the hero will get; null if he has it.</summary>
     public PetData? PetReward => GameSwitch._bSwitchPetReward && DataManager.Instance().GetPetData(Promise[0]) is { } pet && !HasPetType(pet._id) ? pet : null;
 
-    /// <summary>Seconds until he can take it.</summary>
+    /// <summary>The seconds until the hero can take the free pet.</summary>
     public uint PetRewardWait
     {
         get
@@ -16,10 +16,10 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>A pet, a layer and hours.</summary>
+    /// <summary>The id of the free pet, the layer that brings it, and the hours after which it comes anyway.</summary>
     static uint[] Promise => DataManager.Instance().GetGameConfig()._petReward;
 
-    /// <summary>Takes it along. False if it isn't his yet.</summary>
+    /// <summary>Gives the hero his free pet. Returns false if he can't have it yet.</summary>
     public bool TakePetReward()
     {
         if (PetReward is not { } pet || PetRewardWait > 0 || !OnGetPet(pet._id))

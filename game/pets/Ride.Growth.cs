@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// How it grows: each time it is cared for, all its values change a little, mostly for the better.
+// How a ride grows: tempering changes all its values a little, mostly for the better.
 public sealed partial class Ride
 {
-    /// <summary>The price of caring for it, by the ordinary way or the better one; an id of 0 means that it can't get any better so.</summary>
+    /// <summary>Returns the price of tempering the ride in the ordinary or the better way. The id is 0 if that can't improve the ride any more.</summary>
     public (uint Id, uint Amount) GetUpgradeCost(bool pro)
     {
         float rate = GetFightRate();
@@ -11,10 +11,10 @@ public sealed partial class Ride
         return ((uint)band.First, DataManager.Instance().PriceFor((uint)Math.Max(0, band.Second), pro ? eAddonEffectType.eAETRideUpgradeProCost : eAddonEffectType.eAETRideUpgradeCost));
     }
 
-    /// <summary>How its values would change, while that waits for a decision.</summary>
+    /// <summary>The changes drawn by the last tempering, until the player accepts or rejects them; null if there are none.</summary>
     public int[]? Drawn { get; set; }
 
-    /// <summary>Draws how its values would change. None leaves what it can be.</summary>
+    /// <summary>Draws the changes for one tempering. Values stay between 0 and their maximum.</summary>
     public int[] DrawChanges(bool pro)
     {
         float rate = GetFightRate();
@@ -25,7 +25,7 @@ public sealed partial class Ride
         })];
     }
 
-    /// <summary>By how much that would make it stronger.</summary>
+    /// <summary>Returns the power that the ride would gain by these changes.</summary>
     public long GetGain(int[] changes) => IPlayer.CalaculateFightValue(Attributes(i => _attr[i].data + changes[i]), false) - (long)GetFightVal();
 
     public void Change(int[] changes)
@@ -35,7 +35,7 @@ public sealed partial class Ride
         _attrChanged = true;
     }
 
-    /// <summary>How far the bar of its growth is filled: each step takes the same room.</summary>
+    /// <summary>How full the growth bar is, from 0 to 1. Each growth step has an equal part of it.</summary>
     public float Growth
     {
         get
@@ -51,6 +51,6 @@ public sealed partial class Ride
         }
     }
 
-    /// <summary>It has grown enough to become another one, which he doesn't have yet.</summary>
+    /// <summary>True if the ride has grown enough to become the next one, and the hero lacks that one.</summary>
     public bool CanStepUp() => _data._uStepUpID != 0 && GetCurStep() >= _data._uStepLevel && !owner._dicRide.ContainsKey(_data._uStepUpID);
 }

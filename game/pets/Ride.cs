@@ -2,19 +2,19 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A ride that a hero owns. All of his rides give attributes, the mounted one its advantages too.</summary>
+/// <summary>A ride that a hero owns. All his rides give him attributes; only the mounted one gives its advantages too.</summary>
 public sealed partial class Ride(IPlayer owner)
 {
     public readonly RandomData._INT[] _attr = new RandomData._INT[RideData.Attributes];
 
-    /// <summary>Its values have changed since others were told of them.</summary>
+    /// <summary>True if the values have changed since the server last got them.</summary>
     public bool _attrChanged;
 
     public uint _id { get; private set; }
 
     public RideData _data { get; private set; } = null!;
 
-    /// <summary>Becomes the ride of this id, with values of its own. False if there is none.</summary>
+    /// <summary>Becomes the ride of an id, and draws the values that are still 0. Returns false if the id is unknown.</summary>
     public bool Initialize(uint id)
     {
         if (DataManager.Instance().GetRideData(id) is not { } data)
@@ -45,10 +45,10 @@ public sealed partial class Ride(IPlayer owner)
 
     public uint GetFightVal() => IPlayer.CalaculateFightValue(GetRoleAttr(), false);
 
-    /// <summary>How near it is to the best it can be.</summary>
+    /// <summary>Returns the ride's power as a share of its highest possible power.</summary>
     public float GetFightRate() => GetFightVal() / MathF.Max(1, _data.BestPower);
 
-    /// <summary>How far it has grown, from 0 to 3.</summary>
+    /// <summary>Returns the growth step of the ride, from 0 to 3.</summary>
     public int GetCurStep()
     {
         float rate = GetFightRate();
@@ -58,7 +58,7 @@ public sealed partial class Ride(IPlayer owner)
     public JsonArray PackJsonData() =>
         [_id.Digits(), .. _attr.Select(static value => value.data.Digits()), _attrChanged ? "1" : "0", .. (Drawn ?? []).Select(static change => change.Digits())];
 
-    /// <summary>Reads a saved ride. False if there is none of its id any more.</summary>
+    /// <summary>Reads a saved ride. Returns false if its id is unknown.</summary>
     public bool UnpackFromJsonData(JsonNode data)
     {
         if (data is not JsonArray { Count: > 0 } list)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A ride that is cared for. What would make it worse somewhere waits until the player has decided.</summary>
+/// <summary>Tempers a ride. Changes that would lower a value wait for the player's decision.</summary>
 public sealed class RideCare(Player hero, Ride ride)
 {
     public Ride Ride => ride;
@@ -8,10 +8,10 @@ public sealed class RideCare(Player hero, Ride ride)
     /// <inheritdoc cref="Ride.Drawn"/>
     public int[]? Drawn { get => ride.Drawn; private set => ride.Drawn = value; }
 
-    /// <summary>What has changed last, and by how much that has made it stronger.</summary>
+    /// <summary>The changes applied last, and the power that the ride has gained by them.</summary>
     public (int[] Values, long Gain) Changes { get; private set; } = (new int[RideData.Attributes], 0);
 
-    /// <summary>Cares for it once. False if what that costs is missing, or nothing is left to gain.</summary>
+    /// <summary>Tempers the ride once. Returns false if that is impossible or the hero can't pay.</summary>
     public bool Care(bool pro)
     {
         var (id, price) = ride.GetUpgradeCost(pro);
@@ -36,7 +36,7 @@ public sealed class RideCare(Player hero, Ride ride)
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Lets it become another one. It stays, too. False if what that costs is missing.</summary>
+    /// <summary>Gives the hero the next ride; he keeps this one too. Returns false if that is impossible or he can't pay.</summary>
     public bool StepUp()
     {
         var data = ride._data;

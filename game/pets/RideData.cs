@@ -9,17 +9,17 @@ public sealed class RideData(CsvRow row)
     public readonly uint _uName = row.UintOr0(1);
     public readonly uint _uDesc = row.UintOr0(2);
     public readonly uint _uComeFrom = row.UintOr0(3);
-    public readonly string[] _prefab = [row.Text(4), row.Text(5), row.Text(6), row.Text(7)]; // one for each step of its growth
+    public readonly string[] _prefab = [row.Text(4), row.Text(5), row.Text(6), row.Text(7)]; // one for each growth step
     public readonly string _icon = row.Text(8);
     public readonly bool _isSpecial = row.UintOr0(9) == 2;
-    public readonly float[] _fGrow = [.. row.List(10).Select(share => CsvRow.Number<float>(share) ?? throw row.Bad(10))]; // where the next step begins
+    public readonly float[] _fGrow = [.. row.List(10).Select(share => CsvRow.Number<float>(share) ?? throw row.Bad(10))]; // shares of the highest power where the next growth steps begin
     public readonly Band[] _Cost = Bands(row, 11);
     public readonly Band[] _CostPro = Bands(row, 12);
-    public readonly uint _uStepUpID = row.UintOr0(13); // what it can become …
+    public readonly uint _uStepUpID = row.UintOr0(13); // id of the next ride; 0 if there is none
     public readonly uint _uStepItem = row.UintOr0(14);
     public readonly int _nStepItemCount = row.IntOr0(15);
-    public readonly uint _uStepLevel = row.UintOr0(16); // … from this step on
-    public readonly uint _uStepRide = row.UintOr0(17); // it can be mounted from this step on
+    public readonly uint _uStepLevel = row.UintOr0(16); // growth step needed to become the next ride
+    public readonly uint _uStepRide = row.UintOr0(17); // growth step needed for mounting
     public readonly uint[] _uRight = row.Uints(18);
     public readonly int[] _nAttrMax = [row.IntOr0(19), row.IntOr0(20), row.IntOr0(21), row.IntOr0(22)];
     public readonly (uint Kind, int Least, int Most)[] _init = [Init(row, 23), Init(row, 24), Init(row, 25), Init(row, 26)];
@@ -27,7 +27,7 @@ public sealed class RideData(CsvRow row)
     public readonly Band[][] _UpgradeAttrPro = [Bands(row, 31), Bands(row, 32), Bands(row, 33), Bands(row, 34)];
     public readonly string _audio = row.Text(35);
 
-    /// <summary>What one is worth that can't get any better.</summary>
+    /// <summary>The power of a ride with every attribute at its maximum.</summary>
     public uint BestPower => field > 0 ? field : field = IPlayer.CalaculateFightValue(GetAttrMax(), false);
 
     public static bool Load(Dictionary<uint, RideData> map) => Records.Load("@ride", map, row => new(row));
@@ -36,10 +36,10 @@ public sealed class RideData(CsvRow row)
 
     public string GetDesc() => Records.Text(_uDesc);
 
-    /// <summary>What one gives that can't get any better.</summary>
+    /// <summary>Returns the attributes of a ride with all values at their maximum.</summary>
     public RoleAttr GetAttrMax() => Attributed(i => _nAttrMax[i]);
 
-    /// <summary>What such values of one give.</summary>
+    /// <summary>Returns the attributes of a ride with these values.</summary>
     public RoleAttr Attributed(Func<int, int> value)
     {
         var attr = new RoleAttr();
@@ -48,7 +48,7 @@ public sealed class RideData(CsvRow row)
         return attr;
     }
 
-    /// <summary>Two numbers that hold while a ride is so good, up to but not including a share.</summary>
+    /// <summary>Two numbers that apply while <see cref="Ride.GetFightRate"/> is in a range, without its end.</summary>
     public readonly record struct Band(float From, float To, int First, int Second)
     {
         public bool Holds(float rate) => From <= rate && rate < To;

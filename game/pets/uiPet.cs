@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>The den: which pet goes along with the hero, and what he rides.</summary>
+/// <summary>The den, where the player chooses the hero's pet and ride.</summary>
 [Window(eUIGameWndType.eDialogPet)]
 public sealed class uiPet : uiGameWnd
 {
-    const uint AtLast = 1523; // a text
-    const float Patience = 10; // of pets and rides, in seconds
+    const uint AtLast = 1523;
+    const float Patience = 10; // seconds until a pet or ride dances by itself
 
     static readonly uint[] _petFare = [Resource.PetFood, Resource.PetBalls, Resource.PetChips], _rideFare = [Resource.RideCoins, Resource.RideGems];
 
@@ -18,8 +18,8 @@ public sealed class uiPet : uiGameWnd
     readonly Toggle[] _tabs = null!;
 
     DenEntry[] _all = [];
-    uint _picked; // 0: whatever he has chosen
-    uint _ranked; // the ride whose ranking was asked for last
+    uint _picked; // 0 for the pet or ride in use
+    uint _ranked; // the ride whose ranking was requested last
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -32,13 +32,13 @@ public sealed class uiPet : uiGameWnd
         ("later", () => Example(12)),
     ];
 
-    /// <summary>Opens the den before one pet, whether he has it or not.</summary>
+    /// <summary>Opens the den and shows a pet, whether the hero has it or not.</summary>
     public void ShowPet(uint id) => ShowTab(0, id);
 
-    /// <inheritdoc cref="ShowPet"/>
+    /// <summary>Opens the den and shows a ride, whether the hero has it or not; 0 for the one that he rides.</summary>
     public void ScorllToShowRide(uint id) => ShowTab(1, id);
 
-    /// <summary>The next visit begins with the pets. Others hear what has become of his rides.</summary>
+    /// <summary>Lets the next visit begin with the pets, and tells the server how the rides have changed.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -48,7 +48,7 @@ public sealed class uiPet : uiGameWnd
 
     public override void Refresh()
     {
-        _tabs[1].Active = GameSwitch._rideSwitch && (Hero._dicRide.Count > 0 || _tabs[1].On); // others may lead there before he has any
+        _tabs[1].Active = GameSwitch._rideSwitch && (Hero._dicRide.Count > 0 || _tabs[1].On); // other windows can open this tab before the hero has a ride
         if (_tabs[1] is { Active: false, On: true })
             _tabs[0].On = true;
         Hero.HasSeenDen |= _tabs[0].On;
@@ -116,7 +116,7 @@ public sealed class uiPet : uiGameWnd
         (_offer.Sentence, _offer.Remaining) = offer.uStartTime <= now ? ("@petWeekEnds", offer.uEndTime - now + 1) : ("@petWeekBegins", offer.uStartTime - now);
     }
 
-    /// <summary>All that he has give him something, not only the one that goes along.</summary>
+    /// <summary>Shows the total of all owned pets or rides: they all count, not only the chosen one.</summary>
     void ShowTogether(DenEntry[] own)
     {
         _together.Active = own.Length > 1 && !_offer.Active;
@@ -127,7 +127,7 @@ public sealed class uiPet : uiGameWnd
         _together.Text = Game.Texts.Format("@allTogether", string.Join("  ", gains));
     }
 
-    /// <summary>How his ride stands among those of others.</summary>
+    /// <summary>Shows the place of the hero's ride in its ranking.</summary>
     void ShowPlace(DenEntry entry)
     {
         _place.Active = _tabs[1].On;
@@ -155,7 +155,7 @@ public sealed class uiPet : uiGameWnd
             Windows.Of<uiRideCare>().Care(Hero._dicRide[Picked().Id]);
     }
 
-    /// <summary>Asks whether he gives his shards for the pet that the world offers this week.</summary>
+    /// <summary>Asks whether the hero buys the pet on offer for shards.</summary>
     void OnClickTrade()
     {
         var kind = Data.GetPetData(Picked().Id)!;
@@ -172,7 +172,7 @@ public sealed class uiPet : uiGameWnd
     void OnClickChoose()
     {
         var entry = Picked();
-        _picked = entry.Id; // stays in view also when he gets off
+        _picked = entry.Id; // a ride stays selected when the hero dismounts
         entry.Choose?.Invoke();
     }
 

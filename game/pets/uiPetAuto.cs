@@ -1,15 +1,15 @@
 namespace Gloamhold;
 
-/// <summary>What a pet that trains by itself shall keep, and when it may stop.</summary>
+/// <summary>Asks which values automatic pet training keeps, and when it stops.</summary>
 public sealed class uiPetAuto : uiGameWnd
 {
-    const int Best = 4; // from this quality on a value is worth keeping, unless the player says otherwise
+    const int Best = 4; // the lowest quality that is kept, unless the player has chosen others
     const int Last = 6 * Pet.Stars - 1;
 
     readonly Toggle[] _kinds = null!, _qualities = null!, _goals = null!;
     readonly Toggle _best = null!;
     readonly Widget _inTurn = null!, _gradeLine = null!;
-    readonly Widget[] _steps = null!; // to another tier, and to another star
+    readonly Widget[] _steps = null!; // the rows that change the target by a tier and by a star
 
     Pet? _pet;
     int _target;
@@ -31,11 +31,11 @@ public sealed class uiPetAuto : uiGameWnd
         }),
     ];
 
-    /// <param name="sent">The grade to which he has sent it before.</param>
+    /// <param name="sent">The grade chosen for the last training; 0 for none.</param>
     public void Ask(Pet pet, int sent = 0)
     {
         _pet = pet;
-        int next = Math.Min(Last, pet.Grade + (pet.GetStar() < Pet.Stars - 1 ? 1 : Pet.Stars)); // the next star, or all of the next tier
+        int next = Math.Min(Last, pet.Grade + (pet.GetStar() < Pet.Stars - 1 ? 1 : Pet.Stars)); // the next star; from a full tier, all stars of the next one
         _target = sent > pet.Grade ? sent : next;
         if (!Data._oneKeyAttrVaule.Contains(true) && !Data._oneKeyMaxAttr)
             Array.Fill(Data._oneKeyAttrVaule, true, Best, PetData.Qualities - Best);
@@ -47,7 +47,7 @@ public sealed class uiPetAuto : uiGameWnd
     public override void Hide()
     {
         base.Hide();
-        Data.SaveCacheData(); // he finds his choices again
+        Data.SaveCacheData(); // saves the choices of the player
     }
 
     public override void Refresh()
@@ -85,7 +85,6 @@ public sealed class uiPetAuto : uiGameWnd
         }
     }
 
-    /// <summary>The grade that it reaches next.</summary>
     int Next => Math.Min(Last, _pet!.Grade + 1);
 
     static void ShowStep(Widget line, string text, bool less, bool more) =>

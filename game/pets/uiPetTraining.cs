@@ -1,14 +1,14 @@
 namespace Gloamhold;
 
-/// <summary>A pet at its food: what its slots hold, what the next training might bring, and how far it is to its next grade.</summary>
+/// <summary>Trains a pet: shows its slots, what the next training costs, and how far it is to the next grade.</summary>
 public sealed class uiPetTraining : uiGameWnd
 {
-    const int Most = 4; // lines of attributes
-    const float LookSeconds = 1.2f, StepSeconds = 1f / 30; // whoever waits for one value sees each that comes
+    const int Most = 4;
+    const float LookSeconds = 1.2f, StepSeconds = 1f / 30; // the slow steps show each value, while the player waits for a single good one
 
     static readonly TipLook _anew = new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo);
-    static readonly TipLook _open = new("@openSlot", "40090011", TipAnswer.YesOrNo, "@yes", "@no", Box: true); // a grown pet has six of them at each star
-    static readonly TipLook _star = new("1191108", "1191109", Yes: "1321013", Box: true); // a new tier isn't asked about
+    static readonly TipLook _open = new("@openSlot", "40090011", TipAnswer.YesOrNo, "@yes", "@no", Box: true); // can be switched off: a grown pet has six slots to unlock at each star
+    static readonly TipLook _star = new("1191108", "1191109", Yes: "1321013", Box: true); // only for a star: a new tier needs no question
 
     readonly Widget _food = null!, _pearls = null!, _shards = null!, _name = null!, _tier = null!, _climbLabel = null!, _climbPrice = null!, _powerText = null!;
     readonly Widget _feeding = null!, _choosing = null!, _hint = null!, _feedPrice = null!, _autoLabel = null!, _autoShut = null!;
@@ -32,7 +32,7 @@ public sealed class uiPetTraining : uiGameWnd
         ("hungry", static () => Try(0, food: 10)),
     ];
 
-    /// <summary>A pet that has come some way, and was fed as often.</summary>
+    /// <summary>Opens the window with a pet that has some grades and was fed some times.</summary>
     static void Try(int meals, int grades = 8, int food = 10_000)
     {
         var pet = SamplePet();
@@ -50,7 +50,7 @@ public sealed class uiPetTraining : uiGameWnd
         window.Train(pet);
     }
 
-    /// <summary>Whoever has no pet yet gets one to try it with.</summary>
+    /// <summary>Returns the hero's first pet. If he has none, he gets one.</summary>
     internal static Pet SamplePet()
     {
         if (Hero._listPet.Count == 0)
@@ -60,7 +60,7 @@ public sealed class uiPetTraining : uiGameWnd
 
     Pet Pet => _training!.Pet;
 
-    /// <summary>It has all of its stars.</summary>
+    /// <summary>True if the next grade begins a new tier.</summary>
     bool IsTierNext => Pet.GetStar() == _stars.Length;
 
     public void Train(Pet pet)
@@ -70,7 +70,6 @@ public sealed class uiPetTraining : uiGameWnd
         Windows.Show(this);
     }
 
-    /// <summary>Goes on by itself, as far as the player has said.</summary>
     public void GoOn(PetTraining.Goals goal, int grade)
     {
         (_training!.Goal, _training.GoalGrade, _goesOn, _wait) = (goal, grade, true, 0);
@@ -93,7 +92,7 @@ public sealed class uiPetTraining : uiGameWnd
         _pearls.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetBalls));
         _shards.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetChips));
         bool lacksPearls = Pet.CanClimb && _training.PearlsInGems > 0 && _training.FoodInGems == 0;
-        _packs.LeadToPack(thing => thing == (lacksPearls ? Resource.PetBalls : Resource.PetFood)); // a pet is always hungry
+        _packs.LeadToPack(thing => thing == (lacksPearls ? Resource.PetBalls : Resource.PetFood)); // usually food, because a pet always needs more
         _name.Text = data.getName();
         _tier["txt"].Text = Game.Texts.Format("8028", Pet.GetColorLev() + 1);
         for (int star = 0; star < _stars.Length; star++)
@@ -196,7 +195,7 @@ public sealed class uiPetTraining : uiGameWnd
         choice["power"].Text = $"<icon=swords> {GameApplication.GetWholeTxt(Pet.PowerOf(kind, value))}{(Pet.IsMaxVaule(kind, value) ? Records.Text(1328) : "")}";
     }
 
-    /// <summary>Who hasn't enough sees what stands in for it.</summary>
+    /// <summary>Shows a price, or the gems that replace it if the hero can't pay.</summary>
     static void ShowPrice(Widget row, uint currency, uint price, long gems) => row.ShowPrice(gems > 0 ? Resource.Gems : currency, gems > 0 ? gems : price);
 
     void Show(Widget place, uint kind, uint value)
@@ -209,7 +208,7 @@ public sealed class uiPetTraining : uiGameWnd
     void OnClickFeed()
     {
         if (_training!.Drawn is not null || !Pet.IsUnlocked(_slot))
-            return; // the button is still held
+            return;
         bool hungry = _training.FoodInGems > 0;
         Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyPetTrain, _training.FoodInGems, Feed);
         if (hungry && Hero.GetPackWith(static thing => thing == Resource.PetFood) is { } pack)
@@ -229,7 +228,7 @@ public sealed class uiPetTraining : uiGameWnd
         else if (!_training!.CanGoOnAlone)
             Windows.HintText(Game.Texts.Format("@trainingOpens", PetTraining.AloneFrom), bad: true);
         else if (_training.Drawn is null)
-            Windows.Of<uiPetAuto>().Ask(Pet, _training.GoalGrade); // it may only have lacked food
+            Windows.Of<uiPetAuto>().Ask(Pet, _training.GoalGrade); // the same goal again: training may only have run out of food
     }
 
     void OnClickClimb()
@@ -259,12 +258,12 @@ public sealed class uiPetTraining : uiGameWnd
     void Praise()
     {
         Game.Sound.Interface.Ring("levelupgrade");
-        Windows.HintText(Pet.GetStar() == 0 ? "@petNewTier" : "@petClimbed"); // his slots are empty again
+        Windows.HintText(Pet.GetStar() == 0 ? "@petNewTier" : "@petClimbed"); // reassures the player, because the slots are empty now
     }
 
     void OnClickReset()
     {
-        _goesOn = false; // or it would eat what comes back
+        _goesOn = false; // automatic training would use up the refunded food
         var (food, pearls) = _training!.Refund;
         Windows.Of<uiTip>().Ask(_anew, () => _training.Reset(), price: PetTraining.PriceOfReset, words: [GameApplication.GetKMBTxt(food), GameApplication.GetKMBTxt(pearls)]);
     }

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A ride that is tempered: how good each of its values is, how far it has grown, and what it may become.</summary>
+/// <summary>Tempers a ride: shows how good its values are, how far it has grown, and what it can become.</summary>
 public sealed class uiRideCare : uiGameWnd
 {
     static readonly TipLook _next = new("@become", "@becomeReally", TipAnswer.YesOrNo, "@yes", "@no");
@@ -21,7 +21,7 @@ public sealed class uiRideCare : uiGameWnd
 
     public void Care(Ride ride)
     {
-        _care = new(Hero, ride); // what the last visit has changed is no news any more
+        _care = new(Hero, ride); // forgets the changes of the last visit
         Windows.Show(this);
     }
 
@@ -102,7 +102,7 @@ public sealed class uiRideCare : uiGameWnd
     void Temper(bool pro)
     {
         if (_care!.Drawn is not null)
-            return; // the button is still held
+            return; // the button repeats while it is held
         var (id, price) = Ride.GetUpgradeCost(pro);
         if (id == Resource.Gems && price > 0)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyRideUpgrade, () => Care(pro), price: price);
@@ -128,7 +128,7 @@ public sealed class uiRideCare : uiGameWnd
     {
         bool grown = Ride.GetCurStep() > before;
         Game.Sound.Interface.Ring("levelupgrade");
-        if (_care!.Drawn is null) // or nothing has changed yet
+        if (_care!.Drawn is null) // not while the changes wait for a decision
             Sparks.Fly(_view, grown ? 40 : 10, 0xFFFFFF, 0xFFE27A, 0xFFB040);
         if (grown)
             Windows.HintText(Game.Texts.Format("@rideGrown", Ride._data.GetName(), DenEntry.StepName(Ride.GetCurStep())));

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Whose rides are the best: all of somebody's together, or those of one kind.</summary>
+/// <summary>The ranking of rides: of all that a hero has together, or of one kind.</summary>
 [Window(eUIGameWndType.eDialogRideRankType)]
 public sealed class uiRideRank : uiGameWnd
 {
@@ -16,7 +16,7 @@ public sealed class uiRideRank : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Example(1, 12)), ("all", () => Example(All, 12)), ("nobody", () => Example(1, 0))];
 
-    /// <summary>Shows a kind of ride, or, with 0, all of them together.</summary>
+    /// <summary>Shows the ranking of a ride; 0 for that of all rides together.</summary>
     public void Tell(uint ride)
     {
         _ride = ride;
@@ -28,7 +28,7 @@ public sealed class uiRideRank : uiGameWnd
     public override void Refresh()
     {
         DenEntry[] rides = [.. DenEntry.Rides(Hero)];
-        var shown = Array.Find(rides, ride => ride.Id == _ride) ?? Array.Find(rides, static ride => ride.Chosen) ?? rides[0]; // for all together stands the one that he rides
+        var shown = Array.Find(rides, ride => ride.Id == _ride) ?? Array.Find(rides, static ride => ride.Chosen) ?? rides[0]; // the ranking of all rides shows the one that the hero rides
         _view.Stand(shown.Model);
         _name.Say(_ride == All ? "@allRides" : shown.Name);
         _rides.FillCell = (index, cell) => rides[index].Show((Slot)cell, rides[index].Id == _ride, () => Choose(rides[index].Id));
@@ -44,7 +44,7 @@ public sealed class uiRideRank : uiGameWnd
         int place = Data.GetRideRank(_ride, Hero._idPlayer);
         Show(_me, own, place);
         if (place == 0 && own._keyvalue > 0 && riders.Count > 0)
-            _me["place"].Text = $"{riders.Count}+"; // the ranking ends before him
+            _me["place"].Text = $"{riders.Count}+"; // the ranking ends before the hero's place
         _left.Remaining = Math.Max(0, (double)Data._lastRequestRideRankTime.GetValueOrDefault(_ride) - Game.GetServerTime());
         _left.Active = _left.Remaining > 0;
     }

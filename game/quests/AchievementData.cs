@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>An achievement: what it counts, and what each of its five steps asks and brings.</summary>
+/// <summary>An achievement: what it counts, and the target and reward of each of its five steps.</summary>
 public sealed class AchievementData(CsvRow row)
 {
     public readonly eAchievementType _type = (eAchievementType)row.Uint(1);
@@ -15,6 +15,6 @@ public sealed class AchievementData(CsvRow row)
 
     public string getName() => Records.Text(_idNameTxt);
 
-    /// <summary>What is to be done, with the number that is asked now.</summary>
+    /// <summary>Returns the text of the task with the current target.</summary>
     public string getDesc(uint target) => GameApplication.Instance.Texts.Format(_idDescTxt.ToString(), GameApplication.GetWholeTxt(target));
 }

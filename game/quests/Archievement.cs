@@ -2,25 +2,24 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What he has done in all his life, and how many steps of each achievement he has claimed.</summary>
+/// <summary>The hero's progress in all achievements, and the steps whose rewards he has claimed.</summary>
 public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
 {
     const int Kinds = (int)eAchievementType.eATAchievementTypeMax, Steps = CommonDefine._maxAchievementLevel, Version = 1, OldKinds = 44;
 
     readonly ArrayTemplate_UINT _arrVal = new(Kinds), _arrStep = new(Kinds);
 
-    /// <summary>What a newer version of the game has written. It goes back as it was, and pays nothing meanwhile.</summary>
+    /// <summary>Data from a newer version of the game. It is saved again unchanged, and nothing can be claimed meanwhile.</summary>
     JsonArray? _strange;
 
-    /// <summary>All that can be achieved.</summary>
     public static IEnumerable<eAchievementType> Enabled => Enumerable.Range(0, Kinds).Select(static kind => (eAchievementType)kind).Where(isEnable);
 
-    /// <summary>It is meant to be achieved, and the game has the room where that is done.</summary>
+    /// <summary>True if the table enables the achievement and the game has the window for it.</summary>
     public static bool isEnable(eAchievementType type) => Row(type) is { _uCanUse: not 0 } && Tally.Of(type)?.Exists == true;
 
     public void OnValAdd(eAchievementType type, long val) => _arrVal[(int)type] = (uint)Math.Min(uint.MaxValue, _arrVal[(int)type] + Math.Max(0, val));
 
-    /// <summary>He has reached a value. Of places in the arena the smallest is kept, and 0 is none.</summary>
+    /// <summary>Notes a value if it is the hero's best. In the arena the smallest place is the best, and 0 is none.</summary>
     public void OnValChange(eAchievementType type, long val)
     {
         uint best = _arrVal[(int)type];
@@ -35,7 +34,7 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
 
     public uint GetArchievementStep(eAchievementType type) => _arrStep[(int)type];
 
-    /// <summary>All five steps are claimed.</summary>
+    /// <summary>True if all five steps are claimed.</summary>
     public bool isArchievementGone(eAchievementType type) => _arrStep[(int)type] >= Steps;
 
     public uint GetFinishStep() => (uint)Enabled.Sum(type => _arrStep[(int)type]);
@@ -46,17 +45,17 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
 
     public uint GetCurrentTargetValue(eAchievementType type) => Row(type)?._arrData1[Math.Min(_arrStep[(int)type], Steps - 1)] ?? 0;
 
-    /// <summary>How full its bar is. A place in the arena comes nearer as it gets smaller.</summary>
+    /// <summary>Returns the progress to the next step, from 0 to 1. In the arena it grows as the place gets smaller.</summary>
     public float GetCurrentPercent(eAchievementType type)
     {
         float value = GetCurrentValue(type), target = GetCurrentTargetValue(type);
         return isArchievementGone(type) ? 1 : type == eAchievementType.eATArenaRank ? value == 0 ? 0 : Math.Min(1, target / value) : Math.Min(1, value / target);
     }
 
-    /// <summary>The gems of the next step; 0 after the last one.</summary>
+    /// <summary>Returns the gems for the next step; 0 if all are claimed.</summary>
     public uint GetCurrentReward(eAchievementType type) => isArchievementGone(type) ? 0 : Row(type)?._arrGemReward[_arrStep[(int)type]] ?? 0;
 
-    /// <summary>Claims the next step. False if it isn't reached.</summary>
+    /// <summary>Claims the next step. Returns false if the hero hasn't reached it.</summary>
     public bool OnFinishArchievement(eAchievementType type, int nMulti = 1)
     {
         if (!CanFinishArchievement(type))
@@ -70,7 +69,7 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
     public JsonArray PackJsonData() => _strange?.DeepClone().AsArray()
         ?? [Version, .. _arrVal.Zip(_arrStep).SelectMany(static kind => new[] { kind.First.Digits(), kind.Second.Digits() })];
 
-    /// <summary>Reads a save, also the two old forms, which counted other things too.</summary>
+    /// <summary>Reads a save, also in the two old formats, which had other achievements too.</summary>
     public void UnpackFromJsonData(JsonNode data)
     {
         if (data is JsonObject old)
@@ -92,7 +91,7 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
     static IEnumerable<(JsonNode? Value, JsonNode? Step)> Pairs(IEnumerable<JsonNode?> list) =>
         list.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], pair[1]));
 
-    /// <summary>Without those that nobody counts any more.</summary>
+    /// <summary>Leaves out the achievements of old saves that no longer exist.</summary>
     static IEnumerable<(JsonNode? Value, JsonNode? Step)> Known(IEnumerable<(JsonNode?, JsonNode?)> old) => old.Where(static (_, kind) => kind is not (26 or >= 31 and <= 36));
 
     void Read(IEnumerable<(JsonNode? Value, JsonNode? Step)> saved)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a new hero can buy for less on one of the first days.</summary>
+/// <summary>The discounts for a new hero on one of his first seven days.</summary>
 public sealed class CNewPlayerData2(CsvRow row)
 {
     const int Offers = 5, Parts = 5;
@@ -9,7 +9,7 @@ public sealed class CNewPlayerData2(CsvRow row)
     public readonly List<Product> _items =
         [.. Enumerable.Range(2, Offers).Select(column => row.Uints(column)).Where(parts => parts.Length >= Parts).Select(parts => new Product(parts))];
 
-    /// <summary>The page of a day, counted from 0.</summary>
+    /// <summary>Returns the discounts of a day, from 0.</summary>
     public static CNewPlayerData2? GetData(int day) => DataManager.Instance()._roadOffers.GetValueOrDefault((uint)day + 1);
 
     public static bool Load(Dictionary<uint, CNewPlayerData2> map) => Records.Load("@newplayer2", map, row => new(row));
@@ -22,7 +22,7 @@ public sealed class CNewPlayerData2(CsvRow row)
         public readonly uint _orgPrice = parts[3];
         public readonly RandomData._UINT _curPrice = parts[4].Guarded();
 
-        /// <summary>What pays for it; 0 if nothing does.</summary>
+        /// <summary>The id of the currency; 0 if it is unknown.</summary>
         public uint Currency => _priceType switch
         {
             eCostCurrency.eCCMoney => Resource.Gold,

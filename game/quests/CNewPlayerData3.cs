@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The pack that a new hero can buy on one of the first days.</summary>
+/// <summary>The gift for a new hero who takes a store pack on one of his first seven days.</summary>
 public sealed class CNewPlayerData3(CsvRow row)
 {
     public readonly uint _idTitle = row.Uint(1);
@@ -8,7 +8,7 @@ public sealed class CNewPlayerData3(CsvRow row)
     public readonly uint _idDesc = row.Uint(3);
     public readonly List<CItemInfo> _items = RecordCells.ItemsOrNone(row[4]);
 
-    /// <summary>The page of a day, counted from 0.</summary>
+    /// <summary>Returns the gift of a day, from 0.</summary>
     public static CNewPlayerData3? GetData(int day) => DataManager.Instance()._roadGifts.GetValueOrDefault((uint)day + 1);
 
     public static bool Load(Dictionary<uint, CNewPlayerData3> map) => Records.Load("@newplayer3", map, row => new(row));

@@ -7,14 +7,14 @@ public sealed partial class DataManager
     public readonly List<DailyChestData> _arrDailyChestData = [];
     public readonly List<AchievementData> _arrAchievementData = [];
 
-    /// <summary>The pages of a new hero's first days, by the day from 1.</summary>
+    /// <summary>The first week of a new hero, by day from 1: targets, discounts and gifts.</summary>
     public readonly Dictionary<uint, CNewPlayerData1> _roadTargets = [];
     public readonly Dictionary<uint, CNewPlayerData2> _roadOffers = [];
     public readonly Dictionary<uint, CNewPlayerData3> _roadGifts = [];
 
     public TaskData? GetTaskData(uint id) => _arrTaskData.Find(task => task._id == id);
 
-    /// <summary>Of two rows of a kind the first one counts.</summary>
+    /// <summary>Returns the first row of an achievement type.</summary>
     public AchievementData? GetAchievementDataByType(eAchievementType type) => _arrAchievementData.Find(row => row._type == type);
 
     [Loads(10, "@task", "LoadTaskData failed!")]

@@ -1,22 +1,22 @@
 namespace Gloamhold;
 
 /// <summary>
-/// What a hero does that missions, daily tasks, achievements and the explore pass count.
-/// Whoever lets him do it says so with <see cref="Player.Did"/>, and knows nothing of who counts.
+/// Something that a hero does and that missions, daily tasks, achievements or the explorer pass may count.
+/// It is reported with <see cref="Player.Did"/>; <see cref="Tally"/> says what counts it.
 /// </summary>
 public enum Deed
 {
-    // Days and depths
+    // Days and values reached
     CameToday, SetOut, ReachedLayer, ReachedLevel, ReachedPower, ReachedStrength, ReachedIntellect, ReachedAgility, ReachedVitality,
 
-    // Among foes; of a kill, its view is told
+    // Fights; a kill comes with the monster's view id
     WonFight, WonBossFight, BeatHost, Killed, KilledCommon, KilledGilded, KilledElite, KilledBoss, Died, Rose,
 
     // On a layer
     FoundGold, OpenedPurse, BrokeThing, FoundRune, OpenedHiddenRoom, OpenedDoor,
     OpenedChest, OpenedPlainChest, OpenedSilverChest, OpenedGoldChest, OpenedJewelChest, OpenedFriendsChest, WonStar,
 
-    // With his things; of what he got or wears, its id is told
+    // Items; a new item or a worn suit comes with its id
     Got, WoreSuit, DrankHealth, DrankMana, SoldGear, ExtendedBag, ExtendedStorage,
     Strengthened, StrengthenedTo, StrengthenedToTop, Enchanted, OpenedSocket, SetJewel, Recast, MergedJewels,
 
@@ -26,9 +26,9 @@ public enum Deed
     // In the town
     RefreshedShop, Bought, BoughtInShop, TookPack, Summoned, SpunWheel,
 
-    // Mines; of one that he won, its layer is told
+    // Mines; one that was won comes with its layer
     MinedIron, MinedCopper, MinedSilver, HiredMiner, UpgradedMine, WonGoldMine, WonIronMine, WonCopperMine, WonSilverMine, WonMineWarGold, FoughtWorldMineWar,
 
-    // Against others
+    // Against rivals
     StartedDuel, FinishedDuel, TookArenaReward, ReachedRank, StartedTowerFight, WonTowerFight,
 }

@@ -2,25 +2,25 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What he has done of the day's tasks, which of them he has claimed, and the chests that his activity has opened.</summary>
+/// <summary>The hero's daily tasks: their progress, the claimed ones, and the chests that he has opened for his activity.</summary>
 public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
 {
     const int Kinds = (int)eDialyTaskType.Max, Chests = DailyChestData.Chests;
 
     readonly ArrayTemplate_UINT _values = new(Kinds), _finished = new(Kinds), _chestOpen = new(Chests);
 
-    /// <summary>How deep he had been when he first looked into today's chests: they stay as they were then. 0 before that.</summary>
+    /// <summary>The hero's deepest layer when he first saw today's chests; 0 before that. It decides what they contain all day.</summary>
     RandomData._UINT _cfgMapLv;
 
     static Dictionary<uint, DialyTaskData> Rows => DataManager.Instance()._dicDialyTaskData;
 
-    /// <summary>He has been deep enough to be asked for something every day.</summary>
+    /// <summary>True if the hero has come deep enough for daily tasks.</summary>
     public bool IsOpen => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._dialyUnlockLv;
 
-    /// <summary>All that the game has the rooms for.</summary>
+    /// <summary>All daily tasks for which the game has a window.</summary>
     public IEnumerable<DialyTaskData> Tasks => Rows.Values.Where(static row => Tally.Of(row._type)?.Exists == true);
 
-    /// <summary>Something waits to be claimed.</summary>
+    /// <summary>True if a task or chest can be claimed.</summary>
     public bool HasTips => IsOpen && (Tasks.Any(row => IsUnlocked(row.id) && CanFinishTask(row.id)) || Enumerable.Range(0, Chests).Any(CanOpenChest));
 
     public bool IsUnlocked(uint idTask) => Row(idTask) is { } row && hero.GetLevel() >= row._playerlv && hero.GetMaxMapLev() >= row._maplv;
@@ -31,7 +31,7 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
 
     public uint GetValue(uint idTask) => Row(idTask) is { } row ? _values[(int)row._type] : 0;
 
-    /// <summary>Takes the activity that a task brings. False if it isn't done, or was claimed today.</summary>
+    /// <summary>Claims the activity points of a task. Returns false if it isn't done or was claimed today.</summary>
     public bool FinishTask(uint idTask)
     {
         if (!IsUnlocked(idTask) || !CanFinishTask(idTask))
@@ -46,27 +46,27 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
 
     public bool CanOpenChest(int index) => !IsChestOpen(index) && Chest(index) is { } chest && hero.GetActive() >= chest._need;
 
-    /// <summary>What is in a chest today; null if there is none.</summary>
+    /// <summary>Returns a chest with today's contents; null if there is none.</summary>
     public DailyChestData? Chest(int index)
     {
         uint layer = _cfgMapLv.data > 0 ? _cfgMapLv.data : hero.GetMaxMapLev();
         return DataManager.Instance()._arrDailyChestData.Where(chest => chest._chest == index && chest._layer <= layer).MaxBy(static chest => chest._layer);
     }
 
-    /// <summary>He looks into today's chests: from now on they keep what they hold.</summary>
+    /// <summary>Fixes the contents of today's chests when the player first sees them.</summary>
     public void SeeChests()
     {
         if (_cfgMapLv.data == 0 && IsOpen)
             _cfgMapLv.data = hero.GetMaxMapLev();
     }
 
-    /// <summary>Takes what is in a chest. False if he may not yet, has had it, or finds no room for it.</summary>
+    /// <summary>Takes the contents of a chest. Returns false if that is impossible or the bag is too full.</summary>
     public bool OpenChest(int index)
     {
         if (!CanOpenChest(index))
             return false;
         var prizes = Chest(index)!._prizes;
-        int times = hero.IsDialyActive() ? 2 : 1; // that is what the day's pass is for
+        int times = hero.IsDialyActive() ? 2 : 1; // a store pack doubles the contents
         if (hero.Refuses(prizes.Select(prize => new CItemInfo(prize._uItemID, prize._nItemNum * times))))
             return false;
         _chestOpen[index] = 1;
@@ -77,7 +77,7 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
         return true;
     }
 
-    /// <summary>A new day: all begins anew, and what is left of the activity is gone.</summary>
+    /// <summary>Resets tasks, chests and activity for a new day.</summary>
     public void RefreshTask()
     {
         _cfgMapLv.data = 0;
@@ -88,7 +88,7 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
         hero.AddActive(-hero.GetActive());
     }
 
-    /// <summary>He did something that a task of the day may count.</summary>
+    /// <summary>Counts a deed for the daily task of this type.</summary>
     public void OnEvent(eDialyTaskType type, long val = 1)
     {
         if (IsOpen && Rows.Values.FirstOrDefault(row => row._type == type) is { } row)
@@ -98,7 +98,7 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
     public JsonArray PackJsonData() =>
         new([_cfgMapLv.data.Digits(), JsonValue.Create(Kinds), .. _values.Concat(_finished).Concat(_chestOpen).Select(static number => number.Digits())]);
 
-    /// <summary>Reads a save, also one that knew fewer kinds of tasks.</summary>
+    /// <summary>Reads a save, also one with fewer types of tasks.</summary>
     public void UnpackFromJsonData(JsonNode data)
     {
         if (data is not JsonArray list)

@@ -2,19 +2,19 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>The explorer pass: for a season he is asked for some things, whose steps lift its level, and each level has its prizes.</summary>
+/// <summary>The explorer pass: in each season the hero's tasks bring experience, which raises the level of the pass, and each level has prizes.</summary>
 public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 {
     const uint SomeLevels = 20, ManyLevels = 40, AllLevels = 60;
-    const uint LongEvery = 8, LongWeek = 4; // in every eighth week a long season may begin
+    const uint LongEvery = 8, LongWeek = 4; // a long season can only begin in every eighth week
 
-    readonly SortedDictionary<uint, ExploreTaskIns> _tasks = []; // by their lists
+    readonly SortedDictionary<uint, ExploreTaskIns> _tasks = []; // by list: a season has one task of each
     readonly List<ExplorePrize> _prizes = [];
 
-    /// <summary>When the season began, how long it lasts, up to which level its second row is open, and the experience that packs have brought.</summary>
+    /// <summary>The start of the season, its days, the last level whose second prize is unlocked, and the experience from store packs.</summary>
     RandomData._UINT _startTime, _days, _unlockLevel, _extExp;
 
-    /// <summary>The season before this one, as the save tells it: a clock that was wrong may go back to it.</summary>
+    /// <summary>The previous season as a save. It goes on if a wrong clock is set back to it.</summary>
     JsonObject? _last;
 
     static DataManager Data => DataManager.Instance();
@@ -25,13 +25,13 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 
     public IReadOnlyList<ExplorePrize> Prizes => _prizes;
 
-    /// <summary>Who has the pass for good finds its second row open in every season, and some levels done.</summary>
+    /// <summary>True if the hero has the pass for ever: in each season all second prizes are unlocked, and some levels done.</summary>
     public bool IsForever => hero.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETExploredForever) > 0;
 
-    /// <summary>Up to this level he may take the prizes of the second row.</summary>
+    /// <summary>The last level whose second prize the hero can take.</summary>
     public uint UnlockLevel => IsForever ? AllLevels : _unlockLevel.data;
 
-    /// <summary>The pack that would bring him further now; null if there is none.</summary>
+    /// <summary>The store pack that would help the hero now; null if there is none.</summary>
     public string? Pack => _prizes.Count == 0 || IsForever ? null : (_days.data, _unlockLevel.data) switch
     {
         (Calendar.Week, 0) => "iap_explore5",
@@ -41,7 +41,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         _ => GetLevel() is >= ManyLevels and < AllLevels && !hero.IsBuy("iap_newexplore10", _startTime.data) ? "iap_newexplore10" : null,
     };
 
-    /// <summary>Begins a new season when there is none, or the last one is over. Call it as often as you like.</summary>
+    /// <summary>Begins a new season if there is none or the last one is over. Can be called at any time.</summary>
     public void CheckUpdate()
     {
         if (GameApplication.Instance.GetServerTime() is not (not 0 and var now) || hero.GetMaxMapLev() < Config._exploreStartLayer || Data._exploreLevel.Count == 0)
@@ -52,19 +52,19 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
             _extExp.data = Math.Max(_extExp.data, TotalExp((uint)Config._exploreVipLevel15));
         foreach (uint list in Data._exploreTaskList.Values.Select(static row => row.list).Distinct())
             if (!_tasks.ContainsKey(list))
-                Draw(list); // what can't be done yet may be possible later
+                Draw(list); // a list without a possible task may get one later
     }
 
-    /// <summary>Seconds until the season ends; 0 if there is none.</summary>
+    /// <summary>Returns the seconds until the season ends; 0 if there is none.</summary>
     public uint GetLeftTime()
     {
         uint now = GameApplication.Instance.GetServerTime(), end = _startTime.data + _days.data * Calendar.Day;
-        // A clock that is put right by some hours ends none. One that begins further ahead was begun by a wrong clock.
+        // Setting the clock back by some hours doesn't end a season. One that begins more than a day ahead comes from a wrong clock.
         return _startTime.data <= now + Calendar.Day && now < end ? end - now : 0;
     }
 
-    /// <summary>Begins a season at once, without a word about the last one.</summary>
-    /// <param name="days">Its length; 0 for the one that is due.</param>
+    /// <summary>Begins a new season at once. Prizes not yet taken are lost.</summary>
+    /// <param name="days">The length in days; 0 for the usual one.</param>
     internal void Restart(uint days = 0)
     {
         uint now = GameApplication.Instance.GetServerTime();
@@ -72,7 +72,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         CheckUpdate();
     }
 
-    /// <summary>He did something that a task may count.</summary>
+    /// <summary>Counts a deed for the tasks of this type.</summary>
     public void AddTaskVal(_eExploreTaskType type, long val)
     {
         foreach (var task in _tasks.Values.Where(task => task.Data.type == type && !task.IsAllFinish()))
@@ -88,17 +88,17 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 
     public uint GetLevel() => Climb().Level;
 
-    /// <summary>What he has of the experience for the next level, and how much that takes.</summary>
+    /// <summary>Returns the hero's experience towards the next level, and how much that level takes.</summary>
     public (uint Has, uint Needs) GetExp() => (Climb().Left, Steps.ElementAtOrDefault((int)GetLevel()));
 
-    /// <summary>The prize of a level in one of the rows; null if it has none there.</summary>
+    /// <summary>Returns the prize of a level in one of the two rows; null if there is none.</summary>
     public ExplorePrize? GetPrize(uint level, bool more) => _prizes.Find(prize => prize.Level == level && prize.More == more);
 
     public bool CanTake(ExplorePrize prize) => !prize.Taken && prize.Level <= GetLevel() && (!prize.More || prize.Level <= UnlockLevel);
 
     public bool HaveReward() => _prizes.Exists(CanTake);
 
-    /// <summary>Takes a prize. False if he may not, has had it, or finds no room for it, which he is told.</summary>
+    /// <summary>Takes a prize. Returns false if the hero can't have it or his bag is too full.</summary>
     public bool Take(ExplorePrize prize)
     {
         if (!CanTake(prize) || hero.Refuses(new CItemInfo(prize.Id, (int)prize.Count)))
@@ -107,10 +107,10 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         return true;
     }
 
-    /// <summary>Takes all that he can, and says what that was. What finds no room waits.</summary>
+    /// <summary>Takes all available prizes that fit into the bag, and returns them.</summary>
     public List<CItemInfo> GetReward() => [.. _prizes.Where(Take).Select(static prize => new CItemInfo(prize.Id, (int)prize.Count))];
 
-    /// <summary>He has got a pack for the pass.</summary>
+    /// <summary>Adds the unlocked prizes and the experience from a store pack.</summary>
     internal void OnBuyFinish(string product)
     {
         uint level = GetLevel();
@@ -154,7 +154,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     {
         _startTime.data = data["startTime"].As(0u);
         _extExp.data = data["extExp"].As(0u);
-        _unlockLevel.data = data["vip"] is { } paid ? paid.As(0) == 1 ? SomeLevels : 0 : data["unlockLevel"].As(0u); // the oldest passes knew only one pack
+        _unlockLevel.data = data["vip"] is { } paid ? paid.As(0) == 1 ? SomeLevels : 0 : data["unlockLevel"].As(0u); // the oldest saves only know one pack
         _days.data = Calendar.Week;
         _prizes.Clear();
         foreach (var row in data["explorereward"] as JsonArray ?? [])
@@ -179,10 +179,10 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         hero.GetReward(prize.Id, prize.Count, "ExploreTask.GetReward", prize.More ? GainKind.Bought : GainKind.Promised, shows);
     }
 
-    /// <summary>The experience from each level to the next one.</summary>
+    /// <summary>The experience for each level, in seasons of this length.</summary>
     IEnumerable<uint> Steps => Data._exploreLevel.Where(row => row._days == _days.data).Select(static row => row._exp);
 
-    /// <summary>The season is over: what he has earned is his, and another one begins, or the one before goes on if the clock has gone back to it.</summary>
+    /// <summary>Ends the season: gives the hero the prizes that he has earned, and begins a new one. If the clock was set back, the previous one goes on.</summary>
     void Turn(uint now)
     {
         foreach (var prize in _prizes.Where(CanTake))
@@ -210,14 +210,14 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         uiManager.Instance.Changed();
     }
 
-    /// <summary>Most seasons last a week. Now and then one is longer, though nobody's first.</summary>
+    /// <summary>Returns the days of a season that begins now. Most last a week; some are longer, but never the first.</summary>
     uint LengthFrom(uint now)
     {
         var lengths = Data._exploreLevel.Select(static row => row._days);
         return _last is not null && Calendar.WeekOf(now) % LongEvery == LongWeek ? lengths.Max() : lengths.Min();
     }
 
-    /// <summary>Draws a list's task for this season, out of those that he can do.</summary>
+    /// <summary>Draws the season's task from a list, out of those that the hero can do.</summary>
     void Draw(uint list)
     {
         uint layer = hero.GetMaxMapLev();
@@ -232,11 +232,11 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
             }
     }
 
-    /// <summary>The room for it is open to him, and wings that shall grow so often still can.</summary>
+    /// <summary>True if the hero can do a task: its window is open to him, and his wings can grow as often as it asks.</summary>
     bool CanBeDone(ExploreTaskData row) =>
         Tally.Of(row.type)?.IsOpen(hero.GetMaxMapLev()) == true && (row.type != _eExploreTaskType.WING || new WingGrowth(hero).Left >= row.Limit);
 
-    /// <summary>In place of a task that the game doesn't know any more he has done another one of its list: that takes no experience from him.</summary>
+    /// <summary>Restores a saved task. For one that no longer exists, the hero gets a finished one of the same list, and so loses no experience.</summary>
     void Restore(uint list, uint id, uint count)
     {
         if (Data._exploreTaskList.GetValueOrDefault(id) is { } row && row.list == list)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A task that this season has drawn, and how often he has done it.</summary>
+/// <summary>A task of this season, and how often the hero has done it.</summary>
 public sealed class ExploreTaskIns(ExploreTaskData data)
 {
     RandomData._UINT _count;
@@ -13,7 +13,7 @@ public sealed class ExploreTaskIns(ExploreTaskData data)
         set => _count.data = Math.Min(value, data.Limit);
     }
 
-    /// <summary>The experience of all its finished steps.</summary>
+    /// <summary>Returns the experience from all finished steps.</summary>
     public uint GetExp() => Count / data.count.data * data.exp.data;
 
     public bool IsAllFinish() => Count == data.Limit;

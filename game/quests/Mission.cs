@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A mission that is under way, and how far it has come.</summary>
+/// <summary>An active mission and its progress.</summary>
 public sealed class Mission(TaskData data)
 {
     public TaskData Data => data;
@@ -9,6 +9,6 @@ public sealed class Mission(TaskData data)
 
     public uint Target => data._tagData.data;
 
-    /// <summary>The same as people read it: nobody does more than was asked.</summary>
+    /// <summary>The progress as the player sees it, never more than the target.</summary>
     public uint Shown => Math.Min(Progress, Target);
 }

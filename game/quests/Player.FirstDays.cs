@@ -1,27 +1,27 @@
 namespace Gloamhold;
 
-// When he set out.
+// When the hero was created.
 public sealed partial class Player
 {
-    const uint Earliest = 1_704_067_200; // 2024: a clock that says less has lost its time
+    const uint Earliest = 1_704_067_200; // the year 2024; a clock that says less has lost its time
 
-    /// <summary>When he set out, by the server's clock; 0 while it hasn't told.</summary>
+    /// <summary>When the hero was created, in server time; 0 until the server has said it.</summary>
     public RandomData._UINT _createTime;
 
-    /// <summary>That, by each clock that he has had: if one was wrong, or the world began anew, the others know better.</summary>
+    /// <summary>When the hero was created, once for each clock that has told it. The latest plausible one counts, so a wrong clock does no harm.</summary>
     [Saved("setout")] readonly List<uint> _starts = [];
 
-    /// <summary>How many midnights have passed since he set out.</summary>
+    /// <summary>Returns the number of midnights since the hero was created.</summary>
     public uint GetCreateDurationDays() => Calendar.DayOf(GameApplication.Instance.GetServerTime()) - Calendar.DayOf(_createTime.data);
 
-    /// <summary>The world says when it met him first.</summary>
+    /// <summary>Sets when the hero was created, as the server knows it.</summary>
     public void SetOut(uint time)
     {
         _createTime.data = time;
         CheckStart(GameApplication.Instance.GetServerTime());
     }
 
-    /// <summary>The latest start that can be true holds. If none can, he sets out now.</summary>
+    /// <summary>Chooses the latest plausible creation time; if there is none, the current time.</summary>
     void CheckStart(uint now)
     {
         if (_createTime.data == 0 || now < Earliest)

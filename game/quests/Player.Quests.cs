@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// What he does, told to all who count it.
+// Reports what the hero does to everything that counts it.
 public sealed partial class Player
 {
     static readonly Dictionary<eChestType, Deed> _chests = new()
@@ -17,9 +17,9 @@ public sealed partial class Player
     [Saved("archievement")] readonly Archievement _archievement;
     [Saved("exploretask")] readonly ExploreTask _exploreTask;
 
-    /// <summary>He did something, or something of his has reached a value.</summary>
-    /// <param name="amount">How often or how much; for what is reached, the value.</param>
-    /// <param name="what">What it was done with or to, where that counts.</param>
+    /// <summary>Reports a deed of the hero, or a value that he has reached.</summary>
+    /// <param name="amount">How often or how much; for a value, the value itself.</param>
+    /// <param name="what">The id of the item, monster or layer, if the deed has one.</param>
     public void Did(Deed deed, long amount = 1, uint what = 0)
     {
         var tally = Tally.Of(deed);
@@ -36,11 +36,11 @@ public sealed partial class Player
         Done?.Invoke(deed, amount, what);
     }
 
-    /// <summary>For others who count.</summary>
+    /// <summary>Raised for every deed, with its amount and id.</summary>
     public event Action<Deed, long, uint>? Done;
 
-    /// <summary>He won a fight against somebody and those beside him, or lost it.</summary>
-    /// <param name="host">Whoever that was, he will do for the day's boss.</param>
+    /// <summary>Reports a fight. Only a victory counts.</summary>
+    /// <param name="host">True if the foe counts as a boss for the daily task in any case.</param>
     public void DidFight(FightResult result, uint foe, bool host = false)
     {
         if (result != FightResult.Won)
@@ -53,7 +53,7 @@ public sealed partial class Player
             Did(Deed.BeatHost);
     }
 
-    /// <summary>He beat one of those who stood in a place of a layer.</summary>
+    /// <summary>Reports a monster that the hero has beaten on a layer, and the kind of its block.</summary>
     public void DidKill(eBlockFuncType place, MonsterData foe)
     {
         if (foe._uSpawnLoopTime != 0)
@@ -68,7 +68,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>He opens a chest. One with nothing but trouble in it isn't what it looks like.</summary>
+    /// <summary>Reports an opened chest. A trap, with a monster or rune in it, doesn't count for its kind.</summary>
     public void DidOpen(GameMapBlock chest)
     {
         Did(Deed.OpenedChest);
@@ -91,7 +91,7 @@ public sealed partial class Player
 
     public ExploreTask GetExploreTask() => _exploreTask;
 
-    /// <summary>How far he has come. What he is worth is told outside of fights: their fury doesn't count, nor what a duel lends him.</summary>
+    /// <summary>Reports how far the hero has come. His power and attributes are left out during fights, which change them for a while.</summary>
     void TellStrength()
     {
         Did(Deed.ReachedLevel, GetLevel());

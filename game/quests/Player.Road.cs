@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// The road of a new hero: for seven days there is something for coming, there are targets, things for less, and a gift for whoever was at the store.
+// The road is the first week of a new hero. Each day has a reward for playing, targets, discounts, and a gift for a store pack.
 public sealed partial class Player
 {
     public const int RoadDays = 7;
@@ -11,33 +11,33 @@ public sealed partial class Player
     const uint NoRank = 9_999_999;
     const uint RoadTitle = 1475, RoadText = 1476;
 
-    [Saved("ROHD1")] ulong _uRoadOfHeroData1; // a bit for each reward, and one once the road is over
-    [Saved("ROHD3_2")] public RandomData._UINT _uRoadOfHeroData3; // a bit for each gift for a purchase
+    [Saved("ROHD1")] ulong _uRoadOfHeroData1; // a bit for each reward taken, and one for the end of the road
+    [Saved("ROHD3_2")] public RandomData._UINT _uRoadOfHeroData3; // a bit for each day whose store gift was taken
 
-    [Saved("ROHD2")] readonly ArrayTemplate_INT _arrRoadOfHeroData2 = ArrayTemplate_INT.Of(RoadDays * OffersADay, Unsold); // of each offer, how often he can still take it
+    [Saved("ROHD2")] readonly ArrayTemplate_INT _arrRoadOfHeroData2 = ArrayTemplate_INT.Of(RoadDays * OffersADay, Unsold); // for each offer, 0 if it is sold
 
-    /// <summary>The day of the road on which he is, from 0. Null once they are over, and while nobody knows when he set out.</summary>
+    /// <summary>The hero's day on the road, from 0; null after its end, and until the server has said when he was created.</summary>
     public int? RoadDay => RoadAge is >= 0 and < RoadDays and var day ? day : null;
 
-    /// <summary>When the road ends, by the server's clock.</summary>
+    /// <summary>When the road ends, in server time.</summary>
     public uint RoadEnd => Calendar.StartOf(Calendar.DayOf(_createTime.data) + RoadDays);
 
-    /// <summary>Something that he has earned on the road waits for him.</summary>
+    /// <summary>True if the hero can take a reward of the road.</summary>
     public bool HasRoadReward => CanTakeRoadGift || Enumerable.Range(0, RoadDay + 1 ?? 0).Any(HasRewardOfRoadDay);
 
-    /// <summary>He was at the store today, and hasn't taken what comes on top of it.</summary>
+    /// <summary>True if the hero has taken a store pack today, but not yet the gift for it.</summary>
     public bool CanTakeRoadGift => RoadDay is { } day && !HasHadRoadGift(day) && PurchaseDay == day;
 
     public bool IsRoadOfHeroData1Got(int day, int index) => (_uRoadOfHeroData1 >> (day * RewardsADay + index) & 1) != 0;
 
     public void SetRoadOfHeroData1Got(int day, int index) => _uRoadOfHeroData1 |= 1UL << (day * RewardsADay + index);
 
-    /// <summary>How often he can still take an offer; -1 as long as he hasn't.</summary>
+    /// <summary>Returns 0 if the hero has bought an offer, and -1 if not.</summary>
     public int GetRoadOfHeroData2Count(int day, int index) => _arrRoadOfHeroData2[day * OffersADay + index];
 
     public void SetRoadOfHeroData2Count(int day, int index, int count) => _arrRoadOfHeroData2[day * OffersADay + index] = count;
 
-    /// <summary>How far he has come in what a target measures.</summary>
+    /// <summary>Returns the hero's value for a type of target.</summary>
     public uint GetNewPlayer1Value(_eNewPlayerType type) => type switch
     {
         _eNewPlayerType.Layer => GetMaxMapLev(),
@@ -53,7 +53,7 @@ public sealed partial class Player
     public bool HasRewardOfRoadDay(int day) => CNewPlayerData1.GetData(day)?.Rewards is { } rewards
         && Enumerable.Range(0, rewards.Length).Any(index => CanTakeRoadReward(day, index, rewards[index]));
 
-    /// <summary>Takes what a day has for coming, which is its first reward, or for a target. False if he hasn't earned it, has had it, or has no room for it, which he is told.</summary>
+    /// <summary>Takes a reward of a day: index 0 is for playing, the others are for targets. Returns false if the hero can't have it or his bag is too full.</summary>
     public bool TakeRoadReward(int day, int index)
     {
         if (CNewPlayerData1.GetData(day)?.Rewards.ElementAtOrDefault(index) is not { } reward || !CanTakeRoadReward(day, index, reward) || Refuses(reward._items))
@@ -63,7 +63,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Takes all that he has earned on the road and has room for. Gives what that was.</summary>
+    /// <summary>Takes all earned rewards that fit into the bag, and returns them.</summary>
     public List<CItemInfo> TakeRoadRewards()
     {
         var got = new List<CItemInfo>();
@@ -76,12 +76,12 @@ public sealed partial class Player
 
     public bool CanTakeRoadReward(int day, int index, CNewPlayerData1.CTarget reward) => day <= RoadDay && IsEarned(day, index, reward);
 
-    /// <summary>Buys one of the offers of a day that has come; each can be had once. If he can't, he is told why, and nothing changes.</summary>
+    /// <summary>Buys an offer of a day that has begun. Each can be bought once. Returns false if that is impossible.</summary>
     public bool BuyRoadOffer(int day, int index)
     {
         if (!(day <= RoadDay))
         {
-            uiManager.Instance.HintText("@roadGiftGone", bad: true); // the road ended while he looked at it
+            uiManager.Instance.HintText("@roadGiftGone", bad: true); // the road ended while the window was open
             return false;
         }
         if (GetRoadOfHeroData2Count(day, index) == Sold || CNewPlayerData2.GetData(day)?._items.ElementAtOrDefault(index) is not { Currency: not 0 } offer)
@@ -93,7 +93,7 @@ public sealed partial class Player
 
     public bool HasHadRoadGift(int day) => (_uRoadOfHeroData3.data >> day & 1) != 0;
 
-    /// <summary>Takes the gift for today's purchase. False if there is none, or no room for it, which he is told.</summary>
+    /// <summary>Takes the gift for today's store pack. Returns false if there is none or the bag is too full.</summary>
     public bool TakeRoadGift()
     {
         if (!CanTakeRoadGift || CNewPlayerData3.GetData(RoadDay!.Value) is not { } gift || Refuses(gift._items))
@@ -103,7 +103,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Sends him what he has earned and not taken: the gift for a purchase on the day after it, all else when the road is over.</summary>
+    /// <summary>Mails rewards that the hero has earned but not taken: the gift for a store pack on a later day, all others at the end of the road.</summary>
     public void CheckUnreceiveItem()
     {
         if (PurchaseDay is >= 0 and < RoadDays and var day && day < RoadAge && !HasHadRoadGift(day) && CNewPlayerData3.GetData(day) is { } gift)
@@ -114,7 +114,7 @@ public sealed partial class Player
         bool over = RoadAge >= RoadDays;
         if (RoadAge < 0 || over == (_uRoadOfHeroData1 >= RoadOver))
             return;
-        _uRoadOfHeroData1 ^= RoadOver; // a clock that was ahead ends no road
+        _uRoadOfHeroData1 ^= RoadOver; // also clears the bit again: a clock that was ahead doesn't end the road
         var left = new List<CItemInfo>();
         for (int at = 0; over && at < RoadDays; at++)
             foreach (var (index, reward) in (CNewPlayerData1.GetData(at)?.Rewards ?? []).Index())
@@ -127,10 +127,10 @@ public sealed partial class Player
             SendMail(_eLocalMailID.RoadOfHeroEnd, RoadTitle, RoadText, left);
     }
 
-    /// <summary>How many midnights have passed since he set out; less than 0 while nobody knows.</summary>
+    /// <summary>The number of midnights since the hero was created; -1 while that is unknown.</summary>
     int RoadAge => GameSwitch._bSwitchRoadOfHero && _createTime.data != 0 && GameApplication.Instance.GetServerTime() != 0 ? (int)GetCreateDurationDays() : -1;
 
-    /// <summary>On which day of the road he was last at the store.</summary>
+    /// <summary>The day of the road on which the hero last took a store pack.</summary>
     int PurchaseDay => (int)(Calendar.DayOf(_uLastIAPTime.data) - Calendar.DayOf(_createTime.data));
 
     bool IsEarned(int day, int index, CNewPlayerData1.CTarget reward) => !IsRoadOfHeroData1Got(day, index) && reward.CanFinish(GetNewPlayer1Value(reward._type));

@@ -6,10 +6,10 @@ using static Gloamhold.eUIGameWndType;
 
 namespace Gloamhold;
 
-/// <summary>Who counts a deed. A new kind of deed is one line here.</summary>
-/// <param name="Reached">A value that was reached, not something to be added up.</param>
-/// <param name="Room">The window in which it is done. As long as the game has none, or the hero can't enter it yet, nobody is asked to do it.</param>
-/// <param name="Page">What a link to the room says besides, if it isn't done on its first page.</param>
+/// <summary>Says what counts a deed: a mission, daily task, achievement or task of the pass. A new deed needs one line here.</summary>
+/// <param name="Reached">True if the amount is a value that was reached, not one to add up.</param>
+/// <param name="Room">The window in which the deed is done. Nothing asks for the deed before the hero can open that window.</param>
+/// <param name="Page">What a link to the window needs at its end, if the deed isn't done on the first page.</param>
 public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = null, eAchievementType? Achievement = null, _eExploreTaskType? Pass = null,
     bool Reached = false, eUIGameWndType? Room = null, string Page = "")
 {
@@ -73,7 +73,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.SpentEnergy] = new(Daily: UseEnergy, Room: eDialogSelectLevelType),
 
         [Deed.RefreshedShop] = new(eTTReflashShop, RefreshShop, eATFlashShopTimes, Room: eDialogShopType),
-        [Deed.Bought] = new(Pass: SHOP, Room: eDialogShopType), // a cart or a stall will do
+        [Deed.Bought] = new(Pass: SHOP, Room: eDialogShopType), // also outside the shop
         [Deed.BoughtInShop] = new(Daily: BuyShop, Room: eDialogShopType),
         [Deed.TookPack] = new(eTTMoneyPay, Room: eDialogLayerVipStore),
         [Deed.Summoned] = new(Daily: SlotCall, Room: eDialogSlotType, Page: "&SubWnd&1"),
@@ -106,7 +106,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
 
     public static Tally Of(Deed deed) => _all[deed];
 
-    /// <summary>What a mission of that kind counts; null if nobody ever tells of it.</summary>
+    /// <summary>Returns the tally of a mission type; null if nothing reports such deeds.</summary>
     public static Tally? Of(eTaskType kind) => _missions.GetValueOrDefault(kind);
 
     public static Tally? Of(eDialyTaskType kind) => _dailies.GetValueOrDefault(kind);
@@ -115,10 +115,10 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
 
     public static Tally? Of(_eExploreTaskType kind) => _passes.GetValueOrDefault(kind);
 
-    /// <summary>The game has the room for it.</summary>
+    /// <summary>True if the game has the window for the deed.</summary>
     public bool Exists => Room is not { } room || uiManager.Has(room);
 
-    /// <summary>Somebody who has been so deep can do it now.</summary>
+    /// <summary>True if a hero who has reached this layer can do the deed.</summary>
     public bool IsOpen(uint layer) => Room is not { } room || uiManager.Has(room) && Openings.IsOpen(room, layer);
 
     static Dictionary<T, Tally> By<T>(Func<Tally, T?> kind) where T : struct => _all.Values.Where(tally => kind(tally) is not null).ToDictionary(tally => kind(tally)!.Value);

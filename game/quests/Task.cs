@@ -2,40 +2,40 @@ using System.Numerics;
 using System.Text.Json.Nodes;
 using static Gloamhold.eTaskType;
 
-namespace Gloamhold.Quests; // so that a task of .NET keeps its name everywhere else
+namespace Gloamhold.Quests; // its own namespace, so that the name doesn't clash with .NET's Task
 
-/// <summary>His missions: at most three at a time, one of each line, and the flags of those that are behind him.</summary>
+/// <summary>The hero's missions: up to three active ones, each of another line, and a flag for each finished one.</summary>
 public sealed class Task(Player hero) : ISavedPart<JsonArray>
 {
     const string Source = "Task.FinishTask";
     const int Word = 32;
-    const uint Soon = 10; // layers
+    const uint Soon = 10;
 
-    /// <summary>The numbers that some missions had in older builds.</summary>
+    /// <summary>Missions whose ids have changed since older saves.</summary>
     static readonly Dictionary<uint, uint> _renumbered = new() { [71] = 202, [72] = 206, [73] = 210, [74] = 216 };
 
     readonly ArrayTemplate_UINT _arrFinishTaskFlag = new(CommonDefine._maxTaskFlagStore);
     readonly List<Mission> _current = [];
 
-    /// <summary>Those that are under way, in the order in which they came.</summary>
+    /// <summary>The active missions, oldest first.</summary>
     public IReadOnlyList<Mission> Current => _current;
 
-    /// <summary>The one that he should look at: the first that he can claim, or the nearest to its end.</summary>
+    /// <summary>The mission to show first: the first to claim, or the nearest to its target; null for none.</summary>
     public Mission? Next => _current.MaxBy(mission => CanFinish(mission) ? 1 : Math.Min(.99f, (float)mission.Progress / mission.Target));
 
     public bool CanFinishTask(uint idTask) => Find(idTask) is { } mission && CanFinish(mission);
 
     public uint GetCanFinishTaskAmount() => (uint)_current.Count(CanFinish);
 
-    /// <summary>How many missions are behind him.</summary>
+    /// <summary>Returns the number of finished missions.</summary>
     public uint GetFinishTaskAmount() => (uint)_arrFinishTaskFlag.Sum(BitOperations.PopCount);
 
     public bool IsInFinishTask(uint id) => id < CommonDefine._maxTaskAmount && (_arrFinishTaskFlag[id / Word] & Bit(id)) != 0;
 
-    /// <summary>The suit that a mission asks him to wear; 0 if none does.</summary>
+    /// <summary>Returns the suit that a mission asks the hero to wear; 0 if none does.</summary>
     public uint GetTaskSuitID() => _current.Find(static mission => mission.Data._type == eTTSuit)?.Data._data1 ?? 0;
 
-    /// <summary>He did something that missions of this kind count.</summary>
+    /// <summary>Counts a deed for the missions of this type.</summary>
     public void Count(eTaskType type, long amount, uint what, bool reached)
     {
         switch (type)
@@ -48,7 +48,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         }
     }
 
-    /// <summary>Takes what a mission brings, and gets the next one. False if it isn't done yet, or his bag is too full, which he is told.</summary>
+    /// <summary>Claims a mission's reward and adds the next mission. Returns false if the mission isn't done or the bag is too full.</summary>
     public bool FinishTask(uint idTask, int nMulti = 1)
     {
         if (Find(idTask) is not { } mission || !CanFinish(mission) || hero.Refuses(mission.Data.GetItems(nMulti)))
@@ -62,7 +62,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         return true;
     }
 
-    /// <summary>Finds the next mission for each line that has none: the first one that is neither done, nor out of date, nor impossible for now.</summary>
+    /// <summary>Adds a mission to each line without one: the first that isn't finished, outdated or impossible for now.</summary>
     public void OnFinishTask()
     {
         int before = _current.Count;
@@ -79,7 +79,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
             GameApplication.Instance.MissionsCame?.Invoke();
     }
 
-    /// <summary>Lets go of missions that he has outgrown, and of those that he can't end for now: these may come again. What he can claim stays.</summary>
+    /// <summary>Removes missions that are outdated, or impossible for now; the latter may come back. Those that can be claimed stay.</summary>
     public void TestDeleteBadMission()
     {
         _current.RemoveAll(mission => !CanFinish(mission) && !CanBeDone(mission.Data, mission.Progress));
@@ -88,7 +88,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         OnFinishTask();
     }
 
-    /// <summary>Looks again at what may have changed without a deed.</summary>
+    /// <summary>Updates missions whose value may have changed without a deed.</summary>
     public void CheckMineTask()
     {
         foreach (var mission in _current)
@@ -96,7 +96,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
                 OnValChange(mission.Data._type, Reached(mission.Data));
     }
 
-    /// <summary>The flags of those behind him, and each that is under way with its progress.</summary>
+    /// <summary>Saves the flags of finished missions, then each active one with its progress.</summary>
     public JsonArray PackJsonData() =>
     [
         _arrFinishTaskFlag.Length.Digits(), .. _arrFinishTaskFlag.Select(static flags => flags.Digits()),
@@ -136,7 +136,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
 
     bool IsOutOfDate(TaskData data) => data._outMaxExploreLev != 0 && hero.GetMaxMapLev() >= data._outMaxExploreLev;
 
-    /// <summary>The room for it is open to him and has enough left to do, whom he shall beat lives where he has been, or soon comes, and he has what he shall wear or better.</summary>
+    /// <summary>True if the hero can do a mission now: its window is open to him, and its monster, upgrades or suit are within his reach.</summary>
     bool CanBeDone(TaskData data, long done) => Tally.Of(data._type)?.IsOpen(hero.GetMaxMapLev()) == true && data._type switch
     {
         eTTKillFixMonster => DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe
@@ -152,7 +152,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         _ => true,
     };
 
-    /// <summary>How much of a suit he could wear at once, wherever it lies.</summary>
+    /// <summary>Returns how many pieces of a suit the hero could wear at once, wherever they are.</summary>
     int CountPieces(uint suit) => hero.GetEquipPackage().Items.Concat(hero.GetItemPackage().Items).Concat(hero.GetTempPackage().Items)
         .Select(static item => item._itemData).Where(data => data?._idSuit == suit).DistinctBy(static data => data!._subType).Count();
 
@@ -160,7 +160,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         ? DataManager.Instance().GetSpecialLevelData(mission.Data._data1) is { } race && race.GetStar(hero.BestOf(race)) > 0
         : mission.Progress >= mission.Target;
 
-    /// <summary>It is behind him. Things that were only of use for it go with it.</summary>
+    /// <summary>Marks a mission as finished, and removes the items that only it needed.</summary>
     void Retire(Mission mission)
     {
         uint id = mission.Data._id;
@@ -200,7 +200,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
                 mission.Progress = 1;
     }
 
-    /// <summary>What he has reached already when a mission asks for it.</summary>
+    /// <summary>Returns the hero's current value for a mission; 0 if only new deeds count.</summary>
     long Reached(TaskData data) => data._type switch
     {
         eTTExploreFixMapLevel => hero.GetMaxMapLev(),

@@ -8,7 +8,7 @@ public enum _eExploreTaskType
     CHEST,
     THING,
     RECAST,
-    RULED, // nobody tells of it
+    RULED, // never counted
     SHOP,
     PVP,
     FEED,

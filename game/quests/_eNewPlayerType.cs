@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What a target of the first days measures. The last one is the day's plain reward.</summary>
+/// <summary>What a target of the first week measures. The last one stands for the reward for playing.</summary>
 public enum _eNewPlayerType
 {
     Invalid,

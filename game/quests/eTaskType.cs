@@ -16,7 +16,7 @@ public enum eTaskType
     eTTEquipmentEmbed,
     eTTEquipmentRecast,
     eTTEquipmentUpgradeGem,
-    eTTProduceEquipment, // nobody tells of it, as of 14, 15, 22, 23 and 29
+    eTTProduceEquipment, // never counted, like the types 14, 15, 22, 23 and 29
     eTTProduceIron,
     eTTMineDoGetProduce,
     eTTMineUpgrade,

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>What he has achieved in all his life, five steps of each.</summary>
+/// <summary>The hero's achievements, each with five steps.</summary>
 [Window(eUIGameWndType.eDialogAchievementType, Layer = 1)]
 public sealed class uiAchievement : uiGameWnd
 {
     const float StarFrom = 4, StarTime = .35f;
-    const float Wide = 170, Narrow = 98; // of the button, which makes room for a film
+    const float Wide = 170, Narrow = 98;
 
     readonly Widget _txtFinishTxt = null!, _gemTxt = null!;
     readonly ListView _lines = null!;
@@ -28,7 +28,7 @@ public sealed class uiAchievement : uiGameWnd
 
     public override void Show()
     {
-        _kinds = []; // only now the order changes: what he claims stays where it was
+        _kinds = []; // sorted only on opening, so that a claimed achievement stays in its place
         Refresh();
         _lines.Refill();
         base.Show();

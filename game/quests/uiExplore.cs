@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The explorer pass: on the left what each level brings, on the right what lifts it.</summary>
+/// <summary>The explorer pass: the prizes of its levels on the left, the tasks on the right.</summary>
 [Window(eUIGameWndType.eDialogExplore)]
 public sealed class uiExplore : uiGameWnd
 {

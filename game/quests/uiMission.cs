@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>His missions, and what each day asks of him.</summary>
+/// <summary>The hero's missions and daily tasks, a page for each.</summary>
 [Window(eUIGameWndType.eDialogMissionType, Layer = 1)]
 public sealed class uiMission : uiGameWnd
 {
     const float SlideIn = .4f, Aside = 720;
 
-    static readonly string[] _slots = ["gold", "item1", "item2"]; // of a mission's card
+    static readonly string[] _slots = ["gold", "item1", "item2"];
 
     readonly Widget _title = null!, _main = null!, _daily = null!, _empty = null!, _purses = null!, _sun = null!, _active = null!, _inside = null!, _insideTitle = null!, _twice = null!;
     readonly Widget[] _cards = null!;
@@ -21,7 +21,7 @@ public sealed class uiMission : uiGameWnd
 
     Vector3[] _homes = [];
     DialyTaskData[] _rows = [];
-    bool _asksDaily; // the page that was open last
+    bool _asksDaily; // true if the daily tasks were open last
     bool _seen;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -40,12 +40,12 @@ public sealed class uiMission : uiGameWnd
         }),
     ];
 
-    /// <summary>With it the day's chests pay twice.</summary>
+    /// <summary>The store pack that doubles what is in the daily chests.</summary>
     static GiftBoxData BusyWeek => Data.GetGiftBoxByProductID("iap_dialy_active")!;
 
     static bool HasDaily => !Game.IsInGame && Hero.GetDialyTask().IsOpen;
 
-    /// <summary>Marks the tabs of its two pages, which lead here from other windows too, where something waits. The days' tasks are only for who is at home.</summary>
+    /// <summary>Updates the tabs of the two pages, which other windows have too. Daily tasks are only there in the town.</summary>
     public static void ShowTabs(Tab missions, Tab daily)
     {
         missions["new"].Active = Hero.GetTask().GetCanFinishTaskAmount() > 0;
@@ -53,7 +53,7 @@ public sealed class uiMission : uiGameWnd
         daily["new"].Active = HasDaily && Hero.GetDialyTask().HasTips;
     }
 
-    /// <summary>Opens one of its two pages; without daily tasks, the missions.</summary>
+    /// <summary>Opens the daily tasks or the missions; always the missions if there are no daily tasks.</summary>
     public void ShowPage(bool daily)
     {
         (_asksDaily, _seen) = (daily, true);
@@ -63,12 +63,12 @@ public sealed class uiMission : uiGameWnd
     public override void Show()
     {
         Hero.GetDialyTask().OnEvent(eDialyTaskType.Login);
-        if (!_seen) // at first his missions, if one of them can be claimed
+        if (!_seen) // the first time, missions that can be claimed come before daily tasks
             _asksDaily = HasDaily && Hero.GetTask().GetCanFinishTaskAmount() == 0;
         _seen = true;
         _pages[_asksDaily && HasDaily ? 1 : 0].On = true;
         base.Show();
-        Refresh(); // only now the page is chosen
+        Refresh(); // again, as the page was chosen after the first refresh
     }
 
     public override void Refresh()
@@ -143,7 +143,7 @@ public sealed class uiMission : uiGameWnd
         film["txt"].Text = $"×{1 + GameSwitch._nTaskVideoMulti}";
         film.Clicked = () =>
         {
-            if (!Hero.Refuses(data.GetItems(1 + GameSwitch._nTaskVideoMulti))) // else he would have watched it for nothing
+            if (!Hero.Refuses(data.GetItems(1 + GameSwitch._nTaskVideoMulti))) // before the film, so that the player doesn't watch it for nothing
                 Windows.Of<uiVideo>().Watch(() =>
                 {
                     if (Hero.FinishForVideo(mission))
@@ -179,10 +179,10 @@ public sealed class uiMission : uiGameWnd
         _rows = [.. daily.Tasks.OrderBy(Order)];
         _tasks.Count = _rows.Length;
 
-        int Order(DialyTaskData row) => !daily.IsUnlocked(row.id) ? 3 : daily.IsFinished(row.id) ? 2 : daily.CanFinishTask(row.id) ? -(int)row.id : 1; // the last first
+        int Order(DialyTaskData row) => !daily.IsUnlocked(row.id) ? 3 : daily.IsFinished(row.id) ? 2 : daily.CanFinishTask(row.id) ? -(int)row.id : 1; // of those to claim, the last one first
     }
 
-    /// <summary>How full the bar is: from one chest to the next it is always as far.</summary>
+    /// <summary>Returns how full the activity bar is, from 0 to 1. Each chest has an equal part of it.</summary>
     float Reach(DialyTask daily)
     {
         float fill = 0, from = 0, active = Hero.GetActive();
@@ -223,14 +223,14 @@ public sealed class uiMission : uiGameWnd
         };
     }
 
-    /// <summary>A button pays, or leads to where there is something to do for it.</summary>
+    /// <summary>Makes a button claim the reward, or lead to the place where the task is done.</summary>
     static void Label(Button act, bool pays)
     {
         act.Skin = pays ? "gold" : "blue";
         act["txt"].Say(pays ? "@claimTask" : "@goToTask");
     }
 
-    /// <summary>From there the way back leads here again.</summary>
+    /// <summary>Opens the window for a task. The way back from there leads here again.</summary>
     static void GoTo(Tally way) => Windows.Follow($"{way.Room}{way.Page}");
 
     void OnClickChest(int index)

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The road of a new hero: what each of his first seven days asks and gives, what it has for less, and what comes on top of a purchase.</summary>
+/// <summary>The first seven days of a new hero: for each its targets, its discounts, and the gift for a store pack.</summary>
 [Window(eUIGameWndType.eDialogRoadOfHero)]
 public sealed class uiRoadOfHero : uiGameWnd
 {
@@ -30,7 +30,7 @@ public sealed class uiRoadOfHero : uiGameWnd
     {
         int today = Hero.RoadDay ?? Player.RoadDays - 1;
         if (today != _today)
-            _selDay = _today = today; // each morning it opens at the new day
+            _selDay = _today = today; // a new day is selected when it begins
         _left.Active = Hero.RoadDay is not null;
         if (_left.Active)
             _left.Remaining = Hero.RoadEnd - Game.GetServerTime();
@@ -97,7 +97,7 @@ public sealed class uiRoadOfHero : uiGameWnd
         uint value = Hero.GetNewPlayer1Value(target._type);
         if (target._type != _eNewPlayerType.PVP)
             return TargetLine.Of(value, target._param);
-        uint rank = Math.Max(value, target._param); // the smaller, the better
+        uint rank = Math.Max(value, target._param); // a smaller rank is better
         return ($"{(rank > RankShown ? $"{RankShown}+" : rank)}/{target._param}", (float)target._param / Math.Max(1, rank));
     }
 
@@ -111,7 +111,7 @@ public sealed class uiRoadOfHero : uiGameWnd
 
     void ShowOffer(Widget cell, int index, CNewPlayerData2.Product offer)
     {
-        bool any = Hero.GetRoadOfHeroData2Count(_selDay, index) != 0, ahead = _selDay > _today, open = _selDay <= Hero.RoadDay; // none is once the road is over
+        bool any = Hero.GetRoadOfHeroData2Count(_selDay, index) != 0, ahead = _selDay > _today, open = _selDay <= Hero.RoadDay; // false for every day once the road is over
         cell.Get<Slot>("slot").Show(offer._itemID, offer._count.data);
         cell["title"].Text = Data.GetItemData(offer._itemID)?.getName() ?? "";
         cell["before"].Text = ahead ? $"<icon=lock> {DayName(_selDay)}" : Game.Texts.Format("@roadUsually", GameApplication.GetKMBTxt(offer._orgPrice));
@@ -142,7 +142,7 @@ public sealed class uiRoadOfHero : uiGameWnd
 
     void OnClickStore() => Windows.ShowDialog(eUIGameWndType.eDialogLayerVipStore);
 
-    /// <summary>Who waits at the end of the road.</summary>
+    /// <summary>The pet that a new hero can get at the end of the road.</summary>
     static DenEntry? Companion => DenEntry.Pets(Hero).FirstOrDefault(static pet => pet.Id == Pet.FamilyOf(Data.GetGameConfig()._roadOfHeroPet));
 
     void ShowPet()
