@@ -126,11 +126,11 @@ public sealed class GameWindow : IDisposable
         stick += Held(KeyboardKey.Left, KeyboardKey.Right, KeyboardKey.Down, KeyboardKey.Up);
         input.Stick = stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick;
         bool alters = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
-        bool orders = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper);
+        bool orders = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper) || Raylib.IsKeyDown(KeyboardKey.RightSuper);
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) // includes keys that have been released again
             if (key is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt)
                 alters = true;
-            else if (key is (int)KeyboardKey.LeftControl or (int)KeyboardKey.RightControl or (int)KeyboardKey.LeftSuper)
+            else if (key is (int)KeyboardKey.LeftControl or (int)KeyboardKey.RightControl or (int)KeyboardKey.LeftSuper or (int)KeyboardKey.RightSuper)
                 orders = true;
             else if (orders && key is (int)KeyboardKey.V or (int)KeyboardKey.C)
                 input.Press(key == (int)KeyboardKey.V ? Key.Paste : Key.Copy);
