@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Jewels, recasts, alchemy and chests, with the real tables.</summary>
+/// <summary>Jewels, recasts, alchemy and chests, with the game's own tables.</summary>
 [Collection("game")]
 public sealed class JewelTests : IDisposable
 {
@@ -31,10 +31,10 @@ public sealed class JewelTests : IDisposable
         Give(Sapphire, 1);
         Assert.True(_hero.SetJewels(_helmet, [Ruby, Ruby, Ruby])); // the third socket is closed
         Assert.Equal((Ruby, Ruby, 0u, 0L), (_helmet._arrGem[0], _helmet._arrGem[1], _helmet._arrGem[2], _hero.GetItemAmount(Ruby)));
-        Assert.Equal(1u, _hero.GetArchievement().GetCurrentValue(eAchievementType.eATEquipmentEmbedTimes)); // both at once
+        Assert.Equal(1u, _hero.GetArchievement().GetCurrentValue(eAchievementType.eATEquipmentEmbedTimes)); // two jewels set at once count as one time
         Fill(left: 1);
         Assert.True(_hero.SetJewels(_helmet, [Sapphire, 0, 0]));
-        Assert.False(_hero.SetJewels(_helmet, [Sapphire, 0, 0])); // that was the only one
+        Assert.False(_hero.SetJewels(_helmet, [Sapphire, 0, 0])); // no other sapphire is left
         Assert.True(_hero.TakeOutJewel(_helmet, 1));
         Assert.Equal((Sapphire, 0u, 2u), (_helmet._arrGem[0], _helmet._arrGem[1], Anywhere(Ruby)));
     }
@@ -45,7 +45,7 @@ public sealed class JewelTests : IDisposable
         _helmet._arrGem[0] = _helmet._arrGem[1] = Ruby;
         Give(Sapphire, 1);
         Assert.False(_hero.HasBetterJewels);
-        _helmet._arrGem[0] = Twin; // gives less magic than a royal one, but more in all
+        _helmet._arrGem[0] = Twin; // less magic than a royal jewel, but more power in total
         Give(RoyalSapphire, 1);
         Assert.False(_hero.HasBetterJewels);
         _helmet._arrGem[0] = Ruby;
@@ -57,7 +57,7 @@ public sealed class JewelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, 1, new uint[] { Ruby, 0, RoyalRuby }, new uint[] { Sapphire, 0, 0 }, 1, 1, false)] // it lacks two sockets
+    [InlineData(1, 1, new uint[] { Ruby, 0, RoyalRuby }, new uint[] { Sapphire, 0, 0 }, 1, 1, false)] // two sockets are missing, but there is only one stone
     [InlineData(2, 1, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 3, 0, true)]
     [InlineData(2, 3, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 3, 2, true)]
     public void Jewels_come_along_into_better_gear(int stones, uint sockets, uint[] old, uint[] better, uint opened, long left, bool moved)
@@ -96,7 +96,8 @@ public sealed class JewelTests : IDisposable
         Give(RoyalSapphire, 1);
         Assert.True(_hero.FuseJewels(royal, Fusion.Of(royal)[0]));
         Assert.Equal((0L, 0L, 1L), (_hero.GetItemAmount(RoyalRuby), _hero.GetItemAmount(RoyalSapphire), _hero.GetItemAmount(Twin)));
-        Assert.False(_hero.CanFuse(royal, new(1, RoyalRuby, 1, Twin))); // with its own kind it takes two
+        Give(RoyalRuby, 1);
+        Assert.False(_hero.CanFuse(royal, new(1, RoyalRuby, 1, Twin))); // two of the same kind would be needed
     }
 
     [Fact]
@@ -123,10 +124,10 @@ public sealed class JewelTests : IDisposable
     {
         Assert.False(_hero.DrawRecast(_helmet, 0, out _));
         Give(Eye, 3);
-        Assert.False(_hero.DrawRecast(_helmet, 2, out _)); // never was open
+        Assert.False(_hero.DrawRecast(_helmet, 2, out _)); // the property is locked
         var old = Property(_helmet);
         Assert.True(_hero.DrawRecast(_helmet, 0, out _));
-        Assert.False(_hero.DrawRecast(_helmet, 0, out _)); // first he decides
+        Assert.False(_hero.DrawRecast(_helmet, 0, out _)); // the first draw still waits for a decision
         Assert.Equal((2L, old), (_hero.GetItemAmount(Eye), Property(_helmet)));
 
         var data = new JsonObject();
@@ -134,14 +135,14 @@ public sealed class JewelTests : IDisposable
         var again = new Player();
         again.FromJson(JsonNode.Parse(data.ToJsonString())!);
         var (gear, drawn) = again.Undecided!.Value;
-        Assert.NotNull(again.NeederOf(gear)); // nobody sells it without being asked
+        Assert.NotNull(again.NeederOf(gear)); // the game warns before this gear is sold
         Assert.Equal((_hero.Undecided!.Value.Drawn, old), (drawn, Property(gear)));
         again.DecideRecast(takesNew: true);
         Assert.Equal(((drawn.Kind, drawn.Value, drawn.Percent), null, null), (Property(gear), again.Undecided, again.NeederOf(gear)));
         again.KeepSnapshot(0);
         Assert.True(again.DrawRecast(gear, 0, out _));
         again.DecideRecast(takesNew: true);
-        Assert.False(again.HasChangedSince(0)); // builds keep no properties
+        Assert.False(again.HasChangedSince(0)); // properties don't belong to a build
 
         _hero.DecideRecast(takesNew: false);
         Assert.Equal((old, null), (Property(_helmet), _hero.Undecided));
@@ -160,7 +161,7 @@ public sealed class JewelTests : IDisposable
         Assert.Equal((Marked, old, 2000L - steps), (_hero.Undecided!.Value.Drawn.Kind, Property(_helmet), _hero.GetItemAmount(Eye)));
 
         _hero.DecideRecast(takesNew: false);
-        var plain = _hero.GetItemPackage().CreateNewItem(111003, 1, out _)!; // its kind has no fire in it
+        var plain = _hero.GetItemPackage().CreateNewItem(111003, 1, out _)!; // this kind of gear can't have fire damage
         plain.GenerateRandomAttr(0, _hero);
         plain.UnlockEquipmentRandomProperty(0);
         _real.Data._arrAutoRecastSettings = [(uint)eRoleAttr.eRAFireDamage];
@@ -178,7 +179,7 @@ public sealed class JewelTests : IDisposable
         const uint Tier = 12, SuitPiece = 104;
         var blade = Red(Tier);
         Assert.Contains(blade, _hero.ForAlchemy());
-        Assert.False(_hero.Brew(blade, 2, out _)); // no dust
+        Assert.False(_hero.Brew(blade, 2, out _)); // the hero has no dust
         var bowl = _hero.GetBowl(Tier, 0)!.Value;
         Assert.Equal((1f, .35f), (_hero.GetBowl(Tier, 2)!.Value.Chance, bowl.Chance));
         _hero.AddSoulOfDust(Tier, 100_000);
@@ -187,7 +188,7 @@ public sealed class JewelTests : IDisposable
         blade._arrGem[0] = 0;
         Assert.True(_hero.Brew(blade, 2, out var made));
         Assert.Equal(9u, made!._itemData!._subType);
-        Assert.False(_hero.Brew(Red(SuitPiece), 2, out _)); // it would only become itself
+        Assert.False(_hero.Brew(Red(SuitPiece), 2, out _)); // a piece of a suit could only become itself
 
         const int Tries = 400;
         long dust = _hero.GetItemAmount(Resource.DustOf(Tier));
@@ -202,7 +203,7 @@ public sealed class JewelTests : IDisposable
         Assert.InRange(worked / (float)Tries, .25f, .45f);
     }
 
-    /// <summary>All ten pieces of a suit are on him, and better finds come in.</summary>
+    /// <summary>The hero wears all ten pieces of a suit, and finds better gear.</summary>
     [Fact]
     public void What_is_praised_makes_him_stronger_even_if_it_breaks_a_suit()
     {
@@ -259,7 +260,7 @@ public sealed class JewelTests : IDisposable
         Assert.Equal((2, 60L, 40L, 0L), (got.Count, _hero.GetGem() - gems, _hero.GetItemAmount(Stone), _hero.GetItemAmount(Key)));
 
         Give(Key, 1);
-        _hero.Pay(Stone, 40, "test"); // more of them would join these
+        _hero.Pay(Stone, 40, "test"); // new stones must not join this stack
         Fill(left: 0);
         Assert.False(_hero.OpenChests(chest, Choice((stones, 1)), out _));
         Assert.Equal(1L, _hero.GetItemAmount(Key));
@@ -270,7 +271,7 @@ public sealed class JewelTests : IDisposable
 
     void Give(uint id, long count) => _hero.GetReward(id, count, "test");
 
-    /// <summary>No place is left but so many in the bag for what finds none.</summary>
+    /// <summary>Fills the storage, and the overflow bag up to this number of free slots.</summary>
     void Fill(uint left)
     {
         while (_hero.GetItemPackage().CreateNewItem(101001, 1, out _) is not null) { }
@@ -280,7 +281,6 @@ public sealed class JewelTests : IDisposable
 
     uint Anywhere(uint id) => _hero.GetItemPackage().GetItemOverlayAmount(id, false) + _hero.GetTempPackage().GetItemOverlayAmount(id, false);
 
-    /// <summary>A red blade of a tier, in the storage.</summary>
     Item Red(uint tier)
     {
         var blade = _hero.GetItemPackage().CreateNewItem(111000 + tier, 1, out _)!;
