@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Gloamhold.Bench;
 
-/// <summary>What the start of the game pays for 60 MB of assets in 1,500 entries.</summary>
+/// <summary>Measures how long it takes to open an asset bundle of 60 MB with 1,500 entries, and to check it for damage.</summary>
 public class BundleBench
 {
     readonly string _path = Path.Combine(Path.GetTempPath(), "gloamhold-bench.bundle");

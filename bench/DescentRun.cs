@@ -1,19 +1,16 @@
 namespace Gloamhold.Bench;
 
-/// <summary>
-/// Goes down layer after layer and prints the new memory that the picture of each takes, with all who stand there: how much of it stays while the layer
-/// is shown, and how much is thrown away at once. What stays is thrown away later, unless the next layers take it over: then they need little that is new.
-/// </summary>
+/// <summary>Shows one layer after the other, and prints how much memory each allocates: what stays in use while it is shown, and what is garbage at once.</summary>
 static class DescentRun
 {
-    const float Arrival = .2f; // seconds until all is built
+    const float Arrival = .2f;
 
     public static void Print(int layers)
     {
         using var ground = new ProvingGround();
         SampleHero.Enter(ground.Game);
         for (int layer = 1; layer <= layers; layer++)
-            Show(ground.Game, layer); // models are baked once, and the game does it beforehand
+            Show(ground.Game, layer); // a first round, because models are baked only once, and the game does that in advance
         Console.WriteLine("layer   new KB    stays   thrown away");
         for (int layer = 1; layer <= layers; layer++)
         {

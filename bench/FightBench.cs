@@ -2,12 +2,12 @@ using BenchmarkDotNet.Attributes;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Fights without a window, on one core. They should run 2,000 times faster than real time, and leave nothing to collect while only blows fall.</summary>
+/// <summary>Fights without a window, on one core. They should run 2,000 times faster than real time, and plain blows should allocate no memory.</summary>
 [MemoryDiagnoser]
 public class FightBench
 {
     const int Layer = 240;
-    const uint Dummy = 90001; // it never falls, so that the fight never ends
+    const uint Dummy = 90001; // a monster that never falls, so that the fight never ends
 
     ProvingGround _ground = null!;
     TypicalPlayer _player = null!;
@@ -30,7 +30,7 @@ public class FightBench
     [GlobalCleanup]
     public void Close() => _ground.Dispose();
 
-    /// <summary>An elite and two others, with skills, potions and loot, from the first look to the last blow.</summary>
+    /// <summary>A whole fight against an elite and two plain monsters, with skills, potions and loot.</summary>
     [Benchmark]
     public Outcome Whole_fight() => _ground.Meet(_player, new([MonsterId.Of(Layer, 1, MonsterId.Elite), MonsterId.Of(Layer, 1), MonsterId.Of(Layer, 1)]));
 

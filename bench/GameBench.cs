@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Gloamhold.Bench;
 
-/// <summary>The game with its own bundle and a folder of its own, for whoever measures a part of it.</summary>
+/// <summary>Base of the benchmarks that need the whole game. Opens it with its real assets and an empty data folder.</summary>
 public abstract class GameBench
 {
     readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-bench-").FullName;
@@ -28,6 +28,6 @@ public abstract class GameBench
         Directory.Delete(_folder, true);
     }
 
-    /// <summary>Prepares what is measured.</summary>
+    /// <summary>Prepares what the benchmark measures.</summary>
     protected abstract void Begin();
 }

@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Gloamhold.Bench;
 
-/// <summary>A frame of the game with the picture around the hero, while he stands on a layer and while he fights. Nothing happens in most frames, and then nothing may be left to collect.</summary>
+/// <summary>A frame of the game with its HUD, while the hero stands on a layer or fights. Nothing happens in most frames, and those must allocate no memory.</summary>
 [MemoryDiagnoser]
 public class HudBench : GameBench
 {
@@ -19,7 +19,7 @@ public class HudBench : GameBench
         {
             var foe = map.Blocks.First(static block => block.IsGuarded);
             map.OnEnter(hero, foe, false);
-            Game.Scene.Clock.Scale = 0; // between two blows
+            Game.Scene.Clock.Scale = 0; // stops the time, so that no blow falls
         }
         for (int frame = 0; frame < 300; frame++)
             Game.Frame(1 / 60f);

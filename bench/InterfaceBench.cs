@@ -37,7 +37,7 @@ public class InterfaceBench
         _list.Count = Count;
     }
 
-    /// <summary>Builds it, computes all sizes, and destroys it.</summary>
+    /// <summary>Builds a window, computes all sizes in it, and destroys it.</summary>
     [Benchmark]
     public void OpenWindow()
     {

@@ -2,12 +2,12 @@ using BenchmarkDotNet.Attributes;
 
 namespace Gloamhold.Bench;
 
-/// <summary>What a layer costs: its rules, a way across it, keeping it, and its picture with all who stand there.</summary>
+/// <summary>What a layer costs: generating it, finding a way across it, saving it, and showing it with its monsters.</summary>
 [MemoryDiagnoser]
 public class LayerBench : GameBench
 {
     const uint Layer = 70;
-    const float Mask = .1f; // seconds in which it is built
+    const float Mask = .1f; // in which a layer is built behind a mask
 
     GameMap _map = null!;
     (int X, int Y) _far;
@@ -21,7 +21,7 @@ public class LayerBench : GameBench
         _far = _map.Blocks.Select(static block => (block.X, block.Y)).Where(place => _map.FindPath(_map.Start, place) is not null).MaxBy(place => _map.FindPath(_map.Start, place)!.Count);
     }
 
-    /// <summary>Ten layers without a picture, as for a sweep.</summary>
+    /// <summary>Generates ten layers without showing them, as a sweep does.</summary>
     [Benchmark]
     public int Ten()
     {
@@ -37,7 +37,7 @@ public class LayerBench : GameBench
     [Benchmark]
     public string Keep() => _map.Pack(_map.Start);
 
-    /// <summary>All that the player waits for when he comes to a layer, and what is built meanwhile beside the game.</summary>
+    /// <summary>Shows a layer: all that the player waits for on arrival, and what other threads build meanwhile.</summary>
     [Benchmark]
     public void Show()
     {

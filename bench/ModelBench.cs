@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Dressed heroes of some 2,000 parts in a scene of 10,000 nodes: one frame with every pose worked out; and baking one of them anew.</summary>
+/// <summary>A frame with dressed heroes that have 2,000 parts together, in a scene of 10,000 nodes; and baking a dressed hero.</summary>
 [MemoryDiagnoser]
 public class ModelBench
 {
@@ -50,7 +50,7 @@ public class ModelBench
     }
 
     [Benchmark]
-    public Baked BakeDressedHero() => _library.Look("hero", _gear, $"cape {_dyes++ & 0xFFFFFF:x6}").Value; // a look that nobody has worn yet
+    public Baked BakeDressedHero() => _library.Look("hero", _gear, $"cape {_dyes++ & 0xFFFFFF:x6}").Value; // a new colour each time, because baked looks are cached
 
     static int Count(Node node) => 1 + node.Children.Sum(Count);
 }

@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Gloamhold.Bench;
 
-/// <summary>What the interface's pictures and texts cost: painted at the first start, read back at later ones, and in each frame.</summary>
+/// <summary>What the interface's pictures and texts cost: painting them at the first start, reading them from the disk at later ones, and drawing them in each frame.</summary>
 [MemoryDiagnoser]
 public class PaintBench
 {
@@ -27,7 +27,7 @@ public class PaintBench
         var skins = new Skins(_icons, _folder);
         _pen = new(skins);
         PaintAll(skins, _pen);
-        for (int frame = 0; frame < 300; frame++) // long enough to be kept on disk
+        for (int frame = 0; frame < 300; frame++) // until the pictures are cached on the disk
         {
             _pen.Begin(Scale);
             skins.Finish();

@@ -19,5 +19,5 @@ else if (args is ["descent", .. var steps])
     DescentRun.Print(steps.Length > 0 ? int.Parse(steps[0]) : 10);
 else if (args is ["frames", .. var deep])
     FrameRun.Print(deep.Length > 0 ? int.Parse(deep[0]) : 30);
-else // in this process: a project made by the measuring tool could not pack the assets
+else // --inProcess, because a project that BenchmarkDotNet generates couldn't pack the assets
     BenchmarkSwitcher.FromAssembly(typeof(BalanceRun).Assembly).Run(["--inProcess", .. args]);

@@ -20,7 +20,7 @@ public class SaveBench : GameBench
         _layer = new(70, 0);
     }
 
-    /// <summary>What the frame waits for, after one thing has changed.</summary>
+    /// <summary>The part of saving for which the frame waits, after one item has changed.</summary>
     [Benchmark]
     public Func<byte[]>? Take()
     {
@@ -28,7 +28,7 @@ public class SaveBench : GameBench
         return Game.Data.GetUserData()!.Pack();
     }
 
-    /// <summary>The same after everything has changed, as when a bag is sorted.</summary>
+    /// <summary>The part of saving for which the frame waits, after all items have changed, as when a bag is sorted.</summary>
     [Benchmark]
     public Func<byte[]>? TakeAll()
     {
@@ -37,11 +37,11 @@ public class SaveBench : GameBench
         return Game.Data.GetUserData()!.Pack();
     }
 
-    /// <summary>What a layer adds to that while he is on it.</summary>
+    /// <summary>Packs the current layer, which is saved too while the hero is on one.</summary>
     [Benchmark]
     public string TakeLayer() => _layer.Pack(_layer.Start);
 
-    /// <summary>What the other thread does.</summary>
+    /// <summary>The part of saving that runs on another thread.</summary>
     [Benchmark]
     public byte[] Write() => Game.Data.GetUserData()!.Pack()!();
 }

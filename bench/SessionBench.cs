@@ -3,7 +3,7 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Bench;
 
-/// <summary>How the game and its own server talk, with the database on the disk.</summary>
+/// <summary>Requests from the game to its own server, with the database on the disk.</summary>
 public class SessionBench : GameBench
 {
     GameServer _server = null!;
@@ -15,7 +15,7 @@ public class SessionBench : GameBench
         _server.Dispose();
     }
 
-    /// <summary>A hero whom the world has never seen comes in, until it has told him its news and has a copy of him. The game waits for none of it, yet it should take less than 100 ms.</summary>
+    /// <summary>Logs in a hero whom the server doesn't know, until it has sent its news and has a copy of him. The game doesn't wait for this, but it should take less than 100 ms.</summary>
     [Benchmark]
     public void Login()
     {
@@ -29,7 +29,7 @@ public class SessionBench : GameBench
         }
     }
 
-    /// <summary>What a frame waits for when the hero is copied.</summary>
+    /// <summary>The part of copying the hero to the server for which the frame waits.</summary>
     [Benchmark]
     public byte[] Copy() => _wire.Pack(new() { ["data"] = Game.Data.Hero!.PackToJsonData(false) });
 

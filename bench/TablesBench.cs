@@ -3,7 +3,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Gloamhold.Bench;
 
-/// <summary>All tables and texts of the bundle, as the start of the game reads them. It should take less than 200 ms the first time, when the runtime knows nothing yet, and 60 MB.</summary>
+/// <summary>Reads all tables and texts, as the game does at its start. Before any code is compiled this should take less than 200 ms, and the data less than 60 MB.</summary>
 [MemoryDiagnoser]
 public class TablesBench : GameBench
 {

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Gloamhold.Bench;
 
-/// <summary>A whole frame in a real window: a busy dungeon with 30 characters, lights and effects, and what the player sees over it.</summary>
+/// <summary>A whole frame in a real window: a busy dungeon with 30 characters, lights and effects, and the interface over it.</summary>
 [MemoryDiagnoser]
 public class WindowBench
 {
@@ -28,7 +28,7 @@ public class WindowBench
         _stage.World.Quality = quality;
         DungeonShot.Build(_canvas.Scene, new(_assets), crowd: 26);
         _canvas.Layouts.Open("uiGame");
-        for (int frame = 0; frame < 200; frame++) // until all is painted
+        for (int frame = 0; frame < 200; frame++) // until all pictures of the interface are painted
             Frame();
         Console.WriteLine($"// {Level}: {_stage.World.Cost.Calls} draw calls for the world, one for the interface");
     }

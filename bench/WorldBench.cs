@@ -3,7 +3,7 @@ using Gloamhold.Desktop;
 
 namespace Gloamhold.Bench;
 
-/// <summary>What the world costs without the graphics card: a frame of a busy dungeon with 30 characters, and a new layer of 50 × 50 blocks with 60 torches.</summary>
+/// <summary>What the 3D world costs the processor: a frame of a busy dungeon with 30 characters, and a new layer of 50 × 50 blocks with 60 torches.</summary>
 [MemoryDiagnoser]
 public class WorldBench
 {
@@ -24,7 +24,7 @@ public class WorldBench
             Frame();
     }
 
-    /// <summary>The scene moves on, and all that the picture shows is listed and posed.</summary>
+    /// <summary>Runs a frame of the scene, and lists all that has to be drawn, with its poses.</summary>
     [Benchmark]
     public int Frame()
     {
@@ -34,7 +34,7 @@ public class WorldBench
         return _list.Poses.Count;
     }
 
-    /// <summary>Geometry and light of a whole layer, which takes the place of the one before.</summary>
+    /// <summary>Builds the geometry and light of a whole layer.</summary>
     [Benchmark]
     public void Layer()
     {

@@ -11,12 +11,12 @@ namespace Gloamhold.Tests;
 
 static class TownClock
 {
-    /// <summary>All tests live by one clock, wherever they run.</summary>
+    /// <summary>Sets the time zone of all tests to UTC+8, on every machine.</summary>
     [ModuleInitializer]
     internal static void Set() => Calendar.Ahead = 8 * (int)Calendar.Hour;
 }
 
-/// <summary>Names a test that never ends while it still runs: there is no other way to learn which one it is.</summary>
+/// <summary>Prints the name of a test that still runs after three minutes. A test that never ends isn't reported otherwise.</summary>
 [AttributeUsage(AttributeTargets.Assembly)]
 sealed class TellsWhoHangsAttribute : BeforeAfterTestAttribute
 {
@@ -32,7 +32,7 @@ sealed class TellsWhoHangsAttribute : BeforeAfterTestAttribute
             timer.Dispose();
     }
 
-    // Past the captured console, which shows nothing before a test has ended.
+    // Writes to the real error stream, because the captured console shows nothing before a test has ended.
     static void Tell(object? test)
     {
         using var screen = Console.OpenStandardError();

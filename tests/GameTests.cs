@@ -2,13 +2,13 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Tests of the whole game: with its own files, and an empty folder for what it keeps.</summary>
+/// <summary>Base of tests that need the whole game, with its real assets and an empty data folder.</summary>
 public abstract class GameTests : IDisposable
 {
     protected const float Frame = 1 / 30f;
 
     private protected readonly TempFolder _folder = new();
-    protected GameApplication _game; // another one after a restart
+    protected GameApplication _game; // replaced by each restart
 
     protected GameTests()
     {
@@ -16,16 +16,16 @@ public abstract class GameTests : IDisposable
         Open();
     }
 
-    /// <summary>Starts the game, also after it was torn away.</summary>
+    /// <summary>Starts the game. If the last one was not closed, this is like a start after a kill.</summary>
     [MemberNotNull(nameof(_game))]
     protected void Open()
     {
         _game = new(GameAssets.All, new(_folder.File("preferences.json")));
-        _game.Seed(1); // what fails once fails again
+        _game.Seed(1); // so that a test that fails once fails again
     }
 
-    /// <summary>Tears the game away while he is on a layer, and begins it again there.</summary>
-    /// <param name="opened">What happens before he comes in.</param>
+    /// <summary>Saves, kills the game while the hero is on a layer, and resumes it there.</summary>
+    /// <param name="opened">Called before the hero is loaded.</param>
     protected Player Restart(Action? opened = null)
     {
         _game.Data.SaveUserData();
@@ -37,7 +37,7 @@ public abstract class GameTests : IDisposable
         return hero;
     }
 
-    /// <summary>Plays on until something has come. The world answers from another thread, and in its own time.</summary>
+    /// <summary>Plays until a condition is true. The server answers from another thread, so the number of frames varies.</summary>
     protected void Until(Func<bool> come) => Patience.Until(come, () =>
     {
         _game.Frame(1 / 60f);
@@ -45,7 +45,7 @@ public abstract class GameTests : IDisposable
             Thread.Sleep(1);
     });
 
-    /// <summary>Plays on for so long, a frame at least.</summary>
+    /// <summary>Plays for some seconds, at least one frame.</summary>
     protected void Wait(float seconds = .1f)
     {
         float left = seconds;
@@ -54,10 +54,10 @@ public abstract class GameTests : IDisposable
         while ((left -= Frame) > 0);
     }
 
-    /// <summary>Somebody on the layer to whom he sees a way.</summary>
+    /// <summary>Returns a monster on the layer that the hero can reach.</summary>
     protected GameMapBlock FindFoe() => _game.Run!.Map.Blocks.First(block => block.IsGuarded && _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y)) is not null);
 
-    /// <summary>Clicks where a widget is, as the player does, or once more at the same place. A dialog that came up by itself hears that only after a moment.</summary>
+    /// <summary>Clicks a widget with the pointer, or the last place once more. A dialog that has opened by itself ignores clicks for a moment.</summary>
     protected void Tap(Widget? widget = null)
     {
         _game.Input.Pointer = widget?.Box.Centre ?? _game.Input.Pointer;

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Waits for what another thread does in its own time. Nobody waits longer than it takes, also on a busy machine.</summary>
+/// <summary>Waits for another thread, no longer than necessary, and up to a minute on a busy machine.</summary>
 static class Patience
 {
     static readonly TimeSpan _limit = TimeSpan.FromMinutes(1);
 
-    /// <param name="frame">What goes on meanwhile.</param>
+    /// <param name="frame">Called again and again while waiting.</param>
     public static void Until(Func<bool> come, Action frame)
     {
         for (var since = Stopwatch.StartNew(); !come(); frame())

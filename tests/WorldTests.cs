@@ -2,7 +2,7 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Tests of the whole game with the world behind it, at a time of their own.</summary>
+/// <summary>Base of tests that need the whole game with its server, at a time that the test sets.</summary>
 public abstract class WorldTests : GameTests
 {
     readonly GameServer _server;
@@ -15,7 +15,7 @@ public abstract class WorldTests : GameTests
         _game.Connect(_server);
     }
 
-    /// <summary>Plays on until the world has answered all that it was asked, also what the game has asked by itself: answers are heard in the order of their questions.</summary>
+    /// <summary>Plays until the server has answered all requests, also those that the game sends by itself. Answers come in the order of the requests.</summary>
     protected void HearAll()
     {
         bool heard = false;

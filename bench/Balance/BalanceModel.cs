@@ -2,12 +2,12 @@ using Gloamhold.Pack;
 
 namespace Gloamhold.Bench;
 
-/// <summary>What assets/tables/balance.txt expects, by the names that stand there.</summary>
+/// <summary>The values and formulas of assets/tables/balance.txt, by their names.</summary>
 public sealed class BalanceModel
 {
     readonly Balance _balance;
 
-    /// <param name="assets">The folder of what we author.</param>
+    /// <param name="assets">The project's assets folder.</param>
     /// <exception cref="InvalidDataException">A line can't be read.</exception>
     public BalanceModel(string assets)
     {

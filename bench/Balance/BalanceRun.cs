@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Prints what a typical hero meets on some layers, and how far he is what the balance expects.</summary>
+/// <summary>Prints how a typical hero fares on some layers, and how far his attributes differ from what the balance expects.</summary>
 static class BalanceRun
 {
     const int Fights = 200;

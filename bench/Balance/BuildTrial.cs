@@ -3,17 +3,17 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Lets typical heroes who have grown in different ways, or who wear one kind of jewel alone, fight the boss and the plain monsters of their depth.</summary>
+/// <summary>Lets typical heroes with different builds, or with jewels of one kind only, fight the boss and the plain monsters of their depth.</summary>
 static class BuildTrial
 {
     const int Bosses = 24, PlainFights = 120, PlainOnes = 4, ALayer = 30;
     const int PlainJewels = 15, RoyalJewels = 3;
-    const uint Broom = 3, Cold = 4; // of these skills he learns one
+    const uint Broom = 3, Cold = 4; // ids of two skill families, of which a hero can learn only one
     const uint FirstJewel = 301001, FirstRoyal = 301061;
 
     static readonly int[] _layers = [20, 40, 60, 120, 180, 300, 420, 590];
 
-    /// <summary>What gets his points, and what he learns first.</summary>
+    /// <summary>The attributes that get the points of a build, and its skills in the order in which they are learned.</summary>
     static readonly (string Name, eRoleAttr[] Points, uint[] Skills)[] _ways =
     [
         ("half", [eRAStrAttrVal, eRAVitAttrVal], RivalBuild.Skills),
@@ -52,7 +52,7 @@ static class BuildTrial
         }
     }
 
-    /// <summary>He learns the cold skill instead of another if nothing else helps against the boss's trick.</summary>
+    /// <summary>Gives a hero a build. If none of its skills helps against the trick of the boss, he learns the cold skill instead of the broom.</summary>
     static void Grow(Player hero, int layer, eRoleAttr[] points, uint[] skills)
     {
         Grow(hero, points, skills);
@@ -73,7 +73,7 @@ static class BuildTrial
             }
     }
 
-    /// <summary>All his jewels become others of the same step.</summary>
+    /// <summary>Replaces all jewels in the hero's gear with jewels of one kind at the same level.</summary>
     static void Set(Player hero, int kind)
     {
         foreach (var gear in hero._equipPackage.Items.Where(static gear => !gear.IsEmpty))

@@ -1,6 +1,6 @@
 namespace Gloamhold.Bench;
 
-/// <summary>Lets typical heroes climb the tower on some days and the training ladder, and prints how far they come, what the rungs of their depth cost them, and how many potions that takes.</summary>
+/// <summary>Lets typical heroes climb the tower and the training ladder, and prints how far they come, how much health they lose, and how many potions they drink.</summary>
 static class ClimbTrial
 {
     const int Days = 5, Tries = 5, LayersARung = 6, Rungs = 10;
@@ -37,7 +37,7 @@ static class ClimbTrial
         }
     }
 
-    /// <summary>Five rungs up to his depth and five beyond it, one try at each.</summary>
+    /// <summary>Tries ten rungs around the hero's depth, each once, and returns the seconds and the lost health for each.</summary>
     static string Around(int rung, GameApplication game, TypicalPlayer player)
     {
         string all = "";
@@ -50,7 +50,7 @@ static class ClimbTrial
         return all;
     }
 
-    /// <summary>Lets him try a step until he has won, or has lost too often.</summary>
+    /// <summary>Repeats a floor or a rung until the hero wins it or has lost too often. Returns true if he has won.</summary>
     static bool Win(GameApplication game, TypicalPlayer player, Func<bool> begin)
     {
         uint before = Height(player.Hero);
@@ -60,7 +60,7 @@ static class ClimbTrial
         return Height(player.Hero) > before;
     }
 
-    /// <summary>One fight. Gives its seconds; 0 if there was none.</summary>
+    /// <summary>Runs one fight. Returns its length in seconds; 0 if it could not begin.</summary>
     static float Try(GameApplication game, TypicalPlayer player, Func<bool> begin)
     {
         float seconds = 0;

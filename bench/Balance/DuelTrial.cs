@@ -2,7 +2,7 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Lets typical heroes fight those whom the arena offers them, and prints how often they win and how long it takes.</summary>
+/// <summary>Lets typical heroes fight the rivals whom the arena offers them, and prints how often they win and how long it takes.</summary>
 static class DuelTrial
 {
     const int Times = 12;
@@ -24,10 +24,10 @@ static class DuelTrial
         }
     }
 
-    /// <summary>A server on which nobody has been yet, and on which it is always the same day.</summary>
+    /// <summary>Creates a server without any data, whose clock always shows the same day.</summary>
     public static GameServer Open(GameApplication game) => new(new(game.Assets)) { Clock = static () => new(2026, 12, 21, 12, 0, 0, TimeSpan.Zero) };
 
-    /// <summary>Sends a typical hero into the arena of a server that has never seen him. Then he knows his place and his foes.</summary>
+    /// <summary>Connects the game to a new server, sends a typical hero there, and waits until the server has told his place in the arena and his opponents.</summary>
     public static Player Enter(ProvingGround ground, GameServer server, int layer)
     {
         var game = ground.Game;

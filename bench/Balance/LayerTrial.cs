@@ -1,11 +1,11 @@
 namespace Gloamhold.Bench;
 
-/// <summary>A typical hero against everyone whom he meets on his layer.</summary>
+/// <summary>The fights of a typical hero against every kind of foe on his layer.</summary>
 public sealed class LayerTrial
 {
-    const uint Boss = 50; // no rank
+    const uint Boss = 50; // stands in place of a rank, because bosses have none
 
-    /// <summary>Whom a layer holds, and how many of them. A boss holds every tenth one.</summary>
+    /// <summary>The kinds of foes on a layer, with their ranks and average numbers. Only every tenth layer has a boss.</summary>
     static readonly (string Name, uint Rank, double Count)[] _foes = [("normal", 0, 25), ("elite", 1, 3), ("gilded", 2, .5), ("key", 4, .5), ("door", 5, 1), ("boss", Boss, 1)];
 
     public LayerTrial(ProvingGround ground, int layer, int fights)
@@ -26,7 +26,7 @@ public sealed class LayerTrial
 
     public List<Meeting> Meetings { get; } = [];
 
-    /// <summary>What the layer takes, with the ways between the fights.</summary>
+    /// <summary>The minutes for the whole layer, including the ways between the fights.</summary>
     public double Minutes { get; }
 
     public double Potions => Meetings.Sum(static foe => foe.Count * foe.Potions);
@@ -35,7 +35,7 @@ public sealed class LayerTrial
 
     public double XpAnHour => Meetings.Sum(static foe => foe.Count * foe.Xp) * 60 / Minutes;
 
-    /// <summary>Who comes early to his levels soon waits for them as long as the balance takes from one to the next.</summary>
+    /// <summary>The minutes to the next level, at least those that the balance plans: a hero who is early soon has to wait longer. NaN at the highest level.</summary>
     public double MinutesToNextLevel { get; }
 
     Outcome Meet(ProvingGround ground, TypicalPlayer player, uint rank, int fight)

@@ -1,7 +1,7 @@
 namespace Gloamhold.Bench;
 
-/// <summary>How the fights against one kind of foe went.</summary>
-/// <param name="Count">How many of them a layer holds.</param>
+/// <summary>All fights against one kind of foe.</summary>
+/// <param name="Count">The number of such foes on a layer.</param>
 public sealed record Meeting(string Foe, double Count, IReadOnlyList<Outcome> Fights)
 {
     public double Seconds => Fights.Average(static fight => fight.Seconds);
@@ -16,6 +16,6 @@ public sealed record Meeting(string Foe, double Count, IReadOnlyList<Outcome> Fi
 
     public double Xp => Fights.Average(static fight => fight.Xp);
 
-    /// <summary>The share of the fights that he lost.</summary>
+    /// <summary>The share of the fights that the hero lost.</summary>
     public double Deaths => Fights.Average(static fight => fight.Won ? 0 : 1.0);
 }

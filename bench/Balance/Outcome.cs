@@ -1,8 +1,8 @@
 namespace Gloamhold.Bench;
 
-/// <summary>How a fight went.</summary>
-/// <param name="Seconds">Until the last monster fell, or he did.</param>
-/// <param name="Hits">His blows and skills.</param>
-/// <param name="Hurt">What he lost, as a share of his health.</param>
-/// <param name="Potions">How many he drank, before it and in it.</param>
+/// <summary>The result of a fight.</summary>
+/// <param name="Seconds">The time until the last monster or the hero fell.</param>
+/// <param name="Hits">The number of the hero's blows and skills.</param>
+/// <param name="Hurt">The health that the hero lost, as a share of his maximum.</param>
+/// <param name="Potions">The potions that the hero drank before and during the fight.</param>
 public readonly record struct Outcome(bool Won, float Seconds, int Hits, double Hurt, int Potions, long Coins, long Xp);

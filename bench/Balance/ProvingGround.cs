@@ -1,6 +1,6 @@
 namespace Gloamhold.Bench;
 
-/// <summary>The game's own fights without a window, as fast as they go, under dice that always fall the same.</summary>
+/// <summary>The real game without a window. It runs fights as fast as it can, with random numbers that are always the same.</summary>
 public class ProvingGround : IDisposable
 {
     const float LongestFight = 300;
@@ -9,7 +9,7 @@ public class ProvingGround : IDisposable
     readonly bool _stays;
     readonly Assets _assets;
 
-    /// <param name="folder">Where a hero lives who shall stay; otherwise nothing is left behind.</param>
+    /// <param name="folder">The data folder, which is kept; null for a temporary one.</param>
     public ProvingGround(string? folder = null)
     {
         (_folder, _stays) = (folder ?? Directory.CreateTempSubdirectory("gloamhold-bench-").FullName, folder is not null);
@@ -20,29 +20,29 @@ public class ProvingGround : IDisposable
         while (!Game.Data.IsLoadingFinish())
             Game.Data.UpdateLoading();
         foreach (var child in Game.Scene.Root.Children)
-            child.Active = false; // nobody watches
+            child.Active = false; // without a window nobody sees them
     }
 
     public GameApplication Game { get; }
 
-    /// <summary>What the balance expects.</summary>
+    /// <summary>The values that the balance expects.</summary>
     public BalanceModel Model { get; }
 
-    /// <summary>The player of a typical hero. From here on chance repeats itself.</summary>
+    /// <summary>Creates a typical hero for a layer, and a simulated player for him. The random numbers begin anew.</summary>
     public TypicalPlayer Send(int layer)
     {
         Game.Seed(layer);
         return new(TypicalHero.Make(layer), (uint)Model.Whole("potion", layer));
     }
 
-    /// <summary>Puts a hero before some monsters.</summary>
+    /// <summary>Starts a fight between the hero and some monsters.</summary>
     public Fight Begin(TypicalPlayer player, MonsterGroup foes)
     {
         player.Begin(plain: foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0));
         return new Node("fight", Game.Scene.Root).Add(new Fight(player.Hero, foes));
     }
 
-    /// <summary>Lets somebody fight to the end of one side.</summary>
+    /// <summary>Runs a fight until one side has fallen, or for 300 seconds.</summary>
     public Outcome Meet(TypicalPlayer player, MonsterGroup foes)
     {
         long gold = player.Hero.GetMoney();
@@ -61,10 +61,10 @@ public class ProvingGround : IDisposable
         return new(result == FightResult.Won, seconds, player.Hits, player.Hurt, player.Potions, player.Hero.GetMoney() - gold, player.TakeXp());
     }
 
-    /// <summary>Lets time pass in which nothing is asked of the hero.</summary>
+    /// <summary>Lets time pass without any input.</summary>
     public virtual void Pass(float seconds) => Game.Scene.Step(seconds);
 
-    /// <summary>Lets a player think. That is no part of the game, so whoever measures leaves it out.</summary>
+    /// <summary>Runs a decision of the simulated player. It is no part of the game, so measurements leave out its time.</summary>
     public virtual T Think<T>(Func<T> thought) => thought();
 
     public virtual void Dispose()

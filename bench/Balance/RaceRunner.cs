@@ -2,8 +2,8 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Somebody who runs races in the real game: always to the nearest packet or, if he plans, to the treasure and to where the most lies on and behind the way.</summary>
-/// <param name="foresight">How far behind a goal he looks, in blocks; 0 if he doesn't plan.</param>
+/// <summary>A simulated player of races. He runs to the nearest packet or, with foresight, to the treasure and to where most packets are.</summary>
+/// <param name="foresight">The distance from a goal within which other packets count for it, in blocks; 0 to always run to the nearest packet.</param>
 public sealed class RaceRunner(GameApplication game, int foresight)
 {
     const float Frame = 1 / 30f, BlocksASecond = 4.4f;
@@ -36,7 +36,7 @@ public sealed class RaceRunner(GameApplication game, int foresight)
         return packets.MaxBy(way => (way.Value.Packets + BehindShare * packets.Count(other => Math.Abs(other.Key.X - way.Key.X) + Math.Abs(other.Key.Y - way.Key.Y) <= foresight)) / (way.Value.Steps + foresight)).Key;
     }
 
-    /// <summary>For every block that he can reach how far it is, and how many packets lie on the way there.</summary>
+    /// <summary>Returns all blocks that the hero can reach, each with the steps and the packets on the way.</summary>
     static Dictionary<(int X, int Y), (int Steps, int Packets)> Ways(GameMap map, (int X, int Y) from)
     {
         var ways = new Dictionary<(int X, int Y), (int Steps, int Packets)> { [from] = (0, 0) };

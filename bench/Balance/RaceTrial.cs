@@ -1,6 +1,6 @@
 namespace Gloamhold.Bench;
 
-/// <summary>Prints, in packets' worth, what races bring somebody who runs to the nearest packet, and somebody who knows a good way, against what each star takes.</summary>
+/// <summary>Prints for each race how many packets a runner without a plan and one with a plan collect, and how many each star takes.</summary>
 static class RaceTrial
 {
     const int Runs = 5;

@@ -3,7 +3,7 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Makes the hero whom the balance expects on a layer: a real one, who owns what a rival of that depth owns.</summary>
+/// <summary>Creates the hero whom the balance expects on a layer, with the possessions of a rival at that depth.</summary>
 static class TypicalHero
 {
     const string Build = "basedata";
@@ -15,24 +15,24 @@ static class TypicalHero
         newcomer._uMaxMapLevel.data = (uint)layer;
         var save = Json.ParseObject(newcomer.PackToJsonData(false));
         var build = Json.ParseObject(RivalBuild.Of(new((uint)layer, "", 1, 22, 1, 0, (uint)layer, 0, layer)))[Build]!.DeepClone();
-        build["dicRide"] = null; // the balance doesn't count on them
+        build["dicRide"] = null; // the balance doesn't count on rides
         save[Build] = build;
 
         var hero = new Player();
         hero.Create(save.Write());
-        if (build["artifact"] is { } worn) // a hero has his own in a box
+        if (build["artifact"] is { } worn) // a hero's artifacts are saved apart from his build, so this one wasn't read
         {
             var artifact = new Artifact();
             artifact.UnpackFromJsonData(worn);
             hero.MountArtifact(artifact);
-            hero._uArtifactInsIDParam.data = artifact._insID + 1; // else the next one that he draws takes its place
+            hero._uArtifactInsIDParam.data = artifact._insID + 1; // or the next artifact would get the same id and replace this one
         }
         hero.CalaculatePlayerAttr();
         hero.ResetPackageOpenFlag(true);
         return hero;
     }
 
-    /// <summary>He has won all veins above, has men in each mine, and some hours of their metal.</summary>
+    /// <summary>Gives a hero the mines for his layer: all veins above it, workers in each mine, and some hours of metal.</summary>
     public static void Dig(Player hero, int layer, BalanceModel model)
     {
         int level = 1;

@@ -1,12 +1,12 @@
 namespace Gloamhold.Bench;
 
-/// <summary>Whoever leads a hero: he casts what is ready, and drinks when it gets close.</summary>
+/// <summary>A simulated player who leads a hero through fights. He casts the best skill that is ready, and drinks potions when the hero's health is low.</summary>
 public sealed class TypicalPlayer(Player hero, uint potion)
 {
-    const double Close = .3, Careful = .6; // shares of health at which he drinks: in a fight, and before the next one
-    const float Thirst = 15; // seconds from one potion to the next
-    const float Patience = 15; // of cool-down: skills that take longer he saves for those who are worth them
-    const int FightsAPool = 10; // a pool of mana comes by now and then
+    const double Close = .3, Careful = .6; // the hero drinks below these shares of his health
+    const float Thirst = 15; // seconds
+    const float Patience = 15; // seconds of cool-down; slower skills are saved for strong foes
+    const int FightsAPool = 10;
 
     readonly uint _level = hero.GetLevel();
     float _thirst;
@@ -15,24 +15,24 @@ public sealed class TypicalPlayer(Player hero, uint potion)
 
     public Player Hero => hero;
 
-    /// <summary>He has read his foe's trick, and acts on it.</summary>
+    /// <summary>True if the player knows the trick of a boss and reacts to it.</summary>
     public bool Heeds { get; set; }
 
-    /// <summary>His last foe lies there, or he does.</summary>
+    /// <summary>True if the hero or his last foe has fallen.</summary>
     public bool IsDone => hero.GetHp() == 0 || hero.GetAttackTarget() is null;
 
     public int Potions { get; private set; }
 
-    /// <summary>His blows and skills.</summary>
+    /// <summary>The number of the hero's blows and skills in this fight.</summary>
     public int Hits { get; private set; }
 
-    /// <summary>What he lost, as a share of his health.</summary>
+    /// <summary>The health that the hero has lost in this fight, as a share of his maximum.</summary>
     public double Hurt => HurtOf(hero);
 
-    /// <summary>What a hero has lost in his last fight, as a share of his health.</summary>
+    /// <summary>Returns the health that a hero has lost in his last fight, as a share of his maximum.</summary>
     public static double HurtOf(Player hero) => -DataManager.Instance()._tarDamageList.Sum() / (double)hero.GetMaxHp();
 
-    /// <summary>All is as good as new: as before a boss, or after a fall.</summary>
+    /// <summary>Restores the hero's health and mana, as before a boss or after a fall.</summary>
     public void Rest()
     {
         hero.ResetHp(0);
@@ -40,7 +40,7 @@ public sealed class TypicalPlayer(Player hero, uint potion)
         _thirst = 0;
     }
 
-    /// <param name="plain">None of the foes is worth his best skills.</param>
+    /// <param name="plain">True if the foes are too weak for the best skills.</param>
     public void Begin(bool plain)
     {
         (_plain, Hits, Potions) = (plain, 0, 0);
@@ -52,7 +52,7 @@ public sealed class TypicalPlayer(Player hero, uint potion)
             Drink();
     }
 
-    /// <summary>Plays for so long.</summary>
+    /// <summary>Plays for some seconds.</summary>
     public void Step(float seconds)
     {
         _thirst -= seconds;
@@ -66,7 +66,7 @@ public sealed class TypicalPlayer(Player hero, uint potion)
             Hits++;
     }
 
-    /// <summary>What he learned in the last fight. He forgets it and drops what he found, for he shall stay as he is.</summary>
+    /// <summary>Returns the experience from the last fight. Takes it back, and the loot too, so that the hero stays the same for the next fight.</summary>
     public long TakeXp()
     {
         long xp = hero.GetExp();
@@ -87,9 +87,9 @@ public sealed class TypicalPlayer(Player hero, uint potion)
         Potions++;
     }
 
-    /// <summary>Lets a hero who fights cast the best skill that is ready, if there is one.</summary>
-    /// <param name="plain">His foe isn't worth the best ones.</param>
-    /// <param name="heeds">He minds his foe's trick.</param>
+    /// <summary>Lets a fighting hero cast the best skill that is ready. Returns false if there is none.</summary>
+    /// <param name="plain">True if the foe is too weak for the best skills.</param>
+    /// <param name="heeds">True if the player reacts to the foe's trick.</param>
     public static bool Cast(Player hero, bool plain, bool heeds = false)
     {
         if (hero.GetAttackTarget() is not { } foe || hero._playerSkill.GetCommonCoolTime() > 0 || hero.CannotFightingStatus() || Choose(hero, plain, heeds ? foe as Monster : null) is not { } skill)
@@ -98,7 +98,7 @@ public sealed class TypicalPlayer(Player hero, uint potion)
         return true;
     }
 
-    /// <param name="minded">A foe whose trick he minds.</param>
+    /// <param name="minded">The foe to whose trick the player reacts; null for none.</param>
     static Skill? Choose(Player hero, bool plain, Monster? minded)
     {
         Skill? best = null;
@@ -114,10 +114,10 @@ public sealed class TypicalPlayer(Player hero, uint potion)
         return best;
     }
 
-    /// <summary>Of three pets one is along, and only its skill can be tapped.</summary>
+    /// <summary>True for the skill of a pet that isn't with the hero. Only one of three pets accompanies him.</summary>
     static bool IsLeftAtHome(Player hero, SkillData skill) => skill._bPetSkill && hero.GetCurrentFollowPet()?._data?._idSkill != skill._id;
 
-    /// <summary>Hits turn a skill into another one. Only one of the two is there.</summary>
+    /// <summary>True if a skill can't be cast now: hits turn a skill into another one, and only one of the two is there.</summary>
     static bool IsAway(Player hero, Skill skill) => hero._RandomSkill is { } turning
         && (skill == turning ? turning.IsChangeToRandomSkill() : hero.IsRandomReplaceSkill(skill._data.GetSkillGroundID()) && !turning.IsChangeToRandomSkill());
 }

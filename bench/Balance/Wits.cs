@@ -1,12 +1,12 @@
 namespace Gloamhold.Bench;
 
-/// <summary>What somebody makes of his skills who has read what a boss is up to.</summary>
+/// <summary>Decides which skills to cast now and which to save against a boss whose tricks the player knows.</summary>
 static class Wits
 {
-    const float Long = 25; // of cool-down: such a skill comes once or twice in a fight
-    const float Soon = .12f; // of a foe's health: so long before a good moment he keeps back every skill
+    const float Long = 25; // seconds of cool-down; such a skill is ready once or twice in a fight
+    const float Soon = .12f; // share of a foe's health; this short before a trick begins, all damaging skills are saved
 
-    /// <summary>1 if a skill is just what is needed now, -1 if he keeps it back, 0 if the trick has nothing to do with it.</summary>
+    /// <summary>Returns 1 if a skill is the answer to a trick now, -1 if it has to be saved, and 0 if the tricks don't matter for it.</summary>
     public static int Weigh(Player hero, Monster foe, SkillData skill)
     {
         var lies = foe.GetRoleStatus();
@@ -18,7 +18,7 @@ static class Wits
             {
                 var answers = Answers(hero, row).ToArray();
                 if (answers.Length > 0 && !answers.Contains(skill) && hero.GetMp() < Mana(skill) + 2 * answers.Min(Mana))
-                    return -1; // he will need it for that
+                    return -1; // the mana is needed for an answer to the trick
                 if (Comes(row).Any(own => Ends(skill, own)))
                     return Comes(row).Any(own => lies.HasStatus(own) && Ends(skill, own)) ? 1 : HasAnother(hero, skill, row) ? 0 : -1;
                 if (hits && row._selfStatus.Length > 0 && row._hpMax < 1 && foe.GetHpRate() - row._hpMax is > 0 and var left && (left < Soon || skill._fCoolTimeSecond >= Long))
@@ -29,27 +29,27 @@ static class Wits
         int Mana(SkillData of) => of.GetConsumeMP((int)hero.GetLevel());
     }
 
-    /// <summary>Something could be done against one of a foe's tricks, but not by him.</summary>
+    /// <summary>True if there are skills against one of the foe's tricks, but the hero has learned none of them.</summary>
     public static bool LacksAnswer(Player hero, Monster foe) => foe.Tricks.Any(trick => trick.Data is { } row && !Answers(hero, row).Any()
         && DataManager.Instance()._arrSkillData.Any(skill => Comes(row).Any(own => Ends(skill, own))));
 
-    /// <summary>What a trick can lay on the foe himself.</summary>
+    /// <summary>Returns the statuses that a trick can give the foe.</summary>
     static IEnumerable<uint> Comes(AICtrlData trick) => trick._selfStatus.Concat(DataManager.Instance().GetSkillData(trick._skill)?._randomStatus.Select(static lot => lot.Status) ?? []);
 
-    /// <summary>What a skill leaves takes such a status away.</summary>
+    /// <summary>True if a skill puts a status on its target that removes the given one.</summary>
     static bool Ends(SkillData skill, uint status) => DataManager.Instance().GetStatusData(status) is { } own
         && skill._idTargetStatus.Keys.Any(one => DataManager.Instance().GetStatusData(one)!._szClearGroup.Keys.Any(own._uGroup.Contains));
 
-    /// <summary>All his skills that put an end to a trick.</summary>
+    /// <summary>Returns all skills of the hero that can end a trick.</summary>
     static IEnumerable<SkillData> Answers(Player hero, AICtrlData trick) => hero._playerSkill.Learned.Select(static skill => skill._data)
         .Where(skill => (!skill._bPetSkill || hero.GetCurrentFollowPet()?._data?._idSkill == skill._id) && hero._playerSkill.GetNewSkill(skill.GetSkillGroundID()) is null
             && Comes(trick).Any(own => Ends(skill, own)));
 
-    /// <summary>He has another answer ready, so he needn't save this one.</summary>
+    /// <summary>True if another answer to the trick is ready, so that this skill needn't be saved.</summary>
     static bool HasAnother(Player hero, SkillData skill, AICtrlData trick) =>
         Answers(hero, trick).Any(other => other._id != skill._id && hero._playerSkill.GetCurrentPetSkill(other._id)!.CanCast());
 
-    /// <summary>Whoever casts something now pays for it.</summary>
+    /// <summary>True if the hero has a status that punishes him for casting skills.</summary>
     static bool Listens(RoleStatus lies)
     {
         for (int i = 0; lies.GetStatusByIdx(i) is { } status; i++)
@@ -58,7 +58,7 @@ static class Wits
         return false;
     }
 
-    /// <summary>A barrier lies there against its kind.</summary>
+    /// <summary>True if a foe has a barrier against the kind of damage that a skill does.</summary>
     static bool Stops(RoleStatus lies, SkillData skill)
     {
         var barrier = skill switch

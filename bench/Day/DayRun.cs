@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Prints what a day's presents are beside an hour of play, for heroes of some depths.</summary>
+/// <summary>Prints for heroes of some layers what the game gives them in a day, compared with an hour of play.</summary>
 static class DayRun
 {
     const double HoursADay = 2;
@@ -12,10 +12,10 @@ static class DayRun
     public static void Print(int[] layers)
     {
         using var ground = new ProvingGround();
-        var hours = (layers.Length > 0 ? layers : _layers).Select(layer => (layer, Hour: PlayedHours.Play(ground, layer))).ToArray(); // before he knows a server, which has other days
+        var hours = (layers.Length > 0 ? layers : _layers).Select(layer => (layer, Hour: PlayedHours.Play(ground, layer))).ToArray(); // first, because a server would set another date
         foreach (var (layer, hour) in hours)
         {
-            DataManager.Instance().Hero = TypicalHero.Make(layer); // the presents are his
+            DataManager.Instance().Hero = TypicalHero.Make(layer); // what a day brings depends on the current hero
             Console.WriteLine($"\nlayer {layer,-8} │ {string.Join(' ', Pile.Kinds.Select(static kind => $"{kind.Name,8}"))} │  in gems │ more");
             var presents = new Presents(ground, layer, hour.Layers * HoursADay);
             var given = Sum(presents.Given());

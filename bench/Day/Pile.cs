@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Gold, gems and things, by what they are good for.</summary>
+/// <summary>Amounts of currencies and items, in groups by their use.</summary>
 sealed class Pile
 {
-    /// <summary>What is counted together.</summary>
+    /// <summary>The groups, each with the ids that count together.</summary>
     public static readonly (string Name, uint[] Ids)[] Kinds =
     [
         ("gold", [Resource.Gold]),
@@ -14,14 +14,14 @@ sealed class Pile
         ("pet food", [Resource.PetFood]),
         ("metal", [Resource.Iron, Resource.Copper, Resource.Silver]),
         ("potions", [401001, 401002, 401003, 401011, 401012, 401013]),
-        ("eyes", [201034]), // they recast gear
-        ("stones", [201035]), // they open sockets
+        ("eyes", [201034]), // for recasting gear
+        ("stones", [201035]), // for opening sockets
         ("charms", [201069, 201070, 201071]),
     ];
 
     readonly Dictionary<uint, double> _counts = [];
 
-    /// <summary>What the merchant would take for it in gems, as far as he sells it for them. Energy is left out: it only lets one play on.</summary>
+    /// <summary>The worth of all that the merchant sells for gems, at his prices. Energy is left out, because it only lets the player go on.</summary>
     public double InGems => Kinds.Where(static kind => kind.Name != "energy").SelectMany(static kind => kind.Ids).Sum(id => _counts.GetValueOrDefault(id) * PriceOf(id));
 
     public double this[uint[] ids] => ids.Sum(id => _counts.GetValueOrDefault(id));
@@ -46,7 +46,7 @@ sealed class Pile
         return this;
     }
 
-    /// <summary>All that is of no such kind.</summary>
+    /// <summary>The names and counts of all that belongs to no group.</summary>
     public string Rest => string.Join(", ", _counts.Where(static thing => thing.Key != 0 && thing.Value > .05 && !Array.Exists(Kinds, kind => kind.Ids.Contains(thing.Key)))
         .Select(static thing => string.Create(CultureInfo.InvariantCulture, $"{DataManager.Instance().GetItemData(thing.Key)?.getName()} {thing.Value:0.#}")));
 

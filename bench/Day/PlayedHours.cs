@@ -1,14 +1,14 @@
 namespace Gloamhold.Bench;
 
-/// <summary>What somebody finds who plays on his layers.</summary>
+/// <summary>Measures what a simulated player finds in an hour of play.</summary>
 static class PlayedHours
 {
-    const int Heroes = 4, Layers = 10; // one of them has a boss
+    const int Heroes = 4, Layers = 10; // ten layers, because one of them has a boss
 
-    /// <summary>What an hour gives, and the layers that he goes down in it.</summary>
+    /// <summary>Returns what an hour of play brings, and the number of layers that the hero passes in it.</summary>
     public static (Pile Gains, double Layers) Play(ProvingGround ground, int from)
     {
-        from = Math.Min(from, (int)DataManager.Instance().GetGameConfig()._maxMapLevel - Layers); // below the last layer waits the first one
+        from = Math.Min(from, (int)DataManager.Instance().GetGameConfig()._maxMapLevel - Layers); // after the last layer the first one follows
         var gains = new Pile();
         double minutes = 0;
         int layers = 0;
@@ -23,11 +23,11 @@ static class PlayedHours
             bool counts = false;
             newcomer.Passed += () =>
             {
-                ground.Game.GetPlayer()!._fMultiEventTime.data = 0; // he pours it away: a plain hour is wanted
+                ground.Game.GetPlayer()!._fMultiEventTime.data = 0; // removes the bonus time of events, because a plain hour is wanted
                 for (int i = 0; i < things.Length; i++)
                 {
                     long has = ground.Game.GetPlayer()!.GetItemAmount(things[i]);
-                    if (counts && ground.Game.IsInGame && has > had[i]) // what comes at home is bought, or out of his mines
+                    if (counts && ground.Game.IsInGame && has > had[i]) // what comes in the town is bought or mined
                         found.Add(things[i], has - had[i]);
                     had[i] = has;
                 }
@@ -40,7 +40,7 @@ static class PlayedHours
                     layers++;
                     found.Add(Resource.Gold, story.Earned.Values.Sum());
                 }
-                counts = true; // on the first layer he is given all that a typical hero has never claimed
+                counts = true; // the first layer doesn't count: there the hero gets all rewards that a typical hero has never claimed
             }
             gains.Add(found);
         }

@@ -1,23 +1,23 @@
 namespace Gloamhold.Bench;
 
-/// <summary>What a day brings beside the way down to a typical hero who uses all of it, on average.</summary>
+/// <summary>Computes what a typical hero gets on an average day beside exploring layers, if the player uses every offer.</summary>
 sealed class Presents(ProvingGround ground, int layer, double layersADay)
 {
     const int Week = 7, Year = 365, Dice = 100;
-    const int Meals = 4; // by letter and on the board, at noon and in the evening
-    const int SummitCoins = 70; // five duels, three of them won
-    const int Plain = 25, Strong = 5; // monsters of a layer
+    const int Meals = 4; // two by letter and two on the notice board, at noon and in the evening
+    const int SummitCoins = 70; // a day's coins for five duels, three of them won
+    const int Plain = 25, Strong = 5; // on a layer
 
     static readonly uint NewYear = (uint)(new DateTime(2027, 1, 1) - DateTime.UnixEpoch).TotalDays;
 
     static DataManager Data => DataManager.Instance();
 
-    /// <summary>In which he has come here.</summary>
+    /// <summary>The days that the hero has needed to reach this layer.</summary>
     double Days => Math.Max(1, layer / layersADay);
 
     static GameConfig Config => Data.GetGameConfig();
 
-    /// <summary>What he is given.</summary>
+    /// <summary>Returns what the hero gets as gifts.</summary>
     public IEnumerable<(string Name, Pile Gains)> Given()
     {
         yield return ("roll call", RollCall());
@@ -36,7 +36,7 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         yield return ("packets, races", PacketsAndRace());
     }
 
-    /// <summary>What he works or fights for.</summary>
+    /// <summary>Returns what the hero has to work or fight for.</summary>
     public IEnumerable<(string Name, Pile Gains)> Won()
     {
         var hero = TypicalHero.Make(layer);
@@ -59,7 +59,7 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         yield return ("mines", Mines(hero));
     }
 
-    /// <summary>What it costs him to strengthen all his gear as fast as he goes down.</summary>
+    /// <summary>What the smith takes in a day if all gear is strengthened as fast as the hero goes down.</summary>
     public Pile Smith()
     {
         const int LayersAStep = 6;
@@ -81,8 +81,8 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         return new Pile().Add(board, 1.0 / CommonDefine._nLoginDayRewardMaxDay);
     }
 
-    /// <summary>All that comes back there. What can be had once is left out.</summary>
-    /// <param name="points">The VIP points that come with it.</param>
+    /// <summary>The packs of the store that can be bought again after some days.</summary>
+    /// <param name="points">The VIP points that the packs bring.</param>
     Pile Store(out double points)
     {
         var all = new Pile();
@@ -97,7 +97,7 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         return all;
     }
 
-    /// <summary>The gifts for VIP points, a third of each kind, as far as he has come with them on his way down.</summary>
+    /// <summary>The gifts for VIP points: a third of each kind, at the level that the hero has reached with them.</summary>
     Pile ForRegulars(double points)
     {
         double gifts = points / new Player().GetVipGiftWay().Of;
@@ -105,7 +105,7 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         return new Pile().Add(Data._ListReChangeData.Where(pack => pack._nLevel == level).SelectMany(static pack => pack._ListItem), gifts / 3);
     }
 
-    /// <summary>What the levels pay that his points bring him.</summary>
+    /// <summary>The rewards of the VIP levels that the hero's points bring.</summary>
     Pile VipLevels(double points)
     {
         uint level = Math.Min(Data.GetVipLevel((uint)(points * Days)) + 1, (uint)Data._dicVipLevelData.Count);
@@ -113,7 +113,7 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         return new Pile().Add(Data.GetVipLevelData(level)!._ListReward, points / needed);
     }
 
-    /// <summary>What the store has once for everybody, spread over a week or the days in which he has come here.</summary>
+    /// <summary>The packs of the store that everybody can have only once, spread over the days that the hero has played, at least a week.</summary>
     Pile Once()
     {
         var all = new Pile();
@@ -122,10 +122,10 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         return new Pile().Add(all, 1 / Math.Max(Week, Days));
     }
 
-    /// <summary>All that the first days have for coming, for their targets, and on top of a visit to the store.</summary>
+    /// <summary>A day's average of all rewards in the first days: for coming, for reached targets, and for a visit to the store.</summary>
     static Pile Road() => new Pile().Add(Enumerable.Range(0, Player.RoadDays).SelectMany(static day => CNewPlayerData1.GetData(day)!.Rewards.SelectMany(static reward => reward._items).Concat(CNewPlayerData3.GetData(day)!._items)), 1.0 / Player.RoadDays);
 
-    /// <summary>What the funds pay for a day's way down.</summary>
+    /// <summary>What the funds pay for the layers that the hero passes in a day.</summary>
     Pile Funds()
     {
         var all = new Pile();
@@ -148,19 +148,19 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
     static Pile Pass()
     {
         var all = new Pile();
-        foreach (var (id, count) in Data._exploreLevel.SelectMany(static level => new[] { level._prize, level._morePrize })) // the second row costs nothing either
+        foreach (var (id, count) in Data._exploreLevel.SelectMany(static level => new[] { level._prize, level._morePrize })) // the second row of prizes is free too
             all.Add(id, count);
         return new Pile().Add(all, 1.0 / Week);
     }
 
-    /// <summary>Where he stands in the arena when he comes for the first time.</summary>
+    /// <summary>The hero's place in the arena on his first visit.</summary>
     uint Place()
     {
         using var server = DuelTrial.Open(ground.Game);
         return DuelTrial.Enter(ground, server, layer).GetPVPRank();
     }
 
-    /// <summary>Of each floor the chest that is free.</summary>
+    /// <summary>The free chest of each floor, on average.</summary>
     Pile Tower()
     {
         var all = new Pile();
@@ -170,14 +170,14 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         return new Pile().Add(all, 1.0 / Dice);
     }
 
-    /// <summary>The ladder grows as he goes down: ten rungs around his own, and the way that he makes in a day.</summary>
+    /// <summary>The prizes of the rungs that the hero can climb in a day: an average of ten rungs around his depth.</summary>
     Pile Ladder()
     {
         const int Rungs = 10, LayersARung = 6;
         return new Pile().Add(Data._dicTrainData.Values.Where(rung => Math.Abs((int)rung.id * 2 - layer / LayersARung * 2 - 1) < Rungs).SelectMany(static rung => rung._reward), layersADay / LayersARung / Rungs);
     }
 
-    /// <summary>A turn of the wheel and a summon for a film each, and the free draw of an artifact.</summary>
+    /// <summary>The wheel turns and summons for films, and the free draw of an artifact.</summary>
     Pile Draws()
     {
         var wheel = SlotData.At((uint)layer)!;
@@ -192,10 +192,10 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         return all;
     }
 
-    /// <summary>He buys nothing but one thing for the coins of the summit.</summary>
+    /// <summary>The items that the summit's coins of a day buy, if the hero spends them on one kind only.</summary>
     static Pile Summit(uint thing) => DataManager.Instance()._arrTopBattleShopData.Find(ware => ware._itemID == thing) is { } ware ? new Pile().Add(thing, (double)SummitCoins / ware._price.data * ware._count.data) : new();
 
-    /// <summary>He holds a medium mine for all his hours, and robs a large one and three medium ones of what was dug there in four.</summary>
+    /// <summary>The metal from holding a medium mine as long as possible, and from plundering one large and three medium mines that have worked for four hours.</summary>
     Pile MineWars(MineWarRules war)
     {
         const int Held = (int)MineWarRules.MaxOccupyTime / 60, Robbed = 4 * 60;
@@ -205,7 +205,7 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
             .Add(MineWar.MetalOf(medium.Kind), medium.Output * (Held + 3 * Robbed * MineWarRules.PlunderRate));
     }
 
-    /// <summary>All stars of a race, spread over the layers up to the next one.</summary>
+    /// <summary>The prizes for all stars of a race, spread over the layers until the next race.</summary>
     Pile Races()
     {
         var races = Data._dicSpecialLevelData.Values.OrderBy(static race => race._uUnlockLevel).ToArray();
@@ -213,7 +213,7 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         return at < 0 ? new() : new Pile().Add(races[at]._dicItemInfo.SelectMany(static star => star), layersADay / ((at + 1 < races.Length ? races[at + 1]._uUnlockLevel : 600) - races[at]._uUnlockLevel));
     }
 
-    /// <summary>What he can have for his finds on the days of a feast, when he takes some of everything but the great prize.</summary>
+    /// <summary>What the hero gets for his finds on feast days, if he takes some of everything but the great prize. An average over the year.</summary>
     Pile Feasts()
     {
         var calendar = new List<CalendarRow>();
@@ -228,7 +228,7 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         return new Pile().Add(all, (double)feasts.Length / Year);
     }
 
-    /// <summary>Of a week's red packets all, and of its race for depth the last prize.</summary>
+    /// <summary>All red packets of a week and the last prize of its race for depth, as a day's average.</summary>
     static Pile PacketsAndRace()
     {
         var all = new Pile();

@@ -4,13 +4,13 @@ using System.Runtime.InteropServices;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Adds up what the game's own thread does from frame to frame, and keeps the worst of them.</summary>
+/// <summary>Measures how long the main thread works in each frame, and remembers the slow ones.</summary>
 sealed partial class FrameMeter
 {
     public const double Limit = 4; // milliseconds
 
     const int Shown = 40;
-    const int ThreadTime = 3; // the clock that stands still while others have the processor
+    const int ThreadTime = 3; // CLOCK_THREAD_CPUTIME_ID: the time for which this thread has run
 
     readonly List<float> _all = [];
     readonly List<Moment> _slow = [];
@@ -19,14 +19,14 @@ sealed partial class FrameMeter
     long _bytes;
     int _part, _collections;
 
-    /// <summary>What follows belongs to the hand (0), the game (1) or the drawing (2), until <see cref="Rest"/>.</summary>
+    /// <summary>Starts to measure a part of the frame: the player's input (0), the game (1) or the drawing (2).</summary>
     public void Begin(int part)
     {
         Rest();
         (_part, _since) = (part, Now());
     }
 
-    /// <summary>What follows is no part of the game.</summary>
+    /// <summary>Stops measuring until the next <see cref="Begin"/>.</summary>
     public void Rest()
     {
         if (_since > 0)
@@ -34,7 +34,7 @@ sealed partial class FrameMeter
         _since = 0;
     }
 
-    /// <summary>Does something now that the game would do in the next frame.</summary>
+    /// <summary>Does work now that belongs to the next frame, and counts its time there.</summary>
     public void Advance(Action work)
     {
         Rest();
@@ -43,7 +43,7 @@ sealed partial class FrameMeter
         _later += Now() - since;
     }
 
-    /// <summary>A frame is over.</summary>
+    /// <summary>Ends a frame and records its times.</summary>
     public void Note(Func<string> what)
     {
         Rest();
@@ -75,7 +75,7 @@ sealed partial class FrameMeter
         string At(double share) => $"{sorted[(int)((sorted.Length - 1) * share)]:0.00}";
     }
 
-    /// <summary>Milliseconds in which the thread ran, where the system tells them: eight people may share this machine.</summary>
+    /// <summary>The time for which this thread has run, in milliseconds, without that of other programs. Systems other than Linux return the elapsed time.</summary>
     static unsafe double Now()
     {
         if (!OperatingSystem.IsLinux())

@@ -1,13 +1,10 @@
 namespace Gloamhold.Bench;
 
-/// <summary>
-/// Lets a newcomer play through the first layers and then open every window, and prints what each frame took of the game's own thread: rules, interface, saving,
-/// listing and submitting what is drawn. xvfb-run -a gives it a screen where there is none.
-/// </summary>
+/// <summary>Plays the first layers, opens every window, and prints the frames that took the main thread longest. Without a screen, run it with xvfb-run -a.</summary>
 static class FrameRun
 {
-    const float Stay = 5, Look = .5f; // seconds in the town, and for each window
-    const uint Stretch = 10; // layers
+    const float Stay = 5, Look = .5f;
+    const uint Stretch = 10;
 
     public static void Print(int layers)
     {

@@ -4,17 +4,17 @@ using Raylib_cs;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Keeps the graphics card from painting, which takes the processor's time where there is none. All that leads to it is done as ever.</summary>
+/// <summary>Replaces the OpenGL functions that draw with an empty one. Without a graphics card the processor would draw, which would distort the measurement.</summary>
 static unsafe class IdleCard
 {
     static readonly string[] _painting = ["DrawArrays", "DrawElements", "DrawArraysInstanced", "DrawElementsInstanced", "Clear", "BlitFramebuffer", "CopyTexSubImage2D"];
 
-    /// <summary>Call it when the window is open.</summary>
+    /// <summary>Replaces the functions. They must be loaded already, which happens when the window opens.</summary>
     public static void Begin()
     {
         nint raylib = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
         foreach (string call in _painting)
-            *(delegate* unmanaged[Cdecl]<void>*)NativeLibrary.GetExport(raylib, $"glad_gl{call}") = &Ignore; // whoever calls takes the arguments back
+            *(delegate* unmanaged[Cdecl]<void>*)NativeLibrary.GetExport(raylib, $"glad_gl{call}") = &Ignore; // one function fits all, because the caller removes the arguments
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -5,7 +5,7 @@ using Raylib_cs;
 
 namespace Gloamhold.Bench;
 
-/// <summary>The whole game with its window, its server and its saves, sixty frames a second, as fast as they go.</summary>
+/// <summary>The whole game with its window, server and save files. It plays 60 frames for each second, as fast as the machine can.</summary>
 sealed class ScreenGround : ProvingGround
 {
     const int FramesASecond = 60;
@@ -29,29 +29,29 @@ sealed class ScreenGround : ProvingGround
         _window = new((int)GameWindow.CanvasWidth / 2, (int)GameWindow.CanvasHeight / 2);
         Raylib.SetTargetFPS(0);
         IdleCard.Begin();
-        _stage = new(_window, Game.Canvas, Game.Assets, DataFolder.Pictures) { DrawOver = _ => _meter.Rest() }; // what comes after it waits for the screen
+        _stage = new(_window, Game.Canvas, Game.Assets, DataFolder.Pictures) { DrawOver = _ => _meter.Rest() }; // stops measuring before the frame waits for the screen
         Game.Connect(_server = new(new(Game.Assets), DataFolder.File("world.db")));
         Game.Begin();
-        FirstUse.Prepare(typeof(ScreenGround).Assembly).Join(); // here the title is over before anybody could read it
+        FirstUse.Prepare(typeof(ScreenGround).Assembly).Join(); // the game does this while the player reads the title, which is over at once here
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
     }
 
     (bool Fights, bool Fallen) State => (Game.Run?.Fight is not null, Game.GetPlayer()?.GetHp() == 0);
 
-    /// <summary>What the player does is done in the frame that follows.</summary>
+    /// <summary>Plays frame by frame. Stops early when a fight begins or ends or the hero falls, so that the simulated player can react at once.</summary>
     public override void Pass(float seconds)
     {
         if (seconds >= Wait)
         {
-            base.Pass(seconds); // he is away
+            base.Pass(seconds); // frames of a long wait aren't measured
             return;
         }
         var before = State;
-        _meter.Advance(() => Game.Data.Write()); // what his hand has changed
-        for (int frames = Math.Max(1, (int)MathF.Round(seconds / Frame)); frames > 0 && State == before; frames--) // he sees at once that a fight is over
+        _meter.Advance(() => Game.Data.Write()); // saves the player's last action
+        for (int frames = Math.Max(1, (int)MathF.Round(seconds / Frame)); frames > 0 && State == before; frames--)
         {
             if (++_frames % FramesASecond == 0)
-                Game.Scene.Settle(); // a second is much longer than here, and what is done beside the game is done
+                Game.Scene.Settle(); // in a real second, the work on other threads would be done
             _meter.Begin(1);
             Game.Frame(Frame);
             _meter.Begin(2);
@@ -77,7 +77,7 @@ sealed class ScreenGround : ProvingGround
         base.Dispose();
     }
 
-    /// <summary>What is not as it was in the last frame.</summary>
+    /// <summary>Returns what has changed since the last frame: the layer, the fight, and the open windows.</summary>
     string Tell()
     {
         _events.Clear();

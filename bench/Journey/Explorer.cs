@@ -2,43 +2,43 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Tells whoever stands on a layer where a sensible person would go next.</summary>
+/// <summary>Chooses where a simulated player goes next on a layer.</summary>
 public sealed class Explorer(GameApplication game)
 {
-    const int Near = 6; // steps that somebody in a hurry goes for a chest
-    const int Ride = 5000; // he knows what is at the other end, and rides there again only if there is no other way
+    const int Near = 6; // steps that a hasty player goes for a chest
+    const int Ride = 5000; // steps; a used transport is used again only if there is no other way
 
     static readonly (int X, int Y)[] _beside = [(-1, 0), (0, -1), (1, 0), (0, 1)];
 
     readonly Dictionary<uint, int> _beatenBy = [];
     readonly HashSet<(int X, int Y)> _done = [];
-    readonly Dictionary<(int X, int Y), int> _carried = []; // how often he has been, by those who do it
+    readonly Dictionary<(int X, int Y), int> _carried = [];
 
     (int X, int Y) _from;
 
-    /// <summary>He wants all that the layer holds; otherwise he heads for the way down.</summary>
+    /// <summary>True to take all that the layer holds, false to head for the way down.</summary>
     public bool IsThorough { get; set; } = true;
 
-    /// <summary>The smith has sent him for metal: he wants the layer's vein.</summary>
+    /// <summary>True if the smith needs metal, so that the player wants the layer's vein.</summary>
     public bool WantsMetal { get; init; }
 
-    /// <summary>How often the worst of his foes here has beaten him.</summary>
+    /// <summary>The number of defeats by the foe that has beaten the hero most often.</summary>
     public int WorstFoe => _beatenBy.Values.DefaultIfEmpty().Max();
 
-    /// <summary>He is somewhere else now.</summary>
+    /// <summary>Forgets the visited places, because the hero begins again elsewhere.</summary>
     public void Forget()
     {
         _done.Clear();
         _carried.Clear();
     }
 
-    /// <summary>He has fallen before somebody, and comes back to him last.</summary>
+    /// <summary>Counts a defeat, so that the player returns to this foe last.</summary>
     public void Fear(uint foe) => _beatenBy[foe] = _beatenBy.GetValueOrDefault(foe) + 1;
 
-    /// <summary>He has fallen before him.</summary>
+    /// <summary>True if this foe has beaten the hero.</summary>
     public bool Fears(uint foe) => _beatenBy.ContainsKey(foe);
 
-    /// <summary>He has gone where he was sent, or was stopped. Where he stands, or gets no closer, he goes again only to be carried on.</summary>
+    /// <summary>Called when the way to a goal has ended. A place that was reached or can't be approached isn't chosen again, unless it is a foe, a portal or a transport.</summary>
     public void Leave(GameMapBlock goal)
     {
         var at = game.Run!.At;
@@ -48,7 +48,7 @@ public sealed class Explorer(GameApplication game)
             _done.Add((goal.X, goal.Y));
     }
 
-    /// <summary>What is worth the way most; null if he sees nothing to do.</summary>
+    /// <summary>Returns the goal that is worth the way most; null if there is nothing to do.</summary>
     public GameMapBlock? Choose()
     {
         var map = game.Run!.Map;
@@ -56,10 +56,10 @@ public sealed class Explorer(GameApplication game)
         var portal = map.Blocks.First(static block => block.Kind == eBFTypeTransformPort);
         return Ways(map).Where(way => !_done.Contains((way.Key.X, way.Key.Y))).Select(way => (Block: way.Key, Trouble: Trouble(map, way.Key, way.Value, portal)))
             .Where(static way => !double.IsNaN(way.Trouble)).OrderBy(static way => way.Trouble).Select(static way => way.Block)
-            .FirstOrDefault(block => (block.X, block.Y) == _from || map.FindPath(_from, (block.X, block.Y)) is not null); // others may stand in the way
+            .FirstOrDefault(block => (block.X, block.Y) == _from || map.FindPath(_from, (block.X, block.Y)) is not null); // monsters may block the way
     }
 
-    /// <summary>How much is against going somewhere, in steps; no number if he wants nothing there.</summary>
+    /// <summary>Returns the cost of going to a goal, in steps; NaN if the player wants nothing there.</summary>
     double Trouble(GameMap map, GameMapBlock block, int steps, GameMapBlock portal)
     {
         double way = IsThorough || map.IsBlockMask(portal.X, portal.Y) ? steps : steps + 2 * (Math.Abs(block.X - portal.X) + Math.Abs(block.Y - portal.Y));
@@ -73,7 +73,7 @@ public sealed class Explorer(GameApplication game)
             eBFTypeMagicPool => block.IsCleared || hero.GetMp() > hero.GetMaxMp() / 2 ? double.NaN : find,
             eBFTypeLockDoor => hero._uLockDoorKey.data > 0 ? way : double.NaN,
             eBFTypeOpenHiddenArea => way,
-            eBFTypeMonsterLeaveSpawn when !block.IsGuarded => IsBorder(map, block) ? way + 10 : double.NaN, // he doesn't know what will come behind him
+            eBFTypeMonsterLeaveSpawn when !block.IsGuarded => IsBorder(map, block) ? way + 10 : double.NaN, // the player doesn't know that a monster will appear there
             eBFTypeMineMonster when WantsMetal => steps + 400 * _beatenBy.GetValueOrDefault(block.Monster),
             eBFTypeMonsterDoor => way + (IsThorough ? 2000 : 20),
             var kind when GameMapBlock.IsMonster(kind) => way + (kind is eBFTypeMonsterNormal or eBFTypeMonsterKey ? 5 : IsThorough ? 25 : 60) + 400 * _beatenBy.GetValueOrDefault(block.Monster),
@@ -83,11 +83,11 @@ public sealed class Explorer(GameApplication game)
         };
     }
 
-    /// <summary>He sees no further from there: something may lie behind.</summary>
+    /// <summary>True if the hero can't see beyond a block, so that something may lie there.</summary>
     static bool IsBorder(GameMap map, GameMapBlock block) =>
         block.IsOpen && Array.Exists(_beside, way => map.GetGameMapBlock(block.X + way.X, block.Y + way.Y) is { IsHidden: false } && map.IsBlockMask(block.X + way.X, block.Y + way.Y));
 
-    /// <summary>All blocks to which he comes without a fight, and who and what stands at the end of those ways.</summary>
+    /// <summary>Returns all blocks that the hero can reach without a fight, and the foes and things at the ends of these ways, each with its distance in steps.</summary>
     Dictionary<GameMapBlock, int> Ways(GameMap map)
     {
         var from = map.GetGameMapBlock(game.Run!.At.X, game.Run.At.Y)!;

@@ -3,12 +3,12 @@ using System.Globalization;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Tears the game away from a newcomer again and again, at any moment, and looks whether the next start finds what he had.</summary>
+/// <summary>Kills the game again and again at random moments of a simulated player's journey, and checks that the next start finds what the hero had.</summary>
 sealed class JourneyKills(int kills)
 {
-    const int Shortest = 50, Longest = 2500; // milliseconds of a life
+    const int Shortest = 50, Longest = 2500; // milliseconds from a start to its kill
 
-    /// <summary>Plays on with the hero of a folder until somebody kills the process, and tells whenever he has something else.</summary>
+    /// <summary>Plays on with the hero of a data folder until the process is killed, and prints what he has whenever that changes.</summary>
     public static void Live(string folder)
     {
         using var ground = new ProvingGround(folder);
@@ -17,13 +17,13 @@ sealed class JourneyKills(int kills)
         game.Welcome();
         bool isOnLayer = game.ResumeGame();
         string last = "";
-        Tell(); // before he sets out from home: each time he would find another layer
+        Tell(); // before the hero leaves the town, because the next layer would be another one after each start
         if (!isOnLayer)
             game.EnterGame(Math.Max(1, game.GetPlayer()!.GetMaxMapLev()));
         var newcomer = new Newcomer(ground, hasty: false);
         newcomer.Passed += () =>
         {
-            Tell(); // first: what is written must be known
+            Tell(); // before the save, so that no saved state is unknown
             game.Data.Write();
         };
         newcomer.GoOn();
@@ -77,7 +77,7 @@ sealed class JourneyKills(int kills)
 
     static (long Time, string State) Read(string? line) => line?.Split(' ', 2) is [var time, var state] ? (long.Parse(time, CultureInfo.InvariantCulture), state) : throw new InvalidOperationException("The game doesn't start.");
 
-    /// <summary>All that mustn't be lost or doubled, in a line.</summary>
+    /// <summary>Returns all that a kill must neither lose nor double, in one line.</summary>
     static string Count(GameApplication game)
     {
         var hero = game.GetPlayer()!;

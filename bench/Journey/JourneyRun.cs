@@ -4,10 +4,10 @@ using System.Text.Json;
 
 namespace Gloamhold.Bench;
 
-/// <summary>Lets newcomers play from the first layer on, and prints how they fare. Each process holds one game, so several share the work.</summary>
+/// <summary>Lets simulated players begin new games, and prints how they fare. A process can hold only one game, so several processes share the work.</summary>
 static class JourneyRun
 {
-    /// <summary>In January, when nothing but soup brings gold, experience or potions.</summary>
+    /// <summary>A day in January 2027 on which no event but the soup brings gold, experience or potions.</summary>
     public const uint Thursday = 1_799_910_000;
 
     const int Usual = 100, UsualLayers = 30, Crews = 4;
@@ -35,13 +35,13 @@ static class JourneyRun
         JourneyTable.Print(journeys, layers, from);
     }
 
-    /// <summary>One line for each hero.</summary>
+    /// <summary>Plays some heroes, and prints one line of JSON for each.</summary>
     static void Play(int first, int last, int layers, int from)
     {
         using var ground = new ProvingGround();
         for (int hero = first; hero < last; hero++)
         {
-            ground.Game.SetServerTime(Thursday); // each anew: Friday brings potions
+            ground.Game.SetServerTime(Thursday); // for each hero again, because Friday brings potions
             ground.Game.Seed(hero);
             Console.WriteLine(JsonSerializer.Serialize(new Newcomer(ground, hasty: hero % 2 == 1).Play(layers, from)));
         }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Gloamhold.Bench;
 
-/// <summary>What many newcomers lived through, layer by layer, and what that means.</summary>
+/// <summary>Prints the results of many simulated players, layer by layer, and a summary.</summary>
 static class JourneyTable
 {
-    const int Stock = 20; // layers from one look at their things to the next
+    const int Stock = 20;
 
     const string Head = """
               player   minutes  fights  falls  homes │ level  longest  attack  health  lowest  common  boss │ potions  carried │    gold  longed  gems  spent  energy  waited │  bag  full  put on  smith │ gold from, and for

@@ -1,6 +1,6 @@
 namespace Gloamhold.Bench;
 
-/// <summary>What a layer was to a newcomer, and how he left it.</summary>
+/// <summary>The statistics of a simulated player on one layer, and the state of the hero when he left it.</summary>
 public sealed class LayerStory
 {
     public uint Layer { get; set; }
@@ -9,71 +9,71 @@ public sealed class LayerStory
 
     public double Minutes { get; set; }
 
-    /// <summary>Minutes in which he couldn't go on, for he had no energy.</summary>
+    /// <summary>The minutes in which the hero waited for energy.</summary>
     public double Waited { get; set; }
 
     public int Fights { get; set; }
 
     public int Falls { get; set; }
 
-    /// <summary>Before whom he fell.</summary>
+    /// <summary>The ranks of the foes that have beaten the hero.</summary>
     public List<string> FellTo { get; set; } = [];
 
-    /// <summary>Ways home before he was through.</summary>
+    /// <summary>How often the hero went home from this layer.</summary>
     public int Homes { get; set; }
 
     public int Potions { get; set; }
 
-    /// <summary>The least health that he had after a fight which he won, as a share.</summary>
+    /// <summary>The lowest health after a fight that the hero won, as a share of his maximum.</summary>
     public double Lowest { get; set; } = 1;
 
-    /// <summary>What the fights that he won took of his health, as shares, by the rank of the foe.</summary>
+    /// <summary>The health that each won fight cost, as a share of the hero's maximum, by the rank of the foe.</summary>
     public Dictionary<string, List<double>> Hurt { get; set; } = [];
 
     public uint Level { get; set; }
 
-    /// <summary>The longest that he has been on his way to a level, in minutes.</summary>
+    /// <summary>The longest time that the hero has needed for a level, in minutes.</summary>
     public double LongestLevel { get; set; }
 
-    /// <summary>What he is beside the balance's hero, as a share.</summary>
+    /// <summary>The hero's attack, as a share of what the balance expects.</summary>
     public double Attack { get; set; }
 
-    /// <inheritdoc cref="Attack"/>
+    /// <summary>The hero's health, as a share of what the balance expects.</summary>
     public double Health { get; set; }
 
     public long Gold { get; set; }
 
     public long Gems { get; set; }
 
-    /// <summary>Gems that he has spent so far.</summary>
+    /// <summary>The gems that the hero has spent since he began.</summary>
     public long GemsSpent { get; set; }
 
     public long Energy { get; set; }
 
-    /// <summary>Potions that he carries.</summary>
+    /// <summary>The number of potions in the bag.</summary>
     public long Flasks { get; set; }
 
-    /// <summary>Places of his bag that are taken, as a share.</summary>
+    /// <summary>The share of the bag's places that are taken.</summary>
     public double Bag { get; set; }
 
-    /// <summary>How often his bag was full, so that he had to tidy it.</summary>
+    /// <summary>How often the bag was full, so that the hero had to sell things.</summary>
     public int Full { get; set; }
 
-    /// <summary>Gear that he put on.</summary>
+    /// <summary>How often the hero put on better gear.</summary>
     public int Worn { get; set; }
 
-    /// <summary>Steps that the smith has raised each of his places, on average.</summary>
+    /// <summary>The average number of times that the smith has strengthened a gear slot.</summary>
     public double Steps { get; set; }
 
-    /// <summary>How often he left home with a wish that gold alone would have granted.</summary>
+    /// <summary>How often the hero left home with a wish for which he only lacked gold.</summary>
     public int Longing { get; set; }
 
-    /// <summary>All else that he has and that lies on a pile, by its name.</summary>
+    /// <summary>The counts of all other currencies and items except gear, by name.</summary>
     public Dictionary<string, long> Piles { get; set; } = [];
 
-    /// <summary>Gold by what it went into.</summary>
+    /// <summary>The gold that was spent, by its use.</summary>
     public Dictionary<string, long> Spent { get; set; } = [];
 
-    /// <summary>Gold by where it came from.</summary>
+    /// <summary>The gold that was earned, by its source.</summary>
     public Dictionary<string, long> Earned { get; set; } = [];
 }

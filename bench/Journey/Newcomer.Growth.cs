@@ -1,12 +1,12 @@
 namespace Gloamhold.Bench;
 
-// What makes him stronger at home and costs no gold.
+// How the simulated player makes the hero stronger at home without gold.
 public sealed partial class Newcomer
 {
-    const int Trainings = 60, ManyTrainings = 5000; // so often he has patience for it in one visit, by hand and by itself
+    const int Trainings = 60, ManyTrainings = 5000; // for one pet in a visit
     const uint TrainsByItself = 50;
     const uint Spare = 20, PlacesAtOnce = 5;
-    const float Good = .6f; // of the best that a property can be
+    const float Good = .6f; // share of the highest value that a property can have
 
     void Grow()
     {
@@ -21,14 +21,14 @@ public sealed partial class Newcomer
         CarryArtifact();
     }
 
-    /// <summary>Pays for more places in his storage when few are left.</summary>
+    /// <summary>Buys storage places for gems when few are free.</summary>
     void MakeRoom()
     {
         while (Hero.GetItemPackage().GetEmptySlotAmount() < Spare && Hero.GetNextPlaces(bag: false) is var (_, price) && price <= Hero.GetGem() && Hero.Pay(price, nameof(MakeRoom)))
             Hero.ExtendItempackage(false, PlacesAtOnce);
     }
 
-    /// <summary>First every socket gets a jewel, then those that are left become better ones.</summary>
+    /// <summary>Puts a jewel into every socket, then merges the remaining ones to better jewels.</summary>
     void SetJewels()
     {
         var data = DataManager.Instance();
@@ -49,7 +49,7 @@ public sealed partial class Newcomer
         Hero.SetBetterJewels();
     }
 
-    /// <summary>Draws properties anew until they are good, and keeps what gives him more power.</summary>
+    /// <summary>Draws new properties for the gear until they are good, and keeps those that give more power.</summary>
     void Recast()
     {
         if (Hero.GetMaxMapLev() < DataManager.Instance().GetGameConfig()._BlacksmithRecastLimitLev)
@@ -63,7 +63,7 @@ public sealed partial class Newcomer
                 }
     }
 
-    /// <summary>Feeds it slot by slot, and lets it climb as soon as it can.</summary>
+    /// <summary>Trains a pet's weakest slot again and again, and raises the pet to the next grade as soon as possible.</summary>
     void Train(PetTraining training)
     {
         var pet = training.Pet;
@@ -75,7 +75,7 @@ public sealed partial class Newcomer
             }
             int[] slots = [.. Enumerable.Range(0, PetData.TRAIN_MAX_SLOT).Where(pet.IsUnlocked)];
             if (slots.Length == 0)
-                return; // he lacks the shards
+                return; // the hero lacks the shards for the first slot
             int slot = slots.MinBy(slot => Power(pet.GetTrain(slot)));
             training.Feed(slot);
             if (training.Drawn is { } drawn)
@@ -87,7 +87,7 @@ public sealed partial class Newcomer
         static long Power((uint Kind, uint Value) train) => train.Value == 0 ? 0 : Pet.PowerOf(train.Kind, train.Value);
     }
 
-    /// <summary>Draws as long as he has gems for it, carries the best one, and polishes that.</summary>
+    /// <summary>Draws artifacts as long as the hero can pay, lets him carry the best one, and improves that.</summary>
     void CarryArtifact()
     {
         var data = DataManager.Instance();
@@ -99,7 +99,7 @@ public sealed partial class Newcomer
         if (data._dicArtifactData.Values.SelectMany(Hero.GetArtifacts).MaxBy(static artifact => artifact.GetScore()) is not { _data: { } kind } best)
             return;
         if (best != Hero._Artifact)
-            Hero.CarryArtifact(best); // a second time would put it away
+            Hero.CarryArtifact(best); // calling this for the carried one would put it away
         while (Hero.RaiseArtifactStar(kind) || Hero.RaiseArtifactLevel(kind))
         {
         }

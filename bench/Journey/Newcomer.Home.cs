@@ -1,23 +1,23 @@
 namespace Gloamhold.Bench;
 
-// What he does at home, and when he goes there.
+// When the simulated player goes home, and what he does there.
 public sealed partial class Newcomer
 {
-    const int WorthAWay = 10; // so many wishes he wants to pay for before he goes home for them
+    const int WorthAWay = 10; // wishes for which the gold must be enough before the hero goes home to buy them
     const int MenAtOnce = 5;
-    const long Savings = 2000; // gems that he keeps for bad days
-    const float Tap = .5f; // seconds from one to the next
-    const double Evening = 120, Day = 24 * 60; // minutes after he got up
+    const long Savings = 2000;
+    const float Tap = .5f;
+    const double Evening = 120, Day = 24 * 60; // minutes after the player got up
 
     static readonly uint[] _places = [.. Enumerable.Range(0, (int)UIEquipmentType.eEquipMax).Select(static slot => (uint)slot)];
 
-    bool _wantsMetal; // the smith has none of his left
+    bool _wantsMetal; // the hero has too little metal for the smith
     double _gotUp;
 
-    /// <summary>He has played enough for today.</summary>
+    /// <summary>True if the player has played enough for today.</summary>
     bool IsTired => Now - _gotUp > Evening;
 
-    /// <summary>On to the next layer; past his home if he has the gold for it, or too few potions for another layer like this one.</summary>
+    /// <summary>Goes to the next layer. The hero visits his home before if the day is over, if he has few potions, or if he can pay for several wishes.</summary>
     void GoDown()
     {
         Wait(Portal);
@@ -31,12 +31,12 @@ public sealed partial class Newcomer
         Dismiss();
     }
 
-    /// <summary>Home, where he buys what he needs, and back to the layer that he came from, or below it.</summary>
+    /// <summary>Goes home, does all that can be done there, and returns to the same layer or to one below it.</summary>
     void GoHome(bool fallen, uint below = 0)
     {
         _story.Homes++;
         uint layer = _game.Run!.Map.Layer + below;
-        Dismiss(); // whoever fell on his way was asked, and has gone home by that
+        Dismiss(); // a fallen hero is asked how to go on, and closing that question takes him home
         if (_game.Run is not null)
             _game.LeaveGame(fallen);
         Wait(Window * 2);
@@ -56,7 +56,7 @@ public sealed partial class Newcomer
         _explorer.Forget();
     }
 
-    /// <summary>He goes on tomorrow. The night counts for no layer and no level.</summary>
+    /// <summary>Waits until the next morning. The night doesn't count for the layer or the level.</summary>
     void Sleep()
     {
         double night = _gotUp + Day - Now;
@@ -64,7 +64,7 @@ public sealed partial class Newcomer
         (_gotUp, _rose) = (Now, _rose + night);
     }
 
-    /// <summary>All that waits for him in the town: letters, the day's gift, notices, achievements, the day's chests and the road of his first week.</summary>
+    /// <summary>Collects all rewards in the town: letters, the day's gift, notices, achievements, the day's chests, and the gifts of the hero's first week.</summary>
     void Collect()
     {
         Do(Hero.UpdateTimeEvent);
@@ -96,7 +96,7 @@ public sealed partial class Newcomer
         }
     }
 
-    /// <summary>He sells what he doesn't wear, and buys potions. Gems that he can spare go into what betters his gear.</summary>
+    /// <summary>Sells the gear that the hero doesn't wear, buys potions, and spends spare gems on what improves gear.</summary>
     void Shop()
     {
         Sell((uint)Hero.GetItemPackage().Items.Count);
@@ -112,7 +112,7 @@ public sealed partial class Newcomer
         Wait(Window * 2);
     }
 
-    /// <summary>Buys what makes him stronger, the cheapest first, until the gold doesn't reach for the next.</summary>
+    /// <summary>Buys what makes the hero stronger, the cheapest first, until he lacks the gold for the next one.</summary>
     void Spend()
     {
         while (Wishes().Order().FirstOrDefault() is { Do: not null } wish)
@@ -125,13 +125,13 @@ public sealed partial class Newcomer
             long gold = Hero.GetMoney();
             wish.Do();
             if (Hero.GetMoney() == gold)
-                return; // his bag is full
+                return; // the bag is full
             _story.Spent[wish.For] = _story.Spent.GetValueOrDefault(wish.For) + gold - Hero.GetMoney();
             Wait(1);
         }
     }
 
-    /// <summary>All that he could have for nothing but gold.</summary>
+    /// <summary>Returns all that the hero can buy or improve for nothing but gold.</summary>
     IEnumerable<Wish> Wishes()
     {
         var config = DataManager.Instance().GetGameConfig();
@@ -155,7 +155,7 @@ public sealed partial class Newcomer
             yield return new("mines", mine.GetUpgradeNeedCoin(), () => mine.DoUpgrade(false));
     }
 
-    /// <summary>What he wears there can hold another step.</summary>
+    /// <summary>True if the smith can strengthen the gear in a slot further.</summary>
     bool Grows(uint slot) => Hero.GetEquipmentStrengthen(slot) < Hero.GetStrengthenLimit(slot) && Hero.GetStrengthenPrice(slot).Length > 0;
 
     bool HasMetal(uint slot) => Array.TrueForAll(Hero.GetStrengthenPrice(slot)[..^1], metal => Hero.GetItemAmount(metal.Id) >= metal.Count);
@@ -166,7 +166,7 @@ public sealed partial class Newcomer
         Dress();
     }
 
-    /// <summary>The new man digs what the smith wants and what there is least of.</summary>
+    /// <summary>Hires a miner for the metal that the smith needs, or else for the one of which the hero has least.</summary>
     void Hire()
     {
         Hero.BuyMineWorker(false);
@@ -174,7 +174,7 @@ public sealed partial class Newcomer
         _ = Hero.Mines.OrderBy(mine => !wanted.Contains(mine.Metal)).ThenBy(mine => Hero.GetItemAmount(mine.Metal)).Any(mine => Hero.AssignMineWorker((uint)mine.Type));
     }
 
-    /// <summary>Some who dig what he has most of go where the metal comes from that the smith lacks.</summary>
+    /// <summary>If the smith lacks metal, moves some miners from the metal that the hero has most of to the one that he has least of.</summary>
     void MoveMiners()
     {
         if (!_wantsMetal)

@@ -2,7 +2,7 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Bench;
 
-// What he carries, wears and learns.
+// What the simulated player lets the hero carry, wear and learn.
 public sealed partial class Newcomer
 {
     const int FewFlasks = 5, ManyFlasks = 30;
@@ -12,13 +12,13 @@ public sealed partial class Newcomer
 
     static readonly uint[] _potions = [401001, 401002, 401003], _manaPotions = [401011, 401012, 401013];
 
-    /// <summary>Gold Eyes and Artisan Stones.</summary>
+    /// <summary>Gold Eyes and Artisan Stones, which improve gear.</summary>
     static readonly uint[] _betters = [201034, 201035];
 
-    /// <summary>They make him stronger for a while.</summary>
+    /// <summary>Soups that make the hero stronger for a while.</summary>
     static readonly uint[] _soups = [402011, 402012];
 
-    /// <summary>Where a layer costs him many, he comes back with more.</summary>
+    /// <summary>The number of potions that the player buys: as many as the layer has cost, within limits.</summary>
     int WantedFlasks => Math.Clamp(_story.Potions, FewFlasks, ManyFlasks);
 
     long Flasks => _potions.Sum(Hero.CountInBag);
@@ -28,12 +28,12 @@ public sealed partial class Newcomer
         long had = Flasks;
         foreach (uint potion in _potions)
             if (Flasks == had)
-                Hero.UseAtHand(potion); // it does nothing while the last one still works
+                Hero.UseAtHand(potion); // does nothing while the last potion still works
         _story.Potions += (int)(had - Flasks);
         return Flasks < had;
     }
 
-    /// <summary>Between two ways: what the screen offers him he takes.</summary>
+    /// <summary>Called between two ways. Takes all that the game offers on the layer: points, skills, gifts, missions and parcels.</summary>
     void Tidy()
     {
         if (Hero.GetHp() == 0)
@@ -68,7 +68,7 @@ public sealed partial class Newcomer
         Dress();
     }
 
-    /// <summary>Puts on what is better, and sells the rest once the bag is full.</summary>
+    /// <summary>Puts on better gear, and sells the rest when the bag is full.</summary>
     void Dress()
     {
         var bag = Hero.GetItemPackage();

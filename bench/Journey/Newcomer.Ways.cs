@@ -2,24 +2,24 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Bench;
 
-// What happens where he goes.
+// How the simulated player walks, fights and talks on a layer.
 public sealed partial class Newcomer
 {
-    const float Look = .9f, Glance = .45f; // seconds before a tap
-    const double Patience = 1; // minutes until he gives a way up
-    const float Whole = .9f, Careful = .6f, Close = .35f; // shares of health below which he drinks: before somebody strong, before others, and in a fight
-    const int LongTalk = 5; // pages
-    const int LastFall = 3; // before the same foe; then he looks for help at home
+    const float Look = .9f, Glance = .45f; // seconds
+    const double Patience = 1;
+    const float Whole = .9f, Careful = .6f, Close = .35f; // the hero drinks below these shares of his health
+    const int LongTalk = 5;
+    const int LastFall = 3; // defeats by the same foe before the hero goes home for help
 
     static readonly Dictionary<uint, string> _ranks = new() { [MonsterId.Elite] = "elite", [MonsterId.Gilded] = "gilded", [MonsterId.KeyBearer] = "key", [MonsterId.Gatekeeper] = "door" };
 
     Explorer _explorer = new(ground.Game);
 
-    readonly HashSet<uint> _read = []; // tricks: he reads about one when it has beaten him
+    readonly HashSet<uint> _read = []; // ids of tricks that have beaten the hero
 
     bool _wary = !hasty;
 
-    /// <summary>Goes somewhere, fights if he has to, and takes what is there. True if he stands there then.</summary>
+    /// <summary>Goes to a block, fights if necessary, and takes what is there. Returns true if the hero stands there at the end.</summary>
     bool Reach(GameMapBlock goal)
     {
         Wait(hasty ? Glance : Look);
@@ -57,7 +57,7 @@ public sealed partial class Newcomer
                 Hero.UseAtHand(soup);
     }
 
-    /// <summary>Whoever he meets gets any answer, for a newcomer doesn't know what follows.</summary>
+    /// <summary>Gives random answers in a conversation, because a new player doesn't know what follows.</summary>
     void Talk(Expedition run)
     {
         for (int pages = 0; pages < LongTalk && Hero.GetHp() > 0 && run.Map.LayerEventPage is { } page; pages++)
@@ -99,7 +99,7 @@ public sealed partial class Newcomer
         _story.FellTo.Add(rank);
     }
 
-    /// <summary>He gets up where he fell, if he can pay for it and hasn't tried too often. Otherwise he goes home first. No time passes before that, in which he would be asked.</summary>
+    /// <summary>Revives the hero on the spot if he can pay and this foe hasn't beaten him too often, or else goes home. No time may pass before, or the game would ask the player.</summary>
     void GetUp()
     {
         _story.Falls++;

@@ -2,38 +2,35 @@ using Gloamhold.Desktop;
 
 namespace Gloamhold.Bench;
 
-/// <summary>
-/// Somebody who plays the real game from his first step on, as a sensible person would: he takes what lies about, fights who stands in his way, drinks in time,
-/// puts on what is better, gives his points, claims his missions, and goes home when he can't go on.
-/// </summary>
-/// <param name="hasty">He heads for the way down, takes only what lies near it, and is careless until he has fallen for the first time.</param>
+/// <summary>A simulated player who starts a new game and plays it like a sensible person. He explores and fights, and goes home when the hero can't go on.</summary>
+/// <param name="hasty">True for a player who heads for the way down, takes only what is near, and is careless until the first defeat.</param>
 public sealed partial class Newcomer(ProvingGround ground, bool hasty)
 {
-    const float Walk = .1f, Combat = 1 / 30f; // seconds of a frame
-    const float Window = 3, Portal = 4; // seconds that they take
-    const double Lost = 90; // minutes on one layer
+    const float Walk = .1f, Combat = 1 / 30f; // seconds
+    const float Window = 3, Portal = 4;
+    const double Lost = 90;
 
     readonly GameApplication _game = ground.Game;
 
-    /// <summary>Currencies, and all that isn't worn.</summary>
+    /// <summary>The ids of all currencies and items except gold, experience and gear.</summary>
     readonly uint[] _things = [.. DataManager.Instance()._arrItemData.Where(static data => data._id > Resource.Gold && data._id != Resource.Exp && !data.isEquipment()).Select(static data => data._id)];
 
     LayerStory _story = new();
     double _begun, _rose;
     uint _level;
 
-    /// <summary>A frame has passed.</summary>
+    /// <summary>Raised when some time has passed in the game.</summary>
     public event Action? Passed;
 
     Player Hero => _game.GetPlayer()!;
 
     double Now => _game.Scene.Clock.RealNow / 60;
 
-    /// <summary>Plays some layers, and tells of each when he is through. Ends early if he doesn't get on.</summary>
-    /// <param name="from">The first of them. Below the very first one he begins as whom the balance expects there.</param>
+    /// <summary>Plays some layers, and returns the statistics of each when it is done. Ends early if the hero can't go on.</summary>
+    /// <param name="from">The first layer. Below layer 1 the hero begins as the balance expects him there.</param>
     public IEnumerable<LayerStory> Play(int layers, int from = 1)
     {
-        if (from > 1 || _game.GetPlayer() is not { HasName: false }) // else he has just come in
+        if (from > 1 || _game.GetPlayer() is not { HasName: false }) // otherwise the game already has a new hero
         {
             _game.Data.Hero = from > 1 ? TypicalHero.Make(from) : null;
             if (_game.Data.Hero is { } veteran)
@@ -41,7 +38,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             _game.Welcome();
         }
         (_gotUp, _rose, _level) = (Now, Now, Hero.GetLevel());
-        Wait(1); // he hears the story
+        Wait(1); // the game tells its story
         Dismiss();
         Wait(1);
         _game.EnterGame((uint)from);
@@ -55,13 +52,13 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             GoDown();
             yield return story;
         }
-        Wait(Tap); // until he sees where he is
+        Wait(Tap); // until the player sees the layer
         _game.LeaveGame(false);
         _game.Scene.Root["hero's time"].DestroyNow();
-        _game.Data.Hero = null; // the next one comes in anew
+        _game.Data.Hero = null; // so that the next player begins with a new hero
     }
 
-    /// <summary>Goes on where he is, for as long as he is let.</summary>
+    /// <summary>Plays on with the current hero until the process ends.</summary>
     public void GoOn()
     {
         for (_level = Hero.GetLevel(); ;)
@@ -74,10 +71,10 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
         }
     }
 
-    /// <summary>Plays a layer until he stands at its open way down. False if he is lost.</summary>
+    /// <summary>Plays a layer until the hero stands at its open way down. Returns false if he doesn't get there.</summary>
     bool Cross()
     {
-        Wait(Tap); // until he sees where he is
+        Wait(Tap); // until the player sees the layer
         while (Now - _begun - _story.Waited < Lost)
         {
             Tidy();
@@ -99,14 +96,14 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             Wait(60);
     }
 
-    /// <summary>Lets time pass in which nothing happens to him.</summary>
+    /// <summary>Lets time pass without any input.</summary>
     void Wait(float seconds)
     {
         ground.Pass(seconds);
         Passed?.Invoke();
     }
 
-    /// <summary>Nobody answers questions here: what has to be asked he has decided already.</summary>
+    /// <summary>Closes all dialogs. If the layer offers a choice of advantages, takes the first one.</summary>
     void Dismiss()
     {
         if (_game.Windows.IsOpen<uiLayerAddon>())
@@ -114,10 +111,10 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
         _game.CloseDialogs();
     }
 
-    /// <summary>The first advantage that a layer offers is as good as any.</summary>
+    /// <summary>Returns the first button with the name "confirm" below a node; null if there is none.</summary>
     static Button? Choice(Node below) => below.Children.Select(static child => child.Name == "confirm" ? (Button)child : Choice(child)).FirstOrDefault(static button => button is not null);
 
-    /// <summary>Does something, and notes the gold that it brought.</summary>
+    /// <summary>Does something, and records the gold that it brought.</summary>
     void Gain(string from, Action happens)
     {
         long gold = Hero.GetMoney();

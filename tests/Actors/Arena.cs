@@ -2,14 +2,14 @@ using static Gloamhold.Tests.TableRows;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A game with a hero, a monster and only those statuses, rights and skills that a test lays down.</summary>
+/// <summary>A game with a hero, a monster, and only those statuses, advantages and skills that a test defines.</summary>
 sealed class Arena : IDisposable
 {
     public const uint Boss = 2; // the id of a monster
 
     readonly BareGame _game = new();
 
-    /// <param name="seen">What the fighters look like; without it they have no models.</param>
+    /// <param name="seen">The assets that contain the fighters' models; null for none.</param>
     public Arena(Assets? seen = null)
     {
         if (seen is not null)
@@ -48,7 +48,7 @@ sealed class Arena : IDisposable
 
     public static void Set(IRole fighter, eRoleAttr kind, float value) => fighter._roleAttr._arrAttrVal[(int)kind] = value;
 
-    /// <summary>A status by the columns that matter for it.</summary>
+    /// <summary>Returns a row of the status table with the given cells.</summary>
     public static string Status(int id, eStatusType kind, params (string Column, string Text)[] cells) =>
         Row("status", [("id", $"{id}"), ("red", "1"), ("green", "1"), ("blue", "1"), ("kind", $"{(int)kind}"), .. cells]);
 
@@ -72,14 +72,14 @@ sealed class Arena : IDisposable
         Assert.True(SkillData.Load(Data._arrSkillData));
     }
 
-    /// <summary>Balances the game by these values, and else as usual. It reads all tables anew.</summary>
+    /// <summary>Sets values of the config table, and reloads all tables. Values that aren't given keep their defaults.</summary>
     public void Config(params (string Setting, string Text)[] values)
     {
         _game.Put("@config", Cells("config", "", values));
         _game.Load();
     }
 
-    /// <summary>What advantages change in skills and statuses, each by its key.</summary>
+    /// <summary>Defines how advantages change a skill and a status, by one row each.</summary>
     public void Fixes(string skill, string status)
     {
         _game.Put("@right_skill", "head", skill);
@@ -95,7 +95,7 @@ sealed class Arena : IDisposable
 
     public void Put(string table, params string[] rows) => _game.Put(table, ["head", .. rows]);
 
-    /// <summary>Lets an actor's time pass in fixed steps.</summary>
+    /// <summary>Updates a fighter's statuses for some seconds, in fixed steps.</summary>
     public static void Pass(IRole fighter, float seconds)
     {
         for (float passed = 0; passed < seconds - .001f; passed += .05f)

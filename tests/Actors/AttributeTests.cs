@@ -42,7 +42,7 @@ public sealed class AttributeTests : IDisposable
             if (_game.Data.GetSuitData(suit, (uint)worn) is { } step)
                 expected.Add(step._idRight);
             hero.CalaculatePlayerAttr();
-            hero.CalaculatePlayerAttr(); // once more changes nothing
+            hero.CalaculatePlayerAttr(); // calculating twice must change nothing
             Assert.Equal(expected, Brought());
         }
         Assert.True(expected.Count > 1);

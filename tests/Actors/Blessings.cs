@@ -2,12 +2,12 @@ using static Gloamhold.eStatusType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Statuses that change a blow, each by the one column that does it.</summary>
+/// <summary>Statuses that change a blow, each by a single column of its row.</summary>
 static class Blessings
 {
     static readonly (string Name, eStatusType Kind, string Column, string Cell)[] _rows =
     [
-        // The one who strikes.
+        // On the attacker.
         ("strong +.5", eStatusTypeAttrAddon, "dealt", ".5"),
         ("plain blows +.5", eStatusTypeAttrAddon, "normaldealt", ".5"),
         ("crits +.5", eStatusTypeAttrAddon, "critdealt", ".5"),
@@ -27,7 +27,7 @@ static class Blessings
         ("mana +.5", eStatusTypeAttrAddon, "manafactor", ".5"),
         ("never heals", eStatusTypeAttrAddon, "nohealing", "1"),
 
-        // The one who is struck.
+        // On the defender.
         ("guarded .2", eStatusTypeAttrAddon, "avoided", ".2"),
         ("guarded 2", eStatusTypeAttrAddon, "avoided", "2"),
         ("soft to plain blows", eStatusTypeAttrAddon, "taken", ".5"),
@@ -48,7 +48,7 @@ static class Blessings
 
     public static string[] Rows => [.. _rows.Select(static (row, i) => Arena.Status(i + 1, row.Kind, (row.Column, row.Cell)))];
 
-    /// <summary>The id of a status by its name, behind which a strength may stand; 0 if there is none.</summary>
+    /// <summary>Returns the id of a status by its name; 0 if there is none. The name of a barrier can be followed by its strength.</summary>
     public static uint Find(string name) =>
         (uint)(Array.FindIndex(_rows, row => row.Name == name || row.Name.Contains("barrier") && name.StartsWith(row.Name + " ")) + 1);
 }

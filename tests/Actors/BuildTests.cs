@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Heroes of others, as the server sends them.</summary>
+/// <summary>Builds: the heroes of other players, as the server sends them.</summary>
 [Collection("game")]
 public sealed class BuildTests : IDisposable
 {
@@ -14,14 +14,14 @@ public sealed class BuildTests : IDisposable
     public void A_build_is_read_and_written_again_without_a_difference()
     {
         var hero = _game.Full();
-        hero._lastBuildVersion--; // only what brings his save up to date may raise it
+        hero._lastBuildVersion--; // only updating an old save may raise it, not reading a build
         string build = Shown(hero);
         var stranger = Read(build);
         Assert.Equal(build, stranger.PackToJsonData(true));
         Assert.Equal((hero.GetFightVaule(), hero.GetMaxHp(), hero.GetAttackSpeedMS()), (stranger.GetFightVaule(), stranger.GetMaxHp(), stranger.GetAttackSpeedMS()));
     }
 
-    /// <summary>One value is missing or wrong each time: the build is refused as a whole, and whoever plays does not notice.</summary>
+    /// <summary>Each time one value is missing or wrong. The whole build must be refused, and the player's own hero must not change.</summary>
     [Fact]
     public void A_damaged_build_is_refused()
     {
@@ -42,7 +42,7 @@ public sealed class BuildTests : IDisposable
             Assert.True(PvpPlayer.Read(text) is null, $"It was taken although it is damaged: {why[..Math.Min(60, why.Length)]}");
     }
 
-    /// <summary>What is written correctly but can't be is left out or cut down, and the hero who remains can be fought.</summary>
+    /// <summary>Impossible values are left out or limited, and the remaining hero can be fought.</summary>
     [Fact]
     public void A_hostile_build_breaks_no_fight()
     {
@@ -78,7 +78,7 @@ public sealed class BuildTests : IDisposable
         Assert.InRange(stranger.GetHp(), 0, stranger.GetMaxHp());
     }
 
-    /// <summary>Of each family the furthest grown pet counts that the tables know; what they don't know waits for better times.</summary>
+    /// <summary>Of each pet family only the most developed pet that the tables know is used. Unknown pets stay in the data.</summary>
     [Fact]
     public void Of_a_family_one_pet_stays_and_no_training_is_too_good()
     {
@@ -102,12 +102,12 @@ public sealed class BuildTests : IDisposable
         Assert.StartsWith("""["1000003","1","2","3","4","0","1","1",["5","7","1",""", stranger._listPet[0].PackJsonData().Write());
     }
 
-    /// <summary>What others get to see of a hero.</summary>
+    /// <summary>Returns a hero's build, as other players get it.</summary>
     static string Shown(Player hero) => JsonNode.Parse(hero.PackToJsonData(true))!["basedata"]!.Write();
 
     static PvpPlayer Read(string build) => PvpPlayer.Read($$"""{"basedata":{{build}}}""")!;
 
-    /// <summary>The same build with other values; without one if it is null.</summary>
+    /// <summary>Returns a build with some values changed. Null removes a value.</summary>
     static string With(string build, params (string Key, string? Value)[] changes)
     {
         var changed = JsonNode.Parse(build)!.AsObject();

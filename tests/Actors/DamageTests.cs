@@ -11,10 +11,10 @@ public sealed class DamageTests : IDisposable
 
     public void Dispose() => _arena.Dispose();
 
-    /// <summary>Who strikes, who is struck, and the numbers that are seen over the one struck and over the other.</summary>
+    /// <summary>The attacker, the defender, and the numbers that appear over the defender and over the attacker.</summary>
     public static TheoryData<string, string, string, string> Blows => new()
     {
-        // Steel.
+        // Physical damage.
         { "", "", "-100", "" },
         { "interval 2000", "", "-200", "" },
         { "", "armour 220", "-50", "" },
@@ -24,7 +24,7 @@ public sealed class DamageTests : IDisposable
         { "", "elsewhere", "miss", "" },
         { "strong +.5", "", "-150", "" },
         { "strong +.5", "guarded .2", "-130", "" },
-        { "", "guarded 2", "", "" }, // guarded from more than all is still no healing
+        { "", "guarded 2", "", "" }, // even more than full protection doesn't heal
         { "plain blows +.5", "soft to plain blows", "-200", "" },
         { "health 5000 of 10000, wounded +.1 a fifth", "", "-120", "" },
         { "attack 50000", "", "-10000", "" },
@@ -37,7 +37,7 @@ public sealed class DamageTests : IDisposable
         { "always crits, crits add 9, crits up to 2", "", "-200 crit", "" },
         { "always crits, crits +.5, plain blows +.5", "soft to crits, soft to plain blows", "-300 crit", "" },
 
-        // The elements.
+        // Elemental damage.
         { "fire 66", "", "-100, -66 fire", "" },
         { "fire 10, ice 20, thunder 30, poison 40", "", "-100, -10 fire, -20 ice, -30 thunder, -40 poison", "" },
         { "fire 10, ice 20, thunder 30, poison 40", "fireproof 330, iceproof 110, thunderproof 1e9, poisonproof 330", "-100, -5 fire, -15 ice, -8 thunder, -20 poison", "" },
@@ -47,37 +47,37 @@ public sealed class DamageTests : IDisposable
         { "fire 10, fire follows the blow", "", "-100, -20 fire", "" },
         { "fire 10, fire follows the blow, more of that fire", "", "-100, -30 fire", "" },
 
-        // Barriers: first those against everything, which take from each share alike, then those against one kind.
+        // Barriers. Those against everything come first, and take the same share of each kind of damage.
         { "", "barrier 40", "-60, +40 absorbed", "" },
         { "", "barrier 100", "+100 absorbed", "" },
         { "fire 100", "barrier 100", "-50, -50 fire, +100 absorbed", "" },
-        { "", "mana barrier 5", "-80, +20 absorbed", "" }, // 100 mana, 5 for each point
+        { "", "mana barrier 5", "-80, +20 absorbed", "" }, // 100 mana, 5 for each point of damage
         { "", "steel barrier 40", "-60, +40 absorbed", "" },
         { "fire 10, ice 20, thunder 30, poison 40", "fire barrier 1, ice barrier 2, thunder barrier 3, poison barrier 4", "-100, -9 fire, -18 ice, -27 thunder, -36 poison, +10 absorbed", "" },
         { "fire 100", "barrier 100, fire barrier 20", "-50, -30 fire, +120 absorbed", "" },
         { "", "untouchable", "", "" },
 
-        // What comes back to the one who strikes.
+        // Effects on the attacker.
         { "fire 100", "thorns", "-100, -100 fire", "-25, -25 fire" },
         { "untouchable", "thorns", "-100", "" },
         { "health 10 of 10000", "thorns", "-100", "-10" },
         { "health 5000 of 10000, leech half", "", "-100", "+50" },
         { "health 5000 of 10000, leech half, heals +.5", "thorns", "-100", "+75, -25" },
         { "health 9990 of 10000, leech half", "", "-100", "+10" },
-        { "health 5000 of 10000, leech half", "health 30", "-30", "+15" }, // no more than there was
+        { "health 5000 of 10000, leech half", "health 30", "-30", "+15" }, // half of the health that the defender had left
         { "health 5000 of 10000, fire 100, fire heals half, heals +.5", "", "-100, -100 fire", "+75" },
         { "ice 100, ice feeds half, mana +.5", "", "-100, -100 ice", "+75 mana" },
         { "health 5000 of 10000, fire 100, fire heals half, leech half, never heals", "", "-100, -100 fire", "" },
 
-        // An element that kills at once: nothing is in its way.
+        // An element that kills at once, in spite of barriers and armour.
         { "deadly fire, fire 1, intellect 1, always crits", "barrier 50, armour 1e9", "-10000 killed", "" },
         { "health 5000 of 10000, deadly fire, fire 1, intellect 1, leech half", "", "-10000 killed", "+5000" },
         { "deadly fire, fire 1, intellect 1", "untouchable", "0 killed", "" },
         { "deadly fire, fire 1, intellect 1", "elsewhere", "miss", "" },
-        { "deadly fire, intellect 1", "", "-100", "" }, // without fire
-        { "deadly fire, fire 1", "", "-100, -1 fire", "" }, // without wit
+        { "deadly fire, intellect 1", "", "-100", "" }, // needs fire damage
+        { "deadly fire, fire 1", "", "-100, -1 fire", "" }, // needs intellect
 
-        // More than there are numbers for.
+        // Numbers beyond the range of long.
         { "attack 1e30, ice 1e30, health 5000 of 1e30, leech half", "health 1e30, thorns", "-9223372036854775807, -9223372036854775807 ice", "+4611686018427387904, -2305843009213693952, -2305843009213693952 ice" },
     };
 
@@ -169,7 +169,7 @@ public sealed class DamageTests : IDisposable
         int beaten = 0;
         hero.Killed += _ => beaten++;
         hero.GetRoleStatus().AddStatus(Blessings.Find("thorns"), 0, false, null);
-        foreach (var fall in new Action[] { hero.OnAttack, foe.OnAttack, () => foe.AddHp(-10) }) // a blow, thorns, and a fire or a poison
+        foreach (var fall in new Action[] { hero.OnAttack, foe.OnAttack, () => foe.AddHp(-10) }) // a blow, thorns, and a status such as fire or poison
         {
             foe.ResetHp(10);
             hero.SetAttackTarget(foe);
@@ -201,7 +201,7 @@ public sealed class DamageTests : IDisposable
         Assert.Equal((10000, 10000), (hero.AddHp(long.MaxValue), hero.GetHp()));
     }
 
-    /// <summary>As a swing goes: what kind of blow it will be is known when it begins.</summary>
+    /// <summary>Strikes once, like the game: whether the blow kills or is critical is decided when the swing begins. Returns the change in health.</summary>
     static long Strike(Fighter from, Fighter to)
     {
         from.SetAttackTarget(to);

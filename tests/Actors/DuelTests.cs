@@ -32,7 +32,7 @@ public class DuelTests
         Assert.True(lost > 0 && cast.Count > 2, $"{lost} {cast.Count}");
     }
 
-    /// <summary>Nobody drinks there: without mana he would only look on.</summary>
+    /// <summary>Nobody can drink potions in a duel, so a hero without mana could only watch.</summary>
     [Fact]
     public void He_has_mana_for_his_skills_until_a_duel_ends()
     {
@@ -53,10 +53,10 @@ public class DuelTests
                 idle += hero.IsFighting() && hero.LacksMana ? Clock.FixedStep : 0;
             }
         }
-        Assert.True(idle < seconds * .2f, $"He lacks mana for {idle:0} of {seconds:0} seconds"); // of all together: a single one may last long
+        Assert.True(idle < seconds * .2f, $"He lacks mana for {idle:0} of {seconds:0} seconds"); // of all duels together, because a single one may last long
     }
 
-    /// <summary>He casts the most important skill that helps him now, and none while he can't, or nobody is left.</summary>
+    /// <summary>A rival casts the most important skill that is useful now, and none if he can't act or has no foe left.</summary>
     [Fact]
     public void He_chooses_his_skills()
     {
@@ -64,9 +64,9 @@ public class DuelTests
         foreach (var (learned, health, state, expected) in new (string, double, string, uint)[]
         {
             ("100101 100301 100201", 1, "", 100301),
-            ("100101 100601", 1, "", 100101), // it heals
+            ("100101 100601", 1, "", 100101), // a healing skill, useless at full health
             ("100101 100601", .5, "", 100601),
-            ("100101 1005101", 1, "", 1005101), // a talent in place of the skill
+            ("100101 1005101", 1, "", 1005101), // a talent that replaces the skill
             ("1005101", 1, "", 0),
             ("100101", 1, "frozen", 0),
             ("100101", 1, "fallen", 0),

@@ -58,7 +58,7 @@ public class FightLooksTests
         using var game = Open(folder, watched: false);
         var fight = Begin(game, _logodile).Fight;
         var foe = fight.Monsters[0];
-        foe.SetAttackTarget(null); // he only shows what he can do
+        foe.SetAttackTarget(null); // the monster only has to show its clips
         var animator = foe.GetTransform()!.Get<Figure>()!.Animator;
         Assert.Equal("EXCHANGE-EIDLE EATTACK-EIDLE ROAR-EIDLE EACHANGEBACK-IDLE ATTACK-IDLE EXCHANGE-EIDLE",
             string.Join(' ', ((string[])["EXCHANGE", "ATTACK", "ROAR", "ACHANGEBACK", "ATTACK", "EXCHANGE"]).Select(Show)));
@@ -75,7 +75,7 @@ public class FightLooksTests
         }
     }
 
-    /// <summary>The health of all, twice a second.</summary>
+    /// <summary>Returns the health of all fighters, twice a second.</summary>
     static List<string> Fought(bool watched)
     {
         using var folder = new TempFolder();

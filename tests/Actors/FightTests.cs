@@ -7,7 +7,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class FightTests : IDisposable
 {
-    const uint Weak = 10010, Warden = 6050, Odo = 60050, Nightcap = 110; // monsters, and the trick of the last of them
+    const uint Weak = 10010, Warden = 6050, Odo = 60050, Nightcap = 110; // ids of monsters, and of a trick of Odo
     const uint Burning = 31002; // a status
 
     readonly ProvingGround _ground = new();
@@ -24,7 +24,7 @@ public sealed class FightTests : IDisposable
     public void The_last_blow_drains_like_any_other()
     {
         var foe = Begin(Weak).Monsters[0];
-        var leech = Bless(Hero, ("ends2", "1"), ("leech", ".5")); // it ends with the fight
+        var leech = Bless(Hero, ("ends2", "1"), ("leech", ".5")); // a status that ends with the fight
         Hero.ResetHp(Hero.GetMaxHp() / 2);
         foe.ResetHp(100);
         long before = Hero.GetHp();
@@ -33,7 +33,7 @@ public sealed class FightTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0)] // the one at whom it was thrown
+    [InlineData(0)] // the target of the skill
     [InlineData(1)]
     public void A_skill_lands_although_a_foe_burns_to_death_meanwhile(int burnt)
     {
@@ -48,7 +48,7 @@ public sealed class FightTests : IDisposable
         Assert.Equal((before - foes[1 - burnt].GetHp(), true), (Hero._nLastSkillAttack, Hero.GetExp() > 0));
     }
 
-    /// <summary>The blow that beats a foe kills him too, and he learns enough by it to rise a level. What happens then is no deed of his.</summary>
+    /// <summary>The blow that kills a foe also kills the hero, but first brings him to the next level. Foes that die later bring him nothing.</summary>
     [Fact]
     public void Who_has_fallen_stays_down_and_the_fight_ends_when_he_lies_there()
     {
@@ -59,7 +59,7 @@ public sealed class FightTests : IDisposable
         var foes = Begin(Weak, Weak).Monsters.ToArray();
         foes[1].OnFreeze(true);
         foes[0].OnFreeze(true);
-        Bless(foes[0], ("reflect", "1")); // gives back what it gets
+        Bless(foes[0], ("reflect", "1")); // returns all damage
         foes[0].ResetHp(100);
         Hero.ResetHp(1);
         Hero._uExp.data = Hero.GetNeedExp() - 1;
@@ -73,7 +73,7 @@ public sealed class FightTests : IDisposable
         _ground.Game.Scene.Pass(5);
         Assert.Equal((level + 1, exp, 0, null, 1), (Hero.GetLevel(), Hero.GetExp(), Hero.GetHp(), Hero.GetAttackTarget(), fallen));
         Assert.Equal([FightResult.Lost], _results);
-        Assert.Equal(Hero.GetTransform(), Hero._objModel!.Parent); // not in his saddle
+        Assert.Equal(Hero.GetTransform(), Hero._objModel!.Parent); // the fallen hero isn't on his ride
         Hero.Relive();
         Assert.NotEqual(Hero.GetTransform(), Hero._objModel.Parent);
     }
@@ -85,7 +85,7 @@ public sealed class FightTests : IDisposable
         Assert.Equal((true, null, false), (Hero.GetExp() > 0, Hero.GetAttackTarget(), Hero._bFightingStatus));
     }
 
-    /// <summary>In the dungeon he is out before the fight and after it; else he comes for the fight alone. Either way he is moved once a step.</summary>
+    /// <summary>In the dungeon the hero also exists before and after a fight, elsewhere only during it. In both cases he must be updated once a step.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -97,7 +97,7 @@ public sealed class FightTests : IDisposable
             Hero.CreateModel(new("hero", run), showSkin: true);
             Outing.Begin(Hero, run);
         }
-        Hero.AddDoubleExpTime(100); // it passes with his steps
+        Hero.AddDoubleExpTime(100); // runs down with each update of the hero
         var fight = Begin(Weak, Weak);
         float seconds = Until(() => _results.Count > 0);
         Assert.Equal([FightResult.Won], _results);
@@ -108,7 +108,7 @@ public sealed class FightTests : IDisposable
 
     [Theory]
     [InlineData(FightMode.Dungeon, 1001u, 1.5)]
-    [InlineData(FightMode.Dungeon, 1000u, 1)] // it has just ended
+    [InlineData(FightMode.Dungeon, 1000u, 1)] // the card has just expired
     [InlineData(FightMode.Hunt, 1001u, 1)]
     public void A_card_brings_more_gold_from_the_dungeon(FightMode mode, uint until, double times)
     {
@@ -116,7 +116,7 @@ public sealed class FightTests : IDisposable
         _ground.Game.Mode = mode;
         long usual = Find();
         Hero._uCoinWeeklyCard.data = until;
-        Assert.Equal(usual * times, Find(), 2.0); // what is over is a chance
+        Assert.Equal(usual * times, Find(), 2.0); // fractions are rounded at random
 
         long Find()
         {
@@ -139,7 +139,7 @@ public sealed class FightTests : IDisposable
         Assert.Equal((10, null), (Hero.GetHp(), Hero.GetAttackTarget()));
     }
 
-    /// <summary>Of the last king's armour comes a smaller one. He begins as large as the armour was.</summary>
+    /// <summary>The last boss changes into a smaller monster, which at first is as large as his armour.</summary>
     [Fact]
     public void The_last_boss_changes()
     {
@@ -160,7 +160,7 @@ public sealed class FightTests : IDisposable
         Until(() => Hero.GetHp() < Hero.GetMaxHp());
     }
 
-    /// <summary>While he can't move, the time of both comes.</summary>
+    /// <summary>Both skills become ready while the monster can't move.</summary>
     [Fact]
     public void Two_skills_that_are_due_together_land_one_after_the_other()
     {
@@ -183,7 +183,7 @@ public sealed class FightTests : IDisposable
             warden.ResetHp(0);
             return landed.Count == 2;
         });
-        Assert.InRange(seconds, 0, 6); // sooner than the first one is ready again
+        Assert.InRange(seconds, 0, 6); // before the first skill is ready again
         Assert.Equal(warden._data._arrSkillID[..2].ToHashSet(), landed);
     }
 
@@ -200,7 +200,7 @@ public sealed class FightTests : IDisposable
         return fight;
     }
 
-    /// <summary>Lays a status on somebody that no table has.</summary>
+    /// <summary>Gives a fighter a status that is in no table.</summary>
     Status Bless(IRole role, params (string Column, string Text)[] cells)
     {
         string row = Arena.Status(9, eStatusType.eStatusTypeAttrAddon, cells);
@@ -208,7 +208,7 @@ public sealed class FightTests : IDisposable
         return role.GetRoleStatus().AddStatus(9, 0, true, null)!;
     }
 
-    /// <summary>Lets the fight go on until something has happened, and tells how long that took.</summary>
+    /// <summary>Continues the fight until a condition is true, and returns the seconds until then.</summary>
     float Until(Func<bool> happened)
     {
         float seconds = 0;

@@ -4,8 +4,8 @@ using static Gloamhold.eRoleAttr;
 namespace Gloamhold.Tests;
 
 /// <summary>
-/// A fighter of bare numbers, who writes down what is shown over it. It strikes for 100, always hits, and has 10000 health and 100 mana.
-/// A build changes that: "attack 50, health 300 of 400, barrier 40, thorns" are attributes, a pool, and statuses from <see cref="Blessings"/>.
+/// A fighter without a model that records the numbers shown over it. It strikes for 100, always hits, and has 10000 health and 100 mana.
+/// A text can change that: "attack 50, health 300 of 400, barrier 40, thorns" sets attributes, health, and statuses from <see cref="Blessings"/>.
 /// </summary>
 sealed class Fighter : IRole
 {
@@ -57,7 +57,7 @@ sealed class Fighter : IRole
             }
     }
 
-    /// <summary>All that was shown over it, such as "-100 crit, -66 fire".</summary>
+    /// <summary>All numbers that were shown over the fighter, such as "-100 crit, -66 fire".</summary>
     public string Shown => string.Join(", ", _shown);
 
     public override void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)

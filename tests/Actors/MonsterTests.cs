@@ -7,8 +7,8 @@ namespace Gloamhold.Tests;
 public sealed class MonsterTests : IDisposable
 {
     const float LongestFight = 200;
-    const int Fights = 12; // chance may keep somebody from what he is known for
-    const uint MonsterSkills = 5000000; // their ids begin behind it
+    const int Fights = 12; // against each monster, because a skill may not come up in the first ones
+    const uint MonsterSkills = 5000000; // higher skill ids belong to monsters
     const uint Layers = 600, LayersOfRegion = 60, GreatHiccup = 5053001;
 
     readonly ProvingGround _ground = new();
@@ -34,18 +34,18 @@ public sealed class MonsterTests : IDisposable
                 Meet(player, monster._id, thorough: monster.IsBoss || MonsterId.RankOf(monster._id) == MonsterId.Gatekeeper, tricks: monster._tricks);
         }
         var mountain = data._arrWorldBoss[0];
-        Meet(_ground.Send(10), mountain._monster, thorough: false, part: .002f, tricks: mountain._tricks); // the rest is for others
-        _landed.Add(GreatHiccup); // nobody could be beaten after it; MountainBalanceTests sees what it does
+        Meet(_ground.Send(10), mountain._monster, thorough: false, part: .002f, tricks: mountain._tricks); // one hero alone can only beat a small part of it
+        _landed.Add(GreatHiccup); // ends the fight, so the tests of the mountain's balance cover it
         Meet(_ground.Send(10), mountain._weather, thorough: false, part: .002f, tricks: mountain._answers);
-        foreach (var skill in data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).ToArray()) // some ways are only those of a few layers
+        foreach (var skill in data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).ToArray()) // some skills appear only on a few layers
             if (data._arrMonsterData.Find(monster => monster._arrSkillID.Contains(skill._id)) is { } who && MonsterId.LayerOf(who._id) is <= Layers and var layer)
                 Meet(_ground.Send((int)layer), who._id, thorough: true, tricks: who._tricks);
         _faults.AddRange(data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).Select(static skill => $"Nobody does {skill.getName()}"));
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
-    /// <param name="thorough">The fight is long enough for all of its skills.</param>
-    /// <param name="part">So much of its health is left.</param>
+    /// <param name="thorough">True if the fight is long enough for all skills of the monster.</param>
+    /// <param name="part">The share of health with which the monster begins.</param>
     void Meet(TypicalPlayer player, uint id, bool thorough, float part = 1, params ReadOnlySpan<uint> tricks)
     {
         var faults = Watch(player, id, thorough, part, tricks);
@@ -54,7 +54,7 @@ public sealed class MonsterTests : IDisposable
         _faults.AddRange(faults);
     }
 
-    /// <summary>One fight, and what was missing in it.</summary>
+    /// <summary>Runs one fight, and returns what was missing in it.</summary>
     List<string> Watch(TypicalPlayer player, uint id, bool thorough, float part, ReadOnlySpan<uint> tricks)
     {
         List<string> faults = [];
@@ -88,7 +88,7 @@ public sealed class MonsterTests : IDisposable
         return faults;
     }
 
-    /// <summary>What a skill is there for has come to pass: another form, a status, or else a wound while it is the monster's last one.</summary>
+    /// <summary>True if a skill has had its effect: another form, a status, or else damage while it is the monster's last skill.</summary>
     static bool Lands(uint id, Monster monster, Player hero) => DataManager.Instance().GetSkillData(id) switch
     {
         null => false,

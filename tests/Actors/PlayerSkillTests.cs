@@ -19,9 +19,9 @@ public sealed class PlayerSkillTests : IDisposable
         _arena.Data.GetGiftPointData().dicData[10] = 3;
         var skills = _arena.Hero.GetPlayerSkill();
 
-        Assert.Equal("1 2", Open(1)); // the third needs two levels in its tree, talents need points
+        Assert.Equal("1 2", Open(1)); // skill 3 needs two levels in its tree, and talents need points
         Learn(1, 1);
-        Assert.Equal("", Open(1)); // the second excludes the first, and the first goes on at level 5
+        Assert.Equal("", Open(1)); // skill 1 excludes skill 2, and its next step needs level 5
         Learn(1, 5);
         Assert.Equal("3 5", Open(10));
         Learn(5, 10);
@@ -30,7 +30,7 @@ public sealed class PlayerSkillTests : IDisposable
         Assert.Equal("3 7", Open(10));
         Assert.Equal((1u, 3u), (skills.GetLeaveGiftPoint(10), skills.GetActiveSkillAmount()));
 
-        Assert.Equal((0u, 3), (skills.GetLeaveGiftPoint(1), skills.Learned.Count)); // so young he hadn't earned any
+        Assert.Equal((0u, 3), (skills.GetLeaveGiftPoint(1), skills.Learned.Count)); // at level 1 the hero has earned no points
         skills.CheckPoints(1);
         Assert.Equal((3u, 102u), (skills.GetLeaveGiftPoint(10), Assert.Single(skills.Learned)._id % 1000));
 
@@ -51,7 +51,7 @@ public sealed class PlayerSkillTests : IDisposable
             Assert.True(family == 5 || skills.IsReadyFor(family, 1));
             Assert.NotNull(skills.LearnSkillByGround(family, 1));
         }
-        Assert.False(skills.IsReadyFor(1, 1)); // nobody would notice a third step
+        Assert.False(skills.IsReadyFor(1, 1)); // the talent has replaced the skill, so a third step would be useless
     }
 
     [Fact]

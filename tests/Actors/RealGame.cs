@@ -9,7 +9,7 @@ sealed class RealGame : IDisposable
     {
         _game.Restart(() =>
         {
-            foreach (string name in GameAssets.All.Names.Where(static name => name.StartsWith("tables/") || name == "fonts/text.ttf")) // he may find something of which he boasts
+            foreach (string name in GameAssets.All.Names.Where(static name => name.StartsWith("tables/") || name == "fonts/text.ttf")) // announcements of great finds need the font
                 _game.Assets.Put(name, GameAssets.All.Bytes(name)!);
         });
         _game.Load();
@@ -21,6 +21,6 @@ sealed class RealGame : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>A hero who has one of everything, chosen from what there is.</summary>
+    /// <summary>Returns a hero who has one of everything in the tables.</summary>
     public Player Full() => SampleHero.Make(Data);
 }

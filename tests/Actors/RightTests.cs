@@ -22,7 +22,7 @@ public sealed class RightTests : IDisposable
 
     public void Dispose() => _arena.Dispose();
 
-    /// <summary>An advantage, where the hero fights, and what is seen without it, with it and without it again.</summary>
+    /// <summary>An advantage, the kind of fight, what is observed, and its values without the advantage, with it, and after its end.</summary>
     public static TheoryData<eAddonEffectType, float, FightMode, string, string> InFights => new()
     {
         { eAETAddAttackPercentInGame, .5f, FightMode.Dungeon, "blow", "100 150 100" },
@@ -134,7 +134,7 @@ public sealed class RightTests : IDisposable
         }
     }
 
-    /// <summary>Whatever its kind: held twice, once by an event's grace, and then not at all.</summary>
+    /// <summary>The hero gets each kind of advantage twice, one of them until he leaves the layer. When both have ended, nothing may be left.</summary>
     [Fact]
     public void None_leaves_a_trace()
     {
@@ -172,7 +172,7 @@ public sealed class RightTests : IDisposable
         held.AddRight(2, _eRightEvent.Equip);
         Assert.Equal((62.5f, 4u, 62L), (held.Effect(100f, eAETReduceShopCoinsCost), held.Effect(7u, eAETReduceShopCoinsCost), held.Effect(100L, eAETReduceShopCoinsCost)));
         held.AddRight(3, _eRightEvent.LeaveMap);
-        Assert.Equal(0u, held.Effect(100u, eAETReduceShopCoinsCost)); // but nobody is paid for buying
+        Assert.Equal(0u, held.Effect(100u, eAETReduceShopCoinsCost)); // a discount of more than 100% doesn't pay the buyer
         _arena.Game._bSwitchRight[(int)eAETReduceShopCoinsCost] = false;
         Assert.Equal((100u, -2.375f), (held.Effect(100u, eAETReduceShopCoinsCost), Assert.Single(held.CountAllRightByType())._value));
         Assert.Equal("[\"1\"]", held.PackJsonData().ToJsonString());

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The game's own skills and statuses: what the player reads is what he gets.</summary>
+/// <summary>The descriptions of the game's skills and statuses must be true.</summary>
 [Collection("game")]
 public sealed partial class SkillContentTests : IDisposable
 {
@@ -30,7 +30,7 @@ public sealed partial class SkillContentTests : IDisposable
         hero.CalaculatePlayerAttr();
         hero.SetAttackTarget(new Monster(_game.Data._arrMonsterData[0]));
         hero._playerSkill.LearnSkill(100501);
-        hero._playerSkill.UseSkill(100501, hero.GetAttackTarget()!); // for the one that copies
+        hero._playerSkill.UseSkill(100501, hero.GetAttackTarget()!); // for the skill that copies the last one
         hero.GetRoleStatus().RemoveStatusByCondition((eStatusRemoveCondition)~0);
         var idle = new List<string>();
         foreach (var skill in _game.Data._arrSkillData)
@@ -88,7 +88,7 @@ public sealed partial class SkillContentTests : IDisposable
         Assert.InRange(less, 20, int.MaxValue);
     }
 
-    /// <summary>Three percent each second for six seconds are eighteen.</summary>
+    /// <summary>A status of three percent each second must work six times in six seconds.</summary>
     [Fact]
     public void What_works_each_second_works_as_often_as_it_has_seconds()
     {
@@ -114,7 +114,7 @@ public sealed partial class SkillContentTests : IDisposable
         Assert.Empty(wrong);
     }
 
-    /// <summary>A share of nothing is nothing: whoever has played for a while must feel each talent and each suit.</summary>
+    /// <summary>A share of an attribute that a hero doesn't have would be useless. An experienced hero must feel each lasting advantage.</summary>
     [Fact]
     public void No_lasting_advantage_is_in_vain()
     {
@@ -122,7 +122,7 @@ public sealed partial class SkillContentTests : IDisposable
         var vain = new List<string>();
         foreach (var status in _game.Data._arrStatusData.Where(static status => status._hideFromUI && (More().IsMatch(status.getDesc()) || Less().IsMatch(status.getDesc()))))
         {
-            hero.GetRoleStatus().RemoveStatus(status._id, 1); // his suit may have given it to him
+            hero.GetRoleStatus().RemoveStatus(status._id, 1); // the hero may already have it from his gear
             string before = Able();
             hero.GetRoleStatus().AddStatus(status._id, 0, true, null);
             if (Able() == before)
@@ -139,7 +139,7 @@ public sealed partial class SkillContentTests : IDisposable
         }
     }
 
-    /// <summary>Whether it makes 105 of 100, or adds .05 to what is a share itself. The generic attack counts only within the range of a blow, and an element by what it does.</summary>
+    /// <summary>True if a status raises an attribute by a percentage: from 100 to 105, or a share by .05. Elements count by their damage, the general attack only within a blow's range.</summary>
     bool Raises(StatusData status, float percent)
     {
         foreach (var element in DamageShares.Elements)
@@ -156,7 +156,7 @@ public sealed partial class SkillContentTests : IDisposable
         return false;
     }
 
-    /// <summary>What a blow does by an element if the attacker has a status.</summary>
+    /// <summary>Returns the elemental damage of a blow if the attacker has a status.</summary>
     double Harm(eRoleAttr element, uint status)
     {
         Monster attacker = new(_game.Data._arrMonsterData[0]), foe = new(_game.Data._arrMonsterData[0]);
@@ -166,7 +166,7 @@ public sealed partial class SkillContentTests : IDisposable
         return foe.CalculateElementDamage(attacker, element, true, 0);
     }
 
-    /// <summary>Whether whoever has it takes so much less of an element.</summary>
+    /// <summary>True if attributes lower the damage of an element by a percentage.</summary>
     bool KeepsOff(RoleAttr attr, float percent)
     {
         var role = new Monster(_game.Data._arrMonsterData[0]);

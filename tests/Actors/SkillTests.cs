@@ -23,7 +23,7 @@ public sealed class SkillTests : IDisposable
     [InlineData("lowest1", ".5", "", true)]
     [InlineData("lowest1", ".6", "", false)]
     [InlineData("lowest2", ".6", "", false)]
-    [InlineData("copies", "1", "", false)] // there is nothing to repeat yet
+    [InlineData("copies", "1", "", false)] // no skill was cast before
     public void It_can_be_cast_when_its_conditions_hold(string column, string cell, string hindrance, bool can)
     {
         _arena.Skills(Row("skill", ("id", "100101"), (column, cell)));
@@ -63,14 +63,14 @@ public sealed class SkillTests : IDisposable
         Assert.Equal((200, 89, 1), (Skills.OnSkillAttack(_arena.Foe, out _, out _), Hero.GetMp(), first._fCoolLeaveTimeSec));
     }
 
-    /// <summary>Each of these is a skill's cell; the foe and the two beside him have 10000 health.</summary>
+    /// <summary>The first three values are cells of the skill: its damage, the statuses that it leaves, and those that it may leave. The foe has 10000 health.</summary>
     [Theory]
     [InlineData("100", "", "", "100 ; ")]
     [InlineData("0", "5_3", "", "0 ; 5 5 5")]
     [InlineData("100", "5;6", "", "100 ; 5 6")]
     [InlineData("100", "", "1_1_5_2", "100 5 5; ")]
     [InlineData("100", "", "1_2_5_2;0_1_6_1", "100 ; 5 5")]
-    [InlineData("100000", "5", "1_1_6_1", "10000 6; ")] // the dead keep nothing
+    [InlineData("100000", "5", "1_1_6_1", "10000 6; ")] // a dead foe gets no status
     public void Its_blow_leaves_statuses(string attack, string statuses, string random, string told)
     {
         _arena.Statuses(Arena.Status(5, eStatusTypeAttrAddon, ("copies", "-1")), Arena.Status(6, eStatusTypeAttrAddon));
@@ -80,7 +80,7 @@ public sealed class SkillTests : IDisposable
         Assert.Equal(told, $"{Skills.OnSkillAttack(_arena.Foe, out _, out _)} {On(Hero)}; {On(_arena.Foe)}");
     }
 
-    /// <summary>The hero has 100 of everything; a barrier takes 40. The blow of a skill that has an element is that element's.</summary>
+    /// <summary>The hero has 100 attack and 100 of each element, and the barrier takes 40. All damage of an elemental skill belongs to its element.</summary>
     [Theory]
     [InlineData("attack", eStatusTypeMagicProtectedPhy, 60)]
     [InlineData("attack", eStatusTypeMagicProtectedFire, 100)]
@@ -116,7 +116,7 @@ public sealed class SkillTests : IDisposable
         Assert.Equal(lost, Skills.OnSkillAttack(_arena.Foe, out _, out _));
     }
 
-    /// <summary>Changes by an advantage reach a passive skill at once, and go with it.</summary>
+    /// <summary>An advantage that changes a passive skill works at once, and its change ends with it.</summary>
     [Fact]
     public void A_passive_skill_lies_on_its_owner()
     {
@@ -139,7 +139,7 @@ public sealed class SkillTests : IDisposable
         Assert.Equal("", On(Hero));
     }
 
-    /// <summary>After two hits the first skill becomes the third; when that is cast, the counting begins anew.</summary>
+    /// <summary>After two hits skill 1 turns into skill 3. When that is cast, the counter restarts.</summary>
     [Fact]
     public void Hits_turn_a_skill_into_another()
     {
@@ -163,7 +163,7 @@ public sealed class SkillTests : IDisposable
         Hero.SetAttackTarget(_arena.Foe);
         Cast(100201);
         Cast(100201);
-        Assert.Equal((0, 0, 1), (Hero._MaxSkillBall, Hero._SkillCounter, Skills.Learned.Count)); // he has unlearned it
+        Assert.Equal((0, 0, 1), (Hero._MaxSkillBall, Hero._SkillCounter, Skills.Learned.Count)); // the skill was unlearned
 
         void Cast(uint id)
         {
@@ -172,7 +172,7 @@ public sealed class SkillTests : IDisposable
         }
     }
 
-    /// <summary>Here the blows land when the hero's own clips say so. The second skill comes twice.</summary>
+    /// <summary>The hero has a model here, so his blows land when his clips say so. The second skill follows twice.</summary>
     [Fact]
     public void Skills_that_follow_come_one_after_the_other()
     {

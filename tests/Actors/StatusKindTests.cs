@@ -3,7 +3,7 @@ using static Gloamhold.eStatusType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Each kind of status lies on the hero for three seconds.</summary>
+/// <summary>The hero gets each kind of status for three seconds.</summary>
 [Collection("game")]
 public sealed class StatusKindTests : IDisposable
 {
@@ -14,7 +14,7 @@ public sealed class StatusKindTests : IDisposable
 
     public void Dispose() => _arena.Dispose();
 
-    /// <summary>What it does, and what is seen at once, a second later, and when it is over.</summary>
+    /// <summary>Each kind with its effect data, what is observed, and its values at once, a second later and after the end.</summary>
     public static TheoryData<eStatusType, string, string, string> Kinds => new()
     {
         { eStatusTypeContinueDecHp, ".01", "health", "4900 4800 4600" },
@@ -24,14 +24,14 @@ public sealed class StatusKindTests : IDisposable
         { eStatusTypeAttrAddon, "0", "attack", "134 134 34" },
         { eStatusTypeAttrDec, "0", "attack", "134 134 34" },
         { eStatusTypeCannotFighting, "0", "held", "True True False" },
-        { eStatusTypeMagicProtected, "0", "blow", "50 200 200" }, // it takes 150, once
+        { eStatusTypeMagicProtected, "0", "blow", "50 200 200" }, // the barrier takes 150 in all
         { eStatusTypeInvisible, "0", "unseen", "True True False" },
         { eStatusTypeContineDecHpByAttack, ".5", "health", "4950 4900 4800" },
         { eStatusTypeContinueDecHpByToxic, "2", "health", "4920 4840 4680" },
-        { eStatusTypeMpShield, "0", "blow", "150 200 200" }, // 50 mana, one for each point
+        { eStatusTypeMpShield, "0", "blow", "150 200 200" }, // 50 mana, one for each point of damage
         { eStatusTypeGod, "0", "blow", "0 0 200" },
         { eStatusTypeContinueDecHpByElement, ".01", "health", "4900 4800 4600" },
-        { eStatusTypeAttAddon, "0", "attack", "46 46 34" }, // 12 magic
+        { eStatusTypeAttAddon, "0", "attack", "46 46 34" }, // the hero has 12 magic
         { eStatusTypeAddStatus, $"{Granted}", "granted", "False True False" },
         { eStatusTypeNormalAttack, $"{Granted}", "granted by a blow", "0 0 1" },
         { eStatusTypeSkillAttack, $"{Granted}", "granted by a skill", "0 0 1" },
@@ -43,7 +43,7 @@ public sealed class StatusKindTests : IDisposable
         { eStatusTypeMainSkillCDAddon, "2", "cool-down", "2 4 0" },
         { eStatusTypeIgnoreAttack, "1", "blow", "0 0 200" },
         { eStatusTypeForbitSkill, $"{Forbidden}", "forbidden", "True True False" },
-        { eStatusTypeRecordDamage, ".5", "health after a blow", "4800 4600 4200" }, // three blows, and half of the first two once more
+        { eStatusTypeRecordDamage, ".5", "health after a blow", "4800 4600 4200" }, // the third blow, and half of the first two once more
     };
 
     [Theory]

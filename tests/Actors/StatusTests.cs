@@ -17,11 +17,11 @@ public sealed class StatusTests : IDisposable
             Arena.Status(2, eStatusTypeContinueAddHp, ("delay", "1"), ("seconds", "2"), ("effectdata", ".01")));
         var (foe, on) = (_arena.Foe, _arena.Foe.GetRoleStatus());
         on.AddStatus(1, 0, false, _arena.Hero);
-        Assert.Equal(9900, foe.GetHp()); // at once, and after each second
+        Assert.Equal(9900, foe.GetHp()); // the status does damage at once and after each second
         Arena.Pass(foe, 2.5f);
         Assert.Equal(9700, foe.GetHp());
         Arena.Pass(foe, 1);
-        Assert.Equal((false, true), (on.HasStatus(1), on.HasStatus(2))); // what comes after it
+        Assert.Equal((false, true), (on.HasStatus(1), on.HasStatus(2))); // status 1 ends with status 2
         long left = foe.GetHp();
         Arena.Pass(foe, 1.1f);
         Assert.Equal(left + 100, foe.GetHp());
@@ -68,7 +68,7 @@ public sealed class StatusTests : IDisposable
         Assert.Equal((0, 0), (_arena.Hero.GetHp(), _arena.Hero.GetRoleStatus().GetStatusAmount()));
     }
 
-    /// <summary>It lies on the hero, and is over when its time is up, or when the barrier breaks that it is.</summary>
+    /// <summary>The status ends when its time is up or, as a barrier, when it breaks.</summary>
     [Theory]
     [InlineData("1_-.1", "9000 10000 0 0")]
     [InlineData("2_-.1", "10000 9000 0 0")]
@@ -91,14 +91,14 @@ public sealed class StatusTests : IDisposable
         }
         hero.GetRoleStatus().AddStatus(3, 0, false, null)!._nMagicProtectedVal = 100;
         Assert.Equal((0, -50), (hero.GetRoleStatus().OnDecHp(-50), hero.GetRoleStatus().OnDecHp(-100)));
-        Assert.Equal((told, -9), (State(), hero.GetRoleStatus().OnDecHp(-9))); // what is broken doesn't break again
+        Assert.Equal((told, -9), (State(), hero.GetRoleStatus().OnDecHp(-9))); // a broken barrier doesn't break again
         Arena.Pass(hero, .1f);
         Assert.False(hero.GetRoleStatus().HasStatus(3));
 
         string State() => $"{hero.GetHp()} {foe.GetHp()} {hero.GetRoleStatus().GetStatusAmount(2)} {foe.GetRoleStatus().GetStatusAmount(2)}";
     }
 
-    /// <summary>An advantage has changed in between what the status forbids.</summary>
+    /// <summary>Meanwhile an advantage changes which skills the status forbids.</summary>
     [Fact]
     public void What_it_forbade_is_free_afterwards()
     {

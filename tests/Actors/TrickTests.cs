@@ -9,7 +9,7 @@ public sealed class TrickTests : IDisposable
 
     public void Dispose() => _arena.Dispose();
 
-    /// <summary>Of 10000 health.</summary>
+    /// <summary>The monster has 10000 health.</summary>
     [Theory]
     [InlineData(".3_.1", "1000 3000", "999 3001")]
     [InlineData(".9_.7", "7000 9000", "6999 9001")]

@@ -2,11 +2,11 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Days and weeks, however the machine's clock runs: the real game, with its world behind it.</summary>
+/// <summary>Days and weeks of the whole game with its server, also when the clock of the machine is wrong.</summary>
 [Collection("game")]
 public sealed class ClockTests : WorldTests
 {
-    static readonly DateTimeOffset _thursday = new(2026, 10, 1, 2, 0, 0, TimeSpan.Zero); // ten in the morning
+    static readonly DateTimeOffset _thursday = new(2026, 10, 1, 2, 0, 0, TimeSpan.Zero); // ten in the morning in the game's time zone
 
     readonly int _ahead = Calendar.Ahead;
     Player _hero;
@@ -15,8 +15,8 @@ public sealed class ClockTests : WorldTests
     {
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
-        _hero.ExtendItempackage(true, CommonDefine._packageSize); // there is always room
-        Until(() => _hero._createTime.data != 0); // the world has let him in, and tells the time seldom from now on
+        _hero.ExtendItempackage(true, CommonDefine._packageSize); // so that the bag is never full
+        Until(() => _hero._createTime.data != 0); // the login is done, and from now on the server rarely sends the time
     }
 
     uint Now => (uint)_now.ToUnixTimeSeconds();
@@ -27,16 +27,16 @@ public sealed class ClockTests : WorldTests
         Calendar.Ahead = _ahead;
     }
 
-    /// <summary>Each stop is a day and an hour. Whatever comes once a day comes on each day that he sees, and never again on that one.</summary>
+    /// <summary>Each stop is a day and an hour. All that comes once a day must come on each visited day, but not again when the clock returns to it.</summary>
     [Theory]
     [InlineData("0.10 0.23 1.0 1.9")]
-    [InlineData("0.10 400.10 0.11 1.11 400.12 2.10")] // ahead
-    [InlineData("0.10 -700.10 0.11 1.11 -700.12 2.10")] // back
-    [InlineData("0.10 1.10 0.10 1.10 2.10 1.11 0.11 1.12 2.12")] // to and fro
-    [InlineData("2.23 4.1 2.22 4.2 11.9 4.3")] // over the turn of the week
+    [InlineData("0.10 400.10 0.11 1.11 400.12 2.10")] // a clock far ahead
+    [InlineData("0.10 -700.10 0.11 1.11 -700.12 2.10")] // a clock far behind
+    [InlineData("0.10 1.10 0.10 1.10 2.10 1.11 0.11 1.12 2.12")] // a clock that jumps to and fro
+    [InlineData("2.23 4.1 2.22 4.2 11.9 4.3")] // across the end of a week
     public void A_day_gives_once_what_it_gives(string stops)
     {
-        _hero._artifactTimes.data = 1; // the very first draw is no part of a day
+        _hero._artifactTimes.data = 1; // the very first draw doesn't use up the free one of the day
         var seen = new Dictionary<int, string>();
         foreach (string stop in stops.Split(' '))
         {
@@ -52,7 +52,7 @@ public sealed class ClockTests : WorldTests
         Assert.Contains(seen.Values, static had => had.EndsWith("3 fights", StringComparison.Ordinal));
     }
 
-    /// <summary>Packs of the store, red packets and soup: what comes by the hour, the day, the week or the month.</summary>
+    /// <summary>Lives through the same two weeks twice. Packs of the store, red packets and soup must come only the first time.</summary>
     [Fact]
     public void A_fortnight_that_comes_again_brings_nothing()
     {
@@ -86,7 +86,7 @@ public sealed class ClockTests : WorldTests
         _game.Network.RequestPVPList(true);
         Until(() => _hero.IsRanked);
         LookAtSummit();
-        _game.Windows.Show<uiRank>().Root.Buttons().OfType<Tab>().ElementAt(1).Click(); // of power
+        _game.Windows.Show<uiRank>().Root.Buttons().OfType<Tab>().ElementAt(1).Click(); // the ranking by power
         _game.Windows.Show<uiRaceRank>();
         _game.Windows.Show<uiArena>();
         _game.Windows.Show<uiTopBattle>();
@@ -96,12 +96,12 @@ public sealed class ClockTests : WorldTests
         _game.Data._dicSpecialLevelPlayInfo.Clear();
         Assert.Equal((true, 0, 0), (_game.Data._topBattle!.Price > 0, _game.Data._monsterAttack!.Challenges, _hero._arrPVPRecord.Count));
         Turn(_thursday.AddDays(1));
-        Until(() => _game.Data is { _topBattle.Price: 0, _monsterAttack.Challenges: 3 } && _hero._arrPVPRecord.Count > 0 && Ranked()); // somebody has challenged him
+        Until(() => _game.Data is { _topBattle.Price: 0, _monsterAttack.Challenges: 3 } && _hero._arrPVPRecord.Count > 0 && Ranked()); // rivals have challenged the hero
 
         bool Ranked() => _game.Data is { _arrCombatRank.Count: > 0, _dicSpecialLevelPlayInfo.Count: > 0, _arrCurrentPvpTargetList.Count: > 0 };
     }
 
-    /// <summary>He plays for an hour on fourteen evenings, by the clock on his wall.</summary>
+    /// <summary>The hero takes his meals on fourteen evenings at half past seven, in different time zones.</summary>
     [Theory]
     [InlineData(-8)]
     [InlineData(-5)]
@@ -131,7 +131,7 @@ public sealed class ClockTests : WorldTests
     {
         foreach (int zone in (int[])[1, -5, 9])
         {
-            Calendar.Ahead = zone * (int)Calendar.Hour; // he has taken his machine along
+            Calendar.Ahead = zone * (int)Calendar.Hour; // the player has travelled with the machine
             using var world = new GameServer(new(_game.Assets), _folder.File("world.db"));
             _game.Connect(world);
             bool told = false;
@@ -142,7 +142,7 @@ public sealed class ClockTests : WorldTests
         }
     }
 
-    /// <summary>All that he can take now of what a day gives.</summary>
+    /// <summary>Takes all that the day still gives, and returns what that was.</summary>
     string Take()
     {
         int duels = 0, fights = 0;
@@ -161,7 +161,7 @@ public sealed class ClockTests : WorldTests
         }.Where(static had => had.Length > 0));
     }
 
-    /// <summary>He begins a duel of the summit, if it costs nothing.</summary>
+    /// <summary>Begins a duel of the summit if that is free. Returns false otherwise.</summary>
     bool Duel()
     {
         var summit = LookAtSummit();
@@ -179,11 +179,11 @@ public sealed class ClockTests : WorldTests
     TopBattleState LookAtSummit()
     {
         _game.Network!.RequestTopBattle(static () => Assert.Fail("No summit"));
-        HearAll(); // at midnight the game asks too, and what it hears first may be of the day before
+        HearAll(); // at midnight the game asks too, and the first answer may still be about the day before
         return _game.Data._topBattle!;
     }
 
-    /// <summary>The mountain is here, and a fight against him counts.</summary>
+    /// <summary>Reports a fight against the mountain. Returns true if the server counts it.</summary>
     bool Hit(uint second)
     {
         long? counted = null;

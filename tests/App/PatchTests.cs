@@ -88,7 +88,7 @@ public sealed class PatchTests : IDisposable
         Assert.Equal("shipped", Table("@item"));
         Assert.Null(new PatchBuild(_game.PatchKey).Begin());
         Assert.Contains(_errors, static error => error.Contains("goes on as it was shipped"));
-        Assert.Empty(_game.Data._patchName); // so that it is fetched anew
+        Assert.Empty(_game.Data._patchName); // so that the game downloads the patch again
     }
 
     [Fact]
@@ -115,21 +115,21 @@ public sealed class PatchTests : IDisposable
         Assert.Equal(build, new PatchBuild(_game.PatchKey).Begin());
         Assert.Null(new PatchBuild(_game.PatchKey).Begin());
         Assert.Single(_errors);
-        Apply(patch); // the server still names it
+        Apply(patch); // the server still offers the patch that has failed
         Assert.Null(new PatchBuild(_game.PatchKey).Begin());
 
         using (var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256))
             File.WriteAllBytes(DataFolder.File("Gloamhold.patch.bytes"), PatchMaker.Sign(NewerBuild(), stranger));
-        Assert.Null(new PatchBuild(_game.PatchKey).Begin()); // nor one that somebody else laid there
+        Assert.Null(new PatchBuild(_game.PatchKey).Begin()); // a build that somebody else has signed isn't used either
 
-        build[^1] ^= 1; // a mended one
+        build[^1] ^= 1; // another build, without the fault
         Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", PatchMaker.Sign(build, _key))), _key));
         Assert.Equal(build, new PatchBuild(_game.PatchKey).Begin());
         _game.Data._patchName = "";
-        _game.OnPatch(); // it is withdrawn
+        _game.OnPatch(); // the server has withdrawn the patch
         Assert.Null(new PatchBuild(_game.PatchKey).Begin());
 
-        Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", PatchMaker.Sign(File.ReadAllBytes(typeof(GameApplication).Assembly.Location), _key))), _key)); // the player has installed a newer game
+        Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", PatchMaker.Sign(File.ReadAllBytes(typeof(GameApplication).Assembly.Location), _key))), _key)); // the installed game is already as new as the patch
         Assert.Null(new PatchBuild(_game.PatchKey).Begin());
     }
 
@@ -144,7 +144,7 @@ public sealed class PatchTests : IDisposable
     /// <summary>The game's own code, but of version 99.</summary>
     static byte[] NewerBuild()
     {
-        const int Version = 4; // in the one row of that table, behind the kind of hash
+        const int Version = 4; // in the only row of the table, after the hash algorithm
         byte[] build = File.ReadAllBytes(typeof(GameApplication).Assembly.Location);
         using var file = new PEReader(new MemoryStream(build));
         BinaryPrimitives.WriteUInt16LittleEndian(build.AsSpan(file.PEHeaders.MetadataStartOffset + file.GetMetadataReader().GetTableMetadataOffset(TableIndex.Assembly) + Version), 99);
@@ -164,7 +164,7 @@ public sealed class PatchTests : IDisposable
         return data.ToArray();
     }
 
-    /// <summary>Lets the first entry of a zip claim another size.</summary>
+    /// <summary>Changes the size that a zip states for its first entry.</summary>
     static void Claim(byte[] zip, int size)
     {
         const int SizeInIndex = 24;

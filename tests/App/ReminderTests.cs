@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>What the player's system tells him while he looks elsewhere.</summary>
+/// <summary>Notifications of the operating system while the player uses another program.</summary>
 [Collection("game")]
 public sealed class ReminderTests : GameTests
 {
@@ -15,7 +15,7 @@ public sealed class ReminderTests : GameTests
         gold.OwnMine(1);
         gold.DoAssignWork(1);
         At(9);
-        gold.AddValue(gold.Room - (long)(gold.GetPerWorkPerMinuteProductValue() * 30)); // half an hour is left
+        gold.AddValue(gold.Room - (long)(gold.GetPerWorkPerMinuteProductValue() * 30)); // so that the mine is full in half an hour
 
         _game.IsLeft = true;
         Assert.Empty(At(9));
@@ -23,9 +23,9 @@ public sealed class ReminderTests : GameTests
         Assert.Equal(["A meal is served"], At(12));
         Assert.Empty(At(13));
         _game.IsLeft = false;
-        Assert.Empty(At(13)); // he sees it himself
+        Assert.Empty(At(13)); // the player sees the meal in the game
         _game.IsLeft = true;
-        Assert.Empty(At(14)); // it was full before
+        Assert.Empty(At(14)); // the full mine was reported before
         _game.Settings.Reminds = false;
         Assert.Empty(At(18));
     }

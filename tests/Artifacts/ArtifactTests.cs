@@ -27,7 +27,7 @@ public sealed class ArtifactTests : IDisposable
         Assert.Null(hero.OnGetArtifact(_real.Data._dicArtifactData.Keys.First(), 7));
     }
 
-    /// <summary>Days are counted from a Sunday.</summary>
+    /// <summary>Day 0 is a Sunday.</summary>
     [Fact]
     public void Polish_comes_back_once_a_week_for_nothing_and_else_for_gems()
     {

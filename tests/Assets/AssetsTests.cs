@@ -27,7 +27,7 @@ public sealed class AssetsTests : IDisposable
     {
         Assert.Equal(("old items", "old items", "thanks"), (_assets.Text("tables/item.csv"), _assets.Text("item.csv"), _assets.Text("credits.txt")));
 
-        var warnings = new ConcurrentQueue<string>(); // whatever else runs writes there too
+        var warnings = new ConcurrentQueue<string>(); // other tests may log at the same time
         Action<LogLine> listener = line => warnings.Enqueue(line.Message);
         Log.Written += listener;
         Assert.Null(_assets.Bytes("Item.csv"));
@@ -42,7 +42,7 @@ public sealed class AssetsTests : IDisposable
     public void A_zip_with_the_right_password_lies_over_single_entries(int aesKeySize)
     {
         byte[] zip = Zip("secret", aesKeySize, ("item.csv", "new items"), ("../../evil.csv", "evil"));
-        for (int guess = 0; guess < (aesKeySize == 0 ? 1000 : 2); guess++) // the old cipher alone would let some through
+        for (int guess = 0; guess < (aesKeySize == 0 ? 1000 : 2); guess++) // the old zip encryption accepts some wrong passwords
             Assert.False(_assets.Overlay(new MemoryStream(zip), $"guess {guess}"));
         Assert.False(_assets.Overlay(new MemoryStream(zip[..^30]), "secret"));
         Assert.Equal("old items", _assets.Text("item.csv"));

@@ -20,7 +20,7 @@ public class BalanceTests
         }
     }
 
-    /// <summary>By this the doorman and the cards warn. Whoever drinks meanwhile can lose more than all his health.</summary>
+    /// <summary>The game uses this estimate to warn of gatekeepers. A hero who drinks potions in a fight can lose more than his full health.</summary>
     [Fact]
     public void The_next_gatekeeper_costs_a_typical_hero_what_he_is_told()
     {
@@ -49,7 +49,7 @@ public class BalanceTests
         };
     }
 
-    /// <summary>Wide limits, in which the balance can be worked on. The balance run shows where it stands.</summary>
+    /// <summary>The limits are wide, so that the balance can be changed. The balance run of the benchmarks prints the exact numbers.</summary>
     [Fact]
     public void No_layer_is_too_easy_too_hard_or_too_long()
     {

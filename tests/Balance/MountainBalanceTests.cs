@@ -2,13 +2,13 @@ using Gloamhold.Bench;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Those whom all heroes fight together, before typical ones.</summary>
+/// <summary>The bosses that all players fight together, each against typical heroes.</summary>
 [Collection("game")]
 public class MountainBalanceTests
 {
     const float FightSeconds = 60; // in the sealed land
 
-    /// <summary>Whoever is as strong as expected lasts until the great hiccup ends it, and comes near to the fifth of six prizes.</summary>
+    /// <summary>A typical hero lasts until the great hiccup ends the fight, and does about the damage for the fifth of six prizes.</summary>
     [Fact]
     public void He_is_as_hard_for_a_newcomer_as_at_the_bottom()
     {
@@ -21,7 +21,7 @@ public class MountainBalanceTests
         }
     }
 
-    /// <summary>Guards are a little kinder than the mountain. Grandmother Weather answers, and is worth it still.</summary>
+    /// <summary>The guards are a little weaker than the mountain. Grandmother Weather reacts to the hero's elements, but must still be worth a fight.</summary>
     [Fact]
     public void Those_of_the_sealed_land_are_as_hard_everywhere()
     {
@@ -37,7 +37,7 @@ public class MountainBalanceTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <returns>How long it lasted, and how much of the damage for the fifth prize he has dealt.</returns>
+    /// <returns>The length of the fight in seconds, and the damage as a share of what the fifth prize takes.</returns>
     static (float Passed, double Dealt) Fight(ProvingGround ground, WorldBossData self, uint monster, uint[] tricks, uint buff = 0)
     {
         var foe = new Monster(ground.Game.Data.GetMonsterData(monster)!, ais: tricks);

@@ -50,7 +50,7 @@ public sealed class LuckTests : GameTests
             EmptyBag();
         }
         _hero.RedrawWheel();
-        Come(1); // the old prizes are gone
+        Come(1); // the next day has new prizes
         _hero.SetMaxMapLev(200);
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
@@ -183,14 +183,14 @@ public sealed class LuckTests : GameTests
             long gems = _hero.GetItemAmount(Resource.ArtifactGems);
             Assert.Equal(price, _hero.GetArtifactPrice(1));
             var draw = Assert.Single(_hero.DrawArtifacts(1, static _ => true)!);
-            Assert.True(draw is { Artifact: not null, Pieces.Count: 0 } || !first); // he shall have one to take along
+            Assert.True(draw is { Artifact: not null, Pieces.Count: 0 } || !first); // the very first draw always brings an artifact
             first = false;
             Assert.Equal(gems - price, _hero.GetItemAmount(Resource.ArtifactGems));
         }
         Come(1);
         Assert.Equal(0, _hero.GetArtifactPrice(1));
         Assert.NotNull(_hero.DrawArtifacts(1, static _ => false));
-        Come(-1); // the clock was ahead
+        Come(-1); // the clock was ahead, and is put right
         Assert.Equal(0, _hero.GetArtifactPrice(1));
 
         _hero._artifactTimes.data = 25;

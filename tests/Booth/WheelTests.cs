@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The booth as a player meets it.</summary>
+/// <summary>The windows of the booth.</summary>
 [Collection("game")]
 public sealed class WheelTests : GameTests
 {
@@ -45,7 +45,7 @@ public sealed class WheelTests : GameTests
         Wait(.1f);
         string owned = _hero.PackToJsonData(false);
 
-        Open(); // nobody said goodbye to the old one
+        Open(); // the old game isn't closed, as if it had been killed
         var again = _game.BeginAtOnce();
         Assert.Equal((_hero.GetSlotTicket(), _hero._uGemSlotTimes.data), (again.GetSlotTicket(), again._uGemSlotTimes.data));
         Assert.Equal(Own(owned, "slotData"), Own(again.PackToJsonData(false), "slotData"));
@@ -57,7 +57,7 @@ public sealed class WheelTests : GameTests
     [Fact]
     public void Dots_lead_him_to_what_films_bring_until_he_has_looked()
     {
-        _hero._uMaxMapLevel.data = 50; // the household is still closed
+        _hero._uMaxMapLevel.data = 50; // the king's household is still closed
         _hero.UpdateTimeEvent();
         _hero._uFreeSlotTimes.data = 0;
         Assert.True(_hero.HasLuckGift);
@@ -81,7 +81,7 @@ public sealed class WheelTests : GameTests
         Assert.False(packs.Active);
     }
 
-    /// <summary>Its odds name the colour.</summary>
+    /// <summary>The list of odds shows this card for each colour.</summary>
     [Theory, InlineData(1u), InlineData(4u), InlineData(6u)]
     public void The_card_of_an_artifact_promises_as_many_bonuses_as_one_of_its_colour_has(uint colour)
     {

@@ -39,7 +39,7 @@ public class CameraTests
         var middle = _camera.ToScreen(aim);
         Assert.Equal((area.Centre.X, area.Centre.Y), (middle.X, middle.Y), Near);
 
-        // What lies to the right of the way that the camera looks is on the right, what is above is above, and what is farther is farther.
+        // Points to the right of the target, above it and behind it must appear there.
         var right = Vector3.TransformNormal(Vector3.UnitX, Turns.Matrix(new(0, view.Yaw, 0)));
         Assert.True(_camera.ToScreen(aim + right).X > middle.X + 1);
         Assert.True(_camera.ToScreen(aim + Vector3.UnitY).Y > middle.Y + 1);
@@ -51,7 +51,7 @@ public class CameraTests
             var ray = _camera.ToRay(new(seen.X, seen.Y));
             Assert.True(Vector3.Distance(point, ray.At(Vector3.Distance(point, ray.From))) < .01f);
 
-            // The matrices for drawing say the same.
+            // The matrices for drawing must give the same place.
             var drawn = Vector4.Transform(new Vector4(point, 1), _camera.View * _camera.Projection);
             var place = area.Centre + new Vector2(drawn.X, drawn.Y) / drawn.W * new Vector2(area.Width, area.Height) / 2;
             Assert.Equal((seen.X, seen.Y), (place.X, place.Y), Near);
@@ -69,7 +69,7 @@ public class CameraTests
         {
             _scene.Step(1 / 60f);
             float way = _camera.Node.Position.X - start.X;
-            Assert.InRange(way, last, 10.001f); // never back, never past
+            Assert.InRange(way, last, 10.001f); // the camera never moves back or past the hero
             last = way;
         }
         Assert.Equal(10, last, .01f);
@@ -93,7 +93,7 @@ public class CameraTests
         Assert.Equal(2, (_camera.ToScreen(_hero.Position + Vector3.UnitY).Y - 640) / wide, .01f);
     }
 
-    /// <summary>The first one alone lasts a third of a second.</summary>
+    /// <summary>The first shake alone lasts a third of a second.</summary>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
@@ -106,7 +106,7 @@ public class CameraTests
         Assert.Equal(shakes, _rig.Shaking);
     }
 
-    /// <summary>Stands over its node on the canvas. It starts before the rig, and must not lag behind it.</summary>
+    /// <summary>Follows its node on the screen. It starts before the camera rig, but must not lag a frame behind it.</summary>
     sealed class Label(Camera camera) : Component
     {
         public Vector3 Place { get; private set; }

@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The training ladder, with its own server behind it.</summary>
+/// <summary>The training ladder, with the game's own server.</summary>
 [Collection("game")]
 public class LadderTests : WorldTests
 {
@@ -22,13 +22,13 @@ public class LadderTests : WorldTests
         Assert.Equal(1u, _hero._trainPveLv.data);
         Assert.Equal(gold + _game.Data._dicTrainData[1]._reward.Single(static prize => prize._uItemID == Resource.Gold)._nItemNum, _hero.GetMoney());
         Assert.Equal(2u, _hero.NextRung!.id);
-        Assert.True(_game.Windows.IsOpen<uiGetTips>()); // even if it is only money
+        Assert.True(_game.Windows.IsOpen<uiGetTips>()); // also if the prize is only money
 
         _hero._trainPveLv.data = (uint)_game.Data._dicTrainData.Count;
         Assert.False(_game.ClimbLadder());
     }
 
-    /// <summary>Its properties are drawn: those that he sees must be those that he has.</summary>
+    /// <summary>The gear gets random properties. The player must see the same ones that the hero gets.</summary>
     [Fact]
     public void Gear_that_a_rung_brings_is_shown_as_it_lies_in_his_bag()
     {
@@ -36,7 +36,7 @@ public class LadderTests : WorldTests
         Assert.Contains(_hero.ClimbRung(), gear => _hero.GetItemPackage().PlaceOf(gear) >= 0);
     }
 
-    /// <summary>Others have beaten rungs too, and he stands among them as soon as he has told of his.</summary>
+    /// <summary>Rivals have climbed the ladder too, and the hero appears in its ranking as soon as the game has reported his rung.</summary>
     [Fact]
     public void The_world_knows_who_has_climbed_it()
     {
@@ -44,7 +44,7 @@ public class LadderTests : WorldTests
         uint place = 0;
         _hero._trainPveLv.data = 50;
         _game.Network!.TellRungBeaten(50);
-        _game.Network.TellRungBeaten(3); // told late
+        _game.Network.TellRungBeaten(3); // a late report of a lower rung
         Until(() =>
         {
             if (place == 0)

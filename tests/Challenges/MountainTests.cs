@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The mountain's visit, with its own server behind it.</summary>
+/// <summary>The mountain's visit, with the game's own server.</summary>
 [Collection("game")]
 public class MountainTests : WorldTests
 {
@@ -17,7 +17,7 @@ public class MountainTests : WorldTests
 
     MonsterAttackInfo State => _game.Data._monsterAttack!;
 
-    /// <summary>From his coming to his postcard: a whole fight, a guard, the others who go on without the hero, and the celebration.</summary>
+    /// <summary>The whole event: a fight against the mountain, a guard, the damage by rivals, the celebration, and the prize by mail.</summary>
     [Fact]
     public void A_visit_is_played_from_its_first_day_to_its_prize()
     {
@@ -37,7 +37,7 @@ public class MountainTests : WorldTests
 
         Assert.True(State.IsUp(0, _game.GetServerTime()));
         uint named = State.GuardOf(0, _hero.GetMaxMapLev(), _game.GetServerTime());
-        _game.Seed(2); // no dice choose another one
+        _game.Seed(2); // the guard must not depend on chance
         _game.ChallengeGuard(0);
         Assert.Equal(_game.Data.GetMonsterData(named)!.getName(), _game.GetGamePvp().GetPVPTarget()!.GetName());
         Until(() => _game.GetGamePvp().Duel is null);
@@ -57,11 +57,11 @@ public class MountainTests : WorldTests
         Until(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000021));
 
         Turn(_thursday.AddDays(5));
-        Assert.False(_hero.CheckCelebration()); // it closes in time, even if nobody has told
+        Assert.False(_hero.CheckCelebration()); // the shop closes in time, even without news from the server
         Ask(gone: true);
     }
 
-    /// <summary>Six lines, each with its own stock; at the next noon or midnight others.</summary>
+    /// <summary>The shop has six wares with a limited stock, and new ones at each noon and midnight.</summary>
     void Shop()
     {
         _hero.CheckCelebration();
@@ -73,7 +73,7 @@ public class MountainTests : WorldTests
         _game.Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, 1), Resource.Gems, 100, static () => true);
         _game.Windows.Show<uiCelebrateShop>();
         Wait();
-        _game.Windows.Of<uiCelebrateShop>().Root.Buttons().First(static button => button.Name == "buy").Click(); // here nobody asks
+        _game.Windows.Of<uiCelebrateShop>().Root.Buttons().First(static button => button.Name == "buy").Click(); // this shop doesn't ask before a purchase
         _game.Windows.Of<uiCelebrateShop>().Close();
         Assert.Equal((had + ware.CountAdd, gems - ware.Price), (_hero.GetItemAmount(ware.Item._idData), _hero.GetGem()));
         while (ware.Left > 0)
@@ -89,13 +89,13 @@ public class MountainTests : WorldTests
         _hero.CheckCelebration();
         Assert.NotSame(ware, shop.Wares[0]);
         _game.Windows.Show<uiNotify>();
-        Assert.False(_hero.Buy(ware)); // the shelf was filled anew while he looked at it
+        Assert.False(_hero.Buy(ware)); // new wares came while the shop was open
         Wait();
         Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Too late. The shelf has new goods now.");
         Turn(_now);
     }
 
-    /// <summary>A report that was told twice counts once, one that is refused pays nothing, and one from before midnight takes none of the new day's fights.</summary>
+    /// <summary>A repeated report counts once, a refused one pays nothing, and one from before midnight doesn't use up a fight of the new day.</summary>
     [Fact]
     public void A_fight_counts_once()
     {
@@ -117,7 +117,7 @@ public class MountainTests : WorldTests
         Assert.Equal(back, _game.Windows.Show<uiMonsterAttack>().Root.Seen().Any(static line => line.Text == "Back tomorrow"));
     }
 
-    /// <summary>He reads that he keeps his challenge.</summary>
+    /// <summary>The player reads that the challenge isn't used up.</summary>
     [Fact]
     public void A_guard_of_whose_fall_the_world_never_hears_waits_for_him()
     {
@@ -143,7 +143,7 @@ public class MountainTests : WorldTests
         Until(() => _game.Windows.Dialog!.Root.Seen().Any(line => line.Text == _game.Texts["@noAnswer"]));
     }
 
-    /// <summary>What he does after that counts all the same, and what he has had isn't paid again.</summary>
+    /// <summary>Damage after the clock is right again still counts, and no prize is paid twice.</summary>
     [Fact]
     public void A_clock_that_was_ahead_costs_him_no_prize()
     {
@@ -166,7 +166,7 @@ public class MountainTests : WorldTests
         Assert.True(early > 0 && early + late == best._gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum, $"{early} {late}");
     }
 
-    /// <summary>The gems that come with the next one.</summary>
+    /// <summary>Takes the prize mail of the event, and returns the gems that it brings.</summary>
     long TakePostcard()
     {
         _game.Network!.RequestMsgList();

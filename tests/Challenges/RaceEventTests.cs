@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The races of the calendar, with the world that runs them.</summary>
+/// <summary>The races of the calendar, with the game's own server.</summary>
 [Collection("game")]
 public sealed class RaceEventTests : WorldTests
 {
@@ -21,7 +21,7 @@ public sealed class RaceEventTests : WorldTests
         int before = Place(eEventType.eEventDiscovery);
         var standing = _game.Data._dicRace.Values.Single().Standing;
         Assert.Equal(40, standing.Count);
-        Assert.All(standing, racer => Assert.InRange((int)racer._keyvalue - (int)_hero.GetMaxMapLev(), -5, 25)); // he can catch up with all of them
+        Assert.All(standing, racer => Assert.InRange((int)racer._keyvalue - (int)_hero.GetMaxMapLev(), -5, 25)); // the hero can catch up with all rivals
         _hero.SetMaxMapLev(590);
         Turn(1);
         Assert.True(before > 1 && Place(eEventType.eEventDiscovery) < before, $"{before}");
@@ -33,7 +33,7 @@ public sealed class RaceEventTests : WorldTests
         Assert.Null(_game.Data.GetCurEvent(eEventType.eEventDiscovery));
     }
 
-    /// <summary>Nothing says that he must look at it, or at his rides. He runs against those who were near him when it began, and can leave them behind.</summary>
+    /// <summary>The player never opens the race or his rides. The hero's rivals are those who were near him at the start, so he can outrun them.</summary>
     [Theory]
     [InlineData(60, 1, 5, 292000041, 100)]
     [InlineData(450, 4, 7, 292000042, 15)]
@@ -95,7 +95,7 @@ public sealed class RaceEventTests : WorldTests
 
     void Poll(double days)
     {
-        Until(() => _hero._createTime != 0); // the world has let him in
+        Until(() => _hero._createTime != 0); // until the login is done
         _now = _monday.AddDays(days);
         _game.SetServerTime(0);
         _game.Network!.RequestMsgList();

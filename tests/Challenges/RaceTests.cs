@@ -29,7 +29,7 @@ public sealed class RaceTests : IDisposable
         _folder.Dispose();
     }
 
-    /// <summary>Somebody who takes what is nearest gets a star or two; the third one asks for a plan.</summary>
+    /// <summary>Always taking the nearest packet is enough for one or two stars. The third one takes a plan.</summary>
     [Fact]
     public void Every_race_has_an_easy_star_and_one_that_asks_for_a_good_way()
     {
@@ -49,7 +49,7 @@ public sealed class RaceTests : IDisposable
     [Fact]
     public void He_is_paid_once_for_what_is_more_than_his_record_and_opens_each_chest_once()
     {
-        _game.GetRandom().Seed(0); // a lucky way would bring all stars
+        _game.GetRandom().Seed(0); // with other random numbers the runner might get more than one star
         long gold = _hero.GetMoney();
         var stars = new List<uint>();
         _hero.Done += (deed, _, what) => { if (deed == Deed.WonStar) stars.Add(what); };
@@ -58,10 +58,10 @@ public sealed class RaceTests : IDisposable
         Assert.Equal((score, gold + score, 600f), (_hero.BestOf(First), _hero.GetMoney(), _hero._uDoubleEXPTime.data));
         Assert.Equal([1u], stars);
 
-        _hero.GetSpecialRecordInfo(First._id)!._uBestRecord.data = ++score; // the world tells of a race that a kill had taken from his save
+        _hero.GetSpecialRecordInfo(First._id)!._uBestRecord.data = ++score; // the server knows a record that the save has lost in a kill
         _game.EnterRace(First);
         _game.Scene.Pass(4, Frame);
-        Race.End(); // he has had enough at once
+        Race.End(); // the player gives up at once
         Race.End();
         Assert.Equal((score, gold + score), (_hero.BestOf(First), _hero.GetMoney()));
 
@@ -78,7 +78,7 @@ public sealed class RaceTests : IDisposable
     public void Who_is_torn_away_goes_on_with_the_same_packets_and_after_the_end_wakes_up_at_home()
     {
         _game.EnterRace(First);
-        Assert.False(_game.Run!.Go(_game.Run.At.X + 1, _game.Run.At.Y)); // not before the start
+        Assert.False(_game.Run!.Go(_game.Run.At.X + 1, _game.Run.At.Y)); // nobody can walk before the start
         _game.Scene.Pass(3.2f, Frame);
         var packet = _game.Run.Map.Blocks.Where(static block => block.Kind == eBFTypeResourcePacket).MinBy(block => _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y))!.Count)!;
         _game.Run.Go(packet.X, packet.Y);
@@ -87,7 +87,7 @@ public sealed class RaceTests : IDisposable
         var before = (Race.Got, Race.Treasure, Race.TreasureAt, Packets(), MathF.Round(Race.Left, 2));
         Restart();
         Assert.Equal(before, (Race.Got, Race.Treasure, Race.TreasureAt, Packets(), MathF.Round(Race.Left, 2)));
-        Assert.False(Race.IsOn); // he gets a new start
+        Assert.False(Race.IsOn); // the race begins again with a countdown
 
         long gold = _hero.GetMoney();
         uint got = Race.Got;
@@ -98,9 +98,9 @@ public sealed class RaceTests : IDisposable
         _game.EnterRace(First);
         _game.Data.SaveUserData();
         _game.Data.Write(atOnce: true);
-        Race.End(); // with nothing, which pays nothing
+        Race.End(); // ends the race without a packet, which pays nothing
         _game.Data.Write(atOnce: true);
-        (_game, _hero) = Begin(); // torn away: the old one has saved nothing more
+        (_game, _hero) = Begin(); // the game is killed before it saves again
         Assert.False(_game.ResumeGame());
     }
 
@@ -128,7 +128,7 @@ public sealed class RaceTests : IDisposable
     public void What_he_deals_and_finds_is_told_in_a_race_and_on_layers_after_it()
     {
         _game.EnterRace(First);
-        _game.Windows.Of<uiGame>(); // it may be made only now
+        _game.Windows.Of<uiGame>(); // the window may not have been created before
         Assert.True(_game.Numbers!.Shown);
         _game.LeaveGame(false);
         _game.EnterGame(1);

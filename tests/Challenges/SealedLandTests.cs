@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The sealed land, with its own server behind it.</summary>
+/// <summary>The sealed land, with the game's own server.</summary>
 [Collection("game")]
 public class SealedLandTests : WorldTests
 {
     const uint GateBoss = 1050;
 
-    static readonly DateTimeOffset _sunday = new(2026, 10, 4, 4, 0, 0, TimeSpan.Zero); // noon by the game's own clock
+    static readonly DateTimeOffset _sunday = new(2026, 10, 4, 4, 0, 0, TimeSpan.Zero); // noon in the game's time zone
 
     readonly Player _hero;
 
@@ -21,12 +21,12 @@ public class SealedLandTests : WorldTests
 
     SealedLandInfo State => _game.Data._sealedLand!;
 
-    /// <summary>From the first wool to the last parcel.</summary>
+    /// <summary>The whole event, from the first wool to the prizes by mail.</summary>
     [Fact]
     public void Its_three_days_are_played_to_their_end()
     {
         Assert.True(State is { Part: 1, Given: 0 } && State.Share is > .2f and < .8f, $"{State.Part} {State.Share}");
-        _game.Data._sealedLand = null; // the game was closed on a layer, and goes on there
+        _game.Data._sealedLand = null; // as if the game had been closed on a layer
         _game.EnterGame(12);
         Until(() => _game.Data._sealedLand is not null);
         long had = _hero.GetItemAmount(Player.AltarWool);
@@ -37,7 +37,7 @@ public class SealedLandTests : WorldTests
         }
         Assert.Equal(had + 2, _hero.GetItemAmount(Player.AltarWool));
         _game.LeaveGame(false);
-        foreach (uint number in (uint[])[5, 5]) // whoever tells it twice gives it once
+        foreach (uint number in (uint[])[5, 5]) // a repeated request counts once
             Hear((done, failed) => _game.Network!.RequestSealedLandAltar(2, 20, number, done, failed));
         Assert.Equal(20, State.Given);
         Assert.True(State.OwnChests.IsReady(1, State.Given) && !State.OwnChests.IsReady(2, State.Given));
@@ -48,10 +48,10 @@ public class SealedLandTests : WorldTests
         long gems = _hero.GetGem();
         Turn(1);
         Assert.True(State is { Part: 2, FightsLeft: 6 } && State.GetDrop() is null && State.OwnChests.IsTaken(1));
-        Assert.True(_hero.GetGem() >= gems + 10); // what he had left behind
+        Assert.True(_hero.GetGem() >= gems + 10); // the gems from chests that were left closed
         gems = _hero.GetGem();
         Turn(1);
-        Hear((done, failed) => _game.Network!.RequestSealedLandChest(1, 0, done, failed)); // he still saw it closed
+        Hear((done, failed) => _game.Network!.RequestSealedLandChest(1, 0, done, failed)); // as if the window still showed the chest closed
         Assert.Equal(gems, _hero.GetGem());
         int tower = Array.FindIndex(State.Guards, static guard => guard.Hp > 0);
         long hp = State.Guards[tower].Hp;
@@ -64,16 +64,16 @@ public class SealedLandTests : WorldTests
         Until(() => _game.Data._sealedLandRanks[1 + tower] is { Place: > 0 } rank && rank.Players.Any(player => player._idPlayer == _hero._idPlayer));
 
         Turn(2);
-        Assert.True(State is { Part: 3, FightsLeft: 4, NextPart: 0 } && State.Weather.Tricks.Length == 1); // her own
+        Assert.True(State is { Part: 3, FightsLeft: 4, NextPart: 0 } && State.Weather.Tricks.Length == 1); // the trick that Grandmother Weather always has
         Fight(0);
         Assert.True(State.FightsLeft == 3 && State.Suffered.Sum() > 0 && State.Weather.Tricks.Length > 1);
 
         Turn(3, open: false);
         _game.Network.RequestMsgList();
-        Until(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 3); // for wool, a guard, and her
+        Until(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 3); // for the wool, a guard, and Grandmother Weather
     }
 
-    /// <summary>A fight may outlast the event, and who comes back late finds what was his.</summary>
+    /// <summary>A fight may end after the event, and chests that were left closed are paid later.</summary>
     [Fact]
     public void Nothing_that_he_has_earned_is_lost_when_it_is_sealed()
     {
@@ -107,7 +107,7 @@ public class SealedLandTests : WorldTests
         Assert.True(_game.Exchange(new() { Hero = newcomer }, "another"));
         _game.CheckSealedLandInfo();
         HearAll();
-        Assert.Null(_game.Data._sealedLand); // he is too young for it
+        Assert.Null(_game.Data._sealedLand); // the new hero isn't deep enough for the event
         Turn(3, open: false);
         Assert.True(_game.Exchange(new() { Hero = first }, player));
         long gems = first.GetGem();
@@ -115,11 +115,11 @@ public class SealedLandTests : WorldTests
         Until(() => first.GetGem() >= gems + 10);
     }
 
-    /// <summary>He needn't come home first: monsters leave wool from the first minute on.</summary>
+    /// <summary>Monsters drop wool from the first minute on, so a hero who isn't in the town must hear of the event too.</summary>
     [Fact]
     public void Who_plays_past_midnight_hears_who_has_come()
     {
-        Until(() => _hero._accountID.data != 0); // the world lets him in
+        Until(() => _hero._accountID.data != 0); // until the login is done
         Turn(6, open: false);
         Begin(7);
         Until(() => _game.Data._sealedLand is not null);
@@ -130,7 +130,7 @@ public class SealedLandTests : WorldTests
 
         void Begin(int day)
         {
-            HearAll(); // a late answer would turn the clock back
+            HearAll(); // a late answer would set the clock back
             _now = _sunday.AddDays(day);
             _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
         }
@@ -156,7 +156,7 @@ public class SealedLandTests : WorldTests
         Assert.False(_game.Windows.IsOpen<uiGetTips>());
     }
 
-    /// <summary>What a fight has earned doesn't hang on its picture.</summary>
+    /// <summary>The result of a fight must be reported even if the window fails.</summary>
     [Fact]
     public void The_world_hears_of_a_fight_though_its_window_stumbles()
     {
@@ -180,7 +180,7 @@ public class SealedLandTests : WorldTests
         Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 2000, 6, done, failed));
         long gems = _hero.GetGem();
         Turn(1);
-        Assert.True(_hero.GetGem() > gems); // the chests that this has opened
+        Assert.True(_hero.GetGem() > gems); // the gems from the chests that this gift has opened
         _game.Network!.RequestMsgList();
         Until(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 2);
     }

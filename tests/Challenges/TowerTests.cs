@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The daily climb, as the hero plays it.</summary>
+/// <summary>The tower, which the hero climbs anew each day.</summary>
 [Collection("game")]
 public class TowerTests : GameTests
 {
@@ -12,7 +12,7 @@ public class TowerTests : GameTests
         _hero = SampleHero.Enter(_game);
     }
 
-    /// <summary>He fights whoever holds the floor, keeps what he has left, and finds three different prizes: the first one free, and still there after a restart.</summary>
+    /// <summary>The hero keeps the health that he has left, and finds three different prizes. The first is free, and all stay the same after a restart.</summary>
     [Fact]
     public void A_floor_costs_health_and_gives_three_prizes()
     {
@@ -23,7 +23,7 @@ public class TowerTests : GameTests
         _hero._uTowerPVEHP.data /= 3;
         long wounded = _hero._uTowerPVEHP.data;
         Assert.True(_game.ClimbTower());
-        Assert.False(_game.Windows.HasDialog()); // the hall's door neither
+        Assert.False(_game.Windows.HasDialog()); // also not the window that leads to the tower
         while (_game.GetGamePvp().Duel is not null)
             _game.Frame(Frame);
         Assert.True(window.Root.Active);
@@ -41,7 +41,7 @@ public class TowerTests : GameTests
         var watched = new TowerChests(_hero.Tower!, 2);
         watched.Open(0, 50);
         watched.Open(1, 50, film: true);
-        Assert.Equal(second, watched.PriceFor(again)); // a film isn't a purchase
+        Assert.Equal(second, watched.PriceFor(again)); // a chest that a film has opened doesn't raise the price
         chests.Open(0, 50);
         Assert.InRange(chests.PriceFor(again), second + 1, long.MaxValue);
         chests.Open(1, 50);
@@ -49,7 +49,7 @@ public class TowerTests : GameTests
         Assert.InRange(_hero.GetGem(), gems, long.MaxValue);
     }
 
-    /// <summary>On each floor a film can open a chest, also for who doesn't want to be asked about gems any more.</summary>
+    /// <summary>On each floor a film can open a chest. The player must not pay gems for that one, even if he no longer wants to be asked.</summary>
     [Fact]
     public void Nobody_pays_for_a_chest_that_a_film_would_open()
     {
@@ -65,7 +65,7 @@ public class TowerTests : GameTests
         }
     }
 
-    /// <summary>Taps a chest. Who agrees does so once and for all.</summary>
+    /// <summary>Clicks a chest, and returns the gems that it has cost.</summary>
     long PaidFor(int chest, bool agrees)
     {
         long gems = _hero.GetGem();
@@ -73,7 +73,7 @@ public class TowerTests : GameTests
         _game.Windows.Show<uiTowerChests>().Root.Buttons().Where(static button => button.Find("closed") is not null).ElementAt(chest).Click();
         if (agrees)
         {
-            Wait(.5f); // it doesn't listen at once
+            Wait(.5f); // a new question ignores clicks for a moment
             question.Root.All().OfType<CheckBox>().Single().On = true;
             question.Root.Buttons().First(static button => button.Skin == "green").Click();
         }
@@ -86,7 +86,7 @@ public class TowerTests : GameTests
     public void A_floor_beaten_over_midnight_gives_its_own_prizes_and_the_new_climb_begins_below()
     {
         const uint Floor = 8;
-        _game.SetServerTime(Calendar.StartOf(20_700) - 2); // the fight takes longer
+        _game.SetServerTime(Calendar.StartOf(20_700) - 2); // midnight comes during the fight
         Wait(1);
         _hero.OpenTowerPVE();
         _hero.SetTowerPveLev(Floor);

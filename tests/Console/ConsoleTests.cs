@@ -2,7 +2,7 @@ using Gloamhold.Desktop;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The line for testers: every word does what it says, in a town with all that there is.</summary>
+/// <summary>The console for testers: each command, tried with a hero who has everything.</summary>
 [Collection("game")]
 public sealed class ConsoleTests : GameTests
 {
@@ -15,7 +15,7 @@ public sealed class ConsoleTests : GameTests
 
     Player Hero => _game.GetPlayer()!;
 
-    /// <summary>What each word changes, and to what.</summary>
+    /// <summary>Each command with the value that it changes, and what that becomes. A long is the change from the old value.</summary>
     static readonly (string Line, Func<Player, object> What, object Becomes)[] _words =
     [
         ("ADDGEM 5", static hero => hero.GetGem(), +5L),
@@ -55,14 +55,14 @@ public sealed class ConsoleTests : GameTests
         }
         long balls = Hero.GetItemAmount(Resource.PetBalls);
         _game.Windows.RunCMD("ADDPETBALL 7");
-        _game.Windows.RunCMD("ADDPETBALL -7"); // whatever one writes, it takes
+        _game.Windows.RunCMD("ADDPETBALL -7"); // this command takes the amount away, whatever its sign
         Assert.Equal(balls - 14, Hero.GetItemAmount(Resource.PetBalls));
         Assert.Equal("ADDITEM item [count]", _game.Windows.RunCMD("ADDITEM"));
         Assert.Equal("ADDARTIFACTGEM count", _game.Windows.RunCMD("ADDARTIFACTGEM -x"));
         Assert.Equal("ADDGEMS?", _game.Windows.RunCMD("ADDGEMS 5"));
     }
 
-    /// <summary>Somebody tries words in no order, with numbers that may mean nothing.</summary>
+    /// <summary>Tries all commands one after the other, with numbers that may mean nothing.</summary>
     [Fact]
     public void No_word_harms_the_game()
     {
@@ -82,7 +82,7 @@ public sealed class ConsoleTests : GameTests
     public void One_types_a_few_letters_and_gets_the_word()
     {
         Press(Key.Console);
-        Assert.False(_game.Windows.IsOpen<uiConsole>()); // nobody has started the game with it
+        Assert.False(_game.Windows.IsOpen<uiConsole>()); // the game was started without the console
         _game.AddConsole();
         Press(Key.Console);
         Type("addg");
@@ -114,7 +114,7 @@ public sealed class ConsoleTests : GameTests
         Assert.All(seen.Blocks, block => Assert.Equal(plan[block.X, block.Y], block.Cell));
     }
 
-    /// <summary>All signs of a plan are there and work; nobody stands about, and he comes home as he went.</summary>
+    /// <summary>Trying a plan shows all its blocks without monsters, and the hero keeps nothing of what he finds there.</summary>
     [Fact]
     public void Somebody_walks_over_a_plan_and_nothing_of_it_stays()
     {

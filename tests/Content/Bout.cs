@@ -2,7 +2,7 @@ using Gloamhold.Bench;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A typical hero of layer 590 before a boss of some layers above, so that he surely outlives what is tried. He has lost a part of his health and mana.</summary>
+/// <summary>A fight between a typical hero of layer 590 and a weaker boss, so that he survives each test. He begins with less than full health and mana.</summary>
 sealed class Bout : IDisposable
 {
     const int Layer = 590;
@@ -12,12 +12,12 @@ sealed class Bout : IDisposable
     readonly Node _fight;
     readonly ProvingGround _ground;
 
-    /// <param name="right">An advantage that he brings along.</param>
+    /// <param name="right">The id of an advantage that the hero gets; 0 for none.</param>
     public Bout(ProvingGround ground, uint right = 0)
     {
         _ground = ground;
         _player = ground.Send(Layer);
-        Hero.GetRoleRight().AddRight(right, _eRightEvent.LeaveMap); // what his gear gives is counted anew now and then
+        Hero.GetRoleRight().AddRight(right, _eRightEvent.LeaveMap); // not as an advantage of his gear, because those are recalculated now and then
         var foes = new MonsterGroup([Boss], 0);
         _fight = ground.Begin(_player, foes).Node;
         Foe = foes.Monsters[0];
@@ -30,8 +30,8 @@ sealed class Bout : IDisposable
 
     public Monster Foe { get; }
 
-    /// <summary>Lets them fight.</summary>
-    /// <param name="plays">Somebody leads the hero and casts his skills.</param>
+    /// <summary>Continues the fight for some seconds.</summary>
+    /// <param name="plays">True if a simulated player casts the hero's skills.</param>
     public void Pass(float seconds, bool plays = true)
     {
         for (float passed = 0; passed < seconds; passed += Clock.FixedStep)

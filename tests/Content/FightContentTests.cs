@@ -3,11 +3,11 @@ using static Gloamhold.eStatusType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What the game's own tables ask of the rules of fights really happens in a fight.</summary>
+/// <summary>All effects of statuses, skills and advantages in the game's own tables must show in a real fight.</summary>
 [Collection("game")]
 public class FightContentTests
 {
-    /// <summary>Each kind by one of its statuses: on whom it lies, and what it raises or lowers within some seconds.</summary>
+    /// <summary>Each kind with one of its statuses: who gets it, a value, whether that rises (1), stays (0) or falls (-1), and after how many seconds.</summary>
     static readonly (eStatusType Kind, uint Status, bool OnHero, Func<Bout, double> Measure, int Change, float Seconds)[] _statuses =
     [
         (eStatusTypeContinueDecHp, 31002, false, FoeHealth, -1, 20),
@@ -36,7 +36,7 @@ public class FightContentTests
         (eStatusTypeForbitSkill, 31043, true, Forbidden, 1, 2),
         (eStatusTypeRecordDamage, 31048, true, HeroHealth, -1, 20),
 
-        // Those that work by something else than their kind.
+        // Statuses that work by other columns than their kind.
         (eStatusTypeAttrDec, 31021, true, static bout => bout.Hero.GetRoleStatus().IsDunt(), 1, 2),
         (eStatusTypeAttrAddon, 31023, false, HeroHealth, -1, 20),
         (eStatusTypeAttrDec, 31024, true, static bout => bout.Hero.GetRoleStatus().GetRecoverHpPer(), -1, 2),
@@ -79,12 +79,12 @@ public class FightContentTests
         }
         Assert.True(idle.Count == 0, string.Join('\n', idle));
 
-        // The two that a skill must size are tried with their skills below.
+        // Only a skill can set the strength of these two kinds, so the next test covers them.
         var used = DataManager.Instance()._arrStatusData.Select(static status => status._uType).Distinct().Order();
         Assert.Equal(used, _statuses.Select(static one => one.Kind).Distinct().Append(eStatusTypeMagicProtected).Append(eStatusTypeMpShield).Order());
     }
 
-    /// <summary>What a skill does beside its blow, each by one that has it.</summary>
+    /// <summary>Tests each feature that skills have beside their blow, with one skill that has it.</summary>
     [Fact]
     public void Every_feature_of_a_skill_does_its_work()
     {
@@ -97,7 +97,7 @@ public class FightContentTests
                 attr._arrAttrVal[(int)kind] = 0;
             long before = bout.Foe.GetHp();
             bout.Cast(bout.Hero, id);
-            return bout.Foe.GetHp() < before; // the pet has some strength of its own
+            return bout.Foe.GetHp() < before; // the pet's skill has some damage of its own
         });
         Try(1005903, static skill => skill is { _dunt: > 0, _skillPlus.Length: > 0 }, static (bout, id) =>
         {
@@ -113,7 +113,7 @@ public class FightContentTests
             float before = Kept();
             bout.Hero._playerSkill.LearnSkill(id);
             bout.Hero.CalaculatePlayerAttr();
-            return Kept() > before; // he need not even cast it
+            return Kept() > before; // works without being cast
 
             float Kept() => bout.Hero.GetElementEscapeHurtRate(eRoleAttr.eRAIceDamage, null);
         });
@@ -210,7 +210,7 @@ public class FightContentTests
         }
     }
 
-    /// <summary>He has read of both how long and how much.</summary>
+    /// <summary>The player has read how long and how strongly each skill works, so no other skill may shorten or weaken that.</summary>
     [Fact]
     public void No_skill_takes_away_what_another_has_left()
     {
@@ -242,7 +242,7 @@ public class FightContentTests
         static long Barrier(IRole role) => All(role).Sum(static status => status._nMagicProtectedVal);
     }
 
-    /// <summary>The plates over a fight are red for what harms whoever has it, and count down only what really ends.</summary>
+    /// <summary>Harmful statuses must be shown as such, and a status that ends with the fight must not show a long countdown.</summary>
     [Fact]
     public void A_status_reads_as_what_it_does()
     {
@@ -273,7 +273,7 @@ public class FightContentTests
         var data = DataManager.Instance();
         Assert.NotEmpty(data._dicSkillDataFix);
         foreach (var (key, change) in data._dicSkillDataFix)
-            foreach (uint id in (uint[])[change._id, data._arrSkillData.Last(skill => skill._giftReplaceSkillID == SkillData.GetGroundID(change._id))._id]) // and the talent in its place
+            foreach (uint id in (uint[])[change._id, data._arrSkillData.Last(skill => skill._giftReplaceSkillID == SkillData.GetGroundID(change._id))._id]) // and the talent that replaces it
             {
                 string plain = After(false);
                 Assert.True(After(true) != plain, $"{key} changes nothing in {id}: {plain}");
@@ -296,7 +296,7 @@ public class FightContentTests
             Assert.InRange(bout.Hero.GetHp(), 1, bout.Hero.GetMaxHp() / 20);
         }
 
-        // What the elements give back, to a hero who has some of each.
+        // Advantages that turn elemental damage into health or mana.
         foreach (var (right, measure) in new (uint, Func<Bout, double>)[] { (69011, HeroHealth), (69012, HeroMana) })
         {
             double plain = After(false);
@@ -313,11 +313,11 @@ public class FightContentTests
         {
             bout.Hero.ResetHp(bout.Hero.GetMaxHp() / 5);
             bout.Cast(bout.Hero, 1205203);
-            Assert.InRange(bout.Hero.GetHpRate(), .21, .4); // a fire skill is no potion
+            Assert.InRange(bout.Hero.GetHpRate(), .21, .4); // a fire skill must not heal like a potion
         }
     }
 
-    /// <summary>What he and his pets cast.</summary>
+    /// <summary>The skills that the hero and his pets can cast.</summary>
     static IEnumerable<SkillData> HisSkills => DataManager.Instance()._arrSkillData.Where(static skill => skill is { _id: < 5000000, _bUnactiveSkill: false });
 
     static bool Gains(Bout bout, Action cast)

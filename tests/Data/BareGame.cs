@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A game without any tables but those of the test. It can end and begin again in the same folder.</summary>
+/// <summary>A game without any tables but those that a test defines. It can be closed and started again with the same data folder.</summary>
 sealed class BareGame : IDisposable
 {
     readonly TempFolder _folder = new();
@@ -26,10 +26,10 @@ sealed class BareGame : IDisposable
 
     public string File(string name) => _folder.File(name);
 
-    /// <summary>Lays down a table of rows; the first one is its head.</summary>
+    /// <summary>Defines a table by its rows. The first row is the head.</summary>
     public void Put(string table, params string[] rows) => Assets.Put(table, Packet.Encode(Encoding.UTF8.GetBytes(string.Join("\r\n", rows))));
 
-    /// <summary>Does all steps of the loading.</summary>
+    /// <summary>Loads all tables.</summary>
     public DataManager Load()
     {
         for (int step = 0; step < 57; step++)
@@ -38,7 +38,7 @@ sealed class BareGame : IDisposable
         return Data;
     }
 
-    /// <summary>Lets a frame pass, and what it keeps reach the disk.</summary>
+    /// <summary>Plays a frame, and waits until all that it saves is on the disk.</summary>
     public void Frame(float seconds)
     {
         Game.Frame(seconds);
@@ -63,7 +63,7 @@ sealed class BareGame : IDisposable
     GameApplication Start()
     {
         var game = new GameApplication(Assets, new(File("preferences.json")));
-        game.Seed(1); // what fails once fails again
+        game.Seed(1); // so that a test that fails once fails again
         return game;
     }
 

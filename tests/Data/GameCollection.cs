@@ -1,5 +1,5 @@
 namespace Gloamhold.Tests;
 
-/// <summary>Tests around the one running game, which therefore go one after the other.</summary>
+/// <summary>Tests that create a game. They run one after the other, because there can be only one game at a time.</summary>
 [CollectionDefinition("game", DisableParallelization = true)]
 public sealed class GameCollection;

@@ -3,7 +3,7 @@ using static Gloamhold.Tests.TableRows;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What the tables mean for the hero who plays.</summary>
+/// <summary>Values of tables that depend on the current hero.</summary>
 [Collection("game")]
 public sealed class HeroTableTests : IDisposable
 {
@@ -27,7 +27,7 @@ public sealed class HeroTableTests : IDisposable
         _home.Put("@wing", Row("wing", ("id", "1"), ("step", "1"), ("star", "1"), ("chances", "100;5;.4_.6_.5_1731")));
         _home.Put("@demon", "9,1,0,0,0,0,201_10,9,2_50,50;30;20");
         Assert.True(RightData.Load(Data._dicRightData) && WingData.Load(Data._arrWingData) && DemonData.Load(Data._arrDemonData));
-        Assert.Equal("100 100 0, 10", Told()); // nobody plays yet
+        Assert.Equal("100 100 0, 10", Told()); // without a hero
 
         Play();
         for (uint right = 1; right <= kinds.Length; right++)
@@ -61,7 +61,7 @@ public sealed class HeroTableTests : IDisposable
         Assert.Equal([true, true, false], Has());
 
         Data.AddMonsterChip(Ruby, 3);
-        Data.AddMonsterChip(Sapphire, 3); // no card has these
+        Data.AddMonsterChip(Sapphire, 3); // no card is made of these
         Assert.Equal(3, Assert.Single(_home.Hero._ListMansterCardStatus)._nChipNum);
         Assert.Equal(1u, Data.GetItemData(Drink)!.GetCoolDownTimeSed());
         _home.Hero.ResetHp(1);
@@ -75,7 +75,7 @@ public sealed class HeroTableTests : IDisposable
     public void What_older_rules_took_for_wings_comes_back_once()
     {
         _home.Put("@wing", Row("wing", ("id", "1"), ("step", "4"), ("star", "1"), ("oldcost", "10")));
-        _home.Put("@config", Cells("config", "", ("wingMaxLv", "17"))[1..]); // below the head
+        _home.Put("@config", Cells("config", "", ("wingMaxLv", "17"))[1..]); // without the head, which is added anyway
         while (!Data.IsLoadingFinish())
             Data.UpdateLoading();
         Play();

@@ -3,7 +3,7 @@ using Gloamhold.Bench;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What is on the disk when the game is torn away.</summary>
+/// <summary>The save file after the game was killed.</summary>
 [Collection("game")]
 public sealed class KillTests : IDisposable
 {
@@ -11,7 +11,7 @@ public sealed class KillTests : IDisposable
 
     public void Dispose() => _folder.Dispose();
 
-    /// <summary>The hero and his layer are read at each step of each write of a short life, as a start would read them then.</summary>
+    /// <summary>While a simulated player plays, reads the save at each step of each write, as a start after a kill would.</summary>
     [Fact]
     public void A_kill_at_any_step_leaves_a_moment_that_really_was_and_never_an_older_one()
     {
@@ -26,11 +26,11 @@ public sealed class KillTests : IDisposable
             {
                 moments.Add(game.GetPlayer()!.PackToJsonData(false) + game.Run?.Pack());
                 game.Data.Write();
-                while (moments.Count % 20 == 0 && game.Data.IsWriting) // he runs on while it writes, but not for ever
+                while (moments.Count % 20 == 0 && game.Data.IsWriting) // the game goes on while it writes, but not for ever
                     Thread.Yield();
             };
             SafeFile.Stepping += Look;
-            Assert.Single(newcomer.Play(1)); // a layer, the way to the next one, and home
+            Assert.Single(newcomer.Play(1)); // plays one layer, enters the next one, and goes home
             SafeFile.Stepping -= Look;
         }
 

@@ -17,7 +17,7 @@ public sealed class LoadingTests : IDisposable
         var data = _game.Load();
 
         Assert.Equal(["Ada", "Grace"], data._arrBadName);
-        Assert.Equal((20u, uint.MaxValue), (data.GetUpgradeNeedExp(2), data.GetUpgradeNeedExp(3))); // a level without its number is the last one
+        Assert.Equal((20u, uint.MaxValue), (data.GetUpgradeNeedExp(2), data.GetUpgradeNeedExp(3))); // a level without a number is the last one
         Assert.Equal(["小", "老"], data._arrPlayerNameZhA);
         Assert.Equal((77u, 78u), (data.GetSuitData(4, 2)?._idRight, data.GetSuitData(5, 2)?._idRight));
         Assert.Contains("LoadItemData failed!", _game.Errors);
@@ -31,7 +31,7 @@ public sealed class LoadingTests : IDisposable
     public void The_place_of_a_row_says_what_it_is(int workers)
     {
         int tiers = 74 + workers;
-        string[] rows = [.. Enumerable.Range(0, tiers + 200).Select(row => row.ToString())]; // each says its own place
+        string[] rows = [.. Enumerable.Range(0, tiers + 200).Select(row => row.ToString())]; // each row contains its own index
         rows[31] = workers.ToString();
         rows[54] = "5;10;20";
         rows[tiers + 149] = "20_501;40_502;60";
@@ -41,7 +41,7 @@ public sealed class LoadingTests : IDisposable
         _game.Load();
         var config = _game.Data.GetGameConfig();
 
-        Assert.Equal(70, config._maxPlayerLevel); // the usual one
+        Assert.Equal(70, config._maxPlayerLevel); // the default
         Assert.Contains("@config, row 3: \"many\" is not what belongs here; 70 holds instead", _game.Errors);
         Assert.Equal((5, 20, 20), (config.GetFillEnergyAmount(0), config.GetFillEnergyAmount(2), config.GetFillEnergyAmount(7)));
         Assert.Equal((71, 70 + workers), (config._arrMineworkerCostMoney[0], config._arrMineworkerCostMoney[workers - 1]));

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Two heroes share a machine, and something is pulled out of the wall.</summary>
+/// <summary>Two heroes share a machine, and some of the game's files are lost, damaged or locked.</summary>
 [Collection("game")]
 public sealed class LostHeroTests : IDisposable
 {
@@ -64,11 +64,11 @@ public sealed class LostHeroTests : IDisposable
             Assert.Equal((name, _gems[name]), (Hero.GetName(), Hero.GetGem()));
             Assert.True(Hear(told => _game.Network!.RequestUploadData(told)));
             _game.Data.Write(atOnce: true);
-            Assert.Equal(name == "Ada" ? "Bo" : "Ada", KnownHero.All.Single(one => _gems.ContainsKey(one.Name)).Name); // nobody is two, also in a world that began anew and has other codes
+            Assert.Equal(name == "Ada" ? "Bo" : "Ada", KnownHero.All.Single(one => _gems.ContainsKey(one.Name)).Name); // no hero is listed twice, not even by a new server with other codes
         }
     }
 
-    /// <summary>The world keeps no layers, but it may have copied him at the title, before he would wake up on one.</summary>
+    /// <summary>The server saves no layers, but its copy of a hero may be from a time when he had one to return to.</summary>
     [Fact]
     public void Whom_only_the_world_knows_comes_home_without_his_layers_runes()
     {
@@ -94,7 +94,7 @@ public sealed class LostHeroTests : IDisposable
         Assert.Same(ada, Hero);
     }
 
-    /// <summary>The folder is looked at before each step of each write, as the next start would find it.</summary>
+    /// <summary>Copies the folder before each step of each write, and reads the copies as the next start would after a kill.</summary>
     [Fact]
     public void A_kill_while_they_change_places_costs_neither()
     {
@@ -119,14 +119,14 @@ public sealed class LostHeroTests : IDisposable
             var moment = new TempFolder();
             Directory.CreateDirectory(moment.File("heroes"));
             foreach (string file in Directory.GetFiles(_folder.Path, Save + "*").Concat(Directory.GetFiles(_folder.File("heroes"))))
-                if (!file.EndsWith(".new")) // half of it may be there
+                if (!file.EndsWith(".new")) // such a file may be half written
                     File.Copy(file, moment.File(Path.GetRelativePath(_folder.Path, file)));
             lock (moments)
                 moments.Add(moment);
         }
     }
 
-    /// <summary>Another program has the world when the game starts, or it can't be opened at all.</summary>
+    /// <summary>Another program has locked the server's database, or the database can't be opened at all.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -161,7 +161,7 @@ public sealed class LostHeroTests : IDisposable
             File.Move(aside, world);
         }
         _ahead = TimeSpan.FromMinutes(1);
-        Until(() => !_game.Windows.IsOpen<uiTip>()); // it went by itself
+        Until(() => !_game.Windows.IsOpen<uiTip>()); // the game closes the question when the server can write again
         Assert.True(Hear(told => _game.Network!.BeginAnew(1, told)));
     }
 
@@ -205,7 +205,7 @@ public sealed class LostHeroTests : IDisposable
         }
     }
 
-    /// <summary>It may be locked for good. Nobody writes over it, and whoever waits here can come.</summary>
+    /// <summary>The save may be locked for good. It must not be overwritten, and the player can go on with another hero of this machine.</summary>
     [Fact]
     public void A_save_that_cant_be_opened_is_asked_about_after_a_while()
     {
@@ -217,13 +217,13 @@ public sealed class LostHeroTests : IDisposable
         var tip = _game.Windows.Of<uiTip>();
         double since = _game.Scene.Clock.RealNow;
         Until(() => _game.Windows.IsOpen<uiTip>());
-        Assert.True(_game.Scene.Clock.RealNow - since >= 25); // however long another thread looks over the bundle meanwhile
+        Assert.True(_game.Scene.Clock.RealNow - since >= 25); // not earlier, even if another thread takes long to check the assets
         Assert.Contains(_folder.File(Save), string.Concat(tip.Root.Seen().Select(static line => line.Text)));
-        Assert.DoesNotContain(_game.Windows.Of<uiHome>().Root.Seen(), static line => line.TextId == "@heldSave"); // it has given up waiting
+        Assert.DoesNotContain(_game.Windows.Of<uiHome>().Root.Seen(), static line => line.TextId == "@heldSave"); // the game no longer waits for the file
         tip.Root.Buttons().First(static button => button.Seen().Any(static label => label.TextId == "@goOn")).Click();
         Assert.True(_game.Windows.IsOpen<uiRecovery>());
         Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.Single().Code, told)));
-        Assert.Equal(("Ada", _gems["Ada"], true), (Hero.GetName(), Hero.GetGem(), _game.ResumeGame())); // on his layer
+        Assert.Equal(("Ada", _gems["Ada"], true), (Hero.GetName(), Hero.GetGem(), _game.ResumeGame())); // the hero is back on his layer
         Assert.Single(Directory.GetFiles(_folder.Path, Save + ".damaged-*"));
     }
 
@@ -235,7 +235,7 @@ public sealed class LostHeroTests : IDisposable
         File.WriteAllBytes(file, [.. data[..(data.Length / 2)], .. new byte[data.Length / 2]]);
     }
 
-    /// <summary>He has a name and something of his own.</summary>
+    /// <summary>Gives the hero a name and some gems.</summary>
     void Play(string name, int gems)
     {
         Hero.SetName(name);
@@ -272,7 +272,7 @@ public sealed class LostHeroTests : IDisposable
         return told!.Value;
     }
 
-    /// <summary>A second passes with each frame, but the world answers in its own time.</summary>
+    /// <summary>Plays until a condition is true. Each frame counts as a second, but the server needs real time for its answers.</summary>
     void Until(Func<bool> come) => Patience.Until(come, () =>
     {
         _game.Frame(1);

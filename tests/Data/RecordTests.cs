@@ -15,7 +15,7 @@ public sealed class RecordTests : IDisposable
     public void Commas_and_line_ends_alone_cut_a_table()
     {
         var table = new CsvReader("table", [.. "id,what\r\n7,\"a,\nb\"\r\n"u8], decode: false);
-        Assert.Equal([2, 3, 1, 0, 0], ((int[])[0, 1, 2, 3, -1]).Select(table.getColCount)); // the end of the last line begins one more
+        Assert.Equal([2, 3, 1, 0, 0], ((int[])[0, 1, 2, 3, -1]).Select(table.getColCount)); // the last line break begins an empty row
         Assert.Equal(["7", "\"a", "\nb\"", "", ""], new[] { (1, 0), (1, 1), (1, 2), (1, 3), (2, 0) }.Select(place => table.getData(place.Item1, place.Item2)));
         Assert.Equal((true, 1, false, 0), (new CsvReader("empty", []).isValid(), new CsvReader("empty", []).getRowCount(), new CsvReader("missing", null).isValid(), new CsvReader("missing", null).getRowCount()));
     }
@@ -35,12 +35,12 @@ public sealed class RecordTests : IDisposable
         Assert.Equal([1u], _game.Read<CVipLevelData>(CVipLevelData.Load, "@viplevel",
             "1,10,1_100;201034_2,5;6,1",
             "2,20,,,", // no reward
-            "3,30,1_100;5,,", // half a reward
-            "1,40,1_100,,").Keys); // the level stands twice
+            "3,30,1_100;5,,", // a reward without a count
+            "1,40,1_100,,").Keys); // the level is there twice
         Assert.Equal([7u], _game.Read<DemonData>(DemonData.Load, "@demon",
             "7,1,0,0,0,0,201_5,9,2_50,50;30;20",
             "8,1,0,0,0,0,201_5,9,2_50,50;30", // a chance is missing
-            "9,1,0,0,0,0,201,9,2_50,50;30;20").Select(demon => demon._idGroup)); // half a price
+            "9,1,0,0,0,0,201,9,2_50,50;30;20").Select(demon => demon._idGroup)); // a price without a count
         Assert.Equal([1u], _game.Read<SkillData>(SkillData.Load, "@skill",
             Row("skill", ("id", "1"), ("selfstatus", "1001;1002_3;")),
             Row("skill", ("id", "2"), ("selfstatus", "1001;1001"))).Select(skill => skill._id)); // a status twice

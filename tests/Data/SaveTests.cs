@@ -21,13 +21,13 @@ public sealed class SaveTests : IDisposable
         _game.Data.SaveUserData();
         _game.Data._oneKeyMaxAttr = true;
         _game.Data.SaveCacheData();
-        _game.Restart(() => Array.ForEach(Directory.GetFiles(DataFolder.Path, "preferences.json*"), File.Delete)); // the marks alone were enough
+        _game.Restart(() => Array.ForEach(Directory.GetFiles(DataFolder.Path, "preferences.json*"), File.Delete)); // both files were only marked as changed, and closing the game writes them
         Assert.True(_game.Data._oneKeyMaxAttr);
 
         var again = _game.Load().GetUserData()!;
         Assert.Equal((Name, """{"layer":7}"""), (again.Hero!._sName, again._mapdata));
         Assert.Null(_game.Data.UnreadableSave);
-        Assert.DoesNotContain("Ada ", File.ReadAllText(_game.File(Save))); // without the space, chance alone would write it now and then
+        Assert.DoesNotContain("Ada ", File.ReadAllText(_game.File(Save))); // with its space, because random bytes could contain a shorter text
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class SaveTests : IDisposable
         var hero = _game.Game.Welcome();
         _game.Frame(0);
         long gold = hero.GetMoney();
-        hero.AddMoney(5); // nobody asks for a save
+        hero.AddMoney(5); // without a request to save
         Assert.Equal(gold, Saved());
         for (int frame = 0; frame < 620; frame++)
             _game.Frame(.1f);
@@ -52,7 +52,7 @@ public sealed class SaveTests : IDisposable
         KeepHero();
         byte[] whole = File.ReadAllBytes(_game.File(Save)), damaged = [.. whole[..^40], .. new byte[40]];
         _game.Restart(() => File.WriteAllBytes(_game.File(Save), damaged));
-        Assert.Equal(Name, _game.Load().Hero!._sName); // as he was saved before that
+        Assert.Equal(Name, _game.Load().Hero!._sName); // from the backup
         _game.Restart(() =>
         {
             File.WriteAllBytes(_game.File(Save), damaged);
@@ -62,7 +62,7 @@ public sealed class SaveTests : IDisposable
         {
             Assert.Null(_game.Load().GetUserData()!.Hero);
             Assert.Equal(damaged, File.ReadAllBytes(_game.Data.UnreadableSave!));
-            _game.Restart(); // the player said no
+            _game.Restart(); // the player has quit instead of going on
         }
         _game.Load().GetUserData()!.Hero = new();
         _game.Data.SaveUserData();
@@ -78,7 +78,7 @@ public sealed class SaveTests : IDisposable
         save.Set("_mapdata", "?");
         File.Delete(_game.File(Save + ".back"));
         _game.Restart(() => File.WriteAllBytes(_game.File(Save), save.Write()));
-        Assert.Equal((Name, true), (_game.Load().Hero?._sName, _game.Game.IsOut)); // he is told where he would wake up
+        Assert.Equal((Name, true), (_game.Load().Hero?._sName, _game.Game.IsOut)); // the layer isn't forgotten, so that the player is told of its loss
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class SaveTests : IDisposable
             Assert.ThrowsAny<Exception>(() => UserData.Read(damaged));
             Assert.Equal(player, UserData.GetUUID());
         }
-        Assert.NotNull(UserData.Read(whole[..^32]).Hero); // as saves were before they had a checksum
+        Assert.NotNull(UserData.Read(whole[..^32]).Hero); // older saves have no checksum
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class SaveTests : IDisposable
         _game.Data.AddBuyLog("paid");
         _game.Frame(0);
         _game.Frame(0);
-        Assert.Single(_game.Errors, error => error.Contains(Cache)); // it doesn't try in each frame
+        Assert.Single(_game.Errors, error => error.Contains(Cache)); // the game doesn't try again in each frame
         Directory.Delete(inTheWay);
         _game.Frame(1);
         Assert.False(File.Exists(_game.File(Cache)));
@@ -143,7 +143,7 @@ public sealed class SaveTests : IDisposable
                 _game.Frame(1);
                 if (!_game.Game.Windows.IsOpen<uiTip>())
                     continue;
-                Assert.True(told > 0 || second > 3); // nobody hears of a hiccup
+                Assert.True(told > 0 || second > 3); // a short failure isn't reported
                 told++;
                 _game.Game.Windows.Of<uiTip>().Close();
             }
@@ -159,13 +159,13 @@ public sealed class SaveTests : IDisposable
     {
         KeepHero();
         _game.Data._arrPvpRank.Add(new());
-        _game.Data._oneKeyMaxAttr = true; // what his pets shall keep is asked of the player, not of the hero
+        _game.Data._oneKeyMaxAttr = true; // a setting of the player, which stays for the next hero
         _game.Data.ReplaceUserData(new() { Hero = new() { _sName = "Bo" } }, Guid.NewGuid().ToString("n"));
         Assert.Empty(_game.Data._arrPvpRank);
         _game.Restart();
         Assert.True(_game.Data._oneKeyMaxAttr);
         Assert.Equal("Bo", _game.Load().Hero!._sName);
-        Assert.Equal(Name, KnownHero.All.Single().Name); // who waits
+        Assert.Equal(Name, KnownHero.All.Single().Name); // the old hero can come back
     }
 
     [Fact]
@@ -207,7 +207,7 @@ public sealed class SaveTests : IDisposable
         Assert.Throws<InvalidDataException>(() => _game.Data.UnpackFromJsonData(kept.Replace("\"PVPR_CNT\"", "\"other\"")));
     }
 
-    /// <summary>Once the cache held them, in a form of its own. If nothing tells what he has done with one, it waits for him.</summary>
+    /// <summary>Older versions saved mails in the cache, in another format. A mail without a status is unread.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Mails_of_the_first_days_come_along(bool noted)
     {

@@ -3,13 +3,13 @@ using System.Reflection;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Heroes of one machine change places while the game goes on. Nothing of the one before stays.</summary>
+/// <summary>Two heroes of one machine change places while the game runs. Nothing of the first one may stay.</summary>
 [Collection("game")]
 public sealed class TwinTests : WorldTests
 {
     static readonly DateTimeOffset _sunday = new(2026, 10, 4, 4, 0, 0, TimeSpan.Zero); // the mountain is there, and the sealed land is open
 
-    /// <summary>What the data hold that is as true for the next one.</summary>
+    /// <summary>The fields of the game data that are the same for every hero.</summary>
     static readonly string[] _shared =
     [
         "_copyFile", "_dicServerList", "_dicTownHeroes", "_arrRandomAttrRate", "_ListAnnounce", "_ListPetRechangeList", "_ListEventData", "_coming", "_calendarDay",

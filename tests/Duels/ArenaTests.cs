@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A visit to the arena, with the world's own server.</summary>
+/// <summary>The arena and the summit, with the game's own server.</summary>
 [Collection("game")]
 public class ArenaTests : WorldTests
 {
@@ -13,7 +13,7 @@ public class ArenaTests : WorldTests
         _game.BeginAtOnce();
         SetTime((uint)_now.ToUnixTimeSeconds());
         _hero = SampleHero.Enter(_game);
-        _hero.UpdateTimeEvent(); // his day has begun
+        _hero.UpdateTimeEvent(); // so that no new day begins during a test
     }
 
     [Fact]
@@ -31,7 +31,7 @@ public class ArenaTests : WorldTests
         Assert.True(arena.Root["content"].Active && _game.Windows.IsOpen<uiArena>() && TellsOfDuel());
         arena.Close();
         _game.Windows.Show(arena);
-        Assert.False(TellsOfDuel()); // that is old now
+        Assert.False(TellsOfDuel()); // the result is shown only once
 
         _hero.AddPVPToken(-_hero.GetPVPToken());
         Assert.False(_game.Challenge(_game.Data._arrCurrentPvpTargetList[^1]));
@@ -40,7 +40,7 @@ public class ArenaTests : WorldTests
         bool TellsOfDuel() => arena.Root.Seen().Any(static line => line.TextId == "@victory");
     }
 
-    /// <summary>Who pays for others gets others, also on the first place.</summary>
+    /// <summary>A player who pays for other opponents gets other ones, even in first place.</summary>
     [Theory]
     [InlineData(50, 100, 999)]
     [InlineData(100_000, 1, 1)]
@@ -64,14 +64,14 @@ public class ArenaTests : WorldTests
     {
         var arena = _game.Windows.Show<uiArena>();
         Until(() => _hero._uLastFlashPVPTargetListTime.data != 0);
-        _hero._uLastFlashPVPTargetListTime.data = 0; // so a failed answer leaves it
+        _hero._uLastFlashPVPTargetListTime.data = 0; // as after a failed request
         long gems = _hero.GetGem();
         arena.Root.Buttons().Single(static button => button.All().Any(static part => (part as Widget)?.Icon == "refresh")).Click();
         Until(() => _hero._uLastFlashPVPTargetListTime.data != 0);
         Assert.Equal((gems, false), (_hero.GetGem(), _game.Windows.IsOpen<uiTip>()));
     }
 
-    /// <summary>The town hall falls silent while he fights: he hears that it didn't count, and has back what he has paid.</summary>
+    /// <summary>If the server doesn't answer during a fight, the player is told that the fight doesn't count, and gets back what he has paid.</summary>
     [Fact]
     public void A_duel_of_which_the_world_never_hears_costs_nothing()
     {
@@ -145,7 +145,7 @@ public class ArenaTests : WorldTests
         _game.Windows.Show<uiTopBattle>();
         Until(() => State is not null);
         Assert.Equal((50, 1, 0, 5, 0), (State!.Players.Count, State.Level, State.Used, State.Free, State.Coins));
-        Assert.True(State.Players.DistinctBy(static one => one._serverid).Count() > 2); // they come from all towns
+        Assert.True(State.Players.DistinctBy(static one => one._serverid).Count() > 2); // from all towns
         var ware = _game.Data._arrTopBattleShopData.Find(static ware => ware._price == 35)!;
         long before = _hero.GetItemAmount(ware._itemID), gems = _hero.GetGem();
         for (int duel = 1; duel <= 6; duel++)
@@ -163,7 +163,7 @@ public class ArenaTests : WorldTests
         Until(() => _hero.GetItemAmount(ware._itemID) > before);
         Assert.Equal((before + 2 * ware._count, 50), (_hero.GetItemAmount(ware._itemID), State.Coins));
         bool refused = false;
-        _game.Network.RequestTopBattleBuy(ware, 2, () => refused = true); // the world counts his coins itself
+        _game.Network.RequestTopBattleBuy(ware, 2, () => refused = true); // the server counts the coins itself
         Until(() => refused);
         var rare = new TopBattleShopData(new(new("@topbattleshop", Encoding.UTF8.GetBytes(TableRows.Row("topbattleshop", ("id", "99"), ("item", $"{Resource.Gems}"), ("count", "1"), ("limit", "1"))), decode: false), 0));
         _game.Data._arrTopBattleShopData.Add(rare);
@@ -196,7 +196,7 @@ public class ArenaTests : WorldTests
         Assert.Equal([0, 0], wares.Select(State.LeftOf));
     }
 
-    /// <summary>The window stays on its page: what that shows is asked for again, and a new week leads to the first one, which tells of it.</summary>
+    /// <summary>The window reopens on its last page and loads that again. After the end of a week it opens the first page, which shows the result.</summary>
     [Fact]
     public void Who_left_the_summit_by_its_log_misses_nothing()
     {
@@ -215,14 +215,14 @@ public class ArenaTests : WorldTests
         SetTime((uint)_now.ToUnixTimeSeconds() + 1);
         Wait(4);
         HearAll();
-        _game.Data._topBattle = null; // he has gone home, and comes back
+        _game.Data._topBattle = null; // as if the player had gone home and come back
         _game.Windows.Show(summit);
         HearAll();
         Wait();
         Assert.True(TellsOfWeek(summit));
     }
 
-    /// <summary>When it ends the clock asks, and the new day too: both answers can come before he sees one.</summary>
+    /// <summary>At the end of a week the game asks the server twice. Both answers can arrive before the player opens the window.</summary>
     [Fact]
     public void How_the_summits_week_ended_is_told_also_if_the_world_says_more_before()
     {
@@ -250,7 +250,7 @@ public class ArenaTests : WorldTests
         Assert.Equal(80, State.Coins);
     }
 
-    /// <summary>The two messages can pass each other on their way.</summary>
+    /// <summary>The reports of the beginning and the end of a duel can arrive in the wrong order.</summary>
     [Fact]
     public void A_duel_counts_even_if_its_end_is_told_before_its_beginning()
     {
@@ -262,11 +262,11 @@ public class ArenaTests : WorldTests
 
     static bool TellsOfWeek(uiTopBattle summit) => summit.Root.Seen().Any(static line => line.TextId is "@summitUp" or "@summitStay" or "@summitDown");
 
-    /// <summary>He wins one, and nobody has told the world that it began.</summary>
+    /// <summary>Reports a won duel to the server, but not its beginning.</summary>
     void Duel()
     {
         bool told = false;
-        _game.Network!.RequestTopBattleFight(0, (foe, _) => Tell(foe, () => Tell(foe, () => told = true)), static () => Assert.Fail("Nobody came")); // told twice, it counts once
+        _game.Network!.RequestTopBattleFight(0, (foe, _) => Tell(foe, () => Tell(foe, () => told = true)), static () => Assert.Fail("Nobody came")); // a repeated report counts once
         Until(() => told);
 
         void Tell(PlayerInfo foe, Action then) => _game.Network.RequestTopBattleResult(foe, true, (_, _) => then());

@@ -4,7 +4,7 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Rivals in the real fight.</summary>
+/// <summary>Rivals in real fights.</summary>
 [Collection("game")]
 public class RivalFightTests
 {
@@ -22,7 +22,7 @@ public class RivalFightTests
                 string build = RivalBuild.Of(rival);
                 var foe = PvpPlayer.Read(build)!;
                 double told = foe.GetFightVaule() / (double)rival.Power;
-                Assert.NotEqual(0u, foe._Artifact?._rights[0]); // what he carries is whole
+                Assert.NotEqual(0u, foe._Artifact?._rights[0]); // the rival's artifact is complete
                 var (seconds, ahead) = Fight(ground, layer, build, (int)rival.Id);
                 Assert.True(told is > .9 and < 1.1 && seconds is > 3 and < 120, $"Layer {layer}: {told:0.00} of what was told, {seconds:0} s");
                 return ahead;
@@ -31,7 +31,7 @@ public class RivalFightTests
         }
     }
 
-    /// <summary>A hero of the layer against such a build: how long it took, and what the winner had left, below 0 if that wasn't he.</summary>
+    /// <summary>Lets a typical hero fight a rival. Returns the length of the fight, and the hero's share of health minus the rival's, which is positive if the hero has won.</summary>
     static (double Seconds, double Ahead) Fight(ProvingGround ground, int layer, string build, int luck)
     {
         var player = ground.Send(layer);

@@ -4,7 +4,7 @@ using static Gloamhold.eC2SRankType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The others who go down: the hero meets them only over the wire.</summary>
+/// <summary>Rivals and rankings, as the server sends them.</summary>
 [Collection("game")]
 public sealed class RivalTests : IDisposable
 {
@@ -46,19 +46,19 @@ public sealed class RivalTests : IDisposable
         }
         var own = Assert.Single(Data.GetWorldRank(eC2SRTPlayerPower), one => one._idPlayer == _hero._idPlayer);
         Assert.Equal(_hero.GetFightVaule(), own._keyvalue);
-        Assert.DoesNotContain(Data.GetWorldRank(eC2SRTPlayerPvp), one => one._idPlayer == _hero._idPlayer); // he has never been there
+        Assert.DoesNotContain(Data.GetWorldRank(eC2SRTPlayerPvp), one => one._idPlayer == _hero._idPlayer); // the hero has never been in the arena
 
         Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower), () => _hero._uPowerRank != 0);
-        Assert.InRange(_hero._uPowerRank.data, own._uWorldRank / 8, own._uWorldRank / 2); // his town is one of four
+        Assert.InRange(_hero._uPowerRank.data, own._uWorldRank / 8, own._uWorldRank / 2); // the hero's town is one of four
         Assert.Equal((4, 1), (Towns(Data._ListWorldPowerRank), Towns(Data._arrCombatRank)));
         Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower, (_hero._uPowerRank - 1) / 100), () => Data._arrCombatRank.Exists(one => one._idPlayer == _hero._idPlayer));
         Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPvp), () => Data._arrPvpRank.Count > 0);
-        Assert.Equal(10000u, _hero.GetPVPRank()); // never the place 0
+        Assert.Equal(10000u, _hero.GetPVPRank()); // the last place instead of 0
     }
 
     static int Towns(IEnumerable<PlayerInfo> ranking) => ranking.DistinctBy(static one => one._serverid).Count();
 
-    /// <summary>He stays as he was met, while all others go on.</summary>
+    /// <summary>A rival stays as he is when the player looks at him, while all others make progress.</summary>
     [Fact]
     public void Whoever_is_looked_at_is_found_again_as_he_was()
     {
@@ -87,7 +87,7 @@ public sealed class RivalTests : IDisposable
         Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer, one => friend = one), () => friend is not null);
         Assert.Equal(builds[0], friend!._playerdata);
         friend = null;
-        Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer - 2048, one => friend = one), () => friend is not null); // who went down before him, and has stopped
+        Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer - 2048, one => friend = one), () => friend is not null); // the rival who had this place before, and has retired
         Wait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel), () => Data._ListWorldExploreMapLevelRank.Count > 0);
         Wait(() => Network.RequestPlayerInfo(uint.MaxValue, one => nobody = one, () => failed = true), () => failed);
         Assert.Null(nobody);
@@ -104,9 +104,9 @@ public sealed class RivalTests : IDisposable
 
         var language = _real.Game.Texts.Language == Language.Russian ? Language.English : Language.Russian;
         Wait(() => _real.Game.Settings.Language = language, () => Data._arrCurrentPvpTargetList[0]._name != foes[0]._name);
-        Assert.Equal(foes.Select(static foe => foe._idPlayer), Data._arrCurrentPvpTargetList.Select(static foe => foe._idPlayer)); // only their names are others
+        Assert.Equal(foes.Select(static foe => foe._idPlayer), Data._arrCurrentPvpTargetList.Select(static foe => foe._idPlayer)); // only their names are translated
 
-        Tell(foes[^1], true); // he stands below
+        Tell(foes[^1], true); // this rival has a lower place
         Assert.Equal(own, _hero.GetPVPRank());
         Tell(foes[0], false);
         Assert.Equal(own, _hero.GetPVPRank());
@@ -126,9 +126,9 @@ public sealed class RivalTests : IDisposable
         Assert.Equal(known, _hero._arrPVPRecord.Count);
         _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOf(Calendar.DayOf((uint)_now.ToUnixTimeSeconds()) + 1) + Calendar.Minute);
         Wait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > known);
-        Assert.InRange(DateTime.Parse(_hero._arrPVPRecord[0]._time, CultureInfo.InvariantCulture), _now.LocalDateTime.AddMinutes(-1), _now.LocalDateTime); // not before he left
+        Assert.InRange(DateTime.Parse(_hero._arrPVPRecord[0]._time, CultureInfo.InvariantCulture), _now.LocalDateTime.AddMinutes(-1), _now.LocalDateTime); // not before the last visit
         _hero._arrPVPRecord.Clear();
-        _hero._lastChallenge = 0; // a save goes on that doesn't hold them yet
+        _hero._lastChallenge = 0; // as in an older save, which doesn't contain them
         Wait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > 0);
     }
 
@@ -140,14 +140,14 @@ public sealed class RivalTests : IDisposable
         record._curBestRecord.data = race._uTartget[2];
         Data._dicRaceRankUntil[race._id] = uint.MaxValue;
         Wait(() => Network.SaveRaceRecord(race, race._uTartget[2]), () => record._rank != 0);
-        Assert.Empty(Data._dicRaceRankUntil); // it isn't fresh any more
-        record._rank.data++; // somebody was better than he then
+        Assert.Empty(Data._dicRaceRankUntil); // the cached ranking is out of date
+        record._rank.data++; // as if a rival had been better meanwhile
         Wait(() => Network.RequestRaceRank(race), () => Data._dicSpecialLevelPlayInfo.ContainsKey(race._id));
         var best = Data._dicSpecialLevelPlayInfo[race._id];
         Assert.Equal(50, best.Count);
         Assert.Equal(record._rank.data, 1 + (uint)best.FindIndex(one => one._idPlayer == _hero._idPlayer));
 
-        Wait(Network.CheckRaceReset, static () => false, .3f); // the server meets him for the first time
+        Wait(Network.CheckRaceReset, static () => false, .3f); // the server doesn't know the hero yet
         Assert.NotEqual(0u, record._curBestRecord.data);
         _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1)); // the game's Monday begins
         Data._dicSpecialLevelPlayInfo.Clear();
@@ -158,26 +158,26 @@ public sealed class RivalTests : IDisposable
         Wait(Network.CheckRaceReset, static () => false, .3f);
         Wait(() => Network.RequestRaceRank(race), () => record._curBestRecord == race._uTartget[2] && record._rank > 0);
         _now += TimeSpan.FromDays(7);
-        Wait(() => Network.SaveRaceRecord(race, 7), () => record._curBestRecord == 7); // he ran on past midnight
+        Wait(() => Network.SaveRaceRecord(race, 7), () => record._curBestRecord == 7); // the race has ended after midnight
         Wait(Network.CheckRaceReset, static () => false, .3f);
         Assert.Equal((7u, true, race._uTartget[2]), (record._curBestRecord.data, record._rank > 0, record._uBestRecord.data));
-        record._curBestRecord.data = 30; // the server has not heard of that race
+        record._curBestRecord.data = 30; // the server doesn't know that race
         Wait(() => Network.SaveRaceRecord(race, 9), static () => false, .3f);
         record._curBestRecord.data = 0;
         Wait(() => Network.RequestRaceRank(race), () => record._curBestRecord == 30);
-        var lost = Data._dicSpecialLevelData.Values.Last(); // his save has nothing of it any more
+        var lost = Data._dicSpecialLevelData.Values.Last(); // the save has no record of this race
         Assert.Null(_hero.GetSpecialRecordInfo(lost._id));
         Wait(() => Network.SaveRaceRecord(lost, 40), () => _hero.GetSpecialRecordInfo(lost._id) is { _uBestRecord.data: 40, _curBestRecord.data: 40, _rank.data: > 0 });
 
         uint deepest = _hero.GetMaxMapLev();
         Wait(() => _hero.DidOpenWay(deepest - 1), static () => false, .3f);
-        Assert.Empty(Data._dicLevelPlayInfo); // he knew that door
+        Assert.Empty(Data._dicLevelPlayInfo); // the hero had opened that door before
         uint power = _hero.GetFightVaule();
         _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
         _hero.CalaculatePlayerAttr();
         Wait(() => _hero.DidOpenWay(deepest), () => Data._dicLevelPlayInfo.ContainsKey(deepest));
-        Assert.Equal((3, _hero.GetName(), deepest + 1), (Data._dicLevelPlayInfo[deepest].Count, Data._dicLevelPlayInfo[deepest][0]._name, _hero.GetMaxMapLev())); // from home he can begin behind it
-        Assert.Equal((power, true), (Data._dicLevelPlayInfo[deepest][0]._combat, _hero.GetFightVaule() > power)); // a rune passes
+        Assert.Equal((3, _hero.GetName(), deepest + 1), (Data._dicLevelPlayInfo[deepest].Count, Data._dicLevelPlayInfo[deepest][0]._name, _hero.GetMaxMapLev())); // from home the hero can enter the next layer
+        Assert.Equal((power, true), (Data._dicLevelPlayInfo[deepest][0]._combat, _hero.GetFightVaule() > power)); // the power from a rune doesn't count, because it ends with the layer
 
         var ram = _hero._dicRide[1];
         for (int i = 0; i < ram._attr.Length; i++)
@@ -186,13 +186,13 @@ public sealed class RivalTests : IDisposable
         Wait(() => Network.RequestRideRank(1), () => Data._dicRideRank.ContainsKey(1));
         Assert.Equal(0, Data.GetRideRank(1, _hero._idPlayer));
         Wait(Network.ReportRides, () => !_hero._dicRide.Values.Any(static ride => ride._attrChanged));
-        Wait(() => Network.RequestRideRank(1), () => Data.GetRideRank(1, _hero._idPlayer) == 1); // nothing is better than the best
+        Wait(() => Network.RequestRideRank(1), () => Data.GetRideRank(1, _hero._idPlayer) == 1); // no rival has a better ride than the best possible
         PlayerInfo? own = null;
         Wait(() => Network.RequestPlayerInfo(_hero._idPlayer, one => own = one), () => own is not null);
-        Assert.Equal(_hero._idPlayer, PlayerInfo.OfBuild(own!._playerdata)._idPlayer); // nobody takes his ride for him
+        Assert.Equal(_hero._idPlayer, PlayerInfo.OfBuild(own!._playerdata)._idPlayer); // the id of the hero, not of the ride
         PlayerInfo next = Data._dicRideRank[1][1], other = next;
         Wait(() => Network.RequestPlayerInfo(next._idPlayer, one => other = one), () => other != next);
-        Assert.InRange(PvpPlayer.Read(other._playerdata)!._dicRide[1].GetFightVal() / (float)next._keyvalue, .98f, 1.02f); // whoever looks at him sees it
+        Assert.InRange(PvpPlayer.Read(other._playerdata)!._dicRide[1].GetFightVal() / (float)next._keyvalue, .98f, 1.02f); // the ranking shows the ride that the rival has
         Wait(() => Network.RequestRideRank(0), () => Data._dicRideRank.ContainsKey(0));
         Assert.All(Data._dicRideRank.Values, static riders => Assert.True(riders.Count > 50 && riders.Zip(riders.Skip(1)).All(static pair => pair.First._keyvalue >= pair.Second._keyvalue)));
     }
@@ -208,13 +208,13 @@ public sealed class RivalTests : IDisposable
         Assert.Equal([false, false, true, true], free.Values);
     }
 
-    /// <summary>A mail comes until the game has it, and what is in it is his once, however often it is sent.</summary>
+    /// <summary>The server repeats a mail until the game has it, but the hero gets its gifts only once.</summary>
     [Fact]
     public void A_word_brings_a_letter_and_its_gifts_once()
     {
         Wait(() => Network.RequestRedemption("no such word"), static () => false, .3f);
         Assert.Empty(_hero._ListMailData);
-        Wait(() => Network.RequestRedemption(" soup "), () => _hero._ListMailData.Count == 2); // the letter of the week comes along
+        Wait(() => Network.RequestRedemption(" soup "), () => _hero._ListMailData.Count == 2); // the weekly mail comes too
         var mail = _hero._ListMailData.Find(static mail => mail._ListReward.Exists(static gift => gift._uItemID == Resource.Energy))!;
         Assert.True(mail.IsOfWorld);
         long gems = _hero.GetItemAmount(Resource.Gems);
@@ -229,13 +229,13 @@ public sealed class RivalTests : IDisposable
         _now += TimeSpan.FromDays(7);
         Wait(Network.RequestWorldLogin, () => _hero._ListMailData.Count == 3); // the next letter comes with the news
 
-        _hero._ListMailData.Remove(mail); // an older copy of him is brought back
+        _hero._ListMailData.Remove(mail); // as if an older copy of the hero had been restored
         _hero.DelMailStatus(mail._uID);
         Wait(Network.RequestWorldLogin, () => _hero._ListMailData.Count == 3);
         Assert.True(_hero.IsUnread(_hero.GetMailByID(mail._uID)!));
     }
 
-    /// <summary>A damaged database is set aside for a new one. That costs him no letter, and brings none twice.</summary>
+    /// <summary>A damaged database is replaced by an empty one. The hero must not lose a mail by that, or get one twice.</summary>
     [Fact]
     public void A_server_that_has_forgotten_him_still_keeps_its_word()
     {
@@ -262,8 +262,8 @@ public sealed class RivalTests : IDisposable
         Wait(() => Network.RequestPVPResult(foe, won), () => Data._arrCurrentPvpTargetList.Count > 0);
     }
 
-    /// <summary>Asks, and lets the game go on until the answer has come.</summary>
-    /// <param name="patience">Seconds after which nothing more is expected; without them the answer must come.</param>
+    /// <summary>Sends a request, and plays until the answer has come.</summary>
+    /// <param name="patience">The seconds after which the wait ends without an answer; 0 if the answer must come.</param>
     void Wait(Action ask, Func<bool> done, float patience = 0)
     {
         ask();

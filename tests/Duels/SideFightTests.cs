@@ -21,8 +21,8 @@ public class SideFightTests : GameTests
     public void He_comes_home_whole_and_the_room_hears_how_it_went()
     {
         Assert.True(Start(WeakMonster, new(PVETower, Tell) { Ready = () => _hero.ResetHp(500) }));
-        Assert.False(Start(WeakMonster, new(PVEBook, Tell))); // one at a time
-        Assert.Equal((FightMode.Tower, 500, true), (_game.Mode, _hero.GetHp(), _game.IsOut)); // so nobody else can take his place
+        Assert.False(Start(WeakMonster, new(PVEBook, Tell))); // only one fight at a time
+        Assert.Equal((FightMode.Tower, 500, true), (_game.Mode, _hero.GetHp(), _game.IsOut)); // while he fights, no other hero can take his place
         Assert.False(_game.Windows.Show<uiPlayerInfo>().Root.Active);
         Wait(30);
         var result = Assert.Single(_told);
@@ -30,7 +30,7 @@ public class SideFightTests : GameTests
         AssertHome();
     }
 
-    /// <summary>The foe lies there for a while before it is over.</summary>
+    /// <summary>A fallen foe stays for a moment before the fight ends.</summary>
     [Fact]
     public void Who_leaves_a_fallen_foe_has_won()
     {
@@ -105,7 +105,7 @@ public class SideFightTests : GameTests
         Assert.Equal(["racecount", "racecount", "racecount", "racego"], calls.Where(static call => call.StartsWith("race", StringComparison.Ordinal)));
     }
 
-    /// <summary>Otherwise he could grow without ever going down.</summary>
+    /// <summary>Practice must bring nothing, or the hero could grow without ever exploring a layer.</summary>
     [Fact]
     public void Practice_brings_nothing()
     {
@@ -116,7 +116,7 @@ public class SideFightTests : GameTests
         Assert.Equal((gold, xp, level), (_hero.GetMoney(), _hero.GetExp(), _hero.GetLevel()));
     }
 
-    /// <summary>Even a server that asks for millions of copies gives no more than can lie on him, and nothing of it stays.</summary>
+    /// <summary>The copies of a status have a limit, even if the server asks for millions, and all end with the duel.</summary>
     [Fact]
     public void What_a_duel_lays_on_him_is_gone_after_it()
     {
@@ -136,7 +136,7 @@ public class SideFightTests : GameTests
             Wait(40);
             Assert.True(Assert.Single(_told).Won);
             Assert.Equal((before, 1f), (_hero.GetRoleStatus().GetStatusAmount(), _hero._fDamageRate));
-            Assert.Equal(power, _hero.GetArchievement().GetCurrentValue(eAchievementType.eATPlayerAttrFightValue)); // it was never his own
+            Assert.Equal(power, _hero.GetArchievement().GetCurrentValue(eAchievementType.eATPlayerAttrFightValue)); // the power that the duel has lent him is no achievement
             Assert.False(_game.GetGamePvp().StartPvp(new() { _playerdata = "{" }, new(PVPRank, Tell)));
             AssertHome();
         }
@@ -146,7 +146,7 @@ public class SideFightTests : GameTests
         }
     }
 
-    /// <summary>Whoever closes the game over a fight finds his hero at home, as good as new.</summary>
+    /// <summary>If the game is closed during a fight, the hero is at home with full health at the next start.</summary>
     [Fact]
     public void A_fight_that_the_game_was_closed_over_leaves_no_wound()
     {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Whatever he buys, earns or trades, and however full his bag is: he has what he was told, once, and so he finds it when the game was torn away.</summary>
+/// <summary>The hero gets exactly what the player was told, once, from every purchase, reward and trade. A full bag or a kill must not change that.</summary>
 [Collection("game")]
 public sealed class DealTests : GameTests
 {
@@ -16,7 +16,7 @@ public sealed class DealTests : GameTests
     {
         _game.BeginAtOnce();
         SampleHero.Enter(_game);
-        _game.Scene.Root["hero's time"].Destroy(); // his workers dig by it
+        _game.Scene.Root["hero's time"].Destroy(); // stops the hero's miners
         _deals = new()
         {
             ["a box of the store"] = () => One(Data._arrGiftBoxData.Where(box => Hero.WhyNotBuy(box) is null)) is { } box ? Hero.Buy(box) : null,
@@ -71,7 +71,7 @@ public sealed class DealTests : GameTests
             Assert.Equal($"{name}: {Write(book)}", $"{name}: {Write(Book())}");
             if (i % 9 == 0)
             {
-                Data.Write(atOnce: true); // the frame is over, and the game is torn away
+                Data.Write(atOnce: true); // as if the game had been killed after this frame
                 Data.GetUserData()!.Hero = null;
                 Data.LoadUserData();
                 Assert.Equal($"{name}: {Write(book)}", $"{name}: {Write(Book())}");
@@ -85,7 +85,7 @@ public sealed class DealTests : GameTests
     {
         Dice.Seed(1);
         BeginDay();
-        _ = (Hero.GetWheel(), Data.GetCurEvents().Count()); // both remember when he first looked
+        _ = (Hero.GetWheel(), Data.GetCurEvents().Count()); // both save when the player first looked at them
         while (Hero.GetItemPackage().GetEmptySlotAmount() > 0)
             Hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         foreach (var (name, deal) in _deals)
@@ -103,7 +103,7 @@ public sealed class DealTests : GameTests
         Hero.GetReward(Resource.Obsidian, 10_000, "test");
         uint[] things = [.. Data._arrShopData.Select(static row => row.idItem.data).Where(Data.IsReplaceItem).Distinct()];
         Assert.Equal(2, things.Length); // a ride and a frame
-        while (Hero.GetItemPackage().GetEmptySlotAmount() > 0) // neither of them needs a place there
+        while (Hero.GetItemPackage().GetEmptySlotAmount() > 0) // neither of them needs a place in the bag
             Hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         foreach (uint thing in things)
         {
@@ -112,7 +112,7 @@ public sealed class DealTests : GameTests
                 Assert.True((ware = Restock(thing)) is null or { Left: 1 });
             Assert.True(Hero.Buy(ware));
             Assert.True(Data.HaveGetItem(thing));
-            Assert.Equal(0u, Hero.GetItemPackage().GetItemOverlayAmount(thing, false)); // it has joined him
+            Assert.Equal(0u, Hero.GetItemPackage().GetItemOverlayAmount(thing, false)); // the hero has got it directly, not into his bag
             for (int i = 0; i < 1000; i++)
                 Assert.Null(Restock(thing));
         }
@@ -143,7 +143,7 @@ public sealed class DealTests : GameTests
         Assert.Equal(shown, GameApplication.GetKMBTxt(money - Hero.GetMoney()));
     }
 
-    /// <summary>He has done and found much since, and on some days sold most of it.</summary>
+    /// <summary>Begins the next day. The hero gets currencies and finished deeds, and on some days his bag is emptied.</summary>
     void BeginDay()
     {
         _now += TimeSpan.FromHours(25);
@@ -168,10 +168,10 @@ public sealed class DealTests : GameTests
 
     T? One<T>(IEnumerable<T> all) => all.ToArray() is { Length: > 0 } choice ? choice[Dice.Whole(0, choice.Length)] : default;
 
-    /// <summary>Pets and the like join him at once.</summary>
+    /// <summary>False for pets and the like, which don't go into the bag.</summary>
     static bool IsCounted(uint id) => id is not (Resource.Exp or 41) && DataManager.Instance().GetItemData(id) is { } thing && !thing.isPetEgg() && !thing.isRideEgg() && !thing.isSkin() && thing._type != eItemType.eItemTypeHeaderFrame;
 
-    /// <summary>All that he has, also what waits for room.</summary>
+    /// <summary>Returns the counts of all that the hero has, and of what waits for room in his bag.</summary>
     Dictionary<uint, long> Book()
     {
         var waits = (Json.ParseObject(Hero.PackToJsonData(false))["extdata"]!["owed"] as JsonArray ?? []).Select(static cell => cell.As(0u)).Chunk(2).Select(static pair => (Id: pair[0], Count: (long)pair[1]));

@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>What the server sends of events and rewards.</summary>
+/// <summary>Events and rewards, as the server sends them.</summary>
 [Collection("game")]
 public sealed class EventTests : IDisposable
 {

@@ -41,7 +41,7 @@ public sealed class FeastTests : GameTests
 
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
-        Assert.True(_hero.Trade(soup)); // it joins the other one
+        Assert.True(_hero.Trade(soup)); // the soup is added to the one in the bag
         _hero.GetItemPackage().DelItem(soup.Gives[0]._uItemID, 2);
         _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         Assert.False(_hero.Trade(soup)); // no room: nothing is taken
@@ -54,10 +54,10 @@ public sealed class FeastTests : GameTests
         At(1, 7, 0);
         Assert.Equal(0, _hero.GetItemAmount(CandleEnd));
         _game.Windows.Show<uiNotify>();
-        Assert.False(_hero.Trade(soup)); // it ended while he was asked
+        Assert.False(_hero.Trade(soup)); // the feast has ended while the page was open
         Wait();
         Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Too late. This feast is over.");
-        _hero.GetItemPackage().CreateNewItem(CandleEnd, 1, out _); // one that stays: the others can't join it
+        _hero.GetItemPackage().CreateNewItem(CandleEnd, 1, out _); // one that doesn't expire, so that it can't share a place with the others
         foreach (var bag in new[] { _hero.GetItemPackage(), _hero.GetTempPackage() })
             while (bag.GetEmptySlotAmount() > 0)
                 bag.CreateNewItem(111001, 1, out _);
@@ -82,13 +82,13 @@ public sealed class FeastTests : GameTests
         _game.AsOnLayer(() => Assert.Equal((3, 2, 2400u), _hero.Bounty));
         At(1, 14);
         _game.AsOnLayer(() => Assert.Equal((1, 1, 0u), _hero.Bounty));
-        At(1, 16); // what was left of the last one is cold
+        At(1, 16); // the rest of the last bonus has expired
         var window = _game.Windows.Of<uiEvent>();
         window.ShowPage(Feast(eEventType.eEventMulti));
         Assert.Contains(window.Root.Seen(), static line => line.Text == "Bonus time: 00:00");
         Assert.Equal([true], Fetch(1));
         Assert.Equal(1200, _hero._fMultiEventTime.data);
-        At(1, 13, 20); // from a clock that went wrong
+        At(1, 13, 20); // as after a wrong clock
         Assert.Equal([true], Fetch(1));
 
         IEnumerable<bool> Fetch(int times) => [.. Enumerable.Range(0, times).Select(_ => _hero.FetchBonus(Feast(eEventType.eEventMulti)))];
@@ -99,7 +99,7 @@ public sealed class FeastTests : GameTests
     {
         At(1, 13, 8);
         Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
-        _hero.SetMaxMapLev(60); // there the bowls are others
+        _hero.SetMaxMapLev(60); // from there on the event has other bonuses
         _game.AsOnLayer(() => Assert.Equal((3, 2, 1200u), _hero.Bounty));
         At(1, 13, 16);
         Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
@@ -118,7 +118,7 @@ public sealed class FeastTests : GameTests
     [Fact]
     public void He_reads_how_many_times_over_he_learns()
     {
-        At(6, 20); // "XP ×3"
+        At(6, 20); // the event "XP ×3"
         _game.EnterGame(Layer);
         Assert.Equal("(3×) XP +300", Learn());
         _hero.AddDoubleExpTime(60);
@@ -131,7 +131,7 @@ public sealed class FeastTests : GameTests
         }
     }
 
-    /// <summary>The balance of the first layers is the same for whoever gets the game for Christmas.</summary>
+    /// <summary>Events must not change the balance of the first layers, even for a player who gets the game for Christmas.</summary>
     [Fact]
     public void No_feast_changes_a_newcomers_first_layers()
     {
@@ -177,7 +177,7 @@ public sealed class FeastTests : GameTests
         long gems = _hero.GetGem();
         for (int day = 1; day <= 15; day++)
         {
-            At(1, day, day % 2 * 23); // from late one evening to the first hour of the next day but one
+            At(1, day, day % 2 * 23); // late in the evening and just after midnight, in turn
             Assert.Equal((true, false), (_hero.TakeSignInGift(), _hero.TakeSignInGift()));
         }
         Assert.Equal(gems + 20 + 40 + 100, _hero.GetGem());
@@ -189,7 +189,7 @@ public sealed class FeastTests : GameTests
             At(1, day);
             _hero.TakeSignInGift();
         }
-        At(1, 23); // a day was missed: what he hasn't taken for the row is gone, the board goes on
+        At(1, 23); // a missed day ends the row, and its gifts are lost, but the board goes on
         Assert.Equal((0u, false, 6), (_hero.SignedInRow, _hero.TakeSignInStep(), _hero.SignedDays));
         At(1, 21, year: 2030); // a clock that goes wrong for a while takes no day away
         Assert.True(_hero.TakeSignInGift());
@@ -221,11 +221,11 @@ public sealed class FeastTests : GameTests
         Assert.False(uiEvent.HasTip(_hero));
         At(1, 4);
         Assert.False(uiEvent.HasTip(_hero));
-        At(1, 6, 1); // the last day: soon they are worth nothing
+        At(1, 6, 1); // the last day on which they are worth something
         Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
         Assert.True(uiEvent.HasTip(_hero));
         At(12, 24);
-        _hero.GetItemPackage().CreateNewItem(CandleEnd, 400, out _); // the best is his
+        _hero.GetItemPackage().CreateNewItem(CandleEnd, 400, out _); // enough for the best prize
         Assert.True(uiEvent.HasTip(_hero));
     }
 
@@ -288,7 +288,7 @@ public sealed class FeastTests : GameTests
     {
         At(8, 3);
         var feast = Feast(eEventType.eEventRecharge);
-        foreach (string product in new[] { "iap_coinweekly", "iap_dialy_active", "iap_gems_1dollar" }) // for just as much as the first step takes
+        foreach (string product in new[] { "iap_coinweekly", "iap_dialy_active", "iap_gems_1dollar" }) // together exactly what the first step takes
         {
             Assert.False(_hero.HasWaiting(feast) || _hero.TakeEventReward(feast, 0));
             Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!));
@@ -311,7 +311,7 @@ public sealed class FeastTests : GameTests
         Take(15);
         Assert.True(_hero.TakeEventReward(feast, last));
         At(8, 5);
-        Assert.True(_hero.IsToldOf(feast, last)); // he has had it
+        Assert.True(_hero.IsToldOf(feast, last)); // still shown, because the hero has taken it
 
         void Take(uint worth) => _hero._ListBuyRecord.Add(new() { _fAmount = worth, _Time = _game.GetServerTime() });
     }
@@ -331,7 +331,7 @@ public sealed class FeastTests : GameTests
         At(1, 12);
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
-        Assert.DoesNotContain(true, Enumerable.Range(0, 20).Select(_ => _hero.OpenRedPack(feast, 2))); // nobody tries until gems come out
+        Assert.DoesNotContain(true, Enumerable.Range(0, 20).Select(_ => _hero.OpenRedPack(feast, 2))); // or the player could try until gems come out
         _hero.GetItemPackage().DelItem(111001, 1);
         Assert.Equal((true, true, 6), (_hero.HasWaiting(feast), _hero.OpenRedPack(feast, 2), _hero.GetRedPacks(feast).Draws.Count));
     }
@@ -369,7 +369,7 @@ public sealed class FeastTests : GameTests
 
     CEventData Feast(eEventType kind) => _game.Data.GetCurEvent(kind)!;
 
-    /// <summary>Turns the clock to an hour of a day in the winter of 2026, and lets him look.</summary>
+    /// <summary>Sets the clock to an hour of a day from July 2026 to June 2027, and begins that day for the hero.</summary>
     void At(int month, int day, int hour = 12, int? year = null)
     {
         var date = new DateTime(year ?? (month < 7 ? 2027 : 2026), month, day);

@@ -16,7 +16,7 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal([1, 3], Note(3));
         Damage(path);
         Damage(path + ".back");
-        Assert.Equal([4], Note(4)); // then all begins anew
+        Assert.Equal([4], Note(4)); // without a backup the database begins empty
         Assert.Equal([4, 5], Note(5));
 
         List<int> Note(int number)

@@ -19,7 +19,7 @@ public class EntriesTests
         Assert.Throws<InvalidDataException>(() => read.Get<int>("gems"));
         const int Checksum = 32;
         for (int length = 0; length < data.Length; length++)
-            if (length != data.Length - Checksum) // all entries, as older files end
+            if (length != data.Length - Checksum) // older files end here, without a checksum
                 Assert.Throws<InvalidDataException>(() => Entries.Read(data.AsMemory(0, length)));
         Assert.Throws<InvalidDataException>(() => Entries.Read(new byte[] { 0xDF, 0xFF, 0xFF, 0xFF, 0xFF })); // "four billion entries follow"
     }

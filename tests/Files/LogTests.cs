@@ -41,7 +41,7 @@ public sealed class LogTests : IDisposable
         Log.KeepIn(path);
         Parallel.For(0, 5000, _ => Log.Info(line));
         Log.Info("the last line");
-        Log.KeepIn(null); // tests beside this one log too, and must not turn the files while they are read
+        Log.KeepIn(null); // or other tests that log could replace the files while they are read
 
         string[] files = Directory.GetFiles(_folder.File("logs"));
         Assert.Contains(files.SelectMany(File.ReadLines), found => found.EndsWith("the last line"));

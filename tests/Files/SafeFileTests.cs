@@ -65,13 +65,13 @@ public sealed class SafeFileTests : IDisposable
 
         File.WriteAllText(path + ".back", "more rubbish");
         Assert.Null(Read(file));
-        Assert.Null(Read(file)); // the next start finds both again
+        Assert.Null(Read(file)); // the next start finds both files again
         Write(file, "the new one");
         Assert.Equal("the new one", Read(file));
         Assert.Equal(["more rubbish", "rubbish"], Directory.GetFiles(_folder.Path, "*.damaged-*").Select(File.ReadAllText).Order());
     }
 
-    /// <summary>He looks after it while the game asks, or only one of two could be set aside at first.</summary>
+    /// <summary>One of two damaged files may be gone before the game writes: the player has removed it, or only one could be set aside at first.</summary>
     [Fact]
     public void A_damaged_file_that_somebody_has_taken_away_keeps_nothing_from_being_written()
     {

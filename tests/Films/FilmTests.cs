@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>What one gets for watching, and what one doesn't.</summary>
+/// <summary>The rewards for watching films.</summary>
 [Collection("game")]
 public sealed class FilmTests : GameTests
 {
@@ -13,7 +13,7 @@ public sealed class FilmTests : GameTests
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
         _game.SetServerTime(1_800_000_000);
-        (_game.Data._hideSkipADUI, _hero._curSkipAdTimes.data) = (_game.GetTodayTime(), GameSwitch._skipADTimes); // he has been asked today, and must watch
+        (_game.Data._hideSkipADUI, _hero._curSkipAdTimes.data) = (_game.GetTodayTime(), GameSwitch._skipADTimes); // the player was asked today, and can't skip a film any more
     }
 
     [Fact]
@@ -24,22 +24,22 @@ public sealed class FilmTests : GameTests
         Ask().Close();
         Assert.Equal(0, paid);
 
-        Click(Ask(), "Watch"); // he may see it all the same
+        Click(Ask(), "Watch"); // although the film could be skipped
         Wait(Film + 1);
         Assert.Equal((1, GameSwitch._skipADTimes), (paid, _hero.VideoSkips));
 
-        Click(Ask(), "Get it without the film"); // as long as he can skip one he is asked
+        Click(Ask(), "Get it without the film"); // the player is asked as long as he can skip a film
         Assert.Equal((2, false), (paid, _game.Windows.IsOpen<uiVideo>()));
         Ask().Close();
         _hero._curSkipAdTimes.data = 0;
         _game.Windows.Of<uiVideo>().Watch(() => paid++);
-        Assert.Equal((2, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // nobody asks twice a day, nor skips one for him
+        Assert.Equal((2, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // the player isn't asked twice a day, and no film is skipped without asking
         Wait(Film + 1);
         Assert.Equal((3, GameSwitch._skipADTimes), (paid, _hero.VideoSkips));
 
         Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
         Ask();
-        Assert.Equal((3, true), (paid, _game.Windows.IsOpen<uiSkipAd>())); // that was the other one's wish
+        Assert.Equal((3, true), (paid, _game.Windows.IsOpen<uiSkipAd>())); // the answer was only for the other hero
 
         uiSkipAd Ask()
         {
@@ -73,7 +73,7 @@ public sealed class FilmTests : GameTests
         _hero._nDeadReviveVideoNum.data = 1;
         _game.EnterGame(61);
         Wait(.5f);
-        for (int i = 0; i < 60 && !_game.Windows.IsOpen<uiTip>(); i++) // something that he wears saves him once
+        for (int i = 0; i < 60 && !_game.Windows.IsOpen<uiTip>(); i++) // something that the hero wears saves him once
         {
             _hero.AddHp(-_hero.GetMaxHp());
             Wait(.5f);
@@ -137,7 +137,7 @@ public sealed class FilmTests : GameTests
         ware.Want(1);
         var (left, has, gems) = (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem() - Player.RestockPrice);
         Wait();
-        Assert.Equal(5, Prices()); // of six: what a film brings isn't sold meanwhile
+        Assert.Equal(5, Prices()); // one of the six isn't sold while a film brings it
         WatchFrom<uiShop>(_hero.BuyRestock); // new goods come during the film
         Assert.Equal((left - 2, has + 2, gems, null), (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem(), _hero.WareForVideo));
         Assert.Equal(6, Prices());
@@ -146,8 +146,8 @@ public sealed class FilmTests : GameTests
         long shards = _hero.GetPetChip();
         WatchFrom<uiPet>();
         Assert.Equal((shards + 1, 1), (_hero.GetPetChip(), _hero.VideosForShards.Seen));
-        Assert.False(_hero.HasDenGift); // he knows of the others
-        _hero.HasSeenDen = false; // until he plays again
+        Assert.False(_hero.HasDenGift); // the player has seen that more films pay shards
+        _hero.HasSeenDen = false; // as after a restart
         Assert.True(_hero.HasDenGift);
         _hero._nPetChipVideoNum.data = _hero.VideosForShards.All;
         Assert.False(_hero.HasDenGift);

@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>A player at the benches for jewels and recasts, click by click.</summary>
+/// <summary>Plays the windows in which the hero improves his gear, pets and rides, click by click.</summary>
 [Collection("game")]
 public sealed class BenchTests : GameTests
 {
@@ -67,7 +67,7 @@ public sealed class BenchTests : GameTests
         window.Close();
         _game.Windows.Show(window);
         Wait();
-        Press(make, seconds: 0); // something that can be combined lies there again
+        Press(make, seconds: 0); // the reopened window offers the sapphires
         Assert.Equal(0, _hero.GetItemAmount(Sapphire));
     }
 
@@ -100,7 +100,7 @@ public sealed class BenchTests : GameTests
         _hero.Sell(_hero.GetItemPackage().PlaceOf(sold));
         _game.Windows.Changed();
         Wait();
-        Assert.DoesNotContain(window.Root.Seen(), widget => widget.Text == _game.Texts["1099"]); // that he has nothing there
+        Assert.DoesNotContain(window.Root.Seen(), widget => widget.Text == _game.Texts["1099"]); // "Put gear in"; the bench has chosen other gear
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class BenchTests : GameTests
         Click(window, "1664", button => button is not Toggle);
         for (int i = 0; i < 900 && _hero.Undecided?.Drawn.Kind != Marked; i++)
             Wait(.2f);
-        Wait(1); // it sees what it has drawn with its next step
+        Wait(1); // the next step notices that the property was found
         Click(window, "@takeNew");
         Assert.Equal((Marked, null), (_helmet._arrRandomType[0], _hero.Undecided));
     }
@@ -171,7 +171,7 @@ public sealed class BenchTests : GameTests
         var seen = _game.Windows.Of<uiItemDescInfo>().Root.Seen().OfType<Engine.Widget>().ToArray();
         Assert.Contains(seen, static widget => widget.Text.EndsWith("10/10", StringComparison.Ordinal));
         Assert.Contains(seen, static widget => widget.Text.StartsWith("+34  <icon=", StringComparison.Ordinal));
-        Assert.Contains(seen, widget => widget.Text == $"{_game.Texts["1221001"]} {piece._itemData!._uUseLimitLevel}"); // the hero is too young for it
+        Assert.Contains(seen, widget => widget.Text == $"{_game.Texts["1221001"]} {piece._itemData!._uUseLimitLevel}"); // the hero's level is too low for this piece
         Assert.Equal((int)piece.GetItemColorLev(), seen.OfType<Engine.ProgressBar>().Count());
     }
 
@@ -217,7 +217,7 @@ public sealed class BenchTests : GameTests
     public void Who_has_brewed_finds_the_bench_as_it_was()
     {
         _hero._uMaxMapLevel.data = 240;
-        _hero.AddSoulOfDust(13, 77); // of the best gear down there
+        _hero.AddSoulOfDust(13, 77); // the dust of the best gear at this depth
         var window = _game.Windows.Of<uiEquipmentAlchemy>();
         window.Samples.Single(static sample => sample.Name == "ready").Show();
         Wait();
@@ -225,7 +225,7 @@ public sealed class BenchTests : GameTests
         Click(window, "@brew");
         Click(_game.Windows.Of<uiTip>(), "@brew");
         Wait(.5f);
-        Assert.True(slot.Scale.X < .8f); // it goes into the pot
+        Assert.True(slot.Scale.X < .8f); // the gear shrinks into the pot
         Wait(1);
         Assert.Equal(1, slot.Scale.X);
         Assert.Contains(window.Root.Seen(), static widget => widget.Text == "77");
@@ -239,13 +239,13 @@ public sealed class BenchTests : GameTests
         var window = _game.Windows.Of<uiSlotSelectFilter>();
         window.Pick(new("1099", "@nothingFits", () => gear.Where(static item => !item.IsEmpty), static _ => { }));
         Wait();
-        foreach (int shown in (ReadOnlySpan<int>)[gear.Count(static item => item._itemData!._subType == 9), gear.Length]) // the second click lets him see all again
+        foreach (int shown in (ReadOnlySpan<int>)[gear.Count(static item => item._itemData!._subType == 9), gear.Length]) // the second click removes the filter
         {
             window.Root.Seen().OfType<Button>().Last(static button => button.Skin is "sq-slate" or "sq-gold").Click();
             Wait();
             Assert.Equal(shown, window.Root.Seen().OfType<ListView>().Single().Count);
         }
-        Assert.True(_hero.Sell(_hero.GetItemPackage().PlaceOf(gear[0]))); // whatever takes it meanwhile
+        Assert.True(_hero.Sell(_hero.GetItemPackage().PlaceOf(gear[0]))); // sold while the list is open
         _game.Windows.Changed();
         Wait();
         Assert.Equal(gear.Length - 1, window.Root.Seen().OfType<ListView>().Single().Count);
@@ -316,7 +316,7 @@ public sealed class BenchTests : GameTests
             long gems = _hero.GetGem();
             Press(button, seconds: 0);
             var question = _game.Windows.Of<uiTip>();
-            question.Root.Seen().OfType<CheckBox>().First().On = true; // he doesn't want to be asked again
+            question.Root.Seen().OfType<CheckBox>().First().On = true; // "Don't ask again"
             Wait(1);
             question.Root.Seen().OfType<Button>().First(static button => button.Skin == "green").Click();
             Wait(1);
@@ -398,14 +398,14 @@ public sealed class BenchTests : GameTests
         window.Train(pet);
         window.GoOn(PetTraining.Goals.Grade, 2);
         Until(() => pet.Grade == 2);
-        Assert.Equal(1, climbed); // the second star comes while the first one still rings
+        Assert.Equal(1, climbed); // a single sound, because the second grade comes while it still plays
     }
 
     [Fact]
     public void A_pet_that_seeks_one_good_value_seeks_it_where_he_taps()
     {
         const int There = 3, Grown = 20;
-        _game.Data._oneKeyPetAttr[0] = _game.Data._oneKeyMaxAttr = true; // no first meal brings the best
+        _game.Data._oneKeyPetAttr[0] = _game.Data._oneKeyMaxAttr = true; // only the best value ends the training, so the first one hardly does
         var pet = _hero._listPet[0];
         pet.Reset();
         while (pet.Grade < Grown)
@@ -536,7 +536,7 @@ public sealed class BenchTests : GameTests
         var window = _game.Windows.Of<uiChest>();
         window.SetChest(Key);
         Wait();
-        window.Root.Seen().OfType<Button>().Where(static button => button.Name == "add").ElementAt(1).Click(); // things need a place, gems don't
+        window.Root.Seen().OfType<Button>().Where(static button => button.Name == "add").ElementAt(1).Click(); // the second prize is an item, which needs a free slot; the first one is gems
         Wait();
         Click(window, "@openThem");
         Assert.False(_game.Windows.IsOpen<uiTip>());
@@ -574,10 +574,9 @@ public sealed class BenchTests : GameTests
         }
         Assert.Empty(silent);
         _hero.GetReward(Soup, 1, "test");
-        Assert.Equal(("@onlyBelow", 1L), (_hero.UseAtHand(Soup), _hero.GetItemAmount(Soup))); // it would do nothing for him down there
+        Assert.Equal(("@onlyBelow", 1L), (_hero.UseAtHand(Soup), _hero.GetItemAmount(Soup))); // the effect of a soup would end before the next run
     }
 
-    /// <summary>Holds a button for so long.</summary>
     void Press(Button button, int seconds)
     {
         button.OnPressed(default);
@@ -588,7 +587,7 @@ public sealed class BenchTests : GameTests
         Wait();
     }
 
-    /// <summary>Clicks the first button of that name, or with that text on it.</summary>
+    /// <summary>Clicks the first enabled button with this name or text id.</summary>
     void Click(uiGameWnd window, string label, Func<Button, bool>? which = null)
     {
         Find(window, label, which).Click();

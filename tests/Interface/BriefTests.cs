@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>What shows for a moment and goes by itself.</summary>
+/// <summary>Hints, gains and news, which appear for a moment and disappear by themselves.</summary>
 [Collection("game")]
 public sealed class BriefTests : GameTests
 {
@@ -87,7 +87,7 @@ public sealed class BriefTests : GameTests
         bool IsTold() => _game.Windows.Of<uiNotify>().Root.Seen().Any(static part => part.Skin == "toast");
     }
 
-    /// <summary>Also what has waited for its turn.</summary>
+    /// <summary>News that still wait in the queue follow a change of language too.</summary>
     [Fact]
     public void News_are_told_in_the_language_that_he_reads_now()
     {

@@ -7,7 +7,7 @@ public class CameraPictureTests
     [Fact]
     public void Each_picture_shows_its_own_model_which_the_world_never_sees()
     {
-        var models = new ModelLibrary(new()); // a gem stands in for every model
+        var models = new ModelLibrary(new()); // without files, the library returns a gem for every model
         var window = _hand.Open("""<view name="left" at="l 0 0 300 300"/><view name="right" at="r 0 0 300 300"/>""");
         Figure left = window.Get<CameraPicture>("left").Show(models, "a"), right = window.Get<CameraPicture>("right").Show(models, "b");
         for (int page = 0; page < 20; page++)
@@ -16,7 +16,7 @@ public class CameraPictureTests
             Assert.NotEqual(left.Node.WorldPosition, right.Node.WorldPosition);
         }
         var world = new Node("camera", _hand.Canvas.Scene.Root) { Position = left.Node.WorldPosition - new System.Numerics.Vector3(0, 0, 5) }.Add(new Camera());
-        window.Scale = new(.1f); // as a window that pops up
+        window.Scale = new(.1f); // like a window that grows while it opens
         _hand.Wait();
         _hand.Canvas.Scene.Settle();
         _hand.Wait();

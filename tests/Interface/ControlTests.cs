@@ -55,7 +55,7 @@ public class ControlTests
         Assert.Equal("剑A<😀r", field.Text);
         Press(Key.Right);
         Press(Key.Erase);
-        Assert.Equal("剑A<r", field.Text); // both halves of it
+        Assert.Equal("剑A<r", field.Text); // Erase removes both halves of the emoji
         _hand.Canvas.Paste = () => "a\nb\tc";
         Press(Key.Paste);
         Assert.Equal("剑A<ar", field.Text);
@@ -64,7 +64,7 @@ public class ControlTests
         _hand.Canvas.Paste = () => "e" + new string('\u0301', 100_000);
         Press(Key.Paste);
         Press(Key.Paste);
-        Assert.InRange(field.Text.Length, 5, 20); // one character, but what a name
+        Assert.InRange(field.Text.Length, 5, 20); // a letter with 100,000 accents is a single character, but most of them are dropped
         field.Text = "剑A<ar";
 
         _hand.Press(new(600, 600));
@@ -121,7 +121,7 @@ public class ControlTests
     [InlineData("@home", "Home")]
     [InlineData("42", "The answer")]
     [InlineData(@"Kept in C:\Users\nina", @"Kept in C:\Users\nina")]
-    [InlineData("@work is on.", "@work is on.")] // he has called a build so
+    [InlineData("@work is on.", "@work is on.")] // the player may have called a build "@work"
     public void A_text_is_told_by_its_id_or_as_it_is(string told, string seen)
     {
         var line = new Hand(GameAssets.Open(), new("@home,Home\n42,The answer")).Open("""<txt name="t"/>""")["t"];
@@ -140,7 +140,7 @@ public class ControlTests
         foreach (var line in text.TextRun.Links[0].Places)
             Click(line);
         Click(text.TextRun.Characters[0].Place);
-        Assert.Equal(("map map map ", 1), (followed, clicks)); // it stands on three lines
+        Assert.Equal(("map map map ", 1), (followed, clicks)); // the link spans three lines
 
         void Click(Box place)
         {

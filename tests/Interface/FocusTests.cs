@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Windows without a pointer: what the keys and the pad reach, and whose they are.</summary>
+/// <summary>Plays with the keys or a gamepad, without a pointer.</summary>
 [Collection("game")]
 public sealed class FocusTests : GameTests
 {
     static readonly Key[] _arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
-    /// <summary>One of each window. The places and what is only told are no dialogs; there the keys are tried below. The console has keys of its own.</summary>
+    /// <summary>One sample of each dialog. The console is left out, because it has keys of its own.</summary>
     public static TheoryData<string> Samples => [.. WindowSamples.Names.DistinctBy(static name => name.Split('-')[0]).Where(static name => name.Split('-')[0] is not ("uiGame" or "uiRace" or "uiHome" or "uiMask" or "uiNotify" or "uiHelp" or "uiGains" or "uiConsole"))];
 
     public FocusTests()
@@ -17,7 +17,7 @@ public sealed class FocusTests : GameTests
         SampleHero.FillBag(SampleHero.Enter(_game), _game.Data);
     }
 
-    /// <summary>Somebody presses whatever arrow a few times, for long, and Enter on all that is new to him; another only Tab.</summary>
+    /// <summary>Presses random arrow keys, and Enter on each new button. Then does the same with Tab alone.</summary>
     [Theory, MemberData(nameof(Samples))]
     public void Every_button_of_a_window_can_be_reached_and_clicked(string sample)
     {
@@ -65,7 +65,7 @@ public sealed class FocusTests : GameTests
         Press(Key.Left);
         _game.Input.Typed = "d";
         Press(Key.Right);
-        Assert.Equal((field, field, "Add"), (_game.Canvas.Focus, _game.Canvas.Chosen, field.Text)); // it keeps these arrows
+        Assert.Equal((field, field, "Add"), (_game.Canvas.Focus, _game.Canvas.Chosen, field.Text)); // the text field keeps the left and right arrows
         Press(Key.Down);
         Assert.Null(_game.Canvas.Focus);
         Press(Key.Up);
@@ -124,10 +124,10 @@ public sealed class FocusTests : GameTests
         _game.IsLeft = true;
         double now = _game.Scene.Clock.Now;
         for (int second = 0; second < 9; second++)
-            _game.Frame(1); // the system hardly draws a window that nobody sees
+            _game.Frame(1); // the system rarely updates a window without focus
         Assert.Equal((now, false), (_game.Scene.Clock.Now, _game.FrameRate.IsLow));
         _game.Input.Pointer = _game.Windows.Of<uiGame>().Root.Buttons().First(static button => button.Name == "Mission").Box.Centre;
-        Click(); // on the window, to come back
+        Click(); // the click that brings the game's window back
         Assert.False(_game.Windows.IsOpen<uiMission>());
         Wait(1);
         Click();
@@ -136,7 +136,7 @@ public sealed class FocusTests : GameTests
         void Click()
         {
             _game.IsLeft = false;
-            Wait(0); // the system may tell of the click a frame later
+            Wait(0); // the system may report the click a frame after the focus
             _game.Input.Down = true;
             Wait(0);
             _game.Input.Down = false;
@@ -167,7 +167,7 @@ public sealed class FocusTests : GameTests
         (hand.Input.Holds, clicks) = (true, 0);
         hand.Input.Press(Key.Enter);
         hand.Wait();
-        cover.Active = true; // a dialog opens over it
+        cover.Active = true; // a dialog covers the button
         hand.Wait(1);
         Assert.Equal(0, clicks);
     }
@@ -175,7 +175,7 @@ public sealed class FocusTests : GameTests
     [Fact]
     public void On_a_layer_the_keys_are_the_heros_until_a_dialog_opens()
     {
-        _game.EnterGame(62); // deep enough that no foe falls at once
+        _game.EnterGame(62); // so deep that the foe survives the first blows
         var (run, hero) = (_game.Run!, _game.Data.Hero!);
         Wait(.3f);
         Press(Key.Down);
@@ -187,7 +187,7 @@ public sealed class FocusTests : GameTests
         Assert.Equal((true, Vector2.Zero), (_game.Canvas.Chosen is Button, _game.Input.Stick));
         Press(Key.Back);
 
-        run.Map.UnmaskAllBlock(); // the next foe may stand out of sight
+        run.Map.UnmaskAllBlock(); // the nearest foe may stand in the dark
         run.Map.UnmaskAllBlock();
         var foe = FindFoe();
         run.Go(foe.X, foe.Y);
@@ -202,7 +202,7 @@ public sealed class FocusTests : GameTests
         long Things() => hero.GetItemPackage().Items.Sum(static item => item._uOverlayCnt);
     }
 
-    /// <summary>However near the one below is.</summary>
+    /// <summary>An arrow key to the side selects the button at the side, even if the one below is nearer.</summary>
     [Fact]
     public void Sideways_lies_the_button_beside_and_not_the_one_below()
     {
@@ -241,7 +241,6 @@ public sealed class FocusTests : GameTests
         Assert.Equal("^...^.^..^..", pressed);
     }
 
-    /// <summary>Presses a key again and again.</summary>
     void Press(Key key, Func<bool> until) => Until(() =>
     {
         bool come = until();
@@ -250,7 +249,7 @@ public sealed class FocusTests : GameTests
         return come;
     });
 
-    /// <summary>Presses Enter, but lets nothing come of it.</summary>
+    /// <summary>Returns true if Enter clicks the selected button, but doesn't do what the button does.</summary>
     bool Clicks(Button button)
     {
         var does = button.Clicked;
@@ -263,12 +262,12 @@ public sealed class FocusTests : GameTests
         button.Clicked = does;
         foreach (var (toggle, on, changed) in toggles)
             (toggle.On, toggle.Changed) = (on, changed);
-        _game.Windows.Changed(); // it shows the page again on which all this stands
+        _game.Windows.Changed(); // shows the page of the selected tab again
         Wait(0);
         return clicked;
     }
 
-    /// <summary>All that could be clicked, also where a list has yet to be moved.</summary>
+    /// <summary>Returns all buttons that can be clicked, also those in rows to which the player would have to scroll.</summary>
     static HashSet<string> Buttons(Widget window)
     {
         var all = new HashSet<string>(window.All().Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(NameOf));
@@ -287,7 +286,7 @@ public sealed class FocusTests : GameTests
 
     static ListView[] Lists(Widget window) => [.. window.All().OfType<ListView>().Where(static list => list.Shown)];
 
-    /// <summary>Its place in the window. A list's cells change theirs, so there the entry counts.</summary>
+    /// <summary>Returns the path of a widget in its window. In a list the row's index counts, because cells are reused.</summary>
     static string NameOf(Widget widget)
     {
         string name = "";

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A canvas without a window, and a hand that uses it frame by frame.</summary>
+/// <summary>A canvas without a window, with simulated input from a player.</summary>
 sealed class Hand
 {
     const float Frame = 1 / 60f;
@@ -17,7 +17,7 @@ sealed class Hand
     public Canvas Canvas { get; }
     public Input Input { get; } = new();
 
-    /// <summary>Opens a window from the inside of its layout.</summary>
+    /// <summary>Opens a window. The layout is only its content, without the outer tag.</summary>
     public Widget Open(string layout, object? code = null, string templates = "")
     {
         Assets.Put("interface/common.xml", System.Text.Encoding.UTF8.GetBytes($"<templates>{templates}</templates>"));

@@ -2,7 +2,7 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What the hero's own pages tell him.</summary>
+/// <summary>The pages about the hero: his attributes, talents, name, builds and artifacts.</summary>
 [Collection("game")]
 public sealed class HeroPageTests : GameTests
 {
@@ -17,7 +17,7 @@ public sealed class HeroPageTests : GameTests
     [InlineData(eRAHitRatePercent, .03f, "98%")]
     [InlineData(eRAFireDef, 110, "110 (25/70%)")]
     [InlineData(eRAToxicDef, 9000, "9000 (70% max)")]
-    [InlineData(eRAStrAttrVal, 5, null)] // it stands below, with what it brings
+    [InlineData(eRAStrAttrVal, 5, null)] // shown further below, with its effects
     public void He_reads_what_a_fight_counts_with(eRoleAttr kind, float value, string? told)
     {
         var list = (ListView)new Hand().Open("""<list name="list" at="tl 0 0 300 900"><node name="attr" at="300 30"><txt name="icon"/><txt name="name"/><txt name="val"/><txt name="way"/><txt name="gain"/></node></list>""")["list"];
@@ -62,7 +62,7 @@ public sealed class HeroPageTests : GameTests
         Assert.DoesNotContain("Broom Spin", Names());
 
         Assert.NotEqual(SkillLack.Choice, LackOfBonfire());
-        Assert.True(_hero.Learn(HeartySwing)); // so he can never have the skill that it replaces
+        Assert.True(_hero.Learn(HeartySwing)); // excludes the skill that Bonfire replaces
         Assert.Equal(SkillLack.Choice, LackOfBonfire());
 
         SkillLack LackOfBonfire() => _hero.GetPlayerSkill().FindLack(SkillData.GetGroundID(Bonfire), 60);
@@ -73,7 +73,7 @@ public sealed class HeroPageTests : GameTests
     [InlineData("Ada", true)]
     [InlineData("Ада小", true)]
     [InlineData("Ada 2", false)]
-    [InlineData("Ada🦔", false)] // no font has that
+    [InlineData("Ada🦔", false)] // no font has this emoji
     public void He_is_called_what_everybody_can_read(string name, bool taken)
     {
         var field = _game.Windows.Show<uiRename>().Root.All().OfType<TextField>().Single();
@@ -82,7 +82,7 @@ public sealed class HeroPageTests : GameTests
         Assert.Equal(taken ? name : _game.Texts["@hero"], _hero.GetName());
     }
 
-    /// <summary>Also one who has a name, and pays for the next.</summary>
+    /// <summary>The hero already has a name, so the next one costs gems.</summary>
     [Theory, InlineData("Ada"), InlineData("")]
     public void What_the_dice_offer_him_makes_room_for_his_own(string typed)
     {
@@ -116,8 +116,8 @@ public sealed class HeroPageTests : GameTests
     [Theory]
     [InlineData("Mage", "Mage", 10)]
     [InlineData("Fire mage", "1", 0)]
-    [InlineData("Mage🦔", "1", 0)] // no font has that
-    [InlineData("1", "1", 0)] // it has that name already
+    [InlineData("Mage🦔", "1", 0)] // no font has this emoji
+    [InlineData("1", "1", 0)] // the build already has this name
     public void A_build_goes_by_a_name_that_can_be_read_and_is_paid_once(string typed, string name, int price)
     {
         _hero.KeepSnapshot(0);
@@ -158,7 +158,7 @@ public sealed class HeroPageTests : GameTests
 
         _hero.ResetAttrPoint();
         _game.Windows.Changed();
-        Click(window, "Become this"); // the first one again, as he kept himself there
+        Click(window, "Become this"); // the current build, as it was saved
         question.Close();
         Assert.True(_hero._changeSnapshot);
         Click(window, "Become this");
@@ -168,11 +168,11 @@ public sealed class HeroPageTests : GameTests
 
     void Click(uiGameWnd from, string text)
     {
-        Wait(1); // a question doesn't listen at once
+        Wait(1); // a question ignores clicks for a moment after it has opened
         from.Root.Seen().OfType<Button>().First(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
     }
 
-    /// <summary>Otherwise nobody would see what another level adds. To whoever carries none all of it is a gain.</summary>
+    /// <summary>The numbers are written out, because a short form would hide the gain of a level.</summary>
     [Fact]
     public void An_artifact_writes_out_what_it_gives()
     {
@@ -190,7 +190,7 @@ public sealed class HeroPageTests : GameTests
         Assert.Equal(Artifact.Attributes, window.Root.Seen().Count(static widget => widget.Name == "gain"));
     }
 
-    /// <summary>Each star costs more than the one before.</summary>
+    /// <summary>Each star costs more than the one before, so the second click of a double-click must not buy one.</summary>
     [Fact]
     public void A_second_quick_tap_pays_for_no_star_whose_price_he_has_not_seen()
     {

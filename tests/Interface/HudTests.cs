@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What surrounds the hero on a layer and in a fight.</summary>
+/// <summary>What the screen shows around the hero on a layer and in a fight.</summary>
 [Collection("game")]
 public sealed class HudTests : GameTests
 {
@@ -29,10 +29,10 @@ public sealed class HudTests : GameTests
         _hero.FillQuickBar(places);
         Assert.Equal([potions[1], potions[2], potions[0], 0, 0], places.ToArray());
 
-        Assert.Equal("1755", _hero.UseAtHand(potions[0])); // he is well
+        Assert.Equal("1755", _hero.UseAtHand(potions[0])); // the hero has full health
         _hero.AddHp(1 - _hero.GetHp());
         Assert.Null(_hero.UseAtHand(potions[0]));
-        Assert.Null(_hero.UseAtHand(potions[0])); // it still cools down
+        Assert.Null(_hero.UseAtHand(potions[0])); // the potion is cooling down
         Assert.Equal(2, _hero.CountInBag(potions[0]));
 
         Wait();
@@ -41,12 +41,12 @@ public sealed class HudTests : GameTests
         Assert.True(bag.DelItem(potions[1], 3) && bag.DelItem(potions[2], 3));
         _game.Windows.Changed();
         Wait();
-        Assert.Equal((true, place), (slot.Shown, slot.Box)); // still below his finger
+        Assert.Equal((true, place), (slot.Shown, slot.Box)); // the slot stays under the player's finger
 
         IEnumerable<uint> Of(eItemEffectType effect) => _game.Data._arrItemData.Where(item => item._type == eItemType.eItemTypeConsume && item._effectType == effect).Select(static item => item._id);
     }
 
-    /// <summary>It lies there only because the potion that he wanted has run out.</summary>
+    /// <summary>When a potion runs out, another item may take its slot. The second click of a double-click must not use that.</summary>
     [Fact]
     public void A_tap_too_many_drinks_nothing_that_has_just_come_below_his_finger()
     {
@@ -76,7 +76,7 @@ public sealed class HudTests : GameTests
         const uint StudyPotion = 402005;
         _hero.GetReward(StudyPotion, 3, "test");
         Assert.Null(_hero.UseAtHand(StudyPotion));
-        Assert.Equal("1129", _hero.UseAtHand(StudyPotion)); // the first one still works
+        Assert.Equal("1129", _hero.UseAtHand(StudyPotion)); // the first potion still works
         _hero.AddExp(long.MaxValue);
         _hero._uDoubleEXPTime.data = 0;
         long potions = _hero.GetItemAmount(StudyPotion);
@@ -87,10 +87,10 @@ public sealed class HudTests : GameTests
     public void What_lies_at_hand_stays_there_when_he_finds_something()
     {
         foreach (uint potion in (ReadOnlySpan<uint>)[401003, 401002])
-            _hero.GetItemPackage().CreateNewItem(potion, 2, out _); // as they came into the storage
+            _hero.GetItemPackage().CreateNewItem(potion, 2, out _); // into the storage, in this order
         _game.EnterGame(1);
         foreach (uint soup in (ReadOnlySpan<uint>)[402012, 402011])
-            _hero.GetReward(soup, 2, "test"); // for missions on the way
+            _hero.GetReward(soup, 2, "test"); // like the reward of a mission
         uint[] before = new uint[Player.QuickSlots], after = new uint[Player.QuickSlots];
         _hero.FillQuickBar(before);
         _hero.OnDropTable(_game.Run!.Map.Config.MoneyBagDrop, "moneybag");
@@ -101,7 +101,7 @@ public sealed class HudTests : GameTests
     [Fact]
     public void The_card_of_a_foe_tells_all_that_makes_him_strong()
     {
-        const uint Kitchens = 190; // whoever lives there burns, and some have a way of their own besides
+        const uint Kitchens = 190; // all foes on this layer do fire damage, and some have further strengths
         _hero.SetMaxMapLev(Kitchens);
         _game.EnterGame(Kitchens);
         var card = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Name == "leaves").Parent!;
@@ -171,16 +171,16 @@ public sealed class HudTests : GameTests
         slot.Click();
         Wait();
         var card = _game.Windows.Of<uiItemDescInfo>();
-        Assert.Contains(card.Root.Seen(), static part => part.TextId == "1221007"); // he could put it on there, too
+        Assert.Contains(card.Root.Seen(), static part => part.TextId == "1221007"); // the card has the button "Equip" too
         card.Close();
         Wait();
         offer.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1221007" })).Click();
         Wait();
         Assert.Equal((gear._idData, false), (_hero.GetEquipPackage().GetItemByIdx((int)gear._itemData!._subType)!._idData, offer.Shown));
-        slot.Clicked!(); // a finger that came as it went
+        slot.Clicked!(); // a late click, when the offer is already gone
     }
 
-    /// <summary>The offer changes every ten seconds, also under his finger.</summary>
+    /// <summary>The offer changes every ten seconds. A click right after that is meant for the gear that was there before.</summary>
     [Fact]
     public void He_puts_on_what_he_has_read_and_what_passed_comes_again()
     {
@@ -188,18 +188,18 @@ public sealed class HudTests : GameTests
         _game.EnterGame(1);
         foreach (var worn in _hero.GetEquipPackage().Items)
             worn.Clear();
-        uint[] finds = [101001, 102001, 103001]; // a hat, and two for other places
+        uint[] finds = [101001, 102001, 103001]; // a hat, and gear for two other slots
         foreach (uint find in finds)
             _game.Windows.Of<uiNotify>().AddNewItem(_hero.GetItemPackage().CreateNewItem(find, 1, out _)!);
         Wait();
         var offer = (Widget)_game.Canvas.Find("uiNotify/NewGear")!;
         Wait(10.1f);
-        Equip(); // he has read of the hat until now
+        Equip(); // right after the change, so the click is meant for the hat
         Assert.Equal([101001u], Worn());
         Wait(1);
         Equip();
         Assert.Equal([101001u, 102001u], Worn());
-        Wait(25); // the last one has no other to give its place to
+        Wait(25); // the last offer stays, because there is no other
         Equip();
         Assert.Equal((true, false), (finds.SequenceEqual(Worn()), offer.Shown));
 
@@ -218,12 +218,12 @@ public sealed class HudTests : GameTests
         const uint Potion = 401001, Mana = 401011, Soup = 402011, Stone = 403001;
         foreach (uint thing in (ReadOnlySpan<uint>)[Potion, Mana, Soup, Stone])
             _hero.GetItemPackage().CreateNewItem(thing, 2, out _);
-        var window = _game.Windows.Show<uiShortcutBarEdit>(); // at home, where his potions lie in the storage
+        var window = _game.Windows.Show<uiShortcutBarEdit>(); // at home, where items in the storage count too
         Assert.Equal([Potion, Mana, Stone, Soup, 0], AtHand());
         window.Root.Buttons().OfType<Slot>().ElementAt(2).Click();
         Wait();
-        Assert.Contains(window.Root.Seen(), static part => part.Text.EndsWith("somewhere on this layer.", StringComparison.Ordinal)); // what that stone does
-        _hero.PutAtHand(1, Soup, trades: false); // out of the list
+        Assert.Contains(window.Root.Seen(), static part => part.Text.EndsWith("somewhere on this layer.", StringComparison.Ordinal));
+        _hero.PutAtHand(1, Soup, trades: false); // chosen from the list, so nothing is swapped
         Assert.Equal([Potion, Soup, Stone, 0, 0], AtHand());
         _hero.PutAtHand(3, Soup);
         _hero.PutAtHand(1, Mana);
@@ -234,12 +234,12 @@ public sealed class HudTests : GameTests
         _hero.GetItemPackage().DelItem(Mana, 2);
         _hero.GetItemPackage().DelItem(Soup, 2);
         _hero.KeepQuickBar();
-        Assert.Equal([Stone, Mana, 0, Potion, 0], AtHand()); // he will find more mana
+        Assert.Equal([Stone, Mana, 0, Potion, 0], AtHand()); // used-up mana potions keep their slot
 
         _game.EnterGame(1);
         var map = _game.Run!.Map;
         map.OnEnter(_hero, map.Blocks.First(static block => block.IsGuarded), false);
-        Assert.Equal("1046", _hero.UseAtHand(Stone)); // nobody wanders off from a fight
+        Assert.Equal("1046", _hero.UseAtHand(Stone)); // the stone teleports the hero, which is forbidden in a fight
 
         uint[] AtHand() => [.. Enumerable.Range(0, Player.QuickSlots).Select(i => _hero._arrShortcutBar[i])];
     }
@@ -252,7 +252,7 @@ public sealed class HudTests : GameTests
         var window = _game.Windows.Show<uiShortcutBarEdit>();
         Wait(1);
         var slots = window.Root.Buttons().OfType<Slot>().ToArray();
-        Assert.Equal(Player.QuickSlots + _hero.ForQuickBar.Count(), slots.Count(slot => _game.Canvas.Under(slot.Box.Centre) == slot)); // all can be reached without rolling the list
+        Assert.Equal(Player.QuickSlots + _hero.ForQuickBar.Count(), slots.Count(slot => _game.Canvas.Under(slot.Box.Centre) == slot)); // everything can be reached without scrolling
         var (from, to) = (slots[^1].Box.Centre, slots[1].Box.Centre);
         foreach (var (at, down) in new[] { (from, false), (from, true), ((from + to) / 2, true), (to, true), (to, false) })
         {
@@ -267,7 +267,7 @@ public sealed class HudTests : GameTests
     {
         _game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;0.5");
         _game.EnterGame(1);
-        _hero.AddMoney(1000); // what he claims or sells on the way is paid once
+        _hero.AddMoney(1000); // only loot from foes increases the bonus
         Assert.Equal((0, 0, 0), _hero.RunBonus);
         long before = _hero.GetMoney();
         while (_hero.GetMoney() < before + 100)
@@ -279,7 +279,7 @@ public sealed class HudTests : GameTests
         Assert.Equal((before + more, (0, 0, 0)), (_hero.GetMoney(), _hero.RunBonus));
         while (_hero.RunBonus.Gold == 0)
             _hero.OnKillTarget(new Monster(_game.Data.GetMonsterData(425)!));
-        _game.GoTo(2); // there the next film waits
+        _game.GoTo(2); // each layer has a film of its own
         Assert.Equal((0, 0, 0), _hero.RunBonus);
     }
 
@@ -293,10 +293,10 @@ public sealed class HudTests : GameTests
         Wait();
         Assert.Contains(window.Root.Seen(), widget => widget.Text == told);
         Assert.Equal(0, keeper.GetAttr().GetVal(eRoleAttr.eRADuntRate));
-        Assert.DoesNotContain(window.Root.Seen(), static widget => widget.Text == RoleAttr.GetAttrName(eRoleAttr.eRAHuntAddonPercent)); // it strikes no critical blows
+        Assert.DoesNotContain(window.Root.Seen(), static widget => widget.Text == RoleAttr.GetAttrName(eRoleAttr.eRAHuntAddonPercent)); // the bonus of critical blows is left out, because this gatekeeper has none
     }
 
-    /// <summary>Only deep down, and only who guards the way on.</summary>
+    /// <summary>Only gatekeepers lose their patience, and only from layer 60 on.</summary>
     [Theory, InlineData(59, false), InlineData(60, true)]
     public void A_gatekeeper_loses_its_patience(uint layer, bool loses)
     {
@@ -307,7 +307,7 @@ public sealed class HudTests : GameTests
         float Patience(Func<eBlockFuncType, bool> kind) => run.FoesOn(run.Map.Blocks.First(block => block.IsGuarded && kind(block.Kind))).GetMonsterByIdx(0).Patience;
     }
 
-    /// <summary>What is said of a fight before it must come true in it, by and large.</summary>
+    /// <summary>The estimate before a fight must roughly match the result.</summary>
     [Theory, InlineData(1, 7, false), InlineData(1, 60, true), InlineData(60, 5, false)]
     public void A_foe_costs_what_he_seems_to_cost(uint level, uint layer, bool deadly)
     {
@@ -348,7 +348,7 @@ public sealed class HudTests : GameTests
         Assert.Equal(Vector2.UnitX, _game.Input.Stick);
     }
 
-    /// <summary>Two at once would only be noise.</summary>
+    /// <summary>The victory and the new level each have a fanfare. Both at once would only be noise.</summary>
     [Theory, InlineData(false, "towerwin"), InlineData(true, "levelupgrade")]
     public void A_great_victory_has_one_fanfare_also_if_it_lifts_him(bool lifts, string fanfare)
     {
@@ -380,7 +380,7 @@ public sealed class HudTests : GameTests
         AssertLoud(0, 0);
         _game.IsLeft = false;
         AssertLoud(1, 1);
-        _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsForback); // he may go on in a moment
+        _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsForback); // the question pauses the game
         AssertLoud(0, 1);
 
         void AssertLoud(float steps, float warning)
@@ -407,7 +407,7 @@ public sealed class HudTests : GameTests
         Wait();
         foreach (bool fills in new[] { true, false })
         {
-            _game.Settings.FillsScreen = fills; // the window does so
+            _game.Settings.FillsScreen = fills; // set by the window when the player presses the key
             Wait();
             Assert.Equal(fills, BoxOf(settings, "@fullScreen").On);
         }
@@ -420,7 +420,7 @@ public sealed class HudTests : GameTests
     public void In_a_fight_space_calls_the_pet_and_once_it_is_won_nobody_retreats()
     {
         _game.EnterGame(1);
-        Wait(1); // until he sees where he is
+        Wait(1); // until the mask is gone
         _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
         Wait();
         var (fight, flee) = (_game.Fight!, _game.Windows.Of<uiGame>().Root.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1579" })));
@@ -435,7 +435,7 @@ public sealed class HudTests : GameTests
         Assert.Equal((fight, false, false), (_game.Fight, flee.Shown, _game.Windows.HasDialog()));
     }
 
-    /// <summary>He takes breath after each of them, and a blow that follows one by itself may land first.</summary>
+    /// <summary>The hero pauses after each skill, and an automatic attack may follow first. The next skill must not be lost meanwhile.</summary>
     [Fact]
     public void A_skill_chosen_too_early_comes_next()
     {
@@ -466,12 +466,12 @@ public sealed class HudTests : GameTests
             Press(Key.Enter);
         Assert.Equal(0, paid);
         Wait(.5f);
-        Press(Key.Enter); // it shows what it would click
+        Press(Key.Enter); // the first press only selects a button
         Press(Key.Enter);
         Assert.Equal(1, paid);
     }
 
-    /// <summary>Only where he must decide it doesn't.</summary>
+    /// <summary>The back key doesn't close questions that need a decision.</summary>
     [Theory]
     [InlineData(eCommonTipType.eCommonTipsSoulBead, true)]
     [InlineData(eCommonTipType.eCommonTipsGetArtifactResetLvRes, true)]
@@ -482,7 +482,7 @@ public sealed class HudTests : GameTests
     {
         int agreed = 0;
         _game.Windows.Of<uiTip>().ShowCommonTips(kind, () => agreed++);
-        Press(Key.Back); // meant for what was there before
+        Press(Key.Back); // too early: the key was meant for what was there before
         Assert.True(_game.Windows.IsOpen<uiTip>());
         Wait(.5f);
         Press(Key.Back);
@@ -494,7 +494,7 @@ public sealed class HudTests : GameTests
     {
         var foe = _game.Data._arrMonsterData.Last(data => !data.IsBoss && data._tricks.Any(trick => _game.Data.GetAICtrlData(trick) is not null));
         Assert.True(_game.GetGamePvp().StartPve(foe, new(GamePvp._PVPType.PVEBook, static _ => { }) { Tricks = foe._tricks }));
-        Wait(8); // he has been told of it when it began
+        Wait(8); // until the explanation at the start is gone
         var hud = _game.Windows.Of<uiGame>();
         string trick = _game.Texts[_game.Data.GetAICtrlData(foe._tricks[0])!._descID.ToString()];
         Assert.False(Reads());
@@ -505,7 +505,7 @@ public sealed class HudTests : GameTests
         bool Reads() => hud.Root.Seen().Any(line => line.Text == trick);
     }
 
-    /// <summary>The boss of a layer, with all that can be shown, in every language.</summary>
+    /// <summary>Fights the boss of a layer with many effects on the hero, and checks in every language that no text is cut off.</summary>
     [Fact]
     public void In_a_fight_everything_can_be_read()
     {
@@ -557,10 +557,10 @@ public sealed class HudTests : GameTests
         _hero._uMaxMapLevel.data = 9;
         _game.EnterGame(9);
         Wait();
-        Assert.Equal(!has, _game.Windows.Of<uiGame>().Root.Seen().Any(static part => part is { Icon: "pets", Grey: true })); // one is promised
+        Assert.Equal(!has, _game.Windows.Of<uiGame>().Root.Seen().Any(static part => part is { Icon: "pets", Grey: true })); // the grey icon promises the first pet
         _game.EnterNextLevel();
         Wait(2);
-        _game.Windows.Of<uiLayerAddon>().Close(); // it asks for a blessing first
+        _game.Windows.Of<uiLayerAddon>().Close(); // the layer begins with the choice of a blessing
         bool told = false;
         for (int i = 0; i < 90; i++, Wait())
             told |= _game.Windows.Of<uiGame>().Root.Seen().Any(widget => widget.Text == _game.Texts["@firstPet"]);
@@ -603,7 +603,7 @@ public sealed class HudTests : GameTests
         }
     }
 
-    /// <summary>However much a blow takes.</summary>
+    /// <summary>The red edge depends on the kind of the blow, not on its damage.</summary>
     [Theory, InlineData(false, "hit-bite", false), InlineData(true, "hit-bite", true), InlineData(true, "hit-blunt", false)]
     public void A_critical_blow_makes_the_edge_of_the_picture_flash_and_claws_leave_their_marks(bool critical, string sparks, bool marks)
     {
@@ -648,7 +648,7 @@ public sealed class HudTests : GameTests
         }
         Assert.Equal(30, came.Count);
         foreach (var item in _hero.GetItemPackage().Items)
-            item.Clear(); // room for what comes
+            item.Clear(); // room for the promised gear
         for (; _hero.NextDepthGift is var (layer, promised) && layer < 10; _hero.TakeDepthGift())
         {
             Assert.DoesNotContain(promised, came);
@@ -665,7 +665,7 @@ public sealed class HudTests : GameTests
         _hero._uMaxMapLevel.data = layer;
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(item, 1, out _);
-        Assert.Null(_hero.TakeDepthGift()); // it waits until he has made room
+        Assert.Null(_hero.TakeDepthGift()); // the gear waits until the bag has room
         _hero.GetItemPackage().DelItem(item, 1);
         Assert.Equal((item, 2u), _hero.TakeDepthGift() is { } gear ? (gear._idData, gear.GetItemColorLev()) : default);
         Assert.True(_hero.NextDepthGift!.Value.Layer > layer);
@@ -675,7 +675,7 @@ public sealed class HudTests : GameTests
         while (_hero.GrowPlaces(bag: true))
         {
         }
-        Assert.Equal(50u, _hero.GetPackageSize()); // all others are sold
+        Assert.Equal(50u, _hero.GetPackageSize()); // the player has to buy all further slots
     }
 
     [Fact]
@@ -683,12 +683,12 @@ public sealed class HudTests : GameTests
     {
         _hero._uMaxMapLevel.data = 11;
         _game.EnterGame(11);
-        Wait(); // his bag grows a moment later
+        Wait(); // the bag grows a moment after the arrival
         _game.Windows.Show<uiBackPackage>();
         Assert.Equal((30u, 12u), (_hero.GetPackageSize(), _hero.GetNextPlaces(bag: true)!.Value.Layer));
     }
 
-    /// <summary>Whoever looks closer at the gear that waits ahead isn't shown a poorer one.</summary>
+    /// <summary>The card of promised gear must not show a poorer colour than the gear will have.</summary>
     [Fact]
     public void What_depth_promises_comes_as_its_card_shows_it()
     {
@@ -699,13 +699,13 @@ public sealed class HudTests : GameTests
         var promise = _game.Windows.Of<uiGame>().Root.Seen().OfType<Slot>().Single(slot => slot.Picture == _game.Data.GetItemData(item)!._icon);
         promise.Click();
         Wait();
-        int shown = _game.Windows.Of<uiItemDescInfo>().Root.Seen().OfType<Slot>().Last().Level; // beside what he wears
+        int shown = _game.Windows.Of<uiItemDescInfo>().Root.Seen().OfType<Slot>().Last().Level; // the first slot shows what the hero wears
         _hero._uMaxMapLevel.data = layer;
         int comes = (int)_hero.TakeDepthGift()!.GetItemColorLev();
         Assert.Equal((comes, comes), (promise.Level, shown));
     }
 
-    /// <summary>Several bars lie under each other; what is lost of one is not lost of the next.</summary>
+    /// <summary>A boss has several health bars on top of each other. They are emptied one by one.</summary>
     [Theory, InlineData(1, 3, 3), InlineData(.67, 3, 3), InlineData(2 / 3.0, 3, 2), InlineData(.5, 3, 2), InlineData(.3, 3, 1), InlineData(0, 3, 1), InlineData(1, 0, 1)]
     public void A_boss_has_so_many_bars_left(double rate, int bars, int left)
     {

@@ -60,7 +60,7 @@ public class LayoutTests
         var window = hand.Open(Lines, code, Line);
         Assert.Equal(["0", "1"], code.Lines.Select(line => line.Name));
         Assert.Same(window["1/content/inner"].Above, code.Lines[1]["content"]);
-        hand.Tap(code.Lines[1]); // they lie on each other
+        hand.Tap(code.Lines[1]); // both buttons have the same place, and the last one is on top
         Assert.Equal(10, code.Clicks);
 
         var (before, title) = (code.Lines, code.Title);
@@ -74,7 +74,7 @@ public class LayoutTests
         {
             File.WriteAllText(file, slip);
             hand.Canvas.Layouts.Reload(file);
-            Assert.True(window.Shown && code.Lines[2]); // the window stays as it was
+            Assert.True(window.Shown && code.Lines[2]); // after a broken layout the window stays as it was
         }
         Directory.Delete(folder, true);
     }

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Lessons come once, when they help, and never stand in the way.</summary>
+/// <summary>Lessons come once, when they help, and never block the player.</summary>
 [Collection("game")]
 public sealed class LessonTests : GameTests
 {
     const int Potion = 5, Points = 10, PetFood = 33, Dusk = 51, Mine = 53;
-    const uint WholeMap = 67010; // an advantage
+    const uint WholeMap = 67010; // the advantage that reveals every layer
 
     readonly uiHelp _help;
 
@@ -45,17 +45,17 @@ public sealed class LessonTests : GameTests
         Until(() => _game.Run.Fight is not null);
         Hero.AddHp(Hero.GetMaxHp() / 3 - Hero.GetHp());
         Wait(.5f);
-        Assert.False(_game.IsHeldByLesson); // he has enough yet
+        Assert.False(_game.IsHeldByLesson); // the hero still has too much health for the lesson
         Hero.AddHp(Hero.GetMaxHp() / 5 - Hero.GetHp());
         Until(() => _game.IsHeldByLesson);
-        Wait(1); // a blow that is under way still lands
+        Wait(1); // a blow that has already begun still lands
         long health = Hero.GetHp();
         Wait(5);
         Assert.Equal((true, health, true), (_help.IsTrigger(), Hero.GetHp(), Hero.IsLearn(Potion)));
         Until(() => !_game.IsHeldByLesson);
         Assert.Equal((false, true), (_help.IsTrigger(), _game.Run.Fight is not null));
-        Until(() => Hero.GetHp() != health || _game.Run.Fight is null); // he may win unhurt
-        Assert.False(_game.IsHeldByLesson); // it comes once
+        Until(() => Hero.GetHp() != health || _game.Run.Fight is null); // the hero may win without another wound
+        Assert.False(_game.IsHeldByLesson); // the lesson comes only once
     }
 
     [Fact]
@@ -112,7 +112,7 @@ public sealed class LessonTests : GameTests
         Until(_help.IsTrigger);
         _game.Windows.Hide(_game.Windows.Of<uiPlayerInfo>());
         Wait(.5f);
-        Assert.Equal((false, false), (_help.IsTrigger(), Hero.IsLearn(Points))); // he can't have read it
+        Assert.Equal((false, false), (_help.IsTrigger(), Hero.IsLearn(Points))); // the lesson was too short to be read
 
         _game.Windows.Show<uiPlayerInfo>();
         Until(() => Hero.IsLearn(Points));
@@ -169,7 +169,7 @@ public sealed class LessonTests : GameTests
                 Hero._uLearnFlag = ulong.MaxValue;
                 run.Go(place.X, place.Y);
                 Until(() => !run.IsWalking);
-                Wait(9); // he has looked round
+                Wait(9); // lessons on a layer are 8 seconds apart
                 Hero._uLearnFlag = ~(1ul << Strong);
                 Wait(.5f);
                 told += _help.IsTrigger() ? 1 : 0;
@@ -190,16 +190,16 @@ public sealed class LessonTests : GameTests
         var beside = map.Blocks.First(block => map.IsFree((block.X, block.Y)) && Math.Abs(block.X - portal.X) + Math.Abs(block.Y - portal.Y) < 5 && map.IsCalm(run.At, (block.X, block.Y)));
         run.Go(beside.X, beside.Y);
         Until(() => !run.IsWalking);
-        Wait(9); // he has looked round
+        Wait(9); // lessons on a layer are 8 seconds apart
         Assert.Equal((true, false), (map.IsWayOpen, _help.IsTrigger()));
         foreach (var foe in map.Blocks.Where(static block => block.IsGuarded).ToArray())
-            map.OnBeaten(Hero, foe); // one of them has the key
+            map.OnBeaten(Hero, foe); // one of them drops the key
         Until(_help.IsTrigger);
     }
 
     [Theory]
     [InlineData(Mine, 4, 0, true)]
-    [InlineData(Mine, 5, 0, false)] // he has gone on at once
+    [InlineData(Mine, 5, 0, false)] // the mine is on layer 4
     [InlineData(Dusk, 21, 0, true)]
     [InlineData(Dusk, 21, WholeMap, false)]
     public void What_is_said_of_a_layer_is_true_there(int lesson, uint layer, uint right, bool said)
@@ -262,7 +262,7 @@ public sealed class LessonTests : GameTests
         Until(_help.IsTrigger);
         _game.LeaveGame(false);
         Wait(3);
-        Assert.True(_help.IsTrigger()); // and not only when he has strolled about for a while
+        Assert.True(_help.IsTrigger()); // sooner than other lessons in the town, which are 30 seconds apart
     }
 
     [Theory]
@@ -276,11 +276,11 @@ public sealed class LessonTests : GameTests
         _game.Begin();
         Until(() => _game.Windows.Of<uiHome>().Loaded);
         _game.Windows.Of<uiHome>().Enter();
-        Wait(4); // he has arrived
+        Wait(4); // until the hero has arrived
         Hero._uMaxMapLevel.data = 30;
         if (been)
             _game.Windows.Show<uiTowerPve>();
-        Hero._uTowerPVELev.data = 0; // each day he begins anew
+        Hero._uTowerPVELev.data = 0; // the tower starts again every day
         _game.Windows.PutAway();
         ((Button)_game.Canvas.Find("uiHome/Games")!).Clicked!();
         _game.Windows.Changed();
@@ -294,7 +294,7 @@ public sealed class LessonTests : GameTests
         Hero.OnGetPet(_game.Data._arrPetData[0]._id);
         _game.Windows.Show<uiPet>();
         Wait(2);
-        Assert.False(_help.IsTrigger()); // first it moves in
+        Assert.False(_help.IsTrigger()); // first the pet moves in
         _game.Windows.Hide(_game.Windows.Of<uiPet>());
         Hero.Newcomers.Clear();
         long food = Hero.GetPetFood();

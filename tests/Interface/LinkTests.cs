@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Words in texts that lead on.</summary>
 [Collection("game")]
 public sealed class LinkTests : GameTests
 {
@@ -37,7 +36,7 @@ public sealed class LinkTests : GameTests
         Assert.True(_game.Windows.IsOpen<uiPet>());
     }
 
-    /// <summary>In the game's own texts, in all languages.</summary>
+    /// <summary>Follows all links in the game's own texts, in all languages.</summary>
     [Fact]
     public void Each_link_leads_somewhere()
     {
@@ -53,7 +52,7 @@ public sealed class LinkTests : GameTests
         }
     }
 
-    /// <summary>Texts can come from a server.</summary>
+    /// <summary>Texts can come from a server, so their links are not trusted.</summary>
     [Theory]
     [InlineData("https://gloamhold.example/news?a=b&c", true)]
     [InlineData("http://gloamhold.example", true)]
@@ -61,7 +60,7 @@ public sealed class LinkTests : GameTests
     [InlineData("/bin/sh", false)]
     [InlineData("javascript:alert(1)", false)]
     [InlineData("nonsense&1", false)]
-    [InlineData("eDialogLayerEmbed", false)] // opens a socket that was paid for
+    [InlineData("eDialogLayerEmbed", false)] // belongs to an event for which the hero has to pay
     public void Only_pages_of_the_web_reach_the_browser(string link, bool opens)
     {
         var opened = new List<Uri>();
@@ -74,13 +73,13 @@ public sealed class LinkTests : GameTests
     [Theory, InlineData("eDialogStoreType", 0), InlineData("eDialogVip", 1)]
     public void All_shops_of_old_lead_to_their_page_of_the_one_store(string link, int page)
     {
-        _game.Windows.Follow("eDialogLayerVipStore&SubWnd&2"); // there he was last
+        _game.Windows.Follow("eDialogLayerVipStore&SubWnd&2"); // the page that was open last
         _game.Windows.Follow(link);
         Assert.True(_game.Windows.IsOpen<uiVipStore>());
         Assert.Equal(page, _game.Windows.Of<uiVipStore>().Root.All().OfType<Tab>().ToList().FindIndex(static tab => tab.On));
     }
 
-    /// <summary>Days on which the summon costs less are told to everybody, but not everybody has been deep enough.</summary>
+    /// <summary>Every player is told of the days with a cheaper summon, even if his hero can't summon yet.</summary>
     [Theory, InlineData(49, false), InlineData(50, true)]
     public void A_link_leads_to_a_page_but_through_no_closed_door(uint layer, bool opens)
     {

@@ -35,7 +35,7 @@ public class ListTests
         Assert.Equal(10_000 * 100, list.Scrolled + 500);
 
         hand.Drag(new(200, 1250), new(200, 1000));
-        hand.Wait(3); // it rolls out
+        hand.Wait(3); // until the list stops scrolling
         Assert.InRange(list.Scrolled, 998_000, 999_250);
         int first = (int)(list.Scrolled - 5) / 100;
         Check(list, first, (int)(list.Scrolled + 495) / 100);
@@ -66,7 +66,7 @@ public class ListTests
         Assert.Empty(list.Visible);
     }
 
-    /// <summary>What it has shown may be gone by then.</summary>
+    /// <summary>What a hidden list has shown may no longer exist.</summary>
     [Fact]
     public void A_hidden_list_asks_for_nothing_until_it_is_seen_again()
     {

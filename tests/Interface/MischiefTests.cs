@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Whatever hears something does the worst it can, at random, while a hand plays about. Nothing may fail, hang or stay behind.</summary>
+/// <summary>Random input, while event handlers destroy, change and open widgets at random. Nothing may fail, hang or stay behind.</summary>
 public class MischiefTests
 {
     const string Layout = """
@@ -26,7 +26,7 @@ public class MischiefTests
             _chance = new(seed);
             for (int frame = 0; frame < 300; frame++)
                 Play();
-            _depth = int.MaxValue; // peace
+            _depth = int.MaxValue; // stops the random actions
             _hand.Input.Down = false;
             _hand.Canvas.Clear();
             _hand.Wait(.1f);

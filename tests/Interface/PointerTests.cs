@@ -24,13 +24,13 @@ public class PointerTests
 
     [Theory]
     [InlineData(300, 300, 300, 300, "behind")]
-    [InlineData(100, 100, 100, 100, "before")] // the topmost takes it
-    [InlineData(250, 50, 250, 50, "")] // a dead button lets nothing through
-    [InlineData(100, 100, 300, 300, "")] // let go over another one
-    [InlineData(100, 100, 104, 103, "before")] // a shaky finger
-    [InlineData(1, 1, 1, 1, "before")] // its very edge, although it shrinks when pressed
+    [InlineData(100, 100, 100, 100, "before")] // the topmost button gets the click
+    [InlineData(250, 50, 250, 50, "")] // a dead button blocks those behind it
+    [InlineData(100, 100, 300, 300, "")] // released on another button
+    [InlineData(100, 100, 104, 103, "before")] // a shaky click
+    [InlineData(1, 1, 1, 1, "before")] // the very edge counts, although a pressed button shrinks
     [InlineData(100, 750, 100, 750, "b0")]
-    [InlineData(100, 650, 100, 750, "")] // the scroll view took the pull
+    [InlineData(100, 650, 100, 750, "")] // the scroll view takes the drag
     [InlineData(600, 750, 100, 750, "")]
     public void A_click_is_for_what_was_pressed_and_let_go(float x, float y, float toX, float toY, string clicked)
     {
@@ -39,12 +39,12 @@ public class PointerTests
     }
 
     [Theory]
-    [InlineData("green", "green", 0, 2, "")] // nobody buys what has come up under his finger
+    [InlineData("green", "green", 0, 2, "")] // a double-click buys nothing in the new window
     [InlineData("green", "green", .3f, 2, "")]
     [InlineData("green", "green", .5f, 2, "above")]
-    [InlineData("green", "green", .2f, 3, "above")] // but he isn't locked out for as long as he taps
-    [InlineData("green", "x", 0, 2, "")] // nor closes what he wants to see
-    [InlineData("x", "x", 0, 2, "above")] // he wants out of both
+    [InlineData("green", "green", .2f, 3, "above")] // a third click counts, so impatient clicks don't lock the player out
+    [InlineData("green", "x", 0, 2, "")] // a double-click doesn't close the new window
+    [InlineData("x", "x", 0, 2, "above")] // the player wants to close both windows
     public void An_impatient_click_is_not_for_the_window_that_the_first_one_opened(string first, string skin, float waits, int clicks, string clicked)
     {
         _window["before"].Skin = first;
@@ -60,7 +60,7 @@ public class PointerTests
     }
 
     [Theory]
-    [InlineData("20", "20", 0, 2)] // two of them
+    [InlineData("20", "20", 0, 2)] // two purchases at the same price
     [InlineData("Free", "20", 0, 1)]
     [InlineData("Free", "20", .5f, 2)]
     public void An_impatient_click_pays_no_price_that_he_cannot_have_seen(string price, string next, float waits, int bought)
@@ -92,7 +92,7 @@ public class PointerTests
         Assert.Equal(["behind"], _log);
     }
 
-    /// <summary>A trackpad's tap, or all that was clicked while a frame took long.</summary>
+    /// <summary>A trackpad can report a whole click within a frame, and a slow frame can contain several.</summary>
     [Fact]
     public void Clicks_within_one_frame_count_each_where_it_was()
     {
@@ -100,7 +100,7 @@ public class PointerTests
         foreach (var at in new Vector2[] { new(300, 300), new(100, 100), new(300, 300) })
         {
             presses.Tell(true, at);
-            presses.Tell(true, at); // told by the system, and seen by the window library
+            presses.Tell(true, at); // the window library reports the same press as the system
             presses.Tell(false, at);
         }
         for (int frame = 0; frame < 8; frame++)
@@ -148,7 +148,7 @@ public class PointerTests
         Assert.Equal(110, scroll.Scrolled);
     }
 
-    /// <summary>Another button lies under the finger by then.</summary>
+    /// <summary>After each drag another button lies under the finger, which must not stop the next one.</summary>
     [Fact]
     public void A_list_follows_each_of_several_quick_pulls()
     {
@@ -157,7 +157,7 @@ public class PointerTests
         {
             _hand.Press(new(100, 450));
             _hand.MoveTo(new(100, 600));
-            _hand.Wait(.2f); // it doesn't roll on
+            _hand.Wait(.2f); // a finger that rests doesn't throw the list
             _hand.Release();
             Assert.Equal(reached, scroll.Scrolled, 1f);
         }
@@ -189,7 +189,7 @@ public class PointerTests
         button.Repeats = .05f;
         _hand.Press(new(100, 100));
         _hand.Wait(.3f);
-        Assert.Empty(_log); // a slow click is one
+        Assert.Empty(_log); // this long, the press is still a single click
         _hand.Wait(.7f);
         Assert.InRange(_log.Count, 8, 16);
         int before = _log.Count;
@@ -197,17 +197,17 @@ public class PointerTests
         Assert.True(_log.Count - before > 40);
         before = _log.Count;
         _hand.Wait(.1f);
-        Assert.InRange(_log.Count - before, 10, 30); // after three seconds each counts ten
+        Assert.InRange(_log.Count - before, 10, 30); // after three seconds each click counts ten times
         before = _log.Count;
         _hand.Release();
-        Assert.Equal(before, _log.Count); // letting go is no click more
+        Assert.Equal(before, _log.Count); // the release is no further click
 
         _hand.Press(new(100, 100));
 
         button.Clicked = () =>
         {
             _log.Add("last");
-            _window.Active = false; // one of the ten closes the window
+            _window.Active = false; // one of the ten clicks closes the window
         };
         _hand.Wait(1);
         _hand.Release();
@@ -224,7 +224,7 @@ public class PointerTests
         _hand.Release();
         _hand.Press(new(300, 300));
         _window.Active = false;
-        _hand.Wait(.6f); // its window was closed under the finger
+        _hand.Wait(.6f); // the window was closed during the press
         _hand.Release();
         _window.Active = true;
         _hand.Tap(_window["b0"]);
@@ -250,7 +250,7 @@ public class PointerTests
         _hand.Wait();
         Assert.Null(_hand.Canvas.Find("Carried"));
 
-        var entry = _window["b1"]; // in a scroll view, which wants the pull itself
+        var entry = _window["b1"]; // in a scroll view, which takes all drags without a long press
         entry.LongPressed = () => _hand.Canvas.Carry("43 from b1", "sword");
         _hand.Press(new(100, 650));
         _hand.Wait(.6f);
@@ -287,7 +287,7 @@ public class PointerTests
     {
         var turned = new Widget("turned", _window) { Size = new(400, 400), Angles = new(0, 0, -90) };
         _ = new Button("top", turned) { Anchor = Align.Top, Size = new(400, 40), Clicked = () => _log.Add("top") };
-        _hand.Drag(new(540, 800), new(540, 800)); // at the right
+        _hand.Drag(new(540, 800), new(540, 800)); // the button is at the right side now
         _hand.Drag(new(360, 820), new(360, 820));
         Assert.Equal(["top"], _log);
     }

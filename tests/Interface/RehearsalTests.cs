@@ -14,7 +14,7 @@ public sealed class RehearsalTests : GameTests
         List<string> heard = [];
         _game.Sound.Played += (_, name) => heard.Add(name);
         Wait(1);
-        Assert.Contains("getcoin", heard); // he was down there
+        Assert.Contains("getcoin", heard); // the stand-in has collected gold
         Assert.True(_game.Sound.Effects.Silent);
         Assert.Equal((hero, before, null), (_game.GetPlayer(), hero.PackToJsonData(true), _game.Run));
         Assert.False(((Widget)_game.Canvas.Find("uiNotify/NewGear")!).Shown);
@@ -22,6 +22,6 @@ public sealed class RehearsalTests : GameTests
         _game.EnterGame(1);
         Until(() => !_game.Windows.Rests);
         Wait();
-        Assert.DoesNotContain(_game.Windows.Of<uiGame>().Root.Seen(), part => part.Text == _game.Texts.Format("@nowLevel", 9)); // he had it before
+        Assert.DoesNotContain(_game.Windows.Of<uiGame>().Root.Seen(), part => part.Text == _game.Texts.Format("@nowLevel", 9)); // the hero had this level before
     }
 }

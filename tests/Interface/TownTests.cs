@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The ways that lead out of the town, and what they tell.</summary>
+/// <summary>The town: its houses and signs, and the marks that point to something new.</summary>
 [Collection("game")]
 public sealed class TownTests : GameTests
 {
@@ -23,20 +23,20 @@ public sealed class TownTests : GameTests
     [Fact]
     public void Nobody_does_what_a_veil_still_hides()
     {
-        Wait(2); // until the town has come up
+        Wait(2); // until the town is visible
         _game.Windows.ShowMask();
         TapHero();
-        Press(Key.Back); // would ask whether he leaves the game
+        Press(Key.Back); // would ask whether to quit the game
         _game.Windows.ShowMaskFadeOut();
-        Wait(.2f); // it is still more veil than town
+        Wait(.2f); // the mask still hides most of the town
         TapHero();
         Assert.False(_game.Windows.HasDialog());
-        Wait(.3f); // he sees it through the veil
+        Wait(.3f); // the town is visible through the mask
         TapHero();
         Assert.True(_game.Windows.HasDialog());
     }
 
-    /// <summary>Most answers come before the sign that he waits for one.</summary>
+    /// <summary>The sign that the game waits comes later than most answers, but clicks are blocked from the start.</summary>
     [Fact]
     public void Nothing_can_be_touched_before_an_answer_has_come()
     {
@@ -45,12 +45,12 @@ public sealed class TownTests : GameTests
         TapHero();
         Assert.False(_game.Windows.HasDialog());
         _game.Windows.ShowWaitingWnd(false);
-        Wait(.3f); // the same impatient tap would not be meant for what is there now
+        Wait(.3f); // earlier clicks are ignored, because they were meant for what was there before
         TapHero();
         Assert.True(_game.Windows.HasDialog());
     }
 
-    /// <summary>A dot promises something that is free. Whoever follows it sees the next one, or the button that gives it.</summary>
+    /// <summary>A dot promises something free. A click on it must lead to the next dot, or to the button that gives it.</summary>
     [Fact]
     public void Each_dot_leads_on()
     {
@@ -65,7 +65,7 @@ public sealed class TownTests : GameTests
             Follow(dot, _home.Root);
     }
 
-    /// <summary>Goods come when he looks, so none lie there yet.</summary>
+    /// <summary>The goods of a shop may change when it opens, so the dot doesn't depend on them.</summary>
     [Fact]
     public void Pims_house_tells_what_is_free_there_until_it_was_seen()
     {
@@ -80,7 +80,7 @@ public sealed class TownTests : GameTests
         Assert.False(dot.Active);
     }
 
-    /// <summary>Each costs more than the one before.</summary>
+    /// <summary>Each miner costs more than the one before.</summary>
     [Fact]
     public void Miners_are_hired_as_fast_as_he_clicks()
     {
@@ -143,14 +143,14 @@ public sealed class TownTests : GameTests
         hero.TakeRewardsOfDepth(fallen: false);
         var den = _game.Windows.Show<uiPet>().Root;
         Refresh();
-        Assert.Equal("toastfox", Follower()); // his first one came while he was at home
+        Assert.Equal("toastfox", Follower()); // the hero's first pet, which he got at home
         hero.KeepSnapshot(0);
         den.Seen().OfType<Slot>().ElementAt(1).Click();
         Refresh();
         den.Seen().OfType<Button>().Single(static button => button is { Enabled: true, Children: [Widget { Text: "Follow" }] }).Click();
         Refresh();
         Assert.Equal("inkowl", Follower());
-        Assert.True(town.Node["toastfox"].Active); // it is back at the den
+        Assert.True(town.Node["toastfox"].Active); // the first pet is back at the den
 
         Assert.True(hero.UseSnapshot(0, out _));
         Refresh();
@@ -162,7 +162,7 @@ public sealed class TownTests : GameTests
     [Fact]
     public void The_dock_grows_with_him_and_the_signpost_keeps_still_about_what_the_town_shows()
     {
-        const uint Monday = 1_800_255_600; // in January, when no feast has anything for him
+        const uint Monday = 1_800_255_600; // a day in January without any event
         _game.SetServerTime(Monday);
         _game.Data.Hero = new();
         _game.Data.Hero.Create(null);
@@ -174,11 +174,11 @@ public sealed class TownTests : GameTests
         Assert.Equal(3, Places());
 
         hero.SetMaxMapLev(60);
-        hero._createTime.data = 0; // his road is behind him
+        hero._createTime.data = 0; // the hero's first days, with their gifts, are over
         while (hero.TakeNotice().Count > 0) { }
-        hero.UpdateTimeEvent(); // else his meal comes a moment later
+        hero.UpdateTimeEvent(); // makes the daily meal due now, not a moment later
         hero.TakeMeal();
-        hero.HasSeenWheel = hero.HasSeenGate = true; // no film leads him to the booth
+        hero.HasSeenWheel = hero.HasSeenGate = true; // prevents the mark that a film would put on the booth
         hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 6));
         Refresh();
         Assert.Equal(4, Places());
@@ -188,7 +188,7 @@ public sealed class TownTests : GameTests
         Assert.Equal((true, false), Marks());
         while (hero.TakeNotice().Count > 0) { }
         Refresh();
-        Assert.Equal((false, true), Marks()); // cards and the wheel have opened
+        Assert.Equal((false, true), Marks()); // cards and the wheel are new here
         foreach (var way in uiWhereTo.Leads.Where(static way => new Door(way).IsOpen))
         {
             _game.Windows.Show(way);
@@ -201,7 +201,7 @@ public sealed class TownTests : GameTests
         (bool Dot, bool New) Marks() => _game.Windows.WayTo(typeof(uiWhereTo), _home) is { } signpost ? (signpost["new"].Active, signpost["fresh"].Active) : default;
     }
 
-    /// <summary>A window's red cross lies over the town's corner, where the next thing has moved up.</summary>
+    /// <summary>The close button of a window lies over a button of the town, which a double-click must not hit.</summary>
     [Fact]
     public void Whoever_closes_a_window_by_a_double_click_opens_no_other()
     {
@@ -210,7 +210,7 @@ public sealed class TownTests : GameTests
         hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 6));
         var window = _game.Windows.Show<uiLoginReward>();
         Assert.True(hero.TakeSignInGift());
-        _game.Windows.Of<uiVipUpgrade>().Close(); // it has raised his level
+        _game.Windows.Of<uiVipUpgrade>().Close(); // the gift has raised the hero's VIP level
         Wait(1);
         _game.Input.Pointer = window.Root.Buttons().First(static button => button.Skin == "x").Box.Centre;
         foreach (bool down in (bool[])[true, false, true, false])
@@ -236,7 +236,7 @@ public sealed class TownTests : GameTests
         Assert.True(_home.Root["Town/Square"].Active);
     }
 
-    /// <summary>While the mountain's end is celebrated the sealed land is open too: then the houses at the games stand closest.</summary>
+    /// <summary>Celebrates the fall of the mountain while the sealed land is open, because then the signs are closest to each other.</summary>
     [Fact]
     public void Who_taps_a_sign_comes_into_the_house_that_it_names()
     {
@@ -246,7 +246,7 @@ public sealed class TownTests : GameTests
         WindowSamples.Show("uiSealedLand-altars").Close();
         Refresh();
         _home.Root.Buttons().First(static button => button.Name == "Games").Click();
-        Wait(2); // until they can be read
+        Wait(2); // until the signs are visible
         Widget[] signs = [.. _home.Root.Seen().Where(static part => part is { Skin: "pill-dark", Above: Button })];
         Assert.True(signs.Length >= 5);
         Assert.All(signs, sign => Assert.Same(sign.Above, _game.Canvas.Under(sign.Box.Centre)));
@@ -266,7 +266,7 @@ public sealed class TownTests : GameTests
         Assert.True(_game.Windows.IsOpen<uiMonsterAttack>());
     }
 
-    /// <summary>The mountain stands behind the arena, and roars on.</summary>
+    /// <summary>The mountain makes noises behind the arena, which must stop during a fight.</summary>
     [Fact]
     public void Whoever_fights_at_the_games_no_longer_hears_their_guests()
     {
@@ -297,7 +297,7 @@ public sealed class TownTests : GameTests
         Assert.DoesNotContain(heard, static sound => sound is "racestar" or "levelupgrade");
     }
 
-    /// <summary>A layer, its fights and the town lie far apart.</summary>
+    /// <summary>Layers, fights and the town are far apart in the world, so the place of the listener has to follow the hero.</summary>
     [Fact]
     public void What_is_beside_him_is_heard_in_full_and_from_the_side_on_which_it_is_seen()
     {
@@ -342,7 +342,7 @@ public sealed class TownTests : GameTests
         hero.SetMaxMapLev(99);
         var way = _game.Windows.Show<uiSelectLevel>().Root;
         Click(way, "sweep");
-        Assert.False(_game.Data._useRaidTicket); // they can't come yet
+        Assert.False(_game.Data._useRaidTicket); // sweeps are available from layer 100 on
         hero.SetMaxMapLev(100);
         Refresh();
         Click(way, "sweep");
@@ -355,7 +355,7 @@ public sealed class TownTests : GameTests
 
         _game.Windows.PutAway();
         _game.Windows.Show<uiSelectLevel>();
-        Assert.IsType<uiSweep>(_game.Windows.Dialog); // he sees how far they are
+        Assert.IsType<uiSweep>(_game.Windows.Dialog);
 
         void Click(Widget window, string icon, string? skin = null)
         {
@@ -364,7 +364,7 @@ public sealed class TownTests : GameTests
         }
     }
 
-    /// <summary>It begins on layer 60, and the stop leads as deep as he has been.</summary>
+    /// <summary>Bark gear is found from layer 60 on, and a stop leads to the hero's deepest layer at most.</summary>
     [Theory, InlineData(55u, true), InlineData(59u, false), InlineData(60u, true)]
     public void A_stop_promises_no_gear_that_lies_deeper_than_it_leads(uint deepest, bool told)
     {
@@ -390,7 +390,7 @@ public sealed class TownTests : GameTests
         Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Bag full. The sweep stops here.");
     }
 
-    /// <summary>The machine was asleep, or another hero has played meanwhile: nobody counted the seconds.</summary>
+    /// <summary>The game can't count the seconds while the machine sleeps or another hero plays.</summary>
     [Fact]
     public void The_town_soon_knows_that_the_brooms_are_back()
     {
@@ -421,7 +421,7 @@ public sealed class TownTests : GameTests
     [Fact]
     public void What_goes_on_stands_over_the_town_and_leads_there()
     {
-        _game.GetPlayer()!.SetMaxMapLev(2); // there is no signpost yet
+        _game.GetPlayer()!.SetMaxMapLev(2); // so early that the town has no signpost
         Refresh();
         _home.Root.Seen().Single(static text => text.Text == "Candles for the king's cake").Above!.Clicked!();
         Refresh();
@@ -434,7 +434,7 @@ public sealed class TownTests : GameTests
         while (door.Clicked is null && door is not Toggle)
             door = door.Above ?? throw new InvalidOperationException($"{dot.Path} is on nothing that can be clicked.");
         if (!dot.Shown || door is Tab { On: true } or Slot || !_followed.Add(dot))
-            return; // it is out, or he is there, or has seen it
+            return; // the dot is gone, its page is open, or the test has followed it before
         var open = _game.Windows.Open.ToArray();
         var known = Dots(place);
         if (door is Button button)
@@ -455,7 +455,7 @@ public sealed class TownTests : GameTests
     void Refresh()
     {
         _game.Windows.Changed();
-        for (int frame = 0; frame < 3; frame++) // too soon for anybody to bring him something
+        for (int frame = 0; frame < 3; frame++) // too few frames for new gifts to arrive
             _game.Frame(Frame);
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What holds for every window that the game has, in all the ways in which it can be met.</summary>
+/// <summary>Rules for every window of the game, in all its states.</summary>
 [Collection("game")]
 public sealed class WindowTests : GameTests
 {
@@ -16,26 +16,26 @@ public sealed class WindowTests : GameTests
         _game.Scene.Failed += (error, _) => _faults.Add($"{_where} stumbles: {error.Message}");
     }
 
-    /// <summary>A newcomer has nothing yet; the other hero has all, and a full bag.</summary>
+    /// <summary>The newcomer has nothing yet, the other hero has everything and a full bag.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Every_window_can_be_read_and_used(bool rich)
     {
         foreach (var language in Enum.GetValues<Language>())
         {
             Enter(rich);
-            _game.Texts.Language = language; // all windows are written anew, which takes a while
+            _game.Texts.Language = language; // slow, because all windows write their texts again
             foreach (string sample in WindowSamples.Names)
             {
                 var window = Show(sample, 0);
                 _where = $"{sample} in {language}";
                 if (language == Language.English && window is { IsDialog: true } and not uiTip)
-                    for (int times = 0; times < 2; times++) // an impatient player doesn't wait until it stands still
+                    for (int times = 0; times < 2; times++) // an impatient player doesn't wait until the window has opened
                     {
                         window.Close();
                         _game.Windows.Show(window);
                         Wait(0);
                     }
-                Wait(window is uiGame ? 1 : .3f); // a change of place is veiled for a moment
+                Wait(window is uiGame ? 1 : .3f); // a mask hides a change of place for a moment
                 Look(window.Root);
                 if (language == Language.English)
                     Reuse(window.Root);
@@ -109,7 +109,7 @@ public sealed class WindowTests : GameTests
     {
         foreach (var open in _game.Windows.Open.ToArray())
             open.Hide();
-        Wait(0); // what they were about to show is of the hero before
+        Wait(0); // the windows may still have to show something of the last hero
         _game.Texts.Language = Language.English;
         if (rich)
         {
@@ -123,7 +123,7 @@ public sealed class WindowTests : GameTests
     uiGameWnd Show(string sample, float seconds = .3f)
     {
         _where = sample;
-        _game.SetServerTime(0); // some windows turn the clock to a day of theirs
+        _game.SetServerTime(0); // some samples set the clock to a certain day
         var window = WindowSamples.Show(sample);
         Wait(seconds);
         return window;
@@ -151,7 +151,7 @@ public sealed class WindowTests : GameTests
             var canvas = _game.Canvas;
             var middle = button.Box.Centre;
             if (IsCutOff(button, middle))
-                return; // one can scroll there
+                return; // the player can scroll to the button
             if (!Canvas.Whole.Has(middle))
                 Blame("a button is off the screen");
             else if (canvas.Under(middle) is var under && !IsWithin(under, button) && !IsAsked(under, button))
@@ -159,7 +159,7 @@ public sealed class WindowTests : GameTests
         }
     }
 
-    /// <summary>Lists use their cells again and again: one that has shown its neighbour meanwhile looks as before.</summary>
+    /// <summary>Checks that a cell of a list keeps nothing of another row that it has shown.</summary>
     void Reuse(Widget root)
     {
         foreach (var list in root.Seen().OfType<ListView>().ToArray())
@@ -189,7 +189,7 @@ public sealed class WindowTests : GameTests
         return false;
     }
 
-    /// <summary>Something in the same window is asked first, and covers all that is behind it.</summary>
+    /// <summary>True if a question in the same window covers the button, like everything behind it.</summary>
     static bool IsAsked(Node? under, Button button)
     {
         for (var above = under as Widget; above is not null && !IsWithin(button, above); above = above.Parent as Widget)

@@ -30,7 +30,7 @@ public sealed class DropTests : IDisposable
         Assert.Equal(first, second);
         Assert.NotEqual(first, Finds(6));
         Assert.All(first, static find => Assert.Matches(@"^2:1\d 3:3 ", find));
-        Assert.InRange(first.Count(static find => find.Contains($"{Blade}:1")), 60, 140); // half of them
+        Assert.InRange(first.Count(static find => find.Contains($"{Blade}:1")), 60, 140); // about half of 200
 
         string[] Finds(int seed)
         {
@@ -43,7 +43,7 @@ public sealed class DropTests : IDisposable
     public void Each_find_of_a_group_is_drawn_for_itself()
     {
         _home.Game.GetRandom().Seed(1);
-        Assert.InRange(Enumerable.Range(0, 200).Count(_ => Find(new Player(), 3) == $"{Blade}:1 {Blade}:1"), 30, 70); // a quarter of them
+        Assert.InRange(Enumerable.Range(0, 200).Count(_ => Find(new Player(), 3) == $"{Blade}:1 {Blade}:1"), 30, 70); // about a quarter of 200
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class DropTests : IDisposable
         Assert.Equal($"3×{Potion}", Told(hero.GetTempPackage(), 0, 80));
         hero.Gain(Potion, 17);
         hero.Gain(Blade, 79);
-        Assert.False(hero.OnDropTable(1, "chest")); // coins and food fit always
+        Assert.False(hero.OnDropTable(1, "chest")); // gold and pet food need no room
         Assert.Equal(3, hero.GetPetFood());
     }
 
@@ -117,7 +117,7 @@ public sealed class DropTests : IDisposable
         _home.Game.SetServerTime(1000);
         Assert.Equal([Slow, Quick], Met());
         hero._killTimes[Slow] = hero._killTimes[Quick] = 1000;
-        Assert.Equal([0u], Met()); // nobody is left
+        Assert.Equal([0u], Met()); // no monster is left
         _home.Game.SetServerTime(1030);
         Assert.Equal([Quick], Met());
 
@@ -146,10 +146,10 @@ public sealed class DropTests : IDisposable
         hero.Killed += beaten.Add;
         for (int i = 0; i < 3; i++)
             hero.OnKillTarget(new Monster(_home.Data.GetMonsterData(9)!));
-        Assert.Empty(hero._killTimes); // it stood on no layer
+        Assert.Empty(hero._killTimes); // only kills on a layer are recorded
         hero.DidKill(eBlockFuncType.eBFTypeMonsterNormal, beaten[0].GetMonsterData());
         Assert.Equal((3, 150, 1000u, 9u), (beaten.Count, hero.GetExp(), hero._killTimes[9], hero.GetItemPackage().GetItemOverlayAmount(Potion, true)));
-        Assert.Equal($"{Potion}:3", Said(hero)); // the third time its card was whole
+        Assert.Equal($"{Potion}:3", Said(hero)); // the third kill brings no piece, because the card is complete
         Assert.True(hero.IsAway(_home.Data.GetMonsterData(9)!));
         _home.Game.SetServerTime(1060);
         Assert.False(hero.IsAway(_home.Data.GetMonsterData(9)!));
@@ -169,11 +169,11 @@ public sealed class DropTests : IDisposable
         (_home.Game.Mode, _home.Data.Hero) = (FightMode.Dungeon, _home.Hero);
         var drop = Begin(eEventType.eEventDropItem, 0, 0)._DropItemInfo;
         (drop._uDropTableID.data, drop._uNormalDropRate.data, drop._uDisappearTime.data) = (2, 10000, 5000);
-        Begin(eEventType.eEventMulti, 300, 300); // only for those who fetched it
+        Begin(eEventType.eEventMulti, 300, 300); // counts only after the hero has claimed it
         var always = Begin(eEventType.eEventAllDayMulti, 250, 200);
 
         Assert.Equal((6u, 6u, 150L), Beat());
-        Assert.Equal(10, _home.Hero.AddExp(10, mul: false)); // a film gives what it promised
+        Assert.Equal(10, _home.Hero.AddExp(10, mul: false)); // events don't increase what a film has promised
         _home.Hero._fMultiEventTime.data = 60;
         Assert.Equal((12u, 12u, 200L), Beat());
         _home.Hero._fMultiEventTime.data = 0;

@@ -17,7 +17,7 @@ public sealed class ItemTests : IDisposable
 
     public void Dispose() => _home.Dispose();
 
-    /// <summary>Each form begins with what else it held: an enchantment, and before that a place or two that meant nothing.</summary>
+    /// <summary>Older saves of gear have more fields: an enchantment, and one or two without a meaning.</summary>
     [Theory]
     [InlineData("""["7",2,"111001","1","1","2","301001","0","0",PROPERTIES,"0","3","0","0","0","0","0","1","0","9"]""", 9)]
     [InlineData("""["7",1,"111001","1","1","2","5.5","0","2","301001","0","0",PROPERTIES,"0","3","0","0","0","0","0","1","0"]""", 0)]
@@ -30,7 +30,7 @@ public sealed class ItemTests : IDisposable
         item.UnpackFromJsonData(JsonNode.Parse(saved.Replace("PROPERTIES", """ "5","12.0000","0.0000","5","0.0000","0.0500","0","0","0","0","0","0","0","0","0","0","0","0" """))!, Hero);
         Assert.Equal((Blade, 1u, 1, 2u, Ruby, 2u, instance), (item._idData, item._uOverlayCnt, item._nEquitLock, item._uGemSlotCnt, item._arrGem[0], item.GetItemColorLev(), item._uInstanceID));
         Assert.Equal((12f, .05f), (item._arrRandomVal[0], item._arrRandomPercent[1]));
-        Assert.Equal((true, saved[0] == '[' ? 3u : 0u), (item.IsEquipmentRandomPropertyUnlock(0), item._arrRandomFlashTimes[0])); // one is always open
+        Assert.Equal((true, saved[0] == '[' ? 3u : 0u), (item.IsEquipmentRandomPropertyUnlock(0), item._arrRandomFlashTimes[0])); // one property is always unlocked
     }
 
     [Theory]

@@ -41,13 +41,13 @@ public sealed class PackageTests : IDisposable
         Bag.ReadyForExplore();
         Assert.Equal(($"20×{Potion} 5×{Potion}", $"- - 4×{Ore}"), (Told(Bag, 0, Storage), Told(Bag, Storage, 9)));
 
-        Hero.Gain(Ore, 130); // the bag is full long before
+        Hero.Gain(Ore, 130); // far more than the bag can hold
         Assert.Equal(130u, Bag.GetItemOverlayAmount(Ore, true));
         Assert.Equal(15, Bag.Items.Take(Storage).Count(static item => !item.IsEmpty));
         Hero.Gain(Ore, 7);
         Assert.Equal($"7×{Ore}", Told(Hero.GetTempPackage(), 0, 80));
         Hero.CleanupToStorepackage();
-        Assert.Equal($"7×{Ore}", Told(Hero.GetTempPackage(), 0, 80)); // not from the dungeon
+        Assert.Equal($"7×{Ore}", Told(Hero.GetTempPackage(), 0, 80)); // nothing gets into the storage while the hero is in the dungeon
 
         Hero.ResetPackageOpenFlag(false);
         Hero.CleanupToStorepackage();
@@ -61,13 +61,13 @@ public sealed class PackageTests : IDisposable
         Bag.CreateNewItem(Coat, 1, out _);
         Hero.CalaculatePlayerAttr();
         long before = Hero.GetMaxHp();
-        Hero.SpawnItem(false, Storage, true, 1); // a blade is no coat
+        Hero.SpawnItem(false, Storage, true, 1); // the wrong slot for a blade
         Hero.SpawnItem(false, Storage + 5, true, 9);
         Assert.Equal("", Told(Hero.GetEquipPackage(), 0, 10));
         Hero.SpawnItem(false, Storage, true, 9);
         Assert.Equal((before + 90, $"- 1×{Coat}"), (Hero.GetMaxHp(), Told(Bag, Storage, 9)));
-        Hero.SpawnItem(false, Storage + 5, true, 9); // nothing takes nothing off
-        Hero.SpawnItem(true, 9, false, Storage + 1); // a coat is no blade
+        Hero.SpawnItem(false, Storage + 5, true, 9); // an empty slot can't replace the coat
+        Hero.SpawnItem(true, 9, false, Storage + 1); // would put the coat into the slot of the blade
         Hero.SpawnItem(true, 9, false, Storage);
         Assert.Equal((before, $"1×{Blade} 1×{Coat}"), (Hero.GetMaxHp(), Told(Bag, Storage, 9)));
     }
@@ -83,16 +83,16 @@ public sealed class PackageTests : IDisposable
         Assert.Equal(1 + (long)(.3 * Hero.GetMaxHp()) + 50, Hero.GetHp());
 
         Hero.ResetHp(0);
-        Assert.False(Bag.UseItem(Hero, Potion)); // he is well
+        Assert.False(Bag.UseItem(Hero, Potion)); // the hero has full health
         Assert.False(Bag.UseItem(Hero, Ore));
-        Assert.True(Bag.UseItem(Hero, Bread)); // nothing for this depth: a blank
+        Assert.True(Bag.UseItem(Hero, Bread)); // the item is used up, although this depth has no prize
         Hero.SetMaxMapLev(30);
         Assert.True(Bag.UseItem(Hero, Bread));
         Assert.Equal((5u, 2u), (Bag.GetItemOverlayAmount(Potion, true), Bag.GetItemOverlayAmount(Bread, true)));
 
         while (Hero.Gain(Blade, 1)) ;
         Bag.CreateNewItem(Potion, 15, out _);
-        Assert.False(Bag.UseItem(Hero, Bread)); // what comes up would find no room
+        Assert.False(Bag.UseItem(Hero, Bread)); // the prize would have no room
         Assert.Equal((20u, 2u), (Bag.GetItemOverlayAmount(Potion, true), Bag.GetItemOverlayAmount(Bread, true)));
     }
 
@@ -133,13 +133,13 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void What_is_taken_comes_from_the_last_open_places_first()
     {
-        foreach (var (place, count) in new[] { (4, 7u), (110, 3u), (118, 4u) }) // in the bag, which is closed at home, and in the storage
+        foreach (var (place, count) in new[] { (4, 7u), (110, 3u), (118, 4u) }) // one slot in the bag, which is closed at home, and two in the storage
             Bag.CreateNewItem(Ore, count, out _, place);
         Assert.True(Bag.DelItem(Ore, 5));
         Assert.Equal((7u, 2u, 0u), (At(4), At(110), At(118)));
         Assert.False(Bag.DelItem(Ore, 1, disappearTime: 500));
         Assert.True(Bag.DelItem(Ore, 3));
-        Assert.False(Bag.DelItem(Ore, int.MaxValue)); // all that there is
+        Assert.False(Bag.DelItem(Ore, int.MaxValue)); // takes all that is left, but returns false
         Assert.Equal((0u, 0u, 0u), (At(4), At(110), At(118)));
 
         uint At(uint place) => Bag.GetItemByIdx((int)place)!._uOverlayCnt;

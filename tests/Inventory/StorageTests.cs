@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>What goes when the hero sells things in the storage, and what must not.</summary>
+/// <summary>Sales from the storage: which items go, and which must stay.</summary>
 [Collection("game")]
 public sealed class StorageTests : GameTests
 {
@@ -32,7 +32,7 @@ public sealed class StorageTests : GameTests
         var shown = new List<uint>();
         _game.Rewarded += (thing, _) => shown.Add(thing);
         Assert.Equal((true, true), (keeps, _hero.Sell(sold)));
-        Assert.Equal([Ruby, Resource.Gold], shown); // he needn't fear for the jewel that was in it
+        Assert.Equal([Ruby, Resource.Gold], shown); // the jewel in the sold gear comes back, and the player sees that
         Assert.Equal((gold + price * sold.Length, 1), (_hero.GetMoney(), sold.Length));
         Assert.True(gear[0].IsEmpty || gear[0]._idData == Ruby);
         Assert.Equal((1, 4), (_hero.GetItemAmount(Ruby), _hero.Stored.Count(static item => item._itemData!.isEquipment())));
@@ -50,7 +50,7 @@ public sealed class StorageTests : GameTests
             Wait();
             if (sells)
                 Find("gold").Click();
-            Assert.Equal(sells, _hero._oneKeySell[0]); // also if the game ends here
+            Assert.Equal(sells, _hero._oneKeySell[0]); // saved at once, in case the game ends here
             window.Close();
         }
 
@@ -84,10 +84,10 @@ public sealed class StorageTests : GameTests
         Assert.Equal((Resource.Obsidian, 2, 3), _hero.GetSellPrice(Put(Suit)));
         for (int i = 0; i < Times; i++)
             _hero.Sell(_hero.GetItemPackage().PlaceOf(Put(Suit)));
-        Assert.InRange(_hero.GetObsidian(), 2 * Times + Times / 10, 2 * Times + Times / 3); // about a quarter of an obsidian each
+        Assert.InRange(_hero.GetObsidian(), 2 * Times + Times / 10, 2 * Times + Times / 3); // the bonus is about a quarter of an obsidian for each
     }
 
-    /// <summary>Nothing is sold before the last answer, and then only what he agreed to.</summary>
+    /// <summary>Nothing is sold before the player has answered all questions, and then only what he agreed to.</summary>
     [Fact]
     public void Each_jewel_is_asked_about()
     {
@@ -152,7 +152,7 @@ public sealed class StorageTests : GameTests
         string[] buttons = [.. _game.Windows.Of<uiItemDescInfo>().Root.Seen().Select(static label => label.Text)];
         Assert.Equal((true, false), (buttons.Contains("Use"), buttons.Contains("Sell")));
         Click(_game.Windows.Of<uiItemDescInfo>(), "Use");
-        Assert.Equal((true, false), (_game.Windows.IsOpen<uiGetTips>(), _game.Windows.IsOpen<uiItemDescInfo>())); // what was in it lies on top
+        Assert.Equal((true, false), (_game.Windows.IsOpen<uiGetTips>(), _game.Windows.IsOpen<uiItemDescInfo>())); // the parcel's contents have replaced its card
     }
 
     [Fact]

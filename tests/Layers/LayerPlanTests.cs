@@ -2,7 +2,7 @@ using Gloamhold.Pack;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Walks the plans as the game reads them, by the game's rules.</summary>
+/// <summary>Walks through the layer plans as the game loads them, by the game's rules.</summary>
 [Collection("game")]
 public sealed class LayerPlanTests
 {
@@ -64,7 +64,7 @@ public sealed class LayerPlanTests
         {
             var clothes = biomes[new MapLevelConfig((region + 1) * MapLevelConfig.LayersARegion).Biome].Clothes;
             var uses = Enumerable.Range(1, 60).SelectMany(page => Cells(LayerPlan.Load((int)region + 1, page)!)).Select(static cell => UseOf(cell.Cell)).OfType<string>().Distinct();
-            Assert.Empty(uses.Where(use => clothes[use].Count == 0).Select(use => $"{use} in region {region + 1}")); // else one walks into it unseen
+            Assert.Empty(uses.Where(use => clothes[use].Count == 0).Select(use => $"{use} in region {region + 1}")); // a missing model would be an invisible obstacle
         }
 
         static string? UseOf(PlanCell cell) => cell switch
@@ -83,7 +83,7 @@ public sealed class LayerPlanTests
     {
         Assert.True(plan is not null, name);
         var reached = Reach(plan, hasKey: false, isOpen: false);
-        for (int find = 0; find < 2; find++) // the key may lie behind the lever's wall, or the lever behind the door
+        for (int find = 0; find < 2; find++) // twice: the key may lie behind the lever's wall, or the lever behind the door
             reached = Reach(plan, Has(eBlockFuncType.eBFTypeMonsterKey), Has(eBlockFuncType.eBFTypeOpenHiddenArea));
         foreach (var (at, cell) in Cells(plan))
             if (cell.Kind is not (eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild))
@@ -96,7 +96,7 @@ public sealed class LayerPlanTests
     static IEnumerable<((int Row, int Column) At, PlanCell Cell)> Cells(LayerPlan plan) =>
         from row in Enumerable.Range(0, Size) from column in Enumerable.Range(0, Size) select ((row, column), plan[row, column]);
 
-    /// <summary>What the hero can touch: he fights his way through monsters, and bumps into what is solid.</summary>
+    /// <summary>Returns the cells that the hero can touch. He beats all monsters, and touches solid things without entering them.</summary>
     static HashSet<(int Row, int Column)> Reach(LayerPlan plan, bool hasKey, bool isOpen)
     {
         var targets = Cells(plan).Where(static cell => (int)cell.Cell.Kind is >= 60 and < 80).ToDictionary(static cell => (int)cell.Cell.Kind, static cell => cell.At);

@@ -2,7 +2,7 @@ using Gloamhold.Pack;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What the designer's workshop says of floor plans, and what it draws.</summary>
+/// <summary>The tools for designers of floor plans: how they judge a plan, and the plans that they draw.</summary>
 public sealed class PlanWorkshopTests
 {
     const string Plan = """
@@ -21,7 +21,7 @@ public sealed class PlanWorkshopTests
 
     [Theory]
     [InlineData("#<", "#<", "way 25, fights 0, lost 0, afoot 1")]
-    [InlineData("=", "#", "way 25, fights 0, lost 2, afoot 1")] // nobody sees where they lead
+    [InlineData("=", "#", "way 25, fights 0, lost 2, afoot 1")] // behind walls, the player can't see where the transports lead
     [InlineData("R", ".", "way 25, fights 0, lost 1, afoot 1")]
     [InlineData("Q", ".", "way 25, fights 1, lost 1, afoot 1")]
     [InlineData("m......", "m#.....", "way 25, fights 0, lost 0, afoot 0")]

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A finger on the pads that lie on the ground of a layer, and the mouse's other buttons there.</summary>
+/// <summary>Steers the hero with the pads on the screen, and moves the camera with the mouse.</summary>
 [Collection("game")]
 public sealed class ControlPadTests : GameTests
 {
@@ -18,7 +18,7 @@ public sealed class ControlPadTests : GameTests
         var middle = control == HeroControl.FixedPad ? ground[pad].Box.Centre : new(200, 500);
 
         Hold(middle, down: true);
-        Assert.Equal((true, false), (ground[pad].Active, run.IsWalking)); // a touch alone sends nobody
+        Assert.Equal((true, false), (ground[pad].Active, run.IsWalking)); // a touch without a movement sends the hero nowhere
         Hold(middle + way * 60, down: true);
         Until(() => run.At == next);
         Hold(middle, down: false);
@@ -27,7 +27,7 @@ public sealed class ControlPadTests : GameTests
         Wait(.5f);
         Assert.Equal(stands, run.At);
 
-        foreach (bool down in new[] { true, false, true }) // he holds it again before it has faded
+        foreach (bool down in new[] { true, false, true }) // the last press comes before the pad has faded out
             Hold(middle, down);
         Wait(2);
         Assert.True(ground[pad] is { Active: true, Alpha: > .5f });
@@ -111,11 +111,11 @@ public sealed class ControlPadTests : GameTests
         Assert.True(_game.Input.LooksRound);
         input.Shoves = false;
         Wait(1);
-        Assert.True(Vector2.Distance(stood + new Vector2(90, -60), OnScreen(at)) < 12); // it stays
+        Assert.True(Vector2.Distance(stood + new Vector2(90, -60), OnScreen(at)) < 12); // the camera stays where it was moved
         (input.Shoves, input.Turns) = (false, true);
         input.Pointer += new Vector2(5000, 0);
         Wait(2);
-        Assert.InRange(HeadBars.EyeOf(_game.Scene)!.Node.Get<CameraRig>()!.View.Yaw - CameraView.Dungeon.Yaw, 20, 25); // and no farther
+        Assert.InRange(HeadBars.EyeOf(_game.Scene)!.Node.Get<CameraRig>()!.View.Yaw - CameraView.Dungeon.Yaw, 20, 25); // the most that the camera turns
         input.Turns = false;
         Wait(2);
         Assert.True(Vector2.Distance(stood, OnScreen(at)) < 2);
@@ -126,7 +126,7 @@ public sealed class ControlPadTests : GameTests
         _game.Begin();
         _game.BeginAtOnce().Control = control;
         _game.EnterGame(1);
-        Wait(1); // the layer's picture comes after his arrival
+        Wait(1); // until the layer is visible
         return _game.Run!;
     }
 

@@ -24,7 +24,7 @@ public class DescentTests
                 gold = hero.GetPurse(Resource.Gold)!.Gained;
             }
             if (ground.Game.Run is null)
-                beaten = 0; // each way down is counted anew
+                beaten = 0; // the hero counts each run separately
             else if (ground.Game.Run.Fight is null)
                 Assert.Equal(beaten, Enumerable.Range(0, Player.HarvestKinds).Sum(kind => hero._arrMonsterTypeAmount[kind]));
         };

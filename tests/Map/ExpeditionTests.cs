@@ -2,7 +2,7 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The real hero on real layers.</summary>
+/// <summary>Runs of the hero on the game's own layers.</summary>
 [Collection("game")]
 public sealed class ExpeditionTests : GameTests
 {
@@ -31,7 +31,7 @@ public sealed class ExpeditionTests : GameTests
         _game.Windows.Of<uiStory>().Close();
         Assert.Equal(1u, Run.Map.Layer);
 
-        _game.Windows.Follow("eDialogStoryType"); // whoever asks for the story hears how it began
+        _game.Windows.Follow("eDialogStoryType"); // a link to the story shows its beginning
         Assert.Contains(_game.Windows.Of<uiStory>().Root.All().OfType<Widget>(), line => line.Text == _game.Data.GetGameText(961000, ""));
     }
 
@@ -41,7 +41,7 @@ public sealed class ExpeditionTests : GameTests
         _game.EnterGame(4);
         var doorman = _game.Windows.Of<uiDoorman>();
         Assert.False(Tells());
-        Run.Map.OnBeaten(_hero, Run.Map.Gatekeeper!); // now he can begin behind this door
+        Run.Map.OnBeaten(_hero, Run.Map.Gatekeeper!); // now the hero can start behind this door, so he loses nothing if he goes home
         Assert.True(Tells());
         _hero.See(eUIGameWndType.eDialogBlacksmithType);
         _hero.See(eUIGameWndType.eDialogEquipmentAddonType);
@@ -65,7 +65,7 @@ public sealed class ExpeditionTests : GameTests
         Assert.Contains(doorman.Root.All().OfType<Widget>(), part => hints.Any(part.Text.Contains));
     }
 
-    /// <summary>What he is sent to and can't get at brings him up to whoever guards it, not into a fight.</summary>
+    /// <summary>If a monster bars the way to the goal, the hero stops before it without a fight.</summary>
     [Fact]
     public void He_stops_before_whoever_bars_the_way()
     {
@@ -79,9 +79,9 @@ public sealed class ExpeditionTests : GameTests
             _game.Scene.Pass(10, Frame);
             Assert.Equal((false, null), (Run.IsWalking, Run.Fight));
         }
-        Assert.Null(Run.Map.FindBarrier(Run.At, (0, 0))); // nothing leads into the rock
+        Assert.Null(Run.Map.FindBarrier(Run.At, (0, 0))); // no way leads into the rock
         var bump = Run.Map.Blocks.First(wall => Run.Map.Aim(Run.At, (wall.X, wall.Y)) is var floor && floor != (wall.X, wall.Y) && floor != Run.At);
-        Assert.True(!Run.Go(bump.X, bump.Y) && Run.Map.Aim(Run.At, (bump.X, bump.Y)) is var (x, y) && Run.Go(x, y)); // a finger that misses the floor by a block leads him all the same
+        Assert.True(!Run.Go(bump.X, bump.Y) && Run.Map.Aim(Run.At, (bump.X, bump.Y)) is var (x, y) && Run.Go(x, y)); // a click that misses the floor by a block still leads the hero there
         _game.Scene.Pass(10, Frame);
 
         var status = _hero.GetRoleStatus();
@@ -91,7 +91,7 @@ public sealed class ExpeditionTests : GameTests
         _game.Scene.Pass(.1f, Frame);
         bool fought = false;
         Run.Changed += () => fought = true;
-        status.RemoveStatus(MapLevelConfig.Bedsheet, 1); // it slips off on his way past them
+        status.RemoveStatus(MapLevelConfig.Bedsheet, 1); // the hero becomes visible on his way past the monsters
         _game.Scene.Pass(10, Frame);
         Assert.Equal((false, false), (Run.IsWalking, fought));
     }
@@ -109,7 +109,7 @@ public sealed class ExpeditionTests : GameTests
             }
     }
 
-    /// <summary>Nobody looks for a fight behind a door that stays shut; with its key he walks in.</summary>
+    /// <summary>The player hears of the locked door, not of the monsters around it. With the key, the hero walks in.</summary>
     [Fact]
     public void A_locked_door_is_named_before_its_guards_and_the_key_leads_through()
     {
@@ -118,17 +118,17 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal(door, Run.Approach(portal.X, portal.Y));
         Assert.False(Run.IsWalking && Run.Way.Last() == (door.X, door.Y));
         foreach (var foe in Run.Map.Blocks.Where(static block => block.IsGuarded).ToArray())
-            Run.Map.OnBeaten(_hero, foe); // one of them had the key
+            Run.Map.OnBeaten(_hero, foe); // one of them drops the key
         bool arrives = false;
         Run.Reached += () => arrives = true;
         Assert.True(Run.Go(portal.X, portal.Y));
         _game.Scene.Pass(20, Frame);
         Assert.Equal((true, true, 0u), (arrives, door.IsOpen, _hero._uLockDoorKey.data));
         _game.Windows.Of<uiDoorman>().Close();
-        Assert.True(Run.Go(Run.At.X, Run.At.Y) && _game.Windows.IsOpen<uiDoorman>()); // who wasn't ready is asked again
+        Assert.True(Run.Go(Run.At.X, Run.At.Y) && _game.Windows.IsOpen<uiDoorman>()); // a click on the hero's own block asks the player again
     }
 
-    /// <summary>The last floor beside a chest falls behind him, and the chest stays where it is.</summary>
+    /// <summary>All floor around the hero has fallen except for a chest, over which he can't walk.</summary>
     [Fact]
     public void Whoever_the_ice_has_left_no_way_climbs_up_again()
     {
@@ -152,7 +152,7 @@ public sealed class ExpeditionTests : GameTests
         Assert.True(Run.Go(chest.X, chest.Y));
         _game.Scene.Pass(1, Frame);
         Assert.Equal(Run.Map.Start, Run.At);
-        Assert.Equal(Run.Map.Start, GameMap.Unpack(Run.Map.Pack((ice.X, ice.Y))).At); // who was caught by an older build is free as well
+        Assert.Equal(Run.Map.Start, GameMap.Unpack(Run.Map.Pack((ice.X, ice.Y))).At); // older saves without a way out are repaired too
 
         IEnumerable<GameMapBlock> Beside(GameMapBlock block) =>
             ((int X, int Y)[])[(-1, 0), (1, 0), (0, -1), (0, 1)] is var ways ? ways.Select(way => Run.Map.GetGameMapBlock(block.X + way.X, block.Y + way.Y)).OfType<GameMapBlock>() : [];
@@ -187,12 +187,12 @@ public sealed class ExpeditionTests : GameTests
         }
         _game.LeaveGame(false);
         _game.EnterGame(6);
-        Assert.NotEqual(Plan(new GameMap(6, 0)), Plan(Run.Map)); // by now he knows it
+        Assert.NotEqual(Plan(new GameMap(6, 0)), Plan(Run.Map)); // a layer that the hero has passed gets other floor plans
 
         static IEnumerable<PlanCell> Plan(GameMap map) => [.. map.Blocks.Select(static block => block.Cell)];
     }
 
-    /// <summary>For all others he needs energy, and hears so before he fights for one.</summary>
+    /// <summary>Only the first way behind a gatekeeper costs no energy. If the hero lacks some, the player is told so before the fight.</summary>
     [Theory, InlineData(5, 5, true), InlineData(5, 6, false), InlineData(99, 99, true), InlineData(100, 100, false)]
     public void The_first_step_behind_a_gatekeeper_is_free(uint layer, uint deepest, bool free)
     {
@@ -231,7 +231,7 @@ public sealed class ExpeditionTests : GameTests
     [Fact]
     public void Who_turns_back_while_the_doorman_dresses_leaves_him_alone()
     {
-        _game.Data._arrPvpRank.Add(new() { _keyvalue = 1, _playerdata = "{}" }); // who lends him clothes
+        _game.Data._arrPvpRank.Add(new() { _keyvalue = 1, _playerdata = "{}" }); // a rival whose clothes the doorman borrows
         _game.EnterGame(1);
         Wait(1.95f);
         _game.LeaveGame(false);
@@ -243,11 +243,11 @@ public sealed class ExpeditionTests : GameTests
     public void Who_is_torn_away_goes_on_where_he_was()
     {
         _hero.GetPurse(Resource.Gold)!.Add(5_000_000_000);
-        _hero.OnGetSkin(SkinForLayers); // it gives him health that he has only there
+        _hero.OnGetSkin(SkinForLayers); // the skin adds health, but only on layers
         _game.EnterGame(5);
         Assert.Equal((0, 0), (_hero.RunGold, _hero.RunExp));
         _hero.GetReward(Resource.Gold, 70, "test", GainKind.Promised);
-        _hero.GetReward(Resource.Gold, -1000, "test"); // he may spend more than he finds
+        _hero.GetReward(Resource.Gold, -1000, "test"); // the hero may spend more than he finds
         Assert.Equal(70, _hero.RunGold);
         var store = new Item();
         store.Create(Potion, _hero);
@@ -255,10 +255,10 @@ public sealed class ExpeditionTests : GameTests
         var goal = Run.Map.Blocks.First(block => block.Kind == eBFTypeMoneyBag && Run.Map.FindPath(Run.At, (block.X, block.Y)) is { Count: > 5 });
         Run.Go(goal.X, goal.Y);
         _game.Scene.Pass(2, Frame);
-        _hero.AddHp(-1); // still more than he can have at home
+        _hero.AddHp(-1); // still more than his full health at home
         var (at, foes, health, gold) = (Run.At, Run.Map.Blocks.Sum(static block => block.Monster), _hero.GetHp(), _hero.GetMoney());
         var hero = Restart();
-        Assert.Equal(Potion, hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize)!._idData); // what lies at home stays there
+        Assert.Equal(Potion, hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize)!._idData); // items in the storage stay there
         Assert.Equal(70, hero.RunGold);
         Assert.Equal((5u, at, foes, health, gold), (Run.Map.Layer, Run.At, Run.Map.Blocks.Sum(static block => block.Monster), hero.GetHp(), hero.GetMoney()));
         Assert.DoesNotContain(hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize), hero.Reach);
@@ -306,7 +306,7 @@ public sealed class ExpeditionTests : GameTests
         _game.EnterGame(9);
         _hero.AddHp(-_hero.GetHp());
         _game.Scene.Pass(2, Frame);
-        Assert.Single(_game.Windows.Of<uiTip>().Root.Buttons()).Click(); // nobody need go home
+        Assert.Single(_game.Windows.Of<uiTip>().Root.Buttons()).Click(); // the only button lets the hero get up for free
         Assert.Equal((_hero.GetMaxHp(), 0), (_hero.GetHp(), Expedition.PriceOfRising(_hero)));
         _hero.SetMaxMapLev(10);
         Assert.NotEqual(0, Expedition.PriceOfRising(_hero));
@@ -325,14 +325,14 @@ public sealed class ExpeditionTests : GameTests
             _hero.AddHp(1 - _hero.GetHp());
             _game.Scene.Step(Frame);
         }
-        Assert.Equal((0L, false, false), (_hero.GetHp(), lies, _game.Windows.IsOpen<uiTip>())); // he is seen falling first
+        Assert.Equal((0L, false, false), (_hero.GetHp(), lies, _game.Windows.IsOpen<uiTip>())); // first the hero is seen falling
         _game.Scene.Pass(2, Frame);
         Assert.Equal((0L, true, true), (_hero.GetHp(), lies, _game.Windows.IsOpen<uiTip>()));
-        _game.Windows.Of<uiTip>().Root.Buttons().First().Click(); // it costs nothing yet
+        _game.Windows.Of<uiTip>().Root.Buttons().First().Click(); // getting up is still free
         Assert.Equal((_hero.GetMaxHp(), (trap.X, trap.Y)), (_hero.GetHp(), Run.At));
 
         _hero.AddHp(-_hero.GetHp());
-        _hero.CreateModel(_hero.GetTransform()!, showSkin: true); // he dresses anew while he falls
+        _hero.CreateModel(_hero.GetTransform()!, showSkin: true); // gets a new model while he falls
         _game.Scene.Pass(4, Frame);
         Assert.True(_game.Windows.IsOpen<uiTip>());
         Assert.Empty(_faults);
@@ -341,8 +341,8 @@ public sealed class ExpeditionTests : GameTests
     [Fact]
     public void Whoever_falls_is_asked_until_he_decides()
     {
-        _hero.SetMaxMapLev(12); // it isn't free any more
-        _game.Windows.Show<uiMission>(); // it stays behind
+        _hero.SetMaxMapLev(12); // so deep that getting up costs gems
+        _game.Windows.Show<uiMission>(); // a window of the town, which must not stay open on the layer
         _game.EnterGame(12);
         _hero.GetPurse(Resource.Gems)!.Held = 0;
         var bag = Run.Map.Blocks.First(block => block.Kind == eBFTypeMoneyBag && Run.Map.FindPath(Run.At, (block.X, block.Y)) is not null);
@@ -352,10 +352,10 @@ public sealed class ExpeditionTests : GameTests
             Run.Go(bag.X, bag.Y);
             _game.Scene.Step(Frame);
         }
-        _hero.AddHp(-_hero.GetHp()); // as by poison
+        _hero.AddHp(-_hero.GetHp()); // as poison would do
         _game.Scene.Pass(2, Frame);
         Assert.True(_game.Windows.IsOpen<uiTip>() && !Run.IsWalking);
-        _game.Windows.Of<uiTip>().Root.Buttons().ElementAt(1).Click(); // yes, without a gem
+        _game.Windows.Of<uiTip>().Root.Buttons().ElementAt(1).Click(); // agrees to pay, but the hero has no gems
         Assert.Equal(0, _hero.GetHp());
         _game.Scene.Step(Frame);
         Assert.True(_game.Windows.IsOpen<uiTip>());
@@ -379,11 +379,11 @@ public sealed class ExpeditionTests : GameTests
         _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRunwayConfirm, Run.Fight!.Flee);
         _game.Windows.Of<uiTip>().Root.Buttons().Last().Click();
         _game.Scene.Pass(1, Frame);
-        Assert.Null(Run.Fight); // time goes on after the question
+        Assert.Null(Run.Fight); // the game goes on after the question
         Assert.Null(Run.Map.WhoStops(Run.At.X, Run.At.Y));
         Attack();
         var (x, y) = GameMap.Unpack(Run.Pack()).At;
-        Assert.Null(Run.Map.WhoStops(x, y)); // a new start leads him past nobody either
+        Assert.Null(Run.Map.WhoStops(x, y)); // after a restart, no monster stops the hero there either
         _game.LeaveGame(false);
         Assert.Equal((false, false), (_hero._bFightingStatus, _hero.IsOut));
         _game.Windows.Show<uiPlayerInfo>();
@@ -400,7 +400,7 @@ public sealed class ExpeditionTests : GameTests
     [Fact]
     public void The_way_down_asks_for_a_name_and_opens_where_he_has_come_to()
     {
-        _game.Windows.Show<uiSelectLevel>(); // he has never been down, so there is nothing to choose
+        _game.Windows.Show<uiSelectLevel>(); // nothing to choose, because the hero has never been down
         Assert.Equal((null, true, false), (_game.Run, _game.Windows.IsOpen<uiRename>(), _game.Windows.IsOpen<uiSelectLevel>()));
         _hero.SetName("Wren");
         foreach (uint deepest in new uint[] { 1, 20, 300 })
@@ -447,7 +447,7 @@ public sealed class ExpeditionTests : GameTests
     [Fact]
     public void Whoever_gets_a_map_on_a_dark_layer_sees_it_at_once()
     {
-        const uint Map = 70058; // an advantage
+        const uint Map = 70058; // the advantage that reveals dark layers
         _game.EnterGame(30);
         Assert.True(IsDark());
         _hero.GetRoleRight().AddRight(Map, _eRightEvent.Ever);
@@ -479,7 +479,7 @@ public sealed class ExpeditionTests : GameTests
         while (Run.IsWalking)
             _game.Scene.Step(Frame);
         _game.Scene.Pass(.2f, Frame);
-        Assert.True(Run.Go(jar.X, jar.Y)); // a finger that stays there doesn't stop him
+        Assert.True(Run.Go(jar.X, jar.Y)); // a second click on the jar doesn't interrupt the kick
         _game.Scene.Pass(.1f, Frame);
         Assert.Equal((false, "ATTACKTHING"), (jar.IsCleared, _hero._objModel!.Get<Figure>()!.Animator.State));
         _game.Scene.Pass(.1f, Frame);

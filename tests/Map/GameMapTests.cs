@@ -4,13 +4,13 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The rules of a layer, on real ones.</summary>
+/// <summary>The rules of a layer, tested on the game's own layers.</summary>
 [Collection("game")]
 public sealed class GameMapTests : IDisposable
 {
-    const uint CalmLid = 63109, Map = 70058; // advantages: no curses from chests; layers without dusk
+    const uint CalmLid = 63109, Map = 70058; // advantages: chests without curses, and no dark layers
 
-    /// <summary>What a saved layer tells, beside a line for each block and each that is used up. What only this game keeps follows.</summary>
+    /// <summary>The keys with which a saved layer begins, except for those of single blocks. All keys after them are optional.</summary>
     const string Keys = "_idMapLevel _idMapScene _special _specialTimeLeft _specialResourceID _specialResourceGot _superResourceStatus _changeResource _changeResourceTime "
         + "_bEnterSpecailFromSelectLevel posx posy posz clearblockamount _layerEventTriggerTimes _closeLayerEvent _layerEventSerialIDRecord _layerEventItemGroup _isFirstEvent "
         + "_uLastMulExpBase _uLastMulFoodBase _uLastMulCoinBase _bossId _richAddon _richAddonRight";
@@ -44,7 +44,7 @@ public sealed class GameMapTests : IDisposable
             if (data.GetNewTenant(layer) is not { } tenant)
                 continue;
             tenants++;
-            Assert.Equal(MonsterId.InRank(tenant._id, MonsterId.Gatekeeper), The(map, eBFTypeMonsterDoor).Monster); // as he is told
+            Assert.Equal(MonsterId.InRank(tenant._id, MonsterId.Gatekeeper), The(map, eBFTypeMonsterDoor).Monster); // the player was told that the new monster guards the way down
         }
         Assert.Equal(30, tenants);
     }
@@ -61,7 +61,7 @@ public sealed class GameMapTests : IDisposable
     public void A_lever_opens_what_is_hidden_and_a_key_its_door()
     {
         var map = new GameMap(8, 0);
-        map = GameMap.Unpack(map.Pack(map.Start)).Map; // whoever comes back later finds it all the same
+        map = GameMap.Unpack(map.Pack(map.Start)).Map; // works on a loaded layer too
         var wall = The(map, eBFTypeHiddenArea);
         var (lever, door) = (The(map, eBFTypeOpenHiddenArea), The(map, eBFTypeLockDoor));
         map.OnEnter(_hero, lever, false);
@@ -158,7 +158,7 @@ public sealed class GameMapTests : IDisposable
         _hero.Done += (deed, _, _) => opened.AddRange(deed is >= Deed.OpenedChest and <= Deed.OpenedFriendsChest ? [deed] : []);
         var chests = Enumerable.Range(11, 40).Select(static layer => new GameMap((uint)layer, 0)).SelectMany(static map => map.Blocks.Select(block => (Map: map, Block: block)))
             .Where(static chest => chest.Block.Kind == eBFTypeChest).ToArray();
-        Assert.All(chests, static chest => Assert.InRange(chest.Block.Chest, eChestType.eChestNormal, eChestType.eChestRMB)); // it looks like any other
+        Assert.All(chests, static chest => Assert.InRange(chest.Block.Chest, eChestType.eChestNormal, eChestType.eChestRMB)); // a trapped chest looks like any other
         var met = new List<GameMapBlock>();
 
         var (map, mimic) = chests.First(static chest => chest.Block.Monster != 0);
@@ -176,7 +176,7 @@ public sealed class GameMapTests : IDisposable
         _hero.GetRoleRight().AddRight(CalmLid, _eRightEvent.Ever);
         cursed[1].Map.OnEnter(_hero, cursed[1].Block, false);
         Assert.Equal(0, _hero.GetRoleStatus().GetStatusAmount(curse));
-        Assert.Equal([Deed.OpenedChest, Deed.OpenedChest, Deed.OpenedChest], opened); // none was the silver or golden one that it looked like
+        Assert.Equal([Deed.OpenedChest, Deed.OpenedChest, Deed.OpenedChest], opened); // chests with traps count as common ones, even if they looked silver or golden
     }
 
     [Fact]
@@ -206,10 +206,10 @@ public sealed class GameMapTests : IDisposable
             .Where(round => round.All(step => map.IsFree(step) && map.GetGameMapBlock(step.X, step.Y)!.Kind == eBFTypeNone)).ToArray();
         Assert.NotEmpty(rounds);
         Assert.All(rounds, round => Assert.Equal(round[1..3], map.FindPath(round[0], round[2])));
-        Assert.All(rounds, round => Assert.Equal(4, map.FindPath(round[0], round[4])!.Count)); // over it there are two
+        Assert.All(rounds, round => Assert.Equal(4, map.FindPath(round[0], round[4])!.Count)); // the way over the trap has two steps
     }
 
-    /// <summary>One fills the doorway, and two lie beside free floor.</summary>
+    /// <summary>One trap fills the doorway, and two can be avoided.</summary>
     [Fact]
     public void A_trap_that_can_not_be_gone_round_leads_him_over_no_other()
     {
@@ -236,7 +236,7 @@ public sealed class GameMapTests : IDisposable
         Assert.Single(met);
         map.OnEnter(_hero, foe, false);
         Assert.Equal([foe, foe], met);
-        Assert.True(map.FollowStone(_hero, (foe.X + 2, foe.Y))); // the stone knows them all the same
+        Assert.True(map.FollowStone(_hero, (foe.X + 2, foe.Y))); // the stone also works while the hero is invisible
     }
 
     [Fact]
@@ -245,7 +245,7 @@ public sealed class GameMapTests : IDisposable
         var map = new GameMap(5, 0);
         var way = map.FindPath(map.Start, (23, 27))!;
         var steps = way.Zip(way.Skip(1), static (from, to) => (to.X - from.X, to.Y - from.Y)).ToArray();
-        Assert.Equal(2, steps.Zip(steps.Skip(1)).Count(static pair => pair.First != pair.Second)); // there is a tomb between them
+        Assert.Equal(2, steps.Zip(steps.Skip(1)).Count(static pair => pair.First != pair.Second)); // the way leads around a tomb
     }
 
     [Fact]
@@ -275,13 +275,13 @@ public sealed class GameMapTests : IDisposable
         var (again, at) = GameMap.Unpack(map.Pack((bag.X, bag.Y)));
         Assert.Equal(((bag.X, bag.Y), map.Layer, map.IsWayOpen), (at, again.Layer, again.IsWayOpen));
         Assert.Equal(Told(map), Told(again));
-        Assert.Equal(map.Start, GameMap.Unpack(map.Pack((0, 99))).At); // there is no floor
+        Assert.Equal(map.Start, GameMap.Unpack(map.Pack((0, 99))).At); // block 0, 99 has no floor
 
         static IEnumerable<object> Told(GameMap map) =>
             map.Blocks.Select(block => (object)(block.X, block.Y, block.Kind, block.IsOpen, block.IsHidden, block.IsCleared, block.Monster, block.Rune, block.Chest, map.IsBlockMask(block.X, block.Y)));
     }
 
-    /// <summary>Without what only this game keeps, blocks are drawn anew; what he has used is used, and what is missing is as on a new layer.</summary>
+    /// <summary>Loads a save without the optional keys: used blocks stay used, and all that is missing is as on a new layer.</summary>
     [Theory]
     [InlineData("_special", "true", "0")]
     [InlineData("_closeLayerEvent", "10", "1")]
@@ -351,13 +351,13 @@ public sealed class GameMapTests : IDisposable
     {
         var old = new GameMap(400, 1);
         var saved = (JsonObject)JsonNode.Parse(old.Pack(old.Start))!;
-        saved["entries"] = 0; // another page of the book, as if this one had been drawn over
+        saved["entries"] = 0; // another floor plan, as if a new build had changed it
         var (map, at) = GameMap.Unpack(saved.ToJsonString());
         Assert.Equal((map.Start, false), (at, map.IsWayOpen));
         Assert.All(map.Blocks, static block => Assert.False(block.IsOpen && block.Cell.Build is 1 or 3, $"He can walk through the wall at {block.X}, {block.Y}."));
         Assert.Contains(map.Blocks, static block => block.IsGuarded);
         saved["open"] = true;
-        Assert.True(GameMap.Unpack(saved.ToJsonString()).Map.IsWayOpen); // he has beaten the gatekeeper once
+        Assert.True(GameMap.Unpack(saved.ToJsonString()).Map.IsWayOpen); // the gatekeeper stays beaten
     }
 
     [Fact]
@@ -366,7 +366,7 @@ public sealed class GameMapTests : IDisposable
         var old = new GameMap(150, 0);
         var bag = old.Blocks.First(static block => block is { Kind: eBFTypeMoneyBag, IsOpen: true });
         var saved = (JsonObject)JsonNode.Parse(old.Pack((bag.X, bag.Y)))!;
-        saved["plan"] = 3201009072; // as it was drawn before that
+        saved["plan"] = 3201009072; // the checksum of the same floor plan with a common monster
         Assert.Equal((bag.X, bag.Y), GameMap.Unpack(saved.ToJsonString()).At);
     }
 
@@ -382,7 +382,6 @@ public sealed class GameMapTests : IDisposable
         Assert.Contains(map.Blocks, static block => block.IsGuarded);
     }
 
-    /// <summary>A layer below the first ones on which this is found.</summary>
     static GameMap With(eBlockFuncType kind) =>
         Enumerable.Range(11, 590).Select(static layer => new GameMap((uint)layer, 3)).First(map => map.Blocks.Any(block => block.Kind == kind));
 

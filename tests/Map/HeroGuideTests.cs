@@ -3,7 +3,7 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A finger on a layer that can be seen.</summary>
+/// <summary>Steers the hero with clicks on a layer.</summary>
 [Collection("game")]
 public sealed class HeroGuideTests : GameTests
 {
@@ -25,7 +25,7 @@ public sealed class HeroGuideTests : GameTests
         var guard = Run.Map.FindBarrier(Run.At, (chest.X, chest.Y))!;
         Tap(BlockTop(chest));
         Until(() => !Run.IsWalking);
-        Assert.Equal((null, true), (Run.Fight, guard.IsGuarded)); // nobody is attacked unasked
+        Assert.Equal((null, true), (Run.Fight, guard.IsGuarded)); // the hero attacks no monster that the player hasn't clicked
         for (int fights = 0; !chest.IsCleared; fights++)
         {
             Assert.True(fights < 9);
@@ -53,7 +53,7 @@ public sealed class HeroGuideTests : GameTests
         var goal = Run.Map.Blocks.First(block => block.IsGuarded && Run.Map.FindPath(Run.At, (block.X, block.Y)) is null);
         _hero.AddHp(-_hero.GetHp());
         Tap(BlockTop(goal));
-        Assert.False(Barred()); // who falls goes nowhere
+        Assert.False(Barred()); // a dead hero goes nowhere, so nothing is in his way
         _hero.Relive();
         Tap(BlockTop(goal));
         Until(() => !Run.IsWalking);
@@ -74,7 +74,7 @@ public sealed class HeroGuideTests : GameTests
         Enter(3);
         var door = Run.Map.Blocks.Single(static block => block.Kind == eBFTypeLockDoor);
         foreach (var foe in Run.Map.Blocks.Where(static block => block.IsGuarded).ToArray())
-            Run.Map.OnBeaten(_hero, foe); // nobody is in his way there
+            Run.Map.OnBeaten(_hero, foe); // clears the way
         foreach (uint keys in new uint[] { 0, 1 })
         {
             _hero._uLockDoorKey.data = keys;
@@ -82,10 +82,10 @@ public sealed class HeroGuideTests : GameTests
             Assert.Equal((keys > 0, 0u), (door.IsOpen, _hero._uLockDoorKey.data));
         }
         Assert.True(Math.Abs(door.X - Run.At.X) + Math.Abs(door.Y - Run.At.Y) > 1);
-        Assert.Contains(_game.Windows.Notify!.Root.Seen(), line => line.Text == _game.Texts["1068"]); // without the key he has heard so from afar, too
+        Assert.Contains(_game.Windows.Notify!.Root.Seen(), line => line.Text == _game.Texts["1068"]); // the hint for the click without a key
     }
 
-    /// <summary>Else he would meet somebody before anybody sees it.</summary>
+    /// <summary>A hero who walks behind the mask could meet a monster that the player can't see.</summary>
     [Fact]
     public void A_held_key_leads_him_as_soon_as_he_can_be_seen()
     {
@@ -143,7 +143,7 @@ public sealed class HeroGuideTests : GameTests
         bool IsMarked() => Run.View!.Node.Children.Any(node => node.Position == GameMap.GetBlockPosition(goal.X, goal.Y) && node.Get<Effect>() is { Name: "goal" });
     }
 
-    /// <summary>After a fight he is in no state for the next one.</summary>
+    /// <summary>After a fight the hero may be too weak for the gatekeeper.</summary>
     [Fact]
     public void Going_on_he_stops_before_the_gatekeeper()
     {
@@ -151,7 +151,7 @@ public sealed class HeroGuideTests : GameTests
         var portal = Run.Map.Blocks.Single(static block => block.Kind == eBFTypeTransformPort);
         bool asked = false;
         Run.Reached += () => asked = true;
-        Tap(OnScreen(GameMap.GetBlockPosition(portal.X, portal.Y))); // it is too far off to be seen
+        Tap(OnScreen(GameMap.GetBlockPosition(portal.X, portal.Y))); // too far away to be visible
         Until(() => !Run.IsWalking);
         while (!asked)
         {
@@ -160,7 +160,7 @@ public sealed class HeroGuideTests : GameTests
         }
     }
 
-    /// <summary>From the hem to the hat, and whatever lies behind him.</summary>
+    /// <summary>A click on any part of a monster means the monster, not what is behind it.</summary>
     [Theory]
     [InlineData(1), InlineData(10)]
     public void Whoever_is_tapped_on_his_head_is_meant(uint layer)
@@ -236,7 +236,7 @@ public sealed class HeroGuideTests : GameTests
         }
     }
 
-    /// <summary>On whatever side of him somebody stands, up to the rim of the picture, and however much there is to tell.</summary>
+    /// <summary>The card about a foe finds room wherever he stands, and however long its text is.</summary>
     [Theory, InlineData(5), InlineData(130), InlineData(550)]
     public void What_he_is_told_of_a_foe_covers_neither_of_them(uint layer)
     {
@@ -253,7 +253,7 @@ public sealed class HeroGuideTests : GameTests
                 var place = GameMap.GetBlockPosition(block.X, block.Y);
                 var foe = (Feet: OnScreen(place), Head: OnScreen(place with { Y = Run.View.TopOf(block) }));
                 if (!Canvas.Whole.Has(foe.Feet) || !Canvas.Whole.Has(foe.Head))
-                    continue; // one can't look at him from here
+                    continue; // the player can't point at this foe
                 new FoeCard(card).Show(block, 10);
                 Assert.True(card.Box is { Y: >= 0, Top: <= GameWindow.CanvasHeight }, $"{card.Box} leaves the picture.");
                 Assert.All([hero, foe], body => Assert.True(body.Head.Y <= card.Box.Y || body.Feet.Y >= card.Box.Top, $"From {Run.At} {card.Box} covers {body}."));
@@ -266,10 +266,10 @@ public sealed class HeroGuideTests : GameTests
         _hero.SetMaxMapLev(layer);
         _game.EnterGame(layer);
         Run.Map.UnmaskAllBlock();
-        Wait(1); // the layer's picture comes after his arrival
+        Wait(1); // until the layer is visible
     }
 
-    /// <summary>He beats whoever bars the way to a block, then goes on by himself as far as he does.</summary>
+    /// <summary>Clicks and beats the monster that bars the way to a block, then waits until the hero has walked on.</summary>
     void FightOn(GameMapBlock goal)
     {
         Tap(BlockTop(Run.Map.FindBarrier(Run.At, (goal.X, goal.Y))!));
@@ -285,7 +285,7 @@ public sealed class HeroGuideTests : GameTests
 
     Vector2 BlockTop(GameMapBlock block) => OnScreen(GameMap.GetBlockPosition(block.X, block.Y) + new Vector3(0, .8f, 0));
 
-    /// <summary>On the ground, also where it is out of sight or below the interface.</summary>
+    /// <summary>Clicks a place on the layer, even if it is off the screen or below a widget.</summary>
     void Tap(Vector2 at)
     {
         _game.Input.Pointer = at;

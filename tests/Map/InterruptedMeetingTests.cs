@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The game is torn away while the hero deals with somebody on a layer.</summary>
+/// <summary>The game is closed during an event, a purchase or a fight on a layer.</summary>
 [Collection("game")]
 public sealed class InterruptedMeetingTests : GameTests
 {
@@ -15,14 +15,14 @@ public sealed class InterruptedMeetingTests : GameTests
         foreach (uint thing in new[] { Word, Helmet })
             hero.GetReward(thing, 1, "test");
         foreach (var piece in hero.Gear)
-            piece._nEquitLock = 1; // he keeps it from sale, not from the drill
+            piece._nEquitLock = 1; // a lock keeps gear from being sold, but not from getting sockets
         _game.EnterGame(12);
-        Assert.False(_game.Run!.Map.OpenSockets(hero.GearForSockets.First())); // nobody has promised any
+        Assert.False(_game.Run!.Map.OpenSockets(hero.GearForSockets.First())); // no socket was promised yet
         _game.Run.Map.TestLayerEvent(Mouse);
         _game.Run.Map.OnLayerEventSelect(1);
         Assert.Equal((0L, true), (hero.GetItemAmount(Word), _game.Windows.IsOpen<uiLayerEventEmbed>()));
         var redrawn = JsonNode.Parse(_game.Run.Pack())!;
-        redrawn["plan"] = 1; // the game's next version has another plan for this layer
+        redrawn["plan"] = 1; // as if a new build had changed the floor plan
         Assert.Equal(1, GameMap.Unpack(redrawn.ToJsonString()).Map.SocketsToOpen);
 
         hero = Restart();
@@ -43,9 +43,9 @@ public sealed class InterruptedMeetingTests : GameTests
         var ware = hero.GetCart().Wares.First();
         Assert.True(hero.Buy(ware));
         var goods = Goods(hero);
-        Assert.Equal(goods, Goods(Restart(() => _game.Seed(2)))); // chance goes on elsewhere
+        Assert.Equal(goods, Goods(Restart(() => _game.Seed(2)))); // other random numbers don't change the goods
         _game.EnterNextLevel();
-        Assert.NotEqual(goods, Goods(_game.GetPlayer()!)); // each layer has others
+        Assert.NotEqual(goods, Goods(_game.GetPlayer()!)); // each layer has its own goods
 
         static (uint, int)[] Goods(Player hero) => [.. hero.GetCart().Wares.Select(static ware => (ware.Item._idData, (int)ware.Left))];
     }

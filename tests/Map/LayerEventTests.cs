@@ -18,7 +18,7 @@ public sealed class LayerEventTests : IDisposable
         var choices = LayerEventList.GetEventGroup(5)!.dicGroup[0].select;
         Assert.Equal(["COUNT 1 -50 0, -1 -1 True", "DROP 2001 0 0, 40 -1 False", "HPMP 0 0.5 0, -1 5000 False", "MONSTER 30012 3 1, -1 -1 True"],
             choices[0].Options.Select(static option => $"{option.Type} {option.Param1} {option.Param2} {option.Param3}, {option.RelativeRate} {option.AbsoluteRate} {option.Must}"));
-        Assert.Empty(Assert.Single(choices.Skip(1)).Options); // an empty button ends them
+        Assert.Empty(Assert.Single(choices.Skip(1)).Options); // an empty choice ends the list
     }
 
     [Fact]
@@ -27,7 +27,7 @@ public sealed class LayerEventTests : IDisposable
         _game.Put("@layereventitem", "head", "5,1,0,,900", "5,1,1,,900,1100,2_1", "5,1,2,,900,1100,99_1", "5,1,3,,900,1100,3_2001;often", "6,1,1,,900");
         Assert.Equal([0u], LayerEventList.GetEventGroup(5)!.dicGroup.Keys);
         Assert.Equal(3, _game.Errors.Count(error => error.StartsWith("@layereventitem") && error.Contains("column 6")));
-        Assert.Null(LayerEventList.GetEventGroup(6)); // it has no beginning
+        Assert.Null(LayerEventList.GetEventGroup(6)); // the event has no first page
         Assert.Null(LayerEventList.GetEventGroup(7));
     }
 
@@ -54,7 +54,7 @@ public sealed class LayerEventTests : IDisposable
         var layers = _game.Read<LayerRichData>(LayerRichData.Load, "@layerrich",
             "1,10;10;50;10;70,101;102;;103;104",
             "2,1;1,101;102",
-            "3,1;1;1,101;102", // more weights than rights
+            "3,1;1;1,101;102", // more weights than advantages
             "4,0;0;0,101;102;103");
         _game.Game.Chance.Seed(1);
         var draws = Enumerable.Range(0, 1000).Select(_ => layers[1].RandomAddon()!).ToList();

@@ -3,7 +3,7 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The real hero among all whom he can meet.</summary>
+/// <summary>The events on layers: all characters whom the hero can meet, and all answers to them.</summary>
 [Collection("game")]
 public sealed class MeetingTests : GameTests
 {
@@ -25,7 +25,7 @@ public sealed class MeetingTests : GameTests
     {
         var events = _game.Data._layerEventDic.Values.SelectMany(static layer => layer._arrFirst.Concat(layer._arrRandom.Select(static rate => rate.Id)));
         _game.EnterGame(12);
-        foreach (uint id in events.DistinctBy(static id => id % 100).ToArray()) // each talk is the same at all depths, but for its prices
+        foreach (uint id in events.DistinctBy(static id => id % 100).ToArray()) // the same event on other layers differs only in its prices
         {
             var pages = LayerEventList.GetEventGroup(id)!.dicGroup;
             var reached = new HashSet<uint> { 0 };
@@ -64,7 +64,7 @@ public sealed class MeetingTests : GameTests
         Assert.Contains("getcoin", heard);
     }
 
-    /// <summary>He is on his way to him, and still taps the floor.</summary>
+    /// <summary>The player may still be clicking the floor when the talk begins.</summary>
     [Fact]
     public void A_tap_in_the_moment_in_which_somebody_begins_to_speak_is_no_answer()
     {
@@ -93,7 +93,7 @@ public sealed class MeetingTests : GameTests
         long left = _hero.GetMoney();
         Assert.True(left < 10_000);
         Restart();
-        Assert.Equal((left, 0L, 1u), (_hero.GetMoney(), _hero.GetItemAmount(Word), Map.LayerEventPage!.serialID)); // he has paid, and is promised something
+        Assert.Equal((left, 0L, 1u), (_hero.GetMoney(), _hero.GetItemAmount(Word), Map.LayerEventPage!.serialID)); // the hero has paid, and the reward is still to come
         Talk();
         Map.OnLayerEventSelect(0);
         Restart();
@@ -105,7 +105,7 @@ public sealed class MeetingTests : GameTests
         Assert.NotNull(_game.Run!.Fight);
         _hero.AddHp(-_hero.GetHp());
         Pass();
-        Assert.Equal(0u, Map.LayerEventPage!.serialID); // lost: he can try again
+        Assert.Equal(0u, Map.LayerEventPage!.serialID); // after a defeat, the hero can try again
         _hero.Relive();
         Talk();
         Map.OnLayerEventSelect(1);
@@ -119,7 +119,7 @@ public sealed class MeetingTests : GameTests
         Assert.Empty(_faults);
     }
 
-    /// <summary>The next answer lies where the last one lay.</summary>
+    /// <summary>The buttons of the next page are in the same places.</summary>
     [Fact]
     public void A_tap_too_many_answers_nothing_that_he_has_not_read()
     {
@@ -154,7 +154,7 @@ public sealed class MeetingTests : GameTests
         Assert.Null(price.TextColour);
         _hero.AddHp(1 - _hero.GetHp());
         Talk();
-        Assert.NotNull(price.TextColour); // he is warned
+        Assert.NotNull(price.TextColour); // a coloured price warns the player
         Map.OnLayerEventSelect(answer);
         _game.Scene.Pass(2, Frame);
         Assert.Equal((0L, true, false), (_hero.GetHp(), _game.Windows.IsOpen<uiTip>(), _game.Windows.IsOpen<uiLayerEvent>()));
@@ -171,7 +171,7 @@ public sealed class MeetingTests : GameTests
         {
             _hero._uEnterLevelTimes.data = layer - 1;
             _game.EnterGame(layer);
-            Assert.Single(Map.Blocks, static block => block is { Kind: eBFTypeEvent, Cell.Kind: eBFTypeEvent }); // where the drawing wants him
+            Assert.Single(Map.Blocks, static block => block is { Kind: eBFTypeEvent, Cell.Kind: eBFTypeEvent }); // in the place that the floor plan has for events
             Talk();
             Assert.Contains(40 + layer / 3, _hero._ListLayerEvent);
             Restart();
@@ -216,7 +216,7 @@ public sealed class MeetingTests : GameTests
         GameSwitch.Init();
         Assert.False(offers);
         Restart();
-        Assert.True(_game.Windows.IsOpen<uiLayerAddon>()); // he hasn't chosen yet
+        Assert.True(_game.Windows.IsOpen<uiLayerAddon>()); // the player hasn't chosen yet
         var card = (Button)_game.Windows.Of<uiLayerAddon>().Root.All().First(static widget => widget.Child("confirm") is not null);
         card.Click();
         _game.Frame(Frame);
@@ -247,7 +247,7 @@ public sealed class MeetingTests : GameTests
         Assert.Equal((false, gems - 2 * ware.Row.price.data, left - 2), (_game.Windows.IsOpen<uiTip>(), _hero.GetGem(), ware.Left));
     }
 
-    /// <summary>All that is said has room in its window, in every language.</summary>
+    /// <summary>Checks in every language that all texts of a page fit into the window.</summary>
     void Read(uint id, LayerEventItem page)
     {
         var window = _game.Windows.Of<uiLayerEvent>();
@@ -268,7 +268,7 @@ public sealed class MeetingTests : GameTests
         }
     }
 
-    /// <summary>Gives an answer on a page, with all that it takes, and sees that something comes of it.</summary>
+    /// <summary>Gives an answer on a page, with all that it costs, and checks that something happens.</summary>
     void Answer(uint id, uint page, int choice)
     {
         for (int place = 0; place < _hero.GetItemPackage().Items.Count; place++)
@@ -299,7 +299,7 @@ public sealed class MeetingTests : GameTests
             window.Hide();
     }
 
-    /// <summary>Lets somebody come to a layer, and turns to him.</summary>
+    /// <summary>Begins an event on a layer; 0 stands for the current layer.</summary>
     void MeetOnLayer(uint layer, uint id, uint page = 0)
     {
         if (layer > 0)
@@ -322,6 +322,5 @@ public sealed class MeetingTests : GameTests
         }
     }
 
-    /// <summary>The game is torn away, and begun again.</summary>
     void Restart() => _hero = Restart(() => _game.Scene.Failed += (error, _) => _faults.Add(error.ToString()));
 }

@@ -3,7 +3,7 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What a won fight leaves to the hero, on real layers.</summary>
+/// <summary>What the hero gets for a won fight on a layer.</summary>
 [Collection("game")]
 public sealed class SpoilsTests : GameTests
 {
@@ -20,7 +20,7 @@ public sealed class SpoilsTests : GameTests
         long before = _game.GetPlayer()!.GetMoney();
         Fell(run.Fight!);
         PassUntil(() => _game.GetPlayer()!.GetMoney() > before);
-        Assert.NotNull(run.Fight); // the last one is still falling
+        Assert.NotNull(run.Fight); // the last monster is still falling
         Assert.Equal(0u, GameMap.Unpack(run.Pack()).Map.GetGameMapBlock(foe.X, foe.Y)!.Monster);
     }
 
@@ -53,12 +53,12 @@ public sealed class SpoilsTests : GameTests
     {
         _game.EnterGame(1);
         var (hero, map) = (_game.GetPlayer()!, _game.Run!.Map);
-        Wait(2); // until the layer is there
+        Wait(2); // until the layer is visible
         var jar = map.Blocks.Where(static block => block.Kind == eBFTypeDropThing).MaxBy(block => Vector3.Distance(Place(block), hero.GetPosition()))!;
         var eye = new Node("eye", _game.Scene.Root) { Position = Place(jar) + new Vector3(0, 12, -8) }.Add(new Camera());
         eye.Node.LookAt(Place(jar));
         map.OnEnter(hero, jar, bRealEnter: false);
-        hero.AddMoney(5); // not every jar has some in it
+        hero.AddMoney(5); // not every jar contains gold
         Wait(2 * Frame);
         var coin = _game.Windows.Of<uiGame>().Root.All().OfType<Widget>().First(static widget => widget is { Name: "thing", Active: true });
         var from = eye.ToScreen(Place(jar) + Vector3.UnitY);

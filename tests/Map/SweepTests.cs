@@ -2,7 +2,7 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Layers that are cleared while the hero has tea.</summary>
+/// <summary>Sweeps, which clear layers while the hero stays at home.</summary>
 [Collection("game")]
 public sealed class SweepTests : IDisposable
 {
@@ -16,7 +16,7 @@ public sealed class SweepTests : IDisposable
         _real.Data.Hero = _hero;
         _hero.Create(null);
         _hero.SetMaxMapLev(Layer);
-        _hero.AddEnergy(_hero.GetEnergyMax()); // more than he can hold by himself
+        _hero.AddEnergy(_hero.GetEnergyMax()); // more than the hero's usual limit
         _hero.ExtendItempackage(true, CommonDefine._packageSize);
         At(Noon);
     }
@@ -46,7 +46,7 @@ public sealed class SweepTests : IDisposable
         Assert.InRange(found, 1, long.MaxValue);
         Assert.Equal((uint)found, _hero.Sweep.Gains.First(static gain => gain.Id == Resource.Gold).Amount);
 
-        _hero.Sweep.Settle(ends: true); // half of the third one
+        _hero.Sweep.Settle(ends: true); // half of the third round is done
         Assert.Equal((true, 3u), (_hero.Sweep.IsOver, _hero.Sweep.Done));
         Assert.InRange(_hero.GetMoney(), gold + found + 1, long.MaxValue);
         Assert.False(Game.IsInGame);
@@ -67,8 +67,8 @@ public sealed class SweepTests : IDisposable
         long energy = _hero.GetEnergy();
         At(Noon + GameSwitch._raidTime);
         _hero.Sweep.Settle();
-        Assert.Equal((true, 2u, energy + 1), (_hero.Sweep.IsOver, _hero.Sweep.Done, _hero.GetEnergy())); // a round that could bring nothing costs nothing
-        Assert.Contains(Game.Windows.Show<uiSweep>().Root.Seen(), static label => label.Text == Game.Texts.Format("@sweepCutShort", 2, 3)); // he may have been away then
+        Assert.Equal((true, 2u, energy + 1), (_hero.Sweep.IsOver, _hero.Sweep.Done, _hero.GetEnergy())); // a round without loot costs no energy
+        Assert.Contains(Game.Windows.Show<uiSweep>().Root.Seen(), static label => label.Text == Game.Texts.Format("@sweepCutShort", 2, 3)); // the player may have been away when the sweep stopped
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class SweepTests : IDisposable
         _hero._nRaidTimeVideoNum.data = 1;
         _hero.Sweep.Begin(Layer, 1);
         Assert.True(_hero.Sweep.Hurry());
-        Assert.False(_hero.Sweep.Hurry()); // there was only one film
+        Assert.False(_hero.Sweep.Hurry()); // only one film was available
         _hero.Sweep.Settle();
         Assert.Equal((true, 0), (_hero.Sweep.IsOver, _hero.Sweep.FilmsLeft));
 
@@ -166,7 +166,7 @@ public sealed class SweepTests : IDisposable
         Assert.True(_hero.Sweep.IsOver);
     }
 
-    /// <summary>A new level heals him: it would decide the fight.</summary>
+    /// <summary>A new level would heal the hero, and so decide the fight.</summary>
     [Fact]
     public void What_it_has_brought_waits_while_he_fights_elsewhere()
     {

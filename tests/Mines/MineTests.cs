@@ -3,7 +3,7 @@ using static Gloamhold.eMineType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The mines of the real hero: won on layers, dug by the clock.</summary>
+/// <summary>The hero's mines: how he wins them on layers, and what they yield.</summary>
 [Collection("game")]
 public sealed class MineTests : IDisposable
 {
@@ -17,7 +17,7 @@ public sealed class MineTests : IDisposable
     {
         _game.Data.Hero = _hero;
         _hero.Create(null);
-        _hero.AddGem(int.MaxValue); // for miners and upgrades that he doesn't pay in gold
+        _hero.AddGem(int.MaxValue); // pays miners and upgrades without gold
         _hero.Done += (deed, amount, what) => _deeds.Add((deed, amount, what));
         _game.Game.SetServerTime(Start);
     }
@@ -45,7 +45,7 @@ public sealed class MineTests : IDisposable
         Assert.Equal((true, true, 1u), (guard.IsOpen, _hero.HasMineLevel(4), _hero.Mines[(int)eMineIron]._uMineFieldAmount));
         Assert.Equal([(Deed.WonIronMine, 1L, 4u)], _deeds);
         Assert.DoesNotContain(new GameMap(4, 3).Blocks, static block => block.Kind == eBFTypeMineMonster);
-        before.OnBeaten(_hero, Guard(before)); // nobody gets it twice
+        before.OnBeaten(_hero, Guard(before)); // nobody wins a vein twice
         Assert.Equal((1u, 1), (_hero.Mines[(int)eMineIron]._uMineFieldAmount, _deeds.Count));
 
         static GameMapBlock Guard(GameMap map) => map.Blocks.First(static block => block.Kind == eBFTypeMineMonster);
@@ -54,7 +54,7 @@ public sealed class MineTests : IDisposable
     [Fact]
     public void Miners_dig_by_the_clock_up_to_what_the_store_holds()
     {
-        var copper = Open(eMineTong, 14, workers: 1); // less than one piece a minute
+        var copper = Open(eMineTong, 14, workers: 1); // yields less than one piece a minute
         for (int minute = 0; minute < 11; minute++)
             After(60);
         Assert.Equal(7, copper.GetValue());
@@ -62,10 +62,10 @@ public sealed class MineTests : IDisposable
 
         string save = _hero.PackToJsonData(false);
         _hero.Create(save);
-        After(10 * (int)Hour); // the game was closed
+        After(10 * (int)Hour); // the game was closed meanwhile
         Assert.Equal(7 + 420, copper.GetValue());
         After(-2 * (int)Year);
-        After(30 * (int)Hour); // it goes on from there
+        After(30 * (int)Hour); // mining goes on although the clock was set back
         Assert.Equal(7 + 420 + 1260, copper.GetValue());
         After((int)Year);
         Assert.Equal((copper.GetStoreValueMax(), true), (copper.GetValue(), copper.IsFull));
@@ -76,7 +76,7 @@ public sealed class MineTests : IDisposable
         After((int)Hour);
         Assert.True(_hero.AssignMineWorker((uint)eMineTong));
         After(0);
-        Assert.Equal(copper.GetStoreValueMax() - 1000, copper.GetValue()); // nobody was there in that hour
+        Assert.Equal(copper.GetStoreValueMax() - 1000, copper.GetValue()); // no miner was there in that hour
     }
 
     [Fact]
@@ -103,15 +103,15 @@ public sealed class MineTests : IDisposable
     {
         Assert.False(_hero.AssignMineWorker((uint)eMineIron));
         _hero.AddMoney(-_hero.GetMoney() + 150);
-        Assert.True(_hero.BuyMineWorker(false)); // for 100
+        Assert.True(_hero.BuyMineWorker(false)); // costs 100 gold
         Assert.False(_hero.BuyMineWorker(false));
         Assert.Equal((50L, 1u), (_hero.GetMoney(), _hero.GetMineTotalWorker()));
-        Assert.False(_hero.AssignMineWorker((uint)eMineIron)); // he has no vein yet
+        Assert.False(_hero.AssignMineWorker((uint)eMineIron)); // the hero has no vein yet
         var iron = Open(eMineIron, 4, workers: 7);
         Assert.Equal((5u, 3u, 8u), (iron.GetWorker(), _hero.GetMineTotalWorker(), _hero.GetEmpolyWorkerTotal()));
         decimal rate = (decimal)_game.Data.GetGameConfig()._fCoinExchangeGem.data;
         for (var (gold, gems) = (_hero.GetWorkerPrice(), _hero.GetGem()); _hero.BuyMineWorker(true); (gold, gems) = (_hero.GetWorkerPrice(), _hero.GetGem()))
-            Assert.InRange(gems - _hero.GetGem(), 1, Math.Max(1, gold * rate)); // no more than his gold is worth
+            Assert.InRange(gems - _hero.GetGem(), 1, Math.Max(1, gold * rate)); // never more than the gold is worth
         Assert.Equal((100u, 50L), (_hero.GetEmpolyWorkerTotal(), _hero.GetMoney()));
     }
 
@@ -125,7 +125,7 @@ public sealed class MineTests : IDisposable
         Assert.Equal(price, iron.DoUpgrade(false));
         _hero.AddMoney(1);
         Assert.Equal((0u, 0L, 0u), (iron.DoUpgrade(false), _hero.GetMoney(), iron.GetUpgradeNeedCoin()));
-        iron.DoUpgrade(true); // one at a time
+        iron.DoUpgrade(true); // one upgrade at a time
         Assert.Equal(1u, _hero._uMineUpgradeCnt.data);
 
         After(-(int)Year);

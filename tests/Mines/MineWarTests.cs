@@ -5,7 +5,7 @@ using static Gloamhold.MineWarLog._logEvent;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The wars for mines, that of his town and that of all towns, with the world that answers.</summary>
+/// <summary>The two wars for mines, in the hero's town and between all towns, with the real server.</summary>
 [Collection("game")]
 public sealed class MineWarTests : GameTests
 {
@@ -49,7 +49,7 @@ public sealed class MineWarTests : GameTests
         Assert.Equal(world, held.Select(static holder => holder._serverid).Distinct().Count() > 2);
     }
 
-    /// <summary>He is away for a day, again and again: what he has won is his, less a share of it if somebody came, and it is paid once.</summary>
+    /// <summary>The hero is away for a day, again and again. He gets what he has dug exactly once, less the loot of an attacker.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -65,7 +65,7 @@ public sealed class MineWarTests : GameTests
             Assert.Equal(mine.Number, _war.Own?.Number);
             Wait(TimeSpan.FromHours(24));
             Assert.Null(_war.Own);
-            while (world && _war.Untold is { _event: defence_success } held) // of these he is told too
+            while (world && _war.Untold is { _event: defence_success } held) // the war of all towns also reports the attacks that were repelled
                 _war.Collect(held);
             var owed = _war.Untold!;
             long whole = owed.mineRemain + (owed._event == defence_fail ? owed.mineTake : 0), had = _hero.GetItemAmount(MetalOf(mine.Kind));
@@ -81,13 +81,13 @@ public sealed class MineWarTests : GameTests
         Assert.InRange(lost, 1, Days * 2 / 3);
     }
 
-    /// <summary>The world hears of a fight once, however often it is told; and a day has only eight hours for him.</summary>
+    /// <summary>A fight counts once, however often it is reported. The hero can hold mines for eight hours a day.</summary>
     [Fact]
     public void He_moves_on_with_all_that_he_has_dug_until_his_time_is_up()
     {
         var (small, held) = (_war.Mines[^1], _war.Mines.First(static mine => mine is { Size: _MineType.Large, Holder: not null }));
         Take(_war.Mines.First(static mine => mine is { Size: _MineType.Medium, Holder: null }));
-        Take(small); // at once: the other one has brought nothing of which he must be told
+        Take(small); // at once, so the first mine has yielded nothing to report
         Assert.DoesNotContain(_war.Log, static entry => entry._event == finish);
         Wait(TimeSpan.FromHours(1));
         long gold = _hero.GetMoney(), prize = held.Prize(Now), metal = _hero.GetItemAmount(MetalOf(held.Kind));
@@ -102,7 +102,7 @@ public sealed class MineWarTests : GameTests
         Wait(TimeSpan.FromDays(1));
         Take(_war.Mines[^1]);
         Wait(TimeSpan.FromHours(10));
-        Wait(TimeSpan.FromHours(-34)); // a clock that is turned back gives no hours back
+        Wait(TimeSpan.FromHours(-34)); // setting the clock back gives the hero no more time
         Assert.Equal(used, _war.GetTodayOccupyTime(Now));
     }
 
@@ -110,7 +110,7 @@ public sealed class MineWarTests : GameTests
     public void Whoever_would_leave_a_place_that_is_no_longer_his_hears_so()
     {
         Take(_war.Mines[^1]);
-        _now += TimeSpan.FromHours(9); // he hasn't looked since
+        _now += TimeSpan.FromHours(9); // the hero's time is over, but the game doesn't know that yet
         string? refused = null;
         _game.Network!.RequestMineWarRetreat(_war, static () => Assert.Fail("It is his no more."), why => refused = why);
         Until(() => refused is not null);
@@ -136,12 +136,12 @@ public sealed class MineWarTests : GameTests
     {
         Wait(TimeSpan.FromSeconds((double)Calendar.StartOf(Calendar.DayOf(Now) + 1) - Calendar.Hour - Now));
         Take(_war.Mines[^1]);
-        Wait(TimeSpan.FromHours(2)); // over midnight, and before anybody comes for it
+        Wait(TimeSpan.FromHours(2)); // past midnight, but too soon for an attack
         Take(_war.Mines[^2]);
         Assert.Equal(Calendar.Hour, _war.GetTodayOccupyTime(Now));
     }
 
-    /// <summary>In the war of all towns somebody's small mine can be robbed, but not taken, and then nobody may come for a while.</summary>
+    /// <summary>In the war of all towns, the small mines of rivals can be robbed, but not taken. After that they are safe for a while.</summary>
     [Fact]
     public void Robbing_a_small_mine_costs_him_nothing_and_counts_for_the_week()
     {
@@ -158,7 +158,7 @@ public sealed class MineWarTests : GameTests
         _game.Network!.RequestMineWarFight(_war, _war.Mines[^1], static _ => { }, why => refused = why);
         Until(() => refused is not null);
         Assert.Equal("90087", refused);
-        AskWhoIsBest(); // what he has just won counts at once
+        AskWhoIsBest(); // the last victory counts at once
         Assert.Contains(_game.Data._arrWorldMineWarRank, one => one._idPlayer == _hero._idPlayer);
 
         Wait(TimeSpan.FromDays(9));
@@ -169,7 +169,7 @@ public sealed class MineWarTests : GameTests
         Assert.Equal((uint)prize, rank.Single(one => one._idPlayer == _hero._idPlayer)._keyvalue);
     }
 
-    /// <summary>The shield tells it of his own, too.</summary>
+    /// <summary>The hero's own small mine is protected after a robbery too.</summary>
     [Fact]
     public void Whose_small_mine_was_robbed_is_left_alone_for_a_while()
     {
@@ -202,7 +202,7 @@ public sealed class MineWarTests : GameTests
         }
     }
 
-    /// <summary>He fights, is beaten, and hears of it. If the world never does, he gets his challenge back.</summary>
+    /// <summary>The hero loses two fights. The server never hears of the second one, so he gets that challenge back.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -213,8 +213,8 @@ public sealed class MineWarTests : GameTests
         Assert.Equal((4, challenge_fail), (_war.Challenges, _war.Log[^1]._event));
         _game.Windows.Show<uiNotify>();
         Lose(() => _moody.Mood = static _ => Task.FromResult(new HttpResponseMessage(HttpStatusCode.InternalServerError)));
-        Until(() => _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts["@mountainUnheard"])); // nobody has taken the mine from him
-        Assert.Equal((4, 0), (_war.Challenges, _hero._worldMineChallengeExCount.data)); // and a free one ends with the day
+        Until(() => _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts["@mountainUnheard"])); // tells the player that the fight doesn't count
+        Assert.Equal((4, 0), (_war.Challenges, _hero._worldMineChallengeExCount.data)); // the challenge was a free one of this day, not a bought one
 
         void Lose(Action? before = null)
         {
@@ -234,7 +234,7 @@ public sealed class MineWarTests : GameTests
         }
     }
 
-    /// <summary>Whoever sits in a place stays there while he is fought for it, also if it is nobody but a monster.</summary>
+    /// <summary>The holder of a mine doesn't change while the hero fights for it, even if it is only a monster.</summary>
     [Fact]
     public void Nobody_takes_a_place_for_which_he_fights()
     {
@@ -262,7 +262,7 @@ public sealed class MineWarTests : GameTests
         Assert.True(_war.Mines.Zip(held).Count(static place => place.First.Holder?._idPlayer != place.Second) > held.Length / 2);
     }
 
-    /// <summary>The world isn't asked anew each time.</summary>
+    /// <summary>The second time, the ranking is shown without another request.</summary>
     [Fact]
     public void Whoever_looks_up_the_best_while_the_world_is_silent_reads_so_each_time()
     {
@@ -271,7 +271,7 @@ public sealed class MineWarTests : GameTests
         Until(Reads);
         window.Close();
         _game.Windows.Show(window);
-        _game.Windows.Changed(); // as a click does
+        _game.Windows.Changed(); // as after a click
         _game.Frame(1 / 60f);
         Assert.True(Reads());
 
@@ -290,7 +290,7 @@ public sealed class MineWarTests : GameTests
         Wait(TimeSpan.Zero);
     }
 
-    /// <summary>Time passes, and he looks how it stands.</summary>
+    /// <summary>Moves the clock, and requests the state of the war.</summary>
     void Wait(TimeSpan time)
     {
         _now += time;
@@ -307,10 +307,10 @@ public sealed class MineWarTests : GameTests
         Until(() => _game.Data._arrWorldMineWarRank.Count > 0);
     }
 
-    /// <summary>He has won a fight for a place, and reads what that brings.</summary>
+    /// <summary>Reports a won fight for a mine, and reads the log entries about it.</summary>
     void Take(MinePlace mine, int times = 1)
     {
-        uint fight = Now + (uint)mine.Number; // he may have won another one in this second
+        uint fight = Now + (uint)mine.Number; // differs for each fight, even within a second
         for (int i = 0; i < times; i++)
         {
             bool told = false;

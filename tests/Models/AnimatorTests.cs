@@ -86,7 +86,7 @@ public class AnimatorTests
 
         _animator.Speed = 1;
         _animator.Called += call => _animator.Play("DEATH");
-        _animator.Step(.6f + .25f); // the pass takes a second, so its last call comes after .6
+        _animator.Step(.6f + .25f); // the clip takes a second here, so its last call comes .6 seconds after OnAttack
         Assert.Equal("DEATH", _animator.State);
         Assert.Equal(.25f, _animator.Time, .001f);
     }
@@ -111,7 +111,7 @@ public class AnimatorTests
         _animator.Called += call =>
         {
             if (call.Name == "OnAttack")
-                _animator.Hold(.1f); // in the middle of a step
+                _animator.Hold(.1f); // stops the picture in the middle of a step
         };
         _animator.Play("ATTACK");
         _animator.Step(.25f);
@@ -124,7 +124,7 @@ public class AnimatorTests
         _animator.Step(.2f);
         Assert.Equal(["begin", "OnAttack"], _heard);
         Assert.Equal(.49f, _animator.Time, .001f);
-        Assert.InRange(Drawn(1, Channel.Up), 0, .1f); // it has caught up
+        Assert.InRange(Drawn(1, Channel.Up), 0, .1f); // the picture has caught up
         _animator.Step(.02f);
         Assert.Equal(["begin", "OnAttack", "done", "end of ATTACK"], _heard);
         _animator.Step(.4f);

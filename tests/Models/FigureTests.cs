@@ -55,7 +55,7 @@ public class FigureTests
         _figure.Wear("RHAND", "sword");
         _scene.Step(.02f);
         Assert.Same(before, _figure.Meshes);
-        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes != before), 60_000)); // milliseconds: for busy machines
+        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes != before), 60_000)); // milliseconds; busy machines need time
 
         _figure.Animator.Jump(.5f);
         _scene.Step(.02f);
@@ -144,7 +144,7 @@ public class FigureTests
         return done();
     }
 
-    /// <summary>All plain corners where the pose puts them, in the node's space.</summary>
+    /// <summary>Returns all plain corners of the model in its current pose, in the node's space.</summary>
     IEnumerable<Vector3> Corners()
     {
         var pose = _figure.Pose.ToArray();

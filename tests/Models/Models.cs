@@ -1,9 +1,8 @@
 namespace Gloamhold.Tests;
 
-/// <summary>Models that a test writes down itself.</summary>
 static class Models
 {
-    /// <param name="text">As in a file of models, with a palette of red and blue.</param>
+    /// <param name="text">The contents of a model file. The palette has red, blue and pink.</param>
     public static ModelLibrary Read(string text)
     {
         var assets = new Assets();

@@ -1,15 +1,15 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The game is torn away around every answer that hands something over. Its save and the world's file are two: whichever of his saves goes on, he has all of it, and once.</summary>
+/// <summary>Closes the game around every answer of the server that gives the hero something. Whichever save is loaded then, he gets it exactly once.</summary>
 [Collection("game")]
 public sealed class GiftTests : GameTests
 {
-    const uint Number = 5, Words = 1_000_000_000; // of what is told to the world; letters that words have brought have higher ones
+    const uint Number = 5, Words = 1_000_000_000; // the ids of letters that came for a code are above the second number
     const long Damage = 1_000_000;
 
     static readonly DateTimeOffset _thursday = new(2026, 10, 1, 4, 0, 0, TimeSpan.Zero), _sunday = _thursday.AddDays(3);
 
-    /// <summary>When it is, what has happened before, and what is asked. A player who has heard nothing asks again.</summary>
+    /// <summary>The time of each request, what happens before it, and the request itself. After a lost answer, the game sends the same request again.</summary>
     static readonly Dictionary<string, (DateTimeOffset Now, Action<GiftTests> Before, Action<GiftTests> Ask)> _requests = new()
     {
         ["wool for an altar"] = (_sunday, static test => test.Hero.GetReward(Player.AltarWool, 200, "test"), GiveWool),
@@ -36,8 +36,8 @@ public sealed class GiftTests : GameTests
         var wire = new Wire(_game.Assets);
         _server = new(wire, new(wire, _folder.File("world.db")) { Clock = () => _now });
         _game.BeginAtOnce();
-        SampleHero.Enter(_game)._lastGift = 50; // he has known a world that was lost
-        _game.Scene.Root["hero's time"].Destroy(); // his workers dig by it
+        SampleHero.Enter(_game)._lastGift = 50; // the number of the last gift, from a server whose data was lost
+        _game.Scene.Root["hero's time"].Destroy(); // stops the mines, which would change the hero's gold
         _game.Connect(_server);
     }
 
@@ -72,7 +72,7 @@ public sealed class GiftTests : GameTests
         string has = GoOn(older);
         Assert.NotEqual(had, has);
         byte[] newer = Save();
-        Assert.Equal(has, GoOn(older)); // he had heard, but the disk hadn't
+        Assert.Equal(has, GoOn(older)); // the answer had come, but was not saved
         Assert.Equal(has, GoOn(newer));
 
         string GoOn(byte[] save)
@@ -82,7 +82,7 @@ public sealed class GiftTests : GameTests
             _game.Seed(1);
             ComeIn();
             ask(this);
-            ask(this); // an impatient click
+            ask(this); // a second, impatient click
             return Belongings();
         }
     }
@@ -100,7 +100,7 @@ public sealed class GiftTests : GameTests
         Lose("speciallevel save");
         var race = Data._dicSpecialLevelData.Values.First();
         Network.SaveRaceRecord(race, race._uTartget[^1]);
-        Until(() => Hero.GetSpecialRecordInfo(race._id)!._rank != 0); // he stands among the others
+        Until(() => Hero.GetSpecialRecordInfo(race._id)!._rank != 0); // the hero is in the ranking
 
         void Lose(string what) => _server.Mood = answer => Told(what) == 1 ? throw new HttpRequestException("A bird has eaten it.") : answer;
 
@@ -122,7 +122,7 @@ public sealed class GiftTests : GameTests
     static void SpendCoins(GiftTests test)
     {
         var (league, refused) = (test.Data._topBattle, false);
-        test.Network.RequestTopBattleBuy(test.Data._arrTopBattleShopData.Find(static ware => ware._price.data is > 20 and <= 40)!, 1, () => refused = true); // he can pay one
+        test.Network.RequestTopBattleBuy(test.Data._arrTopBattleShopData.Find(static ware => ware._price.data is > 20 and <= 40)!, 1, () => refused = true); // the hero can pay exactly one
         test.Until(() => refused || test.Data._topBattle != league);
     }
 
@@ -163,12 +163,12 @@ public sealed class GiftTests : GameTests
         test.Until(() => test.HasHeard("redemption"));
     }
 
-    /// <summary>The world has welcomed him, and he has all that it tells then.</summary>
+    /// <summary>Logs in, and waits until the game has all that the server sends after that.</summary>
     void ComeIn()
     {
         _server.Heard.Clear();
         Network.RequestWorldLogin();
-        Until(() => HasHeard("/getworldserverdata.php")); // which is asked after that
+        Until(() => HasHeard("/getworldserverdata.php")); // the last request after a login
         _server.Heard.Clear();
     }
 
@@ -194,7 +194,7 @@ public sealed class GiftTests : GameTests
         return File.ReadAllBytes(_save);
     }
 
-    /// <summary>All that he can have from the world, with the letters that wait.</summary>
+    /// <summary>Returns all that the hero can get from the server, with the ids of his unread letters.</summary>
     string Belongings()
     {
         while (Hero._mineWar.Untold is { } news)

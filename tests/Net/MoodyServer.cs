@@ -4,18 +4,18 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The game's server on good and on bad days. It remembers what it was asked, and how it answered.</summary>
+/// <summary>The game's server, whose answers can be disturbed. Logs all requests and results.</summary>
 sealed class MoodyServer(Wire wire, GameServer server) : DelegatingHandler(server)
 {
-    /// <summary>What becomes of an answer. Null lets it through.</summary>
+    /// <summary>Replaces or delays the answers of the server. Null lets them through.</summary>
     public Func<Task<HttpResponseMessage>, Task<HttpResponseMessage>>? Mood { get; set; }
 
-    /// <summary>Script, name, action and result of each request, as "/game.php msg list success".</summary>
+    /// <summary>Script, name, action and result of each request, such as "/game.php msg list success".</summary>
     public ConcurrentQueue<string> Heard { get; } = [];
 
     public static Task<HttpResponseMessage> Say(byte[] bytes) => Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(bytes) });
 
-    /// <summary>An answer that stops in its middle.</summary>
+    /// <summary>Returns an answer that breaks off in its middle.</summary>
     public static async Task<HttpResponseMessage> Cut(Task<HttpResponseMessage> answer)
     {
         byte[] whole = await (await answer).Content.ReadAsByteArrayAsync();

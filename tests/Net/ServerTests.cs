@@ -2,7 +2,6 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The game and its own server, over the wire.</summary>
 [Collection("game")]
 public sealed class ServerTests : IDisposable
 {

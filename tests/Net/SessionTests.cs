@@ -5,12 +5,12 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>How the game keeps in touch with its server, and how it goes on without.</summary>
+/// <summary>The connection between the game and its server, and how the game goes on without one.</summary>
 [Collection("game")]
 public sealed class SessionTests : IDisposable
 {
     const uint Day = 86400;
-    const float Patient = .01f; // frames for which the world is quick enough
+    const float Patient = .01f; // seconds; with such short frames the server answers before the game gives up
 
     static readonly Wire _wire = new(GameAssets.All);
 
@@ -27,12 +27,12 @@ public sealed class SessionTests : IDisposable
     readonly TempFolder _folder = new();
     readonly GameApplication _game;
     readonly MoodyServer _server;
-    TimeSpan _ahead = TimeSpan.FromSeconds(Day); // of our clocks is the server's
+    TimeSpan _ahead = TimeSpan.FromSeconds(Day); // how far the server's clock is ahead of the local one
 
     public SessionTests()
     {
         DataFolder.Path = _folder.Path;
-        GameSwitch.Init(); // another game may have asked already
+        GameSwitch.Init(); // an earlier test may have changed the switches
         _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _game.Seed(1);
         _server = new(_wire, new(_wire) { Clock = () => DateTimeOffset.UtcNow + _ahead });
@@ -93,8 +93,8 @@ public sealed class SessionTests : IDisposable
         _game.BeginAtOnce().AddEnergy(-1);
         for (int second = 0; second < 900; second++)
             _game.Frame(1);
-        Pass(() => _server.Heard.Count > 1); // on their way
-        Assert.Equal((Hero.GetEnergyMax(), 2), (Hero.GetEnergy(), _server.Heard.Count)); // energy comes by the device's clock, and nobody asks twice
+        Pass(() => _server.Heard.Count > 1); // until the requests are on their way
+        Assert.Equal((Hero.GetEnergyMax(), 2), (Hero.GetEnergy(), _server.Heard.Count)); // energy grows by the local clock, and no request is repeated while it waits
         late.SetResult();
         Pass(() => Network.RecoveryCode.Length > 0);
     }
@@ -143,7 +143,7 @@ public sealed class SessionTests : IDisposable
         Assert.Equal((false, true), (come, _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts["@noAnswer"])));
     }
 
-    /// <summary>As a backup may do it.</summary>
+    /// <summary>Another program, such as a backup, locks the server's database.</summary>
     [Fact]
     public void While_somebody_holds_the_world_he_waits_some_seconds_and_nothing_is_done_behind_his_back()
     {
@@ -164,7 +164,7 @@ public sealed class SessionTests : IDisposable
         _game.Network!.RequestRedemption("turnip");
         Pass(() => Hero.Mailbox.Any(static mail => mail.IsOfWorld));
 
-        _game.Data._arrLetter.Clear(); // a later build of the game has no such letter
+        _game.Data._arrLetter.Clear(); // as if a new build no longer had the letter
         Hero.TakeMails(Hero.Mailbox);
         Pass(() => !Hero.HasNeverGetItemMail());
     }
@@ -183,22 +183,22 @@ public sealed class SessionTests : IDisposable
         ];
         Pass(() => expected.All(_server.Heard.Contains));
         Pass(() => _game.Data._dicPayStep.Count == 0);
-        _game.Texts.Language = Language.Russian; // the town was named before
+        _game.Texts.Language = Language.Russian; // the town was named in English before
         Assert.Equal(("1", "Сумеречье", 3), (GameSwitch._strSwitchVersion, _game.Data.GetTownName(2),
             _game.Data._arrPetData.Count(pet => pet._uChipNum > 0 && _game.Data.CanbeRechangePet(pet._id))));
-        Assert.All(_game.Data._arrPetData.Where(static pet => pet is { _uStarLev: 0, _uChipNum: > 0 }), pet => Assert.NotNull(_game.Data.GetRechange(pet._id))); // each has its week
+        Assert.All(_game.Data._arrPetData.Where(static pet => pet is { _uStarLev: 0, _uChipNum: > 0 }), pet => Assert.NotNull(_game.Data.GetRechange(pet._id))); // each of these pets is on offer in some week
 
         int asked = _server.Heard.Count;
         Pass(() => _server.Heard.Count > asked + 3);
-        Assert.All(_server.Heard.Skip(asked), static what => Assert.Contains("msg list", what)); // nothing is asked for again that hasn't changed
+        Assert.All(_server.Heard.Skip(asked), static what => Assert.Contains("msg list", what)); // unchanged data is not requested again
 
         _server.Mood = static _ => MoodyServer.Say(_wire.Pack(Json.ParseObject(
             """{"result":"success","eventdata_version":"2","version":"2","eventtable":[5,{"_uID":7,"_eEventType":"8","_uEndLevel":600,"_uEndTime":4000000000,"strSeverID":"2;1"}]}""")));
         Pass(() => _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)?._uID == 7);
-        Assert.Contains(_game.Data._ListEventData, static data => data.IsOwn); // the game's own calendar still hangs there
+        Assert.Contains(_game.Data._ListEventData, static data => data.IsOwn); // the game keeps its own events
     }
 
-    /// <summary>An answer without the hero's place is none: the opponents whom he asked for are still due to him, and the arena asks for them until they come.</summary>
+    /// <summary>An answer without the hero's rank is invalid. The opponents are still due, and the arena requests them until they come.</summary>
     [Fact]
     public void Opponents_who_never_came_are_still_due()
     {
@@ -215,7 +215,7 @@ public sealed class SessionTests : IDisposable
         Pass(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
     }
 
-    /// <summary>What was asked for one hero is nothing for the next who plays here.</summary>
+    /// <summary>An answer that was meant for one hero must not change the next one.</summary>
     [Fact]
     public void An_answer_for_the_hero_before_is_none()
     {
@@ -228,7 +228,7 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(7u, Hero._uPowerRank.data);
     }
 
-    /// <summary>All that the game can ask, with real answers in which some values are something else.</summary>
+    /// <summary>Sends all requests of the game, and replaces some values in the real answers.</summary>
     [Fact]
     public void Nobody_stumbles_over_an_answer_that_is_garbled_somewhere()
     {
@@ -282,7 +282,7 @@ public sealed class SessionTests : IDisposable
         : type.IsAssignableTo(typeof(Delegate)) ? Expression.Lambda(type, Expression.Empty(), type.GetMethod("Invoke")!.GetParameters().Select(static heard => Expression.Parameter(heard.ParameterType))).Compile()
         : throw new NotSupportedException($"What would one ask with a {type}?");
 
-    /// <summary>Puts something else in the place of some values, but leaves the result as it is.</summary>
+    /// <summary>Replaces random values in an answer, but never its result.</summary>
     static void Garble(JsonNode node, Random dice)
     {
         JsonNode?[] odd = [null, "", "no", "-1", 1e99, true, new JsonArray(), new JsonObject(), new JsonArray(5, new JsonArray(), new JsonObject()), "4294967295", "a;b_c;1_2_3;_;;"];
@@ -312,7 +312,7 @@ public sealed class SessionTests : IDisposable
         Pass(() =>
         {
             _ahead += TimeSpan.FromMinutes(1);
-            _game.Windows.PutAway(); // he is greeted too
+            _game.Windows.PutAway(); // closes the windows that greet the player
             told.Add(Regex.Replace(line.Text, "<color.*?</color>|[0-9]+", "*"));
             return told.Count > 7;
         }, 10);
@@ -357,7 +357,7 @@ public sealed class SessionTests : IDisposable
             seconds++;
             return Heard("msg list") >= polls;
         });
-        Assert.True(seconds > 200); // every half minute, however long an answer takes
+        Assert.True(seconds > 200); // one request in half a minute, however slow the answers are
     }
 
     [Fact]
@@ -394,15 +394,15 @@ public sealed class SessionTests : IDisposable
         _game.BeginAtOnce();
         Pass(() => Network.RecoveryCode.Length > 0);
         _game.Data.Hero = new();
-        Hero.Create(SampleHero.Make(_game.Data).PackToJsonData(false)); // as he comes in each day
+        Hero.Create(SampleHero.Make(_game.Data).PackToJsonData(false)); // loaded from a save, as at each start
         Hero.GetReward(Resource.Gems, 77, "test");
         Hero.GetTask().OnFinishTask();
-        Hero.ResetHp(0); // he is at home
+        Hero.ResetHp(0); // full health, as always at home
         Hero.ResetMp(0);
         Assert.True(Ask(told => _game.Network!.RequestUploadData(told)));
         string kept = Hero.PackToJsonData(false), player = UserData.GetUUID(), code = Network.RecoveryCode;
 
-        _game.Preferences.Delete("GHRECOVERYKEY"); // the folder with all that he had is gone
+        _game.Preferences.Delete("GHRECOVERYKEY"); // as if the player's data folder were deleted
         _game.Data.Hero = null;
         var other = _game.Welcome();
         Pass(() => Network.RecoveryCode is { Length: > 0 } own && own != code);
@@ -413,7 +413,7 @@ public sealed class SessionTests : IDisposable
         Assert.True(Ask(told => _game.Network!.RequestRecoveryData(code, told)));
         Assert.Equal((kept, player, code), (Hero.PackToJsonData(false), UserData.GetUUID(), Network.RecoveryCode));
 
-        _game.Windows.Show<uiRecovery>(); // it offers the one before: they can change places again
+        _game.Windows.Show<uiRecovery>(); // offers the hero before, so that the two can be swapped again
         Click("@bringBack");
         Click("@yes");
         Pass(() => !_game.Windows.IsOpen<uiRecovery>(), Patient);
@@ -430,29 +430,29 @@ public sealed class SessionTests : IDisposable
         var window = _game.Windows.Of<uiCode>();
         var field = window.Root.All().OfType<TextField>().Single();
         Say("");
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), line => line.Text == _game.Texts["951014"]); // who says nothing hears so, too
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), line => line.Text == _game.Texts["951014"]); // an empty code is refused too
         Assert.Equal("suop", Say("suop"));
         _server.Mood = _badDays["cut off"];
         Assert.Equal("soup", Say("soup"));
         _server.Mood = null;
-        Assert.Equal("", Say("soup")); // it is as good as before
+        Assert.Equal("", Say("soup")); // the code is still valid
         _game.EnterGame(1);
         int logins = Heard("login playerinfo");
         _game.Network!.RequestWorldLogin(); // as after a restart
         Pass(() => Heard("login playerinfo") > logins, 0);
-        Assert.Equal("soup", Say("soup")); // he has had that letter, though mails wait until he is at home
+        Assert.Equal("soup", Say("soup")); // the letter has come already, though it can't be read on a layer
 
         string Say(string code)
         {
             _game.Windows.Show(window);
             field.Text = code;
             field.Finished!(code);
-            Ask(told => _game.Network!.RequestNameEnable("Ada", told)); // answers come in their order
+            Ask(told => _game.Network!.RequestNameEnable("Ada", told)); // answers come in order, so the code's answer has come as well
             return field.Text;
         }
     }
 
-    /// <summary>On a new machine by his code; where he has played before he waits by himself.</summary>
+    /// <summary>On a new machine the player enters the hero's code. Where he has played before, a click is enough.</summary>
     [Theory, InlineData("@bringBack"), InlineData("@playHim")]
     public void Whose_save_is_gone_comes_back_at_the_title(string button)
     {
@@ -486,7 +486,7 @@ public sealed class SessionTests : IDisposable
         _game.Begin();
         Pass(_game.Windows.IsOpen<uiAgreement>);
         List<Player> chosen = [];
-        foreach (int town in (ReadOnlySpan<int>)[3, 2]) // he thinks better of it
+        foreach (int town in (ReadOnlySpan<int>)[3, 2]) // the player changes his mind
         {
             _game.Windows.Show<uiRecovery>();
             Click("@newHero");
@@ -495,7 +495,7 @@ public sealed class SessionTests : IDisposable
             _game.Frame(Patient);
             chosen.Add(Hero);
         }
-        Assert.Single(chosen.Distinct()); // else the first town keeps somebody who never was
+        Assert.Single(chosen.Distinct()); // the first town must not keep a hero who was never played
         Assert.False(_game.Windows.Of<uiHome>().IsArriving);
         Click("@agree");
         Pass(() => Hero._idPlayer > 0, Patient);
@@ -505,25 +505,25 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Two_heroes_share_a_machine_change_places_and_meet_until_one_is_deleted()
     {
-        const uint Door = 40; // behind that layer
+        const uint Door = 40;
         _game.Begin();
         _game.BeginAtOnce();
         Pass(() => Network.RecoveryCode.Length > 0);
         Hero.SetName("Ada");
         Hero.GetReward(Resource.Gems, 77, "test");
-        Hero._lastBuildVersion--; // the game grows older while she waits
+        Hero._lastBuildVersion--; // as if the game were updated while nobody plays Ada
         var (ada, gems, race) = (Hero._idPlayer, Hero.GetGem(), _game.Data._dicSpecialLevelData.Values.First());
         _game.Network!.SaveRaceRecord(race, 2 * race._uTartget[^1]);
         _game.Network.SaveDoorOpened(Door);
         _game.Data.GetUserData()!._mapdata = "a layer";
-        Assert.False(_game.Exchange(new() { Hero = new Player() }, "another")); // he would lose what he is at
+        Assert.False(_game.Exchange(new() { Hero = new Player() }, "another")); // the hero would lose his run
 
         _game.Windows.Show<uiRecovery>().Root.All().OfType<TextField>().Single().Text = "a code that nobody has";
         Click("@bringBack");
         Click("@callHome");
         Click("@yes");
         Pass(() => !_game.Windows.IsWaiting, Patient);
-        Assert.Equal("a layer", _game.Data.GetUserData()!._mapdata); // he is called home only if somebody comes
+        Assert.Equal("a layer", _game.Data.GetUserData()!._mapdata); // a wrong code doesn't end the run
         _game.Windows.Show<uiRecovery>();
         Click("@newHero");
         Click("@callHome");
@@ -544,7 +544,7 @@ public sealed class SessionTests : IDisposable
 
         _game.Windows.Show<uiRecovery>();
         Click("@newHero");
-        Choose(1); // where Ada lives, and Bo doesn't
+        Choose(1); // Ada lives in this town, Bo doesn't
         Pass(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>(), Patient);
         Pass(() => Hero._idPlayer > ada);
         Assert.Equal(["Ada", "Ada"], Met());
@@ -556,7 +556,7 @@ public sealed class SessionTests : IDisposable
         PlayerInfo? neighbour = null;
         _game.Network.RequestPlayerInfo(ada, one => neighbour = one);
         Pass(() => neighbour is not null);
-        Assert.Equal("Ada", PvpPlayer.Read(neighbour!._playerdata)?.GetName()); // he can be looked at, and fought
+        Assert.Equal("Ada", PvpPlayer.Read(neighbour!._playerdata)?.GetName()); // others can look at Ada and fight her
 
         var known = KnownHero.All.Single(static hero => hero.Name == "Ada");
         var farewell = _game.Windows.Of<uiFarewell>();
@@ -572,7 +572,7 @@ public sealed class SessionTests : IDisposable
         Assert.Equal("Bo", KnownHero.All.Single().Name);
         Assert.False(Ask(told => _game.Network!.RequestRecoveryData(known.Code, told)));
         Assert.True(Ask(told => _game.Network!.RequestRecoveryData(KnownHero.All.Single().Code, told)));
-        Assert.Equal("", KnownHero.All.Single().Name); // who has no name yet may have something already
+        Assert.Equal("", KnownHero.All.Single().Name); // a hero without a name is kept too, because he may own something
 
         bool IsFree(string name) => Ask(told => _game.Network!.RequestNameEnable(name, told));
 
@@ -581,7 +581,7 @@ public sealed class SessionTests : IDisposable
             foreach (var kind in (eC2SRankType[])[eC2SRankType.eC2SRTPlayerPower, eC2SRankType.eC2SRTPlayerPvp])
             {
                 _game.Data.GetRank(kind).Clear();
-                _game.Network!.RequestRankListInfo(kind, 20); // the weakest
+                _game.Network!.RequestRankListInfo(kind, 20); // the page with the weakest heroes
                 Pass(() => _game.Data.GetRank(kind).Count > 0, Patient);
             }
             return _game.Data._arrCombatRank.Concat(_game.Data._arrPvpRank).Where(one => one._idPlayer < 1_000_000 && one._idPlayer != Hero._idPlayer).Select(static one => one._name);

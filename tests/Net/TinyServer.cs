@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A web server on this machine that answers as the test says.</summary>
+/// <summary>A local web server whose answers are defined by the test.</summary>
 sealed class TinyServer : IDisposable
 {
     readonly HttpListener _listener = new();
@@ -37,7 +37,7 @@ sealed class TinyServer : IDisposable
             }
             catch (Exception fault) when (fault is HttpListenerException or ObjectDisposedException)
             {
-                return; // the test is over
+                return; // the server was closed
             }
     }
 }

@@ -24,7 +24,7 @@ public class IconTests
         Assert.Equal("-rb-", Row("again"));
         Assert.Equal(["7: no icon green stands above this"], faults);
 
-        // What stands at four places on the icon's middle line.
+        // Returns the colours at four points of the icon's middle line.
         string Row(string icon) => string.Concat(new[] { 12, 30, 50, 68 }.Select(x => skins.Icon(icon, 80, false)!.Pixels[40 * 80 + x] switch
         {
             0 => '-',

@@ -2,7 +2,7 @@ using Gloamhold.Pack;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Tests that pack assets of their own.</summary>
+/// <summary>The base of tests that pack their own assets.</summary>
 public abstract class PackerTests : IDisposable
 {
     protected readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-").FullName;

@@ -8,7 +8,7 @@ public sealed class PortraitTests : PackerTests
     public PortraitTests() => Write("models/colours.palette", "red f00000 green 00d000 blue 0000f0");
 
     [Theory]
-    [InlineData("duo", "green red")] // its right is the viewer's left
+    [InlineData("duo", "green red")] // the model's right is the viewer's left
     [InlineData("duo yaw 180", "red green")]
     [InlineData("duo yaw 90 zoom .5", "- red -")]
     [InlineData("duo none\nd* zoom .5", "- green red -")]
@@ -71,7 +71,7 @@ public sealed class PortraitTests : PackerTests
         bool IsRed(string icon, bool grey) => skins.Icon(icon, 40, grey)!.Pixels[20 * 40 + 20] is var pixel && (pixel & 255) > 2 * (pixel >> 8 & 255);
     }
 
-    /// <summary>Packs, and tells how many portraits were not there before.</summary>
+    /// <summary>Packs, and returns how many portraits had to be painted.</summary>
     int Painted()
     {
         int before = Kept();

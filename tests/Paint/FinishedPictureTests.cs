@@ -29,7 +29,7 @@ public class FinishedPictureTests
         var assets = new Assets();
         var skins = new Skins(IconBook.Read("*box = M0 0H512V512H0Z\ndog = *box gold", "{}", (_, _) => { }), folder.File("pictures"), assets);
         Assert.NotEqual(Red, Middle());
-        skins.Want(1); // keeps what it has painted
+        skins.Want(1); // saves the painted icon
         skins.Finish();
         assets.Put("dog.png", Png());
         Assert.Equal(Red, Middle());

@@ -1,15 +1,15 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The game's own assets, as the build packed them.</summary>
+/// <summary>The game's own assets from the last build.</summary>
 static class GameAssets
 {
     static readonly Lazy<Assets> _all = new(Open);
 
     public static Assets All => _all.Value;
 
-    /// <summary>Assets of a test's own, which can lay others over them.</summary>
+    /// <summary>Opens the assets for a single test, which can add its own.</summary>
     public static Assets Open() => Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle"));
 
-    /// <summary>Fonts of a test's own: they are for one thread at a time.</summary>
+    /// <summary>Loads the fonts for a single test, because only one thread can use them.</summary>
     public static Fonts Fonts() => Engine.Fonts.Load(name => All.Bytes(name));
 }

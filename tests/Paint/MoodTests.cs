@@ -11,7 +11,7 @@ public class MoodTests
         {
             var (colour, light) = Middle(mood);
             Assert.NotEqual(night, colour);
-            Assert.InRange(light, nightLight * .9, nightLight * 1.1); // whatever reads well on one reads well on all
+            Assert.InRange(light, nightLight * .9, nightLight * 1.1); // so text is equally readable on all of them
         }
 
         (uint Colour, double Light) Middle(Mood mood)

@@ -15,7 +15,7 @@ public class PageTests
 
         bool[] taken = new bool[page.Width * height];
         foreach (var picture in placed)
-            for (int y = picture.Y - 1; y <= picture.Y + picture.Height; y++) // each has a border of its own
+            for (int y = picture.Y - 1; y <= picture.Y + picture.Height; y++) // each picture has a border of one pixel
                 for (int x = picture.X - 1; x <= picture.X + picture.Width; x++)
                 {
                     Assert.False(taken[y * page.Width + x], "two pictures overlap");

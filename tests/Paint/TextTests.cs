@@ -15,8 +15,8 @@ public class TextTests
     [InlineData("One\n\nThree\r\nfour", 0, "One||Three|four")]
     [InlineData("背包已满了请整理", 81, "背包已满|了请整理")]
     [InlineData("背包已满，请整理", 81, "背包已|满，请整|理")] // a comma never starts a line
-    [InlineData("戰鬥龍（寶箱）嗎", 81, "戰鬥龍|（寶箱）|嗎")] // an open bracket never ends one
-    [InlineData("背包已经满了。", 121, "背包已经|满了。")] // the end of a sentence stands in no line alone
+    [InlineData("戰鬥龍（寶箱）嗎", 81, "戰鬥龍|（寶箱）|嗎")] // an opening bracket never ends a line
+    [InlineData("背包已经满了。", 121, "背包已经|满了。")] // a full stop never stands alone on a line
     [InlineData("护盾持续12秒。", 121, "护盾持续|12秒。")]
     [InlineData("获得100金币", 65, "获得|100金|币")] // numbers stay whole
     [InlineData("Gloamhold", 45, "Gloa|mho|ld")] // a word that is too long is cut
@@ -33,7 +33,7 @@ public class TextTests
     [InlineData("<color=#ff000080><b>Left open", "Left open")]
     [InlineData("<color=red>no</color> <size=big>no <b", "<color=red>no</color> <size=big>no <b")]
     [InlineData("1 < 2 > 0 </a> <a href=> <#> <>", "1 < 2 > 0 </a> <a href=> <#> <>")]
-    [InlineData("\u200eAl\u00addren\ufe0f \u200d\u0007the", "Aldren the")] // what steers other programs is not seen
+    [InlineData("\u200eAl\u00addren\ufe0f \u200d\u0007the", "Aldren the")] // control characters are invisible
     public void Tags_dress_text_and_what_is_none_stays_text(string text, string seen)
     {
         Assert.Equal([seen], Lines(text, _setter.Set(text, _body)));
@@ -54,7 +54,7 @@ public class TextTests
         Assert.True(block.Fits && block.Lines > 1 && block.Height <= 66);
         Assert.False(_setter.Set(Text, _body, 60, 30, wrap: true, min: 16).Fits);
 
-        _setter.Scale = 1.5f; // sizes stay in canvas units
+        _setter.Scale = 1.5f; // sizes are in canvas units at any scale
         Assert.InRange(_setter.Set(Text, _body).Width, whole.Width - 2, whole.Width + 2);
     }
 
@@ -67,7 +67,7 @@ public class TextTests
         Assert.Equal(2, link.Places.Count);
         Assert.Equal("https://gloamhold.example/rules", run.LinkAt(link.Places[0].Centre));
         Assert.Equal("https://gloamhold.example/rules", run.LinkAt(link.Places[1].Centre));
-        Assert.Null(run.LinkAt(new Vector2(5, link.Places[0].Centre.Y))); // "Read" stands before it
+        Assert.Null(run.LinkAt(new Vector2(5, link.Places[0].Centre.Y))); // the link begins after "Read"
         Assert.Equal(25, link.Places[0].Y - link.Places[1].Y); // y points up
     }
 

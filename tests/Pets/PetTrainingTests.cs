@@ -1,6 +1,5 @@
 namespace Gloamhold.Tests;
 
-/// <summary>A pet grows by what it eats.</summary>
 [Collection("game")]
 public sealed class PetTrainingTests : IDisposable
 {
@@ -29,12 +28,12 @@ public sealed class PetTrainingTests : IDisposable
     {
         long food = _hero.GetItemAmount(Resource.PetFood);
         _training.Feed(0);
-        Assert.Null(_training.Drawn); // an empty slot keeps whatever comes
+        Assert.Null(_training.Drawn); // an empty slot takes any value
         var first = _pet.GetTrain(0);
         Assert.True(first.Value > 0);
         _training.Feed(0);
         var drawn = _training.Drawn!.Value;
-        _training.Feed(1); // not before he has decided
+        _training.Feed(1); // has no effect until the player has decided
         Assert.Equal((first, 0u), (_pet.GetTrain(0), _pet.GetTrain(1).Value));
         _training.Decide(keepsNew: true);
         Assert.Equal((drawn.Kind, drawn.Value), _pet.GetTrain(0));
@@ -92,7 +91,7 @@ public sealed class PetTrainingTests : IDisposable
         for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
             _pet.SetTrain(slot, (uint)eRoleAttr.eRAHpVal, 1_000_000);
         _training.Feed(0);
-        var again = new PetTraining(_hero, _pet); // he has looked at another pet meanwhile
+        var again = new PetTraining(_hero, _pet); // as if the player had looked at another pet
         Assert.NotNull(again.Drawn);
         Assert.Equal(again.Drawn, Reopened(_hero)._listPet[0].Drawn);
         again.Climb();
@@ -108,7 +107,7 @@ public sealed class PetTrainingTests : IDisposable
         Assert.All(Pet.Trained, kind => Assert.True(_pet.GetRoleAttr(false).GetVal(kind) >= had.GetVal(kind), $"{kind}"));
     }
 
-    /// <summary>A training can bring more than it takes to be gold, if the tables say so.</summary>
+    /// <summary>The tables may allow values above the best quality.</summary>
     [Fact]
     public void The_best_that_it_can_learn_outlasts_a_restart()
     {
@@ -118,11 +117,11 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal(_pet.GetTrain(0), Reopened(_hero)._listPet[0].GetTrain(0));
     }
 
-    /// <summary>From its fifth colour on its slots are shut at each grade. One day's shards must open all six.</summary>
+    /// <summary>From the fifth colour on, each grade locks all six slots. The shards of one day must unlock them.</summary>
     [Fact]
     public void A_grown_pet_has_its_slots_opened_for_a_few_shards()
     {
-        const uint Grown = 28; // those of the four grades before it were never opened
+        const uint Grown = 28; // the slots of the four grades before it were never unlocked
         const int ADay = 15;
         _pet.Initialize(Toastfox + Grown);
         (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, (int)Grown + 1);
@@ -138,7 +137,7 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal(0, _pet.GetUnlocked());
     }
 
-    /// <summary>Nothing is fed for a grade that waits for shards, and a finer value than he asked for is as welcome.</summary>
+    /// <summary>The pet gets no food while its next grade needs shards, and a value above the wanted quality counts too.</summary>
     [Fact]
     public void By_itself_it_stops_at_a_shut_slot_when_the_open_ones_are_good()
     {
@@ -156,7 +155,7 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal((PetTraining.SlotShut, food), (_training.Step(ref slot), _hero.GetItemAmount(Resource.PetFood)));
     }
 
-    /// <summary>Any value is good enough for him here, and yet none that he has gets worse.</summary>
+    /// <summary>All values are wanted here, but none may be replaced by a worse one.</summary>
     [Fact]
     public void By_itself_it_never_gives_up_a_better_value()
     {
@@ -182,7 +181,7 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal((PetTraining.AllDone, true), (_training.Step(ref slot), _pet.GetTrain(slot).Value > 0));
     }
 
-    /// <summary>Mana alone never makes it strong enough for its next grade. A young pet learns no gold: whoever asks for that gets its best.</summary>
+    /// <summary>Mana alone never makes the pet strong enough for its next grade. A young pet can't learn gold values, so its best value counts in their place.</summary>
     [Theory]
     [InlineData(0, 2)]
     [InlineData(PetData.Qualities - 1, 2)]

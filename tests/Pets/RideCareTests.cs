@@ -28,12 +28,12 @@ public sealed class RideCareTests : IDisposable
                 continue;
             if (asked++ == 0)
             {
-                var again = new Player(); // he closes the game over the question
+                var again = new Player(); // the game is closed during the question
                 again.Create(hero.PackToJsonData(false));
                 Assert.Equal(drawn, again._dicRide[1].Drawn);
             }
             Assert.Contains(drawn, static change => change < 0);
-            Assert.Same(drawn, new RideCare(hero, care.Ride).Drawn); // it waits, also while he looks at another ride
+            Assert.Same(drawn, new RideCare(hero, care.Ride).Drawn); // the question waits while the player looks at another ride
             long gain = care.Ride.GetGain(drawn);
             care.Decide(takesNew: gain > 0);
             Assert.Equal((before + Math.Max(0, gain), Math.Max(0, gain)), (care.Ride.GetFightVal(), care.Changes.Gain));
@@ -45,6 +45,6 @@ public sealed class RideCareTests : IDisposable
         Assert.True(care.StepUp());
         Assert.True(hero.GetItemAmount(treat) < had);
         Assert.Equal([1u, 2u], hero._dicRide.Keys.Order());
-        Assert.False(Player.CanMount(hero._dicRide[2])); // it has to grow first
+        Assert.False(Player.CanMount(hero._dicRide[2])); // the new ride has to grow first
     }
 }

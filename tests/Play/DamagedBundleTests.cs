@@ -23,7 +23,7 @@ public class DamagedBundleTests
         var damage = Assert.Throws<BundleDamaged>(() => Patience.Until(static () => false, () =>
         {
             game.Frame(1 / 60f);
-            Thread.Sleep(1); // another thread reads
+            Thread.Sleep(1); // another thread reads the bundle
         }));
         Assert.Contains("install the game again", damage.Message);
     }

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What covers what in the real window.</summary>
+/// <summary>Draws in a real window, and checks which things cover others.</summary>
 [Collection("game")]
 public sealed class DrawnTests : IDisposable
 {
@@ -49,7 +49,7 @@ public sealed class DrawnTests : IDisposable
     {
         var scene = _host.Game.Scene;
         var (camera, air) = LookAtYellowSky();
-        var models = new ModelLibrary(new()); // a gem stands in for every model
+        var models = new ModelLibrary(new()); // without files, the library returns a gem for every model
         Vector3 left = new(-1.5f, 0, 0), right = new(1.5f, 0, 0), middle = new(0, .4f, 0);
         foreach (var place in new[] { left, right })
         {
@@ -78,7 +78,6 @@ public sealed class DrawnTests : IDisposable
         Assert.Equal(["yellow", "yellow", "grey", "grey"], See(new(20, 20), new(700, 1260), new(-300, 100), new(1000, 100)));
     }
 
-    /// <summary>Leaves nothing in the world but a sky.</summary>
     (Camera, Atmosphere) LookAtYellowSky()
     {
         var scene = _host.Game.Scene;
@@ -92,7 +91,6 @@ public sealed class DrawnTests : IDisposable
         return (camera, camera.Node.Add(new Atmosphere { Backdrop = (Colour.Of(0xffff00), Colour.Of(0xfffe00)), FloorHeight = -3 }));
     }
 
-    /// <summary>The colours at some places of the canvas.</summary>
     string[] See(params Vector2[] places)
     {
         for (int i = 0; i < 5; i++)

@@ -3,16 +3,16 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public class FirstRoomTests
 {
-    const int Lively = 300; // a plain ground has a few dozen colours at most, the town some thousand
+    const int Lively = 300; // colours; a plain background has some dozens, the town some thousands
 
-    static readonly Box _middle = new(160, 400, 400, 480), _top = new(40, 1050, 560, 200), _bottom = new(40, 20, 560, 90); // the settings leave it free
+    static readonly Box _middle = new(160, 400, 400, 480), _top = new(40, 1050, 560, 200), _bottom = new(40, 20, 560, 90); // the settings don't cover the last one
 
     [Fact]
     public void A_player_comes_in_looks_at_the_dungeon_makes_it_cosy_and_leaves()
     {
         using var game = new PlayedGame();
         game.Until("the title shows", () => game.Look(_top).Colours > 10);
-        game.Click("@no"); // it comes when all is loaded
+        game.Click("@no"); // refuses the agreement, which appears when everything is loaded
         game.Click("@stay");
         game.Click("@agree");
         game.Until("the title has gone", () => !game.Sees("@game"));
@@ -39,20 +39,20 @@ public class FirstRoomTests
         float daylight = game.Look(_bottom).Light;
         game.Click("Setting");
         game.Until("it is darker behind the settings", () => game.Look(_bottom).Light < daylight * .6f);
-        game.Click("@fastest"); // fastest
+        game.Click("@fastest");
         Assert.Equal(Quality.Fastest, game.Kept.Quality);
 
-        game.Click("@language"); // language
-        game.Click("@simplified"); // simplified Chinese
+        game.Click("@language");
+        game.Click("@simplified");
         Assert.Equal(Language.Simplified, game.Kept.Language);
         game.PressBack();
         game.Until("the settings are in Chinese", () => game.Reads("@graphics") == "画质");
 
-        game.Click("@quit"); // quit
-        game.Click("@no"); // no
+        game.Click("@quit");
+        game.Click("@no");
         game.Until("the question has gone", () => !game.Sees("@quitReally"));
         game.Click("@quit");
-        game.Click("@quit"); // the answer
+        game.Click("@quit"); // answers the question
         Assert.True(game.Ends());
     }
 }

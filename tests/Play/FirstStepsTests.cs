@@ -16,7 +16,7 @@ public class FirstStepsTests
         game.Until("he has his name", () => !game.Sees("@newNameQuestion"));
         game.Click("@goDown");
         game.Until("he is on the first layer", () => game.Sees("MiniMap"));
-        Assert.NotNull(game.Hero.GetTransform()!["player"].Get<ClipEffects>()); // else his blows leave no trail
+        Assert.NotNull(game.Hero.GetTransform()!["player"].Get<ClipEffects>()); // makes the trails of the hero's blows
 
         long gold = game.Hero.GetMoney();
         game.Explore(new(game.Game), Pace);
@@ -27,19 +27,19 @@ public class FirstStepsTests
 
         long potions = Potions();
         game.Click("Mission");
-        game.Click("@claimTask"); // he has come to his second layer, and to his second level
+        game.Click("@claimTask"); // two missions are done: the second layer and the second level
         game.Click("@claimTask");
         game.Until("he has his potions", () => Potions() > potions);
         game.PressBack();
 
-        game.Hero.AddHp(-game.Hero.GetMaxHp() / 2); // his new level has healed him
+        game.Hero.AddHp(-game.Hero.GetMaxHp() / 2); // the new level has healed the hero
         (potions, long health) = (Potions(), game.Hero.GetHp());
         game.Click("quick0");
         game.Until("he has drunk", () => game.Hero.GetHp() > health);
         Assert.Equal(potions - 1, Potions());
 
         game.Explore(new(game.Game), Pace, () => game.Run.Fight is not null);
-        game.Hero.AddHp(1 - game.Hero.GetHp()); // nobody falls so early by himself
+        game.Hero.AddHp(1 - game.Hero.GetHp()); // no foe beats the hero this early
         game.Until("he has fallen and is asked", () => game.Sees("1191011"));
         game.Click("@getUp");
         game.Until("he is up again", () => game.Hero.GetHpRate() == 1);

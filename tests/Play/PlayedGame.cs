@@ -8,27 +8,27 @@ using SkiaSharp;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The game in its real window, begun with empty data, and a person who only has eyes, a mouse and the back key.</summary>
+/// <summary>The game in a real window, with a new save. The test plays with the mouse and the keys, and looks at the picture.</summary>
 sealed class PlayedGame : IDisposable
 {
-    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, MousePlace = 7; // Raylib's kinds of events
+    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, MousePlace = 7; // Raylib's numbers for the kinds of events
 
-    static readonly TimeSpan _sight = TimeSpan.FromSeconds(.5); // nobody sees sooner what has come up
+    static readonly TimeSpan _sight = TimeSpan.FromSeconds(.5); // no player reacts faster to something new
 
-    static readonly TimeSpan _patience = TimeSpan.FromMinutes(1); // for very slow machines: nobody waits longer than it takes
+    static readonly TimeSpan _patience = TimeSpan.FromMinutes(1); // for very slow machines; no wait takes longer than it has to
 
-    const float Shoulder = .8f; // so high one taps somebody
+    const float Shoulder = .8f; // world units
 
-    const int Tries = 20; // a tap is lost while the layer still comes up
+    const int Tries = 20; // some clicks are lost before the layer is visible
 
-    static readonly Box _ground = new(20, 260, 600, 730); // what no part of the interface covers
+    static readonly Box _ground = new(20, 260, 600, 730); // the part of the canvas that no widget covers
 
     readonly TempFolder _data;
     readonly Assets _assets;
     GameHost _host;
     Exception? _stumble;
 
-    /// <param name="quality">Of the pictures, where they don't matter.</param>
+    /// <param name="quality">The picture quality; null for the default.</param>
     public PlayedGame(Quality? quality = null)
     {
         SkipWithoutScreen();
@@ -41,7 +41,6 @@ sealed class PlayedGame : IDisposable
         _host = Open();
     }
 
-    /// <summary>The settings as the next start will find them.</summary>
     public DeviceSettings Kept => new(new(DataFolder.File("preferences.json")));
 
     public static void SkipWithoutScreen()
@@ -52,14 +51,13 @@ sealed class PlayedGame : IDisposable
         static bool Lacks(string variable) => string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
     }
 
-    /// <summary>Closes the window and opens the game again.</summary>
     public void Restart()
     {
         _host.Dispose();
         _host = Open();
     }
 
-    /// <summary>Lets the game go on until something has come true.</summary>
+    /// <summary>Runs the game until a condition is true.</summary>
     public void Until(string what, Func<bool> come)
     {
         for (var since = Stopwatch.StartNew(); !come();)
@@ -69,7 +67,6 @@ sealed class PlayedGame : IDisposable
         }
     }
 
-    /// <summary>Whether the game ends by itself now.</summary>
     public bool Ends()
     {
         for (var since = Stopwatch.StartNew(); since.Elapsed < _patience;)
@@ -78,13 +75,13 @@ sealed class PlayedGame : IDisposable
         return false;
     }
 
-    /// <summary>Whether a text of that id, or a widget of that name, is shown.</summary>
+    /// <summary>Returns true if a text with this id, or a widget with this name, is visible.</summary>
     public bool Sees(string what) => Find(_host.Game.Canvas, what) is not null;
 
-    /// <summary>What is written where a text of that id is shown.</summary>
+    /// <summary>Returns the visible text with this id; null if there is none.</summary>
     public string? Reads(string id) => Find(_host.Game.Canvas, id)?.Text;
 
-    /// <summary>Clicks the topmost text of that id, or widget of that name, once it has come to rest.</summary>
+    /// <summary>Clicks the topmost text with this id, or widget with this name, once it no longer moves.</summary>
     public void Click(string what)
     {
         Box? place = null;
@@ -95,12 +92,11 @@ sealed class PlayedGame : IDisposable
             place = Find(_host.Game.Canvas, what)?.Box;
             if (stood is null)
                 since.Restart();
-            return place is not null && place == stood && since.Elapsed > _sight && !_host.Game.Windows.IsDark && !Sees("calm"); // what has just come doesn't listen yet
+            return place is not null && place == stood && since.Elapsed > _sight && !_host.Game.Windows.IsDark && !Sees("calm"); // new widgets ignore clicks for a moment
         });
         ClickAt(_host.Game.Canvas.ToScreen(place!.Value).Centre);
     }
 
-    /// <summary>Presses until it is told: to see a whole page, to turn it, to close the book.</summary>
     public void SkipStory()
     {
         Until("the story begins", () => Sees("@goOn"));
@@ -119,13 +115,12 @@ sealed class PlayedGame : IDisposable
 
     public GameApplication Game => _host.Game;
 
-    /// <summary>The hero on his layer, as far as one can see him.</summary>
     public Expedition Run => _host.Game.Run!;
 
     public Player Hero => _host.Game.GetPlayer()!;
 
-    /// <summary>Plays on until the hero stands at the way down and is asked whether he wants to go, or until something else has come true.</summary>
-    /// <param name="pace">So many times as fast as a person would.</param>
+    /// <summary>Explores the layer until the hero is asked whether to go down, or until another condition is true.</summary>
+    /// <param name="pace">The speed of the game; 1 is normal.</param>
     public void Explore(Explorer explorer, float pace, Func<bool>? enough = null)
     {
         _host.Game.Scene.Clock.Scale = pace;
@@ -144,12 +139,12 @@ sealed class PlayedGame : IDisposable
         _host.Game.Scene.Clock.Scale = 1;
     }
 
-    /// <summary>Taps a block, or as far on the way there as one can see.</summary>
+    /// <summary>Clicks a block, or the nearest visible one on the way there.</summary>
     void Tap(GameMapBlock goal)
     {
         if (HeadBars.EyeOf(_host.Game.Scene) is not { } eye)
         {
-            Assert.True(Frame()); // the flash still hides the layer
+            Assert.True(Frame()); // the layer is not visible yet
             return;
         }
         var way = Run.Map.FindPath(Run.At, (goal.X, goal.Y)) ?? [Run.At];
@@ -157,7 +152,7 @@ sealed class PlayedGame : IDisposable
         if (spots is [var spot, ..])
             ClickAt(_host.Game.Canvas.ToScreen(new Box(spot.X, spot.Y, 0, 0)).Centre);
         else
-            Assert.True(Frame()); // the eye has yet to follow him
+            Assert.True(Frame()); // the camera has yet to follow the hero
     }
 
     bool IsAsked => _host.Game.Windows.HasDialog();
@@ -170,7 +165,7 @@ sealed class PlayedGame : IDisposable
         Assert.True(Frame());
     }
 
-    /// <summary>Pastes a text into the field that is shown, with keys that are up again before the next frame.</summary>
+    /// <summary>Pastes a text into the visible text field. The keys are released before the next frame.</summary>
     public void Paste(string text)
     {
         var canvas = _host.Game.Canvas;
@@ -183,7 +178,7 @@ sealed class PlayedGame : IDisposable
         Assert.True(Frame());
     }
 
-    /// <summary>Looks at a part of the canvas: how many colours are there, and how bright it is, from 0 to 1.</summary>
+    /// <summary>Returns the number of colours in a part of the canvas, and its brightness from 0 to 1.</summary>
     public (int Colours, float Light) Look(Box part)
     {
         string file = _data.File("seen.png");
@@ -214,14 +209,14 @@ sealed class PlayedGame : IDisposable
     {
         var host = new GameHost(_assets, 360, 640);
         host.Game.Scene.Failed += (error, _) => _stumble ??= error;
-        host.Game.FrameRate.Told = true; // a busy machine would ask him in between
+        host.Game.FrameRate.Told = true; // prevents a question about the quality on busy machines
         return host;
     }
 
     bool Frame(string? file = null)
     {
         bool goesOn = _host.Frame(file);
-        Assert.Null(_stumble); // the game would only log it
+        Assert.Null(_stumble); // the game would only log the error
         return goesOn;
     }
 

@@ -1,10 +1,10 @@
 namespace Gloamhold.Tests;
 
-/// <summary>What the clock brings to the real hero, however it is turned.</summary>
+/// <summary>What each new day brings to the hero, even if the clock was wrong.</summary>
 [Collection("game")]
 public sealed class DayTests : IDisposable
 {
-    const uint Wednesday = 20_040; // a day in November
+    const uint Wednesday = 20_040; // days since 1970; in November 2024
     const int Year = 365;
 
     readonly RealGame _game = new();
@@ -18,12 +18,12 @@ public sealed class DayTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    // Each move is a day and an hour. What it brings: d a new day, m a meal.
+    // Each move is a day and an hour, such as 1.9. It brings a new day (d), a meal (m), both or nothing.
     [Theory]
     [InlineData("0.9 0.12 0.13 0.18 0.23", "d m - m -")]
-    [InlineData("0.11 0.19 0.20", "d m -")] // one meal, not both
+    [InlineData("0.11 0.19 0.20", "d m -")] // the meal at noon was missed
     [InlineData("0.15 1.9 1.12", "dm d m")]
-    [InlineData("0.15 1.15 0.15 1.15 0.19 1.19", "dm dm - - m m")] // there and back again
+    [InlineData("0.15 1.15 0.15 1.15 0.19 1.19", "dm dm - - m m")] // the clock goes back and forth
     [InlineData("0.9 365.9 0.10 1.9 2.9 365.10 366.9", "d d - d d - d")] // a clock that was wrong for a moment costs no day
     public void Each_day_and_each_meal_comes_once(string moves, string brings)
     {
@@ -117,7 +117,7 @@ public sealed class DayTests : IDisposable
         }
     }
 
-    [Theory] // the 13th of November 2024 was a Wednesday
+    [Theory] // day 0 is Wednesday, the 13th of November 2024
     [InlineData("day", 0, 0, 1)]
     [InlineData("week", 0, -2, 5)]
     [InlineData("week", 4, -2, 5)] // a Sunday
@@ -157,7 +157,7 @@ public sealed class DayTests : IDisposable
     {
         _game.Game.Windows.Show<uiNotify>();
         At(0, 12);
-        At(0, 18); // he hasn't taken the first meal: it comes along
+        At(0, 18); // the first meal was not taken, so it is added to the second
         _hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, new CItemInfo(111001, 2));
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
@@ -190,8 +190,8 @@ public sealed class DayTests : IDisposable
         Assert.Equal((7, 0), (Days(), _hero._ListWeekCardTime.Count));
 
         uint expires = _game.Game.GetServerTime() + 4 * Calendar.Day - 1;
-        _hero._ListWeekCardTime.Add(new() { _uExpiryTime = expires, _uLastGetTime = expires + 1 - 3 * Calendar.Day }); // an older build has paid four of its days
-        At(Year, 9); // he was away, and misses nothing
+        _hero._ListWeekCardTime.Add(new() { _uExpiryTime = expires, _uLastGetTime = expires + 1 - 3 * Calendar.Day }); // an older build has paid four of the card's days
+        At(Year, 9); // the hero was away, but gets all days
         Assert.Equal(10, Days());
 
         long Days() => Waiting(Resource.Gems) / box._uVIPDayGEM.data;
@@ -216,7 +216,7 @@ public sealed class DayTests : IDisposable
         Assert.Equal((gems + 2 * box._uVIPDayGEM.data, 2), (_hero.GetGem(), _hero._nFreeShopFreetime.data));
         Assert.Null(_hero.Buy(box));
         At(30, 8);
-        Assert.NotNull(_hero.Buy(box)); // the next month follows on the first one
+        Assert.NotNull(_hero.Buy(box)); // the next month begins after the first one
         Assert.Equal(31u, _hero.GetServiceDays(box));
         At(59, 9);
         Assert.Equal((true, 2), (_hero.IsVIP(), Refreshes()));
@@ -264,7 +264,7 @@ public sealed class DayTests : IDisposable
     [Fact]
     public void Something_goes_on_every_day_of_the_year_and_says_what()
     {
-        _hero.SetMaxMapLev(11); // before that each day is like the others
+        _hero.SetMaxMapLev(11); // above this layer there are no events
         for (int day = 0; day < Year; day++)
         {
             At(day, 9);
@@ -272,11 +272,11 @@ public sealed class DayTests : IDisposable
             Assert.NotEmpty(events);
             Assert.All(events, data => Assert.NotEqual(0u, data._uTitleID1));
         }
-        _game.Game.SetServerTime(2 * Calendar.Day); // a device that lost its time
+        _game.Game.SetServerTime(2 * Calendar.Day); // the clock of a device that has lost its time
         Assert.NotEmpty(_game.Data.GetCurEvents());
         At(3, 9);
         uint saturday = _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)!._uID;
-        At(11, 9); // a weekend is one event, and the next one another
+        At(11, 9); // a weekend is a single event, and the next weekend another one
         uint later = _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)!._uID;
         At(10, 9);
         Assert.Equal(later, _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)!._uID);
@@ -295,7 +295,6 @@ public sealed class DayTests : IDisposable
         Assert.Equal(2u, _hero.GetCreateDurationDays());
     }
 
-    /// <summary>Turns the clock to an hour of a day, and lets him look.</summary>
     void At(int day, int hour)
     {
         _game.Game.SetServerTime(Calendar.StartOf((uint)(Wednesday + day)) + (uint)hour * 3600);

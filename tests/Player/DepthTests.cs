@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>What the depth gives to the hero of the real game, and how he goes out with it.</summary>
+/// <summary>The pets, skins, rides and chests that the hero gets for his depth, and how he chooses between them.</summary>
 [Collection("game")]
 public sealed class DepthTests : GameTests
 {
@@ -43,7 +43,7 @@ public sealed class DepthTests : GameTests
         {
             foreach (var item in _hero.GetItemPackage().Items)
                 item.Clear();
-            long gold = _hero.GetMoney(); // soon more than his store holds
+            long gold = _hero.GetMoney(); // soon above the limit of the mine's store
             uint[] shown = [.. _game.Data.GetDropTableData(_hero.LayerChest)!._arrDropMixID.Where(static id => id != 0)];
             Assert.True(_hero.TakeLayerChest());
             Assert.True(_hero.GetMoney() > gold);
@@ -61,7 +61,7 @@ public sealed class DepthTests : GameTests
         int rights = _hero.GetRoleRight()._arrRightList.Count;
         foreach (uint ride in rides)
             _hero.OnGetRide(ride);
-        Assert.All(DenEntry.Pets(_hero).Concat(DenEntry.Rides(_hero)), static animal => // also what he doesn't have yet
+        Assert.All(DenEntry.Pets(_hero).Concat(DenEntry.Rides(_hero)), static animal => // also those that the hero doesn't have yet
             Assert.True(IPlayer.CalaculateFightValue(animal.Gives, false) > 0, $"{animal.Name} says nothing of what it gives"));
 
         Choose(DenEntry.Pets, SecondPet);
@@ -72,7 +72,7 @@ public sealed class DepthTests : GameTests
         Assert.Equal((SecondPet, rides[1], Knight), (again.GetCurrentFollowPet()?._idPetData, again._curRideID.data, again._curSkin.data));
         Assert.Equal(rights + _game.Data.GetRideData(rides[1])!._uRight.Length, _hero.GetRoleRight()._arrRightList.Count);
 
-        Choose(DenEntry.Rides, rides[1]); // gets off
+        Choose(DenEntry.Rides, rides[1]); // the same choice again makes the hero get off
         Assert.Equal((0u, rights), (_hero._curRideID.data, _hero.GetRoleRight()._arrRightList.Count));
     }
 
@@ -84,7 +84,7 @@ public sealed class DepthTests : GameTests
         _game.EnterGame(1);
         var run = _game.Run!;
         run.Map.UnmaskAllBlock();
-        Wait(.5f); // the layer's picture comes after his arrival
+        Wait(.5f); // until the layer is visible
         var pet = run.View!.Node["PET(Game)"];
         var (start, goes) = (pet.WorldPosition, false);
         var way = run.Map.Blocks.Where(static block => block.IsGuarded).Select(block => run.Map.FindPath(run.At, (block.X, block.Y))).OfType<List<(int X, int Y)>>().MaxBy(static way => way.Count)!;

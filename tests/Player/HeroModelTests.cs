@@ -2,7 +2,7 @@ using static Gloamhold.Tests.TableRows;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The hero as he is seen, because his blows land when his clips say so.</summary>
+/// <summary>The hero's model, whose animations decide when his blows land.</summary>
 [Collection("game")]
 public sealed class HeroModelTests : IDisposable
 {
@@ -21,7 +21,7 @@ public sealed class HeroModelTests : IDisposable
 
     [Theory]
     [InlineData(1000, .2f, .7f)]
-    [InlineData(200, .02f, .2f)] // who strikes faster swings faster
+    [InlineData(200, .02f, .2f)] // faster blows have a shorter animation
     public void A_blow_lands_when_its_clip_says_so(int interval, float from, float to)
     {
         Arena.Set(Hero, eRoleAttr.eRAAttackSpeedMS, interval);
@@ -31,7 +31,7 @@ public sealed class HeroModelTests : IDisposable
             _arena.Game.Scene.Step(.01f);
         Assert.InRange(passed, from, to);
         Pass(1);
-        Assert.Equal(10000 - interval / 10, _arena.Foe.GetHp()); // and less hard
+        Assert.Equal(10000 - interval / 10, _arena.Foe.GetHp()); // faster blows do less damage
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class HeroModelTests : IDisposable
     [Fact]
     public void After_his_victory_dance_he_is_at_ease()
     {
-        Hero.PlayAnim("IDLE"); // on his guard
+        Hero.PlayAnim("IDLE"); // the stance for a fight
         Hero.SetAttackTarget(null);
         Hero.PlayAnim("DANCE");
         Pass(4);
@@ -87,13 +87,13 @@ public sealed class HeroModelTests : IDisposable
         Hero.PlayAnim("RUN");
         Pass(.1f);
         Assert.Equal(("RIDE", "RUN"), (model.Get<Figure>()!.Animator.State, _place["meadowram"].Get<Figure>()!.Animator.State));
-        Hero.AddHp(-10000); // a dead man falls off
+        Hero.AddHp(-10000); // a dead hero falls off his ride
         Pass(.1f);
         Assert.Equal((_place, 1), (model.Parent, _place.Children.Count));
         Hero.Destory();
         Pass(.1f);
         Assert.Empty(_place.Children);
-        Hero.PlayAnim("IDLE"); // nobody sees it, and nothing happens
+        Hero.PlayAnim("IDLE"); // does nothing without a model
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class HeroModelTests : IDisposable
             Pass(.1f);
             var figure = Hero._objModel!.Get<Figure>()!;
             Assert.Equal("skin2", figure.Model);
-            return figure.Meshes.Count > 0 && Hero.GetTransfromNode("weaponfx"); // where a blade glows
+            return figure.Meshes.Count > 0 && Hero.GetTransfromNode("weaponfx"); // the node at which a blade glows
         }
     }
 

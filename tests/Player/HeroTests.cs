@@ -41,7 +41,7 @@ public sealed class HeroTests : IDisposable
         hero.AddDoubleExpTime(60);
         Assert.Equal((20L, 10L), (hero.AddExp(10), hero.AddExp(10, mul: false)));
         hero.AddExp(long.MaxValue);
-        hero.AddExp(long.MaxValue); // there are no more levels
+        hero.AddExp(long.MaxValue); // the hero has the highest level
         Assert.Equal((4u, long.MaxValue), (hero.GetLevel(), hero.GetExp()));
     }
 
@@ -52,12 +52,12 @@ public sealed class HeroTests : IDisposable
         hero.Create(null);
         long before = hero.GetMaxHp();
         hero._uVitVal.data = 2;
-        hero.SetAttrNeedCalculate(); // as pets, rides, artifacts and statuses do
+        hero.SetAttrNeedCalculate(); // as after a change of pets, rides, artifacts or statuses
         hero.UpdateFix(.02f);
         Assert.Equal(before + 30, hero.GetMaxHp());
     }
 
-    /// <summary>A table that lost its rows, in a bad patch for example, must not cost anything.</summary>
+    /// <summary>A table that lost its rows, for example in a bad patch, must not cost the hero anything.</summary>
     [Fact]
     public void What_no_table_knows_for_a_while_comes_back()
     {
@@ -86,7 +86,7 @@ public sealed class HeroTests : IDisposable
         Assert.DoesNotContain("_nGem", shown);
     }
 
-    /// <summary>Whatever is wrong with a save: it is refused as a whole, and the hero who plays does not notice.</summary>
+    /// <summary>A bad save is refused as a whole, and the current hero stays as he is.</summary>
     [Fact]
     public void A_damaged_or_hostile_hero_is_refused()
     {
@@ -115,10 +115,9 @@ public sealed class HeroTests : IDisposable
         var hero = new Player();
         hero.Create(save.ToJsonString());
         Assert.Equal((17u, 5u, 0u, 8u, 100u), (hero._uWingLevel, hero._uWingStars, hero._uStrVal.data, hero._uLeaveAttrPoints.data, hero.GetPackageSize()));
-        Assert.Equal($"20×{Potion}", Told(hero.GetItemPackage(), 100, 350)); // as many as fit into one place
+        Assert.Equal($"20×{Potion}", Told(hero.GetItemPackage(), 100, 350)); // a single slot holds no more
     }
 
-    /// <summary>Has something of everything.</summary>
     Player Full()
     {
         var hero = _home.Hero;

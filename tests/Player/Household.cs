@@ -2,7 +2,7 @@ using static Gloamhold.Tests.TableRows;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A game with some things in it, and a hero who owns none of them yet.</summary>
+/// <summary>A game with a small table of items, and a hero who owns none of them yet.</summary>
 sealed class Household : IDisposable
 {
     public const uint Potion = 401001, Bread = 401002, Blade = 111001, Coat = 102001, Gloves = 106001, Ore = 201001, Ruby = 301001, Sapphire = 301002;
@@ -29,7 +29,7 @@ sealed class Household : IDisposable
 
     public void Put(string table, params string[] rows) => _game.Put(table, ["head", .. rows]);
 
-    /// <summary>What lies in a range, place by place: "3×401001 - 1×111001".</summary>
+    /// <summary>Describes a range of slots, such as "3×401001 - 1×111001". A dash is an empty slot.</summary>
     public static string Told(ItemPackage package, int first, int count) =>
         string.Join(' ', package.Items.Skip(first).Take(count).Select(static item => item.IsEmpty ? "-" : $"{item._uOverlayCnt}×{item._idData}")).TrimEnd(' ', '-');
 

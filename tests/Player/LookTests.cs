@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>Skins, portraits and VIP levels of the real game: how the hero comes by them, and that he keeps them.</summary>
+/// <summary>Skins, portraits and VIP levels: how the hero gets them, and that they are saved.</summary>
 [Collection("game")]
 public sealed class LookTests : GameTests
 {

@@ -2,14 +2,14 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A hero's first two weeks, in which he takes whatever anybody gives him, in a world that knows the time.</summary>
+/// <summary>The hero's first two weeks, in which he takes all gifts that he can get.</summary>
 [Collection("game")]
 public sealed class PresentsTests : GameTests
 {
-    const int Fortnight = 14, LayersADay = 5, FullBag = 5, BrokenDisk = 9; // days
+    const int Fortnight = 14, LayersADay = 5, FullBag = 5, BrokenDisk = 9;
     const uint Rubbish = 111001;
 
-    uint _now = (uint)new DateTimeOffset(2026, 10, 5, 11, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(); // a Monday evening, long after a meal began
+    uint _now = (uint)new DateTimeOffset(2026, 10, 5, 11, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(); // a Monday evening, when a meal is due
     GameServer? _server;
 
     Player Hero => _game.GetPlayer()!;
@@ -38,15 +38,15 @@ public sealed class PresentsTests : GameTests
                 int lost = TakeAll();
                 Begin();
                 SafeFile.Stepping -= Break;
-                Assert.Equal(lost, TakeAll()); // it is as if he had never taken it
+                Assert.Equal(lost, TakeAll()); // gifts that were not saved can be taken again
             }
             else if (day == FullBag)
             {
                 while (Hero.GetItemPackage().GetEmptySlotAmount() > 0)
                     Hero.GetItemPackage().CreateNewItem(Rubbish, 1, out _);
-                int light = TakeAll(); // what goes into the purse
+                int light = TakeAll(); // gifts that need no free slot
                 Hero.GetItemPackage().DelItem(Rubbish, (int)Hero.GetItemAmount(Rubbish));
-                Assert.True(light > 0 && TakeAll() > 0); // the rest has waited
+                Assert.True(light > 0 && TakeAll() > 0); // the other gifts have waited
             }
             else
                 Assert.True(TakeAll() > 0);
@@ -59,7 +59,7 @@ public sealed class PresentsTests : GameTests
         }
     }
 
-    /// <summary>How often anybody gave him anything.</summary>
+    /// <summary>Takes all gifts that the hero can get now, and returns their number.</summary>
     int TakeAll()
     {
         int taken = 0;
@@ -81,7 +81,7 @@ public sealed class PresentsTests : GameTests
 
         IEnumerable<CMailData> Letters()
         {
-            Hero.UpdateTimeEvent(); // a card that he has just got pays by letter
+            Hero.UpdateTimeEvent(); // a new week card pays by mail
             return Hero.Mailbox;
         }
     }
@@ -94,7 +94,7 @@ public sealed class PresentsTests : GameTests
         _game.Data.Write(atOnce: true);
     }
 
-    /// <summary>The game is torn away, if there was one, and begun again.</summary>
+    /// <summary>Starts the game and the server. A running game is closed without a warning.</summary>
     void Begin()
     {
         if (_server is not null)

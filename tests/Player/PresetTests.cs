@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>Heroes that come ready-made out of a table.</summary>
+/// <summary>The ready-made heroes of a table.</summary>
 [Collection("game")]
 public sealed class PresetTests : GameTests
 {
@@ -18,7 +18,7 @@ public sealed class PresetTests : GameTests
         {
             var (slot, gear) = worn;
             Assert.Equal((preset._arrEquipID[slot], preset._arrRandomAttrAmount[slot], preset._arrEquipStrengthenLev[slot]), (gear._idData, gear.GetItemColorLev(), hero.GetEquipmentStrengthen((uint)slot)));
-            Assert.InRange(gear._uGemSlotCnt, 1u, 2u); // one jewel, and now and then room for another
+            Assert.InRange(gear._uGemSlotCnt, 1u, 2u); // one jewel, and sometimes another socket
         });
     }
 }

@@ -2,7 +2,6 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What things cost the real hero.</summary>
 [Collection("game")]
 public sealed class PriceTests : IDisposable
 {
@@ -21,7 +20,7 @@ public sealed class PriceTests : IDisposable
         hero.CheckShopReflash();
         var (artifact, wing, pet, ride) = (data._dicArtifactData.Values.First(), data._arrWingData.First(static wing => wing._uCornerLevel > 0), hero._listPet[0], hero._dicRide.Values.First());
         var chests = new TowerChests(hero.Tower!, 1);
-        chests.Open(0, 50); // the first one is free
+        chests.Open(0, 50); // uses up the free chest
         Dictionary<eAddonEffectType, Func<long>> prices = new()
         {
             [eAETReduceShopCoinsCost] = () => hero.GetPrice(hero.GetMoneyShop().Wares[0]),
@@ -40,7 +39,7 @@ public sealed class PriceTests : IDisposable
             [eAETRelife] = () => Expedition.PriceOfRising(hero),
         };
         Assert.All(data._dicRightData.Values.Where(right => prices.ContainsKey(right._type)), static right => Assert.InRange(right._value, -1, 0));
-        Assert.DoesNotContain(data._dicRightData.Values, static right => right._type is eAETReduceMineCostPercent or eAETRideUpgradeProCost); // nobody works by recipes, and a tenth off four golden horseshoes would be a whole one
+        Assert.DoesNotContain(data._dicRightData.Values, static right => right._type is eAETReduceMineCostPercent or eAETRideUpgradeProCost); // the game has no recipes, and 10 % off four golden horseshoes would be a whole one
         var before = prices.ToDictionary(static price => price.Key, static price => price.Value());
         foreach (var kind in prices.Keys)
         {

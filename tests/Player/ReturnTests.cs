@@ -3,7 +3,7 @@ using static Gloamhold.Tests.Household;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What comes back to a hero whose save is older than the rules.</summary>
+/// <summary>Refunds for heroes who were saved before the rules changed.</summary>
 [Collection("game")]
 public sealed class ReturnTests : IDisposable
 {
@@ -19,7 +19,7 @@ public sealed class ReturnTests : IDisposable
         _home.Hero.SetMaxMapLev(7);
         new Item().UnpackFromJsonData(JsonNode.Parse($$"""{"id":{{Blade}},"Cnt":1,"DT":2,"DV":0,"DP":12}""")!, _home.Hero);
         VersionUpgrade.Welcome(_home.Hero);
-        Assert.Empty(Waiting(_home.Hero)); // so far he has only known today's
+        Assert.Empty(Waiting(_home.Hero)); // this hero has always had today's rules
         foreach (uint layer in (uint[])[7, 30])
         {
             _home.Hero.SetMaxMapLev(layer);
@@ -54,7 +54,7 @@ public sealed class ReturnTests : IDisposable
 
     static void ComeBack(Player hero)
     {
-        hero._lastBuildVersion = 124; // the last one before the rules changed
+        hero._lastBuildVersion = 124; // the last build with the old rules
         VersionUpgrade.Welcome(hero);
     }
 

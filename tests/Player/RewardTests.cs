@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>What is given to the real hero: nothing is lost, nothing comes twice.</summary>
+/// <summary>Rewards of all kinds: nothing is lost, and nothing comes twice.</summary>
 [Collection("game")]
 public sealed class RewardTests : IDisposable
 {
@@ -28,11 +28,11 @@ public sealed class RewardTests : IDisposable
         long before = _hero.GetItemAmount(Potion);
         _hero.GetReward(Potion, 1500, "test", GainKind.Bought);
         Assert.False(_hero.OnDropTable(GearChest, ""));
-        Assert.Equal(before, _hero.GetItemAmount(Potion), 998d); // at most what still fits onto his stack
+        Assert.Equal(before, _hero.GetItemAmount(Potion), 998d); // 998: what may still fit onto the hero's stack
         const int Drunk = 3;
         bag.DelItem(Potion, Drunk);
         _hero.UpdateFix(.02f);
-        Assert.Equal(999, _hero.GetItemAmount(Potion)); // whoever joins the stack needs no place
+        Assert.Equal(999, _hero.GetItemAmount(Potion)); // potions that join a stack need no free slot
 
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
@@ -41,7 +41,7 @@ public sealed class RewardTests : IDisposable
                 again.GetItemPackage().RemoveItemBySlot(place);
         for (int step = 0; step < 3; step++)
             again.UpdateFix(.02f);
-        Assert.InRange(again.GetItemAmount(Potion), before + 1500 - Drunk, before + 1503 - Drunk); // the chest may hold some too
+        Assert.InRange(again.GetItemAmount(Potion), before + 1500 - Drunk, before + 1503 - Drunk); // the chest may contain potions too
         Assert.Contains(again.GetItemPackage().Items, static item => item._itemData?.isEquipment() == true);
     }
 
@@ -79,7 +79,7 @@ public sealed class RewardTests : IDisposable
     {
         var egg = _game.Data._arrItemData.First(static item => item._effectType == eItemEffectType.eItemEffectPetItem);
         for (int letter = 0; letter < 2; letter++)
-            _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(egg._id, 1)); // the second one takes along what is in the first
+            _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(egg._id, 1)); // the second letter takes over the gifts of the first
         long before = _hero.GetItemAmount(egg._exchangeID);
         _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]);
         Assert.Equal((true, before + egg._exchangeCount.data), (_hero.HasPetType(egg._effectData0), _hero.GetItemAmount(egg._exchangeID)));
@@ -88,11 +88,11 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void A_letter_can_hold_whole_gift_boxes()
     {
-        const uint GiftBox = 42, Lunch = 60, Eyes = 21, Eye = 201034; // what the boxes hold is in the table
+        const uint GiftBox = 42, Lunch = 60, Eyes = 21, Eye = 201034; // the count of a gift box is the id of its contents
         var (food, eyes) = (_hero.GetPetFood(), _hero.GetItemAmount(Eye));
         _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(GiftBox, (int)Lunch), new CItemInfo(GiftBox, (int)Eyes));
-        Assert.Contains((Eye, 8), _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]).Select(static gift => (gift._uItemID, gift._nItemNum))); // not the boxes
+        Assert.Contains((Eye, 8), _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]).Select(static gift => (gift._uItemID, gift._nItemNum))); // the contents, not the boxes
         Assert.Equal((food + 100, eyes + 8), (_hero.GetPetFood(), _hero.GetItemAmount(Eye)));
-        Assert.Equal((18u, 0u), (_hero._uVipPoint.data, _hero._uCost.data)); // they bring their points, but he hasn't spent anything
+        Assert.Equal((18u, 0u), (_hero._uVipPoint.data, _hero._uCost.data)); // the boxes bring VIP points, but the hero hasn't spent anything
     }
 }

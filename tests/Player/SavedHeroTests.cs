@@ -9,7 +9,7 @@ public sealed class SavedHeroTests : IDisposable
 {
     const uint Potion = 401001;
 
-    /// <summary>What a save of the hero's own things may hold. Most names are those of fields: whoever renames one must keep its key.</summary>
+    /// <summary>The keys that a save can have for the hero's own data. Most are names of fields: whoever renames a field must keep its key.</summary>
     const string Keys = """
         RD accid _fAccountGameTimeToday _mineChallenge _mineChallengeBuyTimes _worldMineChallengeBuyTimes _worldMineChallengeExCount trainPveLv _bFollowSns
         _bHaveGetVoucher _bTowerVideo _uVoucher _uCostVoucher _soulBead _soulGem _soulBeadCost _soulGemCost _bInitCard _nGem _nEnergy _nCostEnergy _nObsidian
@@ -40,7 +40,7 @@ public sealed class SavedHeroTests : IDisposable
         served friends friendsfrom acceptinvite worldgifts showcases seenwnd _nCostPetFood _nCostPetBall limitboxinfo minewarlog worldminewarlogs runlog towerchests withered eventsteps recast cart cartfilled
         """;
 
-    /// <summary>Those that ours doesn't hold, and why.</summary>
+    /// <summary>Keys that the game no longer writes, and why.</summary>
     static readonly (string Why, string Keys)[] _leftOut =
     [
         ("today's purchases tell it", "dialyGiftBox"),
@@ -60,7 +60,7 @@ public sealed class SavedHeroTests : IDisposable
         ("only heroes of older days have star signs", "RD"),
     ];
 
-    /// <summary>The build wants them to fit the rest of the hero.</summary>
+    /// <summary>Fields whose values must fit the rest of the hero, so that the test can't change them alone.</summary>
     static readonly string[] _bound = ["_uPackageCnt", "_uStoreCnt", "_uLeaveAttrPoints", "_uMineWorkTotal"];
 
     readonly RealGame _game = new();
@@ -85,13 +85,13 @@ public sealed class SavedHeroTests : IDisposable
     {
         var own = JsonNode.Parse(Whole().PackToJsonData(false))!["extdata"]!.AsObject().Select(static value => value.Key).ToArray();
         string[] kept = [.. Split(Keys).Except(_leftOut.SelectMany(static left => Split(left.Keys)))];
-        Assert.Equal(("", ""), (string.Join(' ', kept.Except(own)), string.Join(' ', own.Except(kept)))); // what is lost, and what isn't listed yet
-        Assert.Empty(Saved.Select(static field => field.CustomAttributes.First(IsSaved).ConstructorArguments[0].Value ?? field.Name).Except(own)); // of what the sample has none
+        Assert.Equal(("", ""), (string.Join(' ', kept.Except(own)), string.Join(' ', own.Except(kept)))); // keys that are missing, and keys that are not listed
+        Assert.Empty(Saved.Select(static field => field.CustomAttributes.First(IsSaved).ConstructorArguments[0].Value ?? field.Name).Except(own)); // fields that are empty in the sample
 
         static string[] Split(string keys) => keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
     }
 
-    /// <summary>Most readers of numbers keep 53 bits.</summary>
+    /// <summary>Many programs keep only 53 bits of a number in JSON.</summary>
     [Fact]
     public void Marks_for_many_things_are_written_as_text()
     {
@@ -99,7 +99,7 @@ public sealed class SavedHeroTests : IDisposable
         Assert.Equal("\"18446744073709551615\" \"0\"", $"{own["freshman"]!.ToJsonString()} {own["ROHD1"]!.ToJsonString()}");
     }
 
-    /// <summary>Each old form at once, as a hero of those days would have them.</summary>
+    /// <summary>A save with all old formats at once.</summary>
     [Fact]
     public void A_hero_of_the_first_days_comes_along_whole()
     {
@@ -125,7 +125,7 @@ public sealed class SavedHeroTests : IDisposable
         Item At(int place) => hero.GetItemPackage().Items[place];
     }
 
-    /// <summary>He was on a layer when he got this build. Both forms that a run has had tell the same.</summary>
+    /// <summary>The hero was on a layer when the game was updated. A run has been saved in two formats, which must give the same result.</summary>
     [Theory]
     [InlineData(""" ["","30","1","50",[["2","0","0"],["0","1","0"],[],[],["0","0","4"]],[["0",2,"401001","3","0","0"]]] """)]
     [InlineData(""" {"_strDate":"","_nExp":"30","_nLevel":"1","_nGold":"50","MONSTER0":"2","CHEST1":"1","RUNE4":"4","_itemCnt":"1","_item0":{"id":401001,"Cnt":3}} """)]
@@ -143,7 +143,7 @@ public sealed class SavedHeroTests : IDisposable
         Assert.Equal((30L, 1u, 50L, (Potion, 3u)), (before.Exp, before.Levels, before.Gold, before.Finds.Single()));
     }
 
-    /// <summary>He was kept by a newer build, or by one with other tables. What this one doesn't know it leaves as it is.</summary>
+    /// <summary>Another build, or one with other tables, has saved the hero. Data that this build doesn't know must stay in the save.</summary>
     [Fact]
     public void What_only_another_build_knows_waits_for_it()
     {
@@ -167,7 +167,7 @@ public sealed class SavedHeroTests : IDisposable
         var hero = Whole();
         var save = JsonNode.Parse(hero.PackToJsonData(false))!;
         foreach (var (key, value) in save["extdata"]!.AsObject())
-            if (value is JsonArray and [JsonArray, ..] list && key is not ("mines" or "snapshot")) // a mine lacks its store then, and a build keeps the place that he has bought
+            if (value is JsonArray and [JsonArray, ..] list && key is not ("mines" or "snapshot")) // an empty mine would lack its store, and an empty build keeps the slot that was paid for
                 list.Add(new JsonArray());
         Assert.Equal(Values(hero), Values(Read(save.ToJsonString())));
     }
@@ -183,7 +183,7 @@ public sealed class SavedHeroTests : IDisposable
         Assert.Equal((false, 11u, 1u, true), (hero.CanSignIn, hero.SignedInRow, hero.SignedSteps, hero.CanTakeSignInStep));
     }
 
-    /// <summary>Rooms of today only know today's lists.</summary>
+    /// <summary>Old formats are converted when a save is loaded, because all other code only knows today's.</summary>
     [Theory]
     [InlineData("BuyRecord", """ "_ListBuyRecord_C":2,"_ListBuyRecord_v0":{"_Time":"9","_fAmount":4.99},"_ListBuyRecord_v1":["6","10","gems","0"] """, """[[4.99,"9",null,null],["6","10","gems","0"]]""")]
     [InlineData("eventsteps", """ "_ListGetEventRewardRecord_C":"4","_ListGetEventRewardRecord_v0":"1023+2","_ListGetEventRewardRecord_v1":"7+0","_ListGetEventRewardRecord_v2":"1023+0","_ListGetEventRewardRecord_v3":"summer" """, """["1023","5","7","1"]""")]
@@ -231,7 +231,7 @@ public sealed class SavedHeroTests : IDisposable
             Assert.Equal((60, 2u), (hero._ListMailData[0]._ListReward.Single()._nItemNum, hero._uGetVipGiftNum.data));
     }
 
-    /// <summary>Two small purchases are worth less than a large one.</summary>
+    /// <summary>Two small purchases bring fewer points than a large one.</summary>
     [Fact]
     public void Whoever_bought_before_there_were_points_gets_those_of_each_purchase()
     {
@@ -241,7 +241,7 @@ public sealed class SavedHeroTests : IDisposable
         Assert.Equal((60u, 0u), (hero._uVipPoint.data, hero._uFreeGetVipPoint.data));
     }
 
-    /// <summary>Has something of everything, and something else than a new hero in each field that is saved.</summary>
+    /// <summary>Returns a hero with something of everything, and with another value than a new hero in each saved field.</summary>
     Player Whole()
     {
         var sample = _game.Full();
@@ -261,13 +261,13 @@ public sealed class SavedHeroTests : IDisposable
         _game.Game.SetServerTime(1_782_700_000);
         sample.RedrawWheel();
         sample.CelebrateShop.UnpackFromJsonData(JsonNode.Parse($$"""{"refresh":{{uint.MaxValue}},"items":[{{sample.GetTempPackage().Items[0].PackJsonData(0).ToJsonString()}}],"countAdd":["3"],"count":["2"],"prices":["90"],"pricesType":["2"]}""")!);
-        var hero = Read(sample.PackToJsonData(false)); // some of it counts only now
+        var hero = Read(sample.PackToJsonData(false)); // some of the changes count only after loading
         uint next = 1_000_000_000;
         foreach (var field in Saved)
             if (!_bound.Contains(field.Name))
                 Change(hero, field, ++next);
         foreach (var deed in new[] { Deed.ReachedPower, Deed.ReachedLayer, Deed.ReachedLevel })
-            hero.Did(deed, next + 1); // all this begins to count only when he is read
+            hero.Did(deed, next + 1); // achievements count these only after loading
         hero.ResetHp(12);
         return hero;
     }
@@ -309,7 +309,7 @@ public sealed class SavedHeroTests : IDisposable
     static string[] Values(Player hero)
     {
         var save = JsonNode.Parse(hero.PackToJsonData(false))!.AsObject();
-        save["basedata"]!.AsObject().Remove("right"); // what gives them gives them anew
+        save["basedata"]!.AsObject().Remove("right"); // advantages are not loaded, but granted again
         return [.. save.SelectMany(static part => part.Value!.AsObject()).Select(static value => $"{value.Key}: {value.Value?.ToJsonString()}")];
     }
 }

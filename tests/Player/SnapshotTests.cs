@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A hero who becomes again what he was.</summary>
+/// <summary>Saved builds, to which the hero can change back.</summary>
 [Collection("game")]
 public sealed class SnapshotTests : IDisposable
 {
@@ -46,7 +46,7 @@ public sealed class SnapshotTests : IDisposable
 
         _hero.Sell(_hero.GetItemPackage().PlaceOf(helmet));
         Assert.True(_hero.UseSnapshot(0, out gone));
-        Assert.Equal(("90053", false), (gone, _hero.HasChangedSince(0))); // it won't come back, so he isn't asked about it again
+        Assert.Equal(("90053", false), (gone, _hero.HasChangedSince(0))); // a sold helmet never comes back, so it doesn't count as a change
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class SnapshotTests : IDisposable
         Assert.Equal(0u, _hero._curSnapshot.data);
         _hero.ResetAttrPoint();
         Assert.True(_hero.HasChangedSince(0));
-        _hero.KeepSnapshot(1); // now he is another one
+        _hero.KeepSnapshot(1); // now the hero has left the first build
         Assert.Equal((1u, false), (_hero._curSnapshot.data, _hero._changeSnapshot));
     }
 
@@ -72,7 +72,7 @@ public sealed class SnapshotTests : IDisposable
         _hero.KeepSnapshot(1);
         int things = Things();
         Assert.True(_hero.UseSnapshot(0, out string? gone));
-        Assert.True(_hero._firstTimeResetAttrPoints); // he has had his free one
+        Assert.True(_hero._firstTimeResetAttrPoints); // the free reset is used up
         Assert.Equal((null, jewels[0], jewels[1], things), (gone, helmet._arrGem[0], other._arrGem[0], Things()));
 
         other._arrGem[0] = 0;
@@ -87,7 +87,7 @@ public sealed class SnapshotTests : IDisposable
         pet.Reset();
         _hero.KeepSnapshot(0);
         Learn();
-        Assert.True(_hero.UseSnapshot(0, out _)); // the very one that he wears
+        Assert.True(_hero.UseSnapshot(0, out _)); // the build that the hero already has
         Assert.Equal(7, pet._nCostPetFood.data);
         Learn();
         _hero.KeepSnapshot(1);
@@ -140,7 +140,7 @@ public sealed class SnapshotTests : IDisposable
     public void Builds_are_changed_at_home()
     {
         Assert.True(_hero.CanHaveSnapshots);
-        GameApplication.Instance.AsOnLayer(() => Assert.False(_hero.CanHaveSnapshots)); // the storage stays there
+        GameApplication.Instance.AsOnLayer(() => Assert.False(_hero.CanHaveSnapshots)); // the hero can't reach his storage from a layer
     }
 
     [Fact]
@@ -152,8 +152,8 @@ public sealed class SnapshotTests : IDisposable
         _hero.KeepSnapshot(1);
         foreach (var other in _hero._listPet)
             other.Reset();
-        _hero.Gain(Resource.PetFood, 300 - _hero.GetItemAmount(Resource.PetFood)); // what came back of it is spent
-        _hero.GetTempPackage().CreateNewItem(401001, 1, out _); // there is room for it in the storage by now
+        _hero.Gain(Resource.PetFood, 300 - _hero.GetItemAmount(Resource.PetFood)); // the refunded food is spent
+        _hero.GetTempPackage().CreateNewItem(401001, 1, out _); // waits for room in the storage, where there is some now
         Assert.True(_hero.UseSnapshot(0, out _));
         Assert.Equal(300, _hero.GetItemAmount(Resource.PetFood) + _hero._listPet.Sum(static one => one._nCostPetFood.data));
     }

@@ -2,7 +2,7 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What comes by itself: when, to whom, and how seldom.</summary>
+/// <summary>Offers, gifts and news that the game shows by itself: when, to whom, and how seldom.</summary>
 [Collection("game")]
 public sealed class UnaskedTests : GameTests
 {
@@ -22,7 +22,7 @@ public sealed class UnaskedTests : GameTests
     {
         Assert.Null(Due(19));
         var first = Due(20)!;
-        Assert.NotNull(_hero.WhyNotBuy(first)); // he has never seen it
+        Assert.NotNull(_hero.WhyNotBuy(first)); // its time begins only when the player looks at it
         _hero.LookAt(first);
         _game.SetServerTime(Noon + 1000);
         _hero.LookAt(first);
@@ -34,7 +34,7 @@ public sealed class UnaskedTests : GameTests
 
         _game.SetServerTime(Noon + 1000 + Day + 1);
         Assert.Equal((true, true), (_hero.WhyNotBuy(first) is not null, _hero.OfferOfToday != first));
-        Assert.True(Due(60)!._uLimitLevLow == 60 && Due(60) is not null); // asking is not looking
+        Assert.True(Due(60)!._uLimitLevLow == 60 && Due(60) is not null); // asking for an offer doesn't count as a look
 
         GiftBoxData? Due(uint layer)
         {
@@ -43,7 +43,7 @@ public sealed class UnaskedTests : GameTests
         }
     }
 
-    /// <summary>Whoever takes what he comes upon finds more in it further down.</summary>
+    /// <summary>An offer that the hero takes makes the next one larger.</summary>
     [Theory, InlineData(false, false, 1, 1), InlineData(false, true, 1, 2), InlineData(true, false, 2, 1), InlineData(true, true, 2, 3)]
     public void What_is_offered_on_the_way_grows_with_whom_it_suits(bool takesFirst, bool takesSecond, uint second, uint third)
     {
@@ -54,14 +54,14 @@ public sealed class UnaskedTests : GameTests
             _hero._uMaxMapLevel.data = layer;
             var box = _hero.GetLevelLimitBox()!;
             _hero.LookAt(box);
-            Assert.Null(_hero.GetLevelLimitBox()); // one size of it is enough
+            Assert.Null(_hero.GetLevelLimitBox()); // no other size of the same offer
             if (takes)
                 Assert.NotNull(_hero.Buy(box));
             return box._uGiftLevel;
         }
     }
 
-    /// <summary>What he takes late of the stretch before would make this one's larger.</summary>
+    /// <summary>If the hero takes the offer of earlier layers late, a larger size would suit him on these layers.</summary>
     [Fact]
     public void Whoever_has_taken_the_offer_of_a_stretch_is_not_offered_another_size_of_it()
     {
@@ -81,7 +81,7 @@ public sealed class UnaskedTests : GameTests
     public void Only_the_first_chest_of_a_lucky_day_can_hide_an_offer()
     {
         _hero._uLimitOffsaleFlag.data = 1;
-        _hero._uMaxMapLevel.data = 11; // there is none for him yet
+        _hero._uMaxMapLevel.data = 11; // too early for any offer
         _hero.LookUnderLid();
         _hero._uMaxMapLevel.data = 12;
         _hero.LookUnderLid();
@@ -122,13 +122,13 @@ public sealed class UnaskedTests : GameTests
         Assert.Null(_hero.Found);
         _hero.LookAround(4);
         var box = _hero.Found!;
-        Assert.Equal(box, _hero.OfferOn(4)); // he need not go home for it
+        Assert.Equal(box, _hero.OfferOn(4)); // offered on the layer as well
         _hero.LookAt(box);
         _hero.LookAround(4);
         Assert.Equal((null, box), (_hero.Found, _hero.OfferOn(4)));
     }
 
-    /// <summary>Each day he takes so many of the sizes that he is offered; the next day begins with the one that is told.</summary>
+    /// <summary>The numbers are the boxes that the hero takes on each day. The expected sizes are those with which the days begin.</summary>
     [Fact]
     public void A_box_grows_with_whom_it_suits_and_shrinks_again()
     {
@@ -193,14 +193,14 @@ public sealed class UnaskedTests : GameTests
         _game.Data._ListAnnounce.Add(new(1, "News", "", 0, 0, int.MaxValue, 0, uint.MaxValue));
         _game.AskQuit();
         Wait(10);
-        Assert.False(_game.Windows.IsOpen<uiOffsale>()); // he is asked something
+        Assert.False(_game.Windows.IsOpen<uiOffsale>()); // the player is still being asked something
 
         _game.Windows.Of<uiTip>().Close();
         Assert.True(Comes("Toastfox"));
-        Assert.False(Comes("") || _game.Windows.IsOpen<uiAnnounce>()); // a present is enough
+        Assert.False(Comes("") || _game.Windows.IsOpen<uiAnnounce>()); // after a present, nothing else opens
         ComeHome();
         Assert.True(Comes("Halfway to somewhere"));
-        Assert.False(Comes("") || _game.Windows.IsOpen<uiAnnounce>()); // what the world announces waits on the board
+        Assert.False(Comes("") || _game.Windows.IsOpen<uiAnnounce>()); // the server's news wait on the notice board
         _game.Windows.Show<uiBoard>();
         Wait(0);
         Assert.True(_game.Windows.IsOpen<uiAnnounce>());
@@ -208,11 +208,11 @@ public sealed class UnaskedTests : GameTests
         _game.EnterGame(8);
         _hero._uLimitOffsaleFlag.data = 1;
         _hero.LookUnderLid();
-        Assert.False(Comes("")); // there he needs his taps himself
+        Assert.False(Comes("")); // nothing opens on a layer, because the player needs his clicks there
         _game.LeaveGame(false);
         var heard = new HashSet<string>();
         _game.Sound.Played += (_, sound) => heard.Add(sound);
-        Assert.True(Comes("Halfway to somewhere") && heard.Contains("getcoin")); // somebody left it in a chest
+        Assert.True(Comes("Halfway to somewhere") && heard.Contains("getcoin")); // the coin is heard because the offer was found in a chest
         ComeHome();
         Assert.False(Comes("Halfway to somewhere"));
 
@@ -220,7 +220,7 @@ public sealed class UnaskedTests : GameTests
         _game.Settings.Quality = Quality.Good;
         ComeHome();
         Wait(3);
-        Assert.False(_game.Windows.IsOpen<uiTip>()); // he has helped himself
+        Assert.False(_game.Windows.IsOpen<uiTip>()); // the player has already lowered the quality
         BeSlow();
         ComeHome();
         Wait(3);
@@ -228,11 +228,11 @@ public sealed class UnaskedTests : GameTests
         _game.Windows.Of<uiTip>().Close();
         ComeHome();
         Wait(3);
-        Assert.False(_game.Windows.IsOpen<uiTip>()); // once is enough
+        Assert.False(_game.Windows.IsOpen<uiTip>()); // the game asks only once
         var next = new Player();
         next.Create(null);
         (next._sName, next._uLearnFlag, next._uMaxMapLevel.data) = ("Bo", ulong.MaxValue, 60);
-        Assert.True(_game.Exchange(new() { Hero = next }, "next") && Comes("Halfway to somewhere")); // he has just come
+        Assert.True(_game.Exchange(new() { Hero = next }, "next") && Comes("Halfway to somewhere")); // another hero has not seen the offer yet
 
         void BeSlow()
         {
@@ -249,7 +249,7 @@ public sealed class UnaskedTests : GameTests
         }
     }
 
-    /// <summary>One week after the other shows somebody else, and nobody is shown twice.</summary>
+    /// <summary>Each week the server presents another pet, ride or skin, and none of them twice.</summary>
     [Fact]
     public void The_world_shows_a_hero_whom_he_could_have()
     {
@@ -273,7 +273,7 @@ public sealed class UnaskedTests : GameTests
         Assert.Equal(3, kinds.Count);
     }
 
-    /// <summary>Whether that is put before him soon. He closes it.</summary>
+    /// <summary>Returns true if an offer with this text opens soon, and closes it.</summary>
     bool Comes(string name)
     {
         Wait(3);

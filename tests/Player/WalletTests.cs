@@ -22,7 +22,7 @@ public sealed class WalletTests : IDisposable
         Assert.Equal((0L, 5L), (hero.GetMoney(), hero.GetItemAmount(Resource.PvpTokens)));
 
         hero.AddSoulOfDust(13, 40);
-        hero.AddSoulOfDust(5, 40); // there is no dust of so low a grade, and nothing else comes instead
+        hero.AddSoulOfDust(5, 40); // no dust has so low a tier, and nothing replaces it
         Assert.Equal(0, hero.GetObsidian());
         hero.Gain(55, 3);
         hero.Gain(Resource.Iron, 20, bought: true);
@@ -50,7 +50,7 @@ public sealed class WalletTests : IDisposable
         After(100 * each);
         Assert.Equal((most, 0u), (hero.GetEnergy(), hero._uLastEngeryAddTime.data));
 
-        hero._uVIPExpiryDate.data = _game.Game.GetServerTime() + 10; // for so long he can hold more
+        hero._uVIPExpiryDate.data = _game.Game.GetServerTime() + 10; // until then the hero can hold more energy
         After(5);
         After(10 * each);
         hero.AddEnergy(-2);

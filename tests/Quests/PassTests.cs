@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The explorer pass and the monster cards of the real hero, by the real tables.</summary>
+/// <summary>The explorer pass and the monster cards, with the game's own tables.</summary>
 [Collection("game")]
 public sealed class PassTests : IDisposable
 {
@@ -39,7 +39,7 @@ public sealed class PassTests : IDisposable
 
         long gems = _hero.GetGem();
         foreach (var item in _hero.GetItemPackage().Items)
-            item.Clear(); // potions would join those that he has
+            item.Clear(); // new potions must not join a stack
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(Gear, 1, out _);
         while (_hero.GetTempPackage().GetEmptySlotAmount() > 0)
@@ -47,7 +47,7 @@ public sealed class PassTests : IDisposable
         var got = Pass.GetReward();
         Assert.Equal(10, _hero.GetGem() - gems);
         Assert.DoesNotContain(got, static prize => prize._uItemID > CommonDefine._CalcuteMaxItemID);
-        Assert.True(Pass.HaveReward()); // the things wait until there is room
+        Assert.True(Pass.HaveReward()); // the items wait until there is room
         Assert.Empty(Pass.GetReward());
         for (int place = 0; place < 6; place++)
             _hero.GetItemPackage().RemoveItemBySlot((uint)Array.FindLastIndex([.. _hero.GetItemPackage().Items], static item => item._idData == Gear));
@@ -60,7 +60,7 @@ public sealed class PassTests : IDisposable
     {
         var box = _game.Data.GetGiftBoxByProductID("iap_explore5")!;
         Assert.NotNull(_hero.Buy(box));
-        Assert.Null(_hero.Buy(box)); // it would bring nothing more
+        Assert.Null(_hero.Buy(box)); // the pack would bring nothing more
         Assert.Equal((7u, 14), (Pass.GetLevel(), Pass.GetReward().Count));
 
         var again = new Player();
@@ -68,7 +68,7 @@ public sealed class PassTests : IDisposable
         Assert.Equal(Pass.PackJsonData().ToJsonString(), again.GetExploreTask().PackJsonData().ToJsonString());
         Assert.Empty(again.GetExploreTask().GetReward());
 
-        Come(-1); // a clock that was put right
+        Come(-1); // the clock was corrected
         Assert.Equal((7u, false), (Pass.GetLevel(), Pass.HaveReward()));
         Come(6);
         Assert.Equal(7u, Pass.GetLevel());
@@ -88,7 +88,7 @@ public sealed class PassTests : IDisposable
         long food = _hero.GetPetFood();
         var left = Pass.Prizes.Where(Pass.CanTake).ToArray();
         Come(15);
-        Assert.Equal((0u, food + left.Where(static prize => prize.Id == Resource.PetFood).Sum(static prize => prize.Count)), (Pass.GetLevel(), _hero.GetPetFood())); // what he hadn't taken is his
+        Assert.Equal((0u, food + left.Where(static prize => prize.Id == Resource.PetFood).Sum(static prize => prize.Count)), (Pass.GetLevel(), _hero.GetPetFood())); // the hero gets the prizes that he had not taken
         Assert.Contains(left, static prize => prize.Id == Resource.PetFood);
     }
 
@@ -140,7 +140,7 @@ public sealed class PassTests : IDisposable
         _hero.SetMaxMapLev(600);
         Assert.True(Asks());
         (_hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (_game.Data.GetGameConfig()._uWingMaxLv.data, 4, 1);
-        Assert.True(Asks()); // ten times are left, as many as a long season asks for
+        Assert.True(Asks()); // ten steps are left, and a long season asks for ten
         _hero._uCornerLevel++;
         Assert.False(Asks());
 

@@ -3,7 +3,7 @@ using static Gloamhold.eAchievementType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Missions, daily tasks and achievements with the real hero and the real tables.</summary>
+/// <summary>Missions, daily tasks and achievements, with the game's own tables.</summary>
 [Collection("game")]
 public sealed class QuestTests : GameTests
 {
@@ -27,7 +27,7 @@ public sealed class QuestTests : GameTests
         Assert.False(Missions.FinishTask(WayDown));
         _game.EnterGame(1);
         _game.EnterNextLevel();
-        _hero.GetPurse(Resource.Gold)!.Held = _hero.Mines[0].GetStoreValueMax(); // a full store takes nothing from a promise
+        _hero.GetPurse(Resource.Gold)!.Held = _hero.Mines[0].GetStoreValueMax(); // the promised gold comes even if the store is full
         var (gold, potions) = (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false));
         Claim();
         Assert.Equal((gold + 100, potions + 2), (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false)));
@@ -50,7 +50,7 @@ public sealed class QuestTests : GameTests
     {
         const uint Sword = 111001;
         var bag = _hero.GetItemPackage();
-        bag.DelItem(Potion, int.MaxValue); // it would join them
+        bag.DelItem(Potion, int.MaxValue); // new potions must not join these
         while (bag.GetEmptySlotAmount() > 0)
             bag.CreateNewItem(Sword, 1, out _);
         Missions.Count(eTaskType.eTTExploreFixMapLevel, 100, 0, reached: true);
@@ -99,11 +99,11 @@ public sealed class QuestTests : GameTests
                 }
             }
         }
-        Assert.Empty(Missions.Current); // he has done all there is
+        Assert.Empty(Missions.Current); // no mission is left
         Assert.InRange(Missions.GetFinishTaskAmount(), 60u, 511u);
     }
 
-    /// <summary>Each waits for the one before it: a target that is too high would bar the way to all that follow.</summary>
+    /// <summary>Each mission waits for the one before it, so a target that is too high would block all that follow.</summary>
     [Fact]
     public void Missions_of_a_kind_ask_for_more_each_time()
     {
@@ -120,7 +120,7 @@ public sealed class QuestTests : GameTests
         const uint FreeOfCharge = 218;
         _game.SetServerTime(1_800_000_000);
         _hero.SetMaxMapLev(20);
-        Missions.UnpackFromJsonData(JsonNode.Parse("""["2","4294967295","1073741823","0"]""")!); // he has done all up to 61
+        Missions.UnpackFromJsonData(JsonNode.Parse("""["2","4294967295","1073741823","0"]""")!); // all missions up to 61 are done
         Missions.OnFinishTask();
         Assert.Equal((false, true, true), (Missions.CanFinishTask(FreeOfCharge), _game.IAPBuy("free_daily"), Missions.CanFinishTask(FreeOfCharge)));
     }
@@ -131,7 +131,7 @@ public sealed class QuestTests : GameTests
         const uint SuitOfTwo = 35, LargerBag = 58, ThirtyBlows = 65, FiveCharms = 67, FiveUpgrades = 213, Helmet = 101101, Chest = 102101;
         _hero.SetMaxMapLev(61);
         _hero.GetReward(Helmet, 2, "test");
-        Assert.False(Keeps(SuitOfTwo)); // two of one kind
+        Assert.False(Keeps(SuitOfTwo)); // two pieces of the same kind are no suit
         _hero.GetReward(Chest, 1, "test");
         Assert.True(Keeps(SuitOfTwo));
         Assert.All([FiveUpgrades, LargerBag, ThirtyBlows, FiveCharms], id => Assert.True(Keeps(id)));
@@ -140,7 +140,7 @@ public sealed class QuestTests : GameTests
         _hero.ExtendItempackage(bItempackage: true, CommonDefine._packageSize);
         for (uint place = 0; place < IPlayer.Slots; place++)
         {
-            uint left = place == 0 ? 4u : 0; // too few
+            uint left = place == 0 ? 4u : 0; // fewer steps than the missions ask for
             _hero.SetEquipmentStrengthen(place, _game.Data._arrStrengthenData.Max(static step => step._uLev) - left);
             _hero.AddEquimentDemonLv(place, _game.Data._arrDemonData.Max(static step => step._uLev) - left);
         }
@@ -160,12 +160,12 @@ public sealed class QuestTests : GameTests
     {
         var daily = _hero.GetDialyTask();
         _hero.Did(Deed.SpentEnergy, 6);
-        Assert.Equal(0u, daily.GetValue(3)); // it is too early for that
+        Assert.Equal(0u, daily.GetValue(3)); // the task is not open at this depth
         _hero.SetMaxMapLev(12);
         _hero.Did(Deed.SpentEnergy, 50);
         _hero.DidFight(FightResult.Won, MonsterId.OfBoss(10));
         Assert.Equal((6u, true, true, false), (daily.GetValue(3), daily.FinishTask(3), daily.FinishTask(2), daily.FinishTask(3)));
-        long energy = _hero.GetEnergy(); // all that he can have
+        long energy = _hero.GetEnergy(); // the hero's limit, which a prize can exceed
         Assert.Equal((40L, true, true, false), (_hero.GetActive(), daily.OpenChest(0), daily.OpenChest(1), daily.OpenChest(2)));
         Assert.Equal(energy + daily.Chest(1)!._prizes.Single(static prize => prize._uItemID == Resource.Energy)._nItemNum, _hero.GetEnergy());
         Assert.False(daily.OpenChest(0));
@@ -185,7 +185,7 @@ public sealed class QuestTests : GameTests
             Assert.Equal(kept, Count(eATArenaRank));
         }
         _hero.Did(Deed.FoundGold, 1_000_000_000_000);
-        Assert.Equal(uint.MaxValue, Count(eATExplorePickupGold)); // it doesn't begin anew
+        Assert.Equal(uint.MaxValue, Count(eATExplorePickupGold)); // the count stops at its maximum
         long gems = _hero.GetGem();
         for (int step = 1; step <= 5; step++)
             Assert.True(ledger.OnFinishArchievement(eATExplorePickupGold));
@@ -198,7 +198,7 @@ public sealed class QuestTests : GameTests
         _hero.Did(Deed.FoundGold, 1_000_000_000_000);
         _hero._nPrizeVideoNum.data = 1;
         long gems = _hero.GetGem();
-        Assert.False(_hero.FinishForVideo(Missions.Current[0])); // it isn't done, and the film is still his
+        Assert.False(_hero.FinishForVideo(Missions.Current[0])); // the mission is not done, so the film is not used up
         GameSwitch._nAchiVideoMulti = 0;
         bool forNothing = _hero.FinishForVideo(eATExplorePickupGold);
         GameSwitch.Init();
@@ -218,7 +218,7 @@ public sealed class QuestTests : GameTests
         long gems = _hero.GetGem();
         _hero.ClaimAchievements();
         Assert.Equal((0, 0, true), (_hero.VideosForPrizes, _hero._nPrizeVideoNum.data, _hero.GetArchievement().isArchievementGone(eATExplorePickupGold)));
-        Assert.Equal(gems + 150 + 10, _hero.GetGem()); // the first step twice
+        Assert.Equal(gems + 150 + 10, _hero.GetGem()); // the first step counts twice
     }
 
     [Fact]
@@ -238,7 +238,7 @@ public sealed class QuestTests : GameTests
         uint Last(eAchievementType kind) => _game.Data.GetAchievementDataByType(kind)!._arrData1[CommonDefine._maxAchievementLevel - 1];
     }
 
-    /// <summary>Each form that a save can have, and what is written from it.</summary>
+    /// <summary>Loads all old formats of a save, and compares what is saved again.</summary>
     [Fact]
     public void Old_saves_are_understood()
     {
@@ -248,9 +248,9 @@ public sealed class QuestTests : GameTests
         Assert.Equal(kept, missions.PackJsonData().Select(static one => one.Text()));
         missions.UnpackFromJsonData(missions.PackJsonData());
         Assert.Equal(kept, missions.PackJsonData().Select(static one => one.Text()));
-        missions.UnpackFromJsonData(JsonNode.Parse("""["3","0","0","256","1","71","50"]""")!); // 71 and 72, which have other numbers today
+        missions.UnpackFromJsonData(JsonNode.Parse("""["3","0","0","256","1","71","50"]""")!); // missions 71 and 72, which have other numbers today
         Assert.Equal((202u, 50u, true, 1u), (missions.Current.Single().Data._id, missions.Current[0].Progress, missions.IsInFinishTask(206), missions.GetFinishTaskAmount()));
-        missions.UnpackFromJsonData(JsonNode.Parse("""["99999","5"]""")!); // damaged
+        missions.UnpackFromJsonData(JsonNode.Parse("""["99999","5"]""")!); // damaged data
         Assert.Empty(missions.Current);
 
         var daily = new DialyTask(_hero);
@@ -331,7 +331,6 @@ public sealed class QuestTests : GameTests
 
     uint Count(eAchievementType kind) => _hero.GetArchievement().GetCurrentValue(kind);
 
-    /// <summary>In the window, as a player does it.</summary>
     void Claim()
     {
         _game.Windows.Of<uiMission>().ShowPage(daily: false);

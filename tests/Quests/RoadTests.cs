@@ -1,10 +1,10 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The first week of a hero, with the world that knows when he set out.</summary>
+/// <summary>The hero's first week, with a server that knows when he was created.</summary>
 [Collection("game")]
 public sealed class RoadTests : WorldTests
 {
-    const int Late = 22; // he sets out two hours before midnight
+    const int Late = 22; // two hours before midnight
     const uint Potion = 401001;
 
     static readonly DateTimeOffset _start = new(2026, 10, 5, Late - 8, 0, 0, TimeSpan.Zero);
@@ -33,7 +33,7 @@ public sealed class RoadTests : WorldTests
         Assert.Equal((potions + 2, false), (_hero.GetItemAmount(Potion), _hero.HasRoadReward));
         _hero._uLevel.data = 7;
         Assert.True(_hero.TakeRoadReward(0, 1));
-        Assert.NotEmpty(_hero.TakeRoadRewards()); // all others at once
+        Assert.NotEmpty(_hero.TakeRoadRewards()); // takes all others at once
         Assert.Equal([true, true, true, false, false], Enumerable.Range(1, 5).Select(target => _hero.IsRoadOfHeroData1Got(0, target)));
         Assert.Empty(_hero.TakeRoadRewards());
 
@@ -45,7 +45,7 @@ public sealed class RoadTests : WorldTests
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         Turn(3 / 24f); // past midnight
-        Assert.Equal((1, false), (_hero.RoadDay, _hero.TakeRoadReward(1, 0))); // no room
+        Assert.Equal((1, false), (_hero.RoadDay, _hero.TakeRoadReward(1, 0))); // no room for the reward
         _hero.GetItemPackage().DelItem(111001, 3);
         Assert.True(_hero.TakeRoadReward(1, 0));
 
@@ -70,12 +70,12 @@ public sealed class RoadTests : WorldTests
         Assert.Equal([(Potion, 10L)], told);
         Turn(7);
         _game.Frame(.1f);
-        Assert.DoesNotContain(road.Seen().OfType<Button>(), static button => button is { Name: "buy", Enabled: true }); // the road has ended before his eyes
+        Assert.DoesNotContain(road.Seen().OfType<Button>(), static button => button is { Name: "buy", Enabled: true }); // the week has ended while the window was open
         road.Seen().OfType<Tab>().ElementAt(2).On = true;
         _game.Frame(.1f);
-        Assert.DoesNotContain(road.Seen(), static button => button.Name == "store"); // nothing comes on top any more
+        Assert.DoesNotContain(road.Seen(), static button => button.Name == "store"); // purchases bring no more gifts, so no button leads to the store
         _game.Windows.Show<uiNotify>();
-        Assert.False(_hero.BuyRoadOffer(0, 1)); // he tapped before that
+        Assert.False(_hero.BuyRoadOffer(0, 1)); // as if the click had come just before the end
         _game.Frame(.1f);
         Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "This day is over.");
     }
@@ -87,7 +87,7 @@ public sealed class RoadTests : WorldTests
         Assert.False(_hero.TakeRoadGift());
         Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID("iap_gems_1dollar")!));
         Assert.True(_hero.CanTakeRoadGift);
-        _game.SetServerTime((uint)_start.AddDays(1).ToUnixTimeSeconds()); // he is on a layer, where no day begins
+        _game.SetServerTime((uint)_start.AddDays(1).ToUnixTimeSeconds()); // midnight has passed, but the hero's new day has not begun
         Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID("iap_gems_1dollar")!));
         Turn(1);
         Assert.Equal((true, CNewPlayerData3.GetData(0)!._items.Count), (_hero.CanTakeRoadGift, Mail(_eLocalMailID.RoadOfHeroMin)!._ListReward.Count));
@@ -99,10 +99,10 @@ public sealed class RoadTests : WorldTests
         Turn(7);
         Assert.Null(_hero.RoadDay);
         var gifts = Mail(_eLocalMailID.RoadOfHeroEnd)!._ListReward;
-        Assert.Equal(3 + 10 + 25, gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum); // for level 11, and for coming on two days
+        Assert.Equal(3 + 10 + 25, gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum); // for level 11, and for two days on which the hero came
         Assert.False(_hero.HasPetType(_game.Data.GetGameConfig()._roadOfHeroPet));
         _hero.TakeMails(_hero.Mailbox);
-        Assert.True(_hero.HasPetType(_game.Data.GetGameConfig()._roadOfHeroPet)); // it doesn't wait on a shelf
+        Assert.True(_hero.HasPetType(_game.Data.GetGameConfig()._roadOfHeroPet)); // the pet moves in at once
         _hero.DeleteReadMails();
         _hero.SetMaxMapLev(60);
         Turn(20);
@@ -121,7 +121,7 @@ public sealed class RoadTests : WorldTests
         Assert.True(_hero.RoadDay == 1 && _hero.TakeRoadReward(0, 1));
     }
 
-    /// <summary>A machine may not know the date at its first start, a world may be lost and begin anew, and a clock may go wrong later.</summary>
+    /// <summary>A machine may not know the date at its first start, the server may lose its data, and the clock may be wrong later.</summary>
     [Theory]
     [InlineData(1970)]
     [InlineData(2020)]

@@ -46,7 +46,7 @@ public class ComponentTests
         Told("a.hidden b.hidden b.destroyed a.destroyed");
     }
 
-    /// <summary>Whatever one of three siblings does to the tree during a call, the others get theirs exactly once.</summary>
+    /// <summary>Whatever the first of three siblings does to the tree during a call, the other two get that call exactly once.</summary>
     [Theory]
     [InlineData("created")]
     [InlineData("shown")]

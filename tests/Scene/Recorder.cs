@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>Writes down each call that it gets, and can do something about it.</summary>
+/// <summary>Logs each call that it gets, and can react to it.</summary>
 sealed class Recorder(List<string> calls, string name = "") : Component
 {
     public Action<string>? Does { get; set; }

@@ -12,7 +12,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_buyer_of_a_box_picks_one_of_each_group()
     {
-        string[] cells = ["101_1;102_1|103_2;104_2", "101_1;x|102_1;103_1", "101_1"]; // one thing leaves no choice
+        string[] cells = ["101_1;102_1|103_2;104_2", "101_1;x|102_1;103_1", "101_1"]; // a single item leaves no choice
         var boxes = _game.Read<GiftBoxData>(GiftBoxData.Load, "@giftbox", [.. cells.Select(cell => Row("giftbox", ("id", "1"), ("choices", cell)))]);
         Assert.Equal(["101x1 102x1 | 103x2 104x2", "101x1 | 102x1 103x1", ""], boxes.Select(box => string.Join(" | ", box._listCustomGift.Select(Told))));
 
@@ -26,7 +26,7 @@ public sealed class OfferTests : IDisposable
         _game.Put("@item", "head", Row("item", ("id", "7"), ("stack", "999")), Row("item", ("id", "201"), ("stack", "3")), Row("item", ("id", "202")));
         var data = _game.Load();
         var box = Assert.Single(_game.Read<GiftBoxData>(GiftBoxData.Load, "@giftbox",
-            Row("giftbox", ("id", "1"), ("texts", "11;12"), ("product", "iap_SpiritualCrystal_6"), ("item1", "201"), ("count1", "5"), ("item2", "202"), ("count2", "9"), ("item3", "1"), ("count3", "500"), ("item4", "7"), ("count4", "2000")))); // 7 is a currency
+            Row("giftbox", ("id", "1"), ("texts", "11;12"), ("product", "iap_SpiritualCrystal_6"), ("item1", "201"), ("count1", "5"), ("item2", "202"), ("count2", "9"), ("item3", "1"), ("count3", "500"), ("item4", "7"), ("count4", "2000")))); // item 7 is a currency
         Assert.Equal(("Two", "", 2), (box.GetDesc(1), box.GetDesc(2), Player.SlotsFor(box.Things)));
     }
 
@@ -52,7 +52,7 @@ public sealed class OfferTests : IDisposable
         _game.Load();
         var targets = CNewPlayerData1.GetData(6)!._target;
         Assert.Equal(2, targets.Count);
-        Assert.Equal((_eNewPlayerType.PVP, true, false), (targets[0]._type, targets[0].CanFinish(8), targets[0].CanFinish(11))); // a rank
+        Assert.Equal((_eNewPlayerType.PVP, true, false), (targets[0]._type, targets[0].CanFinish(8), targets[0].CanFinish(11))); // a rank, of which less is better
         Assert.Equal((_eNewPlayerType.Level, true, false), (targets[1]._type, targets[1].CanFinish(30), targets[1].CanFinish(29)));
         Assert.Null(CNewPlayerData1.GetData(1));
         Assert.Equal(80u, (uint)Assert.Single(CNewPlayerData2.GetData(6)!._items)._curPrice);

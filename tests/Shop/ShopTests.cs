@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>What the merchant sells to the real hero.</summary>
+/// <summary>The merchant's shelves, with the game's own tables.</summary>
 [Collection("game")]
 public sealed class ShopTests : IDisposable
 {
@@ -67,7 +67,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(1, told);
         Assert.Equal((potions + 2, 100_000 - price), (_hero.GetItemAmount(potion.Item._idData), _hero.GetMoney()));
 
-        Assert.False(gear.Want(1)); // there is only one
+        Assert.False(gear.Want(1)); // only one piece is for sale
         Assert.True(_hero.Buy(gear));
         Assert.Contains(_hero.GetItemPackage().Items, item => item.IsSame(gear.Item));
         long left = _hero.GetMoney();
@@ -78,12 +78,12 @@ public sealed class ShopTests : IDisposable
         Assert.False(_hero.Buy(_hero.GetMoneyShop().Wares.Last(static ware => ware.Left > 0)));
         _hero.GetMoneyShop().RefreshShop(1);
         _hero.GetItemPackage().RemoveItemBySlot(CommonDefine._packageSize + _hero.GetStorePackageSize() - 1);
-        Assert.False(_hero.Buy(potion)); // it lies there no longer
+        Assert.False(_hero.Buy(potion)); // the potion is no longer on the shelf
         Assert.Equal(left, _hero.GetMoney());
 
         _hero.ResetPackageOpenFlag(true);
         _hero.GetItemPackage().ReadyForExplore();
-        Assert.Equal(potions + 2, _hero.GetItemAmount(potion.Item._idData, onlyOpen: true)); // he has them down there
+        Assert.Equal(potions + 2, _hero.GetItemAmount(potion.Item._idData, onlyOpen: true)); // the hero can use them on the layer
     }
 
     [Fact]
@@ -174,6 +174,5 @@ public sealed class ShopTests : IDisposable
         Assert.NotSame(shown, again.GetGemShop().Wares[0]);
     }
 
-    /// <summary>The last thing that he was told.</summary>
     string Told => _game.Game.Windows.Of<uiNotify>().Root.All().First(static part => part.Skin == "tip").All().Last().Text;
 }

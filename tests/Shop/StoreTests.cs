@@ -2,11 +2,11 @@ using System.Text;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What the real hero gets from the stores, and what he is told instead.</summary>
+/// <summary>The stores: what the hero gets there, and what the player reads if he can't have it.</summary>
 [Collection("game")]
 public sealed class StoreTests : GameTests
 {
-    const uint Wednesday = 1_734_480_000; // its morning
+    const uint Wednesday = 1_734_480_000; // the morning of a Wednesday
 
     readonly Player _hero;
 
@@ -21,7 +21,7 @@ public sealed class StoreTests : GameTests
     {
         var box = _game.Data.GetGiftBoxByProductID("iap_suit4")!;
         _hero.SetMaxMapLev(50);
-        Assert.Equal("This offer is not for today.", _hero.WhyNotBuy(box)); // another one comes first
+        Assert.Equal("This offer is not for today.", _hero.WhyNotBuy(box)); // another box comes first
         Assert.NotNull(_hero.Buy(_hero.GetNewPlayerGiftBox()!));
         Assert.Equal(box, _hero.GetNewPlayerGiftBox());
 
@@ -38,14 +38,14 @@ public sealed class StoreTests : GameTests
         Wait();
         var got = _game.Windows.Of<uiGetTips>().Root.Seen().OfType<Slot>();
         Assert.Equal(Enumerable.Range(0, 4).Select(i => (int)box.GetItem((uint)i)!.GetItemColorLev()), got.Take(4).Select(static slot => slot.Level));
-        Assert.Contains(_hero.GetItemPackage().Items, item => item.IsSame(shown)); // the very piece that he saw
+        Assert.Contains(_hero.GetItemPackage().Items, item => item.IsSame(shown)); // the same piece that was shown
         Assert.Equal("You have this one already.", _hero.WhyNotBuy(box));
         Assert.Equal((6u, 36u), (_hero._uCost.data, _hero._uVipPoint.data));
 
         var soup = _game.Data.GetGiftBoxByProductID("iap_soup1")!;
         Assert.Equal("Free slots needed: 1", _hero.WhyNotBuy(soup));
         _hero.GetItemPackage().Items.First(static item => item._idData == 111001).Create(soup.Things.Single()._uItemID, _hero);
-        Assert.NotNull(_hero.Buy(soup)); // it joins the other one
+        Assert.NotNull(_hero.Buy(soup)); // the soup joins a stack
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class StoreTests : GameTests
         _hero.SetMaxMapLev(25);
         _game.EnterGame(25);
         _hero.GetPurse(Resource.Gems)!.Held = 0;
-        _hero.AddReliveTimes(10); // by now it costs twice as much
+        _hero.AddReliveTimes(10); // makes getting up twice as expensive
         Assert.True(_game.IAPBuy(_hero.HelpInNeed!._sProductId));
         Assert.Contains(_game.Windows.Of<uiGetTips>().Root.Seen(), static part => part.Text == "VIP points");
         Assert.True(_hero.Pay(Expedition.PriceOfRising(_hero), "test"));
@@ -80,7 +80,7 @@ public sealed class StoreTests : GameTests
         var tip = _game.Windows.Of<uiTip>();
         int done = 0;
         Ask(price: 10, held: 0);
-        tip.Root.Seen().OfType<CheckBox>().First().On = true; // he doesn't want to be asked again
+        tip.Root.Seen().OfType<CheckBox>().First().On = true; // "Don't ask again"
         tip.Root.Buttons().First(static button => button.Skin == "green").Click();
         Ask(price: 4000, held: 5000);
         Assert.Equal((0, true, 5000L), (done, tip.Root.Active, _hero.GetGem()));
@@ -139,7 +139,7 @@ public sealed class StoreTests : GameTests
 
     [Theory]
     [InlineData(1, 2)]
-    [InlineData(4, 1)] // more energy came with the first one, too
+    [InlineData(4, 1)] // more energy is not new, because the first level brings some too
     public void Only_what_no_earlier_VIP_level_brings_is_called_new(uint level, int firsts)
     {
         _hero._uVipRewardLv.data = level - 1;
@@ -173,7 +173,7 @@ public sealed class StoreTests : GameTests
 
     [Theory]
     [InlineData("iap_vip", "@worksNow")]
-    [InlineData("iap_weekcard", "951013")] // all of it comes by letter
+    [InlineData("iap_weekcard", "951013")] // all its gifts come by mail
     public void He_hears_how_a_service_begins(string product, string told)
     {
         _hero.SetMaxMapLev(200);
@@ -205,7 +205,7 @@ public sealed class StoreTests : GameTests
         var free = _game.Data.GetGiftBoxByProductID("free_daily")!;
         var weekly = _game.Data.GetGiftBoxByProductID("iap_materialboxstep1")!;
         Assert.Equal([1, 0, 1, 0, 1, 0], ((int[])[0, 0, 1, 0, 400, 1]).Select(day => Bought(free, day)));
-        Assert.Equal([1, 0, 1, 0, 0], ((int[])[0, 4, 5, 11, 3]).Select(day => Bought(weekly, day))); // weeks begin with a Monday
+        Assert.Equal([1, 0, 1, 0, 0], ((int[])[0, 4, 5, 11, 3]).Select(day => Bought(weekly, day))); // weeks begin on Monday
 
         int Bought(GiftBoxData box, int day)
         {
@@ -263,11 +263,11 @@ public sealed class StoreTests : GameTests
         {
             var store = _game.Windows.Show<uiVipStore>();
             store.Refresh();
-            return [.. store.Root.All().OfType<Tab>().Take(4).Select(static tab => tab.Active)]; // the last one leads out
+            return [.. store.Root.All().OfType<Tab>().Take(4).Select(static tab => tab.Active)]; // the last tab leads out of the store
         }
     }
 
-    /// <summary>Wherever he can take something he reads the same about its price, and never a sum.</summary>
+    /// <summary>Products have no price in money, and the player reads the same about that wherever he can take one.</summary>
     [Theory]
     [InlineData("store")]
     [InlineData("offer")]
@@ -300,7 +300,7 @@ public sealed class StoreTests : GameTests
     [Fact]
     public void The_steps_of_a_fund_say_that_he_has_not_taken_it()
     {
-        _hero.SetMaxMapLev(60); // he has reached some of them
+        _hero.SetMaxMapLev(60); // deep enough for some steps of the fund
         _game.Windows.Show<uiVipStore>().OnHrefAnalysis(["", "SubWnd", $"{(int)eStoreType.eStoreGrownPlan}"]);
         Assert.True(Says());
         Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(Player.FundOf(eEventType.eEventNewPlayer))!));
@@ -396,10 +396,10 @@ public sealed class StoreTests : GameTests
         Assert.False(way.Active);
     }
 
-    /// <summary>Nothing costs money, so whatever has no limit could be had without end.</summary>
+    /// <summary>All products are free, so one without a limit could be taken without end.</summary>
     [Fact]
     public void Every_product_has_a_limit() =>
-        Assert.All(_game.Data._arrGiftBoxData, static box => Assert.True(box._uLimitBuyTimes > 0 || (eGiftBoxType)box._type == eGiftBoxType.eGiftBoxExplorer, box.GetName())); // a season has one pass
+        Assert.All(_game.Data._arrGiftBoxData, static box => Assert.True(box._uLimitBuyTimes > 0 || (eGiftBoxType)box._type == eGiftBoxType.eGiftBoxExplorer, box.GetName())); // the pass is limited to one in a season
 
     [Fact]
     public void A_shelf_begins_with_what_he_can_have_and_says_when_there_is_more()
@@ -410,13 +410,13 @@ public sealed class StoreTests : GameTests
         Assert.NotEqual("free_daily", First(eGiftPackeType.eGiftDay).Product);
         Assert.Equal((StoreState.Later, 1u), State("free_daily"));
         Assert.Equal((StoreState.Deeper, 250u), State("iap_gems_50dollar"));
-        Assert.DoesNotContain("iap_gems_30dollar", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftDiamond)); // there was one
-        Assert.DoesNotContain("iap_midwinter", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftMonth)); // in a month its season is over
+        Assert.DoesNotContain("iap_gems_30dollar", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftDiamond)); // this one can be taken only once
+        Assert.DoesNotContain("iap_midwinter", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftMonth)); // its season ends before it would be on sale again
         _game.SetServerTime(Wednesday + 2 * Calendar.Day);
-        Assert.Equal((StoreState.Later, 3u), State("iap_materialboxstep2")); // on Monday
+        Assert.Equal((StoreState.Later, 3u), State("iap_materialboxstep2")); // Friday: three days until Monday
         _game.SetServerTime(Wednesday + 4 * Calendar.Day);
         Take("iap_sundayroast");
-        Assert.Equal((StoreState.Later, 7u), State("iap_sundayroast")); // not on Monday
+        Assert.Equal((StoreState.Later, 7u), State("iap_sundayroast")); // sold on Sundays only
 
         string pet = Shelf(eStoreType.eStorePet, eGiftPackeType.eGiftNormal).First(static product => product.StartsWith("iap_petbox", StringComparison.Ordinal));
         Take(pet);
@@ -431,7 +431,7 @@ public sealed class StoreTests : GameTests
 
     [Theory]
     [InlineData("spent", "50", true)]
-    [InlineData("weekday", "3", false)] // it is Wednesday
+    [InlineData("weekday", "3", false)] // today is Wednesday
     [InlineData("weekday", "4", true)]
     [InlineData("yearday", "1", true)]
     [InlineData("end", "1734480001", false)]
@@ -458,29 +458,29 @@ public sealed class StoreTests : GameTests
     public void Points_from_the_store_bring_one_gift_after_the_other()
     {
         uint price = _hero.GetVipGiftWay().Of;
-        _hero.GetReward(41, 2 * price, "test"); // those that were given to him don't count
+        _hero.GetReward(41, 2 * price, "test"); // points from gifts don't count
         Assert.False(_hero.TakeVipGift(_hero.GetVipGifts()[1]));
         _hero._uCostGetVipPoint.data = 2 * price + 1;
         var second = _game.Data._ListReChangeData.First(static pack => pack._nLevel == 2);
         Assert.False(_hero.TakeVipGift(second));
         Assert.True(_hero.TakeVipGift(_hero.GetVipGifts()[1]));
-        Assert.Equal((price + 1, price), _hero.GetVipGiftWay()); // it shows that there is another one
+        Assert.Equal((price + 1, price), _hero.GetVipGiftWay()); // the remaining points are enough for another gift
         Assert.True(_hero.TakeVipGift(second));
         Assert.Equal((1u, price), _hero.GetVipGiftWay());
 
         _hero._uGetVipGiftNum.data = 100;
-        Assert.Equal(3, _hero.GetVipGifts().Count); // the last ones come again
+        Assert.Equal(3, _hero.GetVipGifts().Count); // the gifts of the last level repeat
     }
 
     [Fact]
     public void Who_lacks_gems_is_shown_some_but_not_on_a_layer()
     {
         long gems = _hero.GetGem();
-        Assert.Equal("Vouchers: not enough.", Player.LackOf(Resource.Vouchers)); // others have a text that also says where there are more
+        Assert.Equal("Vouchers: not enough.", Player.LackOf(Resource.Vouchers)); // other texts also say where the hero can get more
         Assert.False(_hero.Pay(gems + 1, "test"));
         Assert.Equal((gems, true), (_hero.GetGem(), _game.Windows.IsOpen<uiVipStore>()));
         _game.Windows.Of<uiVipStore>().Close();
-        _game.Windows.Show<uiSoulShop>(); // it lies over other windows
+        _game.Windows.Show<uiSoulShop>(); // a window that lies above others
         _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsTowerOpenChest, price: gems * 2);
         _game.Windows.Of<uiTip>().Root.Buttons().Last().Click();
         Assert.Equal(_game.Windows.Of<uiVipStore>(), _game.Windows.Dialog);
@@ -523,7 +523,7 @@ public sealed class StoreTests : GameTests
         }
     }
 
-    /// <summary>A gift and what it takes are written together, also if it is a pet that joins him at once.</summary>
+    /// <summary>A gift and its price are saved together, even if the gift is a pet that joins the hero at once.</summary>
     [Fact]
     public void Whatever_he_takes_is_on_the_disk_when_the_frame_ends()
     {
@@ -551,7 +551,6 @@ public sealed class StoreTests : GameTests
         });
     }
 
-    /// <summary>Puts one more product into the store.</summary>
     GiftBoxData Author(params (string Column, string Text)[] cells)
     {
         string row = TableRows.Row("giftbox", [("id", "9000"), ("product", "iap_test"), ("tolayer", "9999"), ("times", "1"), ("sold", "1"), ("item1", "401001"), ("count1", "1"), .. cells]);

@@ -2,7 +2,7 @@ using Gloamhold.Bench;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What the game's own tables give for what a player buys.</summary>
+/// <summary>The gains from upgrades in the game's own tables.</summary>
 [Collection("game")]
 public sealed class GrowthTests : IDisposable
 {
@@ -38,12 +38,12 @@ public sealed class GrowthTests : IDisposable
         Assert.True(poor.Count == 0, string.Join('\n', poor));
     }
 
-    /// <summary>Six fair values, of all four kinds, are enough for the next star; the first training is never gold, the last may be once the pet has its fourth colour.</summary>
+    /// <summary>Six fair values of all four kinds are enough for the next star. The first training never gives a gold value, the last one can from the fourth colour on.</summary>
     [Fact]
     public void Every_pet_can_reach_its_last_star()
     {
         const int Gold = 7, Grown = 3 * Pet.Stars;
-        const double Fair = .8; // of the best
+        const double Fair = .8; // of the best value
         foreach (var pet in Data._arrPetData)
         {
             double point = pet._uTrainBaseAtk.data * 10 + pet._uTrainBaseDef.data * 5 + pet._uTrainBaseHP.data + pet._uTrainBaseMP.data;

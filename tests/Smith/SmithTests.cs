@@ -2,12 +2,12 @@ using static Gloamhold.UIEquipmentType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>What the smith does to the ten places for gear, with the game's own tables.</summary>
+/// <summary>What the smith does to the ten gear slots, with the game's own tables.</summary>
 [Collection("game")]
 public sealed class SmithTests : IDisposable
 {
     const uint Weapon = (uint)eEquipWeapon, Charm = 201069;
-    const int Poorest = 1600; // gold after layer 3
+    const int Poorest = 1600; // after layer 3
 
     readonly RealGame _game = new();
     readonly Player _hero = new();
@@ -30,7 +30,7 @@ public sealed class SmithTests : IDisposable
         uint[] worn = [.. Enumerable.Range(0, 10).Select(static place => (uint)place).Where(_hero.CanStrengthen)];
         Assert.True(worn.Length >= 3, $"only {worn.Length}");
         Assert.All(worn, place => Assert.True(_hero.Strengthen(place)));
-        Assert.True(_hero.GetMoney() > Poorest / 2); // the merchant wants to live too
+        Assert.True(_hero.GetMoney() > Poorest / 2); // half of the gold is left for the merchant
         Assert.True(_hero.GetAttr().GetVal(eRoleAttr.eRAAttackMinVal) >= attack * 1.05f);
         Assert.True(_hero.GetAttr().GetVal(eRoleAttr.eRAHpVal) > health);
         Assert.True(_hero.GetFightVaule() > power);
@@ -55,12 +55,12 @@ public sealed class SmithTests : IDisposable
         Assert.Equal((15u, 1L), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetItemAmount(Resource.Iron)));
         long gems = _hero.GetMissingInGems(_hero.GetStrengthenPrice(Weapon));
         _hero.GetPurse(Resource.Gems)!.Held = gems;
-        Assert.False(_hero.Strengthen(Weapon, gems - 1)); // he has agreed to less
+        Assert.False(_hero.Strengthen(Weapon, gems - 1)); // the player has agreed to fewer gems
         _hero.GetPurse(Resource.Gems)!.Held--;
         Assert.False(_hero.Strengthen(Weapon, gems));
         Assert.Equal((15u, 1L, gems - 1), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetItemAmount(Resource.Iron), _hero.GetGem()));
         _hero.GetPurse(Resource.Gems)!.Held += 3;
-        Assert.True(_hero.Strengthen(Weapon, gems + 1)); // he lacks less by now
+        Assert.True(_hero.Strengthen(Weapon, gems + 1)); // costs less than the player has agreed to
         Assert.Equal((16u, 0L, 0L, 2L), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetItemAmount(Resource.Iron), _hero.GetMoney(), _hero.GetGem()));
 
         _hero.SetEquipmentStrengthen(Weapon, 140);
@@ -94,7 +94,7 @@ public sealed class SmithTests : IDisposable
         Assert.Null(_hero.GetCurStrengthenAddonData());
         var (boots, before) = (_game.Data.GetNextStrengthenAddonData(0)!, _hero.GetAttr().GetVal(eRoleAttr.eRADefenseVal));
         _hero.AddGem(100_000);
-        Assert.True(_hero.Strengthen(4, long.MaxValue)); // he wears none there
+        Assert.True(_hero.Strengthen(4, long.MaxValue)); // the hero wears nothing in this slot
         Assert.Equal(before + boots.attr.GetVal(eRoleAttr.eRADefenseVal), _hero.GetAttr().GetVal(eRoleAttr.eRADefenseVal));
     }
 

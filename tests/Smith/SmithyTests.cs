@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>A visit to the smith, as the player makes it.</summary>
+/// <summary>The windows of the smithy, as the player uses them.</summary>
 [Collection("game")]
 public sealed class SmithyTests : GameTests
 {
@@ -59,13 +59,13 @@ public sealed class SmithyTests : GameTests
         Wait();
         bench.Root.All().OfType<Slot>().ElementAt((int)Ring).Click();
         Wait();
-        Assert.All(Enumerable.Range(0, IPlayer.Slots * 2), path => Assert.Equal(0, _game.Data.GetDemonData((uint)path / 2, 0)!.Gain((uint)path % 2).Value)); // who has only chosen one has nothing yet
-        Assert.DoesNotContain(bench.Root.Seen(), static label => label.Text.EndsWith(" 0", StringComparison.Ordinal)); // the first level is worth something too
+        Assert.All(Enumerable.Range(0, IPlayer.Slots * 2), path => Assert.Equal(0, _game.Data.GetDemonData((uint)path / 2, 0)!.Gain((uint)path % 2).Value)); // a path gives nothing before its first level
+        Assert.DoesNotContain(bench.Root.Seen(), static label => label.Text.EndsWith(" 0", StringComparison.Ordinal)); // the preview shows a gain for the first level
         uiGameWnd teller = leaves ? _game.Windows.Show<uiNotify>() : bench;
         bench.Root.All().OfType<Button>().First(static button => button.Skin == "gold").Click();
         Wait();
         if (leaves)
-            bench.Close(); // he is still at it
+            bench.Close(); // closes the window during the enchantment
         Wait(1);
         hero.GetEquimentDemon(Ring, out uint level, out _);
         Assert.Equal((1u, true), (level, teller.Root.Seen().Any(widget => widget.Text == _game.Texts["1105"])));
@@ -108,8 +108,8 @@ public sealed class SmithyTests : GameTests
         hero.AddMoney(1000);
         windows.Changed();
         Wait();
-        Assert.Equal((false, false), (house["lock"].Active, house["new"].Active)); // what costs gold is no news
-        hero.GetTempPackage().CreateNewItem(101001, 1, out _); // there is room for it by now
+        Assert.Equal((false, false), (house["lock"].Active, house["new"].Active)); // upgrades that cost gold get no mark
+        hero.GetTempPackage().CreateNewItem(101001, 1, out _); // waits for room, and there is some now
         house.Clicked!();
         Wait(.5f);
         Assert.Equal(0, hero.Homeless);
@@ -118,7 +118,7 @@ public sealed class SmithyTests : GameTests
         long gold = hero.GetMoney();
         windows.Of<uiEquipmentAddon>().Root.All().OfType<Button>().First(static button => button.Skin == "gold").Click();
         Assert.Equal((1u, true), (hero.GetEquipmentStrengthen(9), hero.GetMoney() < gold));
-        Door<uiEquipmentAddon>("enchant").Click(); // while the hammer is still in the air
+        Door<uiEquipmentAddon>("enchant").Click(); // while the hammer is still moving
         Wait();
         Assert.DoesNotContain(windows.Of<uiEquipmentAddon>().Root.All(), static widget => widget.Icon == "hammer" && widget.Active);
         Assert.Equal((false, true), (windows.IsOpen<uiEquipmentAddon>(), windows.IsOpen<uiEquipmentDemon>()));

@@ -2,7 +2,7 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Friends: people of the world who come because of him, and others who play a game of their own, of whom he knows what their codes tell.</summary>
+/// <summary>Friends: invited players from the server, and players with a game of their own, who are only known by their codes.</summary>
 [Collection("game")]
 public sealed class FriendTests : GameTests
 {
@@ -33,7 +33,7 @@ public sealed class FriendTests : GameTests
         _game.Canvas.Copy = text =>
         {
             copied = text;
-            return false; // another program may hold the clipboard
+            return false; // as if another program blocked the clipboard
         };
         var copy = _game.Windows.Show<uiPopular>().Root.Buttons().First(static button => button.Skin == "blue");
         foreach (var language in Enum.GetValues<Language>())
@@ -46,7 +46,7 @@ public sealed class FriendTests : GameTests
         Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), line => line.Text == _game.Texts["@notCopied"]);
     }
 
-    /// <summary>The first friends bring something, and so does the first who comes so deep, if he wasn't there before.</summary>
+    /// <summary>The first friends bring a prize, and so does the first one who reaches a certain layer after his code was entered.</summary>
     [Fact]
     public void A_newcomer_accepts_one_code_and_friends_bring_what_they_reach_from_then_on()
     {
@@ -55,11 +55,11 @@ public sealed class FriendTests : GameTests
         _friend.SetMaxMapLev(120);
         Hear(_friend.FriendCode);
         Assert.NotNull(_hero.WhyNotHear(_friend.FriendCode));
-        Assert.NotNull(_hero.WhyNotHear(new(7, 31))); // somebody has brought him already
-        Hear(new(8, 30)); // but he can bring a newcomer
+        Assert.NotNull(_hero.WhyNotHear(new(7, 31))); // neither of the two is a newcomer
+        Hear(new(8, 30)); // this friend is a newcomer
         Assert.Equal(gems + 60, _hero.GetGem());
 
-        var (first, deep) = (_game.Data._arrPopularTasks[0], _game.Data._arrPopularTasks.GetRange(1, 3)); // layers 50, 100, 150
+        var (first, deep) = (_game.Data._arrPopularTasks[0], _game.Data._arrPopularTasks.GetRange(1, 3)); // for layers 50, 100 and 150
         Assert.Equal(2u, Take(first));
         Assert.All(deep, prize => Assert.Equal(0u, Take(prize)));
         _friend.SetMaxMapLev(150);
@@ -113,7 +113,7 @@ public sealed class FriendTests : GameTests
         picture.Released!(default);
         Assert.Equal("DANCE", picture.Figure!.Animator.State);
 
-        _game.Data.Hero = _friend; // another one who plays on this machine
+        _game.Data.Hero = _friend; // another hero on the same machine
         Ask();
         bool? mine = null, other = null;
         _game.Network!.RequestAcceptInvite(_hero.FriendCode, yes => mine = yes);

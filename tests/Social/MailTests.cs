@@ -1,6 +1,5 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The mailbox of the real hero.</summary>
 [Collection("game")]
 public sealed class MailTests : IDisposable
 {
@@ -21,7 +20,7 @@ public sealed class MailTests : IDisposable
     [Fact]
     public void All_mails_are_emptied_as_far_as_there_is_room_and_only_those_are_thrown_away()
     {
-        _hero.SendMail(_eLocalMailID.Gifts, 81031, 81032); // only words
+        _hero.SendMail(_eLocalMailID.Gifts, 81031, 81032); // a mail without a gift
         _hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 50));
         _hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, new CItemInfo(Gear, 2));
         _hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 7));
@@ -40,15 +39,15 @@ public sealed class MailTests : IDisposable
         _hero.SendMail(_eLocalMailID.RuledExchange, 1748, 1749);
         Assert.Equal([1u, 12], _hero.Mailbox.Select(static mail => mail._uID)); // the newest first
 
-        _hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 5)); // its kind had been thrown away
+        _hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 5)); // an earlier mail of this kind was deleted
         Assert.Equal(5, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum);
 
         _hero.SendMail(_eLocalMailID.Gifts, 81031, 81032, new CItemInfo(Gear, 1));
-        _hero.GetItemPackage().DelItem(102001, 1); // either has room now, but not both
-        Assert.Equal(2, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum); // the oldest first
+        _hero.GetItemPackage().DelItem(102001, 1); // room for one of the two gifts
+        Assert.Equal(2, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum); // the oldest mail comes first
     }
 
-    /// <summary>A pack of the store has a number in place of how many there are.</summary>
+    /// <summary>If a mail contains a pack of the store, the item's count is the id of the pack.</summary>
     [Fact]
     public void Of_a_pack_in_a_mail_he_sees_and_gets_what_comes_with_it()
     {
@@ -88,7 +87,7 @@ public sealed class MailTests : IDisposable
         Assert.Equal(("Hello", 20), (letter.GetTitle(), letter._ListReward.Single()._nItemNum));
         long gems = _hero.GetGem();
         Assert.Empty(_hero.TakeMails([letter]));
-        Assert.Empty(_hero.TakeMails([letter])); // an impatient click
+        Assert.Empty(_hero.TakeMails([letter])); // a second, impatient click
         Until(() => !_hero.IsUnread(letter));
         for (int frame = 0; frame < 30; frame++)
             _game.Game.Frame(1 / 30f);
@@ -101,8 +100,8 @@ public sealed class MailTests : IDisposable
             window.Tell(_game.Data.GetShowAnnounce()!);
         }
         Assert.Null(_game.Data.GetShowAnnounce());
-        _game.Data._ListShowAnnounce.Clear(); // the next start
-        _game.Game.Texts.Language = Language.Russian; // he has chosen it since
+        _game.Data._ListShowAnnounce.Clear(); // as after a restart
+        _game.Game.Texts.Language = Language.Russian; // the player has changed the language since
         Assert.Equal("c", _game.Data.GetShowAnnounce()?.GetTitle());
         _game.Data._ListShowAnnounce.Add(1);
         Assert.Null(_game.Data.GetShowAnnounce());

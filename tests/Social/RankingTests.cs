@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Rankings that are asked for only now and then.</summary>
+/// <summary>Rankings, which the game requests only now and then.</summary>
 [Collection("game")]
 public sealed partial class RankingTests : WorldTests
 {
@@ -14,14 +14,14 @@ public sealed partial class RankingTests : WorldTests
         SampleHero.Enter(_game);
     }
 
-    /// <summary>Everybody has a name in each language, and so has what he reached.</summary>
+    /// <summary>The names and records of all heroes depend on the language.</summary>
     [Fact]
     public void In_another_language_rankings_are_told_anew()
     {
         var (hero, windows) = (_game.GetPlayer()!, _game.Windows);
-        Until(() => hero._accountID.data != 0); // the world lets him in
+        Until(() => hero._accountID.data != 0); // until the server has let the hero in
         HearAll();
-        _now = _now.AddDays(300); // meanwhile friends have followed him
+        _now = _now.AddDays(300); // long enough for invited friends to come
         _game.Network!.RequestMyInvitePlayer();
         Action[] rankings = [() => windows.Show<uiTrainPveRank>(), () => windows.Show<uiRaceRank>(), () => windows.Show<uiWorldMineWarRank>(), () => windows.Of<uiRideRank>().Tell(1), () => windows.Show<uiPopular>()];
         foreach (var language in (Language[])[Language.English, Language.Russian])
@@ -37,12 +37,12 @@ public sealed partial class RankingTests : WorldTests
                 Assert.True(told.Length > 6, $"{window} shows nobody");
                 Assert.DoesNotContain(told, text => (language == Language.English ? Cyrillic() : Latin()).IsMatch(text));
                 window.Close();
-                HearAll(); // it may have asked once more
+                HearAll(); // the window may have sent another request
             }
         }
     }
 
-    /// <summary>Also if he was looked at before, in another language.</summary>
+    /// <summary>The same rival may have been shown in another language before.</summary>
     [Fact]
     public void Whoever_is_looked_at_has_the_name_and_the_power_that_stand_in_the_list()
     {
@@ -70,14 +70,14 @@ public sealed partial class RankingTests : WorldTests
         Assert.Contains(_game.Windows.Dialog!.Root.Seen(), static part => part.Text == "100+");
     }
 
-    /// <summary>The game asks anew as soon as the clock is right, although the last answer seems to hold for weeks.</summary>
+    /// <summary>The last answer seems valid for weeks, but once the clock is right, the game must ask again.</summary>
     [Fact]
     public void No_ranking_stands_still_after_the_clock_was_ahead()
     {
         foreach (int days in (int[])[0, 40, 0])
         {
             _now = _today.AddDays(days);
-            HearAll(); // what the world has said before would set the clock back
+            HearAll(); // a later answer with an older time would set the clock back
             _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
             var (riders, mining) = (_game.Data._dicRideRank.GetValueOrDefault(1u), _game.Data._arrWorldMineWarRank.FirstOrDefault());
             _game.Network!.RequestRideRank(1);

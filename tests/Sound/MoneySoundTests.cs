@@ -23,7 +23,7 @@ public sealed class MoneySoundTests : GameTests
         Hear("", () =>
         {
             Give(Resource.Gold);
-            _game.MoneySound.Cover(); // the hammer falls in a moment
+            _game.MoneySound.Cover(); // as if the sound of a hammer followed
         });
 
         void Give(params uint[] money)

@@ -14,18 +14,18 @@ public sealed class SoundPlayerTests
     {
         _sounds = new SoundPlayer(_assets);
         Put("steady", Rate, _ => .1f);
-        Put("rising", Rate, second => second); // what is heard tells the place
+        Put("rising", Rate, second => second); // a sample's value is its position in seconds
         Put("other", Rate, _ => .2f);
     }
 
     [Fact]
     public void A_loop_comes_round_without_a_gap()
     {
-        const int Length = 12345; // ends within a block
+        const int Length = 12345; // ends in the middle of a block
         Put("hum", Length, second => .5f * MathF.Cos(MathF.Tau * 20 * second * Rate / Length));
         _sounds.Music.Volume = 1;
         _sounds.Music.Play("hum");
-        Hear(Rate); // the fade in
+        Hear(Rate); // skips the fade-in
         float[] heard = Hear(3 * Length);
         for (int i = 0; i < heard.Length; i++)
         {
@@ -44,7 +44,7 @@ public sealed class SoundPlayerTests
             Hear(Rate / 20);
         }
         Assert.Equal(.6f, Hear(1)[0], .01f);
-        _sounds.Effects.Play("steady"); // a sixth, where there are five channels
+        _sounds.Effects.Play("steady"); // the sixth sound on five channels
         _sounds.Interface.Play("steady");
         Assert.Equal(.6f, Hear(4800)[^1], .01f);
 
@@ -68,7 +68,7 @@ public sealed class SoundPlayerTests
         Assert.Equal(.1f, Hear(100)[^1], .001f);
 
         Hear(Rate / 10);
-        _sounds.Effects.Ring("steady"); // it still rings
+        _sounds.Effects.Ring("steady"); // the last one is still playing
         Assert.Equal(.1f, Hear(100)[^1], .001f);
         Hear(Rate);
         _sounds.Effects.Ring("steady");
@@ -176,7 +176,7 @@ public sealed class SoundPlayerTests
     public void Unknown_and_damaged_sounds_change_nothing_and_are_logged_once()
     {
         var played = new List<(SoundLayer, string)>();
-        var logged = new ConcurrentQueue<string>(); // whatever else runs writes there too
+        var logged = new ConcurrentQueue<string>(); // other threads write to the log too
         Action<LogLine> listener = line => logged.Enqueue(line.Message);
         _assets.Put("sounds/cut.qoa", _assets.Bytes("steady.qoa")![..^9]);
         _sounds.Played += (layer, name) => played.Add((layer, name));
@@ -219,7 +219,7 @@ public sealed class SoundPlayerTests
         _assets.Put($"sounds/{name}.qoa", Qoa.Pack(samples));
     }
 
-    /// <summary>What comes next from the left.</summary>
+    /// <summary>Returns the next samples of the left channel.</summary>
     float[] Hear(int length)
     {
         float[] mix = new float[2 * length];

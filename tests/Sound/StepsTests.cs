@@ -9,7 +9,7 @@ public class StepsTests
         using var game = new RealGame();
         var models = new ModelLibrary(GameAssets.All);
         var feet = GameAssets.All.Names.Select(static name => Path.GetFileNameWithoutExtension(name)).Where(static name => name.Split('-')[0] == "run").Select(static name => (name, "hero")).ToArray();
-        Assert.True(feet.Length > 10); // on the town's grass, and on each region's floor
+        Assert.True(feet.Length > 10); // for the town's grass and the floor of each region
         foreach (var (sound, model) in game.Data._dicRideData.Values.Select(static ride => (ride._audio, ride._prefab[0])).Concat(feet))
         {
             float rounds = Qoa.Length(GameAssets.All.Bytes($"{sound}.qoa")) / (Qoa.Rate * models[model].Clips["RUN"].Length);

@@ -25,7 +25,7 @@ public class ScheduleTests
         Assert.True(_node.Pending("late") && !_node.Pending("real") && !_scene.Root.Pending("late"));
 
         _scene.Clock.Scale = 4;
-        _scene.Step(1); // one slow frame holds them all
+        _scene.Step(1); // all calls are due within one slow frame
         Assert.Equal(["real", "early", "late"], _told);
         Assert.False(_node.Pending("late"));
     }
@@ -75,7 +75,7 @@ public class ScheduleTests
         }
     }
 
-    /// <summary>A routine that is ended can still put its house in order, or a window stays locked.</summary>
+    /// <summary>A routine that is stopped still runs its finally blocks; without them a window could stay locked.</summary>
     [Fact]
     public void Hidden_owners_and_destroyed_ones_end_their_routines()
     {

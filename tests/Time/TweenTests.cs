@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 
 public class TweenTests
 {
-    const float Frame = .125f; // exact in binary
+    const float Frame = .125f; // seconds; exact in binary
 
     readonly Scene _scene = new();
     readonly Node _node;
@@ -110,7 +110,7 @@ public class TweenTests
         _node.StopTweens();
         Assert.Equal(Vector3.Zero, _node.Position);
 
-        for (int i = 0; i < 3; i++) // as those that waited while it was hidden
+        for (int i = 0; i < 3; i++) // as if they had waited while the node was hidden
             _node.Shake(new(10, 0, 0), 1);
         Pass(1.5f);
         Assert.Equal(Vector3.Zero, _node.Position);
@@ -131,7 +131,7 @@ public class TweenTests
         Assert.Throws<InvalidOperationException>(() => _scene.Root.FadeTo(0, 1));
     }
 
-    /// <summary>Every curve starts at 0, ends at 1, makes no leap, and its out form is its in form turned round.</summary>
+    /// <summary>Every curve leads from 0 to 1 without a leap, and each Out curve is its In curve reversed.</summary>
     [Fact]
     public void Easings_lead_from_start_to_end()
     {

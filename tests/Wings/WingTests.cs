@@ -14,10 +14,10 @@ public sealed class WingTests : IDisposable
         _real.Data.Hero = hero;
         hero.Create(null);
         var wings = new WingGrowth(hero);
-        Assert.Equal(WingGrowth.Outcome.Nothing, wings.Grow()); // too young
+        Assert.Equal(WingGrowth.Outcome.Nothing, wings.Grow()); // the hero has not been deep enough
         hero._uMaxMapLevel.data = WingData._WING_OPEN_MAPLEVEL_;
         Assert.True(wings.Gems > 0);
-        Assert.Equal(WingGrowth.Outcome.Nothing, wings.Grow()); // he has agreed to none
+        Assert.Equal(WingGrowth.Outcome.Nothing, wings.Grow()); // the player has agreed to no gems
         hero.Gain(DataManager.StepMaterial, 400);
         hero.Gain(DataManager.StarMaterial, 900);
         Assert.Equal((WingGrowth.Outcome.Tier, 1u), (wings.Grow(), hero.GetWingView()));
@@ -41,6 +41,6 @@ public sealed class WingTests : IDisposable
         wings.Wear(1);
         while (hero._uWingLevel == 2)
             Assert.NotEqual(WingGrowth.Outcome.Nothing, wings.Grow());
-        Assert.Equal(1u, hero.GetWingView()); // he likes those better
+        Assert.Equal(1u, hero.GetWingView()); // the hero keeps the wings that he has chosen
     }
 }

@@ -28,7 +28,7 @@ public class BlockLayerTests
             for (int i = 0; i < mesh.Indices.Count; i += 3)
             {
                 Vector3 a = mesh.Positions[mesh.Indices[i]], b = mesh.Positions[mesh.Indices[i + 1]], c = mesh.Positions[mesh.Indices[i + 2]];
-                var outwards = Vector3.Normalize(Vector3.Cross(c - a, b - a)); // seen from outside the corners run counter-clockwise
+                var outwards = Vector3.Normalize(Vector3.Cross(c - a, b - a)); // seen from outside, the corners run counter-clockwise
                 Assert.True(Vector3.Dot(outwards, toCamera) > -.3f, $"the triangle at {a} looks {outwards}");
                 walls += outwards.Y < .1f ? 1 : 0;
             }
@@ -42,10 +42,10 @@ public class BlockLayerTests
         _scene.Root.Add(layer);
         layer[4, 5] = Block.Wall;
         layer.Tint(12, 5, Colour.Of(0xff8080));
-        Assert.Equal([1, 1, 1], Builds()); // the frame does not wait for it
+        Assert.Equal([1, 1, 1], Builds()); // the frame does not wait for the new geometry
         Patience.Until(() => Builds() is [2, 2, 1], () => _scene.Step(.01f));
 
-        layer[19, 5] = Block.Wall; // its neighbour in the next square is seen from the side
+        layer[19, 5] = Block.Wall; // at the edge, so the next square changes too
         layer.Finish();
         Assert.Equal([2, 3, 2], Builds());
 
@@ -89,7 +89,7 @@ public class BlockLayerTests
         var before = Picture(Lit(crypt));
         var bright = Lit(hall);
         bright[4, 4] = Block.Wall;
-        bright.Finish(); // its first geometry is left already
+        bright.Finish(); // the first geometry can be reused from here on
         new Node("hall", _scene.Root).Add(bright).Node.DestroyNow();
         Assert.Equal(0, Texel(new(14, 12, _biome), 4, 5, 3));
 
@@ -117,14 +117,14 @@ public class BlockLayerTests
         return layer;
     }
 
-    /// <summary>All that is drawn of it.</summary>
+    /// <summary>Returns all data from which a layer is drawn.</summary>
     static Array[] Picture(BlockLayer layer)
     {
         var mesh = layer.Chunks[0].Scenery.Meshes[0];
         return [mesh.Positions.ToArray(), mesh.Colours.ToArray(), mesh.Indices.ToArray(), layer.Map.Pixels[..(layer.Map.Width * layer.Map.Depth * 4)]];
     }
 
-    /// <summary>One channel in the middle of a block.</summary>
+    /// <summary>Returns one channel of the layer's map in the middle of a block.</summary>
     static int Texel(BlockLayer layer, int x, int z, int channel) =>
         layer.Map.Pixels[((z * LayerMap.Texels + 2) * layer.Map.Width + x * LayerMap.Texels + 2) * 4 + channel];
 }

@@ -5,7 +5,7 @@ namespace Gloamhold.Tests;
 public class DrawListTests
 {
     readonly Scene _scene = new();
-    readonly ModelLibrary _models = new(new()); // a gem stands in for every model
+    readonly ModelLibrary _models = new(new()); // without files, the library returns a gem for every model
     readonly DrawList _list = new();
 
     [Fact]
@@ -33,7 +33,7 @@ public class DrawListTests
         (figures[0].Node.Position, figures[0].Alpha) = (new(0, 0, -5), .5f);
         (figures[2].Node.Position, figures[2].Alpha) = (new(0, 0, 5), .5f);
         Collect();
-        Assert.Equal(_list.Ghosts.Select(static ghost => ghost.Distance).OrderDescending(), _list.Ghosts.Select(static ghost => ghost.Distance)); // whoever is nearer covers the others
+        Assert.Equal(_list.Ghosts.Select(static ghost => ghost.Distance).OrderDescending(), _list.Ghosts.Select(static ghost => ghost.Distance)); // the farthest first, so that near figures cover the others
         Assert.Equal(3, _list.Ghosts.Count);
 
         void Collect()

@@ -43,7 +43,7 @@ public class EffectTests
 
     [Theory]
     [InlineData(10, .1f)]
-    [InlineData(172_800, 1 / 144f)] // a quick screen, and the game was left open for two days
+    [InlineData(172_800, 1 / 144f)] // a fast screen, and a game that was left open for two days
     public void An_endless_one_stays_until_it_is_stopped(float seconds, float frame)
     {
         var effect = _library.Play("ring", _scene.Root);
