@@ -7,7 +7,7 @@ namespace Gloamhold.Bench;
 public class FightBench
 {
     const int Layer = 240;
-    const uint Dummy = 90001; // a monster that never falls, so that the fight never ends
+    const uint ImmortalMonster = 90001; // a monster that never falls, so that the fight never ends
 
     ProvingGround _ground = null!;
     TypicalPlayer _player = null!;
@@ -16,7 +16,7 @@ public class FightBench
     public void Open()
     {
         _ground = new();
-        _player = _ground.Send(Layer);
+        _player = _ground.CreatePlayer(Layer);
         Console.WriteLine($"// a fight takes {Whole_fight().Seconds:0} seconds of the game");
     }
 
@@ -24,7 +24,7 @@ public class FightBench
     public void Strike()
     {
         _ground = new();
-        _ground.Begin(_player = _ground.Send(Layer), new([Dummy]));
+        _ground.StartFight(_player = _ground.CreatePlayer(Layer), new([ImmortalMonster]));
     }
 
     [GlobalCleanup]
@@ -32,7 +32,7 @@ public class FightBench
 
     /// <summary>A whole fight against an elite and two plain monsters, with skills, potions and loot.</summary>
     [Benchmark]
-    public Outcome Whole_fight() => _ground.Meet(_player, new([MonsterId.Of(Layer, 1, MonsterId.Elite), MonsterId.Of(Layer, 1), MonsterId.Of(Layer, 1)]));
+    public Outcome Whole_fight() => _ground.RunFight(_player, new([MonsterId.Of(Layer, 1, MonsterId.Elite), MonsterId.Of(Layer, 1), MonsterId.Of(Layer, 1)]));
 
     [Benchmark]
     public void Second_of_blows()

@@ -17,7 +17,7 @@ public abstract class GameBench
         DataFolder.Path = _folder;
         _assets = Desktop.Program.OpenAssets();
         Game = new(_assets, new(DataFolder.File("preferences.json")));
-        Begin();
+        Prepare();
     }
 
     [GlobalCleanup]
@@ -29,5 +29,5 @@ public abstract class GameBench
     }
 
     /// <summary>Prepares what the benchmark measures.</summary>
-    protected abstract void Begin();
+    protected abstract void Prepare();
 }

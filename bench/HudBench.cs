@@ -9,7 +9,7 @@ public class HudBench : GameBench
     [Params(false, true)]
     public bool Fights { get; set; }
 
-    protected override void Begin()
+    protected override void Prepare()
     {
         Game.BeginAtOnce();
         var hero = SampleHero.Enter(Game);

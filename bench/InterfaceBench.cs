@@ -7,7 +7,7 @@ namespace Gloamhold.Bench;
 [MemoryDiagnoser]
 public class InterfaceBench
 {
-    const string Rows = """
+    const string WindowLayout = """
         <window><col at="t 0 0 652 1200" gap="9"><rep n="40"><img s="card" at="652 20">
         <img s="hglow" at="l 3 0 330 *-8" alpha=".34"/><txt text="Frostbite Blade" at="tl 142 -16 310 32" align="l" min="15"/>
         <row at="c 0 0 * 50" gap="4" align="c"><img icon="coin" at="38 38"/><txt text="2,480" style="btn" at="10 40" fit="w"/></row>
@@ -15,7 +15,7 @@ public class InterfaceBench
         </img></rep></col></window>
         """;
 
-    const string List = """<window><list name="list" at="t 0 0 652 1000" gap="0 8"><img s="card" at="652 137"><txt name="txt" at="c 0 0 600 40"/></img></list></window>""";
+    const string ListLayout = """<window><list name="list" at="t 0 0 652 1000" gap="0 8"><img s="card" at="652 137"><txt name="txt" at="c 0 0 600 40"/></img></list></window>""";
 
     readonly Scene _scene = new();
     readonly Input _input = new();
@@ -29,8 +29,8 @@ public class InterfaceBench
     public void Open()
     {
         var assets = Desktop.Program.OpenAssets();
-        assets.Put("interface/rows.xml", Encoding.UTF8.GetBytes(Rows));
-        assets.Put("interface/list.xml", Encoding.UTF8.GetBytes(List));
+        assets.Put("interface/rows.xml", Encoding.UTF8.GetBytes(WindowLayout));
+        assets.Put("interface/list.xml", Encoding.UTF8.GetBytes(ListLayout));
         _canvas = new(_scene, assets, new(assets.Text("texts.csv")!));
         _list = _canvas.Layouts.Open("list").Get<ListView>("list");
         _list.FillCell = (_, cell) => cell["txt"].Text = "A row";
@@ -50,7 +50,7 @@ public class InterfaceBench
     [Benchmark]
     public void Scroll()
     {
-        _list.Scrolled = _list.Scrolled < _list.Range ? _list.Scrolled + 70 : 0;
+        _list.ScrollPosition = _list.ScrollPosition < _list.Range ? _list.ScrollPosition + 70 : 0;
         _canvas.Handle(_input);
     }
 }

@@ -7,18 +7,18 @@ namespace Gloamhold.Bench;
 public class LayerBench : GameBench
 {
     const uint Layer = 70;
-    const float Mask = .1f; // in which a layer is built behind a mask
+    const float MaskSeconds = .1f; // in which a layer is built behind a mask
 
     GameMap _map = null!;
-    (int X, int Y) _far;
+    (int X, int Y) _farthestBlock;
 
-    protected override void Begin()
+    protected override void Prepare()
     {
         Game.BeginAtOnce();
         Game.EnterGame(1);
         _map = new(Layer, 0);
         _map.UnmaskAllBlock();
-        _far = _map.Blocks.Select(static block => (block.X, block.Y)).Where(place => _map.FindPath(_map.Start, place) is not null).MaxBy(place => _map.FindPath(_map.Start, place)!.Count);
+        _farthestBlock = _map.Blocks.Select(static block => (block.X, block.Y)).Where(place => _map.FindPath(_map.Start, place) is not null).MaxBy(place => _map.FindPath(_map.Start, place)!.Count);
     }
 
     /// <summary>Generates ten layers without showing them, as a sweep does.</summary>
@@ -32,7 +32,7 @@ public class LayerBench : GameBench
     }
 
     [Benchmark]
-    public int Way() => _map.FindPath(_map.Start, _far)!.Count;
+    public int Way() => _map.FindPath(_map.Start, _farthestBlock)!.Count;
 
     [Benchmark]
     public string Keep() => _map.Pack(_map.Start);
@@ -45,7 +45,7 @@ public class LayerBench : GameBench
         var node = new Node("run", Game.Scene.Root);
         node.Add(run);
         new Node("layer", node).Add(new LayerView(run)).ShowKnown();
-        Game.Scene.Pass(Mask);
+        Game.Scene.Pass(MaskSeconds);
         run.End();
         Game.Scene.Step(0);
     }

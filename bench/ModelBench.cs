@@ -21,7 +21,7 @@ public class ModelBench
     readonly Scene _scene = new();
     readonly List<Figure> _figures = [];
     ModelLibrary _library = null!;
-    int _dyes;
+    int _dyeCount;
 
     [GlobalSetup]
     public void Fill()
@@ -50,7 +50,7 @@ public class ModelBench
     }
 
     [Benchmark]
-    public Baked BakeDressedHero() => _library.Look("hero", _gear, $"cape {_dyes++ & 0xFFFFFF:x6}").Value; // a new colour each time, because baked looks are cached
+    public BakedModel BakeDressedHero() => _library.GetLook("hero", _gear, $"cape {_dyeCount++ & 0xFFFFFF:x6}").Value; // a new colour each time, because baked looks are cached
 
     static int Count(Node node) => 1 + node.Children.Sum(Count);
 }

@@ -12,7 +12,7 @@ public class PaintBench
     Assets _assets = null!;
     IconBook _icons = null!;
     TextStyles _styles = null!;
-    TextSetter _setter = null!;
+    TextLayouter _setter = null!;
     Pen _pen = null!;
     TextRun[] _texts = [];
 
@@ -23,7 +23,7 @@ public class PaintBench
         _icons = IconBook.Read(_assets.Text("icons.txt")!, _assets.Text("icons.json")!, (_, what) => throw new InvalidDataException(what));
         _styles = TextStyles.Read(_assets.Text("styles.txt")!);
         _setter = new(Fonts.Load(name => _assets.Bytes(name)));
-        _texts = [.. Enumerable.Range(0, 200).Select(Text)];
+        _texts = [.. Enumerable.Range(0, 200).Select(LayOutText)];
         var skins = new Skins(_icons, _folder);
         _pen = new(skins);
         PaintAll(skins, _pen);
@@ -52,7 +52,7 @@ public class PaintBench
     public void Read_all_from_disk() => new Pen(new(_icons, _folder)).Begin(Scale);
 
     [Benchmark]
-    public TextRun Set_a_paragraph() => Text(0);
+    public TextRun Set_a_paragraph() => LayOutText(0);
 
     /// <summary>A full window: 200 texts with outlines on 200 parts.</summary>
     [Benchmark]
@@ -66,7 +66,7 @@ public class PaintBench
         }
     }
 
-    TextRun Text(int i) => _setter.Set($"The vault of the seventh layer holds {i} <color=#C80000>gems</color>", _styles["h3"], 150, 60, wrap: true, min: 12);
+    TextRun LayOutText(int i) => _setter.LayOut($"The vault of the seventh layer holds {i} <color=#C80000>gems</color>", _styles["h3"], 150, 60, wrap: true, min: 12);
 
     void PaintAll(Skins skins, Pen pen)
     {

@@ -8,7 +8,7 @@ public class SaveBench : GameBench
 {
     GameMap _layer = null!;
 
-    protected override void Begin()
+    protected override void Prepare()
     {
         Game.BeginAtOnce();
         var hero = SampleHero.Enter(Game);

@@ -33,7 +33,7 @@ public class SessionBench : GameBench
     [Benchmark]
     public byte[] Copy() => _wire.Pack(new() { ["data"] = Game.Data.Hero!.PackToJsonData(false) });
 
-    protected override void Begin()
+    protected override void Prepare()
     {
         _wire = new(Game.Assets);
         Game.Connect(_server = new(_wire, DataFolder.File("world.db")));

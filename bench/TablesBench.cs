@@ -7,7 +7,7 @@ namespace Gloamhold.Bench;
 [MemoryDiagnoser]
 public class TablesBench : GameBench
 {
-    protected override void Begin()
+    protected override void Prepare()
     {
         long before = GC.GetTotalMemory(true);
         var first = Stopwatch.StartNew();

@@ -29,8 +29,8 @@ public class WorldBench
     public int Frame()
     {
         _scene.Step(1 / 60f);
-        _view.Look(_scene, _camera);
-        _list.Collect(_scene, _camera, _view, Quality.Fantastic, whole: true);
+        _view.Update(_scene, _camera);
+        _list.Collect(_scene, _camera, _view, Quality.Fantastic, isWorld: true);
         return _list.Poses.Count;
     }
 
@@ -47,9 +47,9 @@ public class WorldBench
             int width = dice.Whole(3, 9), depth = dice.Whole(3, 9), x = dice.Whole(1, Size - width), z = dice.Whole(1, Size - depth);
             for (int i = 0; i < width * depth; i++)
                 layer[x + i % width, z + i / width] = Block.Floor;
-            layer.Add(Lamp.Torch(BlockLayer.Middle(x, z), layer.Biome));
+            layer.Add(Lamp.Torch(BlockLayer.BlockCentre(x, z), layer.Biome));
         }
-        layer.SeeAll();
+        layer.RevealAll();
         layer.Finish();
         new Node("layer", _dungeon.Root).Add(layer).Node.DestroyNow();
     }

@@ -10,27 +10,27 @@ public sealed class GameHost : IDisposable
     readonly GameWindow _window;
     readonly Stage _stage;
     readonly GameServer _server;
-    Thread? _preparing; // compiles code in the background; null when its memory has been freed too
-    bool _started;
+    Thread? _warmup; // compiles code in the background; null when its memory has been freed too
+    bool _hasStarted;
 
     public GameHost(Assets assets, int width = 0, int height = 0)
     {
         Game = new(assets, _preferences);
         _window = new(width, height, Game.Settings.Quality.SmoothEdges);
-        Screen.Prove();
-        _stage = new(_window, Game.Canvas, assets, DataFolder.Pictures);
+        Screen.SaveSuccess();
+        _stage = new(_window, Game.Canvas, assets, DataFolder.PictureFolder);
         Game.OpenPage = Browser.Open;
         Game.Notify = SystemNotice.Show;
         Game.SetFPS = Raylib.SetTargetFPS;
         Game.ReadPlan = PlanTable.Read;
         if (height <= 0) // a window of a given size never fills the screen
         {
-            Fill();
-            Game.Settings.Changed += Fill;
+            ApplyFullScreen();
+            Game.Settings.Changed += ApplyFullScreen;
         }
         _window.FillsScreenChanged = fills => Game.Settings.FillsScreen = fills;
-        Game.Settings.Changed += Obey;
-        Obey();
+        Game.Settings.Changed += ApplyQuality;
+        ApplyQuality();
         Game.Sound.Open();
         Game.Connect(_server = new(new(assets), DataFolder.File("world.db")));
         Game.Begin();
@@ -38,9 +38,9 @@ public sealed class GameHost : IDisposable
         if (Array.IndexOf(words, "--console") is > 0 and var at)
             Game.AddConsole(words[(at + 1)..]);
         Frame(); // still hidden; requests everything that the title shows
-        Game.Scene.Settle();
+        Game.Scene.WaitForBackground();
         _stage.Skins.Finish();
-        _preparing = FirstUse.Prepare();
+        _warmup = CodeWarmup.Prepare();
         string layouts = Path.Combine(AppContext.BaseDirectory, "../../../../assets/interface");
         if (Directory.Exists(layouts))
             Game.Canvas.Layouts.Watch(layouts); // for developers: shows changes to a layout at once
@@ -51,22 +51,22 @@ public sealed class GameHost : IDisposable
     /// <summary>Runs and draws one frame. Returns false once the player has quit. With a path, saves the frame as a PNG file.</summary>
     public bool Frame(string? file = null)
     {
-        bool leaves = _window.Closing || Game.Quitting;
-        if (!_started && (leaves || Game.Data.IsLoadingFinish()))
+        bool leaves = _window.Closing || Game.IsQuitting;
+        if (!_hasStarted && (leaves || Game.Data.IsLoadingFinish()))
         {
-            _started = true;
-            new PatchBuild().Prove();
+            _hasStarted = true;
+            new PatchBuild().ConfirmStart();
         }
         if (leaves)
             return false;
         _window.Read(Game.Input, Game.Canvas.Focus is not null);
-        Game.IsLeft = GameWindow.IsLeft;
+        Game.IsInBackground = GameWindow.IsInactive;
         Game.Frame(Raylib.GetFrameTime());
         if (file is null && Game.ScreenShot is { } wanted)
-            Keep(wanted);
+            SaveScreenshot(wanted);
         else
             _stage.Draw(file);
-        TidyUp();
+        FreeMemory();
         return true;
     }
 
@@ -83,16 +83,16 @@ public sealed class GameHost : IDisposable
     /// Frees the memory that loading and painting have used, which is more than the game itself needs. The picture stops for some frames,
     /// so this is done once, when nobody notices: at the title, behind a mask or a large window, or while the player looks at another program.
     /// </summary>
-    void TidyUp()
+    void FreeMemory()
     {
-        if (_preparing is not { IsAlive: false } || !_stage.Skins.Complete || Game.Title is not { Town.Hero.Active: false } && !Game.Canvas.HidesScene && !Game.IsLeft)
+        if (_warmup is not { IsAlive: false } || !_stage.Skins.Complete || Game.Title is not { Town.Hero.Active: false } && !Game.Canvas.HidesScene && !Game.IsInBackground)
             return;
-        _preparing = null;
+        _warmup = null;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     /// <summary>Draws a frame and saves it as the screenshot for which the player has asked.</summary>
-    void Keep(string picture)
+    void SaveScreenshot(string picture)
     {
         try
         {
@@ -106,7 +106,7 @@ public sealed class GameHost : IDisposable
         }
     }
 
-    void Fill() => _window.FillsScreen = Game.Settings.FillsScreen;
+    void ApplyFullScreen() => _window.FillsScreen = Game.Settings.FillsScreen;
 
-    void Obey() => _stage.World.Quality = Game.Settings.Quality;
+    void ApplyQuality() => _stage.World.Quality = Game.Settings.Quality;
 }

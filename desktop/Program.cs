@@ -8,18 +8,18 @@ static class Program
 {
     static int Main(string[] args)
     {
-        if (args is [Screen.Trial])
-            return Screen.Try();
+        if (args is [Screen.TrialArgument])
+            return Screen.RunTrial();
         string? log = null;
         try
         {
-            Log.KeepIn(log = DataFolder.File("game.log"));
+            Log.SetFile(log = DataFolder.File("game.log"));
             if (args is ["shots", ..])
-                return Shots.Run(args.AsSpan(1));
-            if (!DataFolder.Claim())
-                return End("@alreadyOpen");
-            if (Screen.Lacks() is { } lack)
-                return End(lack, inWindow: !OperatingSystem.IsLinux()); // Linux has no message window of its own
+                return ShotRunner.Run(args.AsSpan(1));
+            if (!DataFolder.TryLock())
+                return Fail("@alreadyOpen");
+            if (Screen.FindProblem() is { } lack)
+                return Fail(lack, inWindow: !OperatingSystem.IsLinux()); // Linux has no message window of its own
             Start();
             return 0;
         }
@@ -27,16 +27,16 @@ static class Program
         {
             Log.Error("The game ended", fault);
             if (fault is BundleDamaged damage)
-                Forget(damage.Path);
-            return fault is BundleDamaged ? End(fault.Message)
-                : fault is NotSaved ? End("@notSaved", DataFolder.Path)
-                : log is null ? End("@noDataFolder", fault.Message)
-                : End("@gameBroke", log);
+                DeleteStamp(damage.Path);
+            return fault is BundleDamaged ? Fail(fault.Message)
+                : fault is NotSaved ? Fail("@notSaved", DataFolder.Path)
+                : log is null ? Fail("@noDataFolder", fault.Message)
+                : Fail("@gameBroke", log);
         }
 
-        int End(string text, string detail = "", bool inWindow = true)
+        int Fail(string text, string detail = "", bool inWindow = true)
         {
-            LastWords.Say(text, detail, inWindow && args is []);
+            FatalMessage.Show(text, detail, inWindow && args is []);
             return 1;
         }
     }
@@ -53,46 +53,46 @@ static class Program
     public static void Play()
     {
         using var assets = OpenAssets();
-        var over = new ManualResetEventSlim();
+        var finished = new ManualResetEventSlim();
         try
         {
-            if (!PlayWith(assets, over).IsSaved)
+            if (!PlayWith(assets, finished).IsSaved)
                 throw new NotSaved(DataFolder.Path);
         }
         finally
         {
-            over.Set();
+            finished.Set();
         }
     }
 
-    static GameApplication PlayWith(Assets assets, ManualResetEventSlim over)
+    static GameApplication PlayWith(Assets assets, ManualResetEventSlim finished)
     {
         using var host = new GameHost(assets);
-        var ends = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, call =>
+        var signalHandlers = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, call =>
         {
             call.Cancel = true; // the game saves first
             host.Game.Quit();
             if (OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT)
-                over.Wait(); // when a console is closed or the system shuts down, Windows ends the program as soon as this handler returns
+                finished.Wait(); // when a console is closed or the system shuts down, Windows ends the program as soon as this handler returns
         }));
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency; // avoids long pauses, at the cost of more memory
         while (host.Frame())
         {
         }
-        GC.KeepAlive(ends);
+        GC.KeepAlive(signalHandlers);
         return host.Game;
     }
 
     static void Start()
     {
-        if (new PatchBuild().Begin() is { } build)
+        if (new PatchBuild().GetBuildToStart() is { } build)
             new HotFix(build).Play();
         else
             Play();
     }
 
     // Makes the next build pack a damaged data file again, if it was packed on this machine.
-    static void Forget(string bundle)
+    static void DeleteStamp(string bundle)
     {
         if (File.Exists(bundle + ".stamp"))
             File.Delete(bundle + ".stamp");

@@ -12,31 +12,31 @@ namespace Gloamhold.Desktop;
 static partial class Screen
 {
     /// <summary>The argument with which the program only tries to open a window.</summary>
-    public const string Trial = "try-window";
+    public const string TrialArgument = "try-window";
 
-    const string Opened = "The window opened.";
-    const int Patience = 20_000; // milliseconds
+    const string OpenedMessage = "The window opened.";
+    const int TrialTimeout = 20_000; // milliseconds
 
-    static readonly string[] _settings = ["DISPLAY", "WAYLAND_DISPLAY", "SESSIONNAME", "LIBGL", "MESA", "GALLIUM", "DRI_", "__GL", "__NV", "LD_", "SSH_"];
+    static readonly string[] _variables = ["DISPLAY", "WAYLAND_DISPLAY", "SESSIONNAME", "LIBGL", "MESA", "GALLIUM", "DRI_", "__GL", "__NV", "LD_", "SSH_"];
 
     /// <summary>The file that exists if the last window has opened. It contains the settings and drivers with which that worked.</summary>
-    static string Proof => DataFolder.File("window");
+    static string ProofFile => DataFolder.File("window");
 
     /// <summary>Returns the id of the text that says what is missing for a window; null if one can be opened.</summary>
-    public static string? Lacks() =>
+    public static string? FindProblem() =>
         !NativeLibrary.TryLoad("raylib", typeof(Raylib).Assembly, null, out _) ? "@noRaylib"
         : OperatingSystem.IsLinux() && !HasX11() ? "@noX11"
-        : IsProven() || Tried() ? null
+        : IsProven() || PassesTrial() ? null
         : "@noOpenGL";
 
     /// <summary>Saves that the window has opened, so that the next start need not try first.</summary>
-    public static void Prove() => Task.Run(static () =>
+    public static void SaveSuccess() => Task.Run(static () =>
     {
         try
         {
             using var game = Process.GetCurrentProcess();
-            var drivers = game.Modules.Cast<ProcessModule>().Select(static library => library.FileName).Where(IsForeign).Distinct();
-            File.WriteAllLines(Proof, [Settings(), .. drivers.Select(Dated)]);
+            var drivers = game.Modules.Cast<ProcessModule>().Select(static library => library.FileName).Where(IsSystemLibrary).Distinct();
+            File.WriteAllLines(ProofFile, [Settings(), .. drivers.Select(WithDate)]);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or System.ComponentModel.Win32Exception)
         {
@@ -45,14 +45,14 @@ static partial class Screen
     });
 
     /// <summary>Opens a hidden window and reports that on the console. The exit code would not do, because some drivers crash when a process ends.</summary>
-    public static int Try()
+    public static int RunTrial()
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
         Raylib.InitWindow(64, 64, "");
         if (!Raylib.IsWindowReady())
             return 1;
-        Console.WriteLine(Opened);
+        Console.WriteLine(OpenedMessage);
         return 0;
     }
 
@@ -60,9 +60,9 @@ static partial class Screen
     {
         try
         {
-            string[] proof = File.Exists(Proof) ? File.ReadAllLines(Proof) : [];
-            File.Delete(Proof); // if this start crashes, the next one tries first again
-            return proof is [var settings, .. var drivers] && settings == Settings() && drivers.All(static driver => driver == Dated(driver.Split('|')[0]));
+            string[] proof = File.Exists(ProofFile) ? File.ReadAllLines(ProofFile) : [];
+            File.Delete(ProofFile); // if this start crashes, the next one tries first again
+            return proof is [var settings, .. var drivers] && settings == Settings() && drivers.All(static driver => driver == WithDate(driver.Split('|')[0]));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -72,24 +72,24 @@ static partial class Screen
 
     /// <summary>Returns the environment variables that can affect the screen or its driver.</summary>
     static string Settings() => string.Join(' ', Environment.GetEnvironmentVariables().Cast<DictionaryEntry>()
-        .Select(static setting => $"{setting.Key}={setting.Value}").Where(static setting => _settings.Any(setting.StartsWith)).Order(StringComparer.Ordinal));
+        .Select(static setting => $"{setting.Key}={setting.Value}").Where(static setting => _variables.Any(setting.StartsWith)).Order(StringComparer.Ordinal));
 
-    static bool IsForeign(string library) => !library.StartsWith(AppContext.BaseDirectory) && Path.GetFileName(library) is var name
+    static bool IsSystemLibrary(string library) => !library.StartsWith(AppContext.BaseDirectory) && Path.GetFileName(library) is var name
         && (name.Contains(".so") || name.EndsWith(".dll", StringComparison.OrdinalIgnoreCase));
 
-    static string Dated(string library) => $"{library}|{File.GetLastWriteTimeUtc(library).Ticks}";
+    static string WithDate(string library) => $"{library}|{File.GetLastWriteTimeUtc(library).Ticks}";
 
-    static bool Tried()
+    static bool PassesTrial()
     {
         string program = Environment.ProcessPath ?? "", code = Environment.GetCommandLineArgs()[0];
         var start = new ProcessStartInfo(program) { RedirectStandardError = true, RedirectStandardOutput = true };
         if (Path.GetFileNameWithoutExtension(program) == "dotnet")
             start.ArgumentList.Add(code);
-        start.ArgumentList.Add(Trial);
+        start.ArgumentList.Add(TrialArgument);
         using var trial = Process.Start(start);
-        if (trial is null || !trial.WaitForExit(Patience))
+        if (trial is null || !trial.WaitForExit(TrialTimeout))
             return true; // a slow trial doesn't prove that anything is missing
-        return trial.StandardOutput.ReadToEnd().Contains(Opened);
+        return trial.StandardOutput.ReadToEnd().Contains(OpenedMessage);
     }
 
     /// <summary>True if there is an X11 display, which the window library needs. Wayland desktops have one too, XWayland.</summary>

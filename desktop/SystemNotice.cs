@@ -8,13 +8,13 @@ namespace Gloamhold.Desktop;
 /// <summary>Shows a notification of the operating system. Does nothing if the system has none.</summary>
 static partial class SystemNotice
 {
-    const uint Add = 0, Delete = 2; // commands for the icon beside the Windows clock from which the notification comes
-    static readonly TimeSpan _read = TimeSpan.FromSeconds(15);
+    const uint AddIcon = 0, DeleteIcon = 2; // commands for the icon beside the Windows clock from which the notification comes
+    static readonly TimeSpan _readingTime = TimeSpan.FromSeconds(15);
 
     public static void Show(string title, string text)
     {
         if (OperatingSystem.IsWindows())
-            Balloon(title, text);
+            ShowOnWindows(title, text);
         else if (OperatingSystem.IsMacOS())
             Start("osascript", "-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", title, text);
         else if (!Start("notify-send", "--app-name", GameWindow.Title, "--", title, text))
@@ -34,16 +34,16 @@ static partial class SystemNotice
         }
     }
 
-    static void Balloon(string title, string text)
+    static void ShowOnWindows(string title, string text)
     {
         var icon = TrayIcon.With(title, text);
-        if (Tell(Add, icon))
-            Task.Delay(_read).ContinueWith(_ => Tell(Delete, icon));
+        if (NotifyTray(AddIcon, icon))
+            Task.Delay(_readingTime).ContinueWith(_ => NotifyTray(DeleteIcon, icon));
         else
             Log.Warn("Windows took no notice");
     }
 
-    static unsafe bool Tell(uint message, TrayIcon icon) => Shell_NotifyIconW(message, &icon) != 0;
+    static unsafe bool NotifyTray(uint message, TrayIcon icon) => Shell_NotifyIconW(message, &icon) != 0;
 
     [LibraryImport("shell32")]
     private static unsafe partial int Shell_NotifyIconW(uint message, TrayIcon* icon);
@@ -70,8 +70,8 @@ static partial class SystemNotice
         public static TrayIcon With(string title, string text)
         {
             const uint HasIcon = 2, HasNotice = 16, Tells = 1;
-            const int Program = 32512; // the Windows default icon for programs
-            var icon = new TrayIcon { Size = (uint)sizeof(TrayIcon), Window = (nint)Raylib.GetWindowHandle(), Flags = HasIcon | HasNotice, Icon = LoadIconW(0, Program), NoticeFlags = Tells };
+            const int ProgramIcon = 32512; // the Windows default icon for programs
+            var icon = new TrayIcon { Size = (uint)sizeof(TrayIcon), Window = (nint)Raylib.GetWindowHandle(), Flags = HasIcon | HasNotice, Icon = LoadIconW(0, ProgramIcon), NoticeFlags = Tells };
             Write(title, new(icon.Title, 64));
             Write(text, new(icon.Text, 256));
             return icon;

@@ -14,7 +14,7 @@ public readonly record struct Box(float X, float Y, float Width, float Height)
     public bool Has(Vector2 point) => point.X >= X && point.Y >= Y && point.X < Right && point.Y < Top;
 
     /// <summary>Returns the part that both rectangles share; it is empty if they do not overlap.</summary>
-    public Box And(Box other)
+    public Box Intersect(Box other)
     {
         float x = MathF.Max(X, other.X), y = MathF.Max(Y, other.Y);
         return new(x, y, MathF.Max(0, MathF.Min(Right, other.Right) - x), MathF.Max(0, MathF.Min(Top, other.Top) - y));

@@ -24,11 +24,11 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public Colour Fade(float alpha) => this with { A = (byte)(A * Math.Clamp(alpha, 0, 1) + .5f) };
 
     /// <summary>Multiplies red, green and blue by a factor, which makes a lighter or darker tone.</summary>
-    public Colour Lit(float light)
+    public Colour ScaleBrightness(float factor)
     {
         return this with { R = Part(R), G = Part(G), B = Part(B) };
 
-        byte Part(byte value) => (byte)Math.Clamp(value * light, 0, 255);
+        byte Part(byte value) => (byte)Math.Clamp(value * factor, 0, 255);
     }
 
     /// <summary>Multiplies two colours, alpha included; white changes nothing.</summary>

@@ -8,14 +8,14 @@ sealed class CreditPacker : IPacker
 {
     public void Pack(Packing packing)
     {
-        string file = Path.Combine(packing.Assets, "credits.txt");
+        string file = Path.Combine(packing.AssetsFolder, "credits.txt");
         string credits = File.Exists(file) ? File.ReadAllText(file) : "";
-        var packages = JsonNode.Parse(File.ReadAllText(Path.Combine(packing.Assets, "package.json")))!["dependencies"]!.AsObject();
+        var packages = JsonNode.Parse(File.ReadAllText(Path.Combine(packing.AssetsFolder, "package.json")))!["dependencies"]!.AsObject();
         foreach (var (package, _) in packages)
         {
             string name = package[(package.LastIndexOf('/') + 1)..].Replace('-', ' ');
             if (!credits.Contains(name, StringComparison.OrdinalIgnoreCase))
-                packing.Fault(file, 0, $"does not name {name}, whose work the game uses");
+                packing.ReportFault(file, 0, $"does not name {name}, whose work the game uses");
         }
         packing.Add("credits.txt", Encoding.UTF8.GetBytes(credits));
     }

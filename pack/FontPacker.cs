@@ -20,7 +20,7 @@ sealed class FontPacker : IPacker
     {
         var faces = new List<SKTypeface>();
         foreach (var (entry, file) in _fonts)
-            if (packing.Package($"@expo-google-fonts/{file}.ttf") is { } data)
+            if (packing.ReadPackageFile($"@expo-google-fonts/{file}.ttf") is { } data)
             {
                 packing.Add($"fonts/{entry}.ttf", data);
                 if (entry is not ("text" or "chinese"))
@@ -33,6 +33,6 @@ sealed class FontPacker : IPacker
             foreach (var (i, line) in File.ReadLines(file).Index())
                 foreach (var letter in line.EnumerateRunes())
                     if (known.Add(letter) && !faces.Exists(face => face.ContainsGlyph(letter.Value)))
-                        packing.Fault(file, i + 1, $"no font can write \"{letter}\"");
+                        packing.ReportFault(file, i + 1, $"no font can write \"{letter}\"");
     }
 }

@@ -10,12 +10,12 @@ sealed partial class IconPacker : IPacker
 {
     public void Pack(Packing packing)
     {
-        string file = Path.Combine(packing.Assets, "icons.txt");
-        if (!File.Exists(file) || packing.Package("@iconify-json/game-icons/icons.json") is not { } package)
+        string file = Path.Combine(packing.AssetsFolder, "icons.txt");
+        if (!File.Exists(file) || packing.ReadPackageFile("@iconify-json/game-icons/icons.json") is not { } package)
             return;
         string recipes = File.ReadAllText(file);
         byte[] shapes = Shapes(recipes, JsonNode.Parse(package)!["icons"]!);
-        foreach (string icon in IconBook.Read(recipes, Encoding.UTF8.GetString(shapes), (line, what) => packing.Fault(file, line, what)).Names)
+        foreach (string icon in IconBook.Read(recipes, Encoding.UTF8.GetString(shapes), (line, what) => packing.ReportFault(file, line, what)).Names)
             packing.Offer("icon", icon);
         packing.Add("icons.txt", Encoding.UTF8.GetBytes(recipes));
         packing.Add("icons.json", shapes);

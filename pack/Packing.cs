@@ -7,19 +7,19 @@ namespace Gloamhold.Pack;
 
 /// <summary>One run of the packer: the assets folder, the bundle's entries and the faults found so far. Packers on several threads share it.</summary>
 /// <param name="assets">The path of the assets folder.</param>
-/// <param name="keep">The cache folder for results that take long to make.</param>
-sealed class Packing(string assets, string keep)
+/// <param name="cacheFolder">The cache folder for results that take long to make.</param>
+sealed class Packing(string assets, string cacheFolder)
 {
     readonly Lock _lock = new();
     readonly SortedDictionary<string, byte[]> _entries = new(StringComparer.Ordinal);
-    readonly Dictionary<string, string> _segments = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, string> _entriesBySegment = new(StringComparer.OrdinalIgnoreCase);
     readonly HashSet<(string Kind, string Name)> _offers = [];
     readonly List<(string Kind, string Name, string File, int Line)> _needs = [];
-    readonly HashSet<string> _kept = [];
+    readonly HashSet<string> _usedResults = [];
     readonly List<(string File, int Line, string What)> _faults = [];
-    readonly ConcurrentDictionary<string, string> _code = new();
+    readonly ConcurrentDictionary<string, string> _codeHashes = new();
 
-    public string Assets { get; } = Path.GetFullPath(assets);
+    public string AssetsFolder { get; } = Path.GetFullPath(assets);
 
     public IReadOnlyDictionary<string, byte[]> Entries => _entries;
 
@@ -36,17 +36,17 @@ sealed class Packing(string assets, string keep)
     /// <summary>Returns the files of an assets folder and its subfolders that match a pattern, sorted by path.</summary>
     public IEnumerable<string> Files(string folder, string pattern)
     {
-        string path = Path.Combine(Assets, folder);
+        string path = Path.Combine(AssetsFolder, folder);
         return Directory.Exists(path) ? Directory.EnumerateFiles(path, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
     }
 
     /// <summary>Reads a file of an npm package. If the file is missing, reports that and returns null.</summary>
-    public byte[]? Package(string file)
+    public byte[]? ReadPackageFile(string file)
     {
-        string path = Path.Combine(Assets, "node_modules", file);
+        string path = Path.Combine(AssetsFolder, "node_modules", file);
         if (File.Exists(path))
             return File.ReadAllBytes(path);
-        Fault("package.json", 0, $"{file} is not installed: run \"npm ci\" in {Assets}");
+        ReportFault("package.json", 0, $"{file} is not installed: run \"npm ci\" in {AssetsFolder}");
         return null;
     }
 
@@ -55,21 +55,21 @@ sealed class Packing(string assets, string keep)
     {
         string? twin;
         lock (_lock)
-            if (_segments.TryAdd(name[(name.LastIndexOf('/') + 1)..], name))
+            if (_entriesBySegment.TryAdd(name[(name.LastIndexOf('/') + 1)..], name))
             {
                 _entries.Add(name, data);
                 return;
             }
             else
-                twin = _segments[name[(name.LastIndexOf('/') + 1)..]];
-        Fault(name, 0, twin == name ? "is packed twice" : $"has the same last name as {twin}");
+                twin = _entriesBySegment[name[(name.LastIndexOf('/') + 1)..]];
+        ReportFault(name, 0, twin == name ? "is packed twice" : $"has the same last name as {twin}");
     }
 
     /// <summary>Records a fault; line 0 stands for the whole file. Packing goes on, so that one run reports all faults.</summary>
-    public void Fault(string file, int line, string what)
+    public void ReportFault(string file, int line, string what)
     {
         if (Path.IsPathRooted(file))
-            file = Path.GetRelativePath(Path.GetDirectoryName(Assets)!, file).Replace('\\', '/');
+            file = Path.GetRelativePath(Path.GetDirectoryName(AssetsFolder)!, file).Replace('\\', '/');
         lock (_lock)
             _faults.Add((file, line, what));
     }
@@ -91,13 +91,13 @@ sealed class Packing(string assets, string keep)
     /// <summary>Returns the result of <paramref name="make"/>, from the cache if an earlier run has made it with the same key and code.</summary>
     /// <param name="key">Everything that the result depends on.</param>
     /// <param name="make">Makes the result if it is not in the cache.</param>
-    /// <param name="code">The caller's source file, filled in by the compiler. A change to any source file in its folder makes the cached results invalid.</param>
-    public byte[] Keep(string key, Func<byte[]> make, [CallerFilePath] string code = "")
+    /// <param name="callerFile">The caller's source file, filled in by the compiler. A change to any source file in its folder makes the cached results invalid.</param>
+    public byte[] GetOrMake(string key, Func<byte[]> make, [CallerFilePath] string callerFile = "")
     {
-        string name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(CodeOf(Path.GetDirectoryName(code)!) + key)))[..32];
-        string path = Path.Combine(keep, name);
+        string name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(HashCodeIn(Path.GetDirectoryName(callerFile)!) + key)))[..32];
+        string path = Path.Combine(cacheFolder, name);
         lock (_lock)
-            _kept.Add(name);
+            _usedResults.Add(name);
         if (File.Exists(path))
             return File.ReadAllBytes(path);
         int faults = _faults.Count;
@@ -111,19 +111,19 @@ sealed class Packing(string assets, string keep)
     public void CheckNeeds()
     {
         foreach (var (kind, name, file, line) in _needs)
-            if (!(kind == "entry" ? _entries.ContainsKey(name) || _segments.ContainsKey(name) : _offers.Contains((kind, name))))
-                Fault(file, line, $"there is no {kind} \"{name}\"");
+            if (!(kind == "entry" ? _entries.ContainsKey(name) || _entriesBySegment.ContainsKey(name) : _offers.Contains((kind, name))))
+                ReportFault(file, line, $"there is no {kind} \"{name}\"");
     }
 
-    public void ForgetUnused()
+    public void DeleteUnusedResults()
     {
-        if (Directory.Exists(keep))
-            foreach (string file in Directory.EnumerateFiles(keep))
-                if (!_kept.Contains(Path.GetFileName(file)))
+        if (Directory.Exists(cacheFolder))
+            foreach (string file in Directory.EnumerateFiles(cacheFolder))
+                if (!_usedResults.Contains(Path.GetFileName(file)))
                     File.Delete(file);
     }
 
-    string CodeOf(string folder) => _code.GetOrAdd(folder, static folder =>
+    string HashCodeIn(string folder) => _codeHashes.GetOrAdd(folder, static folder =>
     {
         if (!Directory.Exists(folder))
             return "";

@@ -59,7 +59,7 @@ static class PatchMaker
     {
         "gloamhold.bundle" => ("tvbundle", content),
         "Gloamhold.dll" => ("Gloamhold.patch.bytes", Sign(content, key)), // signed by itself too, because the game stores it as a file of its own
-        _ when Path.GetExtension(file) is ".txt" or ".csv" => (file, Packet.Encode(content)),
+        _ when Path.GetExtension(file) is ".txt" or ".csv" => (file, TableScrambler.Encode(content)),
         _ => (file, content),
     };
 }

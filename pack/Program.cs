@@ -23,7 +23,7 @@ if (args is ["patch", var folder, var archive, var key, var password])
 if (args is ["judge", .. var plans])
     return PlanWorkshop.Judge(plans);
 if (args is ["table", var drawing])
-    return PlanWorkshop.Tabulate(drawing);
+    return PlanWorkshop.PrintTable(drawing);
 if (args is ["draw", var region, .. var how])
     return PlanWorkshop.Draw(region, how);
 if (args is not [var assets, var bundle])
@@ -32,7 +32,7 @@ if (args is not [var assets, var bundle])
     return 2;
 }
 var watch = Stopwatch.StartNew();
-var faults = new Run(packers, assets, bundle).Start();
+var faults = new Run(packers, assets, bundle).PackIfChanged();
 foreach (string fault in faults)
     Console.Error.WriteLine(fault);
 if (faults.Count > 0)

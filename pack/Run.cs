@@ -7,9 +7,9 @@ namespace Gloamhold.Pack;
 sealed class Run(IPacker[] packers, string assets, string bundle)
 {
     /// <summary>Packs the assets. Returns the faults; if there are any, nothing is written.</summary>
-    public IReadOnlyList<string> Start()
+    public IReadOnlyList<string> PackIfChanged()
     {
-        string stamp = Stamp(), stampFile = bundle + ".stamp";
+        string stamp = HashInputs(), stampFile = bundle + ".stamp";
         if (File.Exists(bundle) && File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp)
             return [];
 
@@ -21,12 +21,12 @@ sealed class Run(IPacker[] packers, string assets, string bundle)
 
         Bundle.Write(bundle, packing.Entries);
         File.WriteAllText(stampFile, stamp);
-        packing.ForgetUnused();
+        packing.DeleteUnusedResults();
         return [];
     }
 
     /// <summary>Returns a hash that changes whenever an asset or the packer's code does.</summary>
-    string Stamp()
+    string HashInputs()
     {
         var stamp = new StringBuilder();
         foreach (var module in new[] { typeof(Run).Module, typeof(Bundle).Module })

@@ -11,25 +11,25 @@ sealed partial class TextPacker
 {
     static readonly string[] _languages = ["English", "Simplified", "Traditional", "Russian"];
 
-    public void Pack(Packing packing, IEnumerable<(string File, int Line, string Text)> more)
+    public void Pack(Packing packing, IEnumerable<(string File, int Line, string Text)> recipeTexts)
     {
         var rows = new SortedDictionary<string, string>(StringComparer.Ordinal);
         var lines = packing.Files("texts", "*.csv").SelectMany(static file => File.ReadLines(file).Select((text, i) => (File: file, Line: i + 1, Text: text)));
-        foreach (var (file, line, text) in lines.Concat(more))
+        foreach (var (file, line, text) in lines.Concat(recipeTexts))
         {
             if (text.Length == 0 || text.StartsWith("id,"))
                 continue;
             string[] cells = text.Split(',');
-            if (Fault(cells) is { } fault)
-                packing.Fault(file, line, fault);
+            if (FindFault(cells) is { } fault)
+                packing.ReportFault(file, line, fault);
             else if (!rows.TryAdd(cells[0].StartsWith('@') ? cells[0] : $"{long.Parse(cells[0]):00000000000000000000}", text))
-                packing.Fault(file, line, $"the id {cells[0]} stands twice");
+                packing.ReportFault(file, line, $"the id {cells[0]} stands twice");
             packing.Offer("text", cells[0]);
         }
         packing.Add("texts.csv", Encoding.UTF8.GetBytes(string.Join('\n', rows.Values) + "\n"));
     }
 
-    static string? Fault(string[] cells)
+    static string? FindFault(string[] cells)
     {
         if (!Name().IsMatch(cells[0]) && !long.TryParse(cells[0], out _))
             return $"the id \"{cells[0]}\" is neither a number nor a name such as @settings";
@@ -38,12 +38,12 @@ sealed partial class TextPacker
         for (int i = 0; i < _languages.Length; i++)
             if (string.IsNullOrWhiteSpace(cells[i + 1]))
                 return $"{_languages[i]} is empty";
-            else if (Marks(cells[i + 1]) is var marks && marks != Marks(cells[1]))
-                return $"{_languages[i]} has the marks {marks} where English has {Marks(cells[1])}";
+            else if (ListMarks(cells[i + 1]) is var marks && marks != ListMarks(cells[1]))
+                return $"{_languages[i]} has the marks {marks} where English has {ListMarks(cells[1])}";
         return null;
     }
 
-    static string Marks(string text) => "[" + string.Join(' ', Mark().Matches(text).Select(m => m.Value).Order(StringComparer.Ordinal)) + "]";
+    static string ListMarks(string text) => "[" + string.Join(' ', Mark().Matches(text).Select(m => m.Value).Order(StringComparer.Ordinal)) + "]";
 
     [GeneratedRegex("^@[a-z][a-zA-Z0-9]*$")]
     private static partial Regex Name();

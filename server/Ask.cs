@@ -6,13 +6,13 @@ namespace Gloamhold.Server;
 /// <param name="Now">Seconds since 1970.</param>
 public sealed record Ask(JsonObject Body, Database Data, uint Now)
 {
-    const int Podium = 3;
+    const int PodiumPlaces = 3;
 
     /// <summary>The id of the player who sent the request.</summary>
     public string Player => Text("uuid");
 
     /// <summary>The town of the player's hero, from 1. It is 1 if the request names no valid town.</summary>
-    public uint Town => (uint)Whole("serverid") is var town && town >= 1 && town <= Worlds.Towns ? town : 1;
+    public uint Town => (uint)Whole("serverid") is var town && town >= 1 && town <= Worlds.TownCount ? town : 1;
 
     /// <summary>Today, in days of the game's calendar since 1970-01-01.</summary>
     public int Day => (int)Calendar.DayOf(Now);
@@ -26,13 +26,13 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
     /// <summary>Returns the data of a hero that all lists and rankings show.</summary>
     public JsonObject Describe(Contender one) => new()
     {
-        ["playerid"] = one.Id.Digits(),
-        ["serverid"] = (one is Guest guest ? guest.Town : Career.TownOf(one.Id)).Digits(),
+        ["playerid"] = one.Id.ToJsonText(),
+        ["serverid"] = (one is PlayedHero guest ? guest.Town : Career.TownOf(one.Id)).ToJsonText(),
         ["name"] = one.Name,
-        ["face"] = one.Face.Digits(),
-        ["frame"] = one.Frame.Digits(),
-        ["playerlev"] = one.Level.Digits(),
-        ["viplev"] = one.Vip.Digits(),
+        ["face"] = one.Face.ToJsonText(),
+        ["frame"] = one.Frame.ToJsonText(),
+        ["playerlev"] = one.Level.ToJsonText(),
+        ["viplev"] = one.Vip.ToJsonText(),
     };
 
     /// <summary>Returns the data of a hero in a ranking. The first three also come with their build, so that the game can show them in full.</summary>
@@ -40,7 +40,7 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
     public JsonObject Describe(Contender one, int place)
     {
         var row = Describe(one);
-        if (place <= Podium)
+        if (place <= PodiumPlaces)
             row["data"] = RivalBuild.Of(one);
         return row;
     }
@@ -58,7 +58,7 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
             {
                 null => null,
                 JsonNode node => node,
-                IFormattable number => number.Digits(),
+                IFormattable number => number.ToJsonText(),
                 _ => value.ToString(),
             };
         return answer;

@@ -11,26 +11,26 @@ namespace Gloamhold.Server;
 /// </summary>
 public sealed class GameServer : HttpMessageHandler
 {
-    static readonly TimeSpan _pause = TimeSpan.FromSeconds(20); // until the next try to open an unusable file
+    static readonly TimeSpan _retryDelay = TimeSpan.FromSeconds(20); // until the next try to open an unusable file
 
-    static readonly Type[] _types = [.. typeof(GameServer).Assembly.GetTypes().Where(static type => type.GetCustomAttributes<AnswersAttribute>().Any())];
+    static readonly Type[] _answerTypes = [.. typeof(GameServer).Assembly.GetTypes().Where(static type => type.GetCustomAttributes<AnswersAttribute>().Any())];
 
-    static readonly Action<Database>[] _tables =
-        [Gifts.Prepare, .. from type in _types let prepare = type.GetMethod(nameof(IAnswer.Prepare)) where prepare is not null select prepare.CreateDelegate<Action<Database>>()];
+    static readonly Action<Database>[] _tableCreators =
+        [Gifts.Prepare, .. from type in _answerTypes let prepare = type.GetMethod(nameof(IAnswer.Prepare)) where prepare is not null select prepare.CreateDelegate<Action<Database>>()];
 
     readonly Wire _wire;
     readonly string? _file;
     readonly Dictionary<string, IAnswer> _answers = [];
-    readonly Lock _one = new();
+    readonly Lock _lock = new();
     Database? _data;
-    DateTimeOffset _tried;
+    DateTimeOffset _lastOpenAttempt;
     bool _closed;
 
     /// <param name="file">The database file; null keeps all data in memory. The first request opens the file, so that the game starts faster.</param>
     public GameServer(Wire wire, string? file = null)
     {
         (_wire, _file) = (wire, file);
-        foreach (var type in _types)
+        foreach (var type in _answerTypes)
         {
             var answer = (IAnswer)Activator.CreateInstance(type)!;
             foreach (var request in type.GetCustomAttributes<AnswersAttribute>())
@@ -63,7 +63,7 @@ public sealed class GameServer : HttpMessageHandler
     protected override void Dispose(bool disposing)
     {
         if (disposing)
-            lock (_one)
+            lock (_lock)
             {
                 _closed = true;
                 _data?.Dispose();
@@ -71,25 +71,25 @@ public sealed class GameServer : HttpMessageHandler
         base.Dispose(disposing);
     }
 
-    JsonObject? Answer(string script, JsonObject body, CancellationToken unwanted)
+    JsonObject? Answer(string script, JsonObject body, CancellationToken cancellation)
     {
-        string name = $"{script} {body["rc"].Text()}".TrimEnd(), what = (body["action"] ?? body["option"]).Text();
-        if (!_answers.TryGetValue($"{name} {what}", out var answer) && !_answers.TryGetValue(name, out answer) && !_answers.TryGetValue(script, out answer))
+        string name = $"{script} {body["rc"].Text()}".TrimEnd(), action = (body["action"] ?? body["option"]).Text();
+        if (!_answers.TryGetValue($"{name} {action}", out var answer) && !_answers.TryGetValue(name, out answer) && !_answers.TryGetValue(script, out answer))
             return null;
-        lock (_one)
+        lock (_lock)
         {
             if (_closed)
                 return null;
-            if (_file is not null && DataFolder.IsNarrow)
+            if (_file is not null && DataFolder.IsDiskNearlyFull)
                 throw new IOException("What is left on the disk is for the hero's save.");
             var data = Open();
-            return data.Together(() =>
+            return data.RunInTransaction(() =>
             {
-                unwanted.ThrowIfCancellationRequested(); // the game may have given up while the database was locked
+                cancellation.ThrowIfCancellationRequested(); // the game may have given up while the database was locked
                 var ask = new Ask(body, data, (uint)Clock().ToUnixTimeSeconds());
-                var told = answer.Answer(ask);
-                Gifts.Tell(ask, told);
-                return told;
+                var response = answer.Answer(ask);
+                Gifts.AddNewGifts(ask, response);
+                return response;
             });
         }
     }
@@ -97,11 +97,11 @@ public sealed class GameServer : HttpMessageHandler
     /// <summary>Returns the database. While its file can't be used, that is a temporary one in memory, and the file is tried again now and then.</summary>
     Database Open()
     {
-        if (_data is { IsMakeshift: false } || _data is not null && (Clock() - _tried).Duration() < _pause)
+        if (_data is { IsTemporary: false } || _data is not null && (Clock() - _lastOpenAttempt).Duration() < _retryDelay)
             return _data;
-        _tried = Clock();
-        var data = Database.OpenPatiently(_file, static data => Array.ForEach(_tables, prepare => prepare(data)));
-        if (data.IsMakeshift && _data is not null)
+        _lastOpenAttempt = Clock();
+        var data = Database.OpenOrReplace(_file, static data => Array.ForEach(_tableCreators, prepare => prepare(data)));
+        if (data.IsTemporary && _data is not null)
         {
             data.Dispose(); // the earlier temporary database already has data
             return _data;

@@ -13,12 +13,12 @@ public abstract class GameTests : IDisposable
     protected GameTests()
     {
         DataFolder.Path = _folder.Path;
-        Open();
+        OpenGame();
     }
 
     /// <summary>Starts the game. If the last one was not closed, this is like a start after a kill.</summary>
     [MemberNotNull(nameof(_game))]
-    protected void Open()
+    protected void OpenGame()
     {
         _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _game.Seed(1); // so that a test that fails once fails again
@@ -30,7 +30,7 @@ public abstract class GameTests : IDisposable
     {
         _game.Data.SaveUserData();
         _game.Data.Write(atOnce: true);
-        Open();
+        OpenGame();
         opened?.Invoke();
         var hero = _game.BeginAtOnce();
         Assert.True(_game.ResumeGame());
@@ -38,7 +38,7 @@ public abstract class GameTests : IDisposable
     }
 
     /// <summary>Plays until a condition is true. The server answers from another thread, so the number of frames varies.</summary>
-    protected void Until(Func<bool> come) => Patience.Until(come, () =>
+    protected void PlayUntil(Func<bool> condition) => Patience.Until(condition, () =>
     {
         _game.Frame(1 / 60f);
         if (_game.Fight is null)
@@ -55,7 +55,7 @@ public abstract class GameTests : IDisposable
     }
 
     /// <summary>Returns a monster on the layer that the hero can reach.</summary>
-    protected GameMapBlock FindFoe() => _game.Run!.Map.Blocks.First(block => block.IsGuarded && _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y)) is not null);
+    protected GameMapBlock FindReachableFoe() => _game.Run!.Map.Blocks.First(block => block.IsGuarded && _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y)) is not null);
 
     /// <summary>Clicks a widget with the pointer, or the last place once more. A dialog that has opened by itself ignores clicks for a moment.</summary>
     protected void Tap(Widget? widget = null)

@@ -8,9 +8,9 @@ static class Patience
     static readonly TimeSpan _limit = TimeSpan.FromMinutes(1);
 
     /// <param name="frame">Called again and again while waiting.</param>
-    public static void Until(Func<bool> come, Action frame)
+    public static void Until(Func<bool> condition, Action frame)
     {
-        for (var since = Stopwatch.StartNew(); !come(); frame())
+        for (var since = Stopwatch.StartNew(); !condition(); frame())
             Assert.True(since.Elapsed < _limit, "It never came.");
     }
 }

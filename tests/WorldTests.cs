@@ -16,11 +16,11 @@ public abstract class WorldTests : GameTests
     }
 
     /// <summary>Plays until the server has answered all requests, also those that the game sends by itself. Answers come in the order of the requests.</summary>
-    protected void HearAll()
+    protected void AwaitAnswers()
     {
         bool heard = false;
         _game.Network!.RequestCheckStatus("test", _ => heard = true);
-        Until(() => heard);
+        PlayUntil(() => heard);
     }
 
     public override void Dispose()

@@ -17,9 +17,9 @@ public sealed class BalanceModel
             throw new InvalidDataException(string.Join('\n', packing.Faults));
     }
 
-    public double this[string name] => Value.Number(_balance.Find(name));
+    public double this[string name] => Value.ToNumber(_balance.Find(name));
 
-    public double this[string formula, double value] => Value.Number(_balance.Call(formula, [value]));
+    public double this[string formula, double value] => Value.ToNumber(_balance.Call(formula, [value]));
 
     public int Whole(string formula, double value) => (int)this[formula, value];
 }

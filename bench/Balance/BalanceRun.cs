@@ -7,7 +7,7 @@ static class BalanceRun
 {
     const int Fights = 200;
 
-    const string Head = """
+    const string TableHead = """
                  hero, and what he has                    │ what he meets                                │ what a layer is to him
         layer level    attack       health      defence   │ foe      hits  seconds      hurt potions  dies │ minutes  potions  coins/h     xp/h next level
         ──────────────────────────────────────────────────┼──────────────────────────────────────────────┼──────────────────────────────────────────────
@@ -18,7 +18,7 @@ static class BalanceRun
     public static void Print(int[] layers)
     {
         using var ground = new ProvingGround();
-        Console.WriteLine(Head);
+        Console.WriteLine(TableHead);
         foreach (int layer in layers.Length > 0 ? layers : _layers)
             Print(new(ground, layer, Fights), ground.Model);
     }
@@ -27,24 +27,24 @@ static class BalanceRun
     {
         var attr = trial.Hero.GetAttr();
         float attack = (attr.GetVal(eRoleAttr.eRAAttackMinVal) + attr.GetVal(eRoleAttr.eRAAttackMaxVal)) / 2;
-        string hero = $"{trial.Layer,5} {trial.Hero.GetLevel(),5} {Beside(attack, "heroAttack")} {Beside(trial.Hero.GetMaxHp(), "heroHealth")} {Beside(attr.GetVal(eRoleAttr.eRADefenseVal), "heroDefence")}";
-        string layer = Text($"{trial.Minutes,7:0.0} {trial.Potions,8:0.0} {Short(trial.CoinsAnHour),8} {Short(trial.XpAnHour),8} {(double.IsNaN(trial.MinutesToNextLevel) ? "none" : Text($"{trial.MinutesToNextLevel:0} min")),10}");
-        foreach (var foe in trial.Meetings)
+        string hero = $"{trial.Layer,5} {trial.Hero.GetLevel(),5} {FormatWithDeviation(attack, "heroAttack")} {FormatWithDeviation(trial.Hero.GetMaxHp(), "heroHealth")} {FormatWithDeviation(attr.GetVal(eRoleAttr.eRADefenseVal), "heroDefence")}";
+        string layer = Format($"{trial.Minutes,7:0.0} {trial.Potions,8:0.0} {FormatShort(trial.CoinsAnHour),8} {FormatShort(trial.XpAnHour),8} {(double.IsNaN(trial.MinutesToNextLevel) ? "none" : Format($"{trial.MinutesToNextLevel:0} min")),10}");
+        foreach (var foe in trial.ResultsByFoe)
         {
-            string promise = foe.Foe is "normal" or "boss" ? Text($"({model[foe.Foe + "Seconds", trial.Layer]:0.0})") : "";
-            Console.WriteLine(Text($"{hero,-49} │ {foe.Foe,-7} {foe.Hits,5:0.0} {foe.Seconds,5:0.0} {promise,-7} {foe.Hurt,4:0%} {foe.Potions,7:0.0} {foe.Deaths,6:0%} │ {layer}"));
+            string promise = foe.Foe is "normal" or "boss" ? Format($"({model[foe.Foe + "Seconds", trial.Layer]:0.0})") : "";
+            Console.WriteLine(Format($"{hero,-49} │ {foe.Foe,-7} {foe.Hits,5:0.0} {foe.Seconds,5:0.0} {promise,-7} {foe.HealthLoss,4:0%} {foe.Potions,7:0.0} {foe.DefeatRate,6:0%} │ {layer}"));
             (hero, layer) = ("", "");
         }
 
-        string Beside(double real, string promised) => Text($"{real,7:0} {real / model[promised, trial.Layer] - 1,4:+0%;-0%;0%}");
+        string FormatWithDeviation(double real, string promised) => Format($"{real,7:0} {real / model[promised, trial.Layer] - 1,4:+0%;-0%;0%}");
     }
 
-    static string Short(double number) => number switch
+    static string FormatShort(double number) => number switch
     {
-        < 1e5 => Text($"{number:0}"),
-        < 1e8 => Text($"{number / 1e3:0}k"),
-        _ => Text($"{number / 1e6:0}M"),
+        < 1e5 => Format($"{number:0}"),
+        < 1e8 => Format($"{number / 1e3:0}k"),
+        _ => Format($"{number / 1e6:0}M"),
     };
 
-    static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
+    static string Format(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
 }

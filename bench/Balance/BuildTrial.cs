@@ -6,15 +6,15 @@ namespace Gloamhold.Bench;
 /// <summary>Lets typical heroes with different builds, or with jewels of one kind only, fight the boss and the plain monsters of their depth.</summary>
 static class BuildTrial
 {
-    const int Bosses = 24, PlainFights = 120, PlainOnes = 4, ALayer = 30;
-    const int PlainJewels = 15, RoyalJewels = 3;
-    const uint Broom = 3, Cold = 4; // ids of two skill families, of which a hero can learn only one
-    const uint FirstJewel = 301001, FirstRoyal = 301061;
+    const int BossFights = 24, PlainFights = 120, PlainMonsterKinds = 4, PlainMonstersPerLayer = 30;
+    const int JewelLevels = 15, RoyalJewelLevels = 3;
+    const uint BroomSkill = 3, ColdSkill = 4; // ids of two skill families, of which a hero can learn only one
+    const uint FirstJewel = 301001, FirstRoyalJewel = 301061;
 
     static readonly int[] _layers = [20, 40, 60, 120, 180, 300, 420, 590];
 
     /// <summary>The attributes that get the points of a build, and its skills in the order in which they are learned.</summary>
-    static readonly (string Name, eRoleAttr[] Points, uint[] Skills)[] _ways =
+    static readonly (string Name, eRoleAttr[] Points, uint[] Skills)[] _builds =
     [
         ("half", [eRAStrAttrVal, eRAVitAttrVal], RivalBuild.Skills),
         ("strength", [eRAStrAttrVal], RivalBuild.Skills),
@@ -29,38 +29,38 @@ static class BuildTrial
     {
         using var ground = new ProvingGround();
         Console.WriteLine("A boss: seconds, health lost, potions, and how often he falls. A plain monster: seconds, and the potions that thirty of them cost.");
-        Console.WriteLine($"layer │ {string.Join(" │ ", _ways.Select(static way => way.Name).Append("half, ignores the trick").Concat(_jewels).Select(static name => $"{name,-27}"))}");
+        Console.WriteLine($"layer │ {string.Join(" │ ", _builds.Select(static way => way.Name).Append("half, ignores the trick").Concat(_jewels).Select(static name => $"{name,-27}"))}");
         foreach (int layer in layers.Length > 0 ? layers : _layers)
-            Console.WriteLine($"{layer,5} │ {string.Join(" │ ", _ways.Select(way => Try(ground, layer, hero => Grow(hero, layer, way.Points, way.Skills))).Append(Try(ground, layer, static _ => { }, heeds: false)).Concat(_jewels.Select((_, kind) => Try(ground, layer, hero => Set(hero, kind)))))}");
+            Console.WriteLine($"{layer,5} │ {string.Join(" │ ", _builds.Select(way => TestBuild(ground, layer, hero => ApplyBuild(hero, layer, way.Points, way.Skills))).Append(TestBuild(ground, layer, static _ => { }, knowsTricks: false)).Concat(_jewels.Select((_, kind) => TestBuild(ground, layer, hero => SetJewelKind(hero, kind)))))}");
     }
 
-    static string Try(ProvingGround ground, int layer, Action<Player> becomes, bool heeds = true)
+    static string TestBuild(ProvingGround ground, int layer, Action<Player> changeHero, bool knowsTricks = true)
     {
-        var player = ground.Send(layer);
-        player.Heeds = heeds;
-        becomes(player.Hero);
+        var player = ground.CreatePlayer(layer);
+        player.KnowsTricks = knowsTricks;
+        changeHero(player.Hero);
         player.Hero.CalaculatePlayerAttr();
-        var boss = new Meeting("boss", 1, [.. Enumerable.Range(0, Bosses).Select(_ => Meet(MonsterId.OfBoss((uint)layer / 10 * 10), rested: true))]);
-        var plain = new Meeting("normal", ALayer, [.. Enumerable.Range(0, PlainFights).Select(fight => Meet(MonsterId.Of((uint)layer, (uint)(fight % PlainOnes) + 1, 0), rested: fight == 0))]);
-        return FormattableString.Invariant($"{boss.Seconds,3:0}s {boss.Hurt,4:0%} {boss.Potions,3:0.0}p {(boss.Deaths > 0 ? $"†{boss.Deaths:0%}" : ""),4} {plain.Seconds,4:0.0}s {plain.Potions * plain.Count,2:0}p");
+        var boss = new FoeResults("boss", 1, [.. Enumerable.Range(0, BossFights).Select(_ => Meet(MonsterId.OfBoss((uint)layer / 10 * 10), rested: true))]);
+        var plain = new FoeResults("normal", PlainMonstersPerLayer, [.. Enumerable.Range(0, PlainFights).Select(fight => Meet(MonsterId.Of((uint)layer, (uint)(fight % PlainMonsterKinds) + 1, 0), rested: fight == 0))]);
+        return FormattableString.Invariant($"{boss.Seconds,3:0}s {boss.HealthLoss,4:0%} {boss.Potions,3:0.0}p {(boss.DefeatRate > 0 ? $"†{boss.DefeatRate:0%}" : ""),4} {plain.Seconds,4:0.0}s {plain.Potions * plain.Count,2:0}p");
 
         Outcome Meet(uint foe, bool rested)
         {
             if (rested)
-                player.Rest();
-            return ground.Meet(player, MonsterGroup.Around(foe));
+                player.Restore();
+            return ground.RunFight(player, MonsterGroup.FromRow(foe));
         }
     }
 
     /// <summary>Gives a hero a build. If none of its skills helps against the trick of the boss, he learns the cold skill instead of the broom.</summary>
-    static void Grow(Player hero, int layer, eRoleAttr[] points, uint[] skills)
+    static void ApplyBuild(Player hero, int layer, eRoleAttr[] points, uint[] skills)
     {
-        Grow(hero, points, skills);
-        if (Wits.LacksAnswer(hero, MonsterGroup.Around(MonsterId.OfBoss((uint)layer / 10 * 10)).Monsters[0]))
-            Grow(hero, points, [.. skills.Select(static family => family == Broom ? Cold : family)]);
+        ApplyBuild(hero, points, skills);
+        if (SkillTactics.LacksAnswerToTrick(hero, MonsterGroup.FromRow(MonsterId.OfBoss((uint)layer / 10 * 10)).Monsters[0]))
+            ApplyBuild(hero, points, [.. skills.Select(static family => family == BroomSkill ? ColdSkill : family)]);
     }
 
-    static void Grow(Player hero, eRoleAttr[] points, uint[] skills)
+    static void ApplyBuild(Player hero, eRoleAttr[] points, uint[] skills)
     {
         hero.ResetAttrPoint();
         uint each = hero._uLeaveAttrPoints.data / (uint)points.Length;
@@ -74,13 +74,13 @@ static class BuildTrial
     }
 
     /// <summary>Replaces all jewels in the hero's gear with jewels of one kind at the same level.</summary>
-    static void Set(Player hero, int kind)
+    static void SetJewelKind(Player hero, int kind)
     {
         foreach (var gear in hero._equipPackage.Items.Where(static gear => !gear.IsEmpty))
         {
-            for (int socket = 0; socket < Item.Sockets; socket++)
+            for (int socket = 0; socket < Item.MaxSockets; socket++)
                 if (gear._arrGem[socket] is not 0 and var jewel)
-                    gear._arrGem[socket] = jewel < FirstRoyal ? Same(jewel, FirstJewel, PlainJewels) : Same(jewel, FirstRoyal, RoyalJewels);
+                    gear._arrGem[socket] = jewel < FirstRoyalJewel ? Same(jewel, FirstJewel, JewelLevels) : Same(jewel, FirstRoyalJewel, RoyalJewelLevels);
             gear.ReCalaculateAttr(hero);
         }
 

@@ -5,8 +5,8 @@ namespace Gloamhold.Bench;
 /// <summary>Lets typical heroes fight the rivals whom the arena offers them, and prints how often they win and how long it takes.</summary>
 static class DuelTrial
 {
-    const int Times = 12;
-    const float Longest = 600, Frame = 1 / 30f;
+    const int FightsPerRival = 12;
+    const float MaxFightSeconds = 600, Frame = 1 / 30f;
 
     static readonly int[] _layers = [10, 15, 20, 30, 40, 60, 90, 120, 180, 240, 300, 360, 420, 480, 540, 600];
 
@@ -17,22 +17,22 @@ static class DuelTrial
         Console.WriteLine("layer  place  won against each of them, with the power that he has for one of the hero's, and the seconds that it took");
         foreach (int layer in layers.Length > 0 ? layers : _layers)
         {
-            using var server = Open(game);
-            var hero = Enter(ground, server, layer);
+            using var server = CreateServer(game);
+            var hero = EnterArena(ground, server, layer);
             float power = hero.GetFightVaule();
-            Console.WriteLine($"{layer,5} {hero.GetPVPRank(),6}  " + string.Join("  ", game.Data._arrCurrentPvpTargetList.ToArray().Select(foe => Meet(game, hero, foe, power))));
+            Console.WriteLine($"{layer,5} {hero.GetPVPRank(),6}  " + string.Join("  ", game.Data._arrCurrentPvpTargetList.ToArray().Select(foe => FightRival(game, hero, foe, power))));
         }
     }
 
     /// <summary>Creates a server without any data, whose clock always shows the same day.</summary>
-    public static GameServer Open(GameApplication game) => new(new(game.Assets)) { Clock = static () => new(2026, 12, 21, 12, 0, 0, TimeSpan.Zero) };
+    public static GameServer CreateServer(GameApplication game) => new(new(game.Assets)) { Clock = static () => new(2026, 12, 21, 12, 0, 0, TimeSpan.Zero) };
 
     /// <summary>Connects the game to a new server, sends a typical hero there, and waits until the server has told his place in the arena and his opponents.</summary>
-    public static Player Enter(ProvingGround ground, GameServer server, int layer)
+    public static Player EnterArena(ProvingGround ground, GameServer server, int layer)
     {
         var game = ground.Game;
         game.Connect(server);
-        var hero = ground.Send(layer).Hero;
+        var hero = ground.CreatePlayer(layer).Hero;
         (game.Data.Hero, game.Mode, hero._idPlayer) = (hero, FightMode.None, (uint)layer);
         hero.SetMaxMapLev((uint)layer);
         game.Data._arrCurrentPvpTargetList.Clear();
@@ -42,20 +42,20 @@ static class DuelTrial
         return hero;
     }
 
-    static string Meet(GameApplication game, Player hero, PlayerInfo foe, float power)
+    static string FightRival(GameApplication game, Player hero, PlayerInfo foe, float power)
     {
         int won = 0;
         float seconds = 0, longest = 0;
-        for (int i = 0; i < Times; i++)
+        for (int i = 0; i < FightsPerRival; i++)
         {
-            SideResult? result = null;
+            TownFightResult? result = null;
             if (!game.GetGamePvp().StartPvp(foe, new(GamePvp._PVPType.PVPRank, told => result = told)))
                 return "unreadable";
-            for (float passed = 0; result is null && passed < Longest; passed += Frame)
+            for (float passed = 0; result is null && passed < MaxFightSeconds; passed += Frame)
             {
                 game.Scene.Step(Frame);
                 if (hero.IsFighting())
-                    TypicalPlayer.Cast(hero, plain: false);
+                    TypicalPlayer.Cast(hero, isFoeWeak: false);
             }
             if (result is null)
                 return "endless";
@@ -63,6 +63,6 @@ static class DuelTrial
             seconds += result.Seconds;
             longest = Math.Max(longest, result.Seconds);
         }
-        return FormattableString.Invariant($"{won / (float)Times,4:0%} ×{foe._combat / power:0.00} {seconds / Times,3:0}s≤{longest,-3:0}");
+        return FormattableString.Invariant($"{won / (float)FightsPerRival,4:0%} ×{foe._combat / power:0.00} {seconds / FightsPerRival,3:0}s≤{longest,-3:0}");
     }
 }

@@ -3,47 +3,47 @@ namespace Gloamhold.Bench;
 /// <summary>The fights of a typical hero against every kind of foe on his layer.</summary>
 public sealed class LayerTrial
 {
-    const uint Boss = 50; // stands in place of a rank, because bosses have none
+    const uint BossRank = 50; // stands in place of a rank, because bosses have none
 
     /// <summary>The kinds of foes on a layer, with their ranks and average numbers. Only every tenth layer has a boss.</summary>
-    static readonly (string Name, uint Rank, double Count)[] _foes = [("normal", 0, 25), ("elite", 1, 3), ("gilded", 2, .5), ("key", 4, .5), ("door", 5, 1), ("boss", Boss, 1)];
+    static readonly (string Name, uint Rank, double Count)[] _foeKinds = [("normal", 0, 25), ("elite", 1, 3), ("gilded", 2, .5), ("key", 4, .5), ("door", 5, 1), ("boss", BossRank, 1)];
 
     public LayerTrial(ProvingGround ground, int layer, int fights)
     {
-        var player = ground.Send(layer);
+        var player = ground.CreatePlayer(layer);
         (Layer, Hero) = (layer, player.Hero);
-        foreach (var (name, rank, count) in _foes)
-            if (rank != Boss || layer % 10 == 0)
-                Meetings.Add(new(name, count, [.. Enumerable.Range(0, fights).Select(fight => Meet(ground, player, rank, fight))]));
-        Minutes = Meetings.Sum(foe => foe.Count * (foe.Seconds + ground.Model["secondsBetween"])) / 60;
+        foreach (var (name, rank, count) in _foeKinds)
+            if (rank != BossRank || layer % 10 == 0)
+                ResultsByFoe.Add(new(name, count, [.. Enumerable.Range(0, fights).Select(fight => RunFight(ground, player, rank, fight))]));
+        Minutes = ResultsByFoe.Sum(foe => foe.Count * (foe.Seconds + ground.Model["secondsBetween"])) / 60;
         double level = Hero.GetLevel(), planned = ground.Model["levelLayer", level + 1] - ground.Model["levelLayer", level];
-        MinutesToNextLevel = Hero.IsOnTop ? double.NaN : Math.Max(Hero.GetNeedExp() / XpAnHour * 60, planned * Minutes);
+        MinutesToNextLevel = Hero.IsMaxLevel ? double.NaN : Math.Max(Hero.GetNeedExp() / XpAnHour * 60, planned * Minutes);
     }
 
     public int Layer { get; }
 
     public Player Hero { get; }
 
-    public List<Meeting> Meetings { get; } = [];
+    public List<FoeResults> ResultsByFoe { get; } = [];
 
     /// <summary>The minutes for the whole layer, including the ways between the fights.</summary>
     public double Minutes { get; }
 
-    public double Potions => Meetings.Sum(static foe => foe.Count * foe.Potions);
+    public double Potions => ResultsByFoe.Sum(static foe => foe.Count * foe.Potions);
 
-    public double CoinsAnHour => Meetings.Sum(static foe => foe.Count * foe.Coins) * 60 / Minutes;
+    public double CoinsAnHour => ResultsByFoe.Sum(static foe => foe.Count * foe.Coins) * 60 / Minutes;
 
-    public double XpAnHour => Meetings.Sum(static foe => foe.Count * foe.Xp) * 60 / Minutes;
+    public double XpAnHour => ResultsByFoe.Sum(static foe => foe.Count * foe.Xp) * 60 / Minutes;
 
     /// <summary>The minutes to the next level, at least those that the balance plans: a hero who is early soon has to wait longer. NaN at the highest level.</summary>
     public double MinutesToNextLevel { get; }
 
-    Outcome Meet(ProvingGround ground, TypicalPlayer player, uint rank, int fight)
+    Outcome RunFight(ProvingGround ground, TypicalPlayer player, uint rank, int fight)
     {
         uint[] seats = ground.Game.Data.GetMonsterSeats((uint)Layer);
-        player.Heeds = rank == Boss;
-        if (fight == 0 || rank == Boss)
-            player.Rest();
-        return ground.Meet(player, MonsterGroup.Around(rank == Boss ? MonsterId.OfBoss((uint)Layer) : MonsterId.Of((uint)Layer, seats[fight % seats.Length], rank)));
+        player.KnowsTricks = rank == BossRank;
+        if (fight == 0 || rank == BossRank)
+            player.Restore();
+        return ground.RunFight(player, MonsterGroup.FromRow(rank == BossRank ? MonsterId.OfBoss((uint)Layer) : MonsterId.Of((uint)Layer, seats[fight % seats.Length], rank)));
     }
 }

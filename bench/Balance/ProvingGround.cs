@@ -3,16 +3,16 @@ namespace Gloamhold.Bench;
 /// <summary>The real game without a window. It runs fights as fast as it can, with random numbers that are always the same.</summary>
 public class ProvingGround : IDisposable
 {
-    const float LongestFight = 300;
+    const float MaxFightSeconds = 300;
 
     readonly string _folder;
-    readonly bool _stays;
+    readonly bool _keepsFolder;
     readonly Assets _assets;
 
     /// <param name="folder">The data folder, which is kept; null for a temporary one.</param>
     public ProvingGround(string? folder = null)
     {
-        (_folder, _stays) = (folder ?? Directory.CreateTempSubdirectory("gloamhold-bench-").FullName, folder is not null);
+        (_folder, _keepsFolder) = (folder ?? Directory.CreateTempSubdirectory("gloamhold-bench-").FullName, folder is not null);
         Model = new(Path.Combine(AppContext.BaseDirectory, "../../../../assets"));
         _assets = Desktop.Program.OpenAssets();
         DataFolder.Path = _folder;
@@ -29,28 +29,28 @@ public class ProvingGround : IDisposable
     public BalanceModel Model { get; }
 
     /// <summary>Creates a typical hero for a layer, and a simulated player for him. The random numbers begin anew.</summary>
-    public TypicalPlayer Send(int layer)
+    public TypicalPlayer CreatePlayer(int layer)
     {
         Game.Seed(layer);
-        return new(TypicalHero.Make(layer), (uint)Model.Whole("potion", layer));
+        return new(TypicalHero.Create(layer), (uint)Model.Whole("potion", layer));
     }
 
     /// <summary>Starts a fight between the hero and some monsters.</summary>
-    public Fight Begin(TypicalPlayer player, MonsterGroup foes)
+    public Fight StartFight(TypicalPlayer player, MonsterGroup foes)
     {
-        player.Begin(plain: foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0));
+        player.Begin(areFoesWeak: foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0));
         return new Node("fight", Game.Scene.Root).Add(new Fight(player.Hero, foes));
     }
 
     /// <summary>Runs a fight until one side has fallen, or for 300 seconds.</summary>
-    public Outcome Meet(TypicalPlayer player, MonsterGroup foes)
+    public Outcome RunFight(TypicalPlayer player, MonsterGroup foes)
     {
         long gold = player.Hero.GetMoney();
-        var fight = Begin(player, foes);
+        var fight = StartFight(player, foes);
         FightResult? result = null;
         fight.Ended += ended => result = ended;
         float seconds = 0;
-        while (result is null && seconds < LongestFight)
+        while (result is null && seconds < MaxFightSeconds)
         {
             Game.Scene.Step(Clock.FixedStep);
             if (!player.IsDone)
@@ -58,7 +58,7 @@ public class ProvingGround : IDisposable
             player.Step(Clock.FixedStep);
         }
         fight.Node.DestroyNow();
-        return new(result == FightResult.Won, seconds, player.Hits, player.Hurt, player.Potions, player.Hero.GetMoney() - gold, player.TakeXp());
+        return new(result == FightResult.Won, seconds, player.Hits, player.HealthLoss, player.Potions, player.Hero.GetMoney() - gold, player.TakeXp());
     }
 
     /// <summary>Lets time pass without any input.</summary>
@@ -72,7 +72,7 @@ public class ProvingGround : IDisposable
         GC.SuppressFinalize(this);
         Game.Dispose();
         _assets.Dispose();
-        if (!_stays)
+        if (!_keepsFolder)
             Directory.Delete(_folder, true);
     }
 }

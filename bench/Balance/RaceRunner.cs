@@ -7,7 +7,7 @@ namespace Gloamhold.Bench;
 public sealed class RaceRunner(GameApplication game, int foresight)
 {
     const float Frame = 1 / 30f, BlocksASecond = 4.4f;
-    const float BehindShare = .5f;
+    const float NearbyPacketWeight = .5f;
 
     /// <summary>Runs a race to its end.</summary>
     public Race Run(SpecialLevelData level)
@@ -16,16 +16,16 @@ public sealed class RaceRunner(GameApplication game, int foresight)
         var (run, race) = (game.Run!, game.Run!.Map.Race!);
         while (!race.IsOver)
         {
-            if (race.IsOn && !run.IsWalking && Choose(run, race) is var (x, y))
+            if (race.IsRunning && !run.IsWalking && ChooseGoal(run, race) is var (x, y))
                 run.Go(x, y);
             game.Scene.Step(Frame);
         }
         return race;
     }
 
-    (int X, int Y)? Choose(Expedition run, Race race)
+    (int X, int Y)? ChooseGoal(Expedition run, Race race)
     {
-        var ways = Ways(run.Map, run.At);
+        var ways = FindReachableBlocks(run.Map, run.At);
         if (foresight > 0 && race.TreasureAt is { } treasure && ways.TryGetValue(treasure, out var there) && there.Steps > 0 && (race.Treasure == TreasureState.Out || there.Steps / BlocksASecond >= race.SecondsToTreasure))
             return treasure;
         var packets = ways.Where(way => run.Map.GetGameMapBlock(way.Key.X, way.Key.Y)!.Kind == eBFTypeResourcePacket).ToArray();
@@ -33,11 +33,11 @@ public sealed class RaceRunner(GameApplication game, int foresight)
             return null;
         if (foresight == 0)
             return packets.MinBy(static way => way.Value.Steps).Key;
-        return packets.MaxBy(way => (way.Value.Packets + BehindShare * packets.Count(other => Math.Abs(other.Key.X - way.Key.X) + Math.Abs(other.Key.Y - way.Key.Y) <= foresight)) / (way.Value.Steps + foresight)).Key;
+        return packets.MaxBy(way => (way.Value.Packets + NearbyPacketWeight * packets.Count(other => Math.Abs(other.Key.X - way.Key.X) + Math.Abs(other.Key.Y - way.Key.Y) <= foresight)) / (way.Value.Steps + foresight)).Key;
     }
 
     /// <summary>Returns all blocks that the hero can reach, each with the steps and the packets on the way.</summary>
-    static Dictionary<(int X, int Y), (int Steps, int Packets)> Ways(GameMap map, (int X, int Y) from)
+    static Dictionary<(int X, int Y), (int Steps, int Packets)> FindReachableBlocks(GameMap map, (int X, int Y) from)
     {
         var ways = new Dictionary<(int X, int Y), (int Steps, int Packets)> { [from] = (0, 0) };
         var next = new Queue<(int X, int Y)>([from]);

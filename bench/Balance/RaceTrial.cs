@@ -20,7 +20,7 @@ static class RaceTrial
 
             string Run(int foresight)
             {
-                var got = Enumerable.Range(0, Runs).Select(run => { ground.Game.GetRandom().Seed(run); return new RaceRunner(ground.Game, foresight > 0 ? foresight + run * 2 : 0).Run(level); }).Select(static race => (int)race.Got).Order().ToArray();
+                var got = Enumerable.Range(0, Runs).Select(run => { ground.Game.GetRandom().Seed(run); return new RaceRunner(ground.Game, foresight > 0 ? foresight + run * 2 : 0).Run(level); }).Select(static race => (int)race.Collected).Order().ToArray();
                 return $"{got[0] / worth,7}-{got[^1] / worth,-7} {new string('*', level.GetStar((uint)got[Runs / 2])),-3}";
             }
         }

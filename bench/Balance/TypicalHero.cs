@@ -6,17 +6,17 @@ namespace Gloamhold.Bench;
 /// <summary>Creates the hero whom the balance expects on a layer, with the possessions of a rival at that depth.</summary>
 static class TypicalHero
 {
-    const string Build = "basedata";
+    const string BuildKey = "basedata";
 
-    public static Player Make(int layer)
+    public static Player Create(int layer)
     {
         var newcomer = new Player();
         newcomer.Create(null);
         newcomer._uMaxMapLevel.data = (uint)layer;
         var save = Json.ParseObject(newcomer.PackToJsonData(false));
-        var build = Json.ParseObject(RivalBuild.Of(new((uint)layer, "", 1, 22, 1, 0, (uint)layer, 0, layer)))[Build]!.DeepClone();
+        var build = Json.ParseObject(RivalBuild.Of(new((uint)layer, "", 1, 22, 1, 0, (uint)layer, 0, layer)))[BuildKey]!.DeepClone();
         build["dicRide"] = null; // the balance doesn't count on rides
-        save[Build] = build;
+        save[BuildKey] = build;
 
         var hero = new Player();
         hero.Create(save.Write());
@@ -33,7 +33,7 @@ static class TypicalHero
     }
 
     /// <summary>Gives a hero the mines for his layer: all veins above it, workers in each mine, and some hours of metal.</summary>
-    public static void Dig(Player hero, int layer, BalanceModel model)
+    public static void GiveMines(Player hero, int layer, BalanceModel model)
     {
         int level = 1;
         while (level < CommonDefine._maxMineMaxLevel && model["mineLayer", level] <= layer)

@@ -3,20 +3,20 @@ namespace Gloamhold.Bench;
 /// <summary>A simulated player who leads a hero through fights. He casts the best skill that is ready, and drinks potions when the hero's health is low.</summary>
 public sealed class TypicalPlayer(Player hero, uint potion)
 {
-    const double Close = .3, Careful = .6; // the hero drinks below these shares of his health
-    const float Thirst = 15; // seconds
-    const float Patience = 15; // seconds of cool-down; slower skills are saved for strong foes
-    const int FightsAPool = 10;
+    const double MinHealthInFight = .3, MinHealthBeforeFight = .6; // the hero drinks below these shares of his health
+    const float PotionInterval = 15; // seconds
+    const float LongCooldown = 15; // seconds of cool-down; slower skills are saved for strong foes
+    const int FightsPerManaPool = 10;
 
     readonly uint _level = hero.GetLevel();
-    float _thirst;
+    float _potionDelay;
     int _fights;
-    bool _plain, _landed;
+    bool _areFoesWeak, _hasBlowLanded;
 
     public Player Hero => hero;
 
     /// <summary>True if the player knows the trick of a boss and reacts to it.</summary>
-    public bool Heeds { get; set; }
+    public bool KnowsTricks { get; set; }
 
     /// <summary>True if the hero or his last foe has fallen.</summary>
     public bool IsDone => hero.GetHp() == 0 || hero.GetAttackTarget() is null;
@@ -27,42 +27,42 @@ public sealed class TypicalPlayer(Player hero, uint potion)
     public int Hits { get; private set; }
 
     /// <summary>The health that the hero has lost in this fight, as a share of his maximum.</summary>
-    public double Hurt => HurtOf(hero);
+    public double HealthLoss => GetHealthLoss(hero);
 
     /// <summary>Returns the health that a hero has lost in his last fight, as a share of his maximum.</summary>
-    public static double HurtOf(Player hero) => -DataManager.Instance()._tarDamageList.Sum() / (double)hero.GetMaxHp();
+    public static double GetHealthLoss(Player hero) => -DataManager.Instance()._tarDamageList.Sum() / (double)hero.GetMaxHp();
 
     /// <summary>Restores the hero's health and mana, as before a boss or after a fall.</summary>
-    public void Rest()
+    public void Restore()
     {
         hero.ResetHp(0);
         hero.ResetMp(0);
-        _thirst = 0;
+        _potionDelay = 0;
     }
 
-    /// <param name="plain">True if the foes are too weak for the best skills.</param>
-    public void Begin(bool plain)
+    /// <param name="areFoesWeak">True if the foes are too weak for the best skills.</param>
+    public void Begin(bool areFoesWeak)
     {
-        (_plain, Hits, Potions) = (plain, 0, 0);
+        (_areFoesWeak, Hits, Potions) = (areFoesWeak, 0, 0);
         if (hero.GetHp() == 0)
-            Rest();
-        if (++_fights % FightsAPool == 0)
+            Restore();
+        if (++_fights % FightsPerManaPool == 0)
             hero.ResetMp(0);
-        while (hero.GetHpRate() < Careful)
+        while (hero.GetHpRate() < MinHealthBeforeFight)
             Drink();
     }
 
     /// <summary>Plays for some seconds.</summary>
     public void Step(float seconds)
     {
-        _thirst -= seconds;
-        Hits += hero._bOnAttackEffect && !_landed ? 1 : 0;
-        _landed = hero._bOnAttackEffect;
+        _potionDelay -= seconds;
+        Hits += hero._bOnAttackEffect && !_hasBlowLanded ? 1 : 0;
+        _hasBlowLanded = hero._bOnAttackEffect;
         if (IsDone || !hero.IsFighting())
             return;
-        if (hero.GetHpRate() < Close && _thirst <= 0)
+        if (hero.GetHpRate() < MinHealthInFight && _potionDelay <= 0)
             Drink();
-        if (Cast(hero, _plain, Heeds))
+        if (Cast(hero, _areFoesWeak, KnowsTricks))
             Hits++;
     }
 
@@ -83,41 +83,41 @@ public sealed class TypicalPlayer(Player hero, uint potion)
     {
         hero.GetItemPackage().CreateNewItem(potion, 1, out _);
         hero.GetItemPackage().UseItem(hero, potion);
-        _thirst = Thirst;
+        _potionDelay = PotionInterval;
         Potions++;
     }
 
     /// <summary>Lets a fighting hero cast the best skill that is ready. Returns false if there is none.</summary>
-    /// <param name="plain">True if the foe is too weak for the best skills.</param>
-    /// <param name="heeds">True if the player reacts to the foe's trick.</param>
-    public static bool Cast(Player hero, bool plain, bool heeds = false)
+    /// <param name="isFoeWeak">True if the foe is too weak for the best skills.</param>
+    /// <param name="knowsTricks">True if the player reacts to the foe's trick.</param>
+    public static bool Cast(Player hero, bool isFoeWeak, bool knowsTricks = false)
     {
-        if (hero.GetAttackTarget() is not { } foe || hero._playerSkill.GetCommonCoolTime() > 0 || hero.CannotFightingStatus() || Choose(hero, plain, heeds ? foe as Monster : null) is not { } skill)
+        if (hero.GetAttackTarget() is not { } foe || hero._playerSkill.GetCommonCoolTime() > 0 || hero.CannotFightingStatus() || ChooseSkill(hero, isFoeWeak, knowsTricks ? foe as Monster : null) is not { } skill)
             return false;
         hero._playerSkill.UseSkill(skill._id, foe);
         return true;
     }
 
-    /// <param name="minded">The foe to whose trick the player reacts; null for none.</param>
-    static Skill? Choose(Player hero, bool plain, Monster? minded)
+    /// <param name="trickFoe">The foe to whose trick the player reacts; null for none.</param>
+    static Skill? ChooseSkill(Player hero, bool isFoeWeak, Monster? trickFoe)
     {
         Skill? best = null;
         var (learned, most) = (hero._playerSkill.Learned, 0L);
         for (int i = 0; i < learned.Count; i++)
             if (learned[i] is var skill && skill._data is { _bUnactiveSkill: false } data && skill.CanCast()
-                && (minded is null ? 0 : Wits.Weigh(hero, minded, data)) is >= 0 and var need
+                && (trickFoe is null ? 0 : SkillTactics.RateSkill(hero, trickFoe, data)) is >= 0 and var need
                 && 1 + data._uAIPriority + (long)need * uint.MaxValue is var worth && worth > most
-                && (need > 0 || (plain ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < Patience } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP))
+                && (need > 0 || (isFoeWeak ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < LongCooldown } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP))
                 && hero._playerSkill.GetNewSkill(data.GetSkillGroundID()) is null
-                && !IsAway(hero, skill) && !IsLeftAtHome(hero, data))
+                && !IsReplaced(hero, skill) && !IsOfAbsentPet(hero, data))
                 (best, most) = (skill, worth);
         return best;
     }
 
     /// <summary>True for the skill of a pet that isn't with the hero. Only one of three pets accompanies him.</summary>
-    static bool IsLeftAtHome(Player hero, SkillData skill) => skill._bPetSkill && hero.GetCurrentFollowPet()?._data?._idSkill != skill._id;
+    static bool IsOfAbsentPet(Player hero, SkillData skill) => skill._bPetSkill && hero.GetCurrentFollowPet()?._data?._idSkill != skill._id;
 
     /// <summary>True if a skill can't be cast now: hits turn a skill into another one, and only one of the two is there.</summary>
-    static bool IsAway(Player hero, Skill skill) => hero._RandomSkill is { } turning
+    static bool IsReplaced(Player hero, Skill skill) => hero._RandomSkill is { } turning
         && (skill == turning ? turning.IsChangeToRandomSkill() : hero.IsRandomReplaceSkill(skill._data.GetSkillGroundID()) && !turning.IsChangeToRandomSkill());
 }

@@ -6,10 +6,10 @@ static class PlayedHours
     const int Heroes = 4, Layers = 10; // ten layers, because one of them has a boss
 
     /// <summary>Returns what an hour of play brings, and the number of layers that the hero passes in it.</summary>
-    public static (Pile Gains, double Layers) Play(ProvingGround ground, int from)
+    public static (ItemTotals Gains, double Layers) MeasureHour(ProvingGround ground, int from)
     {
         from = Math.Min(from, (int)DataManager.Instance().GetGameConfig()._maxMapLevel - Layers); // after the last layer the first one follows
-        var gains = new Pile();
+        var gains = new ItemTotals();
         double minutes = 0;
         int layers = 0;
         for (int hero = 0; hero < Heroes; hero++)
@@ -17,8 +17,8 @@ static class PlayedHours
             ground.Game.SetServerTime(JourneyRun.Thursday);
             ground.Game.Seed(hero);
             var newcomer = new Newcomer(ground, hasty: hero % 2 == 1);
-            var found = new Pile();
-            uint[] things = [.. Pile.Kinds.Where(static kind => kind.Name is not ("gold" or "energy")).SelectMany(static kind => kind.Ids)];
+            var found = new ItemTotals();
+            uint[] things = [.. ItemTotals.Kinds.Where(static kind => kind.Name is not ("gold" or "energy")).SelectMany(static kind => kind.Ids)];
             long[] had = new long[things.Length];
             bool counts = false;
             newcomer.Passed += () =>
@@ -44,6 +44,6 @@ static class PlayedHours
             }
             gains.Add(found);
         }
-        return (new Pile().Add(gains, 60 / minutes), layers * 60 / minutes);
+        return (new ItemTotals().Add(gains, 60 / minutes), layers * 60 / minutes);
     }
 }

@@ -3,8 +3,8 @@ namespace Gloamhold.Bench;
 /// <summary>Plays the first layers, opens every window, and prints the frames that took the main thread longest. Without a screen, run it with xvfb-run -a.</summary>
 static class FrameRun
 {
-    const float Stay = 5, Look = .5f;
-    const uint Stretch = 10;
+    const float TownSeconds = 5, WindowSeconds = .5f;
+    const uint LayersPerReport = 10;
 
     public static void Print(int layers)
     {
@@ -12,20 +12,20 @@ static class FrameRun
         using var ground = new ScreenGround(meter);
         var game = ground.Game;
         game.Seed(0);
-        ground.Pass(Stay);
+        ground.Pass(TownSeconds);
         game.Windows.Of<uiHome>().Enter();
-        ground.Pass(Stay);
+        ground.Pass(TownSeconds);
         meter.Print("Title and town");
         foreach (var layer in new Newcomer(ground, hasty: true).Play(layers))
-            if (layer.Layer % Stretch == 0 || layer.Layer == layers)
+            if (layer.Layer % LayersPerReport == 0 || layer.Layer == layers)
                 meter.Print($"Down to layer {layer.Layer}");
         SampleHero.FillBag(SampleHero.Enter(game), game.Data);
         foreach (string sample in WindowSamples.Names)
         {
             var window = WindowSamples.Show(sample);
-            ground.Pass(Look);
+            ground.Pass(WindowSeconds);
             window.Close();
-            ground.Pass(Look);
+            ground.Pass(WindowSeconds);
         }
         meter.Print("Every window");
     }

@@ -9,16 +9,16 @@ namespace Gloamhold.Bench;
 sealed class ScreenGround : ProvingGround
 {
     const int FramesASecond = 60;
-    const float Frame = 1f / FramesASecond, Wait = 60; // seconds
+    const float Frame = 1f / FramesASecond, LongWait = 60; // seconds
 
     readonly FrameMeter _meter;
     readonly GameWindow _window;
     readonly Stage _stage;
     readonly GameServer _server;
-    readonly HashSet<Node> _open = [];
+    readonly HashSet<Node> _openWindows = [];
     readonly List<string> _events = [];
-    GameMap? _map;
-    Fight? _fight;
+    GameMap? _lastMap;
+    Fight? _lastFight;
     int _frames;
 
     public ScreenGround(FrameMeter meter)
@@ -29,10 +29,10 @@ sealed class ScreenGround : ProvingGround
         _window = new((int)GameWindow.CanvasWidth / 2, (int)GameWindow.CanvasHeight / 2);
         Raylib.SetTargetFPS(0);
         IdleCard.Begin();
-        _stage = new(_window, Game.Canvas, Game.Assets, DataFolder.Pictures) { DrawOver = _ => _meter.Rest() }; // stops measuring before the frame waits for the screen
+        _stage = new(_window, Game.Canvas, Game.Assets, DataFolder.PictureFolder) { DrawOver = _ => _meter.Stop() }; // stops measuring before the frame waits for the screen
         Game.Connect(_server = new(new(Game.Assets), DataFolder.File("world.db")));
         Game.Begin();
-        FirstUse.Prepare(typeof(ScreenGround).Assembly).Join(); // the game does this while the player reads the title, which is over at once here
+        CodeWarmup.Prepare(typeof(ScreenGround).Assembly).Join(); // the game does this while the player reads the title, which is over at once here
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
     }
 
@@ -41,7 +41,7 @@ sealed class ScreenGround : ProvingGround
     /// <summary>Plays frame by frame. Stops early when a fight begins or ends or the hero falls, so that the simulated player can react at once.</summary>
     public override void Pass(float seconds)
     {
-        if (seconds >= Wait)
+        if (seconds >= LongWait)
         {
             base.Pass(seconds); // frames of a long wait aren't measured
             return;
@@ -51,19 +51,19 @@ sealed class ScreenGround : ProvingGround
         for (int frames = Math.Max(1, (int)MathF.Round(seconds / Frame)); frames > 0 && State == before; frames--)
         {
             if (++_frames % FramesASecond == 0)
-                Game.Scene.Settle(); // in a real second, the work on other threads would be done
+                Game.Scene.WaitForBackground(); // in a real second, the work on other threads would be done
             _meter.Begin(1);
             Game.Frame(Frame);
             _meter.Begin(2);
             _stage.Draw();
-            _meter.Note(Tell);
+            _meter.EndFrame(DescribeChanges);
         }
         _meter.Begin(0);
     }
 
     public override T Think<T>(Func<T> thought)
     {
-        _meter.Rest();
+        _meter.Stop();
         var result = thought();
         _meter.Begin(0);
         return result;
@@ -78,15 +78,15 @@ sealed class ScreenGround : ProvingGround
     }
 
     /// <summary>Returns what has changed since the last frame: the layer, the fight, and the open windows.</summary>
-    string Tell()
+    string DescribeChanges()
     {
         _events.Clear();
-        if (Game.Run?.Map != _map)
-            _events.Add((_map = Game.Run?.Map) is null ? "comes home" : $"comes to layer {_map.Layer}");
-        if (Game.Run?.Fight != _fight)
-            _events.Add((_fight = Game.Run?.Fight) is null ? "a fight ends" : "a fight begins");
+        if (Game.Run?.Map != _lastMap)
+            _events.Add((_lastMap = Game.Run?.Map) is null ? "comes home" : $"comes to layer {_lastMap.Layer}");
+        if (Game.Run?.Fight != _lastFight)
+            _events.Add((_lastFight = Game.Run?.Fight) is null ? "a fight ends" : "a fight begins");
         for (int i = 0; i < Game.Canvas.Children.Count; i++)
-            if (Game.Canvas.Children[i] is var window && window.Active ? _open.Add(window) : _open.Remove(window))
+            if (Game.Canvas.Children[i] is var window && window.Active ? _openWindows.Add(window) : _openWindows.Remove(window))
                 _events.Add($"{(window.Active ? "opens" : "closes")} {window.Name}");
         return string.Join(", ", _events);
     }

@@ -6,15 +6,15 @@ namespace Gloamhold.Bench;
 /// <summary>Kills the game again and again at random moments of a simulated player's journey, and checks that the next start finds what the hero had.</summary>
 sealed class JourneyKills(int kills)
 {
-    const int Shortest = 50, Longest = 2500; // milliseconds from a start to its kill
+    const int ShortestLife = 50, LongestLife = 2500; // milliseconds from a start to its kill
 
     /// <summary>Plays on with the hero of a data folder until the process is killed, and prints what he has whenever that changes.</summary>
-    public static void Live(string folder)
+    public static void PlayUntilKilled(string folder)
     {
         using var ground = new ProvingGround(folder);
         var game = ground.Game;
         game.SetServerTime((uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
-        game.Welcome();
+        game.StartPlaying();
         bool isOnLayer = game.ResumeGame();
         string last = "";
         Tell(); // before the hero leaves the town, because the next layer would be another one after each start
@@ -26,11 +26,11 @@ sealed class JourneyKills(int kills)
             Tell(); // before the save, so that no saved state is unknown
             game.Data.Write();
         };
-        newcomer.GoOn();
+        newcomer.PlayOn();
 
         void Tell()
         {
-            string now = Count(game);
+            string now = DescribeState(game);
             if (now != last)
                 Console.WriteLine($"{Stopwatch.GetTimestamp()} {last = now}");
         }
@@ -47,15 +47,15 @@ sealed class JourneyKills(int kills)
         for (int life = 0; life <= kills; life++)
         {
             using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["journey", "life", folder]) { RedirectStandardOutput = true })!;
-            var begins = Read(game.StandardOutput.ReadLine());
+            var begins = ParseState(game.StandardOutput.ReadLine());
             if (life > 0)
                 Judge(begins.State);
             known = [begins];
             var rest = Task.Run(game.StandardOutput.ReadToEnd);
-            Thread.Sleep(dice.Next(Shortest, Longest));
+            Thread.Sleep(dice.Next(ShortestLife, LongestLife));
             killed = Stopwatch.GetTimestamp();
             game.Kill();
-            known.AddRange(rest.Result.Split('\n').SkipLast(1).Select(Read));
+            known.AddRange(rest.Result.Split('\n').SkipLast(1).Select(ParseState));
         }
         Directory.Delete(folder, true);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{kills} kills: {whole} times all was there, {kills - whole - wrong} times the last {worst:0.00} seconds at most were lost, {wrong} times he had what he never had before. He came to this: {known[^1].State}"));
@@ -75,10 +75,10 @@ sealed class JourneyKills(int kills)
         }
     }
 
-    static (long Time, string State) Read(string? line) => line?.Split(' ', 2) is [var time, var state] ? (long.Parse(time, CultureInfo.InvariantCulture), state) : throw new InvalidOperationException("The game doesn't start.");
+    static (long Time, string State) ParseState(string? line) => line?.Split(' ', 2) is [var time, var state] ? (long.Parse(time, CultureInfo.InvariantCulture), state) : throw new InvalidOperationException("The game doesn't start.");
 
     /// <summary>Returns all that a kill must neither lose nor double, in one line.</summary>
-    static string Count(GameApplication game)
+    static string DescribeState(GameApplication game)
     {
         var hero = game.GetPlayer()!;
         var things = hero.GetItemPackage().Items.Concat(hero._equipPackage.Items).Concat(hero.GetTempPackage().Items).Where(static item => !item.IsEmpty);

@@ -10,28 +10,28 @@ static class JourneyRun
     /// <summary>A day in January 2027 on which no event but the soup brings gold, experience or potions.</summary>
     public const uint Thursday = 1_799_910_000;
 
-    const int Usual = 100, UsualLayers = 30, Crews = 4;
+    const int DefaultCount = 100, DefaultLayers = 30, MaxProcesses = 4;
 
     public static void Print(string[] args)
     {
         if (args is ["part", var first, var last, var deep, var begin])
         {
-            Play(Number(first), Number(last), Number(deep), Number(begin));
+            Play(ParseNumber(first), ParseNumber(last), ParseNumber(deep), ParseNumber(begin));
             return;
         }
         if (args is ["kills", .. var kills])
         {
-            new JourneyKills(kills.Length > 0 ? Number(kills[0]) : Usual).Print();
+            new JourneyKills(kills.Length > 0 ? ParseNumber(kills[0]) : DefaultCount).Print();
             return;
         }
         if (args is ["life", var folder])
         {
-            JourneyKills.Live(folder);
+            JourneyKills.PlayUntilKilled(folder);
             return;
         }
-        int heroes = args.Length > 0 ? Number(args[0]) : Usual, layers = args.Length > 1 ? Number(args[1]) : UsualLayers, from = args.Length > 2 ? Number(args[2]) : 1;
-        var crews = Enumerable.Range(0, Math.Min(Crews, heroes)).Select(crew => Send(heroes * crew / Math.Min(Crews, heroes), heroes * (crew + 1) / Math.Min(Crews, heroes), layers, from)).ToArray();
-        var journeys = crews.AsParallel().AsOrdered().WithDegreeOfParallelism(crews.Length).SelectMany(Read).ToArray();
+        int heroes = args.Length > 0 ? ParseNumber(args[0]) : DefaultCount, layers = args.Length > 1 ? ParseNumber(args[1]) : DefaultLayers, from = args.Length > 2 ? ParseNumber(args[2]) : 1;
+        var crews = Enumerable.Range(0, Math.Min(MaxProcesses, heroes)).Select(crew => StartProcess(heroes * crew / Math.Min(MaxProcesses, heroes), heroes * (crew + 1) / Math.Min(MaxProcesses, heroes), layers, from)).ToArray();
+        var journeys = crews.AsParallel().AsOrdered().WithDegreeOfParallelism(crews.Length).SelectMany(ReadResults).ToArray();
         JourneyTable.Print(journeys, layers, from);
     }
 
@@ -47,17 +47,17 @@ static class JourneyRun
         }
     }
 
-    static Process Send(int first, int last, int layers, int from) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["journey", "part", $"{first}", $"{last}", $"{layers}", $"{from}"]) { RedirectStandardOutput = true })!;
+    static Process StartProcess(int first, int last, int layers, int from) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["journey", "part", $"{first}", $"{last}", $"{layers}", $"{from}"]) { RedirectStandardOutput = true })!;
 
-    static IEnumerable<LayerStory[]> Read(Process crew)
+    static IEnumerable<LayerStatistics[]> ReadResults(Process crew)
     {
         while (crew.StandardOutput.ReadLine() is { } line)
             if (line.StartsWith('['))
-                yield return JsonSerializer.Deserialize<LayerStory[]>(line)!;
+                yield return JsonSerializer.Deserialize<LayerStatistics[]>(line)!;
         crew.WaitForExit();
         if (crew.ExitCode != 0)
             throw new InvalidOperationException("Some of the heroes didn't come back.");
     }
 
-    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -3,10 +3,10 @@ namespace Gloamhold.Bench;
 // How the simulated player makes the hero stronger at home without gold.
 public sealed partial class Newcomer
 {
-    const int Trainings = 60, ManyTrainings = 5000; // for one pet in a visit
-    const uint TrainsByItself = 50;
-    const uint Spare = 20, PlacesAtOnce = 5;
-    const float Good = .6f; // share of the highest value that a property can have
+    const int MaxTrainings = 60, MaxAutoTrainings = 5000; // for one pet in a visit
+    const uint AutoTrainingLayer = 50;
+    const uint MinFreePlaces = 20, PlacesAtOnce = 5;
+    const float GoodShare = .6f; // share of the highest value that a property can have
 
     void Grow()
     {
@@ -16,7 +16,7 @@ public sealed partial class Newcomer
         foreach (var pet in Hero._listPet)
             Train(new(Hero, pet));
         var wings = new WingGrowth(Hero);
-        while (wings is { Open: true, Next: { } next } && wings.Price <= Hero.GetItemAmount(next._idUpgradeStarItem))
+        while (wings is { IsUnlocked: true, Next: { } next } && wings.Price <= Hero.GetItemAmount(next._idUpgradeStarItem))
             wings.Grow();
         CarryArtifact();
     }
@@ -24,7 +24,7 @@ public sealed partial class Newcomer
     /// <summary>Buys storage places for gems when few are free.</summary>
     void MakeRoom()
     {
-        while (Hero.GetItemPackage().GetEmptySlotAmount() < Spare && Hero.GetNextPlaces(bag: false) is var (_, price) && price <= Hero.GetGem() && Hero.Pay(price, nameof(MakeRoom)))
+        while (Hero.GetItemPackage().GetEmptySlotAmount() < MinFreePlaces && Hero.GetNextSlots(bag: false) is var (_, price) && price <= Hero.GetGem() && Hero.Pay(price, nameof(MakeRoom)))
             Hero.ExtendItempackage(false, PlacesAtOnce);
     }
 
@@ -42,7 +42,7 @@ public sealed partial class Newcomer
             }
             for (int socket = 0; socket < gear._uGemSlotCnt; socket++)
                 if (gear._arrGem[socket] == 0 && jewels.LastOrDefault(jewel => Hero.GetItemAmount(jewel._id) > 0) is { } jewel)
-                    Hero.SetJewels(gear, [.. Enumerable.Range(0, Item.Sockets).Select(place => place == socket ? jewel._id : 0)]);
+                    Hero.SetJewels(gear, [.. Enumerable.Range(0, Item.MaxSockets).Select(place => place == socket ? jewel._id : 0)]);
         }
         foreach (var jewel in jewels)
             Hero.MergeJewels(jewel, Hero.CountMerges(jewel));
@@ -56,9 +56,9 @@ public sealed partial class Newcomer
             return;
         foreach (var gear in Hero._equipPackage.Items.Where(static gear => !gear.IsEmpty))
             for (int property = 0; property < gear.GetItemColorLev(); property++)
-                while (gear.GetRandomAttrCurPer((uint)property) < Good && Hero.DrawRecast(gear, property, out _))
+                while (gear.GetRandomAttrCurPer((uint)property) < GoodShare && Hero.DrawRecast(gear, property, out _))
                 {
-                    var drawn = Hero.Undecided!.Value.Drawn;
+                    var drawn = Hero.PendingRecast!.Value.Drawn;
                     Hero.DecideRecast(Pet.PowerOf(drawn.Kind, (uint)drawn.Value) > Pet.PowerOf(gear._arrRandomType[property], (uint)gear._arrRandomVal[property]));
                 }
     }
@@ -67,8 +67,8 @@ public sealed partial class Newcomer
     void Train(PetTraining training)
     {
         var pet = training.Pet;
-        int patience = Hero.GetMaxMapLev() < TrainsByItself ? Trainings : ManyTrainings;
-        for (int meal = 0; meal < patience && Hero.GetItemAmount(Resource.PetFood) >= pet.GetTrainConsume(); meal++)
+        int maxTrainings = Hero.GetMaxMapLev() < AutoTrainingLayer ? MaxTrainings : MaxAutoTrainings;
+        for (int meal = 0; meal < maxTrainings && Hero.GetItemAmount(Resource.PetFood) >= pet.GetTrainConsume(); meal++)
         {
             while (training.Unlock())
             {
@@ -78,7 +78,7 @@ public sealed partial class Newcomer
                 return; // the hero lacks the shards for the first slot
             int slot = slots.MinBy(slot => Power(pet.GetTrain(slot)));
             training.Feed(slot);
-            if (training.Drawn is { } drawn)
+            if (training.PendingValue is { } drawn)
                 training.Decide(Pet.PowerOf(drawn.Kind, drawn.Value) > Power(pet.GetTrain(slot)));
             if (pet.CanClimb && Hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume())
                 training.Climb();

@@ -5,64 +5,64 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
 {
     const int Width = 2880, Height = 1920;
 
-    const int Across = 4;
-    const float Top = .27f, Part = .5625f; // the part of a picture's height that is kept: the rest is wall and floor
-    const float Settling = .3f; // seconds until capes and tails have caught up with the pose
+    const int ClipsPerRow = 4;
+    const float CropTop = .27f, CropHeight = .5625f; // the part of a picture's height that is kept: the rest is wall and floor
+    const float SettlingTime = .3f; // seconds until capes and tails have caught up with the pose
     const string Gear = "CAPE cape1 WEAPON sword2 LSHIELD knightshield";
 
-    static readonly string[] _heroClips = ["ATTACK1", "ATTACK2", "ATTACK3", "DUNT", "SKILL1", "SKILL4"], _clips = ["ATTACK1", "DUNT", "SKILL", "DEATH"];
-    static readonly string[] _changed = ["EXCHANGE", "EATTACK1", "EDUNT", "EACHANGEBACK", "EIDLE", "EATTACK2", "ESKILL", "EDEATH"];
-    static readonly string[] _outside = ["mounthiccup", "grandmotherweather", "littleodo"]; // bosses that live in no region
-    static readonly float[] _waysToBlow = [.62f, 1, 1.2f], _waysToFall = [.3f, .6f, 1];
+    static readonly string[] _heroClips = ["ATTACK1", "ATTACK2", "ATTACK3", "DUNT", "SKILL1", "SKILL4"], _monsterClips = ["ATTACK1", "DUNT", "SKILL", "DEATH"];
+    static readonly string[] _changedClips = ["EXCHANGE", "EATTACK1", "EDUNT", "EACHANGEBACK", "EIDLE", "EATTACK2", "ESKILL", "EDEATH"];
+    static readonly string[] _otherBosses = ["mounthiccup", "grandmotherweather", "littleodo"]; // bosses that live in no region
+    static readonly float[] _blowMoments = [.62f, 1, 1.2f], _clipMoments = [.3f, .6f, 1];
 
-    readonly PictureRows _pictures = new(stage, _waysToBlow.Length * Across);
+    readonly PictureRows _pictures = new(stage, _blowMoments.Length * ClipsPerRow);
 
     /// <summary>Returns a picture of some clips. It needs a game, because the stage of a fight reads the settings.</summary>
     public static Shot Of(Action<BlowsShot> build) => new((stage, canvas, assets) => build(new(stage, canvas, new(assets))), Width, Height)
     {
-        Begin = static (assets, language) => Playing.BeginUnseen(assets, language).Canvas,
+        CreateCanvas = static (assets, language) => ShotHelpers.BeginHidden(assets, language).Canvas,
     };
 
     /// <summary>Draws the attacks of the hero.</summary>
     public void BuildHero()
     {
-        Warm();
-        Meet("boneguard", "crypt", boss: false, (hero, _) => TakeAll(hero, _heroClips));
+        WarmUp();
+        StageFight("boneguard", "crypt", boss: false, (hero, _) => TakeAll(hero, _heroClips));
         _pictures.Show();
     }
 
     /// <summary>Draws the monsters of a region, a row each. The number after the last region stands for the bosses without one, and for the Logodile on its hind legs.</summary>
     public void Build(int region)
     {
-        Warm();
-        string[] models = region < RegionShot.Count ? [.. RegionShot.Models(region)] : _outside;
-        string biome = new MapLevelConfig((uint)region * MapLevelConfig.LayersARegion + 1).Biome;
+        WarmUp();
+        string[] models = region < RegionShot.Count ? [.. RegionShot.Models(region)] : _otherBosses;
+        string biome = new MapLevelConfig((uint)region * MapLevelConfig.LayersPerRegion + 1).Biome;
         foreach (string model in models)
-            Meet(model, biome, boss: model == models[^1] || models == _outside, (_, monster) => TakeAll(monster, _clips));
-        if (models == _outside)
-            Meet("logodile", "marsh", boss: false, (_, monster) => TakeAll(monster, _changed));
+            StageFight(model, biome, boss: model == models[^1] || models == _otherBosses, (_, monster) => TakeAll(monster, _monsterClips));
+        if (models == _otherBosses)
+            StageFight("logodile", "marsh", boss: false, (_, monster) => TakeAll(monster, _changedClips));
         _pictures.Show();
     }
 
     /// <summary>Draws two frames that are not saved, so that the window gets its new size.</summary>
-    void Warm()
+    void WarmUp()
     {
-        Shots.UseFreshFolder();
+        ShotRunner.UseFreshFolder();
         stage.Draw();
         stage.Skins.Finish();
         stage.Draw();
     }
 
-    void Meet(string foe, string biome, bool boss, Action<Figure, Figure> take)
+    void StageFight(string foe, string biome, bool boss, Action<Figure, Figure> take)
     {
         var place = new FightStage(canvas.Scene.Root, library, biome).Node;
-        var hero = Stand(Formation.Hero(place, boss), "hero");
+        var hero = Stand(Formation.AddHeroPlace(place, boss), "hero");
         hero.Wear(Gear);
-        var spot = Formation.Monster(place, 0, boss);
+        var spot = Formation.AddMonsterPlace(place, 0, boss);
         var monster = Stand(spot, foe);
-        Formation.Fit(spot, monster);
-        canvas.Scene.Step(Playing.Frame);
-        canvas.Scene.Settle(); // waits until both models are loaded
+        Formation.ShrinkToFit(spot, monster);
+        canvas.Scene.Step(ShotHelpers.FrameTime);
+        canvas.Scene.WaitForBackground(); // waits until both models are loaded
         take(hero, monster);
         place.Destroy();
     }
@@ -75,11 +75,11 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
         {
             var clip = library.Models[figure.Model].Clips[state];
             float? blow = clip.TimeOf("OnAttack") ?? clip.TimeOf("OnSkillAttack");
-            foreach (float way in blow is null ? _waysToFall : _waysToBlow)
+            foreach (float way in blow is null ? _clipMoments : _blowMoments)
             {
                 figure.Freeze(state, MathF.Min(1, (blow ?? clip.Length) * way / clip.Length));
-                canvas.Scene.Pass(Settling);
-                _pictures.Take(Top, Part);
+                canvas.Scene.Pass(SettlingTime);
+                _pictures.Take(CropTop, CropHeight);
             }
             figure.Animator.Speed = 1;
             figure.Animator.Play("IDLEATTACK");

@@ -6,14 +6,14 @@ static class DuelShot
     /// <param name="seconds">The seconds since the duel began, with the countdown.</param>
     public static Shot Of(float seconds) => Shot.Game(game =>
     {
-        Meet(game);
+        BeginDuel(game);
         game.Pass(seconds);
     }, Prepare) with
     { Seconds = .02f };
 
     public static Shot Won() => Shot.Game(static game =>
     {
-        Meet(game);
+        BeginDuel(game);
         game.Pass(4);
         for (var foe = game.GetGamePvp().GetPVPTarget()!; foe.GetHp() > 0;) // some foes revive once
             foe.AddHp(-foe.GetHp());
@@ -31,12 +31,12 @@ static class DuelShot
     public static Shot Mountain(float seconds) => Shot.Game(game =>
     {
         game.Windows.Of<uiMonsterAttack>().Samples.First().Show();
-        game.Face(game.Data._monsterAttack!);
+        game.StartBossFight(game.Data._monsterAttack!);
         game.Pass(seconds);
     }, Prepare) with
     { Seconds = .02f };
 
-    static void Meet(GameApplication game)
+    static void BeginDuel(GameApplication game)
     {
         var other = SampleHero.Make(game.Data);
         (other._idPlayer, other._curSkin.data, other._uFace) = (99, IPlayer.PlainSkin, 4);

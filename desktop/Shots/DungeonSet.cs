@@ -5,7 +5,7 @@ namespace Gloamhold.Desktop;
 /// <summary>Builds a dungeon layer from text, for pictures and benchmarks: "#" is wall, "=" something low, ":" path, "O" the middle of a stage, "-" floor that falls, "/" a slide, "~" floor that the hero hasn't seen, " " rock, and all else floor. Rows run along +z, columns along +x.</summary>
 sealed class DungeonSet
 {
-    const float CameraWay = 30;
+    const float CameraDistance = 30;
 
     readonly Node _root;
     readonly Biome _biome;
@@ -30,7 +30,7 @@ sealed class DungeonSet
                     '/' => Block.Slide,
                     _ => Block.Floor,
                 };
-                Layer.See(x, z, map[z][x] is not ('~' or ' '));
+                Layer.SetRevealed(x, z, map[z][x] is not ('~' or ' '));
             }
     }
 
@@ -43,9 +43,9 @@ sealed class DungeonSet
         _root.Add(Layer);
         var air = Atmosphere.Dungeon(_biome, hero);
         _root.Add(air);
-        var camera = new Node("camera", _root) { Position = place + new Vector3(CameraWay * .7071f, CameraWay, CameraWay * .7071f) };
+        var camera = new Node("camera", _root) { Position = place + new Vector3(CameraDistance * .7071f, CameraDistance, CameraDistance * .7071f) };
         camera.LookAt(place);
-        return camera.Add(new Camera { Lens = lens });
+        return camera.Add(new Camera { FieldOfView = lens });
     }
 
     /// <summary>Places furniture and figures on the layer.</summary>
@@ -54,7 +54,7 @@ sealed class DungeonSet
     public void Torch(float x, float z)
     {
         Things.Deco("sconce", x, z);
-        var flame = BlockLayer.Middle(x, z) + new Vector3(0, 1.4f, 0);
+        var flame = BlockLayer.BlockCentre(x, z) + new Vector3(0, 1.4f, 0);
         Layer.Add(Lamp.Torch(flame, _biome));
         Things.Glow("torch", flame, _biome.Torch);
     }
@@ -64,8 +64,8 @@ sealed class DungeonSet
     {
         var hero = Things.Actor("hero", x, z, yaw, ring: "ring-hero");
         hero.Wear("CAPE cape1 ARMOR knightmail RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD knightshield");
-        var lantern = new Node("lantern", _root) { Position = BlockLayer.Middle(x, z) + new Vector3(1, 2.2f, .4f) };
-        lantern.Add(new Light { Colour = _biome.Lantern, Strength = 1.5f * _biome.Lamps, Range = 6.5f });
+        var lantern = new Node("lantern", _root) { Position = BlockLayer.BlockCentre(x, z) + new Vector3(1, 2.2f, .4f) };
+        lantern.Add(new Light { Colour = _biome.Lantern, Strength = 1.5f * _biome.LampStrength, Range = 6.5f });
         return hero;
     }
 }

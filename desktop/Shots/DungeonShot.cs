@@ -49,7 +49,7 @@ static class DungeonShot
         set.Things.Thing("door", 9, 12, 90);
         set.Things.Crystal(7, 10, Colour.Of(0x5ce0ff), 1.3f);
         set.Things.Portal(17.75f, 15.6f, 1.1f);
-        Litter(set, dice);
+        AddDecorations(set, dice);
 
         var hero = set.Hero(12, 12, 72);
         hero.Animator.Play("RUN");
@@ -59,10 +59,10 @@ static class DungeonShot
         set.Things.Actor("slime", 15, 11, 30, .68f);
         for (int i = 0; i < crowd; i++)
             set.Things.Actor(_crowd[i % _crowd.Length], 4.5f + i % 5 * 2.4f + dice.Between(-.3f, .3f), 4.6f + i / 5 * 2 + dice.Between(-.3f, .3f), dice.Between(0, 360), .8f);
-        return set.Finish(BlockLayer.Middle(12, 12) + new Vector3(.35f, .2f, .35f), hero.Node);
+        return set.Finish(BlockLayer.BlockCentre(12, 12) + new Vector3(.35f, .2f, .35f), hero.Node);
     }
 
-    static void Litter(DungeonSet set, Dice dice)
+    static void AddDecorations(DungeonSet set, Dice dice)
     {
         set.Things.Deco("rug", 7, 7, 90, 1.45f);
         foreach (var (model, x, z, yaw, size) in new[]
@@ -74,12 +74,12 @@ static class DungeonShot
             set.Things.Deco(model, x, z, yaw, size);
         for (int z = 0; z < set.Layer.Depth; z++)
             for (int x = 0; x < set.Layer.Width; x++)
-                if (set.Layer[x, z] == Block.Floor && set.Layer.Seen(x, z) && dice.Whole(0, 100) < 26)
-                    Grow(set, dice, x, z);
+                if (set.Layer[x, z] == Block.Floor && set.Layer.IsRevealed(x, z) && dice.Whole(0, 100) < 26)
+                    AddMoss(set, dice, x, z);
     }
 
     // Adds moss and grass where a wall is beside this floor.
-    static void Grow(DungeonSet set, Dice dice, int x, int z)
+    static void AddMoss(DungeonSet set, Dice dice, int x, int z)
     {
         var (right, ahead) = dice.Whole(0, 4) switch { 0 => (1, 0), 1 => (-1, 0), 2 => (0, 1), _ => (0, -1) };
         if (set.Layer[x + right, z + ahead] != Block.Wall)

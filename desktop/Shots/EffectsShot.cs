@@ -7,11 +7,11 @@ static class EffectsShot
 {
     public const float Seconds = 1.5f;
 
-    const int Across = 7, Guises = 3;
-    const float Best = .2f; // the share of an effect's duration after which most of it is visible
+    const int EffectsPerRow = 7, GuisesPerRow = 3;
+    const float BestMoment = .2f; // the share of an effect's duration after which most of it is visible
 
     /// <summary>The effects of the title and the town, which are left out because they fill whole pictures.</summary>
-    static readonly string[] _skies = ["titlesky", "titleclouds", "titlewindows", "gloam", "evening", "clouds"];
+    static readonly string[] _skyEffects = ["titlesky", "titleclouds", "titlewindows", "gloam", "evening", "clouds"];
 
     static readonly string[] _states =
     [
@@ -19,7 +19,7 @@ static class EffectsShot
         "rage", "haste", "hushed", "weary", "gritty", "doomed",
     ];
 
-    static readonly string[] _overHead = ["stunned", "shocked", "hushed", "weary", "gritty", "doomed"];
+    static readonly string[] _headEffects = ["stunned", "shocked", "hushed", "weary", "gritty", "doomed"];
 
     static readonly (string Name, Guise Guise)[] _guises =
     [
@@ -34,10 +34,10 @@ static class EffectsShot
     public static void Build(Stage stage, Canvas canvas, WorldLibrary library)
     {
         var board = new Board(stage, canvas, width: 24, ground: false);
-        string[] names = [.. library.Effects.Names.Except(_skies).Order()];
-        int rows = (names.Length + Across - 1) / Across;
+        string[] names = [.. library.Effects.Names.Except(_skyEffects).Order()];
+        int rows = (names.Length + EffectsPerRow - 1) / EffectsPerRow;
         for (int i = 0; i < names.Length; i++)
-            Begin(library.Effects, names[i], new("middle", board.Place(51 + i % Across * 103, (i / Across + .72f) * GameWindow.CanvasHeight / rows, names[i])) { Position = new(0, 1.2f, 0) });
+            ShowBestMoment(library.Effects, names[i], new("middle", board.Place(51 + i % EffectsPerRow * 103, (i / EffectsPerRow + .72f) * GameWindow.CanvasHeight / rows, names[i])) { Position = new(0, 1.2f, 0) });
     }
 
     /// <summary>Draws the effects that statuses have on a fighter. The player must recognize each at a glance.</summary>
@@ -48,7 +48,7 @@ static class EffectsShot
         foreach (var (i, name) in _states.Index())
         {
             var figure = board.Place(90 + i % Columns * 180, 280 + i / Columns * 300, name, size: 1.3f).Add(new Figure(library.Models, "hero"));
-            library.Effects.Play(name, figure.Socket(_overHead.Contains(name) ? "HEAD" : "BODY"));
+            library.Effects.Play(name, figure.Socket(_headEffects.Contains(name) ? "HEAD" : "BODY"));
         }
     }
 
@@ -56,7 +56,7 @@ static class EffectsShot
     {
         var board = new Board(stage, canvas, width: 9, ground: false);
         for (int i = 0; i < _guises.Length; i++)
-            Stand(130 + i % Guises * 230, 320 + i / Guises * 330, _guises[i].Name).PutOn(_guises[i].Name, _guises[i].Guise);
+            Stand(130 + i % GuisesPerRow * 230, 320 + i / GuisesPerRow * 330, _guises[i].Name).PutOn(_guises[i].Name, _guises[i].Guise);
         var wall = new MeshBuilder();
         wall.Add(Solid.Box(new(2.6f, 1.1f, .3f)), Matrix4x4.CreateTranslation(0, .55f, 1.4f), Colour.Of(0x7d7599));
         board.Place(130 + 2 * 230, 650).Add(new StaticMesh(wall, casts: false));
@@ -64,25 +64,25 @@ static class EffectsShot
         var runner = Stand(220, 1080, "after-images");
         runner.Animator.Play("RUN");
         runner.Node.Angles = new(0, -90, 0);
-        runner.Node.Add(new AfterImages { Leaving = true });
+        runner.Node.Add(new AfterImages { IsEmitting = true });
         runner.Node.MoveTo(runner.Node.Position, Seconds);
         runner.Node.Position += new Vector3(5, 0, 0);
 
         var fencer = Stand(500, 1080, "weapon trail");
         fencer.Node.Angles = new(0, -40, 0);
         fencer.Wear("WEAPON sword2");
-        fencer.Socket("WEAPON").Add(new WeaponTrail { Drawing = true });
+        fencer.Socket("WEAPON").Add(new WeaponTrail { IsDrawing = true });
         fencer.Later("attack", Seconds - .3f, () => fencer.Animator.Play("ATTACK1"));
 
         Figure Stand(float x, float y, string name) => board.Place(x, y, name, size: 1.5f).Add(new Figure(library.Models, "hero"));
     }
 
-    static void Begin(EffectLibrary effects, string name, Node at)
+    static void ShowBestMoment(EffectLibrary effects, string name, Node at)
     {
         var effect = effects.Play(name, at);
         if (float.IsPositiveInfinity(effect.Remaining))
             return;
-        float wait = Seconds - effect.Remaining * Best;
+        float wait = Seconds - effect.Remaining * BestMoment;
         effect.Node.Destroy();
         at.Later("play", wait, () => effects.Play(name, at));
     }

@@ -5,12 +5,12 @@ static class FightMomentsShot
 {
     public const int Width = 1800, Height = 1280;
 
-    const int Across = 5;
+    const int PicturesPerRow = 5;
     const uint EmberToss = 100203, PotLid = 100503;
 
     public static void Play(StagedFight fight, Stage? stage)
     {
-        var pictures = stage is null ? null : new PictureRows(stage, Across);
+        var pictures = stage is null ? null : new PictureRows(stage, PicturesPerRow);
         fight.Begin(level: 20, tier: 3, [3010, 3020], EmberToss, PotLid);
         stage?.Draw();
         stage?.Skins.Finish();
@@ -18,26 +18,26 @@ static class FightMomentsShot
         var guard = monsters[0];
 
         Take(.4f); // nobody has attacked yet
-        fight.Until(() => Motion(hero) is { State: "ATTACK1" or "ATTACK2" or "ATTACK3", Time: > .15f });
+        fight.RunUntil(() => GetAnimator(hero) is { State: "ATTACK1" or "ATTACK2" or "ATTACK3", Time: > .15f });
         Take();
-        fight.Until(() => fight.Tells("dmg", guard));
+        fight.RunUntil(() => fight.HasText("dmg", guard));
         Take(.04f);
-        fight.Until(() => fight.Tells("crit", guard));
+        fight.RunUntil(() => fight.HasText("crit", guard));
         Take(.04f);
-        fight.Until(() => fight.Tells("hurt", hero) && Motion(guard) is { State: not "IDLE", Time: > .15f and < .6f });
+        fight.RunUntil(() => fight.HasText("hurt", hero) && GetAnimator(guard) is { State: not "IDLE", Time: > .15f and < .6f });
         Take(.1f);
-        fight.Until(() => fight.Tells("miss", hero) && Motion(hero)?.State != "DUNT");
+        fight.RunUntil(() => fight.HasText("miss", hero) && GetAnimator(hero)?.State != "DUNT");
         Take(.06f);
         Cast(EmberToss);
-        fight.Until(() => fight.Tells("dmg-fire", hero.GetAttackTarget()!));
+        fight.RunUntil(() => fight.HasText("dmg-fire", hero.GetAttackTarget()!));
         Take(.12f);
         fight.Pass(1);
         Cast(PotLid);
-        fight.Until(() => fight.Tells("absorbed", hero));
+        fight.RunUntil(() => fight.HasText("absorbed", hero));
         Take(.06f);
-        fight.Until(() => monsters.Count == 1 && monsters[0].GetHp() == 0);
+        fight.RunUntil(() => monsters.Count == 1 && monsters[0].GetHp() == 0);
         Take(1.2f);
-        fight.Until(() => monsters.Count == 0);
+        fight.RunUntil(() => monsters.Count == 0);
         Take(.8f);
         pictures?.Show();
 
@@ -58,5 +58,5 @@ static class FightMomentsShot
     }
 
     /// <summary>Returns the animator of a fighter; null after his death.</summary>
-    static Animator? Motion(IRole fighter) => fighter._objModel?.Get<Figure>()?.Animator;
+    static Animator? GetAnimator(IRole fighter) => fighter._objModel?.Get<Figure>()?.Animator;
 }

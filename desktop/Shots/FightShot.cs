@@ -9,25 +9,25 @@ static class FightShot
     {
         fight.Begin(level: 80, tier: 15, [17910, 18050, 17920]);
         var foe = fight.Fight.Monsters[0];
-        fight.Until(() => fight.Tells("crit", foe) && foe.GetHp() > 0);
+        fight.RunUntil(() => fight.HasText("crit", foe) && foe.GetHp() > 0);
         fight.Pass(.05f);
     }
 
     public static void PlayBoss(StagedFight fight, int region)
     {
-        uint layer = (uint)(region * MapLevelConfig.LayersARegion + BossLayer);
+        uint layer = (uint)(region * MapLevelConfig.LayersPerRegion + BossLayer);
         fight.Begin(level: (uint)(20 + region * 13), tier: (uint)region * 3 + 1, [MonsterId.OfBoss(layer), MonsterId.Of(layer - 1, 1), MonsterId.Of(layer - 1, 2)]);
         var foe = fight.Fight.Monsters[0];
-        fight.Until(() => foe.GetHp() < foe.GetMaxHp());
+        fight.RunUntil(() => foe.GetHp() < foe.GetMaxHp());
         fight.Pass(.05f);
     }
 
-    public static void PlayGuests(StagedFight fight, int region)
+    public static void PlayDeepMonsters(StagedFight fight, int region)
     {
-        uint layer = (uint)(region * MapLevelConfig.LayersARegion + DeepLayer);
+        uint layer = (uint)(region * MapLevelConfig.LayersPerRegion + DeepLayer);
         fight.Begin(level: (uint)(20 + region * 13), tier: (uint)region * 3 + 1, [MonsterId.Of(layer, 6, MonsterId.Elite), MonsterId.Of(layer, 7), MonsterId.Of(layer, 8)]);
         var foe = fight.Fight.Monsters[0];
-        fight.Until(() => foe.GetHp() < foe.GetMaxHp());
+        fight.RunUntil(() => foe.GetHp() < foe.GetMaxHp());
         fight.Pass(.05f);
     }
 }

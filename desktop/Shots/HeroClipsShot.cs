@@ -5,21 +5,21 @@ static class HeroClipsShot
 {
     const int Moments = 6;
 
-    const string Armed = "CAPE cape1 WEAPON sword2 LSHIELD knightshield", Free = "CAPE cape1 BACKWEAPON sword2", Exploring = Free + " TORCH torch";
+    const string ArmedGear = "CAPE cape1 WEAPON sword2 LSHIELD knightshield", EmptyHands = "CAPE cape1 BACKWEAPON sword2", TorchGear = EmptyHands + " TORCH torch";
 
     static readonly Dictionary<string, (string Clip, string Gear)[]> _pictures = new()
     {
         ["heroidles"] =
         [
-            ("IDLE", Armed), ("IDLEATTACK", Armed), ("IDLEWEAPON", Armed), ("IDLENOWEAPON", Free), ("IDLEFIRE", Exploring), ("IDLEFIRE2", Exploring),
-            ("RUN", Exploring), ("RIDE", Free), ("DANCE", Free),
+            ("IDLE", ArmedGear), ("IDLEATTACK", ArmedGear), ("IDLEWEAPON", ArmedGear), ("IDLENOWEAPON", EmptyHands), ("IDLEFIRE", TorchGear), ("IDLEFIRE2", TorchGear),
+            ("RUN", TorchGear), ("RIDE", EmptyHands), ("DANCE", EmptyHands),
         ],
         ["heroblows"] =
         [
-            ("ATTACK1", Armed), ("ATTACK2", Armed), ("ATTACK3", Armed), ("DUNT", Armed), ("ATTACKTHING", Free),
-            ("BEAT", Armed), ("BEAT2", Armed), ("STUN", Armed), ("DEATH", Armed),
+            ("ATTACK1", ArmedGear), ("ATTACK2", ArmedGear), ("ATTACK3", ArmedGear), ("DUNT", ArmedGear), ("ATTACKTHING", EmptyHands),
+            ("BEAT", ArmedGear), ("BEAT2", ArmedGear), ("STUN", ArmedGear), ("DEATH", ArmedGear),
         ],
-        ["heroskills"] = [.. Enumerable.Range(1, 8).Select(static i => ($"SKILL{i}", Armed))],
+        ["heroskills"] = [.. Enumerable.Range(1, 8).Select(static i => ($"SKILL{i}", ArmedGear))],
     };
 
     public static IEnumerable<string> Names => _pictures.Keys;

@@ -60,7 +60,7 @@ static class IconsShot
         const float Large = 50, Small = 25;
         sheet.Ground(FamiliesWidth, FamiliesHeight);
         for (int row = 0; row < _families.Length; row++)
-            foreach (var (i, icon) in _families[row].Split(' ').SelectMany(Names).Index())
+            foreach (var (i, icon) in _families[row].Split(' ').SelectMany(ExpandRange).Index())
             {
                 float x = 10 + i * 79, y = 10 + row * 70;
                 sheet.Skin("color7", x, y, Large, Large);
@@ -69,7 +69,7 @@ static class IconsShot
             }
     }
 
-    static IEnumerable<string> Names(string range)
+    static IEnumerable<string> ExpandRange(string range)
     {
         string name = range.Split('-')[0].TrimEnd([.. "0123456789"]);
         return range.Split('-') is [var from, var to] && int.TryParse(from.AsSpan(name.Length), out int first) && int.TryParse(to, out int last)

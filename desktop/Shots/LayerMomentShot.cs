@@ -5,10 +5,10 @@ namespace Gloamhold.Desktop;
 /// <summary>Draws a layer shortly after the hero has used one of its blocks, such as a chest or a trap.</summary>
 static class LayerMomentShot
 {
-    const float After = .22f;
+    const float SecondsAfterUse = .22f;
     const uint FirstLayer = 21; // where the search for a block begins, among the dark layers
 
-    static readonly (int X, int Y)[] _near = [(-1, 0), (0, -1), (1, 0), (0, 1)]; // the hero's places beside the block: behind it if possible, so that he doesn't hide it
+    static readonly (int X, int Y)[] _heroPlaces = [(-1, 0), (0, -1), (1, 0), (0, 1)]; // the hero's places beside the block: behind it if possible, so that he doesn't hide it
 
     public static readonly (string Name, eBlockFuncType Kind)[] All =
     [
@@ -34,7 +34,7 @@ static class LayerMomentShot
         if (used)
             Use(game, run, run.Map.GetGameMapBlock(found.X, found.Y)!);
     }, static game => game.GetRandom().Seed(1)) with
-    { Seconds = After };
+    { Seconds = SecondsAfterUse };
 
     /// <summary>Draws a layer with a bedsheet, which hides the hero from monsters, before or after he puts it on.</summary>
     public static Shot Bedsheet(bool worn) => Shot.Game(game =>
@@ -43,7 +43,7 @@ static class LayerMomentShot
         GameMapBlock? sheet;
         while ((sheet = game.Run!.Map.Blocks.FirstOrDefault(static block => block is { Rune: MapLevelConfig.Bedsheet, IsHidden: false })) is null)
             game.EnterNextLevel();
-        var (x, y) = _near.Select(way => (sheet.X + way.X, sheet.Y + way.Y)).First(at => game.Run.Map.IsBlockOpen(at.Item1, at.Item2));
+        var (x, y) = _heroPlaces.Select(way => (sheet.X + way.X, sheet.Y + way.Y)).First(at => game.Run.Map.IsBlockOpen(at.Item1, at.Item2));
         game.Data.GetUserData()!._mapdata = game.Run.Map.Pack((x, y));
         game.ResumeGame();
         game.Run.Map.UnmaskAllBlock();
@@ -66,7 +66,7 @@ static class LayerMomentShot
         }
         else if (block.Kind == eBFTypeTrap)
             for (run.Go(block.X, block.Y); run.IsWalking;)
-                game.Frame(Playing.Frame);
+                game.Frame(ShotHelpers.FrameTime);
         else if (block.Kind is eBFTypeLeaveDeleteBlock or eBFTypeMonsterLeaveSpawn)
             run.Map.OnLeave(block);
         else
@@ -79,7 +79,7 @@ static class LayerMomentShot
         for (uint layer = FirstLayer; ; layer++)
         {
             var map = new GameMap(layer, 0);
-            foreach (var (x, y) in _near)
+            foreach (var (x, y) in _heroPlaces)
                 foreach (var block in map.Blocks.Where(block => block.Kind == kind))
                     if ((block.IsGuarded || map.GetFuncMainBlock(block.X + x, block.Y + y) is null) && map.IsBlockOpen(block.X + x, block.Y + y) && map.GetGameMapBlock(block.X + x, block.Y + y)!.Kind == eBFTypeNone)
                         return (layer, block, (block.X + x, block.Y + y));

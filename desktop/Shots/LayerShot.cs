@@ -21,8 +21,8 @@ static class LayerShot
         string[] parts = reader.ReadToEnd().ReplaceLineEndings("\n").Split("\n\n", 2);
         string[] map = parts[0].Split('\n');
         var set = new DungeonSet(scene, library, biome, map);
-        var clothes = library.Biomes[biome].Clothes;
-        set.Layer.Deepen();
+        var clothes = library.Biomes[biome].BlockModels;
+        set.Layer.TurnRockIntoDeep();
         for (int z = 0; z < map.Length; z++)
             for (int x = 0; x < map[z].Length; x++)
                 Furnish(map[z][x], x, z);
@@ -34,7 +34,7 @@ static class LayerShot
             string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             float x = Number(1), z = Number(2);
             if (words[0] == "look")
-                (look, lens) = (BlockLayer.Middle(x, z), Number(3, lens));
+                (look, lens) = (BlockLayer.BlockCentre(x, z), Number(3, lens));
             else if (words[0] == "lamp")
                 set.Things.Furnish(clothes["lamp"].DefaultIfEmpty("sconce").First(), x, z, 45, Number(3, 1));
             else if (words[0] == "hero")
@@ -71,7 +71,7 @@ static class LayerShot
                 if (Pick(use) is { } model)
                     set.Things.Furnish(model, x, z, yaw);
             }
-            void Thing(string use, string otherwise, float yaw) => set.Things.Thing(Pick(use) ?? otherwise, x, z, yaw, tint: Pick(use) is null ? "" : library.Biomes[biome].Tint);
+            void Thing(string use, string otherwise, float yaw) => set.Things.Thing(Pick(use) ?? otherwise, x, z, yaw, tint: Pick(use) is null ? "" : library.Biomes[biome].ModelTint);
             string? Pick(string use) => clothes[use] is { Count: > 0 } names ? names[(x / 4 + z) % names.Count] : null;
             bool Wall(int atX, int atZ) => map.ElementAtOrDefault(atZ)?.ElementAtOrDefault(atX) is '#' or '|';
         }

@@ -3,7 +3,7 @@ namespace Gloamhold.Desktop;
 /// <summary>Draws sheets of all pets, of the rides in all their growth steps, and of the hero's skins.</summary>
 sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
 {
-    const int Columns = 3, Steps = 4;
+    const int Columns = 3, GrowthSteps = 4;
 
     static readonly string[] _pets =
     [
@@ -11,7 +11,7 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
         "buttonpenguin", "thimblehedgehog", "kitebat", "blanketlamb", "kettledrake", "candlecat",
     ];
 
-    static readonly string[] _growing = ["meadowram", "anvilboar", "lanternstag", "castlesnail", "skyray"], _special = ["clawfoottub", "rockinghorse", "nightkite"];
+    static readonly string[] _growingRides = ["meadowram", "anvilboar", "lanternstag", "castlesnail", "skyray"], _specialRides = ["clawfoottub", "rockinghorse", "nightkite"];
 
     /// <summary>Moments of clips. The last number is the share of the clip that has passed or, with an event such as OnAttack, of the time until that event.</summary>
     static readonly (string Clip, string Call, float Part)[] _moments = [("RUN", "", .25f), ("ATTACK", "OnAttack", .7f), ("ATTACK", "OnAttack", 1), ("HAPPY", "", .3f), ("HAPPY", "", .6f), ("DEATH", "", 1)];
@@ -40,10 +40,10 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
     public void Rides()
     {
         var board = new Board(stage, canvas, width: 11.6f);
-        for (int i = 0; i < _growing.Length * Steps; i++)
-            Ride(_growing[i / Steps] + (i % Steps == 0 ? "" : $"{i % Steps + 1}"), 95 + i % Steps * 178, 200 + i / Steps * 206);
-        for (int i = 0; i < _special.Length; i++)
-            Ride(_special[i], 125 + i * 235, 1225);
+        for (int i = 0; i < _growingRides.Length * GrowthSteps; i++)
+            Ride(_growingRides[i / GrowthSteps] + (i % GrowthSteps == 0 ? "" : $"{i % GrowthSteps + 1}"), 95 + i % GrowthSteps * 178, 200 + i / GrowthSteps * 206);
+        for (int i = 0; i < _specialRides.Length; i++)
+            Ride(_specialRides[i], 125 + i * 235, 1225);
 
         void Ride(string ride, float x, float y)
         {
@@ -55,7 +55,7 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
     public void RideMoves()
     {
         var board = new Board(stage, canvas, width: 9.6f);
-        string[] rides = [.. _growing, .. _special];
+        string[] rides = [.. _growingRides, .. _specialRides];
         for (int i = 0; i < rides.Length * 4; i++)
             board.Place(95 + i % 4 * 180, 140 + i / 4 * 155, yaw: 60, size: .8f).Add(new Figure(_models, rides[i / 4])).Freeze(i % 4 < 3 ? "RUN" : "IDLE2", i % 4 < 3 ? i % 4 / 3f : .4f);
     }
@@ -70,8 +70,8 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
 
     Figure Stand(Board board, string model, float x, float y, float yaw)
     {
-        const float Below = 26; // canvas units from the feet to the name
-        board.Place(x, y + Below, model);
+        const float NameGap = 26; // canvas units from the feet to the name
+        board.Place(x, y + NameGap, model);
         return board.Place(x, y, yaw: yaw).Add(new Figure(_models, model));
     }
 }

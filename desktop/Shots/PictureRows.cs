@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Gloamhold.Desktop;
 
 /// <summary>A sheet of pictures that are taken one after the other.</summary>
-/// <param name="across">The number of pictures in a row.</param>
-sealed class PictureRows(Stage stage, int across)
+/// <param name="columns">The number of pictures in a row.</param>
+sealed class PictureRows(Stage stage, int columns)
 {
     readonly List<Texture2D> _pictures = [];
 
@@ -14,7 +14,7 @@ sealed class PictureRows(Stage stage, int across)
         string file = DataFolder.File("moment.png");
         stage.Draw(file);
         var picture = Raylib.LoadImage(file);
-        int width = picture.Height * 9 / 16, side = Raylib.GetRenderWidth() / across;
+        int width = picture.Height * 9 / 16, side = Raylib.GetRenderWidth() / columns;
         Raylib.ImageCrop(ref picture, new((picture.Width - width) / 2, (int)(picture.Height * from), width, (int)(picture.Height * part)));
         Raylib.ImageResize(ref picture, side, side * picture.Height / picture.Width);
         _pictures.Add(Raylib.LoadTextureFromImage(picture));
@@ -25,7 +25,7 @@ sealed class PictureRows(Stage stage, int across)
     public void Show() => stage.DrawOver = _ =>
     {
         foreach (var (i, picture) in _pictures.Index())
-            Raylib.DrawTexture(picture, i % across * picture.Width, i / across * picture.Height, Color.White);
+            Raylib.DrawTexture(picture, i % columns * picture.Width, i / columns * picture.Height, Color.White);
         Rlgl.DrawRenderBatchActive();
     };
 }

@@ -9,13 +9,13 @@ static class RaceShot
     {
         game.EnterRace(game.Data.GetSpecialLevelData(id)!);
         var (run, race) = (game.Run!, game.Run!.Map.Race!);
-        while (race.Left > left)
+        while (race.SecondsLeft > left)
         {
             if (race.Treasure == TreasureState.Out && race.TreasureAt is var (x, y))
                 run.Go(x, y);
-            else if (race.IsOn && !run.IsWalking && run.Map.Blocks.Where(static block => block.Kind == eBFTypeResourcePacket).MinBy(block => Math.Abs(block.X - run.At.X) + Math.Abs(block.Y - run.At.Y)) is { } next)
+            else if (race.IsRunning && !run.IsWalking && run.Map.Blocks.Where(static block => block.Kind == eBFTypeResourcePacket).MinBy(block => Math.Abs(block.X - run.At.X) + Math.Abs(block.Y - run.At.Y)) is { } next)
                 run.Go(next.X, next.Y);
-            game.Frame(Playing.Frame);
+            game.Frame(ShotHelpers.FrameTime);
         }
     }, static game => game.GetRandom().Seed(3)) with
     { Seconds = .1f };

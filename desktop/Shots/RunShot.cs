@@ -3,13 +3,13 @@ namespace Gloamhold.Desktop;
 /// <summary>Draws a layer as the player sees it after some steps, or a fight on it.</summary>
 static class RunShot
 {
-    const uint FirstPet = 10;
+    const uint FirstPetLayer = 10;
 
     /// <param name="fights">True to send the hero to the nearest monster and draw the fight.</param>
     public static Shot Of(uint layer, bool fights) => Shot.Game(game =>
     {
-        if (layer >= FirstPet)
-            game.Data.Hero!.OnGetPet(HeroHome.Toastfox);
+        if (layer >= FirstPetLayer)
+            game.Data.Hero!.OnGetPet(AdvancedHero.Toastfox);
         game.EnterGame(layer);
         game.Pass(1);
         game.CloseDialogs();
@@ -20,8 +20,8 @@ static class RunShot
         var way = fights ? ways.MinBy(static way => way.Count)! : ways.MaxBy(static way => way.Count)!;
         run.Go(way[^1].X, way[^1].Y);
         run.View!.Mark(way[^1].X, way[^1].Y);
-        for (float passed = 0; fights ? run.Fight is null : passed < way.Count * .2f && run.Fight is null; passed += Playing.Frame)
-            game.Frame(Playing.Frame);
+        for (float passed = 0; fights ? run.Fight is null : passed < way.Count * .2f && run.Fight is null; passed += ShotHelpers.FrameTime)
+            game.Frame(ShotHelpers.FrameTime);
         game.Windows.HideDialogMask();
         game.Pass(fights ? 2.5f : .2f); // until bars and texts are over the scene
     }, game => game.GetRandom().Seed((int)layer)) with
@@ -49,7 +49,7 @@ static class RunShot
     { Seconds = .02f };
 
     /// <summary>Draws the hint that a new player gets when he does nothing.</summary>
-    public static Shot Idle() => Shot.Game(static game =>
+    public static Shot IdleHint() => Shot.Game(static game =>
     {
         game.EnterGame(1);
         game.Pass(3.1f);
@@ -58,15 +58,15 @@ static class RunShot
     { Seconds = .1f };
 
     /// <summary>Draws the messages about what a new deepest layer has opened.</summary>
-    public static Shot Opened(uint layer, float seconds) => Shot.Game(game =>
+    public static Shot NewFeatures(uint layer, float seconds) => Shot.Game(game =>
     {
         game.EnterGame(layer - 1);
-        game.Frame(Playing.Frame);
+        game.Frame(ShotHelpers.FrameTime);
         game.EnterNextLevel();
         game.GetPlayer()!.AddExp(seconds > 1 ? 0 : game.GetPlayer()!.GetNeedExp());
-        for (float passed = 0; passed < seconds; passed += Playing.Frame)
+        for (float passed = 0; passed < seconds; passed += ShotHelpers.FrameTime)
         {
-            game.Frame(Playing.Frame);
+            game.Frame(ShotHelpers.FrameTime);
             game.CloseDialogs();
         }
         game.Windows.HideDialogMask();
@@ -74,7 +74,7 @@ static class RunShot
     { Seconds = .02f };
 
     /// <summary>Draws the message about a new monster on a layer.</summary>
-    public static Shot Welcome(uint layer) => Shot.Game(game =>
+    public static Shot NewMonster(uint layer) => Shot.Game(game =>
     {
         game.GetPlayer()!._uExploreTimes.data = 1; // a new player gets other hints instead
         game.EnterGame(layer);
@@ -85,13 +85,13 @@ static class RunShot
     { Seconds = .1f };
 
     /// <summary>Draws the card of a monster at which the player points.</summary>
-    public static Shot Look(uint layer) => Shot.Game(game =>
+    public static Shot MonsterCard(uint layer) => Shot.Game(game =>
     {
         game.EnterGame(layer);
         var run = game.Run!;
         game.Pass(1);
         game.CloseDialogs();
-        var eye = HeadBars.EyeOf(game.Scene)!;
+        var eye = HeadBars.WorldCameraOf(game.Scene)!;
         var foe = run.Map.Blocks.Where(block => block.IsGuarded && !run.Map.IsBlockMask(block.X, block.Y)).MinBy(block => Math.Abs(block.X - run.At.X) + Math.Abs(block.Y - run.At.Y))!;
         var at = eye.ToScreen(GameMap.GetBlockPosition(foe.X, foe.Y) with { Y = .8f });
         game.Input.Pointer = new(at.X, at.Y);

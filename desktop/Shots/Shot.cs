@@ -1,10 +1,10 @@
 namespace Gloamhold.Desktop;
 
 /// <summary>A picture to draw: its content, its size in canvas units, and the seconds for which its scene runs before.</summary>
-sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Height = 1280, float Seconds = 1)
+sealed record Shot(Action<Stage, Canvas, Assets> Build, int Width = 720, int Height = 1280, float Seconds = 1)
 {
     /// <summary>Creates the canvas with its scene.</summary>
-    public Func<Assets, Language, Canvas> Begin { get; init; } = static (assets, language) => new(new(), assets, new(assets.Text("texts.csv") ?? "") { Language = language });
+    public Func<Assets, Language, Canvas> CreateCanvas { get; init; } = static (assets, language) => new(new(), assets, new(assets.Text("texts.csv") ?? "") { Language = language });
 
     /// <summary>Returns a picture of the running game. It begins in the town, where the given code plays it.</summary>
     /// <param name="before">Prepares the game before the hero enters the town.</param>
@@ -23,16 +23,16 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
             (newcomer._sName, newcomer._uLearnFlag) = ("Ada", ulong.MaxValue); // no story, and no lessons over the picture
         home.Enter();
         while (home.IsArriving) // the signs of the town only appear after that
-            game.Frame(Playing.Frame);
+            game.Frame(ShotHelpers.FrameTime);
         game.Windows.Show<uiNotify>();
         game.Scene.Dice.Seed(1); // again, because the way into the town takes a varying number of frames
         play(game);
         game.Windows.Changed(); // refreshes the windows, as after a click
-        while (game.Windows.Rests) // a mask covers a new layer at first
-            game.Frame(Playing.Frame);
-        game.Windows.Step();
+        while (game.Windows.SkipsRefresh) // a mask covers a new layer at first
+            game.Frame(ShotHelpers.FrameTime);
+        game.Windows.EndFrame();
     }, Seconds: 2)
-    { Begin = static (assets, language) => Playing.Begin(assets, language).Canvas };
+    { CreateCanvas = static (assets, language) => ShotHelpers.Begin(assets, language).Canvas };
 
     /// <summary>Returns a picture of a scene without the interface.</summary>
     public static Shot World(Func<Scene, WorldLibrary, Camera> build) => new((_, canvas, assets) => build(canvas.Scene, new(assets)));
@@ -44,7 +44,7 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
         stage.DrawOver = pen =>
         {
             pen.Clip = Pen.Everywhere; // the sheet may be wider than the canvas
-            draw(sheet ??= new(pen, canvas.Setter, canvas.Styles));
+            draw(sheet ??= new(pen, canvas.TextLayouter, canvas.Styles));
         };
     }, width, height);
 }

@@ -3,8 +3,8 @@ namespace Gloamhold.Desktop;
 /// <summary>A game with a real fight, which always goes the same way.</summary>
 sealed class StagedFight
 {
-    const float Longest = 60;
-    const int MostSeeds = 400;
+    const float MaxSeconds = 60;
+    const int MaxSeeds = 400;
     const uint RuneOfLuck = 20005;
 
     readonly GameApplication _game;
@@ -13,7 +13,7 @@ sealed class StagedFight
     StagedFight(Assets assets, Language language, int seed)
     {
         _seed = seed;
-        _game = Playing.BeginUnseen(assets, language);
+        _game = ShotHelpers.BeginHidden(assets, language);
         Hero = new();
     }
 
@@ -32,7 +32,7 @@ sealed class StagedFight
         StagedFight? fight = null;
         return new((stage, _, _) => play(fight!, stage), width, height, Seconds: 0)
         {
-            Begin = (assets, language) => (fight = new(assets, language, Rehearse(assets, language, play))).Canvas,
+            CreateCanvas = (assets, language) => (fight = new(assets, language, FindSeed(assets, language, play))).Canvas,
         };
     }
 
@@ -56,15 +56,15 @@ sealed class StagedFight
         Hero.ResetMp(0);
         Fight = new(Hero, group);
         new Node("fight", place.Node).Add(Fight);
-        _game.Scene.Step(Playing.Frame); // requests the models of all fighters
-        _game.Scene.Settle(); // waits for the models; without them, the trail of a weapon would begin in the wrong place
+        _game.Scene.Step(ShotHelpers.FrameTime); // requests the models of all fighters
+        _game.Scene.WaitForBackground(); // waits for the models; without them, the trail of a weapon would begin in the wrong place
     }
 
-    public void Until(Func<bool> happened)
+    public void RunUntil(Func<bool> happened)
     {
-        for (float passed = 0; passed < Longest; passed += Playing.Frame)
+        for (float passed = 0; passed < MaxSeconds; passed += ShotHelpers.FrameTime)
         {
-            _game.Scene.Step(Playing.Frame);
+            _game.Scene.Step(ShotHelpers.FrameTime);
             if (happened())
                 return;
         }
@@ -74,7 +74,7 @@ sealed class StagedFight
     public void Pass(float seconds) => _game.Scene.Pass(seconds);
 
     /// <summary>True if a text of this style has just appeared over a fighter.</summary>
-    public bool Tells(string style, IRole over)
+    public bool HasText(string style, IRole over)
     {
         foreach (var text in _game.Numbers!.Node.Children)
             if (text is FloatingText { Active: true } shown && shown.Style == style && shown.Scale.X > 1.2f && shown.Over == over.GetTransform())
@@ -82,9 +82,9 @@ sealed class StagedFight
         return false;
     }
 
-    static int Rehearse(Assets assets, Language language, Action<StagedFight, Stage?> play)
+    static int FindSeed(Assets assets, Language language, Action<StagedFight, Stage?> play)
     {
-        for (int seed = 1; seed < MostSeeds; seed++)
+        for (int seed = 1; seed < MaxSeeds; seed++)
         {
             var fight = new StagedFight(assets, language, seed);
             try

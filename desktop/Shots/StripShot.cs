@@ -3,15 +3,15 @@ namespace Gloamhold.Desktop;
 /// <summary>Draws the first five minutes of a new player on one sheet, in pictures at even intervals. Nothing is prepared for them.</summary>
 static class StripShot
 {
-    const float Apart = 27, Thought = .9f; // seconds
-    const int Pictures = 12, Columns = 6, Width = 320, Height = 569;
+    const float PictureInterval = 27, ThinkingTime = .9f; // seconds
+    const int PictureCount = 12, Columns = 6, Width = 320, Height = 569;
 
     public static Shot Of()
     {
         GameApplication? game = null;
-        return new((stage, _, _) => Play(stage, game!), Columns * Width, Pictures / Columns * Height, Seconds: 0)
+        return new((stage, _, _) => Play(stage, game!), Columns * Width, PictureCount / Columns * Height, Seconds: 0)
         {
-            Begin = (assets, language) => (game = Playing.Begin(assets, language)).Canvas,
+            CreateCanvas = (assets, language) => (game = ShotHelpers.Begin(assets, language)).Canvas,
         };
     }
 
@@ -29,19 +29,19 @@ static class StripShot
         Take(1);
         game.EnterGame(1);
         Take(1);
-        for (int taken = 4; taken < Pictures; taken++)
-            Take(Apart);
+        for (int taken = 4; taken < PictureCount; taken++)
+            Take(PictureInterval);
         pictures.Show();
 
         void Take(float after)
         {
-            for (float passed = 0; passed < after; passed += Playing.Frame)
+            for (float passed = 0; passed < after; passed += ShotHelpers.FrameTime)
             {
-                game.Frame(Playing.Frame);
-                if (game is not { Run: { Fight: null, IsWalking: false } run } || (idle += Playing.Frame) < Thought)
+                game.Frame(ShotHelpers.FrameTime);
+                if (game is not { Run: { Fight: null, IsWalking: false } run } || (idle += ShotHelpers.FrameTime) < ThinkingTime)
                     continue;
                 idle = 0;
-                Lead(game, run);
+                PlayNextStep(game, run);
             }
             stage.Draw();
             stage.Skins.Finish();
@@ -50,7 +50,7 @@ static class StripShot
     }
 
     /// <summary>Closes a window if one is open, or else sends the hero to the nearest goal.</summary>
-    static void Lead(GameApplication game, Expedition run)
+    static void PlayNextStep(GameApplication game, Expedition run)
     {
         if (game.Windows.IsOpen<uiDoorman>())
         {
@@ -63,7 +63,7 @@ static class StripShot
             game.Windows.Of<uiTip>().Close();
             return;
         }
-        if (run.Map.FindNext(run.At) is { } goal)
+        if (run.Map.FindNextGoal(run.At) is { } goal)
             run.Go(goal.X, goal.Y);
     }
 }

@@ -11,17 +11,17 @@ static class TitleShot
     }
 
     /// <summary>Draws the title of a loaded game, for a player who has played before.</summary>
-    public static Shot Back() => new((_, _, _) =>
+    public static Shot ForReturningPlayer() => new((_, _, _) =>
     {
         var game = GameApplication.Instance;
         uiAgreement.Agree();
         game.Load();
-        HeroHome.Dress(game);
+        AdvancedHero.Create(game);
         game.GetPlayer()!.SetName("Ada");
         game.Title!.Show(game.GetPlayer()!);
         game.Windows.Hide(game.Windows.Of<uiNotify>()); // messages only appear in the town
         game.Windows.Changed();
-        game.Frame(Playing.Frame);
+        game.Frame(ShotHelpers.FrameTime);
     })
-    { Begin = static (assets, language) => Playing.Begin(assets, language).Canvas };
+    { CreateCanvas = static (assets, language) => ShotHelpers.Begin(assets, language).Canvas };
 }

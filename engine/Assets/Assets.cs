@@ -20,11 +20,11 @@ public sealed class Assets : IDisposable
     {
         _bundle = bundle;
         foreach (string name in bundle?.Names ?? [])
-            Learn(name);
+            AddName(name);
     }
 
     /// <summary>The number of assets that were added or replaced so far.</summary>
-    public int Changes { get; private set; }
+    public int ChangeCount { get; private set; }
 
     /// <summary>The full names of all assets.</summary>
     public IEnumerable<string> Names => (_bundle?.Names ?? []).Union(_overlay.Keys);
@@ -56,8 +56,8 @@ public sealed class Assets : IDisposable
     {
         string full = _fullNames.GetValueOrDefault(name, name);
         _overlay[full] = data;
-        Learn(full);
-        Changes++;
+        AddName(full);
+        ChangeCount++;
     }
 
     /// <summary>
@@ -100,7 +100,7 @@ public sealed class Assets : IDisposable
         return whole ? data : throw new ZipException($"{entry.Name} is damaged or the password is wrong.");
     }
 
-    void Learn(string name)
+    void AddName(string name)
     {
         _fullNames[name] = name;
         _fullNames.TryAdd(name[(name.LastIndexOf('/') + 1)..], name);

@@ -22,7 +22,7 @@ public sealed class Bundle : IDisposable
     {
         var all = entries.ToList();
         byte[] index = Index(all);
-        var head = new Head(Mark, Head.Size + index.Length + all.Sum(entry => (long)entry.Value.Length), index.Length, Sum(index));
+        var head = new Head(Mark, Head.Size + index.Length + all.Sum(entry => (long)entry.Value.Length), index.Length, GetChecksum(index));
         new SafeFile(path).Write(file =>
         {
             file.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<Head>(in head)));
@@ -65,7 +65,7 @@ public sealed class Bundle : IDisposable
         if (!_entries.TryGetValue(name, out var entry))
             return null;
         byte[] data = Read(entry.At, entry.Length);
-        return Sum(data) == entry.Sum ? data : throw new BundleDamaged(_path, $"is damaged at {name}");
+        return GetChecksum(data) == entry.Sum ? data : throw new BundleDamaged(_path, $"is damaged at {name}");
     }
 
     /// <summary>Reads all entries once, so that damage is found before the game starts, and the system has the file in its cache.</summary>
@@ -82,7 +82,7 @@ public sealed class Bundle : IDisposable
             {
                 var piece = buffer.AsSpan(0, Math.Min(Piece, entry.Length - at));
                 Read(entry.At + at, piece);
-                sum = Sum(piece, sum);
+                sum = GetChecksum(piece, sum);
             }
             if (sum != entry.Sum)
                 throw new BundleDamaged(_path, $"is damaged at {name}");
@@ -102,7 +102,7 @@ public sealed class Bundle : IDisposable
         {
             writer.Write(name);
             writer.Write(data.Length);
-            writer.Write(Sum(data));
+            writer.Write(GetChecksum(data));
         }
         return index.ToArray();
     }
@@ -117,7 +117,7 @@ public sealed class Bundle : IDisposable
         if (head.IndexLength < 0 || head.IndexLength > head.Length)
             throw new BundleDamaged(_path, "is damaged");
         byte[] index = Read(Head.Size, head.IndexLength);
-        if (Sum(index) != head.IndexSum)
+        if (GetChecksum(index) != head.IndexSum)
             throw new BundleDamaged(_path, "is damaged");
         var reader = new BinaryReader(new MemoryStream(index));
         long at = Head.Size + index.Length;
@@ -146,7 +146,7 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    static uint Sum(ReadOnlySpan<byte> data, uint sum = uint.MaxValue)
+    static uint GetChecksum(ReadOnlySpan<byte> data, uint sum = uint.MaxValue)
     {
         var words = MemoryMarshal.Cast<byte, ulong>(data);
         foreach (ulong word in words)

@@ -53,10 +53,10 @@ public sealed class Texts
     }
 
     /// <summary>The text with an id. If it is missing, this logs that once and returns "?id".</summary>
-    public string this[string id] => Find(id) ?? Missing(id);
+    public string this[string id] => Find(id) ?? ReportMissing(id);
 
     /// <summary>Returns the text with an id, or null.</summary>
-    public string? Find(ReadOnlySpan<char> id) => ShowsIds ? id.ToString() : _rows.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(id, out var row) ? In(row) : null;
+    public string? Find(ReadOnlySpan<char> id) => ShowsIds ? id.ToString() : _rows.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(id, out var row) ? PickLanguage(row) : null;
 
     /// <summary>Returns the text with an id, with {0}, {1} … filled in.</summary>
     public string Format(string id, params ReadOnlySpan<object?> values) => Fill(this[id], values);
@@ -90,13 +90,13 @@ public sealed class Texts
     /// <summary>Returns the text in a cell of a table, with its commas and line breaks.</summary>
     public static string Read(string cell) => cell.Replace("\\n", "\n").Replace('~', ',');
 
-    string In(string[] row)
+    string PickLanguage(string[] row)
     {
         string text = row[(int)_language - 1];
         return text.Length > 0 ? text : row[0];
     }
 
-    string Missing(string id)
+    string ReportMissing(string id)
     {
         if (_missed.TryAdd(id, true))
             Log.Warn($"There is no text {id}.");

@@ -9,7 +9,7 @@ public sealed class Camera : Component
     public const int PreviewLayer = 31;
 
     /// <summary>The vertical field of view in degrees.</summary>
-    public float Lens { get; set; } = 57;
+    public float FieldOfView { get; set; } = 57;
 
     /// <summary>Things nearer than this distance are not drawn. Much less than 1 makes outlines flicker.</summary>
     public float Near { get; set; } = 2;
@@ -20,10 +20,10 @@ public sealed class Camera : Component
     public uint Layers { get; set; } = ~(1u << PreviewLayer);
 
     /// <summary>The part of the canvas that the camera's picture fills; for a preview, its frame in the window.</summary>
-    public Box Area { get; set; } = Canvas.Whole;
+    public Box Area { get; set; } = Canvas.Bounds;
 
     /// <summary>True if the picture is shown in a window's <see cref="CameraPicture"/>, not behind the interface.</summary>
-    public bool Framed { get; set; }
+    public bool IsPreview { get; set; }
 
     /// <summary>The matrix from the world into the camera's space: x right, y up, z ahead.</summary>
     public Matrix4x4 View
@@ -41,7 +41,7 @@ public sealed class Camera : Component
     }
 
     /// <summary>The matrix from the camera's space into clip space: x and y from -1 to 1, depth from 0 to 1.</summary>
-    public Matrix4x4 Projection => Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Lens * MathF.PI / 180, Area.Width / Area.Height, Near, Far);
+    public Matrix4x4 Projection => Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Area.Width / Area.Height, Near, Far);
 
     public bool Sees(int layer) => (Layers >> layer & 1) != 0;
 
@@ -67,7 +67,7 @@ public sealed class Camera : Component
     protected internal override void OnHidden() => Scene.ShownCameras.Remove(this);
 
     /// <summary>The canvas units between the picture's centre and a point that is one unit aside and one unit ahead of the camera.</summary>
-    float UnitsPerSlope => Area.Height / 2 / MathF.Tan(Lens * MathF.PI / 360);
+    float UnitsPerSlope => Area.Height / 2 / MathF.Tan(FieldOfView * MathF.PI / 360);
 
     static Vector3 Axis(Matrix4x4 m, int row) => new(m[row, 0], m[row, 1], m[row, 2]);
 }

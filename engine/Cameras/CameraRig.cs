@@ -6,13 +6,13 @@ namespace Gloamhold.Engine;
 public sealed class CameraRig : Component
 {
     const float ShakeReach = .08f; // world units for a shake of strength 1
-    const float ShakeLoss = 3; // strength lost in a second
+    const float ShakeDecay = 3; // strength lost in a second
     const float ZoomPace = 8; // per second; a higher value zooms faster
 
     static readonly Vector2 _shakePace = new(85, 71);
 
     Vector3 _aim, _speed;
-    float _shake, _shakenBy, _zoom = 1;
+    float _shake, _initialShake, _zoom = 1;
     bool _snap = true;
 
     public Node? Target { get; set; }
@@ -27,7 +27,7 @@ public sealed class CameraRig : Component
     public float Zoom { get; set; } = 1;
 
     /// <summary>The number of jumps to the target so far. After a call of <see cref="Snap"/>, wait for it to change.</summary>
-    public int Snaps { get; private set; }
+    public int SnapCount { get; private set; }
 
     public bool Shaking => _shake > 0;
 
@@ -39,8 +39,8 @@ public sealed class CameraRig : Component
     /// <summary>Shakes the picture. Strength 1 fades in a third of a second; more is wider and longer. During a shake, only a stronger one has an effect.</summary>
     public void Shake(float strength)
     {
-        if (!Shaking || strength > _shakenBy)
-            _shake = _shakenBy = strength;
+        if (!Shaking || strength > _initialShake)
+            _shake = _initialShake = strength;
     }
 
     /// <summary>Shakes all cameras of a scene.</summary>
@@ -53,26 +53,26 @@ public sealed class CameraRig : Component
     protected internal override void OnLateFrame()
     {
         Follow(Scene.Clock.RealDelta);
-        var turn = Turns.Matrix(new(0, View.Yaw, 0));
+        var turn = Rotations.Matrix(new(0, View.Yaw, 0));
         var eye = _aim + Vector3.TransformNormal(new(0, View.Height, -View.Distance), turn);
         Node.World = Matrix4x4.CreateTranslation(eye);
         Node.LookAt(_aim);
         if (_shake > 0)
-            Node.World = Matrix4x4.CreateTranslation(Sway()) * Node.World;
+            Node.World = Matrix4x4.CreateTranslation(GetShakeOffset()) * Node.World;
         if (Node.Get<Camera>() is { } camera)
-            camera.Lens = 2 * MathF.Atan(MathF.Tan(View.Lens * MathF.PI / 360) / _zoom) * 180 / MathF.PI;
+            camera.FieldOfView = 2 * MathF.Atan(MathF.Tan(View.FieldOfView * MathF.PI / 360) / _zoom) * 180 / MathF.PI;
     }
 
     void Follow(float seconds)
     {
-        _shake = MathF.Max(0, _shake - ShakeLoss * seconds);
+        _shake = MathF.Max(0, _shake - ShakeDecay * seconds);
         if (!Target)
             return;
-        var goal = Target.WorldPosition + new Vector3(0, View.Aim, 0);
+        var goal = Target.WorldPosition + new Vector3(0, View.AimHeight, 0);
         if (_snap)
         {
             (_aim, _speed, _zoom, _snap) = (goal, default, Zoom, false);
-            Snaps++;
+            SnapCount++;
             return;
         }
         // A critically damped spring, solved exactly: it never overshoots, and the path does not depend on the frame rate.
@@ -84,7 +84,7 @@ public sealed class CameraRig : Component
         _zoom = float.Lerp(Zoom, _zoom, MathF.Exp(-ZoomPace * seconds));
     }
 
-    Vector3 Sway()
+    Vector3 GetShakeOffset()
     {
         float time = (float)(Scene.Clock.RealNow % 1000);
         return new Vector3(MathF.Sin(time * _shakePace.X), MathF.Sin(time * _shakePace.Y), 0) * _shake * ShakeReach;

@@ -4,11 +4,11 @@ namespace Gloamhold.Engine;
 public static class DataFolder
 {
     /// <summary>The environment variable that can name another data folder.</summary>
-    public const string Variable = "GLOAMHOLD_DATA";
+    public const string EnvironmentVariable = "GLOAMHOLD_DATA";
 
-    const long Spare = 1 << 20; // bytes
+    const long ReservedForSaves = 1 << 20; // bytes
 
-    static FileStream? _claim;
+    static FileStream? _lockFile;
 
     /// <summary>The path of the folder, which is created at the first use. To use another folder, set it before that.</summary>
     public static string Path
@@ -18,16 +18,16 @@ public static class DataFolder
     }
 
     /// <summary>The folder of painted pictures. It is a cache: the game can paint them again.</summary>
-    public static string Pictures => File("pictures");
+    public static string PictureFolder => File("pictures");
 
     /// <summary>True if the disk is nearly full, so that only the saves may still grow.</summary>
-    public static bool IsNarrow
+    public static bool IsDiskNearlyFull
     {
         get
         {
             try
             {
-                return new DriveInfo(Path).AvailableFreeSpace < Spare;
+                return new DriveInfo(Path).AvailableFreeSpace < ReservedForSaves;
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or ArgumentException)
             {
@@ -37,11 +37,11 @@ public static class DataFolder
     }
 
     /// <summary>Deletes the painted pictures to make room for a save. Returns false if that fails or there are none.</summary>
-    public static bool MakeRoom()
+    public static bool FreeDiskSpace()
     {
         try
         {
-            Directory.Delete(Pictures, recursive: true);
+            Directory.Delete(PictureFolder, recursive: true);
             Log.Warn("The disk takes no more, so the painted pictures were deleted.");
             return true;
         }
@@ -52,15 +52,15 @@ public static class DataFolder
     }
 
     /// <summary>Locks the folder until the program ends. Returns false if another running game has locked it: two games would overwrite each other's saves.</summary>
-    public static bool Claim()
+    public static bool TryLock()
     {
-        const int Shared = unchecked((int)0x80070020), Locked = unchecked((int)0x80070021), Again = 11, AgainOnMac = 35; // the errors if another program has locked the file
+        const int SharingViolation = unchecked((int)0x80070020), LockViolation = unchecked((int)0x80070021), WouldBlock = 11, WouldBlockOnMac = 35; // the errors if another program has locked the file
         try
         {
-            _claim = new FileStream(File("open"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); // stays open until the program ends, even if it crashes
+            _lockFile = new FileStream(File("open"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); // stays open until the program ends, even if it crashes
             return true;
         }
-        catch (IOException fault) when (fault.HResult is Shared or Locked or Again or AgainOnMac)
+        catch (IOException fault) when (fault.HResult is SharingViolation or LockViolation or WouldBlock or WouldBlockOnMac)
         {
             return false;
         }
@@ -75,7 +75,7 @@ public static class DataFolder
 
     // Linux: ~/.local/share (XDG), Windows: AppData/Local, macOS: ~/Library/Application Support.
     static string Find() =>
-        Environment.GetEnvironmentVariable(Variable) is { Length: > 0 } own
+        Environment.GetEnvironmentVariable(EnvironmentVariable) is { Length: > 0 } own
             ? own
             : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Gloamhold");
 }

@@ -7,15 +7,15 @@ namespace Gloamhold.Engine;
 public sealed class Database : IDisposable
 {
     const int ReadOnly = 8, Damaged = 11, NoDatabase = 26; // SQLite's error codes
-    const int Patience = 2; // seconds
-    const string Back = ".back";
+    const int LockTimeout = 2; // seconds
+    const string BackupSuffix = ".back";
 
     readonly SqliteConnection _connection;
 
     /// <param name="path">The file; null for a database in memory.</param>
     public Database(string? path = null)
     {
-        _connection = new(new SqliteConnectionStringBuilder { DataSource = path ?? ":memory:", Pooling = false, DefaultTimeout = Patience }.ToString());
+        _connection = new(new SqliteConnectionStringBuilder { DataSource = path ?? ":memory:", Pooling = false, DefaultTimeout = LockTimeout }.ToString());
         try
         {
             _connection.Open();
@@ -31,19 +31,19 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>True if this database replaces a file that can't be used now. It is in memory, so its content is lost when it is closed.</summary>
-    public bool IsMakeshift { get; private init; }
+    public bool IsTemporary { get; private init; }
 
     /// <summary>Opens a database in any case. A damaged file is renamed and replaced by its last backup or a new file. If no file can be used, a temporary database in memory takes its place.</summary>
     /// <param name="path">The file; null for a database in memory.</param>
     /// <param name="prepare">Creates the tables that don't exist yet.</param>
-    public static Database OpenPatiently(string? path, Action<Database> prepare)
+    public static Database OpenOrReplace(string? path, Action<Database> prepare)
     {
         if (path is null)
-            return Ready(new(), prepare);
+            return PrepareOrClose(new(), prepare);
         try
         {
-            var data = Ready(Sound(path), prepare);
-            data.KeepCopy(path);
+            var data = PrepareOrClose(OpenChecked(path), prepare);
+            data.WriteBackup(path);
             return data;
         }
         catch (SqliteException fault)
@@ -52,13 +52,13 @@ public sealed class Database : IDisposable
             try
             {
                 if (fault.SqliteErrorCode is Damaged or NoDatabase)
-                    return SetAside(path, prepare);
+                    return ReplaceDamaged(path, prepare);
             }
             catch (Exception again) when (again is SqliteException or IOException or UnauthorizedAccessException)
             {
                 Log.Error("Nor can a new one take its place", again);
             }
-            return Ready(new() { IsMakeshift = true }, prepare);
+            return PrepareOrClose(new() { IsTemporary = true }, prepare);
         }
     }
 
@@ -70,9 +70,9 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Returns all rows that a query finds.</summary>
-    public List<T> Rows<T>(FormattableString question, Func<SqliteDataReader, T> read)
+    public List<T> Rows<T>(FormattableString query, Func<SqliteDataReader, T> read)
     {
-        using var command = Command(question);
+        using var command = Command(query);
         using var reader = command.ExecuteReader();
         var rows = new List<T>();
         while (reader.Read())
@@ -81,14 +81,14 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Returns the first value that a query finds, or <paramref name="otherwise"/> if there is none.</summary>
-    public T One<T>(FormattableString question, T otherwise)
+    public T FirstValue<T>(FormattableString query, T otherwise)
     {
-        using var command = Command(question);
+        using var command = Command(query);
         return command.ExecuteScalar() is { } value and not DBNull ? (T)Convert.ChangeType(value, typeof(T)) : otherwise;
     }
 
     /// <summary>Runs statements in a transaction: if one fails, none of them has an effect.</summary>
-    public T Together<T>(Func<T> work)
+    public T RunInTransaction<T>(Func<T> work)
     {
         using var batch = _connection.BeginTransaction();
         var result = work();
@@ -98,15 +98,15 @@ public sealed class Database : IDisposable
 
     public void Dispose() => _connection.Dispose();
 
-    static Database Sound(string path) => Ready(new(path), static data =>
+    static Database OpenChecked(string path) => PrepareOrClose(new(path), static data =>
     {
         if (raw.sqlite3_db_readonly(data._connection.Handle, "main") == 1)
             throw new SqliteException("Nothing can be written to it.", ReadOnly);
-        if (data.One($"PRAGMA quick_check(1)", "") is not "ok")
+        if (data.FirstValue($"PRAGMA quick_check(1)", "") is not "ok")
             throw new SqliteException("It is damaged.", Damaged);
     });
 
-    static Database Ready(Database data, Action<Database> prepare)
+    static Database PrepareOrClose(Database data, Action<Database> prepare)
     {
         try
         {
@@ -121,14 +121,14 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Writes a backup of the file, which replaces it if it is damaged later.</summary>
-    void KeepCopy(string path)
+    void WriteBackup(string path)
     {
         string copy = path + ".new";
         Try(() =>
         {
             Run($"PRAGMA wal_checkpoint(TRUNCATE)"); // after a kill, many changes may still be in the log file
             Run($"VACUUM INTO {copy}");
-            File.Move(copy, path + Back, overwrite: true);
+            File.Move(copy, path + BackupSuffix, overwrite: true);
         });
         Try(() => File.Delete(copy)); // an incomplete copy must not fill the disk
 
@@ -145,15 +145,15 @@ public sealed class Database : IDisposable
         }
     }
 
-    static Database SetAside(string path, Action<Database> prepare)
+    static Database ReplaceDamaged(string path, Action<Database> prepare)
     {
         string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fffffff}";
         foreach (string part in new[] { "", "-wal", "-shm" }.Where(part => File.Exists(path + part)))
             File.Move(path + part, aside + part);
-        if (!File.Exists(path + Back))
-            return Ready(new(path), prepare);
-        File.Move(path + Back, path);
-        return OpenPatiently(path, prepare);
+        if (!File.Exists(path + BackupSuffix))
+            return PrepareOrClose(new(path), prepare);
+        File.Move(path + BackupSuffix, path);
+        return OpenOrReplace(path, prepare);
     }
 
     SqliteCommand Command(FormattableString statement)

@@ -50,7 +50,7 @@ public static class Json
     }
 
     /// <summary>Returns a number as a JSON string, the form of most numbers in saves.</summary>
-    public static JsonValue Digits(this IFormattable number) => JsonValue.Create(number.ToString(null, CultureInfo.InvariantCulture));
+    public static JsonValue ToJsonText(this IFormattable number) => JsonValue.Create(number.ToString(null, CultureInfo.InvariantCulture));
 
     public static bool IsText(this JsonNode? node) => node?.GetValueKind() == JsonValueKind.String;
 
@@ -58,7 +58,7 @@ public static class Json
     public static bool IsInteger(this JsonNode? node) => node?.GetValueKind() == JsonValueKind.Number && !node.Write().AsSpan().ContainsAny(".E");
 
     /// <summary>Returns a node for a finished piece of JSON, which is inserted unchanged. It is only created when the node is written.</summary>
-    public static JsonValue Written(Lazy<string> json) => JsonValue.Create(new WrittenPart(json), WrittenPart.Info)!;
+    public static JsonValue Raw(Lazy<string> json) => JsonValue.Create(new RawPart(json), RawPart.Info)!;
 
     /// <summary>Returns a number as a JSON value. Each type has its own line, because the generic way takes a tenth of a second at its first use.</summary>
     public static JsonValue Number<T>(T number) where T : struct => number switch
@@ -120,7 +120,7 @@ public static class Json
                 text.Append('{');
                 foreach (var (name, value) in members)
                 {
-                    Separate(text, '{');
+                    AppendComma(text, '{');
                     WriteText(name, text);
                     text.Append(':');
                     Write(value, text);
@@ -131,12 +131,12 @@ public static class Json
                 text.Append('[');
                 foreach (var item in items)
                 {
-                    Separate(text, '[');
+                    AppendComma(text, '[');
                     Write(item, text);
                 }
                 text.Append(']');
                 break;
-            case JsonValue value when value.TryGetValue<WrittenPart>(out var part):
+            case JsonValue value when value.TryGetValue<RawPart>(out var part):
                 text.Append(part.Json.Value);
                 break;
             default:
@@ -145,7 +145,7 @@ public static class Json
         }
     }
 
-    static void Separate(StringBuilder text, char opening)
+    static void AppendComma(StringBuilder text, char opening)
     {
         if (text[^1] != opening)
             text.Append(',');
@@ -189,16 +189,16 @@ public static class Json
         text.Append('"');
     }
 
-    sealed record WrittenPart(Lazy<string> Json)
+    sealed record RawPart(Lazy<string> Json)
     {
-        public static readonly JsonTypeInfo<WrittenPart> Info =
-            JsonMetadataServices.CreateValueInfo<WrittenPart>(new() { TypeInfoResolver = JsonTypeInfoResolver.Combine() }, new Converter());
+        public static readonly JsonTypeInfo<RawPart> Info =
+            JsonMetadataServices.CreateValueInfo<RawPart>(new() { TypeInfoResolver = JsonTypeInfoResolver.Combine() }, new Converter());
 
-        sealed class Converter : JsonConverter<WrittenPart>
+        sealed class Converter : JsonConverter<RawPart>
         {
-            public override WrittenPart Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException();
+            public override RawPart Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException();
 
-            public override void Write(Utf8JsonWriter writer, WrittenPart part, JsonSerializerOptions options) => writer.WriteRawValue(part.Json.Value);
+            public override void Write(Utf8JsonWriter writer, RawPart part, JsonSerializerOptions options) => writer.WriteRawValue(part.Json.Value);
         }
     }
 }

@@ -42,7 +42,7 @@ public sealed class Preferences
         try
         {
             if (_file.IsHeld)
-                CatchUp();
+                ReadLockedFile();
             _file.Write(Encoding.ASCII.GetBytes(_values.Write()));
             _changed.Clear();
             return true;
@@ -55,7 +55,7 @@ public sealed class Preferences
     }
 
     /// <summary>Reads the file that another program had locked at the start. Values that were set since then stay.</summary>
-    void CatchUp()
+    void ReadLockedFile()
     {
         foreach (var (key, value) in _file.Read(Parse) ?? [])
             if (!_changed.Contains(key))

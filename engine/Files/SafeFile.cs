@@ -8,8 +8,8 @@ namespace Gloamhold.Engine;
 /// <param name="keepsLast">Keeps the previous content as a backup after each write, so that later damage costs only the last write.</param>
 public sealed class SafeFile(string path, bool keepsLast = false)
 {
-    readonly string _new = path + ".new", _back = path + ".back";
-    readonly List<string> _damaged = [];
+    readonly string _newPath = path + ".new", _backupPath = path + ".back";
+    readonly List<string> _damagedPaths = [];
 
     bool _isGivenUp;
 
@@ -19,7 +19,7 @@ public sealed class SafeFile(string path, bool keepsLast = false)
     public bool IsHeld { get; private set; }
 
     /// <summary>The path of the damaged file that the last read found, or null. The next write renames this file instead of overwriting it.</summary>
-    public string? Damaged => _damaged.FirstOrDefault();
+    public string? DamagedPath => _damagedPaths.FirstOrDefault();
 
     /// <summary>Raised with the file's path before each step of a write. Tests stop the write there, or check what the next start of the game would find.</summary>
     public static event Action<string>? Stepping;
@@ -34,37 +34,37 @@ public sealed class SafeFile(string path, bool keepsLast = false)
         Stepping?.Invoke(path);
         try
         {
-            using var file = File.Create(_new);
+            using var file = File.Create(_newPath);
             write(file);
             Stepping?.Invoke(path);
             file.Flush(flushToDisk: true);
         }
         catch (IOException)
         {
-            File.Delete(_new); // an incomplete file must not fill a disk that is already full
+            File.Delete(_newPath); // an incomplete file must not fill a disk that is already full
             throw;
         }
         Stepping?.Invoke(path);
-        SetAside();
+        RenameDamaged();
         if (File.Exists(path))
-            File.Move(path, _back, overwrite: true);
+            File.Move(path, _backupPath, overwrite: true);
         Stepping?.Invoke(path);
-        File.Move(_new, path);
+        File.Move(_newPath, path);
         using (var file = File.OpenHandle(path, access: FileAccess.ReadWrite))
             RandomAccess.FlushToDisk(file); // flushes the new name too: otherwise a power cut seconds later could bring back the old content
         Stepping?.Invoke(path);
         if (!keepsLast)
-            File.Delete(_back);
+            File.Delete(_backupPath);
     }
 
     /// <summary>Reads the file, or its backup if the file is missing or damaged. Returns null if there is neither, or if the file <see cref="IsHeld"/>. <paramref name="parse"/> throws on damage.</summary>
     public T? Read<T>(Func<byte[], T> parse) where T : class
     {
-        bool known = IsHeld;
+        bool wasHeld = IsHeld;
         IsHeld = false;
-        _damaged.Clear();
-        var content = Try(path, parse, known);
-        return IsHeld ? null : content ?? Try(_back, parse, known);
+        _damagedPaths.Clear();
+        var content = TryRead(path, parse, wasHeld);
+        return IsHeld ? null : content ?? TryRead(_backupPath, parse, wasHeld);
     }
 
     /// <summary>Reads the file like <see cref="Read"/>, but tries for two seconds if another program has locked it. This blocks, so it is for small files before the window opens.</summary>
@@ -86,18 +86,18 @@ public sealed class SafeFile(string path, bool keepsLast = false)
         if (!IsHeld)
             return;
         IsHeld = false;
-        _damaged.Add(path);
+        _damagedPaths.Add(path);
     }
 
     public void Delete()
     {
-        File.Delete(_back);
+        File.Delete(_backupPath);
         File.Delete(path);
         IsHeld = false;
-        _damaged.Clear();
+        _damagedPaths.Clear();
     }
 
-    T? Try<T>(string file, Func<byte[], T> parse, bool known) where T : class
+    T? TryRead<T>(string file, Func<byte[], T> parse, bool wasHeld) where T : class
     {
         byte[] data;
         try
@@ -111,10 +111,10 @@ public sealed class SafeFile(string path, bool keepsLast = false)
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             if (_isGivenUp)
-                _damaged.Add(file);
+                _damagedPaths.Add(file);
             else
                 IsHeld = true;
-            if (!known)
+            if (!wasHeld)
                 Log.Warn($"{file} can't be opened now: {fault.Message}");
             return null;
         }
@@ -124,20 +124,20 @@ public sealed class SafeFile(string path, bool keepsLast = false)
         }
         catch (Exception fault)
         {
-            _damaged.Add(file);
+            _damagedPaths.Add(file);
             Log.Error($"{file} can't be understood", fault);
             return null;
         }
     }
 
-    void SetAside()
+    void RenameDamaged()
     {
-        foreach (string file in _damaged.Where(File.Exists)) // the player may have removed a file, or the last attempt may have renamed only the first one
+        foreach (string file in _damagedPaths.Where(File.Exists)) // the player may have removed a file, or the last attempt may have renamed only the first one
         {
             string aside = $"{file}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
             File.Move(file, aside);
             Log.Warn($"{file} was set aside as {aside}");
         }
-        _damaged.Clear();
+        _damagedPaths.Clear();
     }
 }

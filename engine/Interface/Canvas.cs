@@ -5,33 +5,33 @@ namespace Gloamhold.Engine;
 /// <summary>The root of all widgets: 720 x 1280 units, origin at the lower left, y up. In each frame it handles the player's input and then draws.</summary>
 public sealed class Canvas : Widget
 {
-    public static readonly Box Whole = new(0, 0, GameWindow.CanvasWidth, GameWindow.CanvasHeight);
+    public static readonly Box Bounds = new(0, 0, GameWindow.CanvasWidth, GameWindow.CanvasHeight);
 
-    readonly List<Widget> _moving = [];
-    readonly List<ListView> _waiting = [], _hidden = [];
-    readonly Finger _finger;
-    readonly KeyFocus _keys;
-    Box _screen = Whole;
-    bool _settling;
+    readonly List<Widget> _movingWidgets = [];
+    readonly List<ListView> _listsToFill = [], _hiddenLists = [];
+    readonly PointerTracker _finger;
+    readonly KeyNavigation _keys;
+    Box _screen = Bounds;
+    bool _isUpdating;
 
     public Canvas(Scene scene, Assets assets, Texts texts) : base("Canvas", scene.Root)
     {
         Texts = texts;
-        Setter = new(Fonts.Load(assets.Bytes));
+        TextLayouter = new(Fonts.Load(assets.Bytes));
         Styles = TextStyles.Read(assets.Text("interface/styles.txt") ?? "body text 20 #E4E8FF #E4E8FF 0 #000000 0");
         Layouts = new(this, assets);
         _finger = new(this);
         _keys = new(this);
-        Size = new(Whole.Width, Whole.Height);
-        Stand(Whole.Centre);
-        texts.Changed += Reread;
+        Size = new(Bounds.Width, Bounds.Height);
+        PlaceAt(Bounds.Centre);
+        texts.Changed += RefreshTexts;
     }
 
     public Texts Texts { get; }
 
     public TextStyles Styles { get; }
 
-    public TextSetter Setter { get; }
+    public TextLayouter TextLayouter { get; }
 
     public Layouts Layouts { get; }
 
@@ -45,7 +45,7 @@ public sealed class Canvas : Widget
     public Action? FieldFinished { get; set; }
 
     /// <summary>Called with the target when the player clicks a link in a text.</summary>
-    public Action<string>? FollowLink { get; set; }
+    public Action<string>? LinkClicked { get; set; }
 
     /// <summary>Returns the text of the clipboard. Set by <see cref="Stage"/>.</summary>
     public Func<string>? Paste { get; set; }
@@ -75,42 +75,42 @@ public sealed class Canvas : Widget
     }
 
     /// <summary>The widget that the player has selected with the keys or the pad; Enter clicks it.</summary>
-    public Widget? Chosen => _keys.At;
+    public Widget? Selected => _keys.Selected;
 
-    public void Unchoose() => _keys.Forget();
+    public void ClearSelection() => _keys.ClearSelection();
 
     /// <summary>The number of camera pictures that have shown a model. Each puts its model in a place of its own.</summary>
-    internal int Previews { get; set; }
+    internal int PreviewCount { get; set; }
 
     /// <summary>A window, or the scene's root, to draw in the next frame even if another window hides it. The first drawing is slow, so it is done early.</summary>
-    public Node? Peek { get; set; }
+    public Node? WarmUpNode { get; set; }
 
     /// <summary>True if a window hides the whole scene, which then need not be drawn.</summary>
-    public bool HidesScene => Peek != Scene.Root && Children.Count > 0 && Children[FirstSeen()] is Widget widget && widget.HidesAll();
+    public bool HidesScene => WarmUpNode != Scene.Root && Children.Count > 0 && Children[FirstVisibleWindow()] is Widget widget && widget.HidesAll();
 
     /// <summary>Moves the animated widgets and passes the player's input to the widgets. Returns true if the pointer belongs to the interface, not to the scene.</summary>
     public bool Handle(Input input)
     {
         Pointer = input.Pointer;
-        Settle();
-        for (int i = _moving.Count - 1; i >= 0; i--)
-            if (!GoesOn(_moving[i]))
-                _moving.RemoveAt(i);
+        UpdateLayout();
+        for (int i = _movingWidgets.Count - 1; i >= 0; i--)
+            if (!ContinuesMotion(_movingWidgets[i]))
+                _movingWidgets.RemoveAt(i);
         try
         {
-            bool taken = _finger.Follow(input);
-            if (Focus is not null && Under(Focus.Box.Centre) != Focus)
+            bool taken = _finger.HandlePointer(input);
+            if (Focus is not null && WidgetAt(Focus.Box.Centre) != Focus)
                 Focus = null; // the field is hidden, or a dialog covers it
             bool ours = Focus is not null || TakesKeys();
             if (Focus is { } field && (field.KeepsKeys || !(input.Pressed(Key.Tab) || input.Pressed(Key.Up) || input.Pressed(Key.Down)))) // Tab, up and down leave the field
                 field.OnKeys(input);
             else if (ours)
-                _keys.Follow(input);
+                _keys.HandleKeys(input);
             if (ours)
                 input.Stick = default; // the hero must not walk at the same time
             return taken;
         }
-        catch (Exception error) when (Scene.Forgives)
+        catch (Exception error) when (Scene.ReportsErrors)
         {
             Scene.Report(error, this);
             return true;
@@ -120,20 +120,20 @@ public sealed class Canvas : Widget
     /// <summary>Draws all widgets into a box of the screen, in pixels from the upper left corner.</summary>
     public void Draw(Pen pen, Box screen)
     {
-        float scale = screen.Height / Whole.Height;
+        float scale = screen.Height / Bounds.Height;
         pen.Begin(scale);
         pen.Clip = _screen = screen;
-        if (Setter.Scale != scale)
+        if (TextLayouter.Scale != scale)
         {
-            Setter.Scale = scale;
-            Reread();
+            TextLayouter.Scale = scale;
+            RefreshTexts();
         }
-        Settle();
-        int first = FirstSeen();
+        UpdateLayout();
+        int first = FirstVisibleWindow();
         for (int i = 0; i < Children.Count; i++)
-            if (i >= first || Children[i] == Peek)
+            if (i >= first || Children[i] == WarmUpNode)
                 (Children[i] as Widget)?.Draw(pen, Alpha, Look.Plain);
-        Peek = null;
+        WarmUpNode = null;
         _keys.Draw(pen);
         pen.Flush();
     }
@@ -141,8 +141,8 @@ public sealed class Canvas : Widget
     /// <summary>Converts a box from canvas units to pixels of the screen.</summary>
     public Box ToScreen(Box box)
     {
-        float scale = _screen.Height / Whole.Height;
-        return new(_screen.X + box.X * scale, _screen.Y + (Whole.Height - box.Top) * scale, box.Width * scale, box.Height * scale);
+        float scale = _screen.Height / Bounds.Height;
+        return new(_screen.X + box.X * scale, _screen.Y + (Bounds.Height - box.Top) * scale, box.Width * scale, box.Height * scale);
     }
 
     /// <summary>Starts a drag and drop: an icon follows the pointer until the player drops it. Call it from <see cref="Widget.DragBegan"/>, in a scrolling list from <see cref="Widget.LongPressed"/>.</summary>
@@ -154,72 +154,72 @@ public sealed class Canvas : Widget
     }
 
     /// <summary>Call it when a dialog opens. Unless a click has opened it, clicks are ignored for a moment, since the player can't have seen it yet.</summary>
-    public void Surprise() => _finger.Surprise();
+    public void OnDialogOpened() => _finger.OnDialogOpened();
 
     /// <summary>Stops the repeated clicks of a held button until the player presses it again.</summary>
-    public void EndHold()
+    public void StopRepeats()
     {
-        foreach (var widget in _moving)
-            (widget as Button)?.Rest();
+        foreach (var widget in _movingWidgets)
+            (widget as Button)?.StopRepeats();
     }
 
     /// <summary>Calls the widget's <see cref="Widget.OnMotion"/> in each frame until it returns false.</summary>
-    internal void Move(Widget widget)
+    internal void StartMotion(Widget widget)
     {
-        if (!_moving.Contains(widget))
-            _moving.Add(widget);
+        if (!_movingWidgets.Contains(widget))
+            _movingWidgets.Add(widget);
     }
 
     /// <summary>Has a list fill its cells once it is shown and its size is known. While it is hidden, the things to show may no longer exist.</summary>
-    internal void Await(ListView list)
+    internal void FillWhenShown(ListView list)
     {
-        if (!_waiting.Contains(list))
-            _waiting.Add(list);
+        if (!_listsToFill.Contains(list))
+            _listsToFill.Add(list);
     }
 
     /// <summary>Returns the topmost solid widget at a point, or null. Updates the layout first.</summary>
-    internal Widget? Under(Vector2 point)
+    internal Widget? WidgetAt(Vector2 point)
     {
-        Settle();
-        return At(point);
+        UpdateLayout();
+        return TopmostAt(point);
     }
 
     /// <summary>Updates the sizes and places of all widgets that have changed.</summary>
-    internal void Settle()
+    internal void UpdateLayout()
     {
         const int Rounds = 4; // a list that gets its size creates cells, which then need theirs
-        if (_settling)
+        if (_isUpdating)
             return;
-        for (int round = 0; round < Rounds && !(Settled && _waiting.Count == 0); round++)
+        for (int round = 0; round < Rounds && !(IsLayoutValid && _listsToFill.Count == 0); round++)
         {
-            _settling = true;
-            Settle(new Vector2(Whole.Width, Whole.Height));
-            _settling = false;
-            for (int i = _hidden.Count - 1; i >= 0; i--)
-                if (_hidden[i] is var list && (list.Shown || list.Gone))
+            _isUpdating = true;
+            UpdateLayout(new Vector2(Bounds.Width, Bounds.Height));
+            _isUpdating = false;
+            for (int i = _hiddenLists.Count - 1; i >= 0; i--)
+                if (_hiddenLists[i] is var list && (list.Shown || list.Gone))
                 {
-                    _hidden.RemoveAt(i);
-                    Await(list);
+                    _hiddenLists.RemoveAt(i);
+                    FillWhenShown(list);
                 }
-            for (int lists = _waiting.Count; lists > 0 && _waiting.Count > 0; lists--)
+            for (int lists = _listsToFill.Count; lists > 0 && _listsToFill.Count > 0; lists--)
             {
-                var list = _waiting[0];
-                _waiting.RemoveAt(0);
+                var list = _listsToFill[0];
+                _listsToFill.RemoveAt(0);
                 if (list.Shown)
                     list.ShowCells();
-                else if (!list.Gone && !_hidden.Contains(list))
-                    _hidden.Add(list);
+                else if (!list.Gone && !_hiddenLists.Contains(list))
+                    _hiddenLists.Add(list);
             }
         }
     }
 
-    bool GoesOn(Widget widget)
+    bool ContinuesMotion(Widget widget)
     {
         try
         {
             return !widget.Gone && widget.OnMotion(Scene.Clock.RealDelta);
         }
-        catch (Exception error) when (Scene.Forgives)
+        catch (Exception error) when (Scene.ReportsErrors)
         {
             Scene.Report(error, widget);
             return false;
@@ -227,7 +227,7 @@ public sealed class Canvas : Widget
     }
 
     /// <summary>Returns the index of the topmost window that hides all behind it, or 0.</summary>
-    int FirstSeen()
+    int FirstVisibleWindow()
     {
         for (int i = Children.Count - 1; i > 0; i--)
             if (Children[i] is Widget widget && widget.HidesAll())

@@ -53,21 +53,21 @@ public class Group : Widget
     {
         Vector2 sum = default, largest = default;
         int count = 0;
-        var part = Part(room);
+        var fillRoom = RoomToFill(room);
         foreach (var child in Children)
         {
             if (child is not Widget { Active: true } widget)
                 continue;
-            widget.Settle(Fills(widget) ? part : room);
-            largest = Vector2.Max(largest, widget.SettledSize);
-            sum += widget.SettledSize + (count > 0 ? Gap : default);
+            widget.UpdateLayout(FillsRow(widget) ? fillRoom : room);
+            largest = Vector2.Max(largest, widget.LayoutSize);
+            sum += widget.LayoutSize + (count > 0 ? Gap : default);
             count++;
         }
         return (sum, largest, count);
     }
 
     /// <summary>Returns the room for each child that fills the row: an equal share of what the others leave.</summary>
-    Vector2 Part(Vector2 room)
+    Vector2 RoomToFill(Vector2 room)
     {
         float left = room.X + Gap.X;
         int parts = 0;
@@ -76,44 +76,44 @@ public class Group : Widget
             if (child is not Widget { Active: true } widget)
                 continue;
             left -= Gap.X;
-            if (Fills(widget))
+            if (FillsRow(widget))
             {
                 parts++;
                 continue;
             }
-            widget.Settle(room);
-            left -= widget.SettledSize.X;
+            widget.UpdateLayout(room);
+            left -= widget.LayoutSize.X;
         }
         return room with { X = left / Math.Max(1, parts) };
     }
 
-    bool Fills(Widget widget) => Flow == Flow.Row && !FitsWidth && widget.Width.Share == 1 && !widget.FitsWidth;
+    bool FillsRow(Widget widget) => Flow == Flow.Row && !FitsWidth && widget.Width.Share == 1 && !widget.FitsWidth;
 
     void Place(Vector2 size, Vector2 all, Vector2 cell, int columns)
     {
         Vector2 low = new Vector2(Pad.Left, Pad.Bottom) - size / 2, high = size / 2 - new Vector2(Pad.Right, Pad.Top);
-        var start = Spot(low, high, all);
+        var start = AlignedCorner(low, high, all);
         float x = start.X, y = start.Y + all.Y;
         int i = 0;
         foreach (var child in Children)
         {
             if (child is not Widget { Active: true } widget)
                 continue;
-            var own = widget.SettledSize;
-            var spot = Spot(low, high, own); // in a row only its Y is used, in a column only its X
+            var own = widget.LayoutSize;
+            var spot = AlignedCorner(low, high, own); // in a row only its Y is used, in a column only its X
             switch (Flow)
             {
                 case Flow.Row:
-                    widget.Stand(new Vector2(x, spot.Y) + own / 2);
+                    widget.PlaceAt(new Vector2(x, spot.Y) + own / 2);
                     x += own.X + Gap.X;
                     break;
                 case Flow.Column:
                     y -= own.Y;
-                    widget.Stand(new Vector2(spot.X, y) + own / 2);
+                    widget.PlaceAt(new Vector2(spot.X, y) + own / 2);
                     y -= Gap.Y;
                     break;
                 default:
-                    widget.Stand(new(x + i % columns * (cell.X + Gap.X) + cell.X / 2, y - i / columns * (cell.Y + Gap.Y) - cell.Y / 2));
+                    widget.PlaceAt(new(x + i % columns * (cell.X + Gap.X) + cell.X / 2, y - i / columns * (cell.Y + Gap.Y) - cell.Y / 2));
                     break;
             }
             i++;
@@ -121,7 +121,7 @@ public class Group : Widget
     }
 
     /// <summary>Returns the lower left corner of a box of this size, aligned by <see cref="Widget.Align"/> between two corners.</summary>
-    Vector2 Spot(Vector2 low, Vector2 high, Vector2 size) => new(
+    Vector2 AlignedCorner(Vector2 low, Vector2 high, Vector2 size) => new(
         Align.HasFlag(Align.Left) ? low.X : Align.HasFlag(Align.Right) ? high.X - size.X : (low.X + high.X - size.X) / 2,
         Align.HasFlag(Align.Bottom) ? low.Y : Align.HasFlag(Align.Top) ? high.Y - size.Y : (low.Y + high.Y - size.Y) / 2);
 }

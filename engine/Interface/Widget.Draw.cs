@@ -2,13 +2,13 @@ namespace Gloamhold.Engine;
 
 public partial class Widget
 {
-    const float Faintest = .003f;
+    const float MinVisibleAlpha = .003f;
 
     /// <summary>Draws the widget and then its children, the last one on top.</summary>
     internal void Draw(Pen pen, float alpha, Look look)
     {
         alpha *= Alpha;
-        if (!Active || alpha < Faintest)
+        if (!Active || alpha < MinVisibleAlpha)
             return;
         if (Greyed)
             look |= Look.Grey;
@@ -24,8 +24,8 @@ public partial class Widget
         if (Mood != Mood.Night)
             pen.Mood = Mood;
         OnDraw(pen, brush);
-        if (Clips)
-            pen.Clip = clip.And(Opening(brush.Place, pen.Scale * brush.Size));
+        if (ClipsChildren)
+            pen.Clip = clip.Intersect(ClipBox(brush.Place, pen.Scale * brush.Scale));
         for (int i = 0; i < Children.Count; i++)
             (Children[i] as Widget)?.Draw(pen, alpha, look);
         (pen.Clip, pen.Mood) = (clip, mood);
@@ -40,8 +40,8 @@ public partial class Widget
     /// <summary>The skin in this frame, which can differ from <see cref="Skin"/>, as on a toggle that is on.</summary>
     protected virtual string? SkinNow => Skin;
 
-    /// <summary>Returns the box on the screen to which <see cref="Clips"/> cuts the children.</summary>
-    protected virtual Box Opening(Box place, float pixels) => place;
+    /// <summary>Returns the box on the screen to which <see cref="ClipsChildren"/> cuts the children.</summary>
+    protected virtual Box ClipBox(Box place, float pixels) => place;
 
     /// <summary>Draws the widget without its children.</summary>
     protected virtual void OnDraw(Pen pen, in Brush brush)
@@ -49,23 +49,23 @@ public partial class Widget
         if (SkinNow is { } skin)
             DrawSkin(pen, brush, skin, brush.Place, Fill);
         if (Icon is { } icon)
-            pen.Icon(icon, brush.Place, brush.Of(TintNow), brush.Turn, brush.Size, brush.Look);
+            pen.Icon(icon, brush.Place, brush.Fade(TintNow), brush.Turn, brush.Scale, brush.Look);
         for (int i = 0; i < Components.Count; i++)
-            if (Components[i] is IPaintsItself { Shown: true } painter)
+            if (Components[i] is IWidgetPainter { Shown: true } painter)
                 painter.Paint(pen, brush);
-        if (Cool > 0)
-            pen.Sweep(CoolShape, brush.Place, 1 - Cool, brush.Of(TintNow), brush.Look);
+        if (CoolDownLeft > 0)
+            pen.PieSlice(CoolDownSkin, brush.Place, 1 - CoolDownLeft, brush.Fade(TintNow), brush.Look);
         if (_text.Length > 0)
             DrawText(pen, brush);
     }
 
     protected void DrawSkin(Pen pen, in Brush brush, string skin, Box place, float fill = 1) =>
-        pen.Skin(skin, place, brush.Of(TintNow), brush.Size, fill, brush.Turn, brush.Look);
+        pen.Skin(skin, place, brush.Fade(TintNow), brush.Scale, fill, brush.Turn, brush.Look);
 
     protected void DrawText(Pen pen, in Brush brush)
     {
-        float pixels = pen.Scale * brush.Size;
-        pen.Text(SetText(brush.Look.HasFlag(Look.Grey)), brush.Place.X + Pad.Left * pixels, brush.Place.Y + Pad.Top * pixels, brush.Of(Colour.White), brush.Size, brush.Turn, brush.Place.Centre);
+        float pixels = pen.Scale * brush.Scale;
+        pen.Text(LayOutText(brush.Look.HasFlag(Look.Grey)), brush.Place.X + Pad.Left * pixels, brush.Place.Y + Pad.Top * pixels, brush.Fade(Colour.White), brush.Scale, brush.Turn, brush.Place.Centre);
     }
 
     /// <summary>True if nothing behind the widget is visible, because it or its first active child covers the canvas.</summary>
@@ -73,8 +73,8 @@ public partial class Widget
     {
         if (!Active || Alpha < 1)
             return false;
-        if (Covers)
-            return BoxAt(World) is var box && box.And(Canvas.Whole) == Canvas.Whole;
+        if (CoversCanvas)
+            return BoxAt(World) is var box && box.Intersect(Canvas.Bounds) == Canvas.Bounds;
         foreach (var child in Children)
             if (child.Active)
                 return child is Widget widget && widget.HidesAll();

@@ -5,8 +5,8 @@ namespace Gloamhold.Engine;
 // A widget's local origin is its middle, about which it turns and scales. The layout is computed on demand, and only where something has changed.
 public partial class Widget
 {
-    Vector2 _size, _room, _home;
-    bool _settled;
+    Vector2 _size, _lastRoom, _home;
+    bool _isLayoutValid;
 
     /// <summary>The point of the parent (corner, edge or middle) to which the same point of the widget is attached. <see cref="Node.Position"/> is the offset from there.</summary>
     public Align Anchor
@@ -53,7 +53,7 @@ public partial class Widget
     {
         get
         {
-            Canvas.Settle();
+            Canvas.UpdateLayout();
             return _size;
         }
         set => (Width, Height) = (value.X, value.Y);
@@ -64,7 +64,7 @@ public partial class Widget
     {
         get
         {
-            Canvas.Settle();
+            Canvas.UpdateLayout();
             return BoxAt(World);
         }
     }
@@ -72,31 +72,31 @@ public partial class Widget
     /// <summary>Converts a point of the canvas to one in the widget, counted from its lower left corner.</summary>
     public Vector2 ToLocal(Vector2 point)
     {
-        Canvas.Settle();
+        Canvas.UpdateLayout();
         return ToLocal(point, World);
     }
 
     Vector2 ToLocal(Vector2 point, in Matrix4x4 world) => Matrix4x4.Invert(world, out var down) ? Vector2.Transform(point, down) + _size / 2 : new(float.NaN);
 
-    protected override Vector3 Home => new(_home, 0);
+    protected override Vector3 Origin => new(_home, 0);
 
     /// <summary>Marks the layout as outdated, from this widget up to the canvas.</summary>
-    protected internal void Unsettle()
+    protected internal void InvalidateLayout()
     {
-        for (var widget = this; widget is { _settled: true }; widget = widget.Above)
-            widget._settled = false;
+        for (var widget = this; widget is { _isLayoutValid: true }; widget = widget.ParentWidget)
+            widget._isLayoutValid = false;
     }
 
-    protected internal override void OnChildrenChanged() => Unsettle();
+    protected internal override void OnChildrenChanged() => InvalidateLayout();
 
     /// <summary>Computes the widget's size in the room that its parent gives, and places its children.</summary>
-    internal void Settle(Vector2 room)
+    internal void UpdateLayout(Vector2 room)
     {
-        if (_settled && room == _room)
+        if (_isLayoutValid && room == _lastRoom)
             return;
-        (_settled, _room) = (true, room);
+        (_isLayoutValid, _lastRoom) = (true, room);
         float width = Width.Of(room.X);
-        _size = Arrange(new(MostWidth > 0 ? MathF.Min(width, MostWidth) : width, Height.Of(room.Y)));
+        _size = Arrange(new(MaxWidth > 0 ? MathF.Min(width, MaxWidth) : width, Height.Of(room.Y)));
     }
 
     /// <summary>Places the children in a box of this size. Returns the size that the widget then has.</summary>
@@ -106,25 +106,25 @@ public partial class Widget
         foreach (var child in Children)
             if (child is Widget { Active: true } widget)
             {
-                widget.Settle(size);
-                widget.Stand(Spot(widget, size));
+                widget.UpdateLayout(size);
+                widget.PlaceAt(AnchoredPlace(widget, size));
             }
         return size;
     }
 
     /// <summary>Places the widget's middle, counted from the parent's middle. <see cref="Node.Position"/> is added to that.</summary>
-    protected internal void Stand(Vector2 home)
+    protected internal void PlaceAt(Vector2 home)
     {
         if (home == _home)
             return;
         _home = home;
-        Misplace();
+        InvalidateWorld();
     }
 
-    internal bool Settled => _settled;
+    internal bool IsLayoutValid => _isLayoutValid;
 
     /// <summary>The size from the last layout, for use during a layout, when <see cref="Size"/> can't be asked.</summary>
-    protected internal Vector2 SettledSize => _size;
+    protected internal Vector2 LayoutSize => _size;
 
     Box BoxAt(in Matrix4x4 world)
     {
@@ -133,7 +133,7 @@ public partial class Widget
     }
 
     /// <summary>Returns where a child's middle belongs in a box of this size, by its <see cref="Anchor"/>.</summary>
-    protected static Vector2 Spot(Widget child, Vector2 size) => (size - child._size) / 2 * new Vector2(
+    protected static Vector2 AnchoredPlace(Widget child, Vector2 size) => (size - child._size) / 2 * new Vector2(
         child.Anchor.HasFlag(Align.Left) ? -1 : child.Anchor.HasFlag(Align.Right) ? 1 : 0,
         child.Anchor.HasFlag(Align.Bottom) ? -1 : child.Anchor.HasFlag(Align.Top) ? 1 : 0);
 
@@ -142,6 +142,6 @@ public partial class Widget
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        Unsettle();
+        InvalidateLayout();
     }
 }

@@ -42,14 +42,14 @@ public partial class Widget
     public string Style
     {
         get => _style?.Name ?? "body";
-        set => Rewrite(ref _style, Canvas.Styles[value]);
+        set => ChangeText(ref _style, Canvas.Styles[value]);
     }
 
     /// <summary>The colour of the text; null takes that of the style. Dark colours are lightened to stay readable.</summary>
     public Colour? TextColour
     {
         get;
-        set => Rewrite(ref field, value);
+        set => ChangeText(ref field, value);
     }
 
     /// <summary>The place of the text in the widget, or of a group's children.</summary>
@@ -58,8 +58,8 @@ public partial class Widget
         get;
         set
         {
-            Rewrite(ref field, value);
-            Unsettle();
+            ChangeText(ref field, value);
+            InvalidateLayout();
         }
     }
 
@@ -67,18 +67,18 @@ public partial class Widget
     public bool Wraps
     {
         get;
-        set => Rewrite(ref field, value);
+        set => ChangeText(ref field, value);
     }
 
     /// <summary>The font size to which letters may shrink so that the text fits; 0 never shrinks them.</summary>
-    public float SmallestText
+    public float MinTextSize
     {
         get;
-        set => Rewrite(ref field, value);
+        set => ChangeText(ref field, value);
     }
 
     /// <summary>The largest width that the text or the parent can give the widget; 0 is no limit.</summary>
-    public float MostWidth
+    public float MaxWidth
     {
         get;
         set => Change(ref field, value);
@@ -89,15 +89,15 @@ public partial class Widget
     {
         get
         {
-            Canvas.Settle();
-            return SetText(_runGrey);
+            Canvas.UpdateLayout();
+            return LayOutText(_runGrey);
         }
     }
 
     /// <summary>Returns the size of the text with lines broken at this width; 0 breaks no lines.</summary>
     public Vector2 MeasureText(float width = 0)
     {
-        var run = Canvas.Setter.Set(_text, StyleNow, width, wrap: width > 0);
+        var run = Canvas.TextLayouter.LayOut(_text, StyleNow, width, wrap: width > 0);
         return new(MathF.Ceiling(run.Width), MathF.Ceiling(run.Height));
     }
 
@@ -105,15 +105,15 @@ public partial class Widget
     protected Box TextRoom => new(Pad.Left, Pad.Bottom, _size.X - Pad.Width, _size.Y - Pad.Height);
 
     /// <summary>Lays out all texts again, here and below, after a change of the language or of the screen's scale.</summary>
-    internal void Reread()
+    internal void RefreshTexts()
     {
         _run = null;
-        Unsettle();
+        InvalidateLayout();
         if (_textId is not null)
             Write(Canvas.Texts[_textId]);
         OnLanguageChanged();
         foreach (var child in Children)
-            (child as Widget)?.Reread();
+            (child as Widget)?.RefreshTexts();
     }
 
     /// <summary>Called when the language may have changed. Widgets that compose their own text renew it here.</summary>
@@ -122,20 +122,20 @@ public partial class Widget
     /// <summary>Changes the text, but keeps <see cref="TextId"/>.</summary>
     protected void Write(string text)
     {
-        HasLink = text.Contains(Markup.Link, StringComparison.OrdinalIgnoreCase);
-        Rewrite(ref _text, text);
+        HasLink = text.Contains(Markup.LinkStart, StringComparison.OrdinalIgnoreCase);
+        ChangeText(ref _text, text);
     }
 
     TextStyle StyleNow => _style ??= Canvas.Styles["body"];
 
-    void Rewrite<T>(ref T field, T value)
+    void ChangeText<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
         _run = null;
         if (FitsWidth || FitsHeight)
-            Unsettle();
+            InvalidateLayout();
     }
 
     Vector2 FitText(Vector2 size)
@@ -144,14 +144,14 @@ public partial class Widget
             return size;
         var fitting = MeasureText(Wraps ? size.X - Pad.Width : 0);
         float width = fitting.X + Pad.Width;
-        return new(FitsWidth ? MostWidth > 0 ? MathF.Min(width, MostWidth) : width : size.X, FitsHeight ? fitting.Y + Pad.Height : size.Y);
+        return new(FitsWidth ? MaxWidth > 0 ? MathF.Min(width, MaxWidth) : width : size.X, FitsHeight ? fitting.Y + Pad.Height : size.Y);
     }
 
-    TextRun SetText(bool grey)
+    TextRun LayOutText(bool grey)
     {
         var room = new Vector2(_size.X - Pad.Width, _size.Y - Pad.Height);
-        if (_run is null || _runRoom != room || _runGrey != grey || _run.Scale != Canvas.Setter.Scale)
-            _run = Canvas.Setter.Set(_text, StyleNow, room.X, room.Y, Align, Wraps, SmallestText, grey ? _greyText : TextColour);
+        if (_run is null || _runRoom != room || _runGrey != grey || _run.Scale != Canvas.TextLayouter.Scale)
+            _run = Canvas.TextLayouter.LayOut(_text, StyleNow, room.X, room.Y, Align, Wraps, MinTextSize, grey ? _greyText : TextColour);
         (_runRoom, _runGrey) = (room, grey);
         return _run;
     }

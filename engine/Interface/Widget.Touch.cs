@@ -80,7 +80,7 @@ public partial class Widget
     protected internal virtual void OnClicked(Vector2 at)
     {
         if (LinkAt(at) is { } link)
-            Canvas.FollowLink?.Invoke(link);
+            Canvas.LinkClicked?.Invoke(link);
         else
             _handlers?.Clicked?.Invoke();
     }
@@ -114,7 +114,7 @@ public partial class Widget
     /// <summary>True if the point would hit the widget with this matrix as its <see cref="Node.World"/>.</summary>
     protected bool Touches(Vector2 point, in Matrix4x4 world)
     {
-        var painter = Get<IPaintsItself>();
+        var painter = Get<IWidgetPainter>();
         if (painter is null && world.M12 == 0) // neither the widget nor a parent is turned
             return BoxAt(world).Has(point);
         var local = ToLocal(point, world);
@@ -125,17 +125,17 @@ public partial class Widget
 
     internal void OnDropped(Carried thing) => _handlers?.Dropped?.Invoke(thing);
 
-    /// <summary>Advances the widget's own motion by some seconds of real time. Returns false once it ends. <see cref="Canvas.Move"/> starts it.</summary>
+    /// <summary>Advances the widget's own motion by some seconds of real time. Returns false once it ends. <see cref="Canvas.StartMotion"/> starts it.</summary>
     protected internal virtual bool OnMotion(float seconds) => false;
 
     /// <summary>Returns the topmost solid widget at a point, this one or below it, or null. Widgets that are almost invisible don't count.</summary>
-    internal Widget? At(Vector2 point)
+    internal Widget? TopmostAt(Vector2 point)
     {
-        const float Seen = .05f;
-        if (!Active || Alpha < Seen || Clips && !Touches(point))
+        const float MinClickableAlpha = .05f;
+        if (!Active || Alpha < MinClickableAlpha || ClipsChildren && !Touches(point))
             return null;
         for (int i = Children.Count - 1; i >= 0; i--)
-            if ((Children[i] as Widget)?.At(point) is { } found)
+            if ((Children[i] as Widget)?.TopmostAt(point) is { } found)
                 return found;
         return (Solid || LinkAt(point) is not null) && Touches(point) ? this : null;
     }

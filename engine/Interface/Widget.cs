@@ -4,7 +4,7 @@ namespace Gloamhold.Engine;
 /// A box on the canvas that can show a skin, an icon and a text, and react to the pointer. As a node it has a path, components and tweens.
 /// Its layout is in Widget.Place.cs, its text in Widget.Text.cs, pointer events are in Widget.Touch.cs, and drawing is in Widget.Draw.cs.
 /// </summary>
-public partial class Widget : Node, IFades
+public partial class Widget : Node, IHasAlpha
 {
     public Widget(string name, Node parent) : base(name, parent)
     {
@@ -14,7 +14,7 @@ public partial class Widget : Node, IFades
     public Canvas Canvas { get; }
 
     /// <summary>The parent widget; null for the canvas.</summary>
-    public Widget? Above => Parent as Widget;
+    public Widget? ParentWidget => Parent as Widget;
 
     /// <summary>The name of the picture that is stretched over the widget.</summary>
     public string? Skin { get; set; }
@@ -38,19 +38,19 @@ public partial class Widget : Node, IFades
     public virtual float Fill { get; set; } = 1;
 
     /// <summary>The part of a cool-down that is left, 0 to 1, shown as a dark pie that shrinks clockwise. Below 0 there is none.</summary>
-    public float Cool { get; set; } = -1;
+    public float CoolDownLeft { get; set; } = -1;
 
     /// <summary>The name of the skin that gives the dark pie its shape.</summary>
-    public string CoolShape { get; set; } = "cool";
+    public string CoolDownSkin { get; set; } = "cool";
 
     /// <summary>True to draw the widget as light that is added to what is behind it.</summary>
     public bool Glows { get; set; }
 
     /// <summary>True to cut off the children at the edge of the widget.</summary>
-    public bool Clips { get; set; }
+    public bool ClipsChildren { get; set; }
 
     /// <summary>True for a picture without gaps that fills the canvas: what is behind it is not drawn.</summary>
-    public bool Covers { get; set; }
+    public bool CoversCanvas { get; set; }
 
     public new Widget this[string path] => base[path] as Widget ?? throw new InvalidCastException($"\"{path}\" below \"{Path}\" is no widget.");
 

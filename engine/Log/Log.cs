@@ -5,9 +5,9 @@ namespace Gloamhold.Engine;
 /// <summary>The game's log, for its developers. Any thread may write, and writing never throws.</summary>
 public static class Log
 {
-    static readonly Lock _door = new();
+    static readonly Lock _fileLock = new();
     static LogFile? _file;
-    [ThreadStatic] static bool _telling;
+    [ThreadStatic] static bool _isNotifying;
 
     /// <summary>Raised for each line, on the thread that wrote it. Lines that a listener writes don't raise it again.</summary>
     public static event Action<LogLine>? Written;
@@ -23,9 +23,9 @@ public static class Log
         Write(LogLevel.Exception, $"{doing}: {exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "");
 
     /// <summary>Sets the file that gets all further lines; null for none. With the older file, ".old", it holds the last one to two megabytes.</summary>
-    public static void KeepIn(string? path)
+    public static void SetFile(string? path)
     {
-        lock (_door)
+        lock (_fileLock)
         {
             _file?.Dispose();
             _file = path is null ? null : new LogFile(path);
@@ -48,17 +48,17 @@ public static class Log
     static void Write(LogLevel level, string message, string stack)
     {
         var line = new LogLine(DateTime.Now, level, message, stack);
-        lock (_door)
+        lock (_fileLock)
             _file?.Write(line);
         if (level != LogLevel.Info)
             Print(line.ToString());
-        if (!_telling)
-            Tell(line);
+        if (!_isNotifying)
+            NotifyListeners(line);
     }
 
-    static void Tell(LogLine line)
+    static void NotifyListeners(LogLine line)
     {
-        _telling = true;
+        _isNotifying = true;
         foreach (var listener in Delegate.EnumerateInvocationList(Written))
             try
             {
@@ -68,6 +68,6 @@ public static class Log
             {
                 Error("A listener of the log failed", fault);
             }
-        _telling = false;
+        _isNotifying = false;
     }
 }

@@ -3,7 +3,7 @@ namespace Gloamhold.Engine;
 /// <summary>The log on disk. A full file is renamed to ".old", in place of the one before, and a new file begins.</summary>
 sealed class LogFile(string path) : IDisposable
 {
-    const long Full = 1 << 20;
+    const long MaxBytes = 1 << 20;
 
     StreamWriter? _writer;
     bool _broken;
@@ -19,8 +19,8 @@ sealed class LogFile(string path) : IDisposable
             if (line.Stack.Length > 0)
                 _writer.WriteLine(line.Stack.TrimEnd());
             _writer.Flush();
-            if (_writer.BaseStream.Length > Full)
-                Turn();
+            if (_writer.BaseStream.Length > MaxBytes)
+                Rotate();
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -37,7 +37,7 @@ sealed class LogFile(string path) : IDisposable
         return new StreamWriter(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete));
     }
 
-    void Turn()
+    void Rotate()
     {
         _writer!.Dispose();
         _writer = null;

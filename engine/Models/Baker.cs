@@ -6,72 +6,72 @@ namespace Gloamhold.Engine;
 /// <summary>Builds the meshes of a model: its shapes, soft shadows where they meet, and their outlines.</summary>
 static class Baker
 {
-    const float ThinnestOutlined = .045f; // half of a piece's second-longest side; thinner pieces have no outline by default
-    const float DeepestShade = .72f;
+    const float MinOutlinedSize = .045f; // half of a piece's second-longest side; thinner pieces have no outline by default
+    const float MaxShade = .72f;
 
-    static readonly Vector3 _shade = new(.36f, .26f, .42f); // violet, never grey
+    static readonly Vector3 _shadeTint = new(.36f, .26f, .42f); // violet, never grey
 
-    public static Baked Bake(Model model, bool coarse = false)
+    public static BakedModel Bake(Model model, bool coarse = false)
     {
         var solids = model.Pieces.Select(piece => piece.Shape.Build(coarse)).ToArray();
-        var blobs = new Blob[solids.Length];
+        var occluders = new Occluder[solids.Length];
         for (int i = 0; i < solids.Length; i++)
-            blobs[i] = new(solids[i], model.Pieces[i], model.Pieces[i].Place * model.Parts[model.Pieces[i].Part].AtRest * Matrix4x4.CreateScale(1 / model.Scale));
+            occluders[i] = new(solids[i], model.Pieces[i], model.Pieces[i].Place * model.Parts[model.Pieces[i].Part].AtRest * Matrix4x4.CreateScale(1 / model.Scale));
 
         var meshes = new List<MeshData>();
-        for (int firstPart = 0; firstPart < model.Parts.Count; firstPart += MeshData.MostParts)
+        for (int firstPart = 0; firstPart < model.Parts.Count; firstPart += MeshData.MaxParts)
         {
             var builder = new MeshBuilder();
             for (int i = 0; i < solids.Length; i++)
-                if (model.Pieces[i].Part / MeshData.MostParts * MeshData.MostParts == firstPart)
-                    Add(builder, model, i, solids[i], blobs, model.Pieces[i].Part - firstPart);
+                if (model.Pieces[i].Part / MeshData.MaxParts * MeshData.MaxParts == firstPart)
+                    AddPiece(builder, model, i, solids[i], occluders, model.Pieces[i].Part - firstPart);
             meshes.AddRange(builder.Build(firstPart));
         }
         return new(model, meshes);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Add(MeshBuilder builder, Model model, int number, Solid solid, Blob[] blobs, int part)
+    static void AddPiece(MeshBuilder builder, Model model, int pieceIndex, Solid solid, Occluder[] occluders, int part)
     {
-        var piece = model.Pieces[number];
+        var piece = model.Pieces[pieceIndex];
         var paint = piece.Paint;
         var (low, high) = solid.Bounds();
         float height = MathF.Max(high.Y - low.Y, 1e-6f);
         byte glow = (byte)(255 - paint.Glow * 255);
-        Span<int> near = stackalloc int[blobs.Length];
-        near = near[..blobs[number].FindNear(blobs, number, near)];
+        Span<int> near = stackalloc int[occluders.Length];
+        near = near[..occluders[pieceIndex].FindNear(occluders, pieceIndex, near)];
 
         int first = -1;
         for (int i = 0; i < solid.Points.Count; i++)
         {
             var point = solid.Points[i];
-            var place = Vector3.Transform(point, blobs[number].Place);
-            var normal = Vector3.Normalize(Vector3.TransformNormal(solid.Normals[i], blobs[number].Place));
-            float shade = paint.Glow < 1 ? MathF.Min(DeepestShade, Shade(place, normal, blobs, near) * .8f) : 0;
+            var place = Vector3.Transform(point, occluders[pieceIndex].Place);
+            var normal = Vector3.Normalize(Vector3.TransformNormal(solid.Normals[i], occluders[pieceIndex].Place));
+            float shade = paint.Glow < 1 ? MathF.Min(MaxShade, Shade(place, normal, occluders, near) * .8f) : 0;
             var colour = Vector3.Lerp(paint.Foot, paint.Top, (point.Y - low.Y) / height);
-            int corner = builder.Corner(
+            int corner = builder.AddVertex(
                 Vector3.Transform(point, piece.Place),
                 Vector3.Normalize(Vector3.TransformNormal(solid.Normals[i], piece.Place)),
-                ColourOf(Vector3.Lerp(colour, colour * _shade, shade), glow),
+                ColourOf(Vector3.Lerp(colour, colour * _shadeTint, shade), glow),
                 paint.Gloss,
                 part);
-            builder.Reach(place * model.Scale);
+            builder.ExtendBounds(place * model.Scale);
             if (first < 0)
                 first = corner;
         }
         bool mirrored = piece.Place.GetDeterminant() < 0;
         foreach (var (a, b, c) in solid.Triangles)
-            builder.Triangle(first + a, first + (mirrored ? b : c), first + (mirrored ? c : b));
-        if (piece.Outline ?? (paint.Glow < 1 && blobs[number].MiddleHalf > ThinnestOutlined))
+            builder.AddTriangle(first + a, first + (mirrored ? b : c), first + (mirrored ? c : b));
+        if (piece.Outline ?? (paint.Glow < 1 && occluders[pieceIndex].HalfMiddleSize > MinOutlinedSize))
             AddOutline(builder, piece, solid, mirrored, part);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static float Shade(Vector3 place, Vector3 normal, Blob[] blobs, ReadOnlySpan<int> near)
+    static float Shade(Vector3 place, Vector3 normal, Occluder[] occluders, ReadOnlySpan<int> near)
     {
         float shade = 0;
         foreach (int other in near)
-            shade += blobs[other].ShadeOn(place, normal);
+            shade += occluders[other].ShadeOn(place, normal);
         if (normal.Y < .2f)
             shade += MathF.Exp(-MathF.Max(0, place.Y) / .16f) * .3f * (.2f - normal.Y); // the shadow near the ground
         return shade;
@@ -99,7 +99,7 @@ static class Baker
         int first = -1;
         foreach (var (point, normal) in normals)
         {
-            int corner = builder.Corner(Vector3.Transform(point, piece.Place), Vector3.Normalize(Vector3.TransformNormal(normal, piece.Place)), colour, -1, part);
+            int corner = builder.AddVertex(Vector3.Transform(point, piece.Place), Vector3.Normalize(Vector3.TransformNormal(normal, piece.Place)), colour, -1, part);
             if (first < 0)
                 first = corner;
         }
@@ -107,7 +107,7 @@ static class Baker
         {
             var (a, b, c) = (numbers[i], numbers[j], numbers[k]);
             if (a != b && b != c && a != c)
-                builder.Triangle(first + a, first + (mirrored ? c : b), first + (mirrored ? b : c));
+                builder.AddTriangle(first + a, first + (mirrored ? c : b), first + (mirrored ? b : c));
         }
     }
 

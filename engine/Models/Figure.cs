@@ -6,22 +6,22 @@ namespace Gloamhold.Engine;
 /// Shows an animated model with its worn items at a node. Events in the model's clips go to the node's components, see <see cref="Node.Call"/>.
 /// The model's sockets are child nodes: <c>node["WEAPON"]</c>.
 /// </summary>
-public sealed class Figure : Visible, IFades
+public sealed class Figure : Visible, IHasAlpha
 {
     readonly ModelLibrary _library;
     readonly Dictionary<string, string> _worn = [];
     readonly Dictionary<string, Guise> _guises = [];
     readonly List<SocketNode> _sockets = [];
-    Baked? _body;
-    Lazy<Baked>? _coming; // the next look, while another thread builds it
+    BakedModel? _body;
+    Lazy<BakedModel>? _nextLook; // the next look, while another thread builds it
     Pose? _pose;
-    float _unposed;
-    bool _stale, _misfit = true;
+    float _secondsSincePose;
+    bool _isPoseOutdated, _isLookOutdated = true;
 
     public Figure(ModelLibrary library, string model)
     {
         (_library, Model) = (library, model);
-        Animator.Called += call => Node.Call(call.Name, call.Argument);
+        Animator.EventReached += call => Node.Call(call.Name, call.Argument);
     }
 
     /// <summary>The name of the model.</summary>
@@ -33,8 +33,8 @@ public sealed class Figure : Visible, IFades
             if (field == value)
                 return;
             field = value;
-            Animator.Use(_library[value]);
-            (_body, _coming) = (null, null);
+            Animator.SetModel(_library[value]);
+            (_body, _nextLook) = (null, null);
         }
     } = "";
 
@@ -42,21 +42,21 @@ public sealed class Figure : Visible, IFades
     public string Tint
     {
         get;
-        set => _misfit |= field != (field = value);
+        set => _isLookOutdated |= field != (field = value);
     } = "";
 
     /// <summary>True for meshes with fewer vertices, for a figure that is small on the screen.</summary>
     public bool Coarse
     {
         get;
-        set => _misfit |= field != (field = value);
+        set => _isLookOutdated |= field != (field = value);
     }
 
     /// <summary>True while the graphics quality asks for <see cref="Coarse"/> meshes.</summary>
-    internal bool Far
+    internal bool CoarseByQuality
     {
         get;
-        set => _misfit |= field != (field = value) && !Coarse;
+        set => _isLookOutdated |= field != (field = value) && !Coarse;
     }
 
     /// <summary>True to keep moving while the game is paused, as previews in windows do.</summary>
@@ -76,10 +76,10 @@ public sealed class Figure : Visible, IFades
         get
         {
             _ = Body;
-            if (_stale)
+            if (_isPoseOutdated)
             {
-                _pose!.Set(Animator.Draw(), _unposed);
-                (_stale, _unposed) = (false, 0);
+                _pose!.Set(Animator.GetDrawnMoves(), _secondsSincePose);
+                (_isPoseOutdated, _secondsSincePose) = (false, 0);
             }
             return _pose!.Places;
         }
@@ -90,8 +90,8 @@ public sealed class Figure : Visible, IFades
     {
         get
         {
-            if (_body is null && _coming is null)
-                Refit();
+            if (_body is null && _nextLook is null)
+                RequestLook();
             return _body is not null;
         }
     }
@@ -105,18 +105,18 @@ public sealed class Figure : Visible, IFades
         set
         {
             field = value;
-            Mix();
+            CombineGuises();
         }
     } = 1;
 
-    Baked Body
+    BakedModel Body
     {
         get
         {
             if (_body is null)
             {
-                _misfit = false;
-                Fit(Look().Value);
+                _isLookOutdated = false;
+                ApplyLook(GetLook().Value);
             }
             return _body!;
         }
@@ -128,7 +128,7 @@ public sealed class Figure : Visible, IFades
         if (_worn.GetValueOrDefault(socket) == item)
             return;
         _worn[socket] = item;
-        _misfit = true;
+        _isLookOutdated = true;
     }
 
     /// <summary>Puts on several items, as pairs of socket and item: "CAPE cape1 ARMOR armour2".</summary>
@@ -142,13 +142,13 @@ public sealed class Figure : Visible, IFades
     public void PutOn(string name, Guise guise)
     {
         _guises[name] = guise;
-        Mix();
+        CombineGuises();
     }
 
     public void TakeOff(string name)
     {
         if (_guises.Remove(name))
-            Mix();
+            CombineGuises();
     }
 
     /// <summary>Returns the node at a socket. If the model has no such socket, the node is in the middle of the figure.</summary>
@@ -163,7 +163,7 @@ public sealed class Figure : Visible, IFades
     }
 
     /// <summary>Returns the matrix from a socket's space to the node's.</summary>
-    internal Matrix4x4 PlaceOf(string socket)
+    internal Matrix4x4 GetSocketMatrix(string socket)
     {
         if (Scene.Cameras.Count > 0 && !IsDressed)
             return Matrix4x4.Identity; // the figure isn't drawn yet
@@ -183,21 +183,21 @@ public sealed class Figure : Visible, IFades
     {
         float seconds = Real ? Scene.Clock.RealDelta : Scene.Clock.Delta;
         Animator.Step(seconds);
-        _unposed += seconds;
-        Unpose();
+        _secondsSincePose += seconds;
+        InvalidatePose();
     }
 
     protected internal override void OnLateFrame()
     {
-        if (_misfit && (_body is not null || Scene.Cameras.Count > 0)) // without a camera, the first look can wait until it is needed
-            Refit();
+        if (_isLookOutdated && (_body is not null || Scene.Cameras.Count > 0)) // without a camera, the first look can wait until it is needed
+            RequestLook();
     }
 
-    void Unpose()
+    void InvalidatePose()
     {
-        _stale = true;
+        _isPoseOutdated = true;
         foreach (var socket in _sockets)
-            socket.Misplace();
+            socket.InvalidateWorld();
     }
 
     void AddSockets(Model model)
@@ -207,32 +207,32 @@ public sealed class Figure : Visible, IFades
     }
 
     /// <summary>Shows the look that is now asked for. A new one is built on another thread; until then the old look stays.</summary>
-    void Refit()
+    void RequestLook()
     {
-        var look = Look();
-        (_misfit, _coming) = (false, look);
-        Scene.Beside(look, body =>
+        var look = GetLook();
+        (_isLookOutdated, _nextLook) = (false, look);
+        Scene.RunInBackground(look, body =>
         {
-            if (_coming == look && !Gone)
-                Fit(body);
+            if (_nextLook == look && !Gone)
+                ApplyLook(body);
         });
     }
 
-    Lazy<Baked> Look() => _library.Look(Model, new Dictionary<string, string>(_worn), Tint, Coarse || Far);
+    Lazy<BakedModel> GetLook() => _library.GetLook(Model, new Dictionary<string, string>(_worn), Tint, Coarse || CoarseByQuality);
 
-    void Fit(Baked body)
+    void ApplyLook(BakedModel body)
     {
-        (_coming, _body, _pose) = (null, body, new(body.Model));
-        Unpose();
+        (_nextLook, _body, _pose) = (null, body, new(body.Model));
+        InvalidatePose();
         if (Created)
             AddSockets(body.Model);
     }
 
-    void Mix()
+    void CombineGuises()
     {
         var all = new Guise { Alpha = Alpha };
         foreach (var guise in _guises.Values)
-            all = all.And(guise);
+            all = all.CombineWith(guise);
         Guise = all;
     }
 }

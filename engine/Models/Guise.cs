@@ -26,7 +26,7 @@ public readonly record struct Guise()
     /// <summary>The colour in which the figure shows through objects in front of it.</summary>
     public Colour SeeThrough { get; init; } = Colour.Clear;
 
-    public Guise And(Guise other) => new()
+    public Guise CombineWith(Guise other) => new()
     {
         Tint = Tint.Times(other.Tint),
         Alpha = Alpha * other.Alpha,

@@ -4,20 +4,20 @@ using System.Runtime.InteropServices;
 namespace Gloamhold.Engine;
 
 /// <summary>Collects geometry of any size and splits it into meshes that fit 16-bit indices.</summary>
-/// <param name="room">The number of vertices to reserve memory for.</param>
-public sealed class MeshBuilder(int room = 0)
+/// <param name="capacity">The number of vertices to reserve memory for.</param>
+public sealed class MeshBuilder(int capacity = 0)
 {
-    const int MostCorners = 65000;
+    const int MaxVertices = 65000;
     const float OutlineTag = -1;
 
-    readonly List<Vector3> _positions = new(room), _normals = new(room);
-    readonly List<Colour> _colours = new(room);
-    readonly List<Vector2> _tags = new(room);
-    readonly List<int> _plain = new(room * 2), _outlines = [];
+    readonly List<Vector3> _positions = new(capacity), _normals = new(capacity);
+    readonly List<Colour> _colours = new(capacity);
+    readonly List<Vector2> _tags = new(capacity);
+    readonly List<int> _plainIndices = new(capacity * 2), _outlineIndices = [];
     Vector3 _low = new(float.MaxValue), _high = new(float.MinValue);
 
     /// <summary>Adds a vertex and returns its index. A gloss of −1 makes it part of an outline.</summary>
-    public int Corner(Vector3 position, Vector3 normal, Colour colour, float gloss = 0, int part = 0)
+    public int AddVertex(Vector3 position, Vector3 normal, Colour colour, float gloss = 0, int part = 0)
     {
         _positions.Add(position);
         _normals.Add(normal);
@@ -27,9 +27,9 @@ public sealed class MeshBuilder(int room = 0)
     }
 
     /// <summary>Adds a triangle. Its vertices run counter-clockwise when seen from outside.</summary>
-    public void Triangle(int a, int b, int c)
+    public void AddTriangle(int a, int b, int c)
     {
-        var into = _tags[a].Y == OutlineTag ? _outlines : _plain;
+        var into = _tags[a].Y == OutlineTag ? _outlineIndices : _plainIndices;
         into.Add(a);
         into.Add(b);
         into.Add(c);
@@ -45,16 +45,16 @@ public sealed class MeshBuilder(int room = 0)
             var position = Vector3.Transform(solid.Points[i], place);
             var normal = Vector3.Normalize(Vector3.TransformNormal(solid.Normals[i], place));
             var paint = top is { } other ? Colour.Lerp(colour, other, (solid.Points[i].Y - low.Y) / (high.Y - low.Y + 1e-5f)) : colour;
-            Reach(position);
-            Corner(position, normal, paint with { A = (byte)(255 - glow * 255) });
+            ExtendBounds(position);
+            AddVertex(position, normal, paint with { A = (byte)(255 - glow * 255) });
         }
         bool mirrored = place.GetDeterminant() < 0;
         foreach (var (a, b, c) in solid.Triangles)
-            Triangle(first + a, first + (mirrored ? b : c), first + (mirrored ? c : b));
+            AddTriangle(first + a, first + (mirrored ? b : c), first + (mirrored ? c : b));
     }
 
     /// <summary>Adds a model that never moves, such as a barrel or a house. Its colours are multiplied by the tint.</summary>
-    public void Add(Baked model, Matrix4x4 place, bool outlines = true, Colour? tint = null)
+    public void Add(BakedModel model, Matrix4x4 place, bool outlines = true, Colour? tint = null)
     {
         var light = tint ?? Colour.White;
         foreach (var mesh in model.Meshes)
@@ -66,16 +66,16 @@ public sealed class MeshBuilder(int room = 0)
             {
                 var matrix = model.Model.Parts[mesh.FirstPart + (int)mesh.Tags[i].X].AtRest * place;
                 var position = Vector3.Transform(mesh.Positions[i], matrix);
-                Reach(position);
-                Corner(position, Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], matrix)), mesh.Colours[i].Times(light), mesh.Tags[i].Y);
+                ExtendBounds(position);
+                AddVertex(position, Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], matrix)), mesh.Colours[i].Times(light), mesh.Tags[i].Y);
             }
             for (int i = 0; i < end; i += 3)
-                Triangle(first + mesh.Indices[i], first + mesh.Indices[i + 1], first + mesh.Indices[i + 2]);
+                AddTriangle(first + mesh.Indices[i], first + mesh.Indices[i + 1], first + mesh.Indices[i + 2]);
         }
     }
 
     /// <summary>Adds a piece of a dungeon layer. Its colours are multiplied by the tint.</summary>
-    internal void Add(BlockPiece.Turned piece, Vector3 place, Colour tint)
+    internal void Add(BlockPiece.RotatedMesh piece, Vector3 place, Colour tint)
     {
         int first = _positions.Count;
         foreach (ref var position in Room(_positions, piece.Positions))
@@ -84,10 +84,10 @@ public sealed class MeshBuilder(int room = 0)
         Room(_tags, piece.Tags);
         foreach (ref var colour in Room(_colours, piece.Colours))
             colour = colour.Times(tint);
-        foreach (ref int corner in Room(_plain, piece.Triangles))
+        foreach (ref int corner in Room(_plainIndices, piece.Triangles))
             corner += first;
-        Reach(piece.Low + place);
-        Reach(piece.High + place);
+        ExtendBounds(piece.Low + place);
+        ExtendBounds(piece.High + place);
 
         static Span<T> Room<T>(List<T> list, T[] more)
         {
@@ -98,7 +98,7 @@ public sealed class MeshBuilder(int room = 0)
     }
 
     /// <summary>Extends the bounding box to include a point.</summary>
-    internal void Reach(Vector3 point) => (_low, _high) = (Vector3.Min(_low, point), Vector3.Max(_high, point));
+    internal void ExtendBounds(Vector3 point) => (_low, _high) = (Vector3.Min(_low, point), Vector3.Max(_high, point));
 
     public IReadOnlyList<MeshData> Build() => Build(0);
 
@@ -109,28 +109,28 @@ public sealed class MeshBuilder(int room = 0)
         _normals.Clear();
         _colours.Clear();
         _tags.Clear();
-        _plain.Clear();
-        _outlines.Clear();
+        _plainIndices.Clear();
+        _outlineIndices.Clear();
         (_low, _high) = (new(float.MaxValue), new(float.MinValue));
     }
 
-    /// <param name="lent">True to take the arrays from a pool, to which <see cref="MeshData.GiveBack"/> returns them.</param>
-    internal IReadOnlyList<MeshData> Build(int firstPart, bool lent = false)
+    /// <param name="isPooled">True to take the arrays from a pool, to which <see cref="MeshData.ReturnArrays"/> returns them.</param>
+    internal IReadOnlyList<MeshData> Build(int firstPart, bool isPooled = false)
     {
-        if (_outlines.Count == 0 && _positions.Count is > 0 and <= MostCorners)
-            return [Whole(firstPart, lent)];
+        if (_outlineIndices.Count == 0 && _positions.Count is > 0 and <= MaxVertices)
+            return [BuildSingleMesh(firstPart, isPooled)];
         var meshes = new List<MeshData>();
-        int[] order = [.. _plain, .. _outlines];
-        int[] place = new int[_positions.Count]; // each vertex's index in the current mesh plus 1; 0 if it isn't in there yet
+        int[] order = [.. _plainIndices, .. _outlineIndices];
+        int[] meshIndices = new int[_positions.Count]; // each vertex's index in the current mesh plus 1; 0 if it isn't in there yet
         for (int next = 0; next < order.Length;)
         {
             int from = next;
             var corners = new List<int>();
             var indices = new List<ushort>();
-            for (; next < order.Length && corners.Count + 3 <= MostCorners; next += 3)
+            for (; next < order.Length && corners.Count + 3 <= MaxVertices; next += 3)
                 for (int i = next; i < next + 3; i++)
                 {
-                    ref int at = ref place[order[i]];
+                    ref int at = ref meshIndices[order[i]];
                     if (at == 0)
                     {
                         corners.Add(order[i]);
@@ -139,7 +139,7 @@ public sealed class MeshBuilder(int room = 0)
                     indices.Add((ushort)(at - 1));
                 }
             foreach (int corner in corners)
-                place[corner] = 0;
+                meshIndices[corner] = 0;
             meshes.Add(new()
             {
                 Positions = Pick(_positions, corners),
@@ -147,7 +147,7 @@ public sealed class MeshBuilder(int room = 0)
                 Colours = Pick(_colours, corners),
                 Tags = Pick(_tags, corners),
                 Indices = indices.ToArray(),
-                PlainTriangles = Math.Clamp(_plain.Count - from, 0, indices.Count) / 3,
+                PlainTriangles = Math.Clamp(_plainIndices.Count - from, 0, indices.Count) / 3,
                 FirstPart = firstPart,
                 Low = _low,
                 High = _high,
@@ -157,34 +157,34 @@ public sealed class MeshBuilder(int room = 0)
     }
 
     /// <summary>Returns all geometry as one mesh, without reordering it. This is the fast way for the squares of a layer, which are built while the game runs.</summary>
-    MeshData Whole(int firstPart, bool lent)
+    MeshData BuildSingleMesh(int firstPart, bool isPooled)
     {
-        var indices = Take<ushort>(_plain.Count, lent);
+        var indices = CreateArray<ushort>(_plainIndices.Count, isPooled);
         for (int i = 0; i < indices.Count; i++)
-            indices[i] = (ushort)_plain[i];
+            indices[i] = (ushort)_plainIndices[i];
         return new()
         {
-            Positions = Copy(_positions, lent),
-            Normals = Copy(_normals, lent),
-            Colours = Copy(_colours, lent),
-            Tags = Copy(_tags, lent),
+            Positions = Copy(_positions, isPooled),
+            Normals = Copy(_normals, isPooled),
+            Colours = Copy(_colours, isPooled),
+            Tags = Copy(_tags, isPooled),
             Indices = indices,
             PlainTriangles = indices.Count / 3,
             FirstPart = firstPart,
             Low = _low,
             High = _high,
-            IsLent = lent,
+            IsPooled = isPooled,
         };
     }
 
-    static ArraySegment<T> Copy<T>(List<T> all, bool lent)
+    static ArraySegment<T> Copy<T>(List<T> all, bool isPooled)
     {
-        var copy = Take<T>(all.Count, lent);
+        var copy = CreateArray<T>(all.Count, isPooled);
         all.CopyTo(copy.Array!);
         return copy;
     }
 
-    static ArraySegment<T> Take<T>(int length, bool lent) => new(lent ? Spares<T>.Arrays.Rent(length) : new T[length], 0, length);
+    static ArraySegment<T> CreateArray<T>(int length, bool isPooled) => new(isPooled ? Spares<T>.Arrays.Rent(length) : new T[length], 0, length);
 
     static T[] Pick<T>(List<T> all, List<int> corners)
     {

@@ -9,7 +9,7 @@ namespace Gloamhold.Engine;
 public sealed class MeshData
 {
     /// <summary>The maximum number of parts in one mesh.</summary>
-    public const int MostParts = 32;
+    public const int MaxParts = 32;
 
     /// <summary>The positions of the vertices, each in the space of its part.</summary>
     public required ArraySegment<Vector3> Positions { get; init; }
@@ -39,12 +39,12 @@ public sealed class MeshData
     public int Triangles => Indices.Count / 3;
 
     /// <summary>True if the arrays come from the pool <see cref="Spares{T}"/>.</summary>
-    internal bool IsLent { get; init; }
+    internal bool IsPooled { get; init; }
 
     /// <summary>Returns the arrays to the pool if they came from there. After that, the mesh must not be drawn.</summary>
-    internal void GiveBack()
+    internal void ReturnArrays()
     {
-        if (!IsLent)
+        if (!IsPooled)
             return;
         Spares<Vector3>.Arrays.Return(Positions.Array!);
         Spares<Vector3>.Arrays.Return(Normals.Array!);

@@ -13,7 +13,7 @@ public sealed class Model
     public required IReadOnlyDictionary<string, Clip> Clips { get; init; }
 
     /// <summary>The items that the model wears by default, by socket.</summary>
-    public required IReadOnlyDictionary<string, string> Wears { get; init; }
+    public required IReadOnlyDictionary<string, string> DefaultItems { get; init; }
 
     /// <summary>The effects that the model's clips play, by number, each with its socket.</summary>
     public IReadOnlyDictionary<int, (string Effect, string Socket)> Effects { get; init; } = new Dictionary<int, (string, string)>();
@@ -26,5 +26,5 @@ public sealed class Model
     internal IReadOnlyList<Piece> Pieces { get; init; } = [];
 
     /// <summary>The parts of the wearer that are hidden while this model is worn.</summary>
-    internal IReadOnlyList<string> Hides { get; init; } = [];
+    internal IReadOnlyList<string> HiddenWearerParts { get; init; } = [];
 }

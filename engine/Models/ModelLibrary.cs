@@ -5,15 +5,15 @@ namespace Gloamhold.Engine;
 /// <summary>All models by name. Each is read and built when it is first needed, and then cached. Any thread may use it.</summary>
 public sealed class ModelLibrary(Assets assets)
 {
-    const int KeptLooks = 40;
+    const int MaxCachedLooks = 40;
     const string Placeholder = "model missing\ngem .5 1 .5 @0 .5 0 pink\n";
 
-    static readonly ConcurrentDictionary<ModelFault, bool> _told = new(); // reported faults: models that are based on a faulty one would report them again
+    static readonly ConcurrentDictionary<ModelFault, bool> _reportedFaults = new(); // reported faults: models that are based on a faulty one would report them again
 
     readonly ConcurrentDictionary<string, Lazy<ModelText?>> _texts = new();
     readonly ConcurrentDictionary<(string, string), Lazy<Model>> _models = new();
-    readonly ConcurrentDictionary<(string, string, bool), Lazy<Baked>> _baked = new();
-    readonly ConcurrentDictionary<(string, string, string, bool), Lazy<Baked>> _looks = new();
+    readonly ConcurrentDictionary<(string, string, bool), Lazy<BakedModel>> _baked = new();
+    readonly ConcurrentDictionary<(string, string, string, bool), Lazy<BakedModel>> _looks = new();
     readonly Lazy<Palette> _palette = new(() => Palette.Read("colours.palette", assets.Text("colours.palette") ?? "pink ff7fb4", Report));
 
     /// <summary>The model with this name, or a pink gem if there is none.</summary>
@@ -24,18 +24,18 @@ public sealed class ModelLibrary(Assets assets)
 
     /// <summary>Returns the meshes of a model with its default items.</summary>
     /// <param name="coarse">True for fewer vertices, for a model that is small on the screen.</param>
-    public Baked Bake(string name, string tint = "", bool coarse = false) => Look(name, tint, coarse).Value;
+    public BakedModel Bake(string name, string tint = "", bool coarse = false) => GetLook(name, tint, coarse).Value;
 
     /// <summary>Returns the meshes of a model with its default items. They are built when the value is first read.</summary>
-    public Lazy<Baked> Look(string name, string tint = "", bool coarse = false) =>
+    public Lazy<BakedModel> GetLook(string name, string tint = "", bool coarse = false) =>
         _baked.GetOrAdd((name, tint, coarse), key => new(() => Baker.Bake(Dress(Get(key.Item1, key.Item2)), key.Item3)));
 
     /// <summary>Returns the meshes of a model with other items on some sockets; an empty name leaves a socket bare. They are built when the value is first read.</summary>
-    public Lazy<Baked> Look(string name, IReadOnlyDictionary<string, string> worn, string tint = "", bool coarse = false)
+    public Lazy<BakedModel> GetLook(string name, IReadOnlyDictionary<string, string> worn, string tint = "", bool coarse = false)
     {
         if (worn.Count == 0)
-            return Look(name, tint, coarse);
-        if (_looks.Count > KeptLooks) // figures keep the looks that they wear; others are built again if needed
+            return GetLook(name, tint, coarse);
+        if (_looks.Count > MaxCachedLooks) // figures keep the looks that they wear; others are built again if needed
             _looks.Clear();
         string look = string.Join(' ', worn.OrderBy(static own => own.Key, StringComparer.Ordinal).Select(static own => $"{own.Key} {own.Value}"));
         return _looks.GetOrAdd((name, look, tint, coarse), _ => new(() => Baker.Bake(Dress(Get(name, tint), worn), coarse)));
@@ -44,7 +44,7 @@ public sealed class ModelLibrary(Assets assets)
     Model Dress(Model model, IReadOnlyDictionary<string, string>? worn = null)
     {
         var dresser = new Dresser(model);
-        foreach (var (socket, item) in model.Wears.Where(own => worn?.ContainsKey(own.Key) != true).Concat(worn ?? new Dictionary<string, string>()))
+        foreach (var (socket, item) in model.DefaultItems.Where(own => worn?.ContainsKey(own.Key) != true).Concat(worn ?? new Dictionary<string, string>()))
             if (item.Length == 0)
                 continue;
             else if (model.Sockets.TryGetValue(socket, out var place))
@@ -65,7 +65,7 @@ public sealed class ModelLibrary(Assets assets)
 
     static void Report(ModelFault fault)
     {
-        if (_told.TryAdd(fault, true))
+        if (_reportedFaults.TryAdd(fault, true))
             Log.Warn(fault.ToString());
     }
 }

@@ -14,7 +14,7 @@ public sealed record Part(string Name, int Parent, Matrix4x4 Local, float Lag, f
     public Matrix4x4 AtRest { get; private init; }
 
     /// <summary>Returns the parts of a skeleton with <see cref="AtRest"/> computed.</summary>
-    internal static Part[] Settle(IReadOnlyList<Part> parts)
+    internal static Part[] ComputeRestPose(IReadOnlyList<Part> parts)
     {
         var settled = new Part[parts.Count];
         for (int i = 0; i < settled.Length; i++)

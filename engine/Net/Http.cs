@@ -16,7 +16,7 @@ public sealed class Http : IDisposable
     readonly HttpClient _client;
     readonly ConcurrentDictionary<string, SemaphoreSlim> _servers = new();
     readonly CancellationTokenSource _closing = new();
-    Task _sent = Task.CompletedTask, _heard = Task.CompletedTask;
+    Task _lastSent = Task.CompletedTask, _lastReported = Task.CompletedTask;
 
     /// <param name="post">Runs an action on the game's thread, such as <see cref="Scene.Post"/>.</param>
     /// <param name="connectLimit">Seconds that a server may take to accept a connection.</param>
@@ -50,14 +50,14 @@ public sealed class Http : IDisposable
 
     HttpCall Start(HttpCall call, Action<HttpCall>? done, Action<HttpCall>? read = null)
     {
-        var (before, heard) = (_sent, _heard);
+        var (lastSent, lastReported) = (_lastSent, _lastReported);
         var sent = Task.Run(async () =>
         {
-            await before; // requests start in the order in which they were made: no duel may end before it has begun
+            await lastSent; // requests start in the order in which they were made: no duel may end before it has begun
             return Run(call);
         });
-        _sent = sent;
-        _heard = Task.WhenAll(heard, Report());
+        _lastSent = sent;
+        _lastReported = Task.WhenAll(lastReported, Report());
         return call;
 
         async Task Report()
@@ -65,7 +65,7 @@ public sealed class Http : IDisposable
             try
             {
                 var state = await sent.Unwrap().WaitAsync(call.Aborted);
-                await heard.WaitAsync(call.Aborted);
+                await lastReported.WaitAsync(call.Aborted);
                 call.State = state;
             }
             catch (OperationCanceledException) // aborted while it waited in the queue, or while the server was busy
@@ -87,13 +87,13 @@ public sealed class Http : IDisposable
     async Task<HttpState> Run(HttpCall call)
     {
         using var stop = CancellationTokenSource.CreateLinkedTokenSource(call.Aborted, _closing.Token);
-        SemaphoreSlim? turn = null;
+        SemaphoreSlim? takenSlot = null;
         try
         {
             var address = new Uri(call.Url);
             var server = _servers.GetOrAdd(address.Authority, _ => new SemaphoreSlim(ConnectionsPerServer));
             await server.WaitAsync(stop.Token);
-            turn = server;
+            takenSlot = server;
             call.State = HttpState.Running;
             await Exchange(call, address, stop);
             return HttpState.Finished;
@@ -108,7 +108,7 @@ public sealed class Http : IDisposable
         }
         finally
         {
-            turn?.Release();
+            takenSlot?.Release();
         }
     }
 

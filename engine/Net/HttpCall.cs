@@ -13,7 +13,7 @@ public sealed class HttpCall
     public HttpState State { get => _state; internal set => _state = value; }
 
     /// <summary>True if the server has answered with a status that means success.</summary>
-    public bool Good => State == HttpState.Finished && Status is >= 200 and < 300 or 304;
+    public bool IsSuccess => State == HttpState.Finished && Status is >= 200 and < 300 or 304;
 
     /// <summary>The status code of the answer, 0 without one.</summary>
     public int Status { get; internal set; }

@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 /// and <see cref="OnLateFrame"/> while the node is shown; <see cref="OnHidden"/>; and <see cref="OnDestroyed"/> if it was ever created.
 /// When a whole tree is shown, all its components are created before the first <see cref="OnShown"/>.
 /// </summary>
-public abstract partial class Component : Living
+public abstract partial class Component : SceneObject
 {
     bool _creating;
 
@@ -66,9 +66,9 @@ public abstract partial class Component : Living
         if (Created || Gone || !Shown)
             return;
         (Created, _creating) = (true, true);
-        Try(static c => c.OnCreated());
+        CallGuarded(static c => c.OnCreated());
         _creating = false;
-        Scene.Join(this);
+        Scene.AddUnstarted(this);
     }
 
     internal override void Refresh()
@@ -79,7 +79,7 @@ public abstract partial class Component : Living
             return;
         Alive = shown;
         if (shown)
-            Try(static c => c.OnShown());
+            CallGuarded(static c => c.OnShown());
         else
             Hide();
     }
@@ -99,14 +99,14 @@ public abstract partial class Component : Living
         if (HasRoutines)
             Scene.Schedule.StopRoutines(this);
         if (Created)
-            Try(static c => c.OnDestroyed());
+            CallGuarded(static c => c.OnDestroyed());
     }
 
-    internal void Try(Action<Component> call) => Scene.Guard(this, this, call);
+    internal void CallGuarded(Action<Component> call) => Scene.Guard(this, this, call);
 
     void Hide()
     {
-        Try(static c => c.OnHidden());
+        CallGuarded(static c => c.OnHidden());
         if (HasRoutines)
             Scene.Schedule.StopRoutines(this);
     }

@@ -9,10 +9,10 @@ readonly record struct Hooks(bool Frame, bool LateFrame, bool FixedStep)
     static readonly ConcurrentDictionary<Type, Hooks> _known = new();
 
     public static Hooks Of(Type type) => _known.GetOrAdd(type, static t => new(
-        Answers(t, nameof(Component.OnFrame)),
-        Answers(t, nameof(Component.OnLateFrame)),
-        Answers(t, nameof(Component.OnFixedStep))));
+        Overrides(t, nameof(Component.OnFrame)),
+        Overrides(t, nameof(Component.OnLateFrame)),
+        Overrides(t, nameof(Component.OnFixedStep))));
 
-    static bool Answers(Type type, string call) =>
+    static bool Overrides(Type type, string call) =>
         type.GetMethod(call, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);
 }

@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 public partial class Node
 {
     Matrix4x4 _world;
-    bool _misplaced = true; // the world matrix is outdated, and so are those of all nodes below
+    bool _isWorldOutdated = true; // the world matrix is outdated, and so are those of all nodes below
 
     public Vector3 Position
     {
@@ -32,10 +32,10 @@ public partial class Node
     {
         get
         {
-            if (_misplaced)
+            if (_isWorldOutdated)
             {
                 _world = _parent is null ? Local : Local * _parent.World;
-                _misplaced = false;
+                _isWorldOutdated = false;
             }
             return _world;
         }
@@ -44,15 +44,15 @@ public partial class Node
             var local = value;
             if (_parent is not null && Matrix4x4.Invert(_parent.World, out var up))
                 local = value * up;
-            (Position, Angles, Scale) = Turns.Split(local);
-            Position -= Home;
+            (Position, Angles, Scale) = Rotations.Split(local);
+            Position -= Origin;
         }
     }
 
     public Vector3 WorldPosition
     {
         get => World.Translation;
-        set => Position = (_parent is not null && Matrix4x4.Invert(_parent.World, out var up) ? Vector3.Transform(value, up) : value) - Home;
+        set => Position = (_parent is not null && Matrix4x4.Invert(_parent.World, out var up) ? Vector3.Transform(value, up) : value) - Origin;
     }
 
     /// <summary>The direction in the world in which the node faces.</summary>
@@ -66,23 +66,23 @@ public partial class Node
             return;
         if (_parent is not null && Matrix4x4.Invert(_parent.World, out var up))
             way = Vector3.TransformNormal(way, up);
-        Angles = Turns.Towards(way);
+        Angles = Rotations.Towards(way);
     }
 
     /// <summary>The point from which <see cref="Position"/> counts, in the parent's space.</summary>
-    protected virtual Vector3 Home => default;
+    protected virtual Vector3 Origin => default;
 
     /// <summary>The matrix from the node's space to its parent's.</summary>
-    protected virtual Matrix4x4 Local => Matrix4x4.CreateScale(Scale) * Turns.Matrix(Angles) * Matrix4x4.CreateTranslation(Home + Position);
+    protected virtual Matrix4x4 Local => Matrix4x4.CreateScale(Scale) * Rotations.Matrix(Angles) * Matrix4x4.CreateTranslation(Origin + Position);
 
     /// <summary>Marks the world matrix as outdated. Must be called when <see cref="Local"/> changes.</summary>
-    protected internal void Misplace()
+    protected internal void InvalidateWorld()
     {
-        if (_misplaced)
+        if (_isWorldOutdated)
             return;
-        _misplaced = true;
+        _isWorldOutdated = true;
         foreach (var child in _children)
-            child.Misplace();
+            child.InvalidateWorld();
     }
 
     void Change(ref Vector3 field, Vector3 value)
@@ -90,6 +90,6 @@ public partial class Node
         if (field == value)
             return;
         field = value;
-        Misplace();
+        InvalidateWorld();
     }
 }

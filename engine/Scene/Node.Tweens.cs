@@ -15,7 +15,7 @@ public partial class Node
     public Tween ScaleTo(float scale, float seconds) => ScaleTo(new Vector3(scale), seconds);
 
     /// <summary>Turns the node to the given angles, each the short way round.</summary>
-    public Tween TurnTo(Vector3 angles, float seconds) => Tween(() => Angles, angles, seconds, Turns.Between, v => Angles = v, Subject.Turn);
+    public Tween TurnTo(Vector3 angles, float seconds) => Tween(() => Angles, angles, seconds, Rotations.Between, v => Angles = v, Subject.Turn);
 
     /// <summary>Turns the node by the given degrees, which may be several full turns.</summary>
     public Tween TurnBy(Vector3 angles, float seconds)
@@ -33,7 +33,7 @@ public partial class Node
     /// <summary>Changes the opacity of the node, or of its first component that has one.</summary>
     public Tween FadeTo(float alpha, float seconds)
     {
-        var picture = this as IFades ?? Get<IFades>() ?? throw new InvalidOperationException($"\"{Path}\" has nothing that fades.");
+        var picture = this as IHasAlpha ?? Get<IHasAlpha>() ?? throw new InvalidOperationException($"\"{Path}\" has nothing that fades.");
         return Tween(() => picture.Alpha, alpha, seconds, float.Lerp, v => picture.Alpha = v, Subject.Alpha);
     }
 }

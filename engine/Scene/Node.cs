@@ -1,7 +1,7 @@
 namespace Gloamhold.Engine;
 
 /// <summary>A named node in a scene's tree. Its components do the work.</summary>
-public partial class Node : Living
+public partial class Node : SceneObject
 {
     readonly Scene _scene;
     List<Node> _children = [];
@@ -41,7 +41,7 @@ public partial class Node : Living
                 return;
             _active = value;
             _parent?.OnChildrenChanged();
-            Reveal();
+            UpdateShown();
         }
     }
 
@@ -138,11 +138,11 @@ public partial class Node : Living
         Attach(parent);
     }
 
-    /// <summary>Destroys the node and all nodes below it at the end of this frame, or after some seconds. Until then, <see cref="Living.Gone"/> is false.</summary>
+    /// <summary>Destroys the node and all nodes below it at the end of this frame, or after some seconds. Until then, <see cref="SceneObject.Gone"/> is false.</summary>
     public void Destroy(float after = 0)
     {
         if (!Gone)
-            Scene.Doom(this, after);
+            Scene.DestroyLater(this, after);
     }
 
     /// <summary>Destroys the node at once: first the whole tree is hidden, then children are destroyed before their parents.</summary>
@@ -153,11 +153,11 @@ public partial class Node : Living
         Active = false;
         if (Gone)
             return;
-        Leave();
+        MarkGone();
         End();
         _parent._children.Remove(this);
         _parent.OnChildrenChanged();
-        Empty();
+        ClearLists();
     }
 
     /// <summary>Called when a child was added, removed, moved to another index, activated or deactivated.</summary>
@@ -186,23 +186,23 @@ public partial class Node : Living
         }
         _parent = parent;
         parent._children.Add(this);
-        Misplace();
+        InvalidateWorld();
         parent.OnChildrenChanged();
-        Reveal();
+        UpdateShown();
     }
 
     // The whole tree is updated before the first component is told, so that each finds its neighbours in the right state.
-    void Reveal()
+    void UpdateShown()
     {
         bool shown = _active && _parent is { _shown: true };
         if (shown == _shown)
             return;
-        int first = Scene.Told.Count;
-        Mark(shown, Scene.Told);
-        Scene.Tell(first);
+        int first = Scene.ChangedObjects.Count;
+        SetShown(shown, Scene.ChangedObjects);
+        Scene.NotifyShown(first);
     }
 
-    void Mark(bool shown, List<Living> told)
+    void SetShown(bool shown, List<SceneObject> told)
     {
         _shown = shown;
         if (HasRoutines)
@@ -211,7 +211,7 @@ public partial class Node : Living
             told.Add(component);
         foreach (var child in _children)
             if (child._active)
-                child.Mark(shown, told);
+                child.SetShown(shown, told);
     }
 
     // The whole tree is already marked as destroyed, so nothing can be added or moved during these loops.
@@ -225,17 +225,17 @@ public partial class Node : Living
             Scene.Schedule.StopRoutines(this);
     }
 
-    void Leave()
+    void MarkGone()
     {
         Gone = true;
         foreach (var child in _children)
-            child.Leave();
+            child.MarkGone();
     }
 
-    void Empty()
+    void ClearLists()
     {
         foreach (var child in _children)
-            child.Empty();
+            child.ClearLists();
         (_children, _components) = ([], []); // new lists: if a loop over the old ones destroyed the tree, it still has to finish
     }
 }

@@ -6,9 +6,9 @@ namespace Gloamhold.Engine;
 public sealed class Scene
 {
     readonly List<Component> _frames = [], _lateFrames = [], _fixedSteps = [], _unstarted = [];
-    readonly List<(Node Node, double At)> _doomed = [];
+    readonly List<(Node Node, double At)> _toDestroy = [];
     readonly ConcurrentQueue<Action> _posts = new();
-    int _besides;
+    int _backgroundJobs;
 
     public Scene(int seed = 0)
     {
@@ -21,7 +21,7 @@ public sealed class Scene
     /// Raised when a component, routine, delayed call or tween fails; the others go on. The same error of the same object is reported once.
     /// Without a handler, as in tests, the exception goes to the caller of <see cref="Step"/>.
     /// </summary>
-    public event Action<Exception, Living?>? Failed;
+    public event Action<Exception, SceneObject?>? Failed;
 
     public Node Root { get; }
 
@@ -40,18 +40,18 @@ public sealed class Scene
 
     internal Schedule Schedule { get; }
 
-    /// <summary>The objects that <see cref="Tell"/> has to tell that they are shown or hidden.</summary>
-    internal List<Living> Told { get; } = [];
+    /// <summary>The objects that <see cref="NotifyShown"/> has to tell that they are shown or hidden.</summary>
+    internal List<SceneObject> ChangedObjects { get; } = [];
 
-    internal bool Forgives => Failed is not null;
+    internal bool ReportsErrors => Failed is not null;
 
     /// <summary>Runs an action on the scene's thread at the start of the next frame. Can be called from any thread.</summary>
     public void Post(Action action) => _posts.Enqueue(action);
 
     /// <summary>Runs work on another thread.</summary>
-    public void Beside(Action work)
+    public void RunInBackground(Action work)
     {
-        Interlocked.Increment(ref _besides);
+        Interlocked.Increment(ref _backgroundJobs);
         Task.Run(() =>
         {
             try
@@ -64,18 +64,18 @@ public sealed class Scene
             }
             finally
             {
-                Interlocked.Decrement(ref _besides);
+                Interlocked.Decrement(ref _backgroundJobs);
             }
         });
     }
 
     /// <summary>Computes a value on another thread and passes it on in a later frame, or at once if it is already there.</summary>
-    public void Beside<T>(Lazy<T> work, Action<T> then)
+    public void RunInBackground<T>(Lazy<T> work, Action<T> then)
     {
         if (work.IsValueCreated)
             then(work.Value);
         else
-            Beside(() =>
+            RunInBackground(() =>
             {
                 var made = work.Value;
                 Post(() => then(made));
@@ -83,7 +83,7 @@ public sealed class Scene
     }
 
     /// <summary>Waits until all work on other threads is done. The next frame gets the results.</summary>
-    public void Settle() => SpinWait.SpinUntil(() => Volatile.Read(ref _besides) == 0);
+    public void WaitForBackground() => SpinWait.SpinUntil(() => Volatile.Read(ref _backgroundJobs) == 0);
 
     /// <summary>Runs one frame that took some real seconds: posted actions, fixed steps, frames, delayed calls, routines, tweens, late frames, node removals.</summary>
     public void Step(float seconds)
@@ -93,12 +93,12 @@ public sealed class Scene
         Clock.Advance(seconds);
         Start();
         while (Clock.TakeFixedStep())
-            Each(_fixedSteps, static c => c.OnFixedStep());
-        Each(_frames, static c => c.OnFrame());
+            CallAll(_fixedSteps, static c => c.OnFixedStep());
+        CallAll(_frames, static c => c.OnFrame());
         Schedule.Step();
         Start();
-        Each(_lateFrames, static c => c.OnLateFrame());
-        Bury();
+        CallAll(_lateFrames, static c => c.OnLateFrame());
+        DestroyDue();
     }
 
     /// <summary>Runs frames of equal length for some seconds, for tests and simulations.</summary>
@@ -111,52 +111,52 @@ public sealed class Scene
     /// <summary>Tells all components that the program is about to end.</summary>
     public void Quit() => TellAll(static c => c.OnQuit());
 
-    internal void Join(Component component) => _unstarted.Add(component);
+    internal void AddUnstarted(Component component) => _unstarted.Add(component);
 
-    internal void Doom(Node node, float after) => _doomed.Add((node, Clock.Now + after));
+    internal void DestroyLater(Node node, float after) => _toDestroy.Add((node, Clock.Now + after));
 
-    /// <summary>Tells the objects in <see cref="Told"/>, from an index on, that they are shown or hidden. They may add, move and destroy nodes meanwhile.</summary>
-    internal void Tell(int first)
+    /// <summary>Tells the objects in <see cref="ChangedObjects"/>, from an index on, that they are shown or hidden. They may add, move and destroy nodes meanwhile.</summary>
+    internal void NotifyShown(int first)
     {
-        int end = Told.Count;
+        int end = ChangedObjects.Count;
         try
         {
             for (int i = first; i < end; i++)
-                Told[i].Create();
+                ChangedObjects[i].Create();
             for (int i = first; i < end; i++)
-                Told[i].Refresh();
+                ChangedObjects[i].Refresh();
         }
         finally
         {
-            Told.RemoveRange(first, Told.Count - first);
+            ChangedObjects.RemoveRange(first, ChangedObjects.Count - first);
         }
     }
 
     /// <summary>Runs an action for an object. If it fails, that is reported by <see cref="Failed"/>, and the caller goes on.</summary>
-    public void Guard(Living? owner, Action action) => Guard(owner, action, static action => action());
+    public void Guard(SceneObject? owner, Action action) => Guard(owner, action, static action => action());
 
     /// <summary>Runs an action with an argument, so that no closure has to be allocated. Returns false if it fails.</summary>
-    internal bool Guard<T>(Living? owner, T thing, Action<T> action)
+    internal bool Guard<T>(SceneObject? owner, T thing, Action<T> action)
     {
         try
         {
             action(thing);
             return true;
         }
-        catch (Exception error) when (Forgives)
+        catch (Exception error) when (ReportsErrors)
         {
             Report(error, owner);
             return false;
         }
     }
 
-    internal void Report(Exception error, Living? owner)
+    internal void Report(Exception error, SceneObject? owner)
     {
         string trouble = $"{error.GetType()} {error.Message}";
-        if (owner?.Trouble == trouble)
+        if (owner?.LastError == trouble)
             return;
         if (owner is not null)
-            owner.Trouble = trouble;
+            owner.LastError = trouble;
         Failed?.Invoke(error, owner);
     }
 
@@ -166,7 +166,7 @@ public sealed class Scene
         Gather(Root);
         foreach (var component in all)
             if (component is { Created: true, Gone: false })
-                component.Try(call);
+                component.CallGuarded(call);
 
         void Gather(Node node)
         {
@@ -188,17 +188,17 @@ public sealed class Scene
             component.Started = true;
             var hooks = Hooks.Of(component.GetType());
             if (hooks.Frame)
-                Line(_frames, component);
+                InsertInOrder(_frames, component);
             if (hooks.LateFrame)
-                Line(_lateFrames, component);
+                InsertInOrder(_lateFrames, component);
             if (hooks.FixedStep)
-                Line(_fixedSteps, component);
-            component.Try(static c => c.OnStarted());
+                InsertInOrder(_fixedSteps, component);
+            component.CallGuarded(static c => c.OnStarted());
         }
         _unstarted.RemoveAll(static c => c.Gone || c.Started);
     }
 
-    static void Line(List<Component> components, Component component)
+    static void InsertInOrder(List<Component> components, Component component)
     {
         int place = components.Count;
         while (place > 0 && components[place - 1].FrameOrder > component.FrameOrder)
@@ -207,7 +207,7 @@ public sealed class Scene
     }
 
     // Components that are added meanwhile wait for the next frame. One that fails doesn't stop the others.
-    void Each(List<Component> components, Action<Component> call)
+    void CallAll(List<Component> components, Action<Component> call)
     {
         bool someGone = false;
         for (int i = 0, count = components.Count; i < count; i++)
@@ -223,7 +223,7 @@ public sealed class Scene
                     someGone |= component.Gone;
                 }
             }
-            catch (Exception error) when (Forgives)
+            catch (Exception error) when (ReportsErrors)
             {
                 Report(error, component);
             }
@@ -232,17 +232,17 @@ public sealed class Scene
             components.RemoveAll(static c => c.Gone);
     }
 
-    void Bury()
+    void DestroyDue()
     {
         int kept = 0;
-        for (int i = 0; i < _doomed.Count; i++)
+        for (int i = 0; i < _toDestroy.Count; i++)
         {
-            var (node, at) = _doomed[i];
+            var (node, at) = _toDestroy[i];
             if (at <= Clock.Now)
                 node.DestroyNow();
             else if (!node.Gone)
-                _doomed[kept++] = _doomed[i];
+                _toDestroy[kept++] = _toDestroy[i];
         }
-        _doomed.RemoveRange(kept, _doomed.Count - kept);
+        _toDestroy.RemoveRange(kept, _toDestroy.Count - kept);
     }
 }

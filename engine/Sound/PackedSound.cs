@@ -6,7 +6,7 @@ sealed class PackedSound(string name, Task<byte[]> data)
 {
     public string Name => name;
 
-    public bool IsComing => !data.IsCompleted;
+    public bool IsLoading => !data.IsCompleted;
 
     public byte[] Data => data.Result;
 

@@ -8,36 +8,36 @@ namespace Gloamhold.Engine;
 /// </summary>
 public static class Qoa
 {
-    public const int Rate = 48000;
+    public const int SampleRate = 48000;
 
     /// <summary>The number of samples in a block for each stereo channel. The last block may have fewer.</summary>
     public const int BlockLength = SliceLength * SlicesInBlock;
 
-    const int Sides = 2, SliceLength = 20, SlicesInBlock = 256, SliceSize = sizeof(ulong);
-    const int HeadSize = 8, BlockHeadSize = 8 + Sides * Guess.Size;
+    const int StereoChannels = 2, SliceLength = 20, SlicesInBlock = 256, SliceSize = sizeof(ulong);
+    const int HeadSize = 8, BlockHeadSize = 8 + StereoChannels * Predictor.Size;
     const uint Mark = 0x716F6166; // "qoaf"
 
     static readonly int[] _scales = [.. Enumerable.Range(1, 16).Select(i => (int)Math.Round(Math.Pow(i, 2.75)))];
 
     /// <summary>For each scale, the prediction errors that the eight codes stand for.</summary>
-    static readonly int[][] _misses = [.. _scales.Select(scale => Misses(scale))];
+    static readonly int[][] _errors = [.. _scales.Select(scale => GetErrors(scale))];
 
     /// <summary>Compresses samples that alternate between left and right.</summary>
     public static byte[] Pack(ReadOnlySpan<short> samples)
     {
-        int length = samples.Length / Sides, slices = (length + SliceLength - 1) / SliceLength;
+        int length = samples.Length / StereoChannels, slices = (length + SliceLength - 1) / SliceLength;
         int blocks = (length + BlockLength - 1) / BlockLength;
-        byte[] file = new byte[HeadSize + blocks * BlockHeadSize + slices * Sides * SliceSize];
+        byte[] file = new byte[HeadSize + blocks * BlockHeadSize + slices * StereoChannels * SliceSize];
         BinaryPrimitives.WriteUInt32BigEndian(file, Mark);
         BinaryPrimitives.WriteUInt32BigEndian(file.AsSpan(4), (uint)length);
 
-        Span<Guess> guesses = length > 0 ? [Guess.From(samples[0]), Guess.From(samples[1])] : []; // if they started from silence, a loop would click
-        Span<int> scales = stackalloc int[Sides];
+        Span<Predictor> predictors = length > 0 ? [Predictor.From(samples[0]), Predictor.From(samples[1])] : []; // if they started from silence, a loop would click
+        Span<int> scales = stackalloc int[StereoChannels];
         var to = file.AsSpan(HeadSize);
         for (int from = 0; from < length; from += BlockLength)
         {
-            var block = samples[(from * Sides)..Math.Min(samples.Length, (from + BlockLength) * Sides)];
-            to = to[PackBlock(block, to, guesses, scales)..];
+            var block = samples[(from * StereoChannels)..Math.Min(samples.Length, (from + BlockLength) * StereoChannels)];
+            to = to[PackBlock(block, to, predictors, scales)..];
         }
         return file;
     }
@@ -63,45 +63,45 @@ public static class Qoa
     {
         var from = file[(HeadSize + block * BlockSize(BlockLength))..];
         int length = BinaryPrimitives.ReadUInt16BigEndian(from[4..]);
-        for (int side = 0; side < Sides; side++)
+        for (int side = 0; side < StereoChannels; side++)
         {
-            var guess = Guess.Read(from[(8 + side * Guess.Size)..]);
-            for (int at = 0, slice = side; at < length; at += SliceLength, slice += Sides)
+            var predictor = Predictor.Read(from[(8 + side * Predictor.Size)..]);
+            for (int at = 0, slice = side; at < length; at += SliceLength, slice += StereoChannels)
             {
                 ulong bits = BinaryPrimitives.ReadUInt64BigEndian(from[(BlockHeadSize + slice * SliceSize)..]);
-                int[] misses = _misses[bits >> 60];
+                int[] errors = _errors[bits >> 60];
                 bits <<= 4;
                 int end = Math.Min(at + SliceLength, length);
                 for (int i = at; i < end; i++, bits <<= 3)
-                    samples[i * Sides + side] = guess.Add(misses[bits >> 61]);
+                    samples[i * StereoChannels + side] = predictor.Add(errors[bits >> 61]);
             }
         }
         return length;
     }
 
-    static int PackBlock(ReadOnlySpan<short> samples, Span<byte> to, Span<Guess> guesses, Span<int> scales)
+    static int PackBlock(ReadOnlySpan<short> samples, Span<byte> to, Span<Predictor> predictors, Span<int> scales)
     {
-        int length = samples.Length / Sides;
+        int length = samples.Length / StereoChannels;
         BinaryPrimitives.WriteUInt64BigEndian(to, BlockHead(length));
-        for (int side = 0; side < Sides; side++)
-            guesses[side].Write(to[(8 + side * Guess.Size)..]);
+        for (int side = 0; side < StereoChannels; side++)
+            predictors[side].Write(to[(8 + side * Predictor.Size)..]);
         int at = BlockHeadSize;
         for (int from = 0; from < length; from += SliceLength)
-            for (int side = 0; side < Sides; side++)
+            for (int side = 0; side < StereoChannels; side++)
             {
-                var slice = samples[(from * Sides)..(Math.Min(from + SliceLength, length) * Sides)];
-                BinaryPrimitives.WriteUInt64BigEndian(to[at..], PackSlice(slice, side, ref guesses[side], ref scales[side]));
+                var slice = samples[(from * StereoChannels)..(Math.Min(from + SliceLength, length) * StereoChannels)];
+                BinaryPrimitives.WriteUInt64BigEndian(to[at..], PackSlice(slice, side, ref predictors[side], ref scales[side]));
                 at += SliceSize;
             }
         return at;
     }
 
     /// <summary>Encodes a slice with the scale that fits best. The scale of the slice before is tried first, because it is the likeliest.</summary>
-    static ulong PackSlice(ReadOnlySpan<short> samples, int side, ref Guess guess, ref int scale)
+    static ulong PackSlice(ReadOnlySpan<short> samples, int side, ref Predictor predictor, ref int scale)
     {
         ulong best = 0;
         long least = long.MaxValue;
-        Guess start = guess;
+        Predictor start = predictor;
         int first = scale;
         for (int i = 0; i < _scales.Length; i++)
         {
@@ -109,35 +109,35 @@ public static class Qoa
             var run = start;
             ulong bits = (ulong)tried;
             long error = 0;
-            for (int at = side; at < samples.Length && error < least; at += Sides)
+            for (int at = side; at < samples.Length && error < least; at += StereoChannels)
             {
                 int code = Code(samples[at] - run.Next, _scales[tried]);
-                long off = samples[at] - run.Add(_misses[tried][code]);
-                error += off * off + run.Strain;
+                long off = samples[at] - run.Add(_errors[tried][code]);
+                error += off * off + run.WeightPenalty;
                 bits = bits << 3 | (uint)code;
             }
             if (error < least)
-                (least, best, guess, scale) = (error, bits, run, tried);
+                (least, best, predictor, scale) = (error, bits, run, tried);
         }
-        return best << 3 * (SliceLength - samples.Length / Sides);
+        return best << 3 * (SliceLength - samples.Length / StereoChannels);
     }
 
-    static int[] Misses(int scale) =>
+    static int[] GetErrors(int scale) =>
         [.. new[] { .75, -.75, 2.5, -2.5, 4.5, -4.5, 7, -7 }.Select(share => (int)Math.Round(share * scale, MidpointRounding.AwayFromZero))];
 
     /// <summary>Returns the code for the nearest prediction error. Even codes are positive errors, odd ones negative; higher codes are larger errors.</summary>
-    static int Code(int miss, int scale)
+    static int Code(int error, int scale)
     {
-        int size = 8 * Math.Abs(miss), way = miss < 0 ? 1 : 0;
+        int size = 8 * Math.Abs(error), way = error < 0 ? 1 : 0;
         return way + (size < 13 * scale ? 0 : size < 28 * scale ? 2 : size < 46 * scale ? 4 : 6);
     }
 
-    static int BlockSize(int length) => BlockHeadSize + (length + SliceLength - 1) / SliceLength * Sides * SliceSize;
+    static int BlockSize(int length) => BlockHeadSize + (length + SliceLength - 1) / SliceLength * StereoChannels * SliceSize;
 
-    static ulong BlockHead(int length) => (ulong)Sides << 56 | (ulong)Rate << 32 | (ulong)length << 16 | (uint)BlockSize(length);
+    static ulong BlockHead(int length) => (ulong)StereoChannels << 56 | (ulong)SampleRate << 32 | (ulong)length << 16 | (uint)BlockSize(length);
 
     /// <summary>Predicts the next sample from the last four, and learns from each error.</summary>
-    struct Guess
+    struct Predictor
     {
         public const int Size = 16;
 
@@ -147,7 +147,7 @@ public static class Qoa
         public readonly int Next => (_past1 * _weight1 + _past2 * _weight2 + _past3 * _weight3 + _past4 * _weight4) >> 13;
 
         /// <summary>A penalty that grows when the weights come close to what 16 bits can hold.</summary>
-        public readonly long Strain
+        public readonly long WeightPenalty
         {
             get
             {
@@ -157,10 +157,10 @@ public static class Qoa
         }
 
         /// <summary>Corrects the prediction by its error, learns from that, and returns the sample.</summary>
-        public short Add(int miss)
+        public short Add(int error)
         {
-            short sample = (short)Math.Clamp(Next + miss, short.MinValue, short.MaxValue);
-            int lesson = miss >> 4;
+            short sample = (short)Math.Clamp(Next + error, short.MinValue, short.MaxValue);
+            int lesson = error >> 4;
             _weight1 += _past1 < 0 ? -lesson : lesson;
             _weight2 += _past2 < 0 ? -lesson : lesson;
             _weight3 += _past3 < 0 ? -lesson : lesson;
@@ -170,7 +170,7 @@ public static class Qoa
         }
 
         /// <summary>Returns a predictor that assumes that the samples before the first were equal to it.</summary>
-        public static Guess From(short first) => new()
+        public static Predictor From(short first) => new()
         {
             _past1 = first,
             _past2 = first,
@@ -180,7 +180,7 @@ public static class Qoa
             _weight4 = 1 << 14,
         };
 
-        public static Guess Read(ReadOnlySpan<byte> from) => new()
+        public static Predictor Read(ReadOnlySpan<byte> from) => new()
         {
             _past1 = BinaryPrimitives.ReadInt16BigEndian(from),
             _past2 = BinaryPrimitives.ReadInt16BigEndian(from[2..]),

@@ -4,57 +4,57 @@ namespace Gloamhold.Engine;
 /// <param name="fade">The seconds in which sounds fade in and out. At 0 they start at once.</param>
 sealed class SoundChannel(float fade)
 {
-    const float Quick = .005f, Soft = .1f; // seconds of a fade
+    const float QuickFade = .005f, SoftFade = .1f; // seconds of a fade
 
-    readonly Lock _door = new();
-    SoundVoice _voice = new(), _last = new();
-    float _loud;
-    float _near = 1; // the share of the volume that is left at the sound's distance
+    readonly Lock _lock = new();
+    SoundVoice _voice = new(), _fadingVoice = new();
+    float _volume;
+    float _distanceVolume = 1; // the share of the volume that is left at the sound's distance
 
-    public bool Plays
+    public bool IsPlaying
     {
         get
         {
-            lock (_door)
-                return _voice.Plays;
+            lock (_lock)
+                return _voice.IsPlaying;
         }
     }
 
     /// <summary>The position in the sound, in samples.</summary>
-    public int At
+    public int Position
     {
         get
         {
-            lock (_door)
-                return _voice.At;
+            lock (_lock)
+                return _voice.Position;
         }
         set
         {
-            lock (_door)
-                if (_voice.Plays)
+            lock (_lock)
+                if (_voice.IsPlaying)
                     Jump(value);
         }
     }
 
     /// <summary>The volume from 0 to 1. Changes are quick but smooth.</summary>
-    public float Loud
+    public float Volume
     {
         set
         {
-            lock (_door)
+            lock (_lock)
             {
-                _loud = value;
-                if (_voice.Plays)
-                    _voice.Go(_loud * _near, Soft);
+                _volume = value;
+                if (_voice.IsPlaying)
+                    _voice.FadeTo(_volume * _distanceVolume, SoftFade);
             }
         }
     }
 
     /// <summary>Returns true if the channel plays this sound and hasn't reached the given sample yet.</summary>
-    public bool Begins(string name, int farthest)
+    public bool PlaysBefore(string name, int endSample)
     {
-        lock (_door)
-            return _voice.Plays && _voice.Name == name && _voice.At < farthest;
+        lock (_lock)
+            return _voice.IsPlaying && _voice.Name == name && _voice.Position < endSample;
     }
 
     /// <param name="near">The share of the volume that is left at the sound's distance.</param>
@@ -62,52 +62,52 @@ sealed class SoundChannel(float fade)
     /// <param name="at">The sample to start with.</param>
     public void Play(PackedSound sound, bool loops, float pitch, float near, float pan, int at)
     {
-        lock (_door)
+        lock (_lock)
         {
-            MakeRoom();
-            _near = near;
+            FreeVoice();
+            _distanceVolume = near;
             _voice.Start(sound, loops, pitch, pan, at);
-            _voice.Go(_loud * near, fade);
+            _voice.FadeTo(_volume * near, fade);
         }
     }
 
     public void Stop()
     {
-        lock (_door)
-            _voice.End(MathF.Max(fade, Soft));
+        lock (_lock)
+            _voice.FadeOut(MathF.Max(fade, SoftFade));
     }
 
     public void Mix(Span<float> mix)
     {
-        lock (_door)
+        lock (_lock)
         {
-            _last.Mix(mix);
+            _fadingVoice.Mix(mix);
             _voice.Mix(mix);
         }
     }
 
-    public void Pass(float seconds)
+    public void Advance(float seconds)
     {
-        lock (_door)
+        lock (_lock)
         {
-            _last.Pass(seconds);
-            _voice.Pass(seconds);
+            _fadingVoice.Advance(seconds);
+            _voice.Advance(seconds);
         }
     }
 
     void Jump(int at)
     {
         var playing = _voice;
-        MakeRoom();
-        _voice.Follow(playing, at);
-        _voice.Go(_loud * _near, fade);
+        FreeVoice();
+        _voice.PlayFrom(playing, at);
+        _voice.FadeTo(_volume * _distanceVolume, fade);
     }
 
     /// <summary>Frees a voice for a new sound: the quieter one, which stops at once. The louder one fades out.</summary>
-    void MakeRoom()
+    void FreeVoice()
     {
-        if (_voice.Loud >= _last.Loud)
-            (_voice, _last) = (_last, _voice);
-        _last.End(MathF.Max(fade, Quick));
+        if (_voice.Volume >= _fadingVoice.Volume)
+            (_voice, _fadingVoice) = (_fadingVoice, _voice);
+        _fadingVoice.FadeOut(MathF.Max(fade, QuickFade));
     }
 }

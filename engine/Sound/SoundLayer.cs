@@ -5,13 +5,13 @@ namespace Gloamhold.Engine;
 /// <summary>Sounds of one kind that share a volume and some channels. Layers never interrupt each other.</summary>
 public sealed class SoundLayer
 {
-    const int Together = Qoa.Rate / 30; // samples; an equal sound that starts this soon after the first is left out
+    const int MinRepeatGap = Qoa.SampleRate / 30; // samples; an equal sound that starts this soon after the first is left out
 
     readonly SoundPlayer _player;
     readonly SoundChannel[] _channels;
     readonly bool _loops, _resumes;
-    int _newest;
-    int _left; // the sample at which the last sound was stopped
+    int _newestChannel;
+    int _stoppedAt; // the sample at which the last sound was stopped
     PackedSound? _sound;
 
     /// <param name="channels">The number of sounds that can play at once; one more cuts off the oldest.</param>
@@ -37,7 +37,7 @@ public sealed class SoundLayer
             if (field == value)
                 return;
             field = value;
-            Balance();
+            UpdateVolume();
         }
     }
 
@@ -45,13 +45,13 @@ public sealed class SoundLayer
     public string? Sound => _sound?.Name;
 
     /// <summary>True if no sound is playing, whatever the volume.</summary>
-    public bool Silent => !Array.Exists(_channels, channel => channel.Plays);
+    public bool Silent => !Array.Exists(_channels, channel => channel.IsPlaying);
 
     /// <summary>The position in the newest sound, in seconds.</summary>
     public float Position
     {
-        get => (float)_channels[_newest].At / Qoa.Rate;
-        set => _channels[_newest].At = (int)(value * Qoa.Rate);
+        get => (float)_channels[_newestChannel].Position / Qoa.SampleRate;
+        set => _channels[_newestChannel].Position = (int)(value * Qoa.SampleRate);
     }
 
     /// <summary>
@@ -63,32 +63,32 @@ public sealed class SoundLayer
     /// <summary>Plays a sound that comes from a place in the world.</summary>
     public void Play(string name, Vector3 place)
     {
-        var (near, pan) = _player.Hear(place);
+        var (near, pan) = _player.GetVolumeAndPan(place);
         Play(name, near, pan);
     }
 
     /// <summary>Returns true while a sound is playing on this layer.</summary>
-    public bool Rings(string name) => Array.Exists(_channels, channel => channel.Begins(name, int.MaxValue));
+    public bool IsPlaying(string name) => Array.Exists(_channels, channel => channel.PlaysBefore(name, int.MaxValue));
 
     /// <summary>Plays a sound unless it is still playing on this layer, for sounds that can follow each other quickly.</summary>
     public void Ring(string name)
     {
-        if (!Rings(name))
+        if (!IsPlaying(name))
             Play(name);
     }
 
     public void Stop()
     {
         if (!Silent)
-            _left = _channels[_newest].At;
+            _stoppedAt = _channels[_newestChannel].Position;
         foreach (var channel in _channels)
             channel.Stop();
     }
 
-    internal void Balance()
+    internal void UpdateVolume()
     {
         foreach (var channel in _channels)
-            channel.Loud = _player.Allows(this) ? Volume : 0;
+            channel.Volume = _player.Allows(this) ? Volume : 0;
     }
 
     internal void Mix(Span<float> mix)
@@ -97,20 +97,20 @@ public sealed class SoundLayer
             channel.Mix(mix);
     }
 
-    internal void Pass(float seconds)
+    internal void Advance(float seconds)
     {
         foreach (var channel in _channels)
-            channel.Pass(seconds);
+            channel.Advance(seconds);
     }
 
     void Play(string name, float near, float pan)
     {
-        if (Array.Exists(_channels, channel => channel.Begins(name, _loops ? int.MaxValue : Together)) || _player.Find(name) is not var (sound, pitch))
+        if (Array.Exists(_channels, channel => channel.PlaysBefore(name, _loops ? int.MaxValue : MinRepeatGap)) || _player.Find(name) is not var (sound, pitch))
             return;
-        int at = _resumes && name == Sound ? _left : 0;
+        int at = _resumes && name == Sound ? _stoppedAt : 0;
         _sound = sound;
-        _newest = (_newest + 1) % _channels.Length;
-        _channels[_newest].Play(sound, _loops, pitch, near, pan, at);
-        _player.Tell(this, name);
+        _newestChannel = (_newestChannel + 1) % _channels.Length;
+        _channels[_newestChannel].Play(sound, _loops, pitch, near, pan, at);
+        _player.RaisePlayed(this, name);
     }
 }

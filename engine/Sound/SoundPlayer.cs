@@ -8,21 +8,21 @@ namespace Gloamhold.Engine;
 /// </summary>
 public sealed class SoundPlayer : IDisposable
 {
-    const float Near = 6, Far = 30; // metres
-    const float Wide = 14, MostPan = .6f; // metres to the side at which the pan is largest, and that pan: below 1, so that the other ear hears the sound too
+    const float FullVolumeDistance = 6, HalfVolumeDistance = 30; // metres
+    const float MaxPanDistance = 14, MaxPan = .6f; // metres to the side at which the pan is largest, and that pan: below 1, so that the other ear hears the sound too
     const float Detune = .03f;
-    const float Knee = .7f; // the mix is compressed above this level, so that many sounds at once stay below 1
-    const int Long = 1 << 20; // bytes; a sound of this size is music, and loads while the game goes on
-    const int KeptTunes = 3;
+    const float CompressionStart = .7f; // the mix is compressed above this level, so that many sounds at once stay below 1
+    const int MusicSize = 1 << 20; // bytes; a sound of this size is music, and loads while the game goes on
+    const int MaxCachedTunes = 3;
 
     readonly Assets _assets;
     readonly Dice _dice = new(0); // separate dice, so that sounds never change the game's random numbers
     readonly SoundLayer[] _layers;
-    readonly Dictionary<string, PackedSound[]> _known = [];
+    readonly Dictionary<string, PackedSound[]> _takes = [];
     readonly List<PackedSound> _tunes = []; // the last ones, because the tunes of a layer and of its fights take turns
     SoundDevice? _device;
-    Vector3 _place;
-    float _yaw;
+    Vector3 _listenerPosition;
+    float _listenerYaw;
 
     public SoundPlayer(Assets assets)
     {
@@ -54,7 +54,7 @@ public sealed class SoundPlayer : IDisposable
         set
         {
             field = value;
-            Balance();
+            UpdateVolumes();
         }
     } = true;
 
@@ -65,7 +65,7 @@ public sealed class SoundPlayer : IDisposable
         set
         {
             field = value;
-            Balance();
+            UpdateVolumes();
         }
     } = true;
 
@@ -73,14 +73,14 @@ public sealed class SoundPlayer : IDisposable
     public void Open() => _device ??= SoundDevice.Open(Mix);
 
     /// <summary>Sets where the listener is in the world, and the direction in degrees.</summary>
-    public void Listen(Vector3 place, float yaw) => (_place, _yaw) = (place, yaw);
+    public void Listen(Vector3 place, float yaw) => (_listenerPosition, _listenerYaw) = (place, yaw);
 
     /// <summary>Advances the sounds while there is no sound output, which would do that itself. Must be called in every frame.</summary>
     public void Step(float seconds)
     {
         if (_device is null)
             foreach (var layer in _layers)
-                layer.Pass(seconds);
+                layer.Advance(seconds);
     }
 
     /// <summary>Fills a buffer with the next samples, which alternate between left and right.</summary>
@@ -90,32 +90,32 @@ public sealed class SoundPlayer : IDisposable
         foreach (var layer in _layers)
             layer.Mix(mix);
         foreach (ref float x in mix)
-            if (MathF.Abs(x) > Knee)
-                x = MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh((MathF.Abs(x) - Knee) / (1 - Knee)), x);
+            if (MathF.Abs(x) > CompressionStart)
+                x = MathF.CopySign(CompressionStart + (1 - CompressionStart) * MathF.Tanh((MathF.Abs(x) - CompressionStart) / (1 - CompressionStart)), x);
     }
 
     public void Dispose() => _device?.Dispose();
 
     internal bool Allows(SoundLayer layer) => layer.IsMusic ? MusicOn : SoundOn;
 
-    internal void Tell(SoundLayer layer, string name) => Played?.Invoke(layer, name);
+    internal void RaisePlayed(SoundLayer layer, string name) => Played?.Invoke(layer, name);
 
     /// <summary>Returns the volume of a sound at a place, from 0 to 1, and its pan, from −1 (left) to 1 (right).</summary>
-    internal (float Near, float Pan) Hear(Vector3 place)
+    internal (float Near, float Pan) GetVolumeAndPan(Vector3 place)
     {
-        var (sin, cos) = MathF.SinCos(_yaw * MathF.PI / 180);
-        var way = place - _place;
-        float off = MathF.Max(0, way.Length() - Near) / (Far - Near), aside = way.X * cos - way.Z * sin;
-        return (1 / (1 + off * off), Math.Clamp(aside / Wide, -1, 1) * MostPan);
+        var (sin, cos) = MathF.SinCos(_listenerYaw * MathF.PI / 180);
+        var way = place - _listenerPosition;
+        float off = MathF.Max(0, way.Length() - FullVolumeDistance) / (HalfVolumeDistance - FullVolumeDistance), aside = way.X * cos - way.Z * sin;
+        return (1 / (1 + off * off), Math.Clamp(aside / MaxPanDistance, -1, 1) * MaxPan);
     }
 
     /// <summary>Returns a random take of a sound, or null. A sound with several takes is heard often, so its pitch varies as well; music always keeps its pitch.</summary>
     internal (PackedSound Sound, float Pitch)? Find(string name)
     {
-        if (_assets.Length($"{name}.qoa") >= Long)
+        if (_assets.Length($"{name}.qoa") >= MusicSize)
             return (FindTune(name), 1);
-        if (!_known.TryGetValue(name, out var takes))
-            _known[name] = takes = Read(name);
+        if (!_takes.TryGetValue(name, out var takes))
+            _takes[name] = takes = Read(name);
         return takes.Length switch
         {
             0 => null,
@@ -129,7 +129,7 @@ public sealed class SoundPlayer : IDisposable
         var tune = _tunes.Find(known => known.Name == name) ?? new(name, Task.Run(() => ReadTune($"{name}.qoa")));
         _tunes.Remove(tune);
         _tunes.Add(tune);
-        if (_tunes.Count > KeptTunes)
+        if (_tunes.Count > MaxCachedTunes)
             _tunes.RemoveAt(0);
         return tune;
     }
@@ -169,9 +169,9 @@ public sealed class SoundPlayer : IDisposable
         return [.. takes];
     }
 
-    void Balance()
+    void UpdateVolumes()
     {
         foreach (var layer in _layers)
-            layer.Balance();
+            layer.UpdateVolume();
     }
 }

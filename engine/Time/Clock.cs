@@ -6,13 +6,13 @@ public sealed class Clock
     public const float FixedStep = .02f;
     const float LongestFrame = .125f; // seconds; after a slower frame, things move on from where they were instead of jumping
 
-    float _owed;
+    float _fixedStepTime;
 
     /// <summary>The speed of game time: 1 is normal, 0 a pause.</summary>
     public float Scale { get; set => field = Math.Max(0, value); } = 1;
 
     /// <summary>True to stop game time, whatever its <see cref="Scale"/>.</summary>
-    public bool Waits { get; set; }
+    public bool IsStopped { get; set; }
 
     /// <summary>Seconds of game time since the start.</summary>
     public double Now { get; private set; }
@@ -32,16 +32,16 @@ public sealed class Clock
     internal void Advance(float seconds)
     {
         RealDelta = Math.Clamp(seconds, 0, LongestFrame);
-        Delta = Waits ? 0 : RealDelta * Scale;
-        (Now, RealNow, _owed) = (Now + Delta, RealNow + Math.Max(0, seconds), _owed + Delta);
+        Delta = IsStopped ? 0 : RealDelta * Scale;
+        (Now, RealNow, _fixedStepTime) = (Now + Delta, RealNow + Math.Max(0, seconds), _fixedStepTime + Delta);
         Frames++;
     }
 
     internal bool TakeFixedStep()
     {
-        if (_owed < FixedStep)
+        if (_fixedStepTime < FixedStep)
             return false;
-        _owed -= FixedStep;
+        _fixedStepTime -= FixedStep;
         return true;
     }
 }

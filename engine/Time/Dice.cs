@@ -3,7 +3,7 @@ namespace Gloamhold.Engine;
 /// <summary>Random numbers, which are the same for the same seed.</summary>
 public sealed class Dice(int seed)
 {
-    const int Grains = 1 << 24; // the number of steps that a float can tell apart between 0 and 1
+    const int FloatSteps = 1 << 24; // the number of steps that a float can tell apart between 0 and 1
 
     Random _random = new(seed);
 
@@ -13,5 +13,5 @@ public sealed class Dice(int seed)
     public int Whole(int from, int to) => to > from ? _random.Next(from, to) : from;
 
     /// <summary>Returns a number between both bounds, including them.</summary>
-    public float Between(float from, float to) => float.Lerp(from, to, _random.Next(Grains + 1) / (float)Grains);
+    public float Between(float from, float to) => float.Lerp(from, to, _random.Next(FloatSteps + 1) / (float)FloatSteps);
 }

@@ -5,24 +5,24 @@ public sealed class Routine
 {
     readonly IEnumerator<Wait> _steps;
     Wait _wait;
-    float _left;
-    long _since;
-    bool _running;
+    float _waitLeft;
+    long _waitStartFrame;
+    bool _isInStep;
 
-    internal Routine(Living owner, IEnumerator<Wait> steps) => (Owner, _steps) = (owner, steps);
+    internal Routine(SceneObject owner, IEnumerator<Wait> steps) => (Owner, _steps) = (owner, steps);
 
     /// <summary>True until the routine has ended, failed or been stopped.</summary>
-    public bool Going { get; private set; } = true;
+    public bool IsRunning { get; private set; } = true;
 
-    internal Living Owner { get; }
+    internal SceneObject Owner { get; }
 
     /// <summary>Ends the routine where it waits. Its <c>finally</c> blocks run.</summary>
     public void Stop()
     {
-        if (!Going)
+        if (!IsRunning)
             return;
-        Going = false;
-        if (!_running)
+        IsRunning = false;
+        if (!_isInStep)
             Close();
     }
 
@@ -31,41 +31,41 @@ public sealed class Routine
     {
         if (Owner.Gone)
             Stop();
-        if (Going && Owner.Shown && _since != clock.Frames && Due(clock))
-            Go(clock);
+        if (IsRunning && Owner.Shown && _waitStartFrame != clock.Frames && IsWaitOver(clock))
+            RunToNextWait(clock);
     }
 
     /// <summary>Runs the routine up to its next wait.</summary>
-    internal void Go(Clock clock)
+    internal void RunToNextWait(Clock clock)
     {
-        _running = true;
+        _isInStep = true;
         try
         {
             if (_steps.MoveNext())
             {
                 _wait = _steps.Current;
-                (_left, _since) = (_wait.Time, clock.Frames);
+                (_waitLeft, _waitStartFrame) = (_wait.Time, clock.Frames);
             }
             else
-                Going = false;
+                IsRunning = false;
         }
-        catch (Exception error) when (Owner.Scene.Forgives)
+        catch (Exception error) when (Owner.Scene.ReportsErrors)
         {
-            Going = false;
+            IsRunning = false;
             Owner.Scene.Report(error, Owner);
         }
         finally
         {
-            _running = false;
+            _isInStep = false;
         }
-        if (!Going)
+        if (!IsRunning)
             Close();
     }
 
-    bool Due(Clock clock) => _wait.What switch
+    bool IsWaitOver(Clock clock) => _wait.Kind switch
     {
-        Wait.For.Seconds => clock.Delta > 0 && (_left -= clock.Delta) <= 0,
-        Wait.For.RealSeconds => (_left -= clock.RealDelta) <= 0,
+        Wait.WaitKind.Seconds => clock.Delta > 0 && (_waitLeft -= clock.Delta) <= 0,
+        Wait.WaitKind.RealSeconds => (_waitLeft -= clock.RealDelta) <= 0,
         _ => true,
     };
 

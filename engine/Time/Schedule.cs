@@ -13,13 +13,13 @@ sealed class Schedule(Scene scene)
 
     public void Add(Tween tween)
     {
-        if (tween.Listed)
+        if (tween.IsScheduled)
             return;
-        tween.Listed = true;
+        tween.IsScheduled = true;
         _tweens.Add(tween);
     }
 
-    public bool Pending(Living owner, string name)
+    public bool Pending(SceneObject owner, string name)
     {
         foreach (var call in _calls)
             if (call.Waiting && call.Owner == owner && call.Name == name)
@@ -28,14 +28,14 @@ sealed class Schedule(Scene scene)
     }
 
     /// <summary>Cancels the owner's delayed calls with a name, or all of them.</summary>
-    public void Cancel(Living owner, string? name)
+    public void Cancel(SceneObject owner, string? name)
     {
         foreach (var call in _calls)
             if (call.Owner == owner && (name is null || call.Name == name))
                 call.Cancel();
     }
 
-    public void StopTweens(Living owner)
+    public void StopTweens(SceneObject owner)
     {
         for (int i = 0; i < _tweens.Count; i++)
             if (_tweens[i].Owner == owner || _tweens[i].Owner is Component part && part.Node == owner)
@@ -50,7 +50,7 @@ sealed class Schedule(Scene scene)
                 other.Stop();
     }
 
-    public void StopRoutines(Living owner)
+    public void StopRoutines(SceneObject owner)
     {
         for (int i = 0; i < _routines.Count; i++)
             if (_routines[i].Owner == owner)
@@ -63,13 +63,13 @@ sealed class Schedule(Scene scene)
         MakeCalls();
         for (int i = 0, count = _routines.Count; i < count; i++)
             _routines[i].Step(scene.Clock);
-        _routines.RemoveAll(static routine => !routine.Going);
+        _routines.RemoveAll(static routine => !routine.IsRunning);
         for (int i = 0, count = _tweens.Count; i < count; i++)
             Step(_tweens[i]);
         _tweens.RemoveAll(static tween =>
         {
-            tween.Listed = tween.Going;
-            return !tween.Going;
+            tween.IsScheduled = tween.IsRunning;
+            return !tween.IsRunning;
         });
     }
 
@@ -81,16 +81,16 @@ sealed class Schedule(Scene scene)
         {
             if (call.Owner.Gone)
                 call.Cancel();
-            if (!call.Waiting || !call.Due(scene.Clock))
+            if (!call.Waiting || !call.IsDue(scene.Clock))
                 continue;
             int place = _due.Count;
-            while (place > 0 && _due[place - 1].Late < call.Late)
+            while (place > 0 && _due[place - 1].SecondsLate < call.SecondsLate)
                 place--;
             _due.Insert(place, call);
         }
         foreach (var call in _due)
             if (call.Waiting && !call.Owner.Gone) // an earlier call may have cancelled this one
-                scene.Guard(call.Owner, call, static call => call.Make());
+                scene.Guard(call.Owner, call, static call => call.Run());
         _calls.RemoveAll(static call => !call.Waiting);
     }
 
@@ -98,7 +98,7 @@ sealed class Schedule(Scene scene)
     {
         if (tween.Owner.Gone)
             tween.Stop();
-        if (tween.Going && !scene.Guard(tween.Owner, tween, static tween => tween.Step()))
+        if (tween.IsRunning && !scene.Guard(tween.Owner, tween, static tween => tween.Step()))
             tween.Stop();
     }
 }

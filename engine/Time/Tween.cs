@@ -7,30 +7,30 @@ namespace Gloamhold.Engine;
 public abstract class Tween
 {
     readonly float _seconds;
-    float _delay, _passed;
-    long _since; // the frame in which the tween was created, whose time doesn't count
-    int _legs = 1;
+    float _delay, _elapsed;
+    long _creationFrame; // the frame in which the tween was created, whose time doesn't count
+    int _runCount = 1;
     Ease _ease;
-    bool _real, _pingPong, _jumps;
+    bool _real, _pingPong, _finishesIfHidden;
     Action? _then;
 
-    internal Tween(Living owner, float seconds)
+    internal Tween(SceneObject owner, float seconds)
     {
         (Owner, _seconds) = (owner, seconds);
-        _since = owner.Scene.Clock.Frames;
+        _creationFrame = owner.Scene.Clock.Frames;
     }
 
     /// <summary>True until the tween has ended or been stopped.</summary>
-    public bool Going { get; private set; } = true;
+    public bool IsRunning { get; private set; } = true;
 
-    internal Living Owner { get; }
+    internal SceneObject Owner { get; }
 
     internal Subject Subject { get; init; }
 
     internal bool Begun { get; private set; }
 
     /// <summary>True while the tween is in the <see cref="Schedule"/>.</summary>
-    internal bool Listed { get; set; }
+    internal bool IsScheduled { get; set; }
 
     public Tween Ease(Ease ease)
     {
@@ -55,21 +55,21 @@ public abstract class Tween
     /// <summary>Runs the tween several times, each time from its start value; 0 is for ever.</summary>
     public Tween Times(int times)
     {
-        _legs = times;
+        _runCount = times;
         return this;
     }
 
     /// <summary>Runs the tween to its target and back. Each way counts as one of the times; 0 is for ever.</summary>
     public Tween PingPong(int times = 0)
     {
-        (_legs, _pingPong) = (times, true);
+        (_runCount, _pingPong) = (times, true);
         return this;
     }
 
     /// <summary>Finishes the tween at once if the owner is hidden, instead of waiting.</summary>
     public Tween JumpIfHidden()
     {
-        _jumps = true;
+        _finishesIfHidden = true;
         return this;
     }
 
@@ -83,21 +83,21 @@ public abstract class Tween
     /// <summary>Ends the tween at its current value. A shake restores the value first.</summary>
     public void Stop()
     {
-        if (!Going)
+        if (!IsRunning)
             return;
-        Going = false;
+        IsRunning = false;
         if (Begun)
-            Leave();
+            OnStopped();
     }
 
     /// <summary>Jumps to the end of the tween and calls the actions that follow it.</summary>
     public void Finish()
     {
-        if (!Going)
+        if (!IsRunning)
             return;
         Begin();
-        Show(_pingPong && _legs % 2 == 0 ? 0 : 1);
-        if (!Going || Owner.Gone) // the new value may have stopped the tween or destroyed its owner
+        SetProgress(_pingPong && _runCount % 2 == 0 ? 0 : 1);
+        if (!IsRunning || Owner.Gone) // the new value may have stopped the tween or destroyed its owner
             return;
         Stop();
         _then?.Invoke();
@@ -107,12 +107,12 @@ public abstract class Tween
     {
         if (!Owner.Shown)
         {
-            if (_jumps)
+            if (_finishesIfHidden)
                 Finish();
             return;
         }
         var clock = Owner.Scene.Clock;
-        float time = _since == clock.Frames ? 0 : _real ? clock.RealDelta : clock.Delta;
+        float time = _creationFrame == clock.Frames ? 0 : _real ? clock.RealDelta : clock.Delta;
         if (_delay > 0)
         {
             _delay -= time;
@@ -121,27 +121,27 @@ public abstract class Tween
             time = -_delay;
         }
         Begin();
-        _passed += time;
-        int leg = _seconds > 0 ? (int)(_passed / _seconds) : int.MaxValue;
-        if (leg >= (_legs > 0 ? _legs : int.MaxValue))
+        _elapsed += time;
+        int leg = _seconds > 0 ? (int)(_elapsed / _seconds) : int.MaxValue;
+        if (leg >= (_runCount > 0 ? _runCount : int.MaxValue))
         {
             Finish();
             return;
         }
-        float part = _ease.At(_passed / _seconds - leg);
-        Show(_pingPong && leg % 2 == 1 ? 1 - part : part);
-        if (_legs == 0 && leg >= 2)
-            _passed -= leg / 2 * 2 * _seconds; // a small number stays exact, however long the tween goes on
+        float part = _ease.At(_elapsed / _seconds - leg);
+        SetProgress(_pingPong && leg % 2 == 1 ? 1 - part : part);
+        if (_runCount == 0 && leg >= 2)
+            _elapsed -= leg / 2 * 2 * _seconds; // a small number stays exact, however long the tween goes on
     }
 
     /// <summary>Reads the start value.</summary>
-    protected abstract void Start();
+    protected abstract void ReadStart();
 
     /// <summary>Sets the value for a progress from 0 to 1. Some easings go below 0 and above 1.</summary>
-    protected abstract void Show(float part);
+    protected abstract void SetProgress(float part);
 
     /// <summary>Called when the tween has ended or been stopped.</summary>
-    protected virtual void Leave() { }
+    protected virtual void OnStopped() { }
 
     void Begin()
     {
@@ -150,6 +150,6 @@ public abstract class Tween
         Begun = true;
         if (Subject != Subject.Other)
             Owner.Scene.Schedule.StopOthers(this);
-        Start();
+        ReadStart();
     }
 }

@@ -3,9 +3,9 @@ namespace Gloamhold.Engine;
 /// <summary>What a routine waits for: <c>yield return Wait.Seconds(1);</c></summary>
 public readonly struct Wait
 {
-    internal enum For { Frame, Seconds, RealSeconds }
+    internal enum WaitKind { Frame, Seconds, RealSeconds }
 
-    internal For What { get; private init; }
+    internal WaitKind Kind { get; private init; }
 
     internal float Time { get; private init; }
 
@@ -13,7 +13,7 @@ public readonly struct Wait
     public static Wait Frame => default;
 
     /// <summary>Waits for some seconds of game time, which stops while the game is paused.</summary>
-    public static Wait Seconds(float seconds) => new() { What = For.Seconds, Time = seconds };
+    public static Wait Seconds(float seconds) => new() { Kind = WaitKind.Seconds, Time = seconds };
 
-    public static Wait RealSeconds(float seconds) => new() { What = For.RealSeconds, Time = seconds };
+    public static Wait RealSeconds(float seconds) => new() { Kind = WaitKind.RealSeconds, Time = seconds };
 }

@@ -6,12 +6,12 @@ namespace Gloamhold.Engine;
 static partial class Cocoa
 {
     const string Library = "/usr/lib/libobjc.A.dylib";
-    const nint FillsScreen = 1 << 14; // a flag in a window's style
+    const nint FullScreenStyle = 1 << 14; // a flag in a window's style
 
     /// <summary>Turns a window's full screen, without menu bar and Dock, on or off.</summary>
     public static void FillScreen(nint window, bool fills)
     {
-        if ((Send(window, Selector("styleMask")) & FillsScreen) != 0 != fills) // the player may have done this with the window's green button
+        if ((Send(window, Selector("styleMask")) & FullScreenStyle) != 0 != fills) // the player may have done this with the window's green button
             Send(window, Selector("toggleFullScreen:"));
     }
 

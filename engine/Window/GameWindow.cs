@@ -10,7 +10,7 @@ public sealed class GameWindow : IDisposable
     public const string Title = "Gloamhold";
     public const float CanvasWidth = 720, CanvasHeight = 1280;
     const float ScreenShare = .9f; // a new window leaves room for its title bar
-    const int Pads = 4; // the slots to check for gamepads, because other devices can take the first ones
+    const int GamepadSlots = 4; // the slots to check for gamepads, because other devices can take the first ones
 
     static readonly (KeyboardKey Raylib, Key Ours)[] _keys =
     [
@@ -31,8 +31,8 @@ public sealed class GameWindow : IDisposable
 
     readonly char[] _typed = new char[64];
     readonly PadArrows _arrows = new();
-    readonly Presses _presses = new();
-    bool? _writes;
+    readonly ButtonQueue _presses = new();
+    bool? _wasTyping;
 
     /// <summary>Opens the window, hidden until <see cref="Show"/>. Without a size it is as tall as the screen allows.</summary>
     public GameWindow(int width = 0, int height = 0, bool smoothEdges = true)
@@ -48,12 +48,12 @@ public sealed class GameWindow : IDisposable
         Raylib.SetWindowMinSize(270, 480);
         int screen = Raylib.GetCurrentMonitor();
         if (height <= 0)
-            Fit(screen);
+            EnlargeToScreen(screen);
         Raylib.SetTargetFPS(Math.Max(60, Raylib.GetMonitorRefreshRate(screen)));
     }
 
     /// <summary>The number of pixels for each point, the unit of window sizes and pointer positions: 2 on most Macs, otherwise 1.</summary>
-    public static float Density => Raylib.GetScreenHeight() is > 0 and var height ? Math.Max(1, Raylib.GetRenderHeight() / (float)height) : 1;
+    public static float PixelsPerPoint => Raylib.GetScreenHeight() is > 0 and var height ? Math.Max(1, Raylib.GetRenderHeight() / (float)height) : 1;
 
     public int Width => Raylib.GetScreenWidth();
 
@@ -82,7 +82,7 @@ public sealed class GameWindow : IDisposable
     public Action<bool>? FillsScreenChanged { get; set; }
 
     /// <summary>True if another window has the focus, or this one is minimized.</summary>
-    public static bool IsLeft => !Raylib.IsWindowFocused() || Raylib.IsWindowMinimized();
+    public static bool IsInactive => !Raylib.IsWindowFocused() || Raylib.IsWindowMinimized();
 
     /// <summary>True once the player has closed the window.</summary>
     public bool Closing => Raylib.WindowShouldClose();
@@ -99,42 +99,42 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Writes the player's input since the last frame to <paramref name="input"/>.</summary>
-    /// <param name="writes">True while the player types text. Otherwise W, A, S and D work like a stick.</param>
-    public void Read(Input input, bool writes = false)
+    /// <param name="isTyping">True while the player types text. Otherwise W, A, S and D work like a stick.</param>
+    public void Read(Input input, bool isTyping = false)
     {
-        if (_writes != writes)
-            InputMethod.Use(writes);
-        _writes = writes;
-        Vigil.Keep(!IsLeft);
+        if (_wasTyping != isTyping)
+            InputMethod.SetEnabled(isTyping);
+        _wasTyping = isTyping;
+        ScreenSaverBlocker.KeepScreenOn(!IsInactive);
         var canvas = Canvas;
-        MainButton.Look();
+        MainButton.ReportState();
         (input.Down, var mouse) = _presses.Next(Raylib.GetMousePosition());
         input.Pointer = new Vector2((mouse.X - canvas.X) / canvas.Width * CanvasWidth, (canvas.Top - mouse.Y) / canvas.Height * CanvasHeight);
         input.Wheel = Raylib.GetMouseWheelMove();
-        (input.Shoves, input.Turns) = (Raylib.IsMouseButtonDown(MouseButton.Middle), Raylib.IsMouseButtonDown(MouseButton.Right));
-        bool hides = input.LooksRound && (input.Shoves || input.Turns);
-        if (hides && !Raylib.IsCursorHidden())
+        (input.IsMiddleDown, input.IsRightDown) = (Raylib.IsMouseButtonDown(MouseButton.Middle), Raylib.IsMouseButtonDown(MouseButton.Right));
+        bool hidesPointer = input.MovesView && (input.IsMiddleDown || input.IsRightDown);
+        if (hidesPointer && !Raylib.IsCursorHidden())
             Raylib.HideCursor();
-        else if (!hides && Raylib.IsCursorHidden())
+        else if (!hidesPointer && Raylib.IsCursorHidden())
             Raylib.ShowCursor();
-        input.Holds = Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
-        var stick = writes ? default : Held(KeyboardKey.A, KeyboardKey.D, KeyboardKey.S, KeyboardKey.W);
-        for (int pad = 0; pad < Pads; pad++)
-            if (Raylib.IsGamepadAvailable(pad) && !IsLeft) // the system reports gamepads to windows without focus as well
+        input.IsEnterDown = Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
+        var stick = isTyping ? default : GetDirection(KeyboardKey.A, KeyboardKey.D, KeyboardKey.S, KeyboardKey.W);
+        for (int pad = 0; pad < GamepadSlots; pad++)
+            if (Raylib.IsGamepadAvailable(pad) && !IsInactive) // the system reports gamepads to windows without focus as well
                 stick += Read(input, pad);
         _arrows.Press(input, stick, Raylib.GetTime());
-        stick += Held(KeyboardKey.Left, KeyboardKey.Right, KeyboardKey.Down, KeyboardKey.Up);
+        stick += GetDirection(KeyboardKey.Left, KeyboardKey.Right, KeyboardKey.Down, KeyboardKey.Up);
         input.Stick = stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick;
-        bool alters = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
-        bool orders = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper) || Raylib.IsKeyDown(KeyboardKey.RightSuper);
+        bool isAltDown = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
+        bool isCommandDown = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper) || Raylib.IsKeyDown(KeyboardKey.RightSuper);
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) // includes keys that have been released again
             if (key is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt)
-                alters = true;
+                isAltDown = true;
             else if (key is (int)KeyboardKey.LeftControl or (int)KeyboardKey.RightControl or (int)KeyboardKey.LeftSuper or (int)KeyboardKey.RightSuper)
-                orders = true;
-            else if (orders && key is (int)KeyboardKey.V or (int)KeyboardKey.C)
+                isCommandDown = true;
+            else if (isCommandDown && key is (int)KeyboardKey.V or (int)KeyboardKey.C)
                 input.Press(key == (int)KeyboardKey.V ? Key.Paste : Key.Copy);
-            else if (key == (int)KeyboardKey.F11 || alters && key == (int)KeyboardKey.Enter)
+            else if (key == (int)KeyboardKey.F11 || isAltDown && key == (int)KeyboardKey.Enter)
                 FillsScreen = !FillsScreen;
             else
                 foreach (var (raylib, ours) in _keys)
@@ -143,7 +143,7 @@ public sealed class GameWindow : IDisposable
         foreach (var (raylib, ours) in _keys)
             if (ours is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
                 input.Press(ours);
-        input.Typed = Typed();
+        input.Typed = ReadTypedText();
     }
 
     /// <summary>Makes the window visible. Called when the first picture is ready.</summary>
@@ -160,10 +160,10 @@ public sealed class GameWindow : IDisposable
     public static void Capture(string path)
     {
         Rlgl.DrawRenderBatchActive();
-        using var copy = new SidePicture();
-        copy.Fit(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        copy.Take(0, 0);
-        var picture = copy.Read();
+        using var copy = new OffscreenPicture();
+        copy.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        copy.CopyFromWindow(0, 0);
+        var picture = copy.Download();
         Raylib.ImageFormat(ref picture, PixelFormat.UncompressedR8G8B8);
         Write(picture, path);
     }
@@ -192,7 +192,7 @@ public sealed class GameWindow : IDisposable
     public void Dispose() => Raylib.CloseWindow();
 
     /// <summary>Enlarges the new window. It stands in the middle of the area without task bar and Dock, so the nearer screen edge tells how large that area is.</summary>
-    static void Fit(int screen)
+    static void EnlargeToScreen(int screen)
     {
         var middle = Raylib.GetWindowPosition() + new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) / 2;
         var before = middle - Raylib.GetMonitorPosition(screen);
@@ -215,7 +215,7 @@ public sealed class GameWindow : IDisposable
         foreach (var (raylib, ours) in _buttons)
             if (Raylib.IsGamepadButtonPressed(pad, raylib))
                 input.Press(ours);
-        input.Holds |= Raylib.IsGamepadButtonDown(pad, GamepadButton.RightFaceDown);
+        input.IsEnterDown |= Raylib.IsGamepadButtonDown(pad, GamepadButton.RightFaceDown);
         return new(Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX) + Down(GamepadButton.LeftFaceRight) - Down(GamepadButton.LeftFaceLeft),
             Down(GamepadButton.LeftFaceUp) - Down(GamepadButton.LeftFaceDown) - Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftY));
 
@@ -223,14 +223,14 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Returns the direction of four keys, from −1 to 1 on each axis.</summary>
-    static Vector2 Held(KeyboardKey left, KeyboardKey right, KeyboardKey down, KeyboardKey up)
+    static Vector2 GetDirection(KeyboardKey left, KeyboardKey right, KeyboardKey down, KeyboardKey up)
     {
         return new(Down(right) - Down(left), Down(up) - Down(down));
 
         static int Down(KeyboardKey key) => Raylib.IsKeyDown(key) ? 1 : 0;
     }
 
-    string Typed()
+    string ReadTypedText()
     {
         int length = 0;
         for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())

@@ -20,13 +20,13 @@ public sealed class Input
     public float Wheel { get; set; }
 
     /// <summary>True while the middle mouse button is down, which moves the view.</summary>
-    public bool Shoves { get; set; }
+    public bool IsMiddleDown { get; set; }
 
     /// <summary>True while the right mouse button is down, which turns the view.</summary>
-    public bool Turns { get; set; }
+    public bool IsRightDown { get; set; }
 
     /// <summary>True while the game moves or turns its view with the mouse buttons. The window then hides the pointer.</summary>
-    public bool LooksRound { get; set; }
+    public bool MovesView { get; set; }
 
     /// <summary>Text typed in this frame, composed characters included.</summary>
     public string Typed { get; set; } = "";
@@ -35,7 +35,7 @@ public sealed class Input
     public Vector2 Stick { get; set; }
 
     /// <summary>True while Enter, or the gamepad's button for it, is down.</summary>
-    public bool Holds { get; set; }
+    public bool IsEnterDown { get; set; }
 
     /// <summary>Returns true in the frame in which a key goes down. Keys that move or erase repeat while they are held. Gamepad buttons and the stick count as keys.</summary>
     public bool Pressed(Key key) => _pressed.Contains(key);
@@ -46,7 +46,7 @@ public sealed class Input
     public void IgnoreKeys()
     {
         EndFrame();
-        (Stick, Holds) = (default, false);
+        (Stick, IsEnterDown) = (default, false);
     }
 
     /// <summary>Clears the input that counts only for one frame.</summary>

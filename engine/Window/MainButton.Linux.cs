@@ -8,27 +8,27 @@ static unsafe partial class MainButton
     const int ButtonPress = 4, ButtonRelease = 5;
 
     static nint _display; // the connection to X11; 0 on other systems
-    static delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> _read;
+    static delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> _originalRead;
 
     /// <summary>Has X11 report mouse buttons as soon as it reads their events.</summary>
-    static void HearX11()
+    static void HookX11()
     {
         _display = glXGetCurrentDisplay();
         if (_display == 0)
             return;
-        _read = XESetWireToEvent(_display, ButtonPress, &Read);
+        _originalRead = XESetWireToEvent(_display, ButtonPress, &Read);
         XESetWireToEvent(_display, ButtonRelease, &Read);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Read(nint display, ButtonEvent* happened, nint wire)
+    static int Read(nint display, ButtonEvent* buttonEvent, nint wire)
     {
-        int keep = _read(display, happened, wire);
-        if (happened->Button == 1)
+        int keep = _originalRead(display, buttonEvent, wire);
+        if (buttonEvent->Button == 1)
         {
-            _presses.Tell(false, new(happened->X, happened->Y)); // also before a press, in case the last release was lost
-            if (happened->Type == ButtonPress)
-                _presses.Tell(true, new(happened->X, happened->Y));
+            _presses.Report(false, new(buttonEvent->X, buttonEvent->Y)); // also before a press, in case the last release was lost
+            if (buttonEvent->Type == ButtonPress)
+                _presses.Report(true, new(buttonEvent->X, buttonEvent->Y));
         }
         return keep;
     }

@@ -5,30 +5,30 @@ namespace Gloamhold.Engine;
 
 static unsafe partial class MainButton
 {
-    static delegate* unmanaged[Cdecl]<nint, nint, nint, void> _press, _release;
+    static delegate* unmanaged[Cdecl]<nint, nint, nint, void> _originalPress, _originalRelease;
 
     /// <summary>Replaces the window's two methods for the main button by others that also report it.</summary>
-    static void HearMac()
+    static void HookMac()
     {
         nint view = Cocoa.Class("GLFWContentView");
-        if (view == 0 || _press is not null) // already replaced for an earlier window: all windows share the class
+        if (view == 0 || _originalPress is not null) // already replaced for an earlier window: all windows share the class
             return;
-        _press = class_replaceMethod(view, Cocoa.Selector("mouseDown:"), &Press, "v@:@");
-        _release = class_replaceMethod(view, Cocoa.Selector("mouseUp:"), &Release, "v@:@");
+        _originalPress = class_replaceMethod(view, Cocoa.Selector("mouseDown:"), &Press, "v@:@");
+        _originalRelease = class_replaceMethod(view, Cocoa.Selector("mouseUp:"), &Release, "v@:@");
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Press(nint view, nint selector, nint happened)
     {
-        _press(view, selector, happened);
-        Look();
+        _originalPress(view, selector, happened);
+        ReportState();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Release(nint view, nint selector, nint happened)
     {
-        _release(view, selector, happened);
-        Look();
+        _originalRelease(view, selector, happened);
+        ReportState();
     }
 
     [LibraryImport("/usr/lib/libobjc.A.dylib", StringMarshalling = StringMarshalling.Utf8)]

@@ -9,18 +9,18 @@ static unsafe partial class MainButton
     const int WindowProcedure = -4;
     const uint LeftDown = 0x201, LeftUp = 0x202;
 
-    static nint _answer;
+    static nint _originalProcedure;
 
     /// <summary>Replaces the function that handles the window's messages by another that also reports the main button.</summary>
-    static void HearWindows() =>
-        _answer = SetWindowLongPtrW((nint)Raylib.GetWindowHandle(), WindowProcedure, (nint)(delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint>)&Answer);
+    static void HookWindows() =>
+        _originalProcedure = SetWindowLongPtrW((nint)Raylib.GetWindowHandle(), WindowProcedure, (nint)(delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint>)&HandleMessage);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
-    static nint Answer(nint window, uint message, nint word, nint more)
+    static nint HandleMessage(nint window, uint message, nint word, nint more)
     {
-        nint answer = CallWindowProcW(_answer, window, message, word, more);
+        nint answer = CallWindowProcW(_originalProcedure, window, message, word, more);
         if (message is LeftDown or LeftUp)
-            Look();
+            ReportState();
         return answer;
     }
 

@@ -8,20 +8,20 @@ namespace Gloamhold.Engine;
 /// </summary>
 static unsafe partial class MainButton
 {
-    static Presses _presses = new();
+    static ButtonQueue _presses = new();
 
-    /// <summary>Starts to watch the button of a newly opened window. Where the system doesn't allow that, only <see cref="Look"/> reports it.</summary>
-    public static void Watch(Presses presses)
+    /// <summary>Starts to watch the button of a newly opened window. Where the system doesn't allow that, only <see cref="ReportState"/> reports it.</summary>
+    public static void Watch(ButtonQueue presses)
     {
         (_presses, _display) = (presses, 0);
         try
         {
             if (OperatingSystem.IsLinux())
-                HearX11();
+                HookX11();
             else if (OperatingSystem.IsWindows())
-                HearWindows();
+                HookWindows();
             else if (OperatingSystem.IsMacOS())
-                HearMac();
+                HookMac();
         }
         catch (Exception fault) when (fault is DllNotFoundException or EntryPointNotFoundException)
         {
@@ -30,9 +30,9 @@ static unsafe partial class MainButton
     }
 
     /// <summary>Reports the button's state from the window library, unless the library has events left to handle.</summary>
-    public static void Look()
+    public static void ReportState()
     {
         if (_display == 0 || XQLength(_display) == 0)
-            _presses.Tell(Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMousePosition());
+            _presses.Report(Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMousePosition());
     }
 }

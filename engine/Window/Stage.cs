@@ -5,9 +5,9 @@ namespace Gloamhold.Engine;
 /// <summary>Draws a scene into the window, and the canvas over it. Owns everything on the graphics card.</summary>
 public sealed class Stage : IDisposable
 {
-    const int Nap = 80; // milliseconds between two frames of a minimized window
+    const int MinimizedFrameTime = 80; // milliseconds between two frames of a minimized window
 
-    static readonly Color _besides = new(14, 11, 28); // around the canvas
+    static readonly Color _borderColour = new(14, 11, 28); // around the canvas
 
     readonly GameWindow _window;
     readonly Canvas _canvas;
@@ -46,15 +46,15 @@ public sealed class Stage : IDisposable
         if (file is null && Raylib.IsWindowMinimized())
         {
             Raylib.EndDrawing();
-            Thread.Sleep(Nap);
+            Thread.Sleep(MinimizedFrameTime);
             return;
         }
-        Raylib.ClearBackground(_besides);
-        Rlgl.Scalef(1 / GameWindow.Density, 1 / GameWindow.Density, 1); // from here on, coordinates are in pixels
-        var (place, cameras) = (_window.Canvas * GameWindow.Density, _canvas.Scene.Cameras);
+        Raylib.ClearBackground(_borderColour);
+        Rlgl.Scalef(1 / GameWindow.PixelsPerPoint, 1 / GameWindow.PixelsPerPoint, 1); // from here on, coordinates are in pixels
+        var (place, cameras) = (_window.Canvas * GameWindow.PixelsPerPoint, _canvas.Scene.Cameras);
         if (!_canvas.HidesScene)
             for (int i = 0; i < cameras.Count; i++) // a foreach would allocate
-                if (!cameras[i].Framed)
+                if (!cameras[i].IsPreview)
                     World.Draw(_canvas.Scene, cameras[i], place);
         _canvas.Draw(_pen, place);
         if (DrawOver is { } draw)
@@ -72,7 +72,7 @@ public sealed class Stage : IDisposable
         }
         finally
         {
-            Broom.Sweep();
+            IdleCollector.CollectIfNeeded();
             Raylib.EndDrawing();
         }
     }

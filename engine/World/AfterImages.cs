@@ -2,38 +2,38 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Makes the figure on the same node leave fading copies of itself behind while <see cref="Leaving"/>, as in a dash.</summary>
+/// <summary>Makes the figure on the same node leave fading copies of itself behind while <see cref="IsEmitting"/>, as in a dash.</summary>
 public sealed class AfterImages : Visible
 {
-    const int Most = 6;
-    const float Every = .06f, Life = .3f; // seconds
+    const int MaxImages = 6;
+    const float Interval = .06f, Lifetime = .3f; // seconds
 
     internal static readonly Colour Colour = Colour.Of(0x8fe6ff, .55f);
 
-    readonly Image[] _images = new Image[Most];
-    float _waited;
+    readonly Image[] _images = new Image[MaxImages];
+    float _sinceLastImage;
     int _next;
 
-    public bool Leaving { get; set; }
+    public bool IsEmitting { get; set; }
 
     internal IReadOnlyList<Image> Images => _images;
 
     protected internal override void OnLateFrame()
     {
         foreach (var image in _images)
-            image.Left -= Scene.Clock.Delta / Life;
-        _waited += Scene.Clock.Delta;
-        if (!Leaving || _waited < Every || Node.Get<Figure>() is not { Shown: true } figure)
+            image.RemainingLife -= Scene.Clock.Delta / Lifetime;
+        _sinceLastImage += Scene.Clock.Delta;
+        if (!IsEmitting || _sinceLastImage < Interval || Node.Get<Figure>() is not { Shown: true } figure)
             return;
-        _waited = 0;
-        _images[_next].Take(figure);
-        _next = (_next + 1) % Most;
+        _sinceLastImage = 0;
+        _images[_next].Capture(figure);
+        _next = (_next + 1) % MaxImages;
     }
 
     protected internal override void OnShown()
     {
         base.OnShown();
-        for (int i = 0; i < Most; i++)
+        for (int i = 0; i < MaxImages; i++)
             _images[i] = new();
     }
 
@@ -48,9 +48,9 @@ public sealed class AfterImages : Visible
         public ReadOnlySpan<Matrix4x4> Parts => _parts;
 
         /// <summary>The rest of the image's lifetime, from 1 to 0.</summary>
-        public float Left { get; set; }
+        public float RemainingLife { get; set; }
 
-        public void Take(Figure figure)
+        public void Capture(Figure figure)
         {
             var pose = figure.Pose;
             var world = figure.Node.World;
@@ -58,7 +58,7 @@ public sealed class AfterImages : Visible
                 _parts = new Matrix4x4[pose.Length];
             for (int i = 0; i < pose.Length; i++)
                 _parts[i] = pose[i] * world;
-            (Meshes, Left) = (figure.Meshes, 1);
+            (Meshes, RemainingLife) = (figure.Meshes, 1);
         }
     }
 }

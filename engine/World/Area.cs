@@ -8,7 +8,7 @@ readonly record struct Area(int X, int Z, int Width, int Depth)
     public bool Has(int x, int z) => x >= X && z >= Z && x < X + Width && z < Z + Depth;
 
     /// <summary>Returns the smallest area that contains both areas.</summary>
-    public Area With(Area other)
+    public Area Union(Area other)
     {
         if (Empty || other.Empty)
             return Empty ? other : this;
@@ -17,13 +17,13 @@ readonly record struct Area(int X, int Z, int Width, int Depth)
     }
 
     /// <summary>Returns the area with some more cells on each side, cut off at the edges of the grid.</summary>
-    public Area Grown(int by, int width, int depth)
+    public Area Grown(int by, int gridWidth, int gridDepth)
     {
         int x = Math.Max(0, X - by), z = Math.Max(0, Z - by);
-        return new(x, z, Math.Min(width, X + Width + by) - x, Math.Min(depth, Z + Depth + by) - z);
+        return new(x, z, Math.Min(gridWidth, X + Width + by) - x, Math.Min(gridDepth, Z + Depth + by) - z);
     }
 
-    public Area Within(Area other)
+    public Area Intersect(Area other)
     {
         int x = Math.Max(X, other.X), z = Math.Max(Z, other.Z);
         return new(x, z, Math.Min(X + Width, other.X + other.Width) - x, Math.Min(Z + Depth, other.Z + other.Depth) - z);

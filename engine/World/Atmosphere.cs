@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 public sealed class Atmosphere : Visible
 {
     /// <summary>The direction towards the sun.</summary>
-    public Vector3 SunWay { get; set; } = new(.5f, 1.25f, .42f);
+    public Vector3 SunDirection { get; set; } = new(.5f, 1.25f, .42f);
 
     public Vector3 Sun { get; set; } = new(1.1f, 1, .85f);
 
@@ -43,24 +43,24 @@ public sealed class Atmosphere : Visible
     /// <summary>Creates the atmosphere of a dungeon layer. The sun lights one of the two wall sides that the camera sees.</summary>
     public static Atmosphere Dungeon(Biome biome, Node? centre = null) => new()
     {
-        SunWay = new(.42f, 1.25f, -.5f),
+        SunDirection = new(.42f, 1.25f, -.5f),
         Sun = biome.Sun,
         Sky = biome.Sky,
         Ground = biome.Ground,
-        Fog = Biome.Light(biome.Fog),
+        Fog = Biome.LinearLight(biome.Fog),
         FogReach = (13, 24),
         FogCentre = centre,
-        Backdrop = (Grade(biome.Fog), Grade(biome.Fog)),
+        Backdrop = (GradeFog(biome.Fog), GradeFog(biome.Fog)),
         Vignette = biome.Fog.Fade(.78f),
     };
 
     public static Atmosphere Fight() => new()
     {
-        SunWay = new(.55f, 1.1f, .75f),
+        SunDirection = new(.55f, 1.1f, .75f),
         Sun = new(1.05f, .9f, .78f),
         Sky = new(.34f, .33f, .62f),
         Ground = new(.3f, .18f, .34f),
-        Fog = Biome.Light(Colour.Of(0x3a2468)),
+        Fog = Biome.LinearLight(Colour.Of(0x3a2468)),
         FogReach = (3.4f, 9.5f),
         Rim = new(.9f, .68f, .9f),
         Backdrop = (Colour.Of(0x1a1038), Colour.Of(0x8f52d2)),
@@ -71,11 +71,11 @@ public sealed class Atmosphere : Visible
 
     public static Atmosphere Town() => new()
     {
-        SunWay = new(-.75f, .95f, -.55f),
+        SunDirection = new(-.75f, .95f, -.55f),
         Sun = new(1.6f, 1.08f, .62f),
         Sky = new(.42f, .38f, .7f),
         Ground = new(.36f, .24f, .3f),
-        Fog = Biome.Light(Colour.Of(0xf0a890)),
+        Fog = Biome.LinearLight(Colour.Of(0xf0a890)),
         FogReach = (9, 26),
         Saturation = 1.12f,
         Rim = new(.5f, .4f, .3f),
@@ -86,10 +86,10 @@ public sealed class Atmosphere : Visible
     };
 
     /// <summary>Returns the colour of dense fog on the screen. It repeats the colour grading of world.fs, so that the background matches the fog at the end of the floor.</summary>
-    static Colour Grade(Colour fog)
+    static Colour GradeFog(Colour fog)
     {
         const float Saturation = 1.3f;
-        var light = Biome.Light(fog);
+        var light = Biome.LinearLight(fog);
         light = Vector3.Max(Vector3.Lerp(new(Vector3.Dot(light, new(.3f, .5f, .2f))), light, Saturation), Vector3.Zero);
         var shown = Vector3.SquareRoot(light * (2.2f * light + new Vector3(.1f)) / (light * (2 * light + new Vector3(.62f)) + new Vector3(.1f))) * 255;
         return new((byte)shown.X, (byte)shown.Y, (byte)shown.Z);

@@ -18,9 +18,9 @@ public sealed class BlockChunk
     internal List<Prop> Props { get; } = [];
 
     /// <summary>True if the chunk has changed since its last build began.</summary>
-    internal bool Stale { get; set; } = true;
+    internal bool IsStale { get; set; } = true;
 
-    internal int SeenBlocks { get; set; }
+    internal int RevealedBlocks { get; set; }
 
     /// <summary>True if no build is running. Reading this takes over the result of a build that has finished.</summary>
     internal bool Idle
@@ -35,7 +35,7 @@ public sealed class BlockChunk
 
     internal void Start(BlockGrid grid, Biome biome)
     {
-        Stale = false;
+        IsStale = false;
         Prop[] props = [.. Props];
         _building = Task.Run(() => Build(grid, biome, props));
     }
@@ -44,9 +44,9 @@ public sealed class BlockChunk
     {
         if (_building is not null)
             Take(_building.Result);
-        if (!Stale)
+        if (!IsStale)
             return;
-        Stale = false;
+        IsStale = false;
         Take(Build(grid, biome, Props));
     }
 
@@ -57,7 +57,7 @@ public sealed class BlockChunk
     internal void Clear()
     {
         foreach (var mesh in Scenery.Meshes)
-            mesh.GiveBack();
+            mesh.ReturnArrays();
         Scenery = Scenery.None;
     }
 

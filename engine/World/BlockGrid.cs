@@ -18,7 +18,7 @@ sealed class BlockGrid(int width, int depth)
     public bool Has(int x, int z) => (uint)x < (uint)width && (uint)z < (uint)depth;
 
     /// <summary>True if the block stops light.</summary>
-    public bool Solid(int x, int z) => this[x, z] is Block.Rock or Block.Wall;
+    public bool IsSolid(int x, int z) => this[x, z] is Block.Rock or Block.Wall;
 
     /// <summary>Returns the colour that is multiplied with the block's floor.</summary>
     public Colour Tint(int x, int z) => _tints[z * width + x];

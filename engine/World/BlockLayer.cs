@@ -14,23 +14,23 @@ public sealed class BlockLayer : Visible
     const int ChunkBlocks = 10;
 
     readonly BlockGrid _grid;
-    readonly bool[] _seen;
+    readonly bool[] _revealed;
     readonly BlockChunk[] _chunks;
     readonly List<Lamp> _lamps = [];
     LampLight? _light;
     Task<LampLight>? _lighting;
     Area _discovered;
-    bool _dark = true;
-    int _patience;
+    bool _isLightOutdated = true;
+    int _framesUntilShown;
 
     public BlockLayer(int width, int depth, Biome biome)
     {
         (Biome, _grid, Map) = (biome, new(width, depth), new(width, depth));
-        _seen = new bool[width * depth];
+        _revealed = new bool[width * depth];
         int across = (width + ChunkBlocks - 1) / ChunkBlocks, along = (depth + ChunkBlocks - 1) / ChunkBlocks;
         _chunks = new BlockChunk[across * along];
         for (int i = 0; i < _chunks.Length; i++)
-            _chunks[i] = new(new Area(i % across * ChunkBlocks, i / across * ChunkBlocks, ChunkBlocks, ChunkBlocks).Within(new(0, 0, width, depth)));
+            _chunks[i] = new(new Area(i % across * ChunkBlocks, i / across * ChunkBlocks, ChunkBlocks, ChunkBlocks).Intersect(new(0, 0, width, depth)));
     }
 
     public Biome Biome { get; }
@@ -52,17 +52,17 @@ public sealed class BlockLayer : Visible
             if (!_grid.Has(x, z) || _grid[x, z] == value)
                 return;
             _grid[x, z] = value;
-            _dark = true;
+            _isLightOutdated = true;
             foreach (var chunk in _chunks)
-                chunk.Stale = chunk.Stale || chunk.Blocks.Grown(1, Width, Depth).Has(x, z); // a wall in the next chunk may get or lose a side
+                chunk.IsStale = chunk.IsStale || chunk.Blocks.Grown(1, Width, Depth).Has(x, z); // a wall in the next chunk may get or lose a side
         }
     }
 
     /// <summary>Returns the centre of a block's floor in the layer's space. Fractions of blocks are allowed.</summary>
-    public static Vector3 Middle(float x, float z) => new((x + .5f) * BlockSize, 0, (z + .5f) * BlockSize);
+    public static Vector3 BlockCentre(float x, float z) => new((x + .5f) * BlockSize, 0, (z + .5f) * BlockSize);
 
     /// <summary>Returns the block at a point of the world.</summary>
-    public (int X, int Z) At(Vector3 world)
+    public (int X, int Z) BlockAt(Vector3 world)
     {
         var place = (world - Node.WorldPosition) / BlockSize;
         return ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z));
@@ -74,67 +74,67 @@ public sealed class BlockLayer : Visible
         if (!_grid.Has(x, z) || _grid.Tint(x, z) == tint)
             return;
         _grid.SetTint(x, z, tint);
-        ChunkOf(x, z).Stale = true;
+        ChunkOf(x, z).IsStale = true;
     }
 
     public void Add(Prop prop)
     {
         var chunk = ChunkOf(prop);
         chunk.Props.Add(prop);
-        chunk.Stale = true;
+        chunk.IsStale = true;
     }
 
     public void Add(Lamp lamp)
     {
         _lamps.Add(lamp);
-        _dark = true;
+        _isLightOutdated = true;
     }
 
-    public void Remove(Lamp lamp) => _dark |= _lamps.Remove(lamp);
+    public void Remove(Lamp lamp) => _isLightOutdated |= _lamps.Remove(lamp);
 
-    public bool Seen(int x, int z) => _grid.Has(x, z) && _seen[z * Width + x];
+    public bool IsRevealed(int x, int z) => _grid.Has(x, z) && _revealed[z * Width + x];
 
     /// <summary>Returns how visible a point of the world is, from 0 (dark) to 1. The value changes as smoothly as the map.</summary>
-    internal float Sight(Vector3 world)
+    internal float VisibilityAt(Vector3 world)
     {
-        var texel = (world - Node.WorldPosition) / BlockSize * LayerMap.Texels;
-        return Map.Sight((int)texel.X, (int)texel.Z);
+        var texel = (world - Node.WorldPosition) / BlockSize * LayerMap.TexelsPerBlock;
+        return Map.VisibilityAt((int)texel.X, (int)texel.Z);
     }
 
     /// <summary>Reveals a block or covers it in darkness again.</summary>
-    public void See(int x, int z, bool seen = true)
+    public void SetRevealed(int x, int z, bool revealed = true)
     {
-        if (!_grid.Has(x, z) || _seen[z * Width + x] == seen)
+        if (!_grid.Has(x, z) || _revealed[z * Width + x] == revealed)
             return;
-        _seen[z * Width + x] = seen;
-        _discovered = _discovered.With(new(x, z, 1, 1));
-        ChunkOf(x, z).SeenBlocks += seen ? 1 : -1;
+        _revealed[z * Width + x] = revealed;
+        _discovered = _discovered.Union(new(x, z, 1, 1));
+        ChunkOf(x, z).RevealedBlocks += revealed ? 1 : -1;
     }
 
-    public void SeeAll()
+    public void RevealAll()
     {
-        for (int i = 0; i < _seen.Length; i++)
-            See(i % Width, i / Width);
+        for (int i = 0; i < _revealed.Length; i++)
+            SetRevealed(i % Width, i / Width);
     }
 
     /// <summary>Turns rock into water or sky (<see cref="Block.Deep"/>) wherever no wall separates it from the floor.</summary>
-    public void Deepen()
+    public void TurnRockIntoDeep()
     {
         var next = new Queue<(int X, int Z)>();
-        for (int i = 0; i < _seen.Length; i++)
+        for (int i = 0; i < _revealed.Length; i++)
         {
             var (x, z) = (i % Width, i / Width);
             if (this[x, z] is not (Block.Rock or Block.Wall))
                 next.Enqueue((x, z));
             if (this[x, z] == Block.Deep)
-                See(x, z);
+                SetRevealed(x, z);
         }
         while (next.TryDequeue(out var at))
             foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(at.X - 1, at.Z), (at.X + 1, at.Z), (at.X, at.Z - 1), (at.X, at.Z + 1)])
                 if (_grid.Has(x, z) && this[x, z] == Block.Rock)
                 {
                     this[x, z] = Block.Deep;
-                    See(x, z);
+                    SetRevealed(x, z);
                     next.Enqueue((x, z));
                 }
     }
@@ -146,38 +146,38 @@ public sealed class BlockLayer : Visible
         Parallel.ForEach(_chunks, chunk => chunk.Finish(_grid, Biome));
         _light?.Dispose();
         _light = new(_grid, [.. _lamps]);
-        (_dark, _lighting) = (false, null);
-        Map.Update(_light, _seen, Whole);
-        Map.Arrive();
+        (_isLightOutdated, _lighting) = (false, null);
+        Map.Update(_light, _revealed, Whole);
+        Map.EndTransition();
         _discovered = default;
     }
 
     /// <summary>Allows some frames for building the layer on other threads, while a mask hides it. If that is not enough, the last of these frames waits for the rest.</summary>
-    public void FinishWithin(int frames) => _patience = frames;
+    public void FinishWithin(int frames) => _framesUntilShown = frames;
 
     protected internal override void OnLateFrame()
     {
         BlockGrid? copy = null;
         foreach (var chunk in _chunks)
-            if (chunk.Idle && chunk.Stale)
+            if (chunk.Idle && chunk.IsStale)
                 chunk.Start(copy ??= _grid.Copy(), Biome);
-        if (_dark && _lighting is null)
+        if (_isLightOutdated && _lighting is null)
         {
-            _dark = false;
+            _isLightOutdated = false;
             _discovered = default;
-            _lighting = Shine(copy ?? _grid.Copy(), [.. _lamps], [.. _seen]);
+            _lighting = ComputeLight(copy ?? _grid.Copy(), [.. _lamps], [.. _revealed]);
         }
-        if (_patience > 0 && --_patience == 0)
-            Await();
+        if (_framesUntilShown > 0 && --_framesUntilShown == 0)
+            WaitForBuilds();
         if (_lighting is { IsCompleted: true })
             TakeLight();
         if (_lighting is null && !_discovered.Empty)
         {
-            Map.Update(_light!, _seen, _discovered);
-            Map.Follow(_discovered);
+            Map.Update(_light!, _revealed, _discovered);
+            Map.StartTransition(_discovered);
             _discovered = default;
         }
-        Map.Glide(Scene.Clock.Delta);
+        Map.ContinueTransition(Scene.Clock.Delta);
     }
 
     /// <summary>Returns the arrays to the pool, for the next layer. A running build keeps its own.</summary>
@@ -194,7 +194,7 @@ public sealed class BlockLayer : Visible
     Area Whole => new(0, 0, Width, Depth);
 
     /// <summary>Computes the whole light map on another thread. Blocks that are revealed meanwhile are added afterwards.</summary>
-    Task<LampLight> Shine(BlockGrid grid, Lamp[] lamps, bool[] seen) => Task.Run(() =>
+    Task<LampLight> ComputeLight(BlockGrid grid, Lamp[] lamps, bool[] seen) => Task.Run(() =>
     {
         var light = new LampLight(grid, lamps);
         Map.Update(light, seen, Whole);
@@ -207,12 +207,12 @@ public sealed class BlockLayer : Visible
         _light?.Dispose();
         (_light, _lighting) = (_lighting!.Result, null);
         if (first)
-            Map.Arrive();
+            Map.EndTransition();
         else
-            Map.Follow(Whole);
+            Map.StartTransition(Whole);
     }
 
-    void Await()
+    void WaitForBuilds()
     {
         foreach (var chunk in _chunks)
             chunk.Finish(_grid, Biome);

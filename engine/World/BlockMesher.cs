@@ -7,15 +7,15 @@ namespace Gloamhold.Engine;
 sealed class BlockMesher(BlockGrid grid, Biome biome)
 {
     const float Size = BlockLayer.BlockSize, Half = Size / 2;
-    const float Seam = .03f, SeamDepth = -.075f; // the width of the gap between two tiles, and the height of its bottom
+    const float SeamWidth = .03f, SeamDepth = -.075f; // the width of the gap between two tiles, and the height of its bottom
     const float Bevel = .04f;
     const float WallHeight = .6f, CapHeight = .24f, Overhang = .025f;
 
     static readonly ConcurrentQueue<MeshBuilder> _spares = []; // shared, because chunks are built in parallel and on changing threads
 
-    readonly MeshBuilder _mesh = _spares.TryDequeue(out var spare) ? spare : new(room: 14_000); // the fullest chunks have 12,500 vertices
-    uint _chance;
-    int _ground;
+    readonly MeshBuilder _mesh = _spares.TryDequeue(out var spare) ? spare : new(capacity: 14_000); // the fullest chunks have 12,500 vertices
+    uint _randomState;
+    int _groundTriangles;
 
     /// <summary>Builds the blocks from one corner up to, but not including, the other, and the given props. Each chunk needs a new mesher.</summary>
     public Scenery Build(int fromX, int fromZ, int toX, int toZ, IEnumerable<Prop> props)
@@ -23,94 +23,94 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         for (int z = fromZ; z < toZ; z++)
             for (int x = fromX; x < toX; x++)
             {
-                _chance = (uint)x * 73856093 ^ (uint)z * 19349663; // a seed from the position, so that a block keeps its look when it is built again
-                if (biome.Dressed is { } clothes)
-                    Dress(clothes, x, z);
-                else if (!grid.Solid(x, z))
-                    Floor(x, z);
-                else if (grid[x, z] == Block.Wall && Uncovered(x, z))
-                    Wall(x, z);
+                _randomState = (uint)x * 73856093 ^ (uint)z * 19349663; // a seed from the position, so that a block keeps its look when it is built again
+                if (biome.BakedModels is { } clothes)
+                    AddModels(clothes, x, z);
+                else if (!grid.IsSolid(x, z))
+                    AddFloor(x, z);
+                else if (grid[x, z] == Block.Wall && HasOpenNeighbour(x, z))
+                    AddWall(x, z);
             }
-        int ground = _ground; // the triangles after these cast shadows
-        if (biome.Dressed is { } worn)
+        int ground = _groundTriangles; // the triangles after these cast shadows
+        if (biome.BakedModels is { } worn)
             for (int z = fromZ; z < toZ; z++)
                 for (int x = fromX; x < toX; x++)
                     if (grid[x, z] == Block.Low)
-                        Low(worn, x, z);
+                        AddLowObstacle(worn, x, z);
         foreach (var prop in props)
             _mesh.Add(prop.Model, prop.Place, outlines: false);
-        var scenery = new Scenery(_mesh.Build(0, lent: true), ground);
+        var scenery = new Scenery(_mesh.Build(0, isPooled: true), ground);
         _mesh.Clear();
         _spares.Enqueue(_mesh);
         return scenery;
     }
 
-    void Dress(Clothes clothes, int x, int z)
+    void AddModels(BlockModels clothes, int x, int z)
     {
-        _chance = (_chance ^ _chance >> 15) * 0x2c1b3c6d; // without this, rare pieces would appear in rows
-        _chance ^= _chance >> 13;
-        var middle = BlockLayer.Middle(x, z);
+        _randomState = (_randomState ^ _randomState >> 15) * 0x2c1b3c6d; // without this, rare pieces would appear in rows
+        _randomState ^= _randomState >> 13;
+        var middle = BlockLayer.BlockCentre(x, z);
         if (grid[x, z] == Block.Deep)
         {
-            Put(clothes.Pick("deep", _chance >> 9), middle, 0);
+            AddPiece(clothes.Pick("deep", _randomState >> 9), middle, 0);
             return;
         }
         for (int side = 0; side < 4 && grid[x, z] != Block.Rock; side++)
-            if (Way(side) is var (toX, toZ) && grid[x + toX, z + toZ] == Block.Deep)
-                Put(clothes.Pick("edge", (uint)(x + z)), middle + new Vector3(toX, 0, toZ) * Half, side);
-        if (!grid.Solid(x, z))
+            if (Facing(side) is var (toX, toZ) && grid[x + toX, z + toZ] == Block.Deep)
+                AddPiece(clothes.Pick("edge", (uint)(x + z)), middle + new Vector3(toX, 0, toZ) * Half, side);
+        if (!grid.IsSolid(x, z))
         {
-            Bed(middle, grid.Tint(x, z));
+            AddGround(middle, grid.Tint(x, z));
             if (grid[x, z] == Block.Stage)
-                Put(clothes.Pick("stage", 0), middle, 0);
-            if (Near(x, z, Block.Stage))
+                AddPiece(clothes.Pick("stage", 0), middle, 0);
+            if (HasNearby(x, z, Block.Stage))
                 return;
             string use = grid[x, z] switch { Block.Path => "path", Block.Loose => "loose", Block.Slide => "slide", _ => "tile" };
-            Chance();
-            var piece = clothes.Pick(use, _chance >> 9);
-            int turn = (x + z) % 2 + Chance(2) * 2; // neighbours are turned by 90 degrees
-            Put(piece, middle, turn, grid.Tint(x, z).Lit(1 - Chance(4) * .045f));
+            NextRandom();
+            var piece = clothes.Pick(use, _randomState >> 9);
+            int turn = (x + z) % 2 + NextRandom(2) * 2; // neighbours are turned by 90 degrees
+            AddPiece(piece, middle, turn, grid.Tint(x, z).ScaleBrightness(1 - NextRandom(4) * .045f));
             return;
         }
-        if (grid[x, z] != Block.Wall || !Uncovered(x, z))
+        if (grid[x, z] != Block.Wall || !HasOpenNeighbour(x, z))
             return;
-        Chance();
-        Put(clothes.Pick("top", _chance >> 9), middle, 0);
+        NextRandom();
+        AddPiece(clothes.Pick("top", _randomState >> 9), middle, 0);
         for (int side = 0; side < 4; side++)
         {
-            var (outX, outZ) = Way(side);
-            var (besideX, besideZ) = Way(side + 1);
-            if (grid.Solid(x + outX, z + outZ))
+            var (outX, outZ) = Facing(side);
+            var (besideX, besideZ) = Facing(side + 1);
+            if (grid.IsSolid(x + outX, z + outZ))
                 continue;
             var face = middle + new Vector3(outX, 0, outZ) * Half;
             if (side < 2) // the camera never sees the other two sides
             {
-                Put(clothes.Pick("side", (uint)(x + z)), face, side); // the pieces alternate along a wall
-                Chance();
+                AddPiece(clothes.Pick("side", (uint)(x + z)), face, side); // the pieces alternate along a wall
+                NextRandom();
                 if (grid[x + outX, z + outZ] == Block.Floor)
-                    Put(clothes.Pick("against", _chance >> 9), face, side);
+                    AddPiece(clothes.Pick("against", _randomState >> 9), face, side);
             }
-            if (!grid.Solid(x + besideX, z + besideZ))
-                Put(clothes.Pick("corner", 0), face + new Vector3(besideX, 0, besideZ) * Half, side);
+            if (!grid.IsSolid(x + besideX, z + besideZ))
+                AddPiece(clothes.Pick("corner", 0), face + new Vector3(besideX, 0, besideZ) * Half, side);
         }
     }
 
     /// <summary>Adds a low obstacle. It runs along x if it has a neighbour there, or else along z.</summary>
-    void Low(Clothes clothes, int x, int z)
+    void AddLowObstacle(BlockModels clothes, int x, int z)
     {
         bool along = Is(x - 1, z) || Is(x + 1, z);
         int turn = along ? 0 : 1;
         var (nextX, nextZ) = along ? (1, 0) : (0, -1);
-        Put(clothes.Pick("low", (uint)(x + z)), BlockLayer.Middle(x, z), turn);
+        AddPiece(clothes.Pick("low", (uint)(x + z)), BlockLayer.BlockCentre(x, z), turn);
         if (!Is(x + nextX, z + nextZ))
-            Put(clothes.Pick("end", 0), BlockLayer.Middle(x, z), turn);
+            AddPiece(clothes.Pick("end", 0), BlockLayer.BlockCentre(x, z), turn);
         if (!Is(x - nextX, z - nextZ))
-            Put(clothes.Pick("end", 0), BlockLayer.Middle(x, z), turn + 2);
+            AddPiece(clothes.Pick("end", 0), BlockLayer.BlockCentre(x, z), turn + 2);
 
         bool Is(int atX, int atZ) => grid[atX, atZ] == Block.Low;
     }
 
-    bool Near(int x, int z, Block block)
+    bool HasNearby(int x, int z, Block block)
     {
         for (int i = 0; i < 9; i++)
             if (grid[x + i % 3 - 1, z + i / 3 - 1] == block)
@@ -119,30 +119,30 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
     }
 
     /// <summary>Returns the direction in which a model faces after some quarter turns.</summary>
-    static (int X, int Z) Way(int turn) => (turn & 3) switch { 0 => (0, 1), 1 => (1, 0), 2 => (0, -1), _ => (-1, 0) };
+    static (int X, int Z) Facing(int turn) => (turn & 3) switch { 0 => (0, 1), 1 => (1, 0), 2 => (0, -1), _ => (-1, 0) };
 
-    void Put(BlockPiece? piece, Vector3 place, int turn, Colour? tint = null)
+    void AddPiece(BlockPiece? piece, Vector3 place, int turn, Colour? tint = null)
     {
         if (piece is null)
             return;
         _mesh.Add(piece[turn], place, tint ?? Colour.White);
-        _ground += piece[turn].Triangles.Length / 3;
+        _groundTriangles += piece[turn].Triangles.Length / 3;
     }
 
-    bool Uncovered(int x, int z)
+    bool HasOpenNeighbour(int x, int z)
     {
         for (int i = 0; i < 9; i++)
-            if (!grid.Solid(x + i % 3 - 1, z + i / 3 - 1))
+            if (!grid.IsSolid(x + i % 3 - 1, z + i / 3 - 1))
                 return true;
         return false;
     }
 
-    void Floor(int x, int z)
+    void AddFloor(int x, int z)
     {
-        var middle = BlockLayer.Middle(x, z);
+        var middle = BlockLayer.BlockCentre(x, z);
         var tint = grid.Tint(x, z);
-        Bed(middle, tint);
-        switch (Chance(10))
+        AddGround(middle, tint);
+        switch (NextRandom(10))
         {
             case < 4:
                 Tile(0, 0, Size, Size);
@@ -165,51 +165,51 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
 
         void Tile(float right, float ahead, float wide, float deep)
         {
-            var at = middle + new Vector3(right, -Chance() * .03f, ahead);
-            var along = Vector3.Normalize(new Vector3(0, (Chance() - .5f) * .012f, 1)); // tilts each tile slightly
-            Slab(at, Vector3.UnitX * (wide - Seam) / 2, along * (deep - Seam) / 2, Tone(Chance(4)).Lit(.96f + Chance() * .08f).Times(tint), biome.Gloss);
+            var at = middle + new Vector3(right, -NextRandom() * .03f, ahead);
+            var along = Vector3.Normalize(new Vector3(0, (NextRandom() - .5f) * .012f, 1)); // tilts each tile slightly
+            AddSlab(at, Vector3.UnitX * (wide - SeamWidth) / 2, along * (deep - SeamWidth) / 2, Tone(NextRandom(4)).ScaleBrightness(.96f + NextRandom() * .08f).Times(tint), biome.Gloss);
         }
     }
 
     // Adds the ground that shows between the tiles.
-    void Bed(Vector3 middle, Colour tint)
+    void AddGround(Vector3 middle, Colour tint)
     {
-        var seams = (biome.Seams ?? Tone(1).Lit(.5f)).Times(tint);
-        if (biome.Seams is not null)
+        var seams = (biome.SeamGlow ?? Tone(1).ScaleBrightness(.5f)).Times(tint);
+        if (biome.SeamGlow is not null)
             seams = seams with { A = 51 };
         Quad(middle + new Vector3(0, SeamDepth, 0), Vector3.UnitX * Half, Vector3.UnitZ * Half, Vector3.UnitY, seams);
     }
 
-    void Wall(int x, int z)
+    void AddWall(int x, int z)
     {
-        var middle = BlockLayer.Middle(x, z);
+        var middle = BlockLayer.BlockCentre(x, z);
         float top = WallHeight + (x * 7 + z * 13) % 5 * .012f;
-        var cap = biome.Cap.Lit(1.15f);
+        var cap = biome.Cap.ScaleBrightness(1.15f);
         const float Reach = Half + Overhang; // caps overhang the floor, and overlap each other so that there is no gap between them
-        Slab(middle + new Vector3(0, top, 0), Vector3.UnitX * Reach, Vector3.UnitZ * Reach, cap, 0);
-        if (!grid.Solid(x, z + 1))
-            Side(middle, Vector3.UnitZ, Vector3.UnitX, top);
-        if (!grid.Solid(x + 1, z))
-            Side(middle, Vector3.UnitX, Vector3.UnitZ, top);
+        AddSlab(middle + new Vector3(0, top, 0), Vector3.UnitX * Reach, Vector3.UnitZ * Reach, cap, 0);
+        if (!grid.IsSolid(x, z + 1))
+            AddWallSide(middle, Vector3.UnitZ, Vector3.UnitX, top);
+        if (!grid.IsSolid(x + 1, z))
+            AddWallSide(middle, Vector3.UnitX, Vector3.UnitZ, top);
     }
 
     // Adds two rows of two bricks each, a dark wall behind them and the edge of the cap above them.
-    void Side(Vector3 middle, Vector3 outwards, Vector3 along, float top)
+    void AddWallSide(Vector3 middle, Vector3 outwards, Vector3 along, float top)
     {
         const float Course = .2f;
         var face = middle + outwards * Half;
-        Quad(face + new Vector3(0, Course, 0) - outwards * .03f, along * Half, Vector3.UnitY * Course, outwards, biome.Wall.Lit(.5f));
+        Quad(face + new Vector3(0, Course, 0) - outwards * .03f, along * Half, Vector3.UnitY * Course, outwards, biome.Wall.ScaleBrightness(.5f));
         for (int course = 0; course < 2; course++)
         {
-            float joint = Size * (course == 0 ? .52f : .3f + Chance() * .1f);
+            float joint = Size * (course == 0 ? .52f : .3f + NextRandom() * .1f);
             Brick(-Half, joint - Half);
             Brick(joint - Half, Half);
 
             void Brick(float from, float to)
             {
-                var at = face + along * (from + to) / 2 + new Vector3(0, Course * (course + .5f), 0) + outwards * Chance() * .03f;
-                float light = (course == 0 ? .74f : .95f) + (Chance() - .7f) * .1f;
-                Slab(at, along * (to - from - Seam) / 2, Vector3.UnitY * (Course - Seam) / 2, biome.Wall.Lit(light), 0, outwards);
+                var at = face + along * (from + to) / 2 + new Vector3(0, Course * (course + .5f), 0) + outwards * NextRandom() * .03f;
+                float light = (course == 0 ? .74f : .95f) + (NextRandom() - .7f) * .1f;
+                AddSlab(at, along * (to - from - SeamWidth) / 2, Vector3.UnitY * (Course - SeamWidth) / 2, biome.Wall.ScaleBrightness(light), 0, outwards);
             }
         }
         float rim = (CapHeight - Bevel) / 2;
@@ -217,7 +217,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
     }
 
     /// <summary>Adds a flat stone with bevelled edges. <paramref name="right"/> and <paramref name="ahead"/> lead from its centre to its edges.</summary>
-    void Slab(Vector3 middle, Vector3 right, Vector3 ahead, Colour colour, float gloss, Vector3? outwards = null)
+    void AddSlab(Vector3 middle, Vector3 right, Vector3 ahead, Colour colour, float gloss, Vector3? outwards = null)
     {
         const float Slope = .75f;
         var up = outwards ?? Vector3.UnitY;
@@ -236,17 +236,17 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
 
         int Corner(Vector3 at, Vector3 normal)
         {
-            _mesh.Reach(at);
-            return _mesh.Corner(at, normal, colour, gloss);
+            _mesh.ExtendBounds(at);
+            return _mesh.AddVertex(at, normal, colour, gloss);
         }
     }
 
     void Quad(Vector3 middle, Vector3 right, Vector3 ahead, Vector3 up, Colour colour)
     {
-        int first = _mesh.Corner(middle - right - ahead, up, colour);
-        _mesh.Corner(middle + right - ahead, up, colour);
-        _mesh.Corner(middle + right + ahead, up, colour);
-        _mesh.Corner(middle - right + ahead, up, colour);
+        int first = _mesh.AddVertex(middle - right - ahead, up, colour);
+        _mesh.AddVertex(middle + right - ahead, up, colour);
+        _mesh.AddVertex(middle + right + ahead, up, colour);
+        _mesh.AddVertex(middle - right + ahead, up, colour);
         Face(first, first + 1, first + 2, first + 3, Vector3.Dot(Vector3.Cross(right, ahead), up) > 0);
     }
 
@@ -254,18 +254,18 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
     {
         if (turned)
             (b, d) = (d, b);
-        _mesh.Triangle(a, b, c);
-        _mesh.Triangle(a, c, d);
-        _ground += 2;
+        _mesh.AddTriangle(a, b, c);
+        _mesh.AddTriangle(a, c, d);
+        _groundTriangles += 2;
     }
 
-    Colour Tone(int step) => Colour.Lerp(biome.Darkest, biome.Lightest, step / 3f);
+    Colour Tone(int step) => Colour.Lerp(biome.DarkestFloor, biome.LightestFloor, step / 3f);
 
-    float Chance()
+    float NextRandom()
     {
-        _chance = _chance * 1664525 + 1013904223;
-        return (_chance >> 8) / 16777216f;
+        _randomState = _randomState * 1664525 + 1013904223;
+        return (_randomState >> 8) / 16777216f;
     }
 
-    int Chance(int sides) => (int)(Chance() * sides);
+    int NextRandom(int sides) => (int)(NextRandom() * sides);
 }

@@ -5,25 +5,25 @@ namespace Gloamhold.Engine;
 /// <summary>A model for many blocks, prepared in four rotations. Faces that the dungeon's camera never sees are left out.</summary>
 sealed class BlockPiece
 {
-    readonly Turned[] _turns = new Turned[4];
+    readonly RotatedMesh[] _turns = new RotatedMesh[4];
 
     /// <param name="gloss">The minimum gloss of all faces.</param>
-    public BlockPiece(Baked model, float gloss = 0)
+    public BlockPiece(BakedModel model, float gloss = 0)
     {
         for (int turn = 0; turn < _turns.Length; turn++)
-            _turns[turn] = new(model, Turns.Matrix(new(0, turn * 90, 0)), gloss);
+            _turns[turn] = new(model, Rotations.Matrix(new(0, turn * 90, 0)), gloss);
     }
 
-    public Turned this[int turn] => _turns[turn & 3];
+    public RotatedMesh this[int turn] => _turns[turn & 3];
 
     /// <summary>The geometry in one rotation, ready to be copied into a mesh.</summary>
-    public sealed class Turned
+    public sealed class RotatedMesh
     {
-        const float Hidden = -.04f; // cosine of the angle to the camera; faces that turn away further could show only at the edge of the picture
+        const float MinFacing = -.04f; // cosine of the angle to the camera; faces that turn away further could show only at the edge of the picture
 
         static readonly Vector3 _toCamera = new(.5f, .7071f, .5f);
 
-        public Turned(Baked model, Matrix4x4 turn, float gloss)
+        public RotatedMesh(BakedModel model, Matrix4x4 turn, float gloss)
         {
             var (positions, normals, colours, tags, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Colour>(), new List<Vector2>(), new List<int>());
             var numbers = new Dictionary<(Vector3, Vector3, Colour, Vector2), int>(); // flat faces share their vertices
@@ -32,7 +32,7 @@ sealed class BlockPiece
                 for (int i = 0; i < mesh.PlainTriangles * 3; i += 3)
                 {
                     Vector3 a = At(i), b = At(i + 1), c = At(i + 2), outwards = Vector3.Cross(c - a, b - a);
-                    if (outwards.Length() > 1e-7f && Vector3.Dot(Vector3.Normalize(outwards), _toCamera) > Hidden)
+                    if (outwards.Length() > 1e-7f && Vector3.Dot(Vector3.Normalize(outwards), _toCamera) > MinFacing)
                         for (int j = i; j < i + 3; j++)
                             triangles.Add(Take(mesh.Indices[j]));
                 }

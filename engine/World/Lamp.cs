@@ -8,9 +8,9 @@ namespace Gloamhold.Engine;
 /// <param name="Light">The colour and strength of the light at the lamp.</param>
 public readonly record struct Lamp(Vector3 Place, float Range, Vector3 Light)
 {
-    public static Lamp Torch(Vector3 place, Biome biome) => new(place, 7.5f, Biome.Light(biome.Torch, 2.6f * biome.Lamps));
+    public static Lamp Torch(Vector3 place, Biome biome) => new(place, 7.5f, Biome.LinearLight(biome.Torch, 2.6f * biome.LampStrength));
 
-    public static Lamp Crystal(Vector3 place, Colour colour, Biome biome) => new(place, 5, Biome.Light(colour, 2 * biome.Lamps));
+    public static Lamp Crystal(Vector3 place, Colour colour, Biome biome) => new(place, 5, Biome.LinearLight(colour, 2 * biome.LampStrength));
 
-    public static Lamp Portal(Vector3 place, Colour colour, Biome biome) => new(place, 5.5f, Biome.Light(colour, 3.2f * biome.Lamps));
+    public static Lamp Portal(Vector3 place, Colour colour, Biome biome) => new(place, 5.5f, Biome.LinearLight(colour, 3.2f * biome.LampStrength));
 }

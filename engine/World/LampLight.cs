@@ -5,25 +5,25 @@ namespace Gloamhold.Engine;
 /// <summary>The light of all lamps for each texel of a layer's map. Walls cast soft shadows, and the floor is darker beside them.</summary>
 sealed class LampLight : IDisposable
 {
-    const float Texel = BlockLayer.BlockSize / LayerMap.Texels;
-    const float CornerReach = .55f, CornerShade = .2f;
+    const float TexelSize = BlockLayer.BlockSize / LayerMap.TexelsPerBlock;
+    const float WallShadeReach = .55f, WallShade = .2f;
 
     /// <summary>The offsets from a lamp at which its rays begin. Several rays make soft shadows.</summary>
-    static readonly Vector2[] _rays = [new(0, 0), new(.22f, .1f), new(-.2f, .16f), new(.06f, -.24f), new(-.14f, -.16f)];
+    static readonly Vector2[] _rayOffsets = [new(0, 0), new(.22f, .1f), new(-.2f, .16f), new(.06f, -.24f), new(-.14f, -.16f)];
 
     readonly BlockGrid _grid;
 
     public LampLight(BlockGrid grid, Lamp[] lamps)
     {
         _grid = grid;
-        Width = grid.Width * LayerMap.Texels;
-        int size = Width * grid.Depth * LayerMap.Texels;
+        Width = grid.Width * LayerMap.TexelsPerBlock;
+        int size = Width * grid.Depth * LayerMap.TexelsPerBlock;
         Texels = Spares<Vector4>.Arrays.Rent(size);
         Array.Clear(Texels, 0, size);
         Parallel.For(0, grid.Depth, z =>
         {
             for (int x = 0; x < grid.Width; x++)
-                if (!grid.Solid(x, z))
+                if (!grid.IsSolid(x, z))
                     Light(x, z, lamps);
         });
     }
@@ -37,10 +37,10 @@ sealed class LampLight : IDisposable
 
     void Light(int blockX, int blockZ, Lamp[] lamps)
     {
-        for (int i = 0; i < LayerMap.Texels * LayerMap.Texels; i++)
+        for (int i = 0; i < LayerMap.TexelsPerBlock * LayerMap.TexelsPerBlock; i++)
         {
-            int x = blockX * LayerMap.Texels + i % LayerMap.Texels, z = blockZ * LayerMap.Texels + i / LayerMap.Texels;
-            var place = new Vector2(x + .5f, z + .5f) * Texel;
+            int x = blockX * LayerMap.TexelsPerBlock + i % LayerMap.TexelsPerBlock, z = blockZ * LayerMap.TexelsPerBlock + i / LayerMap.TexelsPerBlock;
+            var place = new Vector2(x + .5f, z + .5f) * TexelSize;
             var light = Vector3.Zero;
             foreach (var lamp in lamps)
             {
@@ -49,17 +49,17 @@ sealed class LampLight : IDisposable
                 if (near <= 0)
                     continue;
                 int free = 0;
-                foreach (var ray in _rays)
-                    if (Free(source + ray, place))
+                foreach (var ray in _rayOffsets)
+                    if (HasFreeLine(source + ray, place))
                         free++;
-                light += lamp.Light * (near * near * free / _rays.Length);
+                light += lamp.Light * (near * near * free / _rayOffsets.Length);
             }
-            Texels[z * Width + x] = new(light, 1 - CornerShade + CornerShade * Math.Clamp(ToWall(blockX, blockZ, place) / CornerReach, 0, 1));
+            Texels[z * Width + x] = new(light, 1 - WallShade + WallShade * Math.Clamp(DistanceToWall(blockX, blockZ, place) / WallShadeReach, 0, 1));
         }
     }
 
     /// <summary>True if no solid block lies between two points. The block of the first one does not count, because torches hang on walls.</summary>
-    bool Free(Vector2 from, Vector2 to)
+    bool HasFreeLine(Vector2 from, Vector2 to)
     {
         const float Size = BlockLayer.BlockSize;
         int x = (int)MathF.Floor(from.X / Size), z = (int)MathF.Floor(from.Y / Size);
@@ -75,7 +75,7 @@ sealed class LampLight : IDisposable
                 (x, nextX) = (x + stepX, nextX + acrossX);
             else
                 (z, nextZ) = (z + stepZ, nextZ + acrossZ);
-            if (_grid.Solid(x, z))
+            if (_grid.IsSolid(x, z))
                 return false;
             if (MathF.Min(nextX, nextZ) > 1)
                 return true;
@@ -83,14 +83,14 @@ sealed class LampLight : IDisposable
         return true;
     }
 
-    float ToWall(int blockX, int blockZ, Vector2 place)
+    float DistanceToWall(int blockX, int blockZ, Vector2 place)
     {
         const float Half = BlockLayer.BlockSize / 2;
-        float nearest = CornerReach;
+        float nearest = WallShadeReach;
         for (int i = 0; i < 9; i++)
         {
             int x = blockX + i % 3 - 1, z = blockZ + i / 3 - 1;
-            if (!_grid.Solid(x, z))
+            if (!_grid.IsSolid(x, z))
                 continue;
             var away = Vector2.Abs(place - new Vector2(x + .5f, z + .5f) * BlockLayer.BlockSize) - new Vector2(Half);
             nearest = MathF.Min(nearest, Vector2.Max(away, Vector2.Zero).Length());

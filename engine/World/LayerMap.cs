@@ -5,24 +5,24 @@ namespace Gloamhold.Engine;
 /// <summary>The light map of a layer, a small texture that changes smoothly. RGB is the square root of a quarter of the lamps' light, alpha is what the player has revealed.</summary>
 public sealed class LayerMap : IDisposable
 {
-    public const int Texels = 4;
+    public const int TexelsPerBlock = 4;
 
-    const int Spread = Texels + 1; // texels
-    const int Soften = 3;
-    const float GlideSeconds = .35f;
+    const int WallReach = TexelsPerBlock + 1; // texels
+    const int BlurPasses = 3;
+    const float TransitionSeconds = .35f;
 
-    readonly int _bytes; // of the texture; the arrays can be longer
-    byte[] _goal;
-    Vector4[] _now = [], _next = []; // rented from the pool during an update
-    bool[] _known = [], _learnt = [];
-    Area _gliding;
+    readonly int _byteCount; // of the texture; the arrays can be longer
+    byte[] _targetPixels;
+    Vector4[] _texels = [], _nextTexels = []; // rented from the pool during an update
+    bool[] _hasLight = [], _nextHasLight = [];
+    Area _transitionArea;
     float _owed;
 
     internal LayerMap(int blocksWide, int blocksDeep)
     {
-        (Width, Depth) = (blocksWide * Texels, blocksDeep * Texels);
-        _bytes = Width * Depth * 4;
-        (Pixels, _goal) = (Spares<byte>.Arrays.Rent(_bytes), Spares<byte>.Arrays.Rent(_bytes));
+        (Width, Depth) = (blocksWide * TexelsPerBlock, blocksDeep * TexelsPerBlock);
+        _byteCount = Width * Depth * 4;
+        (Pixels, _targetPixels) = (Spares<byte>.Arrays.Rent(_byteCount), Spares<byte>.Arrays.Rent(_byteCount));
         Array.Clear(Pixels); // nothing is seen yet
     }
 
@@ -37,17 +37,17 @@ public sealed class LayerMap : IDisposable
     public void Dispose()
     {
         Spares<byte>.Arrays.Return(Pixels);
-        Spares<byte>.Arrays.Return(_goal);
-        (Pixels, _goal) = ([], []);
+        Spares<byte>.Arrays.Return(_targetPixels);
+        (Pixels, _targetPixels) = ([], []);
     }
 
-    /// <summary>The area that has changed since the last call of <see cref="Taken"/>.</summary>
-    internal Area Changed { get; private set; }
+    /// <summary>The area that has changed since the last call of <see cref="ClearChanged"/>.</summary>
+    internal Area ChangedArea { get; private set; }
 
-    internal void Taken() => Changed = default;
+    internal void ClearChanged() => ChangedArea = default;
 
     /// <summary>Returns how visible a texel is, from 0 to 1; 0 outside the map.</summary>
-    internal float Sight(int x, int z)
+    internal float VisibilityAt(int x, int z)
     {
         if ((uint)x >= (uint)Width || (uint)z >= (uint)Depth)
             return 0;
@@ -55,75 +55,75 @@ public sealed class LayerMap : IDisposable
         return seen * seen; // as in world.fs
     }
 
-    /// <summary>Computes the texels of some blocks. This may run on any thread while the map is shown, one update at a time. <see cref="Follow"/> then shows the result.</summary>
+    /// <summary>Computes the texels of some blocks. This may run on any thread while the map is shown, one update at a time. <see cref="StartTransition"/> then shows the result.</summary>
     /// <param name="seen">For each block, whether the player has revealed it.</param>
     internal void Update(LampLight light, bool[] seen, Area blocks)
     {
-        var area = Around(blocks);
-        var read = area.Grown(Spread + Soften, Width, Depth);
+        var area = TexelsAround(blocks);
+        var read = area.Grown(WallReach + BlurPasses, Width, Depth);
         int size = Width * Depth;
-        (_now, _next) = (Spares<Vector4>.Arrays.Rent(size), Spares<Vector4>.Arrays.Rent(size));
-        (_known, _learnt) = (Spares<bool>.Arrays.Rent(size), Spares<bool>.Arrays.Rent(size));
+        (_texels, _nextTexels) = (Spares<Vector4>.Arrays.Rent(size), Spares<Vector4>.Arrays.Rent(size));
+        (_hasLight, _nextHasLight) = (Spares<bool>.Arrays.Rent(size), Spares<bool>.Arrays.Rent(size));
         Collect(light, seen, read);
-        for (int i = 0; i < Spread; i++)
-            IntoWalls(read);
-        for (int i = 0; i < Soften; i++)
-            SoftenSight(read);
+        for (int i = 0; i < WallReach; i++)
+            SpreadIntoWalls(read);
+        for (int i = 0; i < BlurPasses; i++)
+            BlurVisibility(read);
         for (int z = area.Z; z < area.Z + area.Depth; z++)
             for (int x = area.X; x < area.X + area.Width; x++)
             {
                 int at = z * Width + x;
-                var texel = Vector4.SquareRoot(Vector4.Max(_now[at], Vector4.Zero) / 4) with { W = _now[at].W };
+                var texel = Vector4.SquareRoot(Vector4.Max(_texels[at], Vector4.Zero) / 4) with { W = _texels[at].W };
                 for (int i = 0; i < 4; i++)
-                    _goal[at * 4 + i] = (byte)(Math.Clamp(texel[i], 0, 1) * 255 + .5f);
+                    _targetPixels[at * 4 + i] = (byte)(Math.Clamp(texel[i], 0, 1) * 255 + .5f);
             }
-        Spares<Vector4>.Arrays.Return(_now);
-        Spares<Vector4>.Arrays.Return(_next);
-        Spares<bool>.Arrays.Return(_known);
-        Spares<bool>.Arrays.Return(_learnt);
+        Spares<Vector4>.Arrays.Return(_texels);
+        Spares<Vector4>.Arrays.Return(_nextTexels);
+        Spares<bool>.Arrays.Return(_hasLight);
+        Spares<bool>.Arrays.Return(_nextHasLight);
     }
 
     /// <summary>Starts the transition to the new texels of some blocks.</summary>
-    internal void Follow(Area blocks) => _gliding = _gliding.With(Around(blocks));
+    internal void StartTransition(Area blocks) => _transitionArea = _transitionArea.Union(TexelsAround(blocks));
 
     /// <summary>Continues the transition of all texels.</summary>
-    internal void Glide(float seconds)
+    internal void ContinueTransition(float seconds)
     {
-        if (_gliding.Empty)
+        if (_transitionArea.Empty)
             return;
-        _owed += seconds / GlideSeconds * 255;
+        _owed += seconds / TransitionSeconds * 255;
         int step = (int)_owed;
         _owed -= step;
         if (step == 0)
             return;
         bool arrived = true;
-        for (int z = _gliding.Z; z < _gliding.Z + _gliding.Depth; z++)
+        for (int z = _transitionArea.Z; z < _transitionArea.Z + _transitionArea.Depth; z++)
         {
-            int row = z * Width * 4, end = row + (_gliding.X + _gliding.Width) * 4;
-            for (int i = row + _gliding.X * 4; i < end; i++)
+            int row = z * Width * 4, end = row + (_transitionArea.X + _transitionArea.Width) * 4;
+            for (int i = row + _transitionArea.X * 4; i < end; i++)
             {
-                int way = _goal[i] - Pixels[i];
+                int way = _targetPixels[i] - Pixels[i];
                 if (way == 0)
                     continue;
                 Pixels[i] += (byte)Math.Clamp(way, -step, step);
-                arrived &= Pixels[i] == _goal[i];
+                arrived &= Pixels[i] == _targetPixels[i];
             }
         }
-        Changed = Changed.With(_gliding);
+        ChangedArea = ChangedArea.Union(_transitionArea);
         if (arrived)
-            _gliding = default;
+            _transitionArea = default;
     }
 
     /// <summary>Ends all transitions at once.</summary>
-    internal void Arrive()
+    internal void EndTransition()
     {
-        Array.Copy(_goal, Pixels, _bytes);
-        _gliding = default;
-        Changed = new(0, 0, Width, Depth);
+        Array.Copy(_targetPixels, Pixels, _byteCount);
+        _transitionArea = default;
+        ChangedArea = new(0, 0, Width, Depth);
     }
 
     /// <summary>Returns the texels that depend on some blocks.</summary>
-    Area Around(Area blocks) => new Area(blocks.X * Texels, blocks.Z * Texels, blocks.Width * Texels, blocks.Depth * Texels).Grown(Spread + Soften, Width, Depth);
+    Area TexelsAround(Area blocks) => new Area(blocks.X * TexelsPerBlock, blocks.Z * TexelsPerBlock, blocks.Width * TexelsPerBlock, blocks.Depth * TexelsPerBlock).Grown(WallReach + BlurPasses, Width, Depth);
 
     void Collect(LampLight light, bool[] seen, Area area)
     {
@@ -132,55 +132,55 @@ public sealed class LayerMap : IDisposable
             {
                 int at = z * Width + x;
                 var texel = light.Texels[at];
-                _known[at] = texel.W > 0;
-                if (!seen[z / Texels * (Width / Texels) + x / Texels])
+                _hasLight[at] = texel.W > 0;
+                if (!seen[z / TexelsPerBlock * (Width / TexelsPerBlock) + x / TexelsPerBlock])
                     texel.W = 0;
-                _now[at] = texel;
+                _texels[at] = texel;
             }
     }
 
     // Spreads light and visibility one texel further into the walls.
-    void IntoWalls(Area area)
+    void SpreadIntoWalls(Area area)
     {
         var dim = new Vector4(.72f, .72f, .72f, .97f);
         for (int z = area.Z; z < area.Z + area.Depth; z++)
             for (int x = area.X; x < area.X + area.Width; x++)
             {
                 int at = z * Width + x;
-                (_next[at], _learnt[at]) = (_now[at], _known[at]);
-                if (_known[at])
+                (_nextTexels[at], _nextHasLight[at]) = (_texels[at], _hasLight[at]);
+                if (_hasLight[at])
                     continue;
                 var sum = Vector4.Zero;
                 int count = 0;
-                var near = new Area(x, z, 1, 1).Grown(1, Width, Depth).Within(area);
+                var near = new Area(x, z, 1, 1).Grown(1, Width, Depth).Intersect(area);
                 for (int nearZ = near.Z; nearZ < near.Z + near.Depth; nearZ++)
                     for (int other = nearZ * Width + near.X, end = other + near.Width; other < end; other++)
-                        if (_known[other])
+                        if (_hasLight[other])
                         {
-                            sum += _now[other];
+                            sum += _texels[other];
                             count++;
                         }
                 if (count > 0)
-                    (_next[at], _learnt[at]) = (sum / count * dim, true);
+                    (_nextTexels[at], _nextHasLight[at]) = (sum / count * dim, true);
             }
-        (_now, _next, _known, _learnt) = (_next, _now, _learnt, _known);
+        (_texels, _nextTexels, _hasLight, _nextHasLight) = (_nextTexels, _texels, _nextHasLight, _hasLight);
     }
 
-    void SoftenSight(Area area)
+    void BlurVisibility(Area area)
     {
-        const float Clear = .75f; // no blur where the mean visibility is higher
+        const float BlurLimit = .75f; // no blur where the mean visibility is higher
         for (int z = area.Z; z < area.Z + area.Depth; z++)
             for (int x = area.X; x < area.X + area.Width; x++)
             {
                 float sum = 0;
-                var near = new Area(x, z, 1, 1).Grown(1, Width, Depth).Within(area);
+                var near = new Area(x, z, 1, 1).Grown(1, Width, Depth).Intersect(area);
                 for (int nearZ = near.Z; nearZ < near.Z + near.Depth; nearZ++)
                     for (int other = nearZ * Width + near.X, end = other + near.Width; other < end; other++)
-                        sum += _now[other].W;
+                        sum += _texels[other].W;
                 int at = z * Width + x;
                 float mean = sum / (near.Width * near.Depth);
-                _next[at] = mean < Clear ? _now[at] with { W = mean } : _now[at];
+                _nextTexels[at] = mean < BlurLimit ? _texels[at] with { W = mean } : _texels[at];
             }
-        (_now, _next) = (_next, _now);
+        (_texels, _nextTexels) = (_nextTexels, _texels);
     }
 }

@@ -16,12 +16,12 @@ public sealed class Light : Visible
     public float Flicker { get; set; }
 
     /// <summary>The current colour and strength at the light's position.</summary>
-    internal Vector3 Shine
+    internal Vector3 CurrentLight
     {
         get
         {
             float now = (float)(Scene.Clock.Now % 1000), waver = MathF.Sin(now * 11) * .5f + MathF.Sin(now * 17.3f + 2) * .5f;
-            return Biome.Light(Colour, MathF.Max(0, Strength * (1 + Flicker * waver)));
+            return Biome.LinearLight(Colour, MathF.Max(0, Strength * (1 + Flicker * waver)));
         }
     }
 

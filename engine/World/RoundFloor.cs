@@ -5,14 +5,14 @@ namespace Gloamhold.Engine;
 /// <summary>A round floor of stones laid in rings: a town's square, the stage of a fight.</summary>
 public static class RoundFloor
 {
-    const int Rings = 6, Steps = 3;
+    const int Rings = 6, SegmentsPerStone = 3;
     const float Gap = .02f, Bevel = .05f;
     const float Skirt = .8f; // world units by which the outer edge reaches down
 
     /// <summary>Adds a floor to a mesh. Its surface is at the height of <paramref name="place"/>.</summary>
     public static void Add(MeshBuilder mesh, Matrix4x4 place, float radius, IReadOnlyList<Colour> tones, Dice dice)
     {
-        Slab(mesh, place, radius - .05f, -.13f, .1f, tones[0].Lit(.35f));
+        Slab(mesh, place, radius - .05f, -.13f, .1f, tones[0].ScaleBrightness(.35f));
         Slab(mesh, place, radius / Rings - Gap, -.07f, .14f, tones[1]);
         for (int ring = 1; ring < Rings; ring++)
         {
@@ -23,7 +23,7 @@ public static class RoundFloor
                 float from = i * MathF.Tau / stones + ring * .3f;
                 var stone = Stone(radius * ring / Rings + Gap, radius * (ring + 1) / Rings - Gap, from, from + MathF.Tau / stones, rim);
                 var sunk = Matrix4x4.CreateTranslation(0, -dice.Between(0, .035f), 0);
-                mesh.Add(stone, sunk * place, tones[dice.Whole(0, tones.Count)].Lit(rim ? .8f : dice.Between(.94f, 1.04f)));
+                mesh.Add(stone, sunk * place, tones[dice.Whole(0, tones.Count)].ScaleBrightness(rim ? .8f : dice.Between(.94f, 1.04f)));
             }
         }
     }
@@ -35,10 +35,10 @@ public static class RoundFloor
         float middle = (inner + outer) / 2, gap = Gap / middle, bevel = Bevel / middle;
         (from, to) = (from + gap, to - gap);
         Span<float> radii = [inner, inner + Bevel, outer - Bevel, outer];
-        for (int i = 0; i < Steps + 3; i++)
+        for (int i = 0; i < SegmentsPerStone + 3; i++)
         {
-            float angle = i == 0 ? from : i == Steps + 2 ? to : from + bevel + (to - from - 2 * bevel) * (i - 1) / Steps;
-            int end = i == 0 ? -1 : i == Steps + 2 ? 1 : 0;
+            float angle = i == 0 ? from : i == SegmentsPerStone + 2 ? to : from + bevel + (to - from - 2 * bevel) * (i - 1) / SegmentsPerStone;
+            int end = i == 0 ? -1 : i == SegmentsPerStone + 2 ? 1 : 0;
             var (sin, cos) = MathF.SinCos(angle);
             Vector3 outwards = new(cos, 0, sin), along = new(-sin, 0, cos);
             for (int j = 0; j < 4; j++)
@@ -50,16 +50,16 @@ public static class RoundFloor
                     stone.Quad(i * 4 + j, i * 4 + j - 1, i * 4 + j - 5, i * 4 + j - 4);
             }
         }
-        for (int i = 0; rim && i < Steps; i++)
+        for (int i = 0; rim && i < SegmentsPerStone; i++)
         {
             Vector3 a = Edge(i), b = Edge(i + 1), down = new(0, -Skirt, 0);
             stone.Face(a, b, b + down, a + down);
         }
-        return stone.Close();
+        return stone.FixTriangles();
 
         Vector3 Edge(int step)
         {
-            var (sin, cos) = MathF.SinCos(from + (to - from) * step / Steps);
+            var (sin, cos) = MathF.SinCos(from + (to - from) * step / SegmentsPerStone);
             return new(cos * outer, -Bevel, sin * outer);
         }
     }

@@ -10,7 +10,7 @@ public sealed class Scenery
     /// <param name="ground">The number of triangles, over all meshes, that cast no shadow.</param>
     public Scenery(IReadOnlyList<MeshData> meshes, int ground)
     {
-        (Meshes, Ground) = (meshes, ground);
+        (Meshes, GroundTriangles) = (meshes, ground);
         if (meshes.Count == 0)
             return;
         (Low, High) = (meshes[0].Low, meshes[0].High);
@@ -20,7 +20,7 @@ public sealed class Scenery
 
     public IReadOnlyList<MeshData> Meshes { get; }
 
-    public int Ground { get; }
+    public int GroundTriangles { get; }
 
     /// <summary>The corner of the bounding box with the smallest coordinates.</summary>
     public Vector3 Low { get; }

@@ -8,14 +8,14 @@ namespace Gloamhold.Engine;
 /// </summary>
 static class Spares<T>
 {
-    const int Longest = 1 << 20;
-    const int MostOfALength = 64; // a layer's 25 chunks have two arrays of vectors each
+    const int MaxLength = 1 << 20;
+    const int MaxPerLength = 64; // a layer's 25 chunks have two arrays of vectors each
 
     public static readonly ArrayPool<T> Arrays = Open();
 
     static ArrayPool<T> Open()
     {
-        var arrays = ArrayPool<T>.Create(Longest, MostOfALength);
+        var arrays = ArrayPool<T>.Create(MaxLength, MaxPerLength);
         arrays.Return(arrays.Rent(1)); // compiles the code of both calls now, so that no frame has to wait for that later
         return arrays;
     }

@@ -13,7 +13,7 @@ public sealed class WorldLibrary
         var regions = assets.Names.Where(static name => name.EndsWith(".region")).Order(StringComparer.Ordinal);
         Biomes = Biome.Read(string.Join('\n', regions.Select(assets.Text)));
         foreach (var biome in Biomes.Values)
-            biome.Dress(Models);
+            biome.SetModelLibrary(Models);
     }
 
     public ModelLibrary Models { get; }

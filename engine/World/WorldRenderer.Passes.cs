@@ -5,40 +5,40 @@ namespace Gloamhold.Engine;
 
 public sealed partial class WorldRenderer
 {
-    const int Add = 0x8006, ByAlphaThere = 0x0304, ByRestThere = 0x0305, None = 0; // OpenGL's constants for blending
+    const int BlendAdd = 0x8006, DestinationAlpha = 0x0304, OneMinusDestinationAlpha = 0x0305, BlendZero = 0; // OpenGL's constants for blending
 
-    Vector4 _layerPlace;
+    Vector4 _layerMapping;
 
     /// <summary>Collects everything that the camera sees and sends it to the graphics card.</summary>
-    /// <param name="whole">True for the world, with background, floor shadows and dark corners; false for a preview.</param>
-    void Collect(Scene scene, Camera camera, bool whole)
+    /// <param name="isWorld">True for the world, with background, floor shadows and dark corners; false for a preview.</param>
+    void Collect(Scene scene, Camera camera, bool isWorld)
     {
         Cost = default;
         _meshes.NextFrame();
-        _view.Look(scene, camera);
-        _view.Line = whole && !Quality.SmoothEdges ? 1 / Quality.Scale : 1; // outlines thinner than a pixel would have gaps
-        _list.Collect(scene, camera, _view, Quality, whole);
+        _view.Update(scene, camera);
+        _view.OutlineScale = isWorld && !Quality.SmoothEdges ? 1 / Quality.Scale : 1; // outlines thinner than a pixel would have gaps
+        _list.Collect(scene, camera, _view, Quality, isWorld);
 
         Rlgl.DrawRenderBatchActive();
-        _effectBuffer.Send(_list.Effects);
-        var (layer, place) = _layers.For(_view.Layer);
-        _layerPlace = place;
-        TextureSlots.Bind(TextureSlots.Poses, _list.Poses.Send());
+        _effectBuffer.Upload(_list.Effects);
+        var (layer, place) = _layerTexture.GetTexture(_view.Layer);
+        _layerMapping = place;
+        TextureSlots.Bind(TextureSlots.Poses, _list.Poses.Upload());
         TextureSlots.Bind(TextureSlots.Layer, layer);
         TextureSlots.Bind(TextureSlots.Atlas, _atlas);
     }
 
-    void Fill(Box pixels, int height)
+    void DrawWorld(Box pixels, int height)
     {
-        Open(pixels, height);
+        SetViewport(pixels, height);
         var back = _view.Air.Backdrop.Top;
         Rlgl.ClearColor(back.R, back.G, back.B, 0); // without alpha, no shadow is drawn on the sky
         Rlgl.ClearScreenBuffers();
-        if (_list.Backdrop > 0)
+        if (_list.BackdropQuads > 0)
         {
             Rlgl.DisableDepthTest();
             Rlgl.ColorMask(true, true, true, false);
-            DrawEffects(0, _list.Backdrop);
+            DrawEffects(0, _list.BackdropQuads);
             Rlgl.ColorMask(true, true, true, true);
             Rlgl.EnableDepthTest();
         }
@@ -48,10 +48,10 @@ public sealed partial class WorldRenderer
             DrawShadows();
         DrawFigures();
         DrawGhosts();
-        DrawEffects(_list.Backdrop, _list.Effects.Quads);
+        DrawEffects(_list.BackdropQuads, _list.Effects.Quads);
     }
 
-    static void Open(Box pixels, int height)
+    static void SetViewport(Box pixels, int height)
     {
         int x = (int)pixels.X, y = height - (int)pixels.Top;
         Rlgl.Viewport(x, y, (int)pixels.Width, (int)pixels.Height);
@@ -62,7 +62,7 @@ public sealed partial class WorldRenderer
     }
 
     /// <summary>Restores the OpenGL state that Raylib expects.</summary>
-    static void Finish()
+    static void RestoreState()
     {
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
@@ -84,29 +84,29 @@ public sealed partial class WorldRenderer
     // Draws figures in one colour on top of the walls. The normal figures then cover this, except where a wall hides them.
     void DrawHidden()
     {
-        if (_list.Hidden.Count == 0)
+        if (_list.BehindWalls.Count == 0)
             return;
-        Blend(BlendMode.Alpha);
-        _plain.Begin(_view, _layerPlace);
+        SetBlendMode(BlendMode.Alpha);
+        _plain.Begin(_view, _layerMapping);
         Rlgl.DisableDepthTest();
-        foreach (var ghost in _list.Hidden)
-            Draw(_plain, ghost.Meshes, ghost.First, outlines: false);
+        foreach (var ghost in _list.BehindWalls)
+            Draw(_plain, ghost.Meshes, ghost.FirstTexel, outlines: false);
         Rlgl.EnableDepthTest();
     }
 
     // Solid things have an alpha of .5 in the picture. The first shadow sets it to 0, so that a second one does not darken the same place again.
     void DrawShadows()
     {
-        Rlgl.SetBlendFactorsSeparate(ByAlphaThere, ByRestThere, None, None, Add, Add);
-        Blend(BlendMode.CustomSeparate);
+        Rlgl.SetBlendFactorsSeparate(DestinationAlpha, OneMinusDestinationAlpha, BlendZero, BlendZero, BlendAdd, BlendAdd);
+        SetBlendMode(BlendMode.CustomSeparate);
         _shadows.Begin(_view);
         Rlgl.DisableDepthMask();
         Rlgl.DisableBackfaceCulling();
         foreach (var (scenery, first) in _list.Scenery)
-            Draw(_shadows, scenery.Meshes, first, outlines: false, skipped: scenery.Ground);
+            Draw(_shadows, scenery.Meshes, first, outlines: false, skipped: scenery.GroundTriangles);
         foreach (var copies in _list.Figures)
             if (copies.Figures.Count > 0)
-                Draw(_shadows, copies.Figures[0].Meshes, copies.First, copies.Texels, copies.Figures.Count, outlines: false);
+                Draw(_shadows, copies.Figures[0].Meshes, copies.FirstTexel, copies.TexelsPerFigure, copies.Figures.Count, outlines: false);
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthMask();
     }
@@ -116,7 +116,7 @@ public sealed partial class WorldRenderer
         var shader = BeginSolid();
         foreach (var copies in _list.Figures)
             if (copies.Figures.Count > 0)
-                Draw(shader, copies.Figures[0].Meshes, copies.First, copies.Texels, copies.Figures.Count);
+                Draw(shader, copies.Figures[0].Meshes, copies.FirstTexel, copies.TexelsPerFigure, copies.Figures.Count);
     }
 
     // The first call writes only the depth, so that the inside of a transparent figure does not show.
@@ -124,14 +124,14 @@ public sealed partial class WorldRenderer
     {
         if (_list.Ghosts.Count == 0)
             return;
-        Blend(BlendMode.Alpha);
-        _ghostly.Begin(_view, _layerPlace);
+        SetBlendMode(BlendMode.Alpha);
+        _ghostly.Begin(_view, _layerMapping);
         foreach (var ghost in _list.Ghosts)
         {
             Rlgl.ColorMask(false, false, false, false);
-            Draw(_ghostly, ghost.Meshes, ghost.First);
+            Draw(_ghostly, ghost.Meshes, ghost.FirstTexel);
             Rlgl.ColorMask(true, true, true, true);
-            Draw(_ghostly, ghost.Meshes, ghost.First);
+            Draw(_ghostly, ghost.Meshes, ghost.FirstTexel);
         }
     }
 
@@ -139,7 +139,7 @@ public sealed partial class WorldRenderer
     {
         if (from == to)
             return;
-        Blend(BlendMode.AlphaPremultiply);
+        SetBlendMode(BlendMode.AlphaPremultiply);
         _effects.Begin(_view);
         Rlgl.DisableDepthMask();
         Rlgl.DisableBackfaceCulling();
@@ -150,7 +150,7 @@ public sealed partial class WorldRenderer
     }
 
     /// <summary>Sets the blend mode. Call this before a shader begins: a change makes Raylib draw what it has buffered.</summary>
-    static void Blend(BlendMode mode)
+    static void SetBlendMode(BlendMode mode)
     {
         Rlgl.SetBlendMode(mode);
         Rlgl.EnableColorBlend();
@@ -159,7 +159,7 @@ public sealed partial class WorldRenderer
     SolidShader BeginSolid()
     {
         var shader = Quality.Gloss ? _glossy : _plain;
-        shader.Begin(_view, _layerPlace);
+        shader.Begin(_view, _layerMapping);
         Rlgl.DisableColorBlend();
         return shader;
     }
@@ -174,7 +174,7 @@ public sealed partial class WorldRenderer
             int end = outlines ? mesh.Triangles : mesh.PlainTriangles;
             if (skipped < end)
             {
-                shader.Batch(first, texels, mesh.FirstPart);
+                shader.SetBatch(first, texels, mesh.FirstPart);
                 _meshes[mesh].Draw(skipped, end, copies);
                 Count((end - skipped) * copies);
             }

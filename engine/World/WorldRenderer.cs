@@ -9,9 +9,9 @@ public sealed partial class WorldRenderer : IDisposable
     readonly ShadowShader _shadows;
     readonly EffectShader _effects;
     readonly EffectBuffer _effectBuffer = new();
-    readonly CardMeshes _meshes = new();
-    readonly LayerTexture _layers = new();
-    readonly SidePicture _picture = new();
+    readonly GpuMeshCache _meshes = new();
+    readonly LayerTexture _layerTexture = new();
+    readonly OffscreenPicture _offscreen = new();
     readonly DrawList _list = new();
     readonly WorldView _view = new();
     readonly uint _atlas;
@@ -38,37 +38,37 @@ public sealed partial class WorldRenderer : IDisposable
     /// <summary>Fills a part of the window, in pixels from its top left, with what a camera sees.</summary>
     public void Draw(Scene scene, Camera camera, Box pixels)
     {
-        Collect(scene, camera, whole: true);
+        Collect(scene, camera, isWorld: true);
         bool smooth = Quality.SmoothEdges || !Raylib.IsWindowState(ConfigFlags.Msaa4xHint);
         if (smooth && Quality.Scale >= 1)
         {
-            Fill(pixels, Raylib.GetRenderHeight());
-            Finish();
+            DrawWorld(pixels, Raylib.GetRenderHeight());
+            RestoreState();
             return;
         }
         int width = (int)MathF.Ceiling(pixels.Width * Quality.Scale), height = (int)MathF.Ceiling(pixels.Height * Quality.Scale);
-        _picture.Fit(width, height);
+        _offscreen.Resize(width, height);
         if (smooth)
         {
             int window = Raylib.GetRenderHeight();
-            Fill(new(pixels.X, pixels.Top - height, width, height), window); // inside the target area, which the enlarged picture then covers
-            _picture.Take((int)pixels.X, window - (int)pixels.Top);
+            DrawWorld(new(pixels.X, pixels.Top - height, width, height), window); // inside the target area, which the enlarged picture then covers
+            _offscreen.CopyFromWindow((int)pixels.X, window - (int)pixels.Top);
         }
         else
         {
-            _picture.Open(); // drawing into the window would cost time for its anti-aliasing; an offscreen picture has none
-            Fill(new(0, 0, width, height), height);
-            SidePicture.Close();
+            _offscreen.Open(); // drawing into the window would cost time for its anti-aliasing; an offscreen picture has none
+            DrawWorld(new(0, 0, width, height), height);
+            OffscreenPicture.Close();
         }
-        Finish();
-        _picture.Show(pixels);
+        RestoreState();
+        _offscreen.Show(pixels);
     }
 
     /// <summary>Draws what a camera sees on top of a part of the window, without clearing it first: a model in a dialog.</summary>
     public void DrawPreview(Scene scene, Camera camera, Box pixels)
     {
-        Collect(scene, camera, whole: false);
-        Open(pixels, Raylib.GetRenderHeight());
+        Collect(scene, camera, isWorld: false);
+        SetViewport(pixels, Raylib.GetRenderHeight());
         Rlgl.ColorMask(false, false, false, false); // clears only the depth, because that of the dungeon would hide the model
         Rlgl.ClearScreenBuffers();
         Rlgl.ColorMask(true, true, true, true);
@@ -76,7 +76,7 @@ public sealed partial class WorldRenderer : IDisposable
         DrawFigures();
         DrawGhosts();
         DrawEffects(0, _list.Effects.Quads);
-        Finish();
+        RestoreState();
     }
 
     public void Dispose()
@@ -88,8 +88,8 @@ public sealed partial class WorldRenderer : IDisposable
         _effects.Dispose();
         _effectBuffer.Dispose();
         _meshes.Dispose();
-        _layers.Dispose();
-        _picture.Dispose();
+        _layerTexture.Dispose();
+        _offscreen.Dispose();
         _list.Poses.Dispose();
         Rlgl.UnloadTexture(_atlas);
     }

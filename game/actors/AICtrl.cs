@@ -28,15 +28,15 @@ public sealed class AICtrl(uint id, IRole owner)
             return;
         var target = owner.GetAttackTarget();
         if (entered)
-            CountAnew(target);
-        Observe(target);
+            RestartCounters(target);
+        ReadCounters(target);
         _delay += dt;
         if (IsDue(row, target))
-            Fire(row, target);
+            Trigger(row, target);
     }
 
     /// <summary>Called when the monster's health enters the trick's range. Restarts the hit counts and hit-free times that are still 0 for the trick.</summary>
-    void CountAnew(IRole? target)
+    void RestartCounters(IRole? target)
     {
         if (_selfDamageCount == 0)
             owner._hurtCount = 0;
@@ -48,11 +48,11 @@ public sealed class AICtrl(uint id, IRole owner)
             target._noHurtTime = 0;
     }
 
-    void Observe(IRole? target)
+    void ReadCounters(IRole? target)
     {
-        (_selfDamageCount, _selfSafeTime) = (owner._hurtCount, SafeFor(owner));
+        (_selfDamageCount, _selfSafeTime) = (owner._hurtCount, SecondsSinceHit(owner));
         if (target is not null)
-            (_targetDamageCount, _targetSafeTime) = (target._hurtCount, SafeFor(target));
+            (_targetDamageCount, _targetSafeTime) = (target._hurtCount, SecondsSinceHit(target));
     }
 
     bool IsDue(AICtrlData row, IRole? target) =>
@@ -62,7 +62,7 @@ public sealed class AICtrl(uint id, IRole owner)
         && (row._targetStatusHas == 0 || target?.GetRoleStatus().HasStatus(row._targetStatusHas) != true)
         && _triggerCount < row._triggerCount && _cooldown <= 0;
 
-    void Fire(AICtrlData row, IRole? target)
+    void Trigger(AICtrlData row, IRole? target)
     {
         _triggerCount++;
         _cooldown = row._cooldown;
@@ -78,5 +78,5 @@ public sealed class AICtrl(uint id, IRole owner)
         _useAiSkill = _aiSkill is not null;
     }
 
-    static float SafeFor(IRole role) => role._noHurtTime == 0 ? 0 : (float)GameApplication.Instance.Scene.Clock.Now - role._noHurtTime;
+    static float SecondsSinceHit(IRole role) => role._noHurtTime == 0 ? 0 : (float)GameApplication.Instance.Scene.Clock.Now - role._noHurtTime;
 }

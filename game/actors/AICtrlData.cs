@@ -10,8 +10,8 @@ public sealed class AICtrlData(CsvRow row)
     public readonly uint _nameID = row.UintOr0(4);
     public readonly uint _descID = row.UintOr0(5);
     public readonly string _icon = row.Text(6);
-    public readonly float _hpMax = Health(row[7]).Most; // highest share of health at which the trick works
-    public readonly float _hpMin = Health(row[7]).Least;
+    public readonly float _hpMax = ReadHealthRange(row[7]).Most; // highest share of health at which the trick works
+    public readonly float _hpMin = ReadHealthRange(row[7]).Least;
     public readonly float _delay = row.FloatOr0(8); // total seconds that the monster's health must have been within these limits
     public readonly int _selfDamageCount = row.IntOr0(9); // hits in a row that the monster must have taken
     public readonly int _targetDamageCount = row.IntOr0(10);
@@ -24,7 +24,7 @@ public sealed class AICtrlData(CsvRow row)
 
     public static bool Load(Dictionary<uint, AICtrlData> map) => Records.Load("@ai_ctrl", map, row => new(row));
 
-    static (float Most, float Least) Health(ReadOnlySpan<char> cell)
+    static (float Most, float Least) ReadHealthRange(ReadOnlySpan<char> cell)
     {
         int cut = cell.IndexOf('_');
         return cut < 0 || cell[(cut + 1)..].Contains('_') ? (1, 0) : (RecordCells.FloatOr0(cell[..cut]), RecordCells.FloatOr0(cell[(cut + 1)..]));

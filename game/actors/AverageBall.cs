@@ -5,10 +5,10 @@ public sealed class AverageBall : Component
 {
     const float Speed = 2.4f; // radians per second
     const float Radius = .8f, Height = .9f;
-    const float Closes = 6; // how quickly the remaining balls close a gap
+    const float SpreadRate = 6; // how quickly the remaining balls close a gap
 
     readonly List<Effect> _balls = [];
-    float _angle, _apart;
+    float _angle, _spacing;
 
     public int _showCount
     {
@@ -26,10 +26,10 @@ public sealed class AverageBall : Component
     {
         float seconds = Scene.Clock.Delta;
         _angle += Speed * seconds;
-        _apart += (MathF.Tau / Math.Max(1, _balls.Count) - _apart) * Math.Min(1, Closes * seconds);
+        _spacing += (MathF.Tau / Math.Max(1, _balls.Count) - _spacing) * Math.Min(1, SpreadRate * seconds);
         for (int i = 0; i < _balls.Count; i++)
         {
-            var (sin, cos) = MathF.SinCos(_angle + _apart * i);
+            var (sin, cos) = MathF.SinCos(_angle + _spacing * i);
             _balls[i].Node.Position = new(Radius * sin, Height, Radius * cos);
         }
     }

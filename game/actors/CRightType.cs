@@ -12,14 +12,14 @@ public sealed class CRightType(CsvRow row)
     public static bool LoadRigthType(Dictionary<uint, CRightType> map) => Records.Load("@righttype", map, row => new(row));
 
     /// <summary>Returns the text for the sum of all advantages of this type. The text itself says whether they raise or lower something, so the sign is dropped.</summary>
-    public string Say(float sum) => _type switch
+    public string GetSumText(float sum) => _type switch
     {
-        0 => Counted(sum),
-        1 => Counted(sum * 100),
+        0 => FormatAmount(sum),
+        1 => FormatAmount(sum * 100),
         2 => Records.Text((uint)_txtID),
         _ => "",
     };
 
-    string Counted(float amount) => GameApplication.Instance.Texts.Format(_txtID.ToString(CultureInfo.InvariantCulture),
+    string FormatAmount(float amount) => GameApplication.Instance.Texts.Format(_txtID.ToString(CultureInfo.InvariantCulture),
         string.Create(CultureInfo.InvariantCulture, $"<color=#81D072>{MathF.Abs(amount):0.##}</color>"));
 }

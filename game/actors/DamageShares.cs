@@ -5,13 +5,13 @@ namespace Gloamhold;
 /// <summary>The damage of one hit, split into physical damage and four elements. Damage is negative, and limited so that it can be negated without overflow.</summary>
 public struct DamageShares
 {
-    const long Most = long.MaxValue;
+    const long MaxDamage = long.MaxValue;
 
     public static readonly eRoleAttr[] Elements = [eRAFireDamage, eRAIceDamage, eRAThunderDamage, eRAToxicDamage];
 
     public long Physic, Fire, Ice, Thunder, Toxic;
 
-    public readonly long Total => (long)Int128.Clamp((Int128)Physic + Fire + Ice + Thunder + Toxic, -Most, Most);
+    public readonly long Total => (long)Int128.Clamp((Int128)Physic + Fire + Ice + Thunder + Toxic, -MaxDamage, MaxDamage);
 
     /// <summary>The damage of one element, by its damage attribute.</summary>
     public long this[eRoleAttr element]
@@ -45,15 +45,15 @@ public struct DamageShares
 
     public readonly DamageShares Times(float factor) => new()
     {
-        Physic = Part(Physic, factor),
-        Fire = Part(Fire, factor),
-        Ice = Part(Ice, factor),
-        Thunder = Part(Thunder, factor),
-        Toxic = Part(Toxic, factor),
+        Physic = Multiply(Physic, factor),
+        Fire = Multiply(Fire, factor),
+        Ice = Multiply(Ice, factor),
+        Thunder = Multiply(Thunder, factor),
+        Toxic = Multiply(Toxic, factor),
     };
 
     /// <summary>Returns the damage times a factor. It never turns into healing: a negative factor gives 0.</summary>
-    public readonly DamageShares Struck(float factor)
+    public readonly DamageShares ScaleDamage(float factor)
     {
         var struck = Times(factor);
         return new()
@@ -67,7 +67,7 @@ public struct DamageShares
     }
 
     /// <summary>Returns the same mixture with another total. The physical part takes what rounding leaves.</summary>
-    public readonly DamageShares Sum(long total)
+    public readonly DamageShares WithTotal(long total)
     {
         long whole = Total;
         if (total == whole)
@@ -80,9 +80,9 @@ public struct DamageShares
     }
 
     /// <summary>Lets the target's barriers absorb damage, first those against everything, then those against one kind. Returns the rest.</summary>
-    public readonly DamageShares Through(RoleStatus barriers)
+    public readonly DamageShares PassBarriers(RoleStatus barriers)
     {
-        var left = Total == 0 ? this : Sum(barriers.OnDecHp(Total));
+        var left = Total == 0 ? this : WithTotal(barriers.OnDecHp(Total));
         return new()
         {
             Physic = barriers.OnDecHp(left.Physic, eStatusType.eStatusTypeMagicProtectedPhy),
@@ -94,7 +94,7 @@ public struct DamageShares
     }
 
     /// <summary>The element with more damage than the physical part and each other element; null if there is none.</summary>
-    public readonly eRoleAttr? Strongest
+    public readonly eRoleAttr? DominantElement
     {
         get
         {
@@ -111,5 +111,5 @@ public struct DamageShares
         }
     }
 
-    static long Part(long share, float factor) => Math.Max(-Most, (long)(share * factor));
+    static long Multiply(long share, float factor) => Math.Max(-MaxDamage, (long)(share * factor));
 }

@@ -17,7 +17,7 @@ public sealed partial class DataManager
     public uint[] GetMonsterSeats(uint layer) => [.. MonsterId.CommonSeats.Where(seat => _arrMonsterData.Of(MonsterId.Of(layer, seat)) is not null)];
 
     /// <summary>Returns the monster that lives on this layer but not yet on the layer above it; null if there is none.</summary>
-    public MonsterData? GetNewTenant(uint layer) =>
+    public MonsterData? GetNewMonster(uint layer) =>
         GetMonsterSeats(layer).Except(GetMonsterSeats(Math.Max(1, layer - 1))).Select(seat => _arrMonsterData.Of(MonsterId.Of(layer, seat))).FirstOrDefault();
 
     public AICtrlData? GetAICtrlData(uint id) => _dicAICtrlData.GetValueOrDefault(id);
@@ -31,5 +31,5 @@ public sealed partial class DataManager
     }
 
     [Loads(49, "@ai_ctrl", "Load ai_ctrl.txt failed!")]
-    bool LoadManners() => AICtrlData.Load(_dicAICtrlData);
+    bool LoadTricks() => AICtrlData.Load(_dicAICtrlData);
 }

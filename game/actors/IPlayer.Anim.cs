@@ -2,12 +2,12 @@ namespace Gloamhold;
 
 public abstract partial class IPlayer
 {
-    const string Death = "DEATH", Ride = "RIDE", Run = "RUN", Knock = "ATTACKTHING", Dance = "DANCE";
-    const int LeansForward = 30; // chance in percent, each time that the hero stands still
+    const string Death = "DEATH", Ride = "RIDE", Run = "RUN", HitThing = "ATTACKTHING", Dance = "DANCE";
+    const int LeanForwardChance = 30; // chance in percent, each time that the hero stands still
 
     static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3"];
 
-    bool _runs;
+    bool _isRunning;
 
     /// <summary>Plays the clip for an action. Attack speed shortens blows, skills and flinches. The hero flinches only after his own blow has landed.</summary>
     /// <param name="ghost">True to leave after-images behind for one second.</param>
@@ -17,7 +17,7 @@ public abstract partial class IPlayer
             return;
         if (anim == Dance && _showSkin && DataManager.Instance().GetSkinData(_curSkin.data)?._dance == false)
             return;
-        if (anim.Contains("IDLE") && _anim is { State: Knock, Progress: < 1 })
+        if (anim.Contains("IDLE") && _anim is { State: HitThing, Progress: < 1 })
             return; // the clip for hitting a thing returns to idle by itself
         if (anim == Death)
             ShowRide(false);
@@ -25,14 +25,14 @@ public abstract partial class IPlayer
             ShowTorch(anim != Dance && GameApplication.Instance.IsInGame); // dancing takes both hands
         string clip = ClipOf(anim);
         _anim.Speed = _freeze > 0 && anim != Death ? 0 : 1;
-        Step(anim == Run);
+        SetRunning(anim == Run);
         if (anim is "IDLE" or Run or Dance && clip == _lastAnimName && _anim.State == clip)
             return;
         if (ghost && GameApplication.Instance.IsWatched)
-            LeaveGhosts();
+            ShowAfterImages();
         bool strikes = anim is "ATTACK" or "DUNT";
         _bOnAttackEffect &= !strikes;
-        if (_anim.Play(clip, strikes ? Math.Min(_anim.Length(clip), GetAttackSpeedMS() / 1000) : IsHurried(clip) ? _anim.Length(clip) / (1 + Haste) : 0))
+        if (_anim.Play(clip, strikes ? Math.Min(_anim.Length(clip), GetAttackSpeedMS() / 1000) : IsShortenedByHaste(clip) ? _anim.Length(clip) / (1 + Haste) : 0))
             _lastAnimName = clip;
     }
 
@@ -40,7 +40,7 @@ public abstract partial class IPlayer
 
     float Haste => Math.Max(0, _roleAttr._arrAttrPercent[(int)eRoleAttr.eRAAttackSpeedMS]);
 
-    static bool IsHurried(string clip) => clip.Contains("SKILL") || clip.Contains("BEAT");
+    static bool IsShortenedByHaste(string clip) => clip.Contains("SKILL") || clip.Contains("BEAT");
 
     static bool IsBlow(string clip) => clip.Contains("ATTACK") || clip == "DUNT";
 
@@ -48,17 +48,17 @@ public abstract partial class IPlayer
     {
         "IDLE" or "IDLENOWEAPON" or "IDLEFIRE" or "IDLEFIRE2" or Run or Dance when _ride => Ride,
         "IDLE" when _bFightingStatus || GameApplication.Instance.Mode is not (FightMode.None or FightMode.Dungeon) => "IDLEATTACK",
-        "IDLE" => GameApplication.Instance.Scene.Dice.Whole(0, 100) < LeansForward ? "IDLEFIRE2" : "IDLEFIRE",
+        "IDLE" => GameApplication.Instance.Scene.Dice.Whole(0, 100) < LeanForwardChance ? "IDLEFIRE2" : "IDLEFIRE",
         "ATTACK" => _attacks[GameApplication.Instance.GetRandom().Whole(0, _attacks.Length)],
         _ => anim,
     };
 
     /// <summary>Starts or stops the running clip of the hero's ride and the sound of his steps.</summary>
-    void Step(bool runs)
+    void SetRunning(bool runs)
     {
-        if (runs == _runs)
+        if (runs == _isRunning)
             return;
-        _runs = runs;
+        _isRunning = runs;
         _ride?.Get<Figure>()?.Animator.Trigger(runs ? Run : "IDLE");
         var steps = GameApplication.Instance.Sound.Steps;
         if (runs)
@@ -67,12 +67,12 @@ public abstract partial class IPlayer
             steps.Stop();
     }
 
-    void LeaveGhosts()
+    void ShowAfterImages()
     {
         var ghosts = _objModel!.Get<AfterImages>() ?? _objModel.Add(new AfterImages());
-        ghosts.Leaving = true;
+        ghosts.IsEmitting = true;
         ghosts.Cancel("ghosts");
-        ghosts.Later("ghosts", 1, () => ghosts.Leaving = false);
+        ghosts.Later("ghosts", 1, () => ghosts.IsEmitting = false);
     }
 
     void OnEnded(string clip)

@@ -4,18 +4,18 @@ namespace Gloamhold;
 
 public abstract partial class IPlayer
 {
-    const uint WingStars = 5, WingCorners = 5;
+    const uint MaxWingStars = 5, MaxWingCorners = 5;
 
     /// <summary>The power of one point of each attribute, indexed by <see cref="eRoleAttr"/>.</summary>
-    static readonly float[] _worth = [5, 5, 0, 10, 5, 1, 1, 5, 5, 5000, 5, 1000, 5000, 10, 10, 10, 10, 10, 10, 10, 10, 0, 0, 0, 0, 0, 0, 0, 5000];
+    static readonly float[] _powerPerPoint = [5, 5, 0, 10, 5, 1, 1, 5, 5, 5000, 5, 1000, 5000, 10, 10, 10, 10, 10, 10, 10, 10, 0, 0, 0, 0, 0, 0, 0, 5000];
 
     /// <summary>The attributes from statuses that don't count as power.</summary>
     readonly RoleAttr _noFightAttr = new();
 
     /// <summary>The attributes from statuses that don't count as power or end in town at the latest, such as runes.</summary>
-    readonly RoleAttr _lentAttr = new();
+    readonly RoleAttr _temporaryAttr = new();
 
-    ((uint Level, uint Stars, uint Corner) Step, RoleAttr Attr) _wingSum = (default, new());
+    ((uint Level, uint Stars, uint Corner) Step, RoleAttr Attr) _wingCache = (default, new());
 
     /// <summary>True if a status makes the hero invisible.</summary>
     public bool _bInvisibleStatus { get; private set; }
@@ -24,14 +24,14 @@ public abstract partial class IPlayer
     public virtual void CalaculatePlayerAttr()
     {
         (_bAttrNeedCalculate, _bInvisibleStatus) = (false, false);
-        var leftover = _roleRight.GetEquipmentRight();
+        var unusedRights = _roleRight.GetEquipmentRight();
         _roleAttr.Clear();
         _noFightAttr.Clear();
-        _lentAttr.Clear();
+        _temporaryAttr.Clear();
         AddLevel();
-        AddEquipment(leftover);
-        AddArtifact(leftover);
-        _roleRight.DelEquipmentRight(leftover);
+        AddEquipment(unusedRights);
+        AddArtifact(unusedRights);
+        _roleRight.DelEquipmentRight(unusedRights);
         _roleStatus.RemoveUseless(GameSwitch._removeStatus);
         AddStatuses();
         foreach (var pet in _listPet)
@@ -51,17 +51,17 @@ public abstract partial class IPlayer
     }
 
     /// <summary>The hero's power: one number for all his lasting attributes.</summary>
-    public virtual uint GetFightVaule() => PowerWithout(_noFightAttr);
+    public virtual uint GetFightVaule() => GetPowerWithout(_noFightAttr);
 
     /// <summary>The hero's power for the rankings: without what he has only until he returns to town, such as runes.</summary>
-    public uint GetOwnPower() => PowerWithout(_lentAttr);
+    public uint GetRankingPower() => GetPowerWithout(_temporaryAttr);
 
     /// <param name="bEquipment">True for a piece of gear. Its strength, intellect, agility and vitality are not yet converted into other attributes, so they have a power of their own.</param>
     public static uint CalaculateFightValue(RoleAttr attr, bool bEquipment)
     {
         float power = attr._arrAttrPercent[(int)eRAAttackSpeedMS] * 5000;
-        for (uint i = 0; i < _worth.Length; i++)
-            power += attr.GetVal(i) * (bEquipment && i is >= (uint)eRAStrAttrVal and <= (uint)eRAVitAttrVal ? 40 : _worth[i]);
+        for (uint i = 0; i < _powerPerPoint.Length; i++)
+            power += attr.GetVal(i) * (bEquipment && i is >= (uint)eRAStrAttrVal and <= (uint)eRAVitAttrVal ? 40 : _powerPerPoint[i]);
         return (uint)Math.Max(0, power);
     }
 
@@ -69,7 +69,7 @@ public abstract partial class IPlayer
     public StrengthenAddonData? GetCurStrengthenAddonData()
     {
         uint least = uint.MaxValue;
-        for (int slot = 0; slot < Slots; slot++)
+        for (int slot = 0; slot < GearSlots; slot++)
             least = Math.Min(least, _arrEquipmentStrengthen[slot]);
         return DataManager.Instance().GetStrengthenAddonData(least);
     }
@@ -77,25 +77,25 @@ public abstract partial class IPlayer
     /// <summary>Returns the sum of all wing steps that the hero has reached. The result is cached, so callers must not change it.</summary>
     public RoleAttr GetWingAttr()
     {
-        if (_wingSum.Step == (_uWingLevel, _uWingStars, _uCornerLevel))
-            return _wingSum.Attr;
+        if (_wingCache.Step == (_uWingLevel, _uWingStars, _uCornerLevel))
+            return _wingCache.Attr;
         var attr = new RoleAttr();
         for (uint level = 1; _uWingStars > 0 && level <= _uWingLevel; level++)
-            for (uint star = 1; star <= (level < _uWingLevel ? WingStars : _uWingStars); star++)
-                for (uint corner = 0; corner <= (level == _uWingLevel && star == _uWingStars ? _uCornerLevel : WingCorners); corner++)
+            for (uint star = 1; star <= (level < _uWingLevel ? MaxWingStars : _uWingStars); star++)
+                for (uint corner = 0; corner <= (level == _uWingLevel && star == _uWingStars ? _uCornerLevel : MaxWingCorners); corner++)
                     if (DataManager.Instance().GetWingData(level, star, corner) is { } step)
                         attr.Equip(step._attr);
-        _wingSum = ((_uWingLevel, _uWingStars, _uCornerLevel), attr);
+        _wingCache = ((_uWingLevel, _uWingStars, _uCornerLevel), attr);
         return attr;
     }
 
     public uint GetAllRideFight() => (uint)_dicRide.Values.Sum(static ride => ride.GetFightVal());
 
-    uint PowerWithout(RoleAttr passing)
+    uint GetPowerWithout(RoleAttr excluded)
     {
         var lasting = new RoleAttr();
         lasting.Equip(_roleAttr);
-        lasting.UnEquip(passing);
+        lasting.UnEquip(excluded);
         return CalaculateFightValue(lasting, false);
     }
 
@@ -109,25 +109,25 @@ public abstract partial class IPlayer
         Add(eRAAttackMaxVal, 4 * level + 30);
     }
 
-    void AddEquipment(List<Right> leftover)
+    void AddEquipment(List<Right> unusedRights)
     {
-        for (int slot = 0; slot < Slots; slot++)
+        for (int slot = 0; slot < GearSlots; slot++)
             if (_equipPackage.GetItemByIdx(slot) is { _itemData: { } data } item)
             {
                 _roleAttr.Equip(item._itemAttr);
-                Grant(item._uRightId, leftover);
+                KeepOrAddRight(item._uRightId, unusedRights);
                 if (data._idSuit != 0 && DataManager.Instance().GetSuitData(data._idSuit, (uint)GetSuitCount(data._idSuit, slot + 1)) is { } step)
-                    Grant(step._idRight, leftover); // this piece completes a step of its suit
+                    KeepOrAddRight(step._idRight, unusedRights); // this piece completes a step of its suit
             }
         if (GetCurStrengthenAddonData() is { } weakest)
         {
             _roleAttr.Equip(weakest.attr);
-            Grant(weakest.idRight1, leftover);
-            Grant(weakest.idRight2, leftover);
+            KeepOrAddRight(weakest.idRight1, unusedRights);
+            KeepOrAddRight(weakest.idRight2, unusedRights);
         }
     }
 
-    void AddArtifact(List<Right> leftover)
+    void AddArtifact(List<Right> unusedRights)
     {
         if (_Artifact is not { _data: not null } artifact || !GameSwitch._bSwitchArtifact)
             return;
@@ -136,16 +136,16 @@ public abstract partial class IPlayer
         var active = DataManager.Instance().GetGameConfig()._ArtifactRightActive;
         for (int i = 0; i < artifact._rights.Count && i < active.Length; i++)
             if (star >= active[i])
-                Grant(artifact._rights[i], leftover);
+                KeepOrAddRight(artifact._rights[i], unusedRights);
     }
 
     /// <summary>Adds an advantage of the hero's gear, unless he already has it. In that case, takes it off the list of those to be removed.</summary>
-    void Grant(uint idRight, List<Right> leftover)
+    void KeepOrAddRight(uint idRight, List<Right> unusedRights)
     {
-        for (int i = 0; i < leftover.Count; i++)
-            if (leftover[i]._id == idRight)
+        for (int i = 0; i < unusedRights.Count; i++)
+            if (unusedRights[i]._id == idRight)
             {
-                leftover.RemoveAt(i);
+                unusedRights.RemoveAt(i);
                 return;
             }
         if (idRight != 0)
@@ -168,7 +168,7 @@ public abstract partial class IPlayer
     {
         for (int i = 0; _roleStatus.GetStatusByIdx(i) is { _data: var data }; i++)
             if (data._baseAttrAddonEffectType != 0)
-                AddStatus(data, data.TimesFor(points.Strength, points.Agility, points.Vitality, points.Intellect));
+                AddStatus(data, data.GetMultiplier(points.Strength, points.Agility, points.Vitality, points.Intellect));
     }
 
     void AddPrimary(Primary points)
@@ -211,7 +211,7 @@ public abstract partial class IPlayer
     {
         _roleAttr.Equip(data._attr, (int)times);
         if (data._noFightVal || (data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCReturnCity) != 0)
-            _lentAttr.Equip(data._attr, (int)times);
+            _temporaryAttr.Equip(data._attr, (int)times);
         if (data._noFightVal)
             _noFightAttr.Equip(data._attr, (int)times);
     }

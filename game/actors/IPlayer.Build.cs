@@ -6,7 +6,7 @@ namespace Gloamhold;
 // Writes a hero as JSON and reads him again, for the save file and for other players.
 public abstract partial class IPlayer
 {
-    readonly Strays _strayPets = new(), _strayRides = new();
+    readonly UnknownEntries _unknownPets = new(), _unknownRides = new();
 
     /// <summary>Reads the hero from JSON. An empty text changes nothing.</summary>
     /// <exception cref="JsonException">The text is no valid hero. The object may be half filled, so it must be discarded.</exception>
@@ -48,12 +48,12 @@ public abstract partial class IPlayer
         data["SRVGROUP"] = _bGetFromServer;
         data["FRAME"] = _uFrame;
         data["viplv"] = _uVipLevel.data;
-        data["strengthen"] = Texts(Enumerable.Range(0, Slots).Select(slot => _arrEquipmentStrengthen[slot]));
-        data["demon"] = Texts(Enumerable.Range(0, Slots).SelectMany(slot => new[] { _arrEquipmentDemonLev[slot], _arrEquipmentDemonType[slot] }));
+        data["strengthen"] = ToTextArray(Enumerable.Range(0, GearSlots).Select(slot => _arrEquipmentStrengthen[slot]));
+        data["demon"] = ToTextArray(Enumerable.Range(0, GearSlots).SelectMany(slot => new[] { _arrEquipmentDemonLev[slot], _arrEquipmentDemonType[slot] }));
         if (_equipPackage.PackJsonData() is { Count: > 0 } worn)
             data["equipment"] = worn;
         data["SK"] = _playerSkill.PackJsonData();
-        data["pets"] = _strayPets.After(_listPet.Select(static pet => pet.PackJsonData()));
+        data["pets"] = _unknownPets.AppendTo(_listPet.Select(static pet => pet.PackJsonData()));
         data["WLEV"] = _uWingLevel;
         data["WSTARS"] = _uWingStars;
         data["WCORNER"] = _uCornerLevel;
@@ -63,20 +63,20 @@ public abstract partial class IPlayer
         data["WCOST"] = _uCurWingLevelCost.data;
         data["status"] = _roleStatus.PackJsonData();
         data["curRide"] = _curRideID.ToString();
-        if (_strayRides.After(_dicRide.Values.Select(static ride => ride.PackJsonData())) is { Count: > 0 } rides)
+        if (_unknownRides.AppendTo(_dicRide.Values.Select(static ride => ride.PackJsonData())) is { Count: > 0 } rides)
             data["dicRide"] = rides;
         if (_arrSkin.Exists(static skin => skin != PlainSkin))
         {
-            data["skin"] = Texts(_arrSkin.Where(static skin => skin != PlainSkin));
+            data["skin"] = ToTextArray(_arrSkin.Where(static skin => skin != PlainSkin));
             data["curskin"] = _curSkin.data;
         }
         data["right"] = _roleRight.PackJsonData();
         if (_Artifact is not null)
             data["artifact"] = _Artifact.PackJsonData();
         if (_dicArtifactStar.Count > 0)
-            data["artifactstar"] = Pairs(_dicArtifactStar);
+            data["artifactstar"] = ToPairArray(_dicArtifactStar);
         if (_dicArtifactLevel.Count > 0)
-            data["artifactlevel"] = Pairs(_dicArtifactLevel);
+            data["artifactlevel"] = ToPairArray(_dicArtifactLevel);
     }
 
     /// <inheritdoc cref="Create"/>
@@ -103,7 +103,7 @@ public abstract partial class IPlayer
         if (data["WLEV"] is not null)
         {
             _uWingLevel = Math.Min(Needed("WLEV"), WingData._WING_MAX_STEP_LEVEL);
-            (_uWingStars, _uCornerLevel) = (Math.Min(Needed("WSTARS"), WingStars), Math.Min(Number("WCORNER", 0), WingCorners));
+            (_uWingStars, _uCornerLevel) = (Math.Min(Needed("WSTARS"), MaxWingStars), Math.Min(Number("WCORNER", 0), MaxWingCorners));
             (_idWingView, _uWingUpgradeStepLoseTimes) = (Needed("WVIEW"), Needed("WLOSES"));
             _uCurWingLevelCost.data = data["WCOST"].As(0u);
         }
@@ -126,7 +126,7 @@ public abstract partial class IPlayer
         if (data["equipment"] is { } worn)
             _equipPackage.UnpackFromJsonData(worn as JsonArray ?? []);
         else
-            for (int slot = 0; slot < Slots; slot++) // the oldest saves have a key for each slot
+            for (int slot = 0; slot < GearSlots; slot++) // the oldest saves have a key for each slot
                 if (data[$"EQ_{slot}"] is { } item)
                     _equipPackage.GetItemByIdx(slot)!.UnpackFromJsonData(item, this);
     }
@@ -142,7 +142,7 @@ public abstract partial class IPlayer
             _listPet.Add(pet);
         }
         foreach (var stray in known[false])
-            _strayPets.Add(stray);
+            _unknownPets.Add(stray);
     }
 
     void ReadRides(JsonNode data)
@@ -154,7 +154,7 @@ public abstract partial class IPlayer
             if (saved is not null && ride.UnpackFromJsonData(saved))
                 _dicRide[ride._id] = ride;
             else
-                _strayRides.Add(saved);
+                _unknownRides.Add(saved);
         }
         if (_dicRide.TryGetValue(_curRideID.data, out var mounted))
             mounted.Mount();
@@ -172,10 +172,10 @@ public abstract partial class IPlayer
         _curSkin.data = data["curskin"].As(_curSkin.data);
     }
 
-    static void ReadSlots(JsonNode? saved, int each, Action<int, JsonNode?[]> read)
+    static void ReadSlots(JsonNode? saved, int valuesPerSlot, Action<int, JsonNode?[]> read)
     {
-        foreach (var (slot, values) in (saved as JsonArray ?? []).Chunk(each).Index())
-            if (slot < Slots && values.Length == each)
+        foreach (var (slot, values) in (saved as JsonArray ?? []).Chunk(valuesPerSlot).Index())
+            if (slot < GearSlots && values.Length == valuesPerSlot)
                 read(slot, values);
     }
 
@@ -187,8 +187,8 @@ public abstract partial class IPlayer
                 map[id.As(0u)] = Math.Max(0, value.As(0));
     }
 
-    static JsonArray Texts(IEnumerable<uint> numbers) => [.. numbers.Select(static number => number.Digits())];
+    static JsonArray ToTextArray(IEnumerable<uint> numbers) => [.. numbers.Select(static number => number.ToJsonText())];
 
-    static JsonArray Pairs(Dictionary<uint, int> map) =>
-        [.. map.SelectMany(static pair => new JsonNode[] { pair.Key.Digits(), JsonValue.Create(pair.Value) })];
+    static JsonArray ToPairArray(Dictionary<uint, int> map) =>
+        [.. map.SelectMany(static pair => new JsonNode[] { pair.Key.ToJsonText(), JsonValue.Create(pair.Value) })];
 }

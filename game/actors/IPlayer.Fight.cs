@@ -2,15 +2,15 @@ namespace Gloamhold;
 
 public abstract partial class IPlayer
 {
-    const uint HeavyHand = 10241; // with this status, every blow looks critical
+    const uint HeavyHandStatus = 10241; // with this status, every blow looks critical
 
     protected string _lastAnimName = "IDLEWEAPON";
 
     /// <summary>The component that updates the hero on a layer or in a fight; null in town.</summary>
-    internal Outing? _outing;
+    internal HeroUpdater? _updater;
 
     /// <summary>True while the hero is on a layer or in a fight.</summary>
-    public bool IsOut => _outing;
+    public bool IsOut => _updater;
 
     /// <summary>True if the hero has fled from the fight. He then doesn't recover health and mana at its end.</summary>
     public bool _bRunwayFlag { get; private set; }
@@ -25,15 +25,15 @@ public abstract partial class IPlayer
     public long _nLastSkillAttack { get; private set; }
 
     /// <summary>True while a follow-up of the hero's last skill is still to begin or to land.</summary>
-    public bool IsInChain => FollowsUp || GetSkillPlus() is not null && _lastAnimName.Contains("SKILL");
+    public bool HasPendingFollowUp => HasWaitingFollowUp || GetSkillPlus() is not null && _lastAnimName.Contains("SKILL");
 
     /// <summary>The hero's skills in their current form, and the skill of the pet that accompanies him.</summary>
-    protected override IEnumerable<Skill> Castable
+    protected override IEnumerable<Skill> CastableSkills
     {
         get
         {
             for (uint family = 1; family <= PlayerSkill.Families; family++)
-                if (_playerSkill.GetStandIn(family) is { } skill)
+                if (_playerSkill.GetCurrentSkill(family) is { } skill)
                     yield return skill;
             if (GetCurrentFollowPet()?._data is { } pet && _playerSkill.GetCurrentPetSkill(pet._idSkill) is { } lent)
                 yield return lent;
@@ -50,7 +50,7 @@ public abstract partial class IPlayer
         if (_bAttrNeedCalculate)
             CalaculatePlayerAttr();
         if (_bFightingStatus && !GameApplication.Instance.IsHeldByLesson)
-            Strike(dt);
+            UpdateAttack(dt);
     }
 
     public virtual bool IsCanPhysicAttack() => !_lastAnimName.Contains("SKILL") && _lastAnimName is not ("STUN" or Death);
@@ -70,7 +70,7 @@ public abstract partial class IPlayer
         _bRunwayFlag = false;
         base.OnEnterFighting();
         ShowWeaponBack(false);
-        ShowTorch(Worn(Weapon).Length == 0); // an unarmed hero fights with his torch
+        ShowTorch(GetGearModel(WeaponSlot).Length == 0); // an unarmed hero fights with his torch
         _playerSkill.OnEnterFight();
     }
 
@@ -109,7 +109,7 @@ public abstract partial class IPlayer
                 target.SetAttackTarget(null);
             if (critical || kill)
                 GameApplication.Instance.ShakeCamera();
-            CountBeaten();
+            ReportKills();
         }
         _bOnAttackEffect = true;
     }
@@ -123,7 +123,7 @@ public abstract partial class IPlayer
             GameApplication.Instance.ShakeCamera();
         if (target is Monster)
             _nLastSkillAttack = damage;
-        CountBeaten();
+        ReportKills();
     }
 
     public override long OnDamage(IRole from, out bool bD, out bool bM, out bool bK)
@@ -159,7 +159,7 @@ public abstract partial class IPlayer
     {
         if (!IsRandomReplaceSkill(idGround))
             return;
-        _RandomSkill!.CountAnew();
+        _RandomSkill!.RestartHitCount();
         _playerSkill._bExchangeSkill = true;
         _RandomSkill._fCoolLeaveTimeSec = coolTime;
     }
@@ -167,7 +167,7 @@ public abstract partial class IPlayer
     public override bool IsRandomReplaceSkill(uint idGround) => _RandomSkill?._data._skillRandom[2] == idGround;
 
     /// <summary>Counts down to the hero's next attack and begins it.</summary>
-    void Strike(float dt)
+    void UpdateAttack(float dt)
     {
         if (_fFightingDelayTime > dt)
         {
@@ -183,7 +183,7 @@ public abstract partial class IPlayer
         else
         {
             _fNextPhysicAttackLeaveTimeSecond += GetAttackSpeedMS() / 1000 - dt;
-            PlayAnim(PreCalculateSeckill() || PreCalculatePhysicDamageDunt() || _roleStatus.HasStatus(HeavyHand) ? "DUNT" : "ATTACK");
+            PlayAnim(PreCalculateSeckill() || PreCalculatePhysicDamageDunt() || _roleStatus.HasStatus(HeavyHandStatus) ? "DUNT" : "ATTACK");
         }
     }
 }

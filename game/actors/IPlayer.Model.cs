@@ -3,9 +3,9 @@ namespace Gloamhold;
 // How a hero looks: his body or a skin, with gear, wings and a ride.
 public abstract partial class IPlayer
 {
-    internal const string PlainModel = "hero", Wanderer = "wanderer"; // the cloak leaves no room for wings
-    const string Seat = "sit";
-    const int Weapon = (int)UIEquipmentType.eEquipWeapon;
+    internal const string PlainModel = "hero", CloakedModel = "wanderer"; // the cloak leaves no room for wings
+    const string SeatSocket = "sit";
+    const int WeaponSlot = (int)UIEquipmentType.eEquipWeapon;
 
     /// <summary>The sockets of the model for the gear of each <see cref="UIEquipmentType"/>.</summary>
     static readonly string[][] _sockets =
@@ -43,7 +43,7 @@ public abstract partial class IPlayer
         _anim.Ended += OnEnded;
         _scaleOrg = _objModel.Scale;
         _weaponOnBack = true;
-        for (int slot = 0; slot < Slots; slot++)
+        for (int slot = 0; slot < GearSlots; slot++)
             ShowEquip(slot);
         ShowWing();
         ShowRide(GameApplication.Instance.IsInGame);
@@ -54,7 +54,7 @@ public abstract partial class IPlayer
 
     public override void Destory()
     {
-        Step(false);
+        SetRunning(false);
         GetCurrentFollowPet()?.Destory();
         _ride?.Destroy();
         _objModel?.Destroy();
@@ -64,11 +64,11 @@ public abstract partial class IPlayer
     /// <summary>Shows the current item of a gear slot, or none if the slot is empty.</summary>
     public void ShowEquip(int t)
     {
-        if (_showSkin && t != Weapon)
+        if (_showSkin && t != WeaponSlot)
             return;
-        string model = Worn(t);
+        string model = GetGearModel(t);
         foreach (string socket in _sockets[t])
-            Wear(socket, t != Weapon || socket == "BACKWEAPON" == _weaponOnBack ? model : "");
+            Wear(socket, t != WeaponSlot || socket == "BACKWEAPON" == _weaponOnBack ? model : "");
     }
 
     /// <summary>The model for windows that show the hero: his skin, or his plain body.</summary>
@@ -77,18 +77,18 @@ public abstract partial class IPlayer
     /// <summary>Shows the hero's gear and wings on a figure, and nothing else. A figure in a skin only gets the weapon.</summary>
     public void Dress(Figure figure)
     {
-        bool plain = figure.Model is PlainModel or Wanderer;
-        for (int slot = 0; slot < Slots; slot++)
+        bool plain = figure.Model is PlainModel or CloakedModel;
+        for (int slot = 0; slot < GearSlots; slot++)
             foreach (string socket in _sockets[slot])
                 if (socket != "BACKWEAPON")
-                    figure.Wear(socket, plain || slot == Weapon ? Worn(slot) : "");
+                    figure.Wear(socket, plain || slot == WeaponSlot ? GetGearModel(slot) : "");
         figure.Wear("WING", plain ? DataManager.Instance().GetWingData(GetWingView(), 0, 0)?._prefab ?? "" : "");
     }
 
     /// <summary>Shows these pieces of gear on a figure without a skin, and nothing else.</summary>
     public static void Dress(Figure figure, IReadOnlyList<ItemData> gear)
     {
-        for (uint slot = 0; slot < Slots; slot++)
+        for (uint slot = 0; slot < GearSlots; slot++)
             foreach (string socket in _sockets[slot])
                 if (socket != "BACKWEAPON")
                     figure.Wear(socket, gear.FirstOrDefault(piece => piece._subType == slot)?._model ?? "");
@@ -99,7 +99,7 @@ public abstract partial class IPlayer
     public void ShowWeaponBack(bool bBack)
     {
         _weaponOnBack = bBack;
-        ShowEquip(Weapon);
+        ShowEquip(WeaponSlot);
     }
 
     public void ShowTorch(bool bShow) => Wear("TORCH", bShow && !_ride ? "torch" : "");
@@ -124,24 +124,24 @@ public abstract partial class IPlayer
             return;
         string model = ride._data._prefab[ride.GetCurStep()];
         _ride = new(model, _root);
-        _objModel.MoveUnder(_ride.Add(new Figure(GameApplication.Instance.Library.Models, model)).Socket(Seat));
+        _objModel.MoveUnder(_ride.Add(new Figure(GameApplication.Instance.Library.Models, model)).Socket(SeatSocket));
         ShowTorch(false);
     }
 
-    public override void SetBodyColor(Colour color) => Guise("status", new() { Tint = color });
+    public override void SetBodyColor(Colour color) => SetGuise("status", new() { Tint = color });
 
-    protected void Guise(string why, Guise guise)
+    protected void SetGuise(string key, Guise guise)
     {
         if (!_figure)
             return;
         if (guise == new Guise())
-            _figure.TakeOff(why);
+            _figure.TakeOff(key);
         else
-            _figure.PutOn(why, guise);
+            _figure.PutOn(key, guise);
     }
 
     /// <summary>The model of the item in a gear slot; empty if there is none.</summary>
-    string Worn(int slot) => _equipPackage.GetItemByIdx(slot)?._itemData?._model ?? "";
+    string GetGearModel(int slot) => _equipPackage.GetItemByIdx(slot)?._itemData?._model ?? "";
 
     void Wear(string socket, string model)
     {

@@ -65,26 +65,26 @@ public abstract partial class IPlayer
     /// <summary>Gets the level and the path of a gear slot's enchantment. Returns false if there is no such slot.</summary>
     public bool GetEquimentDemon(uint type, out uint lv, out uint index)
     {
-        bool place = type < Slots;
+        bool place = type < GearSlots;
         (lv, index) = place ? (_arrEquipmentDemonLev[type], _arrEquipmentDemonType[type]) : (0, 0);
         return place;
     }
 
     public void ChangeEquimentDemon(uint type, uint sel)
     {
-        if (type < Slots)
+        if (type < GearSlots)
             _arrEquipmentDemonType[type] = sel;
     }
 
     public void AddEquimentDemonLv(uint type, uint addlv)
     {
-        if (type < Slots)
+        if (type < GearSlots)
             _arrEquipmentDemonLev[type] += addlv;
     }
 
     /// <summary>Returns the number of pieces of a suit that the hero wears.</summary>
     /// <param name="slots">How many slots to check, from the first one on.</param>
-    public int GetSuitCount(uint idSuit, int slots = Slots)
+    public int GetSuitCount(uint idSuit, int slots = GearSlots)
     {
         int count = 0;
         for (int slot = 0; slot < slots; slot++)
@@ -92,7 +92,7 @@ public abstract partial class IPlayer
         return count;
     }
 
-    public uint GetEquitGemNumByID(uint gemid) => Jewels(gem => gem == gemid);
+    public uint GetEquitGemNumByID(uint gemid) => CountGems(gem => gem == gemid);
 
     public bool HaveGetSkin(uint uSkinID) => _arrSkin.Contains(uSkinID);
 
@@ -100,11 +100,11 @@ public abstract partial class IPlayer
 
     public virtual void MountArtifact(Artifact? art) => (_Artifact, _bAttrNeedCalculate) = (art, true);
 
-    uint Jewels(Func<uint, bool> counts)
+    uint CountGems(Func<uint, bool> counts)
     {
         uint count = 0;
         foreach (var item in _equipPackage.Items)
-            for (int socket = 0; socket < Item.Sockets; socket++)
+            for (int socket = 0; socket < Item.MaxSockets; socket++)
                 count += counts(item._arrGem[socket]) ? 1u : 0;
         return count;
     }

@@ -4,9 +4,9 @@ namespace Gloamhold;
 public abstract partial class IPlayer : IRole
 {
     public const uint NoDemon = uint.MaxValue, FirstFace = 1, FirstFrame = 22, PlainSkin = 1;
-    public const int Slots = (int)UIEquipmentType.eEquipMax;
+    public const int GearSlots = (int)UIEquipmentType.eEquipMax;
 
-    const int Faces = 12;
+    const int FaceCount = 12;
     const string NoName = "NONAME";
 
     public uint _idPlayer, _idServer, _uFace, _uFrame, _uWingLevel, _uWingStars, _uCornerLevel, _idWingView, _uWingUpgradeStepLoseTimes;
@@ -21,14 +21,14 @@ public abstract partial class IPlayer : IRole
     public readonly List<uint> _arrSkin = [PlainSkin];
     public readonly Dictionary<uint, Ride> _dicRide = [];
     public readonly Dictionary<uint, int> _dicArtifactStar = [], _dicArtifactLevel = [];
-    public readonly ArrayTemplate_UINT _arrEquipmentStrengthen = new(Slots), _arrEquipmentDemonLev = new(Slots), _arrEquipmentDemonType = new(Slots);
+    public readonly ArrayTemplate_UINT _arrEquipmentStrengthen = new(GearSlots), _arrEquipmentDemonLev = new(GearSlots), _arrEquipmentDemonType = new(GearSlots);
 
     protected IPlayer()
     {
         _uLevel.data = 1;
-        (_uFace, _uFrame) = ((uint)GameApplication.Instance.Chance.Whole(0, Faces), FirstFrame);
-        _equipPackage = new(this, Slots);
-        for (int slot = 0; slot < Slots; slot++)
+        (_uFace, _uFrame) = ((uint)GameApplication.Instance.Chance.Whole(0, FaceCount), FirstFrame);
+        _equipPackage = new(this, GearSlots);
+        for (int slot = 0; slot < GearSlots; slot++)
         {
             _equipPackage.SetOpen(slot, true);
             _arrEquipmentDemonType[slot] = NoDemon;
@@ -54,13 +54,13 @@ public abstract partial class IPlayer : IRole
 
     public override string GetFaceUrl() => DataManager.Instance().GetHeaderBoard(_uFace, true)?._strICON ?? "";
 
-    public override int GetStrengthVal() => With(base.GetStrengthVal(), _uStrVal);
+    public override int GetStrengthVal() => AddPoints(base.GetStrengthVal(), _uStrVal);
 
-    public override int GetIntellectVal() => With(base.GetIntellectVal(), _uIntVal);
+    public override int GetIntellectVal() => AddPoints(base.GetIntellectVal(), _uIntVal);
 
-    public override int GetAgillityVal() => With(base.GetAgillityVal(), _uAgiVal);
+    public override int GetAgillityVal() => AddPoints(base.GetAgillityVal(), _uAgiVal);
 
-    public override int GetVitalityVal() => With(base.GetVitalityVal(), _uVitVal);
+    public override int GetVitalityVal() => AddPoints(base.GetVitalityVal(), _uVitVal);
 
     public PlayerSkill GetPlayerSkill() => _playerSkill;
 
@@ -70,5 +70,5 @@ public abstract partial class IPlayer : IRole
 
     public override float GetColliderBoxY() => 2.2f;
 
-    static int With(int own, RandomData._UINT points) => (int)Math.Min(int.MaxValue, own + (long)points.data);
+    static int AddPoints(int own, RandomData._UINT points) => (int)Math.Min(int.MaxValue, own + (long)points.data);
 }

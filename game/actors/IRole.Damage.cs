@@ -68,7 +68,7 @@ public abstract partial class IRole
     /// <param name="enableDefault">True for a plain attack, which always carries the attacker's elements. A skill only does so if a status says so.</param>
     public long CalculateElementDamage(IRole from, eRoleAttr type, bool enableDefault, long damage)
     {
-        float escape = GetElementEscapeHurtRate(type, from), value = from._roleAttr.GetVal(type), slow = from.Slowness;
+        float escape = GetElementEscapeHurtRate(type, from), value = from._roleAttr.GetVal(type), slow = from.SlowAttackFactor;
         float taken = _roleStatus.GetElementHurtRate(type) + 1 + from._roleStatus.GetElementRate(type);
         if (damage < 0)
         {
@@ -104,20 +104,20 @@ public abstract partial class IRole
             foreach (var element in DamageShares.Elements)
                 hit[element] = CalculateElementDamage(from, element, true, hit.Physic);
 
-        hit = Weigh(hit, from);
+        hit = AdjustHit(hit, from);
         long before = hit.Total;
-        hit = hit.Through(_roleStatus);
+        hit = hit.PassBarriers(_roleStatus);
         long meant = hit.Total, change = AddHp(meant);
-        Suffer(change);
-        bool regains = !from._roleStatus.IsDisableHPRecover();
-        if (regains)
+        RecordHit(change);
+        bool attackerCanHeal = !from._roleStatus.IsDisableHPRecover();
+        if (attackerCanHeal)
             from.DamageToHp(change);
-        hit = hit.Sum(change);
+        hit = hit.WithTotal(change);
         if (change < 0)
-            StrikeBack(hit, from, bD, bM);
+            ReflectDamage(hit, from, bD, bM);
         if (hit.Physic != 0 || bM)
             ShowDamageEffect(hit.Physic, DamageKind.Physic, bD && hit.Physic != 0, bM, false);
-        ShowElements(hit, from, regains);
+        ShowElements(hit, from, attackerCanHeal);
         if (meant > before && !_roleStatus.IsGodStatus() && GetHp() >= 1)
             ShowDamageEffect(meant - before, DamageKind.Absorbed, false, false, false);
         from._roleStatus.OnAttackTrigger(eStatusType.eStatusTypeNormalAttack, 0);
@@ -157,7 +157,7 @@ public abstract partial class IRole
     }
 
     /// <summary>The damage factor for the actor's own attack interval: slower attackers hit harder. Percent bonuses to attack speed don't count.</summary>
-    float Slowness => _roleAttr._arrAttrVal[(int)eRAAttackSpeedMS] is not 0 and var own ? own / DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS : 1;
+    float SlowAttackFactor => _roleAttr._arrAttrVal[(int)eRAAttackSpeedMS] is not 0 and var own ? own / DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS : 1;
 
     long CalculatePhysicDamage(IRole from, out bool bD, out bool bM, out bool bK)
     {
@@ -176,7 +176,7 @@ public abstract partial class IRole
             return -GetHp();
         }
         float low = from._roleAttr.GetVal(eRAAttackMinVal), high = from._roleAttr.GetVal(eRAAttackMaxVal);
-        float raw = chance.Between(Math.Min(low, high), Math.Max(low, high)) * from.Slowness;
+        float raw = chance.Between(Math.Min(low, high), Math.Max(low, high)) * from.SlowAttackFactor;
         float more = bD ? _roleStatus.GetHurtAddonDunt() + 1 + from._roleStatus.GetAddonDunt() : _roleStatus.GetHurtAddonNormal() + 1 + from._roleStatus.GetAddonNormal();
         if (bD)
         {
@@ -191,27 +191,27 @@ public abstract partial class IRole
     long OnSeckill(IRole from, long all, bool bD)
     {
         long change = AddHp(all);
-        ShowDamageEffect(change, DamageKind.Kill, bD, false, true);
+        ShowDamageEffect(change, DamageKind.SkillOrKill, bD, false, true);
         from.DamageToHp(change);
         (_hurtCount, _noHurtTime) = (0, 0);
-        Record(change);
+        ReportDamage(change);
         return change;
     }
 
     /// <summary>Changes a hit by the statuses of both sides and the kind of fight, before barriers absorb a part of it.</summary>
-    internal DamageShares Weigh(DamageShares hit, IRole from)
+    internal DamageShares AdjustHit(DamageShares hit, IRole from)
     {
         if (from._roleStatus.GetHpPerToDamPer((float)from.GetHpRate()) is > 0 and var more)
             hit = hit.Times(more + 1);
         if (GameApplication.Instance.Mode == FightMode.Duel)
             hit = hit.Times(DataManager.Instance().GetGameConfig()._pvpDamageRate.data);
-        return hit.Struck(1 + from._roleStatus.GetHitRate() - _roleStatus.GetDamageRate());
+        return hit.ScaleDamage(1 + from._roleStatus.GetHitRate() - _roleStatus.GetDamageRate());
     }
 
     /// <summary>Records a hit on this actor. A hit without damage resets the number of hits in a row.</summary>
-    internal void Suffer(long change)
+    internal void RecordHit(long change)
     {
-        Record(change);
+        ReportDamage(change);
         if (change < 0)
         {
             _hurtCount++;
@@ -223,16 +223,16 @@ public abstract partial class IRole
     }
 
     /// <summary>Reflects a share of the damage to the attacker, if a status says so.</summary>
-    internal void StrikeBack(DamageShares hit, IRole from, bool bD, bool bM)
+    internal void ReflectDamage(DamageShares hit, IRole from, bool bD, bool bM)
     {
         if (_roleStatus.GetHurtBack() is not (> 0 and var share))
             return;
         var back = hit.Times(share);
         if (from.AddHp(back.Total) is not (< 0 and var lost))
             return;
-        from.Record(lost);
+        from.ReportDamage(lost);
         from._roleStatus.OnDamage(lost);
-        back = back.Sum(lost);
+        back = back.WithTotal(lost);
         if (back.Physic != 0)
             from.ShowDamageEffect(back.Physic, DamageKind.Physic, bD, bM, false);
         foreach (var element in DamageShares.Elements)
@@ -242,7 +242,7 @@ public abstract partial class IRole
 
     /// <summary>Shows the damage by each element, and gives the attacker the health and mana that it drains with them.</summary>
     /// <param name="critical">The element whose number looks critical; null for none.</param>
-    internal void ShowElements(DamageShares hit, IRole from, bool regains, eRoleAttr? critical = null)
+    internal void ShowElements(DamageShares hit, IRole from, bool attackerCanHeal, eRoleAttr? critical = null)
     {
         double health = 0, mana = 0; // not long, because their sum could overflow
         foreach (var element in DamageShares.Elements)
@@ -252,10 +252,10 @@ public abstract partial class IRole
                 health += (long)(from._roleStatus.GetElementDamageEffect(element, 2) * -share);
                 mana += (long)(from._roleStatus.GetElementDamageEffect(element, 3) * -share);
             }
-        if (hit.Strongest is { } strongest)
-            from.Glow(strongest);
+        if (hit.DominantElement is { } strongest)
+            from.ShowElementGlow(strongest);
         float rate = GameApplication.Instance.Mode == FightMode.Duel ? DataManager.Instance().GetGameConfig()._pvpRecoverHpRate.data : 1;
-        if (health != 0 && regains && from.GetHp() >= 1)
+        if (health != 0 && attackerCanHeal && from.GetHp() >= 1)
         {
             long hp = (long)(from._roleStatus.GetRecoverHpPer() * (health * rate));
             from.AddHp(hp);
@@ -269,7 +269,7 @@ public abstract partial class IRole
         }
     }
 
-    void Glow(eRoleAttr element)
+    void ShowElementGlow(eRoleAttr element)
     {
         var config = DataManager.Instance().GetGameConfig();
         var (effect, priority) = element switch

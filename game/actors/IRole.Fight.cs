@@ -6,7 +6,7 @@ public abstract partial class IRole
 
     readonly List<long> _statusStackHp = [];
     readonly List<int> _statusStackMp = [];
-    readonly Queue<IRole> _beaten = [];
+    readonly Queue<IRole> _beatenFoes = [];
     float _statusDt;
 
     /// <summary>How many seconds of health and mana values are kept, so that a skill can restore them; 0 for none.</summary>
@@ -37,20 +37,20 @@ public abstract partial class IRole
     public long _damageToxic { get; private set; }
 
     /// <summary>True if the actor is dead and its death clip has ended.</summary>
-    public bool LiesDown => GetHp() == 0 && _anim is { Clip.Loops: false, Progress: >= 1 };
+    public bool HasFinishedDying => GetHp() == 0 && _anim is { Clip.Loops: false, Progress: >= 1 };
 
     public bool IsFighting() => _fEnterFightingTime > 0;
 
-    public float FightsFor => _fEnterFightingTime;
+    public float FightSeconds => _fEnterFightingTime;
 
     public void SetDamageRate(float fRate) => _fDamageRate = fRate;
 
     /// <summary>The damage factor for the current kind of fight.</summary>
     public float GetDamageRate() => GameApplication.Instance.Mode switch
     {
-        FightMode.Dungeon or FightMode.Ladder => With(_fDamageRate, eAddonEffectType.eAETAddAttackValueInGame, eAddonEffectType.eAETAddAttackPercentInGame),
-        FightMode.Tower => With(_fDamageRate, eAddonEffectType.eAETAddAttackValueInTower, eAddonEffectType.eAETAddAttackPercentInTower),
-        FightMode.Duel => With(_fDamageRate, eAddonEffectType.eAETAddAttackValueInPvp, eAddonEffectType.eAETAddAttackPercentInPvp),
+        FightMode.Dungeon or FightMode.Ladder => ApplyRights(_fDamageRate, eAddonEffectType.eAETAddAttackValueInGame, eAddonEffectType.eAETAddAttackPercentInGame),
+        FightMode.Tower => ApplyRights(_fDamageRate, eAddonEffectType.eAETAddAttackValueInTower, eAddonEffectType.eAETAddAttackPercentInTower),
+        FightMode.Duel => ApplyRights(_fDamageRate, eAddonEffectType.eAETAddAttackValueInPvp, eAddonEffectType.eAETAddAttackPercentInPvp),
         _ => _fDamageRate,
     };
 
@@ -97,7 +97,7 @@ public abstract partial class IRole
         SetAttackTarget(null);
         _roleStatus.RemoveStatusByCondition(eStatusRemoveCondition.eSRCDead);
         if (foe?.GetHp() > 0)
-            foe._beaten.Enqueue(this);
+            foe._beatenFoes.Enqueue(this);
     }
 
     /// <summary>Called when an actor that fought this one has died, by a blow or otherwise.</summary>
@@ -106,7 +106,7 @@ public abstract partial class IRole
     /// <summary>Advances the actor by one fixed step.</summary>
     public virtual void Update(float dt)
     {
-        CountBeaten();
+        ReportKills();
         KeepHistory(dt);
         UpdateBalls();
         UpdateSkillPlus(dt);
@@ -126,9 +126,9 @@ public abstract partial class IRole
     }
 
     /// <summary>Calls <see cref="OnKillTarget"/> for each beaten foe. That has to wait until the blow is fully calculated.</summary>
-    protected void CountBeaten()
+    protected void ReportKills()
     {
-        while (_beaten.TryDequeue(out var fallen))
+        while (_beatenFoes.TryDequeue(out var fallen))
             OnKillTarget(fallen);
     }
 

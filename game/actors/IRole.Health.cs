@@ -51,9 +51,9 @@ public abstract partial class IRole
         long own = _roleRight.Effect(all, eAddonEffectType.eAETAddRoleAttrHp);
         return this is not IPlayer ? own : GameApplication.Instance.Mode switch
         {
-            FightMode.Dungeon or FightMode.Ladder => With(own, eAddonEffectType.eAETAddHpValueInGame, eAddonEffectType.eAETAddHpPercentInGame),
+            FightMode.Dungeon or FightMode.Ladder => ApplyRights(own, eAddonEffectType.eAETAddHpValueInGame, eAddonEffectType.eAETAddHpPercentInGame),
             FightMode.Tower => GetTowerMaxHp(),
-            FightMode.Duel => With(own, eAddonEffectType.eAETAddHpValueInPvp, eAddonEffectType.eAETAddHpPercentInPvp),
+            FightMode.Duel => ApplyRights(own, eAddonEffectType.eAETAddHpValueInPvp, eAddonEffectType.eAETAddHpPercentInPvp),
             _ => own,
         };
     }
@@ -63,20 +63,20 @@ public abstract partial class IRole
         long own = _roleRight.Effect((uint)_roleAttr.GetVal(eRoleAttr.eRAMpVal), eAddonEffectType.eAETAddRoleAttrMP);
         return (int)Math.Min(int.MaxValue, GameApplication.Instance.Mode switch
         {
-            FightMode.Dungeon or FightMode.Ladder => With(own, eAddonEffectType.eAETAddMpValueInGame, eAddonEffectType.eAETAddMpPercentInGame),
+            FightMode.Dungeon or FightMode.Ladder => ApplyRights(own, eAddonEffectType.eAETAddMpValueInGame, eAddonEffectType.eAETAddMpPercentInGame),
             FightMode.Tower => GetTowerMaxMp(),
-            FightMode.Duel => With(own, eAddonEffectType.eAETAddMpValueInPvp, eAddonEffectType.eAETAddMpPercentInPvp),
+            FightMode.Duel => ApplyRights(own, eAddonEffectType.eAETAddMpValueInPvp, eAddonEffectType.eAETAddMpPercentInPvp),
             _ => own,
         });
     }
 
     public long GetTowerMaxHp() =>
-        With((long)_roleAttr.GetVal(eRoleAttr.eRAHpVal), eAddonEffectType.eAETAddHpValueInTower, eAddonEffectType.eAETAddHpPercentInTower);
+        ApplyRights((long)_roleAttr.GetVal(eRoleAttr.eRAHpVal), eAddonEffectType.eAETAddHpValueInTower, eAddonEffectType.eAETAddHpPercentInTower);
 
     public int GetTowerMaxMp() =>
-        (int)Math.Min(int.MaxValue, With((uint)_roleAttr.GetVal(eRoleAttr.eRAMpVal), eAddonEffectType.eAETAddMpValueInTower, eAddonEffectType.eAETAddMpPercentInTower));
+        (int)Math.Min(int.MaxValue, ApplyRights((uint)_roleAttr.GetVal(eRoleAttr.eRAMpVal), eAddonEffectType.eAETAddMpValueInTower, eAddonEffectType.eAETAddMpPercentInTower));
 
-    long With(long value, eAddonEffectType first, eAddonEffectType second) => _roleRight.Effect(_roleRight.Effect(value, first), second);
+    long ApplyRights(long value, eAddonEffectType first, eAddonEffectType second) => _roleRight.Effect(_roleRight.Effect(value, first), second);
 
-    float With(float value, eAddonEffectType first, eAddonEffectType second) => _roleRight.Effect(_roleRight.Effect(value, first), second);
+    float ApplyRights(float value, eAddonEffectType first, eAddonEffectType second) => _roleRight.Effect(_roleRight.Effect(value, first), second);
 }

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // Data about the hero's fights, by which the server checks whether they are plausible.
 public abstract partial class IRole
 {
-    internal void Record(long change) => (this is Player ? DataManager.Instance()._tarDamageList : DataManager.Instance()._myDamageList).Add(change);
+    internal void ReportDamage(long change) => (this is Player ? DataManager.Instance()._tarDamageList : DataManager.Instance()._myDamageList).Add(change);
 
     static void ReportTarget(IRole? before, IRole? target)
     {

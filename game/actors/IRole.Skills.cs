@@ -72,7 +72,7 @@ public abstract partial class IRole
     public Skill? GetSkillPlus() => _skillPlus;
 
     /// <summary>True while a skill has a follow-up that hasn't begun.</summary>
-    protected bool FollowsUp => _skillPlus?.HasPlusSkill() == true && _skillPlusDt >= 0;
+    protected bool HasWaitingFollowUp => _skillPlus?.HasPlusSkill() == true && _skillPlusDt >= 0;
 
     /// <summary>Lets the follow-up of a skill begin when the current clip ends; null cancels it.</summary>
     public void SetSkillPlus(Skill? skill)

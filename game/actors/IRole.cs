@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>An actor that can fight: the hero, a rival or a monster.</summary>
 public abstract partial class IRole
 {
-    const float MostSlowed = -.9f; // the lowest bonus to attack speed: at -1, the interval between blows would be infinite
+    const float MinSpeedBonus = -.9f; // the lowest bonus to attack speed: at -1, the interval between blows would be infinite
 
     public readonly RoleAttr _roleAttr = new();
     public readonly RoleStatus _roleStatus;
@@ -48,7 +48,7 @@ public abstract partial class IRole
     public float GetAttackSpeedMS()
     {
         float own = _roleAttr._arrAttrVal[(int)eRoleAttr.eRAAttackSpeedMS], quicker = _roleAttr._arrAttrPercent[(int)eRoleAttr.eRAAttackSpeedMS];
-        return (own != 0 ? own : DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS) / (1 + Math.Max(quicker, MostSlowed));
+        return (own != 0 ? own : DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS) / (1 + Math.Max(quicker, MinSpeedBonus));
     }
 
     public virtual Node? GetTransform() => null;

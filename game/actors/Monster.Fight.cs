@@ -6,9 +6,9 @@ public sealed partial class Monster
     public bool _isCrazyBoss { get; set; }
 
     /// <summary>Seconds until the gatekeeper gets stronger; 0 if that has happened or never will.</summary>
-    public float Patience => _isCrazyBoss ? Math.Max(0, DataManager.Instance().GetGameConfig()._crazyTime.data - _fEnterFightingTime) : 0;
+    public float SecondsUntilCrazy => _isCrazyBoss ? Math.Max(0, DataManager.Instance().GetGameConfig()._crazyTime.data - _fEnterFightingTime) : 0;
 
-    protected override IEnumerable<Skill> Castable => _arrSkill.OfType<Skill>();
+    protected override IEnumerable<Skill> CastableSkills => _arrSkill.OfType<Skill>();
 
     void Fight(float dt)
     {
@@ -24,33 +24,33 @@ public sealed partial class Monster
             return;
         if (_lastSkill is null)
             Cast(target);
-        Strike(dt);
+        UpdateAttack(dt);
     }
 
     /// <summary>Casts the first skill whose conditions are met. Others have to wait until its blow has landed.</summary>
     void Cast(IRole target)
     {
         for (int i = 0; i < _arrSkill.Length; i++)
-            if (_arrSkill[i] is { } skill && IsTime(i) && !skill.IsInCoolTime() && skill._data._fStartTimeForMonster <= _fEnterFightingTime && IsInSetFor(skill) && skill.CanCast())
+            if (_arrSkill[i] is { } skill && IsConditionMet(i) && !skill.IsInCoolTime() && skill._data._fStartTimeForMonster <= _fEnterFightingTime && FitsCurrentSet(skill) && skill.CanCast())
             {
-                Begin(skill, target);
+                BeginCast(skill, target);
                 return;
             }
         if (_aiCtrl.Find(static trick => trick._useAiSkill) is { } trick)
         {
             trick._useAiSkill = false;
-            Begin(trick._aiSkill!, target);
+            BeginCast(trick._aiSkill!, target);
         }
     }
 
-    void Begin(Skill skill, IRole target)
+    void BeginCast(Skill skill, IRole target)
     {
         uint id = skill.Cast(target, true)._id;
         _lastSkill = id == skill._id ? skill : Array.Find(_arrSkill, other => other?._id == id);
         _fNextPhysicAttackLeaveTimeSecond = GetAttackSpeedMS() / 1000;
     }
 
-    bool IsTime(int skill) => _data._arrAISkillConditionType[skill] switch
+    bool IsConditionMet(int skill) => _data._arrAISkillConditionType[skill] switch
     {
         eMonsterAIType.eMAIEnterFighting => true,
         eMonsterAIType.eMAIHPLess => GetHpRate() < _data._arrAISkillConditionData[skill],
@@ -58,7 +58,7 @@ public sealed partial class Monster
         _ => false,
     };
 
-    void Strike(float dt)
+    void UpdateAttack(float dt)
     {
         if (dt < _fNextPhysicAttackLeaveTimeSecond)
         {

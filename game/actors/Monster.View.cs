@@ -5,7 +5,7 @@ namespace Gloamhold;
 public sealed partial class Monster
 {
     /// <summary>The look of gilded monsters.</summary>
-    public static readonly Guise Gilt = new() { Tint = Colour.Of(0xdc8a24), Flash = Colour.Of(0xffa010, .25f), Rim = Colour.Of(0xfff0b0) };
+    public static readonly Guise GildedLook = new() { Tint = Colour.Of(0xdc8a24), Flash = Colour.Of(0xffa010, .25f), Rim = Colour.Of(0xfff0b0) };
 
     const string Exchange = "EXCHANGE", ChangeBack = "ACHANGEBACK"; // clips that change to the monster's second set of clips, and back
 
@@ -25,7 +25,7 @@ public sealed partial class Monster
     public override float GetColliderBoxY() => _figure ? _figure.Size.Y * Vector3.TransformNormal(Vector3.UnitY, _objModel!.World).Length() * .8f : base.GetColliderBoxY();
 
     /// <summary>Limits how high above its feet the numbers over a monster begin, if it is taller than the picture.</summary>
-    public void LowerNumbers(float highest) => _numbers.Highest = highest;
+    public void LimitNumberHeight(float highest) => _numbers.MaxHeight = highest;
 
     public override void CreateModel(Node parent, bool showSkin)
     {
@@ -36,7 +36,7 @@ public sealed partial class Monster
         _objModel.Add(new AnimCallbackEx(this));
         (_anim, _bExchangeAnim) = (_figure.Animator, false);
         if (IsGilded)
-            _figure.PutOn("gilded", Gilt);
+            _figure.PutOn("gilded", GildedLook);
         _scaleOrg = _objModel.Scale;
     }
 
@@ -50,7 +50,7 @@ public sealed partial class Monster
     {
         if (_anim is null)
             return;
-        string clip = InSet(anim == "ATTACK" ? _attacks[GameApplication.Instance.GetRandom().Whole(0, _attacks.Length)] : anim);
+        string clip = GetClipInSet(anim == "ATTACK" ? _attacks[GameApplication.Instance.GetRandom().Whole(0, _attacks.Length)] : anim);
         _anim.Speed = _freeze > 0 && anim != Death ? 0 : 1;
         if (anim == _lastAnimName && anim is "IDLE" or "RUN" && _anim.State == clip)
             return;
@@ -59,14 +59,14 @@ public sealed partial class Monster
         if (anim is Exchange or ChangeBack)
         {
             _bExchangeAnim = anim == Exchange;
-            _anim.Play(InSet("IDLE")); // the animator returns to this clip after the change
+            _anim.Play(GetClipInSet("IDLE")); // the animator returns to this clip after the change
         }
         float interval = anim is "IDLE" or "RUN" or Death ? float.PositiveInfinity : GetAttackSpeedMS() / 1000;
         if (!_anim.Play(clip, _anim.Length(clip) > interval ? interval : 0))
             Log.Error($"{_data._prefab} has no clip {clip}");
         _lastAnimName = anim;
         if (GameApplication.Instance.IsWatched)
-            Voice(anim);
+            PlayActionEffects(anim);
     }
 
     /// <summary>Turns the monster into another one.</summary>
@@ -76,10 +76,10 @@ public sealed partial class Monster
         if (model is 0 or > 3 || DataManager.Instance().GetMonsterData(idMonster) is not { } form)
             return;
         if (model == 2)
-            _seenAs = form;
+            _disguise = form;
         else
         {
-            (_seenAs, _data) = (null, form);
+            (_disguise, _data) = (null, form);
             MakeSkills();
             foreach (var skill in _arrSkill)
                 skill?.OnEnterFight();
@@ -102,32 +102,32 @@ public sealed partial class Monster
     public override void SetBodyColor(Colour color) => Tint("status", color);
 
     /// <summary>Returns the name of a clip in the current set. Clips that the second set lacks come from the first.</summary>
-    string InSet(string clip) => _bExchangeAnim && _anim!.Has($"E{clip}") ? $"E{clip}" : clip;
+    string GetClipInSet(string clip) => _bExchangeAnim && _anim!.Has($"E{clip}") ? $"E{clip}" : clip;
 
     /// <summary>False for a skill that changes to the set of clips that is already in use.</summary>
-    bool IsInSetFor(Skill skill) => skill._data._skillAnim switch
+    bool FitsCurrentSet(Skill skill) => skill._data._skillAnim switch
     {
         Exchange => !_bExchangeAnim,
         ChangeBack => _bExchangeAnim,
         _ => true,
     };
 
-    void Voice(string anim)
+    void PlayActionEffects(string anim)
     {
         if (anim == Death)
-            _objModel!.Add(new Passing());
+            _objModel!.Add(new DeathEffect());
         string cry = anim == Death ? "dead" : anim is "ATTACK" or "DUNT" or "ROAR" ? "attack" : "";
         if (cry.Length > 0)
-            GameApplication.Instance.Sound.Effects.Play($"{Manners.Of(this).Voice}-{cry}", GetPosition());
+            GameApplication.Instance.Sound.Effects.Play($"{FightEffects.Of(this).Voice}-{cry}", GetPosition());
     }
 
-    void Tint(string why, Colour colour)
+    void Tint(string key, Colour colour)
     {
         if (!_figure)
             return;
         if (colour == Colour.White)
-            _figure.TakeOff(why);
+            _figure.TakeOff(key);
         else
-            _figure.PutOn(why, new() { Tint = colour });
+            _figure.PutOn(key, new() { Tint = colour });
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class Monster : IRole
     readonly List<AICtrl> _aiCtrl = [];
     RandomData._INT64 _maxHp;
     float _fDeathPassTime;
-    MonsterData? _seenAs; // the monster whose name and looks this one has taken on; null for its own
+    MonsterData? _disguise; // the monster whose name and looks this one has taken on; null for its own
 
     public Monster(MonsterData data, MonsterGroup? group = null, ReadOnlySpan<uint> ais = default)
     {
@@ -37,11 +37,11 @@ public sealed partial class Monster : IRole
 
     public MonsterData GetMonsterData() => _data;
 
-    public override string GetName() => (_seenAs ?? _data).getName();
+    public override string GetName() => (_disguise ?? _data).getName();
 
     public override uint GetLevel() => _data._uLevel;
 
-    public override string GetFaceUrl() => (_seenAs ?? _data)._icon;
+    public override string GetFaceUrl() => (_disguise ?? _data)._icon;
 
     public override uint GetTeamMemberAmount() => Group?.GetMonsterAmount() ?? 1;
 

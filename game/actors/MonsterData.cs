@@ -12,7 +12,7 @@ public sealed class MonsterData(CsvRow row)
     public readonly int _nHpBarCount = row.Int(5);
     public readonly string _prefab = row.Text(6);
     public readonly string _icon = row.Text(7);
-    public readonly uint[] _arrTeamMemberMonsterID = row.Block(8, CommonDefine._maxMonsterTeamMember); // the other members of the monster's group; 0 for an empty place
+    public readonly uint[] _arrTeamMemberMonsterID = row.UintColumns(8, CommonDefine._maxMonsterTeamMember); // the other members of the monster's group; 0 for an empty place
     public readonly float _fMapScale = row.Float(12) is not 0 and var scale ? scale : .5f;
     public readonly uint _uLevel = row.Uint(15);
     public readonly uint _uKillExpMin = row.Uint(16);
@@ -24,7 +24,7 @@ public sealed class MonsterData(CsvRow row)
     public readonly uint _uSpawnFixTimeEveryDayBegin = row.Uint(24), _uSpawnFixTimeEveryDayEnd = row.Uint(25); // seconds of the day between which the monster is present; both 0 for always
     public readonly eMonsterAIType[] _arrAISkillConditionType = [(eMonsterAIType)row.Uint(26), (eMonsterAIType)row.Uint(29), (eMonsterAIType)row.Uint(32)];
     public readonly float[] _arrAISkillConditionData = [row.Float(27), row.Float(30), row.Float(33)];
-    public readonly uint[] _arrSkillID = row.Block(28, _maxMonsterSkill, 3);
+    public readonly uint[] _arrSkillID = row.UintColumns(28, _maxMonsterSkill, 3);
     public readonly RoleAttr _attr = RoleAttr.Read(row, 35);
     public readonly uint[] _tricks = row.Uints(94); // ids of the monster's usual tricks; some fights give it others
 

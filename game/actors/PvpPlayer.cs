@@ -6,9 +6,9 @@ namespace Gloamhold;
 /// <summary>A rival: the hero of another player, built from the data that other players get. He chooses his skills himself.</summary>
 public sealed class PvpPlayer : IPlayer
 {
-    const float Thought = 1 / 3f; // seconds between two choices of a skill
+    const float ChoiceInterval = 1 / 3f; // seconds between two choices of a skill
 
-    float _untilThought;
+    float _untilNextChoice;
 
     /// <summary>Reads a rival from JSON. Returns null if the text is empty or damaged.</summary>
     public static PvpPlayer? Read(string build)
@@ -42,19 +42,19 @@ public sealed class PvpPlayer : IPlayer
     public override void Update(float dt)
     {
         base.Update(dt);
-        _untilThought -= dt;
-        if (_untilThought > 0)
+        _untilNextChoice -= dt;
+        if (_untilNextChoice > 0)
             return;
-        _untilThought += Thought;
-        if (GetHp() > 0 && _freeze <= 0 && GetAttackTarget() is { } target && target.GetHp() > 0 && !GameApplication.Instance.IsHeldByLesson && Choose() is { } skill)
+        _untilNextChoice += ChoiceInterval;
+        if (GetHp() > 0 && _freeze <= 0 && GetAttackTarget() is { } target && target.GetHp() > 0 && !GameApplication.Instance.IsHeldByLesson && ChooseSkill() is { } skill)
             _playerSkill.UseSkill(skill._id, target);
     }
 
     /// <summary>Returns the skill to cast now: the one with the highest priority, and the first of several equals. The pet's skill comes last.</summary>
-    Skill? Choose()
+    Skill? ChooseSkill()
     {
         Skill? best = null;
-        foreach (var skill in Castable)
+        foreach (var skill in CastableSkills)
             if (skill._data is var data && (best is null || data._uAIPriority > best._data._uAIPriority)
                 && (data._fAIConditionLowHP == 0 || GetHpRate() <= data._fAIConditionLowHP) && skill.CanCast())
                 best = skill;

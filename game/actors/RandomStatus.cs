@@ -8,5 +8,5 @@ public readonly record struct RandomStatus(int Weight, bool ToCaster, uint Statu
     /// <exception cref="BadCell">An entry has a different form.</exception>
     public static RandomStatus[] Read(CsvRow row, int column) => row[column] is "0" ? [] : [.. row.List(column).Select(text =>
         text.Split('_') is [var weight, var who, var status, var copies] && CsvRow.Number<int>(weight) is { } often && CsvRow.Number<uint>(status) is { } id && CsvRow.Number<int>(copies) is { } count
-            ? new RandomStatus(often, who == "1", id, count) : throw row.Bad(column))];
+            ? new RandomStatus(often, who == "1", id, count) : throw row.BadCellAt(column))];
 }

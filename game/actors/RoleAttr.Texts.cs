@@ -5,11 +5,11 @@ namespace Gloamhold;
 
 public sealed partial class RoleAttr
 {
-    const uint FirstName = 1012, Attack = 1014;
-    const string AddOn = "<color=#f6cb04>+", End = "</color>";
+    const uint FirstAttributeNameText = 1012, AttackNameText = 1014;
+    const string BonusStart = "<color=#f6cb04>+", BonusEnd = "</color>";
 
     /// <summary>The name of an attribute, followed by a space.</summary>
-    public static string GetAttrName(eRoleAttr type) => type is >= 0 and < eRAMax ? Records.Text(FirstName + (uint)type) : "UNDEFINE";
+    public static string GetAttrName(eRoleAttr type) => type is >= 0 and < eRAMax ? Records.Text(FirstAttributeNameText + (uint)type) : "UNDEFINE";
 
     /// <summary>The attack as a range, such as "Attack 12-15".</summary>
     /// <param name="bPre">True to put the name before the range.</param>
@@ -18,14 +18,14 @@ public sealed partial class RoleAttr
     /// <param name="resize">True to write long numbers smaller.</param>
     public string GetBaseAttackDesc(bool bPre, bool bJustPre, RoleAttr? ext = null, bool resize = false)
     {
-        string prefix = bPre ? Records.Text(Attack) : "";
+        string prefix = bPre ? Records.Text(AttackNameText) : "";
         if (bJustPre)
             return prefix;
         string text = prefix + Side(eRAAttackMinVal) + "-" + Side(eRAAttackMaxVal);
         bool wide = Whole(eRAAttackMinVal) > 999 || ext?.GetVal(eRAAttackMinVal) >= 1000;
         return resize && wide ? $"<size=20>{text}</size>" : text;
 
-        string Side(eRoleAttr end) => Number(Whole(end), useKMB: false) + (ext is null ? "" : AddOn + Number(ext.Whole(end), useKMB: false) + End);
+        string Side(eRoleAttr end) => Number(Whole(end), useKMB: false) + (ext is null ? "" : BonusStart + Number(ext.Whole(end), useKMB: false) + BonusEnd);
     }
 
     /// <summary>The text for one attribute, such as "Health +120" or "Dodge 5%".</summary>

@@ -5,18 +5,18 @@ namespace Gloamhold;
 /// <summary>The attributes of an actor, or those that an item or status adds: for each <see cref="eRoleAttr"/> a value and a bonus (0.1 for +10 %).</summary>
 public sealed partial class RoleAttr
 {
-    const int Kinds = (int)eRoleAttr.eRAMax;
+    const int AttributeCount = (int)eRoleAttr.eRAMax;
 
-    public readonly ArrayTemplate_FLOAT _arrAttrVal = new(Kinds);
-    public readonly ArrayTemplate_FLOAT _arrAttrPercent = new(Kinds);
+    public readonly ArrayTemplate_FLOAT _arrAttrVal = new(AttributeCount);
+    public readonly ArrayTemplate_FLOAT _arrAttrPercent = new(AttributeCount);
 
     /// <summary>Reads 58 cells: a value and a bonus in percent for each attribute.</summary>
     /// <exception cref="BadCell">A cell holds no number.</exception>
-    [MethodImpl(CsvReader.Busy)]
+    [MethodImpl(CsvReader.HotPath)]
     public static RoleAttr Read(CsvRow row, int column)
     {
         var attr = new RoleAttr();
-        for (int i = 0; i < Kinds; i++)
+        for (int i = 0; i < AttributeCount; i++)
         {
             if (row.Float(column + 2 * i) is not 0 and var value) // skips 0, which most cells hold and which is already set
                 attr._arrAttrVal[i] = value;
@@ -28,14 +28,14 @@ public sealed partial class RoleAttr
 
     public void Clear()
     {
-        for (int i = 0; i < Kinds; i++)
+        for (int i = 0; i < AttributeCount; i++)
             (_arrAttrVal[i], _arrAttrPercent[i]) = (0, 0);
     }
 
     /// <summary>Adds another set of attributes <paramref name="mul"/> times; -1 subtracts it.</summary>
     public void Equip(RoleAttr attr, int mul = 1)
     {
-        for (int i = 0; i < Kinds; i++)
+        for (int i = 0; i < AttributeCount; i++)
         {
             _arrAttrVal[i] += attr._arrAttrVal[i] * mul;
             _arrAttrPercent[i] += attr._arrAttrPercent[i] * mul;

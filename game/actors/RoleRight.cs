@@ -52,7 +52,7 @@ public sealed class RoleRight(IRole? owner)
     {
         var list = new List<RightData>();
         foreach (var group in _arrRightList.GroupBy(static right => right._data._type))
-            list.Add(new() { _type = group.Key, _value = group.Sum(static right => Shown(right._data)) });
+            list.Add(new() { _type = group.Key, _value = group.Sum(static right => GetShownValue(right._data)) });
         return list;
     }
 
@@ -79,7 +79,7 @@ public sealed class RoleRight(IRole? owner)
     }
 
     public JsonArray PackJsonData() =>
-        [.. _arrRightList.Where(static right => right._removeCondition == _eRightEvent.Ever).Select(static right => right._id.Digits())];
+        [.. _arrRightList.Where(static right => right._removeCondition == _eRightEvent.Ever).Select(static right => right._id.ToJsonText())];
 
     public void UnpackFromJsonData(JsonNode? data)
     {
@@ -134,7 +134,7 @@ public sealed class RoleRight(IRole? owner)
         }
     }
 
-    static float Shown(RightData data) => data._type is eAddonEffectType.eAETAddRoleAttrAttack or eAddonEffectType.eAETAddRoleAttrDefense or eAddonEffectType.eAETAddRoleAttrPenetrate
+    static float GetShownValue(RightData data) => data._type is eAddonEffectType.eAETAddRoleAttrAttack or eAddonEffectType.eAETAddRoleAttrDefense or eAddonEffectType.eAETAddRoleAttrPenetrate
         ? float.TryParse(data.strshowvalue, CultureInfo.InvariantCulture, out float shown) ? shown : 0
         : data._value;
 }

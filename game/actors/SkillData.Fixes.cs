@@ -6,8 +6,8 @@ public sealed partial class SkillData
     public SkillData Copy() => (SkillData)MemberwiseClone();
 
     /// <summary>Adds the changes that a talent or another advantage makes to this skill.</summary>
-    /// <param name="stays">True if the changes were made for the skill that this talent replaces: then only numbers and statuses change, not the special effects.</param>
-    public void Add(SkillData other, bool stays = false)
+    /// <param name="keepsSpecialEffects">True if the changes were made for the skill that this talent replaces: then only numbers and statuses change, not the special effects.</param>
+    public void Add(SkillData other, bool keepsSpecialEffects = false)
     {
         _fCoolTimeSecond += other._fCoolTimeSecond;
         _nMpConsume += other._nMpConsume;
@@ -29,7 +29,7 @@ public sealed partial class SkillData
         _idSelfStatus = _idSelfStatus.With(other._idSelfStatus);
         _idTargetStatus = _idTargetStatus.With(other._idTargetStatus);
         _szClearGroup = _szClearGroup.With(other._szClearGroup);
-        if (stays)
+        if (keepsSpecialEffects)
             return;
         (_uMagicProtectedByWhat, _fMagicProtectedByPercent) = (other._uMagicProtectedByWhat, other._fMagicProtectedByPercent);
         _CantPause = other._CantPause;

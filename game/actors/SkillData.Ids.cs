@@ -2,15 +2,15 @@ namespace Gloamhold;
 
 public sealed partial class SkillData
 {
-    const uint Tree = 100000, Family = 100;
+    const uint IdsPerTree = 100000, IdsPerFamily = 100;
 
-    public static uint GetTreeID(uint id) => id / Tree;
+    public static uint GetTreeID(uint id) => id / IdsPerTree;
 
-    public static uint GetGroundID(uint id) => id % Tree / Family;
+    public static uint GetGroundID(uint id) => id % IdsPerTree / IdsPerFamily;
 
-    public static uint GetLevel(uint id) => id % Family;
+    public static uint GetLevel(uint id) => id % IdsPerFamily;
 
-    public static uint GetSkillMaxLevel() => Family - 1;
+    public static uint GetSkillMaxLevel() => IdsPerFamily - 1;
 
     public uint GetSkillTreeID() => GetTreeID(_id);
 

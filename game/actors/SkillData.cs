@@ -20,7 +20,7 @@ public sealed partial class SkillData(CsvRow row, int at = 0)
     public readonly string _castAudioName = row.Text(at + 26);
     public readonly uint _uAIPriority = row.Uint(at + 28); // a rival casts the skill with the highest number
     public readonly bool _bPetSkill = row.Uint(at + 29) != 0;
-    public readonly (int X, int Y) giftPos = Place(row, at + 30); // row and column in the talent tree
+    public readonly (int X, int Y) giftPos = ReadPosition(row, at + 30); // row and column in the talent tree
     public readonly (uint Kind, uint Value) _giftLearn = row.PairOr0(at + 31); // condition for a talent: 1 a number of levels in its tree, 2 the id of another talent
     public readonly uint _giftReplaceSkillID = row.UintOr0(at + 32); // the family that a talent replaces
     public readonly bool _copyLastSkill = row.Flag(at + 36); // repeats the last skill
@@ -40,8 +40,8 @@ public sealed partial class SkillData(CsvRow row, int at = 0)
     public float _fThunderDamagePercent { get; private set; } = row.Float(at + 15) / 100;
     public float _fToxicDamagePercent { get; private set; } = row.Float(at + 16) / 100;
     public Dictionary<uint, int> _idSelfStatus { get; private set; } = row.Counts(at + 17);
-    public uint _uMagicProtectedByWhat { get; private set; } = Barrier(row, at + 18).Kind; // what the barrier depends on: 1 magic, 2 attack, 3 maximum health, 4 maximum mana
-    public float _fMagicProtectedByPercent { get; private set; } = Barrier(row, at + 18).Share;
+    public uint _uMagicProtectedByWhat { get; private set; } = ReadBarrier(row, at + 18).Kind; // what the barrier depends on: 1 magic, 2 attack, 3 maximum health, 4 maximum mana
+    public float _fMagicProtectedByPercent { get; private set; } = ReadBarrier(row, at + 18).Share;
     public Dictionary<uint, int> _idTargetStatus { get; private set; } = row.Counts(at + 19);
     public float _fAIConditionLowHP { get; private set; } = row.Float(at + 27); // a rival only casts the skill at this share of health or less; 0 for always
     public float _hpDamageByOwnerHpRate { get; private set; } = row.FloatOr0(at + 33);
@@ -69,14 +69,14 @@ public sealed partial class SkillData(CsvRow row, int at = 0)
 
     public int GetConsumeMP(int lev) => lev * _nMpConsume;
 
-    static (int, int) Place(CsvRow row, int column) =>
-        row.List(column) is [var x, var y, ..] ? (CsvRow.Number<int>(x) ?? throw row.Bad(column), CsvRow.Number<int>(y) ?? throw row.Bad(column)) : (0, 0);
+    static (int, int) ReadPosition(CsvRow row, int column) =>
+        row.List(column) is [var x, var y, ..] ? (CsvRow.Number<int>(x) ?? throw row.BadCellAt(column), CsvRow.Number<int>(y) ?? throw row.BadCellAt(column)) : (0, 0);
 
     // "3;50" means 50 % of the maximum health; "50" alone means 50 % of the magic.
-    static (uint Kind, float Share) Barrier(CsvRow row, int column) => row.List(column) switch
+    static (uint Kind, float Share) ReadBarrier(CsvRow row, int column) => row.List(column) switch
     {
         [] => (0, 0),
-        [var percent] => (1, (CsvRow.Number<float>(percent) ?? throw row.Bad(column)) / 100),
-        [var kind, var percent, ..] => (CsvRow.Number<uint>(kind) ?? throw row.Bad(column), (CsvRow.Number<float>(percent) ?? throw row.Bad(column)) / 100),
+        [var percent] => (1, (CsvRow.Number<float>(percent) ?? throw row.BadCellAt(column)) / 100),
+        [var kind, var percent, ..] => (CsvRow.Number<uint>(kind) ?? throw row.BadCellAt(column), (CsvRow.Number<float>(percent) ?? throw row.BadCellAt(column)) / 100),
     };
 }

@@ -7,27 +7,27 @@ public sealed partial class StatusData
     const int Elements = 4;
 
     // Reads the status type from a cell such as "17_201_202". Other cells depend on it.
-    static eStatusType Kind(CsvRow row, int at)
+    static eStatusType ReadType(CsvRow row, int at)
     {
         var cell = row[at + 14];
         int cut = cell.IndexOf('_');
-        return (eStatusType)(CsvRow.Number<uint>(cut < 0 ? cell : cell[..cut]) ?? throw row.Bad(at + 14));
+        return (eStatusType)(CsvRow.Number<uint>(cut < 0 ? cell : cell[..cut]) ?? throw row.BadCellAt(at + 14));
     }
 
-    static uint[] Triggers(CsvRow row, int at) => Kind(row, at) == eStatusTypeSkillAttack ? row.Uints(at + 14, '_')[1..] : [];
+    static uint[] ReadTriggerSkills(CsvRow row, int at) => ReadType(row, at) == eStatusTypeSkillAttack ? row.Uints(at + 14, '_')[1..] : [];
 
-    static bool IsTrigger(CsvRow row, int at) => Kind(row, at) is eStatusTypeNormalAttack or eStatusTypeSkillAttack;
+    static bool IsTrigger(CsvRow row, int at) => ReadType(row, at) is eStatusTypeNormalAttack or eStatusTypeSkillAttack;
 
     // True if the effect is a text, not a number.
-    static bool Says(CsvRow row, int at) => IsTrigger(row, at)
-        || Kind(row, at) is (>= eStatusTypeMagicProtectedPhy and <= eStatusTypeMagicProtectedToxic) or eStatusTypeForbitSkill;
+    static bool HasTextEffect(CsvRow row, int at) => IsTrigger(row, at)
+        || ReadType(row, at) is (>= eStatusTypeMagicProtectedPhy and <= eStatusTypeMagicProtectedToxic) or eStatusTypeForbitSkill;
 
-    static uint[] Names(CsvRow row, int at) => IsTrigger(row, at) || Kind(row, at) == eStatusTypeForbitSkill ? row.Uints(at + 28) : [];
+    static uint[] ReadEffectIds(CsvRow row, int at) => IsTrigger(row, at) || ReadType(row, at) == eStatusTypeForbitSkill ? row.Uints(at + 28) : [];
 
-    static byte Part(CsvRow row, int column) => (byte)(Math.Clamp(row.Float(column), 0, 1) * 255 + .5f);
+    static byte ReadColourPart(CsvRow row, int column) => (byte)(Math.Clamp(row.Float(column), 0, 1) * 255 + .5f);
 
     // Combines seven cells, one for each condition.
-    static eStatusRemoveCondition Ends(CsvRow row, int column)
+    static eStatusRemoveCondition ReadRemoveConditions(CsvRow row, int column)
     {
         int ends = 0;
         for (int i = 0; i < 7; i++)
@@ -36,15 +36,15 @@ public sealed partial class StatusData
         return (eStatusRemoveCondition)ends;
     }
 
-    static (uint Kind, string Value) Finish(CsvRow row, int column) =>
-        row.List(column, '_') is [var kind, var value, ..] ? (CsvRow.Number<uint>(kind) ?? throw row.Bad(column), value) : (0, "");
+    static (uint Kind, string Value) ReadFinish(CsvRow row, int column) =>
+        row.List(column, '_') is [var kind, var value, ..] ? (CsvRow.Number<uint>(kind) ?? throw row.BadCellAt(column), value) : (0, "");
 
     // Four neighbouring cells hold one pair each.
-    static uint[] Effects(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => RecordCells.ShareOr0(row[cell]).Kind)];
+    static uint[] ReadElementEffects(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => RecordCells.ShareOr0(row[cell]).Kind)];
 
-    static float[] Rates(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => RecordCells.ShareOr0(row[cell]).Share)];
+    static float[] ReadElementRates(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => RecordCells.ShareOr0(row[cell]).Share)];
 
-    static (float Step, float Rate) Steps(CsvRow row, int column) => row.List(column) is [var step, var rate]
-        ? (CsvRow.Number<float>(step) ?? throw row.Bad(column), CsvRow.Number<float>(rate) ?? throw row.Bad(column))
+    static (float Step, float Rate) ReadDamageSteps(CsvRow row, int column) => row.List(column) is [var step, var rate]
+        ? (CsvRow.Number<float>(step) ?? throw row.BadCellAt(column), CsvRow.Number<float>(rate) ?? throw row.BadCellAt(column))
         : (0, 0);
 }

@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The player's settings for this machine, such as picture, sound and language. Each change is saved at once.</summary>
 public sealed class DeviceSettings(Preferences preferences)
 {
-    const string GraphicKey = "Graphic", ScaleKey = "p_screenRate", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", FillsScreenKey = "FillsScreen", ForgetsKey = "NoReminders", StartedKey = "Started";
+    const string GraphicKey = "Graphic", ScaleKey = "p_screenRate", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", FillsScreenKey = "FillsScreen", NoRemindersKey = "NoReminders", StartedKey = "Started";
 
     /// <summary>Raised after a setting was changed.</summary>
     public event Action? Changed;
@@ -19,7 +19,7 @@ public sealed class DeviceSettings(Preferences preferences)
         set
         {
             preferences.Set(ScaleKey, (int)MathF.Round(value.Scale * 100));
-            Keep(GraphicKey, value.Name);
+            Store(GraphicKey, value.Name);
         }
     }
 
@@ -29,37 +29,37 @@ public sealed class DeviceSettings(Preferences preferences)
     public bool SoundOn
     {
         get => preferences.Get(SoundOffKey, 0) == 0;
-        set => Keep(SoundOffKey, value ? 0 : 1);
+        set => Store(SoundOffKey, value ? 0 : 1);
     }
 
     public bool MusicOn
     {
         get => preferences.Get(MusicOffKey, 0) == 0;
-        set => Keep(MusicOffKey, value ? 0 : 1);
+        set => Store(MusicOffKey, value ? 0 : 1);
     }
 
     public bool FillsScreen
     {
         get => preferences.Get(FillsScreenKey, false);
-        set => Keep(FillsScreenKey, value);
+        set => Store(FillsScreenKey, value);
     }
 
     /// <summary>True if the game may send notifications while the player looks at another program.</summary>
-    public bool Reminds
+    public bool RemindersOn
     {
-        get => !preferences.Get(ForgetsKey, false);
-        set => Keep(ForgetsKey, !value);
+        get => !preferences.Get(NoRemindersKey, false);
+        set => Store(NoRemindersKey, !value);
     }
 
     /// <summary>The language of the texts. Until the player chooses one, it follows the system.</summary>
     public Language Language
     {
         get => preferences.Get(LanguageKey, 0) is var code && Enum.IsDefined((Language)code) ? (Language)code : SystemLanguage.Find();
-        set => Keep(LanguageKey, (int)value);
+        set => Store(LanguageKey, (int)value);
     }
 
     /// <summary>True until somebody has played on this machine.</summary>
-    public bool FirstStart
+    public bool IsFirstStart
     {
         get => !preferences.Has(StartedKey);
         set
@@ -67,11 +67,11 @@ public sealed class DeviceSettings(Preferences preferences)
             if (value)
                 preferences.Delete(StartedKey);
             else
-                Keep(StartedKey, true);
+                Store(StartedKey, true);
         }
     }
 
-    void Keep(string key, System.Text.Json.Nodes.JsonNode value)
+    void Store(string key, System.Text.Json.Nodes.JsonNode value)
     {
         preferences.Set(key, value);
         preferences.Save();

@@ -14,12 +14,12 @@ public sealed partial class GameApplication
     {
         var patch = OpenPatch();
         patch.Remove("Gloamhold.patch.bytes", out byte[]? build);
-        new PatchBuild(PatchKey).Keep(build);
+        new PatchBuild(PatchKey).Store(build);
         if (patch.Remove("tvbundle", out byte[]? bundle))
-            LayBundle(bundle);
+            ApplyPatchBundle(bundle);
         foreach (var (name, data) in patch)
             if (data.Length > 0)
-                Lay(name, data, patch);
+                ApplyPatchFile(name, data, patch);
     }
 
     Dictionary<string, byte[]> OpenPatch()
@@ -35,7 +35,7 @@ public sealed partial class GameApplication
     }
 
     /// <summary>Replaces an asset with a file of the patch: "face.png" the picture of that name, "item.txt" the table "@item". "item.csv" does the same if there is no "item.txt".</summary>
-    void Lay(string name, byte[] data, Dictionary<string, byte[]> patch)
+    void ApplyPatchFile(string name, byte[] data, Dictionary<string, byte[]> patch)
     {
         string stem = Path.ChangeExtension(name, null), table = "@" + stem;
         bool isText = name.EndsWith(".txt"), isTable = name.EndsWith(".csv");
@@ -45,13 +45,13 @@ public sealed partial class GameApplication
         if (!isText && !isTable)
             Assets.Put(name, data);
         else if (Assets.Has(name) && !Assets.Has(table))
-            Assets.Put(name, Packet.Decode(data)); // "texts.csv" is no table, and comes scrambled
+            Assets.Put(name, TableScrambler.Decode(data)); // "texts.csv" is no table, and comes scrambled
         else
             Assets.Put(table, data);
     }
 
     /// <summary>Replaces assets with those of a whole bundle. Skips assets that are the same, to save memory.</summary>
-    void LayBundle(byte[] data)
+    void ApplyPatchBundle(byte[] data)
     {
         string path = DataFolder.File("patch.bundle");
         try

@@ -2,9 +2,9 @@ namespace Gloamhold;
 
 public sealed partial class GameApplication
 {
-    static readonly TipLook _diskFull = Question("@diskFull"), _worldForgets = Question("@worldForgets");
+    static readonly TipLook _diskFull = CreateSaveQuestion("@diskFull"), _worldForgets = CreateSaveQuestion("@worldForgets");
 
-    TipLook? _trouble; // the question about a save problem that was asked last; null if everything can be saved
+    TipLook? _saveProblem; // the question about a save problem that was asked last; null if everything can be saved
 
     /// <summary>Small values that are stored on this machine, such as settings.</summary>
     public Preferences Preferences { get; }
@@ -16,13 +16,13 @@ public sealed partial class GameApplication
     public Player? GetPlayer() => Data.Hero;
 
     /// <summary>Starts to play with the hero of the save, or with a new one if there is none.</summary>
-    public Player Welcome()
+    public Player StartPlaying()
     {
-        var hero = Data.Hero ?? SetUp();
+        var hero = Data.Hero ?? CreateHero();
         BringUpToDate(hero);
         hero.GetDialyTask().OnEvent(eDialyTaskType.Login);
-        if (!IsOut)
-            Recover(hero);
+        if (!IsHeroAway)
+            HealAtHome(hero);
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
         new Node("reminders", Scene.Root).Add(new Reminders(this));
         Network?.RequestWorldLogin();
@@ -32,7 +32,7 @@ public sealed partial class GameApplication
     }
 
     /// <summary>Creates a new hero. Called only if there is no other.</summary>
-    public Player SetUp()
+    public Player CreateHero()
     {
         UserData.RefreshUUID(); // the server may still have a copy of the previous hero under the old id
         Data.ResetDataMgr(); // the cache may still contain answers for the previous hero
@@ -42,13 +42,13 @@ public sealed partial class GameApplication
     }
 
     /// <summary>True if the hero is on a layer or in a fight, or if the save holds a layer on which he will continue.</summary>
-    public bool IsOut => Mode != FightMode.None || Data.GetUserData()?._mapdata is { Length: > 0 };
+    public bool IsHeroAway => Mode != FightMode.None || Data.GetUserData()?._mapdata is { Length: > 0 };
 
     /// <summary>Replaces the hero with another one, and saves the old one in a file of his own. Returns false if the old one is on a layer or can't be saved.</summary>
     /// <param name="player">The player id of the new hero.</param>
-    public bool Exchange(UserData save, string player)
+    public bool SwitchHero(UserData save, string player)
     {
-        if (IsOut)
+        if (IsHeroAway)
             return false;
         try
         {
@@ -60,28 +60,28 @@ public sealed partial class GameApplication
             Windows.HintText(Texts.Format("@notSaved", DataFolder.Path), bad: true);
             return false;
         }
-        Windows.Renew();
+        Windows.RenewForHero();
         var hero = save.Hero!;
         BringUpToDate(hero);
-        if (IsOut && !IsAtTitle)
-            CallHome();
-        if (!IsOut) // a hero whose save holds a layer continues there, as he was
-            Recover(hero);
+        if (IsHeroAway && !IsAtTitle)
+            EndSavedRun();
+        if (!IsHeroAway) // a hero whose save holds a layer continues there, as he was
+            HealAtHome(hero);
         Windows.Of<uiHome>().GoToSquare();
         Title?.Town.Welcome(hero);
         if (IsAtTitle)
             Title!.Show(hero);
         Windows.Changed();
         Network?.RequestWorldLogin();
-        Windows.Of<uiHome>().LookForGuests();
+        Windows.Of<uiHome>().RequestGuests();
         return true;
     }
 
     /// <summary>Ends the run in the save, and takes the hero home.</summary>
-    public void CallHome() => Settle(GetPlayer()!);
+    public void EndSavedRun() => ReturnToTown(GetPlayer()!);
 
     /// <summary>Heals the hero and ends the effects of his last run. Needed if the game was closed during a fight, or if a saved layer was lost.</summary>
-    static void Recover(Player hero)
+    static void HealAtHome(Player hero)
     {
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
         hero.ResetHp(0);
@@ -91,16 +91,16 @@ public sealed partial class GameApplication
     /// <summary>Converts a hero from an older version of the game, and gives him missions if he lacks some.</summary>
     void BringUpToDate(Player hero)
     {
-        VersionUpgrade.Welcome(hero);
+        VersionUpgrade.Update(hero);
         hero.GetTask().OnFinishTask();
         Data.SaveUserData();
     }
 
     /// <summary>If no hero was loaded, offers those who have played on this machine. If the save can't be read, first asks whether to go on, and names the file.</summary>
-    public void LookForHero()
+    public void OfferKnownHeroes()
     {
         if (Data.UnreadableSave is { } save)
-            Windows.Of<uiTip>().Ask(Question("@unreadableSave"), ShowKnown, no: Quit, words: save);
+            Windows.Of<uiTip>().Ask(CreateSaveQuestion("@unreadableSave"), ShowKnown, no: Quit, words: save);
         else if (GetPlayer() is null)
             ShowKnown();
 
@@ -112,18 +112,18 @@ public sealed partial class GameApplication
     }
 
     /// <summary>Asks the player whether to go on if the game or the server can't save. Asks once for each problem, and closes the question when it is solved.</summary>
-    void TellOfTrouble()
+    void ReportSaveProblem()
     {
-        var trouble = Data.IsSaveRefused ? _diskFull : Network?.IsForgetful == true ? _worldForgets : null;
-        if (trouble == _trouble)
+        var trouble = Data.IsSaveRefused ? _diskFull : Network?.IsServerDataTemporary == true ? _worldForgets : null;
+        if (trouble == _saveProblem)
             return;
-        if (_trouble is not null)
-            Windows.Of<uiTip>().Withdraw(_trouble);
-        _trouble = trouble;
+        if (_saveProblem is not null)
+            Windows.Of<uiTip>().Withdraw(_saveProblem);
+        _saveProblem = trouble;
         if (trouble is not null)
             Windows.Of<uiTip>().Ask(trouble, no: Quit, words: DataFolder.Path);
     }
 
     /// <summary>Creates a question whether to play on in spite of a problem. It pauses a fight.</summary>
-    static TipLook Question(string text) => new("@yourHero", text, TipAnswer.YesOrNo, "@goOn", "@quit", Stays: true, Pauses: true);
+    static TipLook CreateSaveQuestion(string text) => new("@yourHero", text, TipAnswer.YesOrNo, "@goOn", "@quit", NeedsAnswer: true, Pauses: true);
 }

@@ -5,9 +5,9 @@ namespace Gloamhold;
 // The way into the dungeon, from layer to layer, and home.
 public sealed partial class GameApplication
 {
-    const float Look = .5f; // seconds
+    const float FirstHintDelay = .5f; // seconds
 
-    static readonly TipLook _lost = new("@layerLost", "@wokeAtHome");
+    static readonly TipLook _layerLost = new("@layerLost", "@wokeAtHome");
 
     /// <summary>The hero's run on the current layer; null while he is at home.</summary>
     public Expedition? Run { get; private set; }
@@ -19,7 +19,7 @@ public sealed partial class GameApplication
     {
         var hero = GetPlayer()!;
         if (PayWay(hero))
-            SetOut(hero, Math.Clamp(idMapLevel, 1, (uint)Data.GetGameConfig()._maxMapLevel));
+            BeginRun(hero, Math.Clamp(idMapLevel, 1, (uint)Data.GetGameConfig()._maxMapLevel));
     }
 
     /// <summary>Takes the hero to a layer from wherever he is, without using energy.</summary>
@@ -31,28 +31,28 @@ public sealed partial class GameApplication
         if (Run is null && Mode != FightMode.None)
             return; // the hero is in a fight outside the dungeon
         layer = Math.Clamp(layer, 1, (uint)Data.GetGameConfig()._maxMapLevel);
-        int? visits = page is { } wanted ? GameMap.VisitsTo(layer, wanted) : null;
+        int? visits = page is { } wanted ? GameMap.GetEntriesForPage(layer, wanted) : null;
         if (Run is null)
-            SetOut(GetPlayer()!, layer, visits);
+            BeginRun(GetPlayer()!, layer, visits);
         else
-            GoOn(GetPlayer()!, layer, visits);
+            ChangeLayer(GetPlayer()!, layer, visits);
     }
 
-    void SetOut(Player hero, uint layer, int? visits = null)
+    void BeginRun(Player hero, uint layer, int? visits = null)
     {
         hero._uExploreTimes.data++;
         hero.Did(Deed.SetOut);
-        hero.BeginHarvest();
+        hero.ResetRunCounters();
         hero._uLockDoorKey.data = 0;
         hero.ClearReliveTimes();
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
-        GoDown();
+        EnterDungeon();
         hero.GetItemPackage().ReadyForExplore();
         hero.CalaculatePlayerAttr();
-        hero.Restore();
-        Arrive(layer, visits);
+        hero.RestoreHealthAndMana();
+        EnterLayer(layer, visits);
         if (hero._uExploreTimes.data == 1)
-            Run!.Later("he looks round", Look, static () => uiManager.Instance.HintText("@tapToWalk"));
+            Run!.Later("he looks round", FirstHintDelay, static () => uiManager.Instance.HintText("@tapToWalk"));
     }
 
     /// <summary>Continues the run in the save. Returns false if there is none, or if it is damaged.</summary>
@@ -63,8 +63,8 @@ public sealed partial class GameApplication
         try
         {
             var (map, at) = GameMap.Unpack(saved);
-            GoDown();
-            Stand(map, at);
+            EnterDungeon();
+            StartExpedition(map, at);
             hero.WakeUp();
             foreach (var gear in hero.BetterGear) // the player may not have decided on them before the game was closed
                 Windows.Notify?.AddNewItem(gear);
@@ -73,9 +73,9 @@ public sealed partial class GameApplication
         catch (Exception fault) when (fault is JsonException or InvalidDataException or FormatException or InvalidOperationException)
         {
             Log.Error("The saved layer is damaged; the hero wakes up at home.", fault);
-            Settle(hero);
+            ReturnToTown(hero);
             hero.AddEnergy(1); // replaces the energy that the lost run has cost
-            Windows.Of<uiTip>().Ask(_lost);
+            Windows.Of<uiTip>().Ask(_layerLost);
             return false;
         }
     }
@@ -84,18 +84,18 @@ public sealed partial class GameApplication
     public bool EnterNextLevel()
     {
         var hero = GetPlayer()!;
-        if (hero.GetHp() == 0 || !GetGameMap()!.IsNextFree && !PayWay(hero))
+        if (hero.GetHp() == 0 || !GetGameMap()!.IsWayDownFree && !PayWay(hero))
             return false;
-        GoOn(hero, GetGameMap()!.Layer % (uint)Data.GetGameConfig()._maxMapLevel + 1);
+        ChangeLayer(hero, GetGameMap()!.Layer % (uint)Data.GetGameConfig()._maxMapLevel + 1);
         return true;
     }
 
-    void GoOn(Player hero, uint layer, int? visits = null)
+    void ChangeLayer(Player hero, uint layer, int? visits = null)
     {
         hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
         hero._uLockDoorKey.data = 0;
-        Arrive(layer, visits);
+        EnterLayer(layer, visits);
     }
 
     /// <summary>Ends the run and takes the hero home.</summary>
@@ -105,21 +105,21 @@ public sealed partial class GameApplication
         var hero = GetPlayer()!;
         bool walked = GetGameMap() is { Race: null, IsTrial: false };
         if (walked)
-            hero.EndHarvest(GetGameMap()!.Layer);
+            hero.LogRun(GetGameMap()!.Layer);
         Run!.End();
         Run = null;
         Mode = FightMode.None;
-        hero = BeforeTrial() ?? hero;
-        Settle(hero, bDead);
+        hero = RestoreHeroAfterTrial() ?? hero;
+        ReturnToTown(hero, bDead);
         ShowTown();
         Sound.Effects.Play("chuansong");
         if (bDead && walked)
-            Windows.Of<uiLossStory>().Tell();
+            Windows.Of<uiLossStory>().ShowLastRun();
         Network?.RequestMsgList();
     }
 
     /// <summary>Called when the hero comes home. Ends the effects of the run, stores what he has brought, heals him and saves.</summary>
-    void Settle(Player hero, bool fallen = false)
+    void ReturnToTown(Player hero, bool fallen = false)
     {
         hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
@@ -146,18 +146,18 @@ public sealed partial class GameApplication
         return true;
     }
 
-    void GoDown()
+    void EnterDungeon()
     {
         var hero = GetPlayer()!;
         Mode = FightMode.Dungeon;
         hero.ResetPackageOpenFlag(true);
         HideTown();
-        Windows.PutAway();
+        Windows.CloseDialogs();
     }
 
     void HideTown()
     {
-        Title?.Finish();
+        Title?.EndFlight();
         Title?.Town.Node.Active = false;
     }
 
@@ -165,35 +165,35 @@ public sealed partial class GameApplication
     {
         Title?.Town.Node.Active = true;
         Title?.Town.Welcome(GetPlayer()!);
-        Windows.Rests = Title is not null;
+        Windows.SkipsRefresh = Title is not null;
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Windows.ShowMaskFadeOut();
-        Scene.Root.Run(LookRound());
+        Scene.Root.Run(RefreshWindowsLater());
         Sound.Music.Play("home");
         Sound.Ambience.Stop();
     }
 
     /// <summary>Refreshes the windows only two frames after the hero has come home, because the first frame has enough to do. The mask hides the delay.</summary>
-    IEnumerator<Wait> LookRound()
+    IEnumerator<Wait> RefreshWindowsLater()
     {
         yield return Wait.Frame;
         yield return Wait.Frame;
-        Windows.Rests = false;
+        Windows.SkipsRefresh = false;
     }
 
     /// <param name="visits">The number of earlier entries, which chooses the floor plan; null for the hero's real number.</param>
-    void Arrive(uint layer, int? visits)
+    void EnterLayer(uint layer, int? visits)
     {
         var hero = GetPlayer()!;
-        hero.ForgetSpoils();
+        hero.ResetSpoils();
         hero.SetMaxMapLev(layer);
         hero.Did(Deed.ReachedLayer, hero.GetMaxMapLev());
         hero.GetTask().OnFinishTask(); // some missions begin only at a certain layer
         bool isNew = layer <= MapLevelConfig.DrawnLayers && layer == hero.GetMaxMapLev(); // the first layers keep the floor plan that was drawn for them until the hero has got past them
         var map = new GameMap(layer, visits ?? (isNew ? 0 : (int)hero._uEnterLevelTimes.data));
-        map.Invite();
+        map.ChooseMeeting();
         hero._uEnterLevelTimes.data++;
-        Stand(map, map.Start);
+        StartExpedition(map, map.Start);
         Sound.Effects.Play("chuansong2");
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class GameApplication
     public FightMode Mode { get; set; }
 
     /// <summary>The current fight, on a layer or elsewhere; null if there is none.</summary>
-    public Clash? Fight => Run?.Fight ?? (Clash?)_pvp?.Duel;
+    public FightBase? Fight => Run?.Fight ?? (FightBase?)_pvp?.Duel;
 
     /// <summary>Which kinds of advantages are switched on, by <see cref="eAddonEffectType"/>. The server can switch off single ones.</summary>
     public readonly bool[] _bSwitchRight = [.. Enumerable.Repeat(true, (int)eAddonEffectType.eAETMax)];

@@ -5,55 +5,55 @@ namespace Gloamhold;
 // Sets up a layer, and connects its events with windows and music.
 public sealed partial class GameApplication
 {
-    const uint ProudLayer = 10; // from this layer on, players see who else has beaten the gatekeeper
+    const uint FirstRecordedLayer = 10; // from this layer on, players see who else has beaten the gatekeeper
 
-    const string Skirmish = "fight"; // the tune of ordinary fights
+    const string FightTune = "fight"; // the tune of ordinary fights
 
-    readonly Dictionary<string, float> _interrupted = []; // the positions of interrupted tunes in seconds, by name
+    readonly Dictionary<string, float> _tunePositions = []; // the positions of interrupted tunes in seconds, by name
 
-    void Stand(GameMap map, (int X, int Y) at)
+    void StartExpedition(GameMap map, (int X, int Y) at)
     {
         Run?.End();
         Run = new(GetPlayer()!, map, at) { IsDistracted = () => Windows.HasDialog(floor: 1) };
-        var taken = new HashSet<GameMapBlock>();
+        var clearedBlocks = new HashSet<GameMapBlock>();
         map.Changed += block =>
         {
-            if (map.Race is not null || !block.IsCleared || !taken.Add(block))
+            if (map.Race is not null || !block.IsCleared || !clearedBlocks.Add(block))
                 return; // saving after each pick-up would make a race stutter
-            GetPlayer()!.Harvest(block);
+            GetPlayer()!.CountUsedBlock(block);
             Data.SaveUserData(); // so that the player can't draw the content of a chest again by closing the game
             Windows.Changed();
         };
-        Run.Reached += map.IsTrial ? () => Scene.Post(() => LeaveGame(false)) : () => OfferWayDown(map);
-        Run.Changed += TurnToFight;
+        Run.PortalReached += map.IsTrial ? () => Scene.Post(() => LeaveGame(false)) : () => OfferWayDown(map);
+        Run.FightChanged += OnFightChanged;
         Run.Fallen += AskToRise;
-        Hear(map);
+        ConnectWindows(map);
         var node = new Node("run", Scene.Root);
         node.Add(Run);
         if (map.Race is null)
             Run.Later("the doorman dresses", 2, () => Windows.Of<uiDoorman>().Dress());
-        if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= Lure.LastLayer)
-            node.Add(new Lure(Run));
-        Windows.Rests = Title is not null;
+        if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= BeginnerGuide.LastLayer)
+            node.Add(new BeginnerGuide(Run));
+        Windows.SkipsRefresh = Title is not null;
         Windows.ShowMask();
         if (map.Race is { } race)
-            Watch(race);
+            ShowRace(race);
         else
             Windows.ShowWnd(eUIGameWndType.eUIGameType);
-        map.Welcome(GetPlayer()!);
+        map.OnHeroArrived(GetPlayer()!);
         Data.SaveUserData();
-        node.Run(Unfold(Run, node));
+        node.Run(BuildLayerView(Run, node));
     }
 
     /// <summary>Connects the events of a layer with the windows that show them.</summary>
-    void Hear(GameMap map)
+    void ConnectWindows(GameMap map)
     {
         map.PortalGuarded += () =>
         {
-            if (GetPlayer()!.HasFreeStep(map.Layer) || !LacksEnergy()) // without energy for the next layer, beating the gatekeeper would be useless
+            if (GetPlayer()!.IsNextLayerFree(map.Layer) || !LacksEnergy()) // without energy for the next layer, beating the gatekeeper would be useless
                 Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsNeedKillBoss);
         };
-        map.Spoke += page => Windows.Of<uiLayerEvent>().SetInfo(page);
+        map.StrangerSpoke += page => Windows.Of<uiLayerEvent>().SetInfo(page);
         map.Answered += () =>
         {
             if (Windows.IsOpen<uiLayerEvent>())
@@ -61,8 +61,8 @@ public sealed partial class GameApplication
         };
         map.CartOpened += () => Windows.Show<uiLayerEventShop>();
         map.SocketsPromised += () => Windows.Show<uiLayerEventEmbed>();
-        map.Offered += rights => Windows.Of<uiLayerAddon>().Offer(rights, map.Choose);
-        map.Blessed += rune =>
+        map.AdvantagesOffered += rights => Windows.Of<uiLayerAddon>().Offer(rights, map.ChooseAdvantage);
+        map.RuneTaken += rune =>
         {
             if (rune._id == MapLevelConfig.Bedsheet && Windows.IsOpen<uiGame>())
                 Windows.Of<uiGame>().Explain(rune); // players don't guess what this rune does
@@ -72,7 +72,7 @@ public sealed partial class GameApplication
     /// <summary>Called when the hero stands at an open way down. Opens the doorman's window, or offers energy if the hero has none for the next layer.</summary>
     void OfferWayDown(GameMap map)
     {
-        if (map.IsNextFree || !LacksEnergy())
+        if (map.IsWayDownFree || !LacksEnergy())
             Windows.Of<uiDoorman>().Greet();
     }
 
@@ -90,14 +90,14 @@ public sealed partial class GameApplication
         }
         Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, () => Expedition.Rise(hero), () => LeaveGame(true), price);
         Windows.Of<uiTip>().OfferFilm("80026", hero.VideosForRising, hero.RiseForVideo);
-        if (hero.HelpInNeed is not { } pack)
+        if (hero.RevivePack is not { } pack)
             return;
-        hero.LookAt(pack); // starts the offer, so that it is also in the store at home
+        hero.MarkOfferSeen(pack); // starts the offer, so that it is also in the store at home
         Windows.Of<uiTip>().OfferPack(pack);
     }
 
     /// <summary>Builds the picture of a layer behind the mask, one step per frame, so that no frame takes long.</summary>
-    IEnumerator<Wait> Unfold(Expedition run, Node node)
+    IEnumerator<Wait> BuildLayerView(Expedition run, Node node)
     {
         if (Title is not null)
             Foresight.Prepare(Scene, Library, run.Map.Layer);
@@ -106,7 +106,7 @@ public sealed partial class GameApplication
             yield return Wait.Frame; // the hero arrives
             yield return Wait.Frame; // the game is saved
             yield return Wait.Frame;
-            AskForNews();
+            RequestLayerData();
             PlayMusic();
             if (Title is null)
                 yield break; // the game runs without a picture
@@ -118,27 +118,27 @@ public sealed partial class GameApplication
             view.ShowKnown();
             run.View = view;
             yield return Wait.Frame;
-            Windows.Rests = false;
+            Windows.SkipsRefresh = false;
             yield return Wait.Frame;
-            Canvas.Peek = Windows.Of<uiGame>().Node;
-            for (int frame = 0; frame <= LayerView.Frames; frame++)
+            Canvas.WarmUpNode = Windows.Of<uiGame>().Node;
+            for (int frame = 0; frame <= LayerView.FramesToBuild; frame++)
                 yield return Wait.Frame;
-            Canvas.Peek = Scene.Root;
+            Canvas.WarmUpNode = Scene.Root;
             yield return Wait.Frame;
         }
         finally
         {
-            Windows.Rests = false;
+            Windows.SkipsRefresh = false;
             Windows.ShowMaskFadeOut();
         }
     }
 
     /// <summary>Asks the server for the data that the current layer needs, such as other players' victories.</summary>
-    internal void AskForNews()
+    internal void RequestLayerData()
     {
         if (Run?.Map is not { } map)
             return; // the hero has already gone home
-        if (map.Layer >= ProudLayer && map.HasGatekeeper && !Data._dicLevelPlayInfo.ContainsKey(map.Layer))
+        if (map.Layer >= FirstRecordedLayer && map.HasGatekeeper && !Data._dicLevelPlayInfo.ContainsKey(map.Layer))
             Network?.RequestDoorOpeners(map.Layer);
         CheckSealedLandInfo(); // monsters drop things for the sealed land
         if (map.Race is null && Data.GetLenders().Length == 0)
@@ -146,13 +146,13 @@ public sealed partial class GameApplication
     }
 
     /// <summary>Called when a fight begins or ends. Closes all dialogs at its beginning, so that nobody fights, or comes home, behind a window.</summary>
-    void TurnToFight()
+    void OnFightChanged()
     {
         PlayMusic();
         if (Run!.Fight is null)
             return;
         Sound.Listen(Vector3.Zero, CameraView.Fight.Yaw); // fights take place at the origin of the world
-        Windows.PutAway();
+        Windows.CloseDialogs();
     }
 
     /// <summary>Plays the right tune. After a fight, the layer's tune continues where it was interrupted. So does the tune of fights, because most of them end before its first bars.</summary>
@@ -164,12 +164,12 @@ public sealed partial class GameApplication
             _ when map.Race is not null => "raid",
             null => map.Config.Music,
             { Monsters: [{ IsBoss: true }, ..] } => "fight_boss",
-            _ => Skirmish,
+            _ => FightTune,
         };
-        if (Sound.Music.Sound is { } last && last != tune && (last == Skirmish || last == map.Config.Music))
-            _interrupted[last] = Sound.Music.Position;
+        if (Sound.Music.Sound is { } last && last != tune && (last == FightTune || last == map.Config.Music))
+            _tunePositions[last] = Sound.Music.Position;
         Sound.Music.Play(tune);
-        if (_interrupted.Remove(tune, out float at))
+        if (_tunePositions.Remove(tune, out float at))
             Sound.Music.Position = at;
         if (fight is null)
             Sound.Ambience.Play(map.Config.Ambience);

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // Formats numbers.
 public sealed partial class GameApplication
 {
-    const long Thousand = 1000, Million = 1_000_000, Billion = 1_000_000_000, MostWhole = 10 * Million;
+    const long Thousand = 1000, Million = 1_000_000, Billion = 1_000_000_000, ShortenedFrom = 10 * Million;
 
     /// <summary>Returns a short form of a large number: 12.5K and 3M, or 12.5万 in Simplified Chinese.</summary>
     public static string GetKMBTxt(long val) => Instance.Texts.Language == Language.Simplified
@@ -19,15 +19,15 @@ public sealed partial class GameApplication
         : val switch
         {
             < Thousand => val.ToString(CultureInfo.InvariantCulture),
-            < Million => Cut(val, Thousand, 'K'),
-            < Billion => Cut(val, Million, 'M'),
-            _ => Cut(val, Billion, 'B'),
+            < Million => Shorten(val, Thousand, 'K'),
+            < Billion => Shorten(val, Million, 'M'),
+            _ => Shorten(val, Billion, 'B'),
         };
 
     /// <summary>Returns a number in full below ten million, and shortened from there on. For values of which every small step counts, such as power and health.</summary>
-    public static string GetWholeTxt(long val) => val < MostWhole ? val.ToString(CultureInfo.InvariantCulture) : GetKMBTxt(val);
+    public static string GetWholeTxt(long val) => val < ShortenedFrom ? val.ToString(CultureInfo.InvariantCulture) : GetKMBTxt(val);
 
-    static string Cut(long val, long unit, char letter) =>
+    static string Shorten(long val, long unit, char letter) =>
         val % unit / (unit / 10) is not 0 and var tenth
             ? string.Create(CultureInfo.InvariantCulture, $"{val / unit}.{tenth}{letter}")
             : string.Create(CultureInfo.InvariantCulture, $"{val / unit}{letter}");

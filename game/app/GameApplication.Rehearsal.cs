@@ -12,7 +12,7 @@ public sealed partial class GameApplication
         Texts.Changed += PaintLetters;
         Scene.Root.Run(PlayScenes());
 
-        void PaintLetters() => Scene.Beside(() => Canvas.Setter.Paint(Canvas.Styles, Texts.Language));
+        void PaintLetters() => Scene.RunInBackground(() => Canvas.TextLayouter.PaintCommonLetters(Canvas.Styles, Texts.Language));
     }
 
     IEnumerator<Wait> PlayScenes()
@@ -22,7 +22,7 @@ public sealed partial class GameApplication
             yield return Wait.Frame;
             if (Run is not null)
                 yield break; // the real hero is already on a layer
-            Play(scene);
+            PlayScene(scene);
         }
 
         void ShowLayer(Expedition run)
@@ -58,10 +58,10 @@ public sealed partial class GameApplication
     }
 
     /// <summary>Lets a stand-in hero play a scene on the first layer, without sound. Restores everything afterwards.</summary>
-    void Play(Action<Expedition> scene)
+    void PlayScene(Action<Expedition> scene)
     {
         var (hero, notes) = (Data.Hero, Windows.Of<uiNotify>().Node);
-        bool tells = notes.Active;
+        bool notesActive = notes.Active;
         var node = new Node("rehearsal", Scene.Root);
         (Sound.SoundOn, notes.Active) = (false, false);
         try
@@ -69,14 +69,14 @@ public sealed partial class GameApplication
             Data.Hero = new();
             Data.Hero.Create(null);
             var map = new GameMap(1, 0);
-            map.Invite();
+            map.ChooseMeeting();
             Run = node.Add(new Expedition(Data.Hero, map, map.Start));
             scene(Run);
             Run.End();
         }
         finally
         {
-            (Run, Data.Hero, notes.Active) = (null, hero, tells);
+            (Run, Data.Hero, notes.Active) = (null, hero, notesActive);
             node.Destroy();
             Numbers?.Clear();
             Windows.Changed();

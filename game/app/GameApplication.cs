@@ -18,10 +18,10 @@ public sealed partial class GameApplication : IDisposable
         MoneySound = new(Sound);
         Texts = new(assets.Text("texts.csv") ?? "");
         Data = DataManager.Restore();
-        Canvas = new(Scene, assets, Texts) { ButtonClicked = Click };
+        Canvas = new(Scene, assets, Texts) { ButtonClicked = PlayClick };
         Windows = new(this);
-        Settings.Changed += Obey;
-        Obey();
+        Settings.Changed += ApplySettings;
+        ApplySettings();
         Library = new(assets);
     }
 
@@ -60,10 +60,10 @@ public sealed partial class GameApplication : IDisposable
     public bool IsAtTitle => Title is { Node.Gone: false };
 
     /// <summary>True while the player looks at another program. The host sets it.</summary>
-    public bool IsLeft { get; set; }
+    public bool IsInBackground { get; set; }
 
     /// <summary>True after <see cref="Quit"/> was called.</summary>
-    public bool Quitting { get; private set; }
+    public bool IsQuitting { get; private set; }
 
     /// <summary>True if the hero was written to the disk when the game ended.</summary>
     public bool IsSaved { get; private set; }
@@ -89,7 +89,7 @@ public sealed partial class GameApplication : IDisposable
     public Action<uint>? ChestOpened { get; set; }
 
     /// <summary>Called when the hero has new missions.</summary>
-    public Action? MissionsCame { get; set; }
+    public Action? MissionsAdded { get; set; }
 
     /// <summary>Called when the hero lacks gems and the store sells some.</summary>
     public Action? GemsWanted { get; set; }
@@ -104,10 +104,10 @@ public sealed partial class GameApplication : IDisposable
     public Action<Item>? GearFound { get; set; }
 
     /// <summary>Called when a new day has begun on the server, which changes all rankings.</summary>
-    public Action? RanksTurned { get; set; }
+    public Action? RankingsChanged { get; set; }
 
     /// <summary>Called when the hero has achieved something that the whole town talks about. <see cref="Feats"/> makes a text of it.</summary>
-    public Action<JsonObject>? Boasted { get; set; }
+    public Action<JsonObject>? FeatAchieved { get; set; }
 
     /// <summary>Connects the game to a server, which answers all requests from now on.</summary>
     public void Connect(HttpMessageHandler server) => Network = new(new(Scene.Post, server: server), new(Assets), "http://world");
@@ -117,7 +117,7 @@ public sealed partial class GameApplication : IDisposable
     {
         SetServerTime((uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds()); // energy returns by this clock; the server may correct it
         Network?.RequestWorldConifg();
-        Canvas.Setter.Prepare();
+        Canvas.TextLayouter.LoadInBackground();
         Title = new(Scene, Library);
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Windows.Show<uiNotify>();
@@ -130,7 +130,7 @@ public sealed partial class GameApplication : IDisposable
     {
         while (!Data.IsLoadingFinish())
             Data.UpdateLoading();
-        return Welcome();
+        return StartPlaying();
     }
 
     /// <exception cref="BundleDamaged">The game can't read data that it needs; the message is for the player.</exception>
@@ -139,34 +139,34 @@ public sealed partial class GameApplication : IDisposable
         if (_damage is not null)
             throw _damage;
         Data.Write(); // the changes of the last frame: a frame in which much happens has enough to do
-        FrameRate.Count(seconds, onLayer: Run is not null && !IsLeft); // many systems slow down programs that nobody looks at
-        Windows.IgnoreReturn(Input);
+        FrameRate.Count(seconds, onLayer: Run is not null && !IsInBackground); // many systems slow down programs that nobody looks at
+        Windows.IgnoreReturnClick(Input);
         Canvas.Handle(Input);
-        HearConsole();
-        if (Windows.IsDark)
+        HandleConsoleKey();
+        if (Windows.IsCovered)
             Input.IgnoreKeys(); // also the keys that were pressed together with the click that showed the mask
         if (Input.Pressed(Key.Back))
             Windows.OnPressBack();
-        Windows.WaitFor(IsLeft || IsPaused);
+        Windows.PauseWhileAway(IsInBackground || IsPaused);
         Scene.Step(seconds);
-        (Sound.Steps.Volume, Sound.Warning.Volume) = (Scene.Clock.Delta > 0 ? 1 : 0, Scene.Clock.Waits ? 0 : 1); // loops don't stop by themselves when the game is paused
-        Windows.Step();
+        (Sound.Steps.Volume, Sound.Warning.Volume) = (Scene.Clock.Delta > 0 ? 1 : 0, Scene.Clock.IsStopped ? 0 : 1); // loops don't stop by themselves when the game is paused
+        Windows.EndFrame();
         MoneySound.Step();
         Sound.Step(seconds);
-        TellOfTrouble();
+        ReportSaveProblem();
         Input.EndFrame();
     }
 
     public void AskQuit() => Windows.Of<uiTip>().Ask("@quit", "@quitReally", Quit);
 
     /// <summary>Ends the game after this frame, and saves everything. Can be called from any thread.</summary>
-    public void Quit() => Quitting = true;
+    public void Quit() => IsQuitting = true;
 
     /// <summary>Writes everything to the disk before the game ends.</summary>
     public void Save()
     {
         Preferences.Save();
-        IsSaved = Data.WriteLast();
+        IsSaved = Data.WriteBeforeEnd();
     }
 
     public void Dispose()
@@ -180,26 +180,26 @@ public sealed partial class GameApplication : IDisposable
     }
 
     // An error in one object does not stop the others.
-    void OnFailed(Exception error, Living? owner)
+    void OnFailed(Exception error, SceneObject? owner)
     {
         Log.Error($"{owner?.GetType().Name ?? "The game"} stumbled", error);
         _damage ??= error as BundleDamaged;
     }
 
-    void Click(Button button)
+    void PlayClick(Button button)
     {
-        if (!button.Repeated) // a button that repeats while it is held has sounds of its own
+        if (!button.HasRepeated) // a button that repeats while it is held has sounds of its own
             Sound.Interface.Play(button is Toggle { Exclusive: true } ? "uiTab" : "uiclick");
     }
 
-    void Obey()
+    void ApplySettings()
     {
         Sound.SoundOn = Settings.SoundOn;
         Sound.MusicOn = Settings.MusicOn;
-        FrameRate.Forget();
+        FrameRate.Reset();
         if (Texts.Language == Settings.Language)
             return;
         Texts.Language = Settings.Language;
-        Network?.HearOfLanguage();
+        Network?.OnLanguageChanged();
     }
 }

@@ -2,7 +2,7 @@ namespace Gloamhold;
 
 public static partial class GameSwitch
 {
-    const int AsBalanced = -1; // the table @config has the number
+    const int FromConfig = -1; // the table @config has the number
 
     // Sweeping layers: seconds for each round, the layer that unlocks it, minutes that a video saves, and videos a day.
     [SwitchKey("raidTime")] public static uint _raidTime = DefaultRaidTime;
@@ -18,8 +18,8 @@ public static partial class GameSwitch
     public static int _uMaxRefreshTimes = 20; // refreshes a day of each shop and of the wheel
 
     // Videos a day for each reward.
-    [SwitchKey("addgemnum")] public static int _nGemVideoNum = AsBalanced;
-    [SwitchKey("addfoodnum")] public static int _nEnergyVideoNum = AsBalanced;
+    [SwitchKey("addgemnum")] public static int _nGemVideoNum = FromConfig;
+    [SwitchKey("addfoodnum")] public static int _nEnergyVideoNum = FromConfig;
     [SwitchKey("adSlotTimes")] public static int _adSlotTimes = 1;
     [SwitchKey("callsolotvideo")] public static int _nCallSlotVideoTime = 1;
     [SwitchKey("slotfreshtime")] public static int _nSlotRefreshTime = 1;

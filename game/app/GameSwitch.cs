@@ -39,11 +39,11 @@ public static partial class GameSwitch
         if (_raidTime == 0)
             _raidTime = DefaultRaidTime;
         if (_rideSwitch != rides)
-            SwitchRide();
+            UpdateRide();
     }
 
     // Adds or removes the effects of the hero's ride at once.
-    static void SwitchRide()
+    static void UpdateRide()
     {
         if (DataManager.Instance().Hero is not { } hero)
             return;

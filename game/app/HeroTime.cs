@@ -3,19 +3,19 @@ namespace Gloamhold;
 /// <summary>Updates the hero wherever he is: energy, cooldowns, mines and new days.</summary>
 sealed class HeroTime(DataManager data) : Component
 {
-    const float LooksEvery = .5f; // seconds
+    const float CheckInterval = .5f; // seconds
 
-    float _untilLook;
+    float _untilCheck;
 
     protected override void OnFixedStep()
     {
         if (data.Hero is not { } hero)
             return;
         hero.UpdateFix(Clock.FixedStep);
-        GameApplication.Instance.TellOfMines(hero);
-        if ((_untilLook -= Clock.FixedStep) > 0)
+        GameApplication.Instance.ShowMineYields(hero);
+        if ((_untilCheck -= Clock.FixedStep) > 0)
             return;
-        _untilLook = LooksEvery;
+        _untilCheck = CheckInterval;
         hero.UpdateTimeEvent();
     }
 }

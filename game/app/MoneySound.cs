@@ -4,30 +4,30 @@ namespace Gloamhold;
 public sealed class MoneySound
 {
     readonly SoundPlayer _player;
-    string? _waits;
-    bool _covered;
+    string? _nextSound;
+    bool _isCovered;
 
     public MoneySound(SoundPlayer player)
     {
         _player = player;
-        player.Played += (layer, sound) => _covered |= layer == player.Interface && sound is not ("uiclick" or "uiTab");
+        player.Played += (layer, sound) => _isCovered |= layer == player.Interface && sound is not ("uiclick" or "uiTab");
     }
 
-    public void Tell(uint money) => _waits = money switch
+    public void OnMoneyMoved(uint money) => _nextSound = money switch
     {
-        Resource.Gold => _waits ?? "getcoin",
+        Resource.Gold => _nextSound ?? "getcoin",
         Resource.Gems or Resource.Obsidian => "gem",
-        _ => _waits,
+        _ => _nextSound,
     };
 
     /// <summary>Mutes the money in this frame. For actions whose own sound comes a moment later.</summary>
-    public void Cover() => _covered = true;
+    public void Cover() => _isCovered = true;
 
     /// <summary>Called at the end of each frame.</summary>
     public void Step()
     {
-        if (_waits is { } sound && !_covered)
+        if (_nextSound is { } sound && !_isCovered)
             _player.Interface.Play(sound);
-        (_waits, _covered) = (null, false);
+        (_nextSound, _isCovered) = (null, false);
     }
 }

@@ -7,7 +7,7 @@ namespace Gloamhold;
 static class PatchArchive
 {
     const int SignatureLength = 64; // bytes; ECDSA over P-256
-    const long Largest = 1 << 28;
+    const long MaxFileLength = 1 << 28;
 
     /// <summary>The public key in the build property PatchKey; empty if the build got none.</summary>
     public static string BuildKey { get; } =
@@ -19,14 +19,14 @@ static class PatchArchive
         try
         {
             using var file = File.OpenRead(path);
-            if (file.Length is < SignatureLength or > Largest)
+            if (file.Length is < SignatureLength or > MaxFileLength)
                 throw new InvalidDataException($"It has {file.Length} bytes.");
             byte[] data = new byte[file.Length];
             file.ReadExactly(data);
             if (!IsSigned(data, key))
                 throw new InvalidDataException("It is damaged or signed by somebody else.");
             using var patch = new Assets();
-            if (!patch.Overlay(new MemoryStream(Content(data)), password))
+            if (!patch.Overlay(new MemoryStream(WithoutSignature(data)), password))
                 throw new InvalidDataException("It can't be unpacked.");
             return patch.Names.ToDictionary(static name => name, name => patch.Bytes(name)!);
         }
@@ -38,7 +38,7 @@ static class PatchArchive
     }
 
     /// <summary>Returns the signed data without the signature.</summary>
-    public static byte[] Content(byte[] signed) => signed[SignatureLength..];
+    public static byte[] WithoutSignature(byte[] signed) => signed[SignatureLength..];
 
     /// <summary>True if the data was signed by the owner of the key. Always false with an empty key.</summary>
     public static bool IsSigned(ReadOnlySpan<byte> data, string key)

@@ -10,23 +10,23 @@ namespace Gloamhold;
 /// <param name="key">The public key that checks the signature; null for the one of the running build.</param>
 public sealed class PatchBuild(string? key = null)
 {
-    const int Chances = 2;
-    const string Tries = "tries", Failed = "failed";
+    const int MaxTries = 2;
+    const string TriesKey = "tries", FailedKey = "failed";
 
     readonly SafeFile _file = new(DataFolder.File("Gloamhold.patch.bytes"));
-    readonly Preferences _memory = new(DataFolder.File("patch.json")); // the number of failed starts, and the hash of the last build that failed
+    readonly Preferences _history = new(DataFolder.File("patch.json")); // the number of failed starts, and the hash of the last build that failed
 
     /// <summary>Stores a build for the next start; null returns to the shipped one. A build that has failed or isn't newer is not accepted.</summary>
-    public void Keep(byte[]? build)
+    public void Store(byte[]? build)
     {
         try
         {
-            if (build is null || !IsTrusted(build) || !IsNewer(build) || Mark(build) == _memory.Get(Failed, ""))
+            if (build is null || !IsTrusted(build) || !IsNewer(build) || HashOf(build) == _history.Get(FailedKey, ""))
                 _file.Delete();
             else if (_file.Read(static kept => kept) is not { } kept || !kept.AsSpan().SequenceEqual(build))
             {
                 _file.Write(build);
-                Remember(Tries, 0);
+                SaveValue(TriesKey, 0);
             }
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
@@ -35,29 +35,29 @@ public sealed class PatchBuild(string? key = null)
         }
     }
 
-    /// <summary>Returns the build to start, without its signature; null for the shipped one. The start counts as failed until <see cref="Prove"/> is called.</summary>
-    public byte[]? Begin()
+    /// <summary>Returns the build to start, without its signature; null for the shipped one. The start counts as failed until <see cref="ConfirmStart"/> is called.</summary>
+    public byte[]? GetBuildToStart()
     {
         if (_file.Read(static kept => kept) is not { } build)
             return null;
-        int tries = _memory.Get(Tries, 0);
+        int tries = _history.Get(TriesKey, 0);
         bool trusted = IsTrusted(build);
-        if (tries < Chances && trusted && IsNewer(build))
-            return Remember(Tries, tries + 1) ? PatchArchive.Content(build) : null; // if the try can't be counted, a broken build would be started again and again
-        if (tries >= Chances)
+        if (tries < MaxTries && trusted && IsNewer(build))
+            return SaveValue(TriesKey, tries + 1) ? PatchArchive.WithoutSignature(build) : null; // if the try can't be counted, a broken build would be started again and again
+        if (tries >= MaxTries)
         {
             Log.Error($"The patch's build of the game failed to start {tries} times. The shipped one runs again.");
-            Remember(Failed, Mark(build));
+            SaveValue(FailedKey, HashOf(build));
         }
         _file.Delete();
         return null;
     }
 
     /// <summary>Called when the game has started successfully.</summary>
-    public void Prove()
+    public void ConfirmStart()
     {
-        if (_memory.Get(Tries, 0) > 0)
-            Remember(Tries, 0);
+        if (_history.Get(TriesKey, 0) > 0)
+            SaveValue(TriesKey, 0);
     }
 
     bool IsTrusted(byte[] build)
@@ -72,7 +72,7 @@ public sealed class PatchBuild(string? key = null)
     {
         try
         {
-            using var file = new PEReader(new MemoryStream(PatchArchive.Content(build)));
+            using var file = new PEReader(new MemoryStream(PatchArchive.WithoutSignature(build)));
             var name = file.GetMetadataReader().GetAssemblyDefinition().GetAssemblyName();
             var shipped = AssemblyLoadContext.Default.LoadFromAssemblyName(new("Gloamhold")).GetName();
             return name.Name == shipped.Name && name.Version > shipped.Version;
@@ -84,11 +84,11 @@ public sealed class PatchBuild(string? key = null)
         }
     }
 
-    static string Mark(byte[] build) => Convert.ToHexString(SHA256.HashData(build));
+    static string HashOf(byte[] build) => Convert.ToHexString(SHA256.HashData(build));
 
-    bool Remember(string key, JsonNode value)
+    bool SaveValue(string key, JsonNode value)
     {
-        _memory.Set(key, value);
-        return _memory.Save();
+        _history.Set(key, value);
+        return _history.Save();
     }
 }

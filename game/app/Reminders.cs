@@ -6,27 +6,27 @@ sealed class Reminders(GameApplication game) : Component
     const uint MineIsFull = 1144, MealIsServed = 1146; // ids of the titles; each text has the next id
 
     readonly List<(uint When, uint Text)> _due = [];
-    bool _left;
+    bool _wasAway;
 
     protected override void OnFrame()
     {
-        if (_left != game.IsLeft)
+        if (_wasAway != game.IsInBackground)
         {
-            _left = game.IsLeft;
+            _wasAway = game.IsInBackground;
             _due.Clear();
-            if (_left && game.GetPlayer() is { } hero && game.GetServerTime() is not 0 and var now)
-                LookAhead(hero, now);
+            if (_wasAway && game.GetPlayer() is { } hero && game.GetServerTime() is not 0 and var now)
+                PlanReminders(hero, now);
         }
         for (int i = _due.Count - 1; i >= 0; i--)
             if (_due[i] is var (when, text) && game.GetServerTime() >= when)
             {
                 _due.RemoveAt(i);
-                if (game.Settings.Reminds)
+                if (game.Settings.RemindersOn)
                     game.Notify?.Invoke(Records.Text(text), Records.Text(text + 1));
             }
     }
 
-    void LookAhead(Player hero, uint now)
+    void PlanReminders(Player hero, uint now)
     {
         var gold = hero.Mines[(int)eMineType.eMineGold];
         uint full = gold._uLastProductAddTime + gold.GetFullNeedSeconds(); // while the hero is on a layer, the last delivery may be long ago

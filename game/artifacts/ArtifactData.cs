@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>A kind of artifact.</summary>
 public sealed class ArtifactData(CsvRow row)
 {
-    public const int Orders = 6;
+    public const int OrderCount = 6;
 
     public readonly uint id = row.Uint(0);
     public readonly string _icon = row.Text(1);
@@ -15,7 +15,7 @@ public sealed class ArtifactData(CsvRow row)
     public readonly string[] _rightForStars = [.. Enumerable.Range(8, 8).Select(row.Text)];
     public readonly (uint Least, uint Most)[] _attrsForOrders = [.. row.Pairs(16)]; // the range of an attribute's value, by colour
     public readonly string _break = row.Text(17);
-    public readonly string[] _attrsRand = [.. Enumerable.Range(18, Orders).Select(row.Text)];
+    public readonly string[] _attrsRand = [.. Enumerable.Range(18, OrderCount).Select(row.Text)];
     public readonly uint[] _arrRightRewiew = row.Uints(24);
 
     /// <summary>Draws the quality of a new artifact's attribute, 1 to 6, by the weights for the artifact's colour; 0 if it lacks the attribute.</summary>
@@ -24,7 +24,7 @@ public sealed class ArtifactData(CsvRow row)
     {
         foreach (string entry in _attrsRand[order - 1].Split(';'))
         {
-            uint[] numbers = Numbers(entry);
+            uint[] numbers = ParseNumbers(entry);
             if (numbers.Length == 0 || numbers[0] != kind)
                 continue;
             var grades = numbers[1..].Chunk(2).Where(static pair => pair.Length == 2).ToArray();
@@ -37,19 +37,19 @@ public sealed class ArtifactData(CsvRow row)
     }
 
     /// <summary>Draws the advantage in a slot of a new artifact; 0 if its colour has none there.</summary>
-    public uint DrawRight(uint order, int slot, Dice dice) => RightsOf(order, slot) is { } rights ? rights[dice.Whole(1, rights.Length)] : 0;
+    public uint DrawRight(uint order, int slot, Dice dice) => GetRightEntry(order, slot) is { } rights ? rights[dice.Whole(1, rights.Length)] : 0;
 
     /// <summary>True if artifacts of this colour have an advantage in the slot.</summary>
-    public bool HasRight(uint order, int slot) => RightsOf(order, slot) is not null;
+    public bool HasRight(uint order, int slot) => GetRightEntry(order, slot) is not null;
 
     /// <summary>The items into which an artifact of this colour is broken down.</summary>
     public IEnumerable<(uint Id, int Count)> GetPieces(uint order) =>
-        Numbers(_break.Split(';').ElementAtOrDefault((int)order - 1) ?? "").Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], (int)pair[1]));
+        ParseNumbers(_break.Split(';').ElementAtOrDefault((int)order - 1) ?? "").Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], (int)pair[1]));
 
     /// <summary>The colour, followed by the advantages that can be drawn for the slot; null if the colour has none there.</summary>
-    uint[]? RightsOf(uint order, int slot) => _rightForStars[slot].Split(';').Select(Numbers).LastOrDefault(entry => entry.Length > 1 && entry[0] == order);
+    uint[]? GetRightEntry(uint order, int slot) => _rightForStars[slot].Split(';').Select(ParseNumbers).LastOrDefault(entry => entry.Length > 1 && entry[0] == order);
 
-    static uint[] Numbers(string entry) => [.. entry.Split('_').Select(static part => uint.TryParse(part, out uint number) ? number : 0)];
+    static uint[] ParseNumbers(string entry) => [.. entry.Split('_').Select(static part => uint.TryParse(part, out uint number) ? number : 0)];
 
     public static bool Load(Dictionary<uint, ArtifactData> map) => Records.Load("@artifact", map, row => new(row));
 

@@ -3,8 +3,8 @@ namespace Gloamhold;
 /// <summary>Shows artifacts in slots, and their attributes and advantages in lists.</summary>
 static class ArtifactSlots
 {
-    const float Asleep = .5f;
-    const int AttributeNames = 40090116;
+    const float InactiveAlpha = .5f;
+    const int FirstAttributeNameId = 40090116;
 
     /// <summary>Shows an artifact or a kind of artifact in a slot. A click opens its description.</summary>
     /// <param name="colour">1 to 6; 0 for any colour.</param>
@@ -34,13 +34,13 @@ static class ArtifactSlots
             var kind = Artifact.KindOf(i);
             var colour = Item.GetItemColorLevColor((uint)artifact.GradeOf(i));
             line["icon"].Icon = AttributeLines.IconOf(kind);
-            line["name"].Text = Records.Text((uint)(AttributeNames + i));
+            line["name"].Text = Records.Text((uint)(FirstAttributeNameId + i));
             (line["raw"].Text, line["raw"].TextColour) = (artifact.GetValue(i).ToString(), colour);
             ((ProgressBar)line["bar"]).Jump(artifact.GetValue(i) / 100f);
             line["val"].Text = "+" + GameApplication.GetWholeTxt((long)gives.GetValExt((uint)kind, 0));
             line.ShowGain(before is null ? 0 : (long)gives.GetValExt((uint)kind, 0) - (long)before.GetValExt((uint)kind, 0));
         };
-        lines.Count = Artifact.Attributes;
+        lines.Count = Artifact.AttributeCount;
     }
 
     /// <summary>Fills a list of "starperk" cells with the advantages of an artifact or its kind, and the stars that each needs.</summary>
@@ -49,7 +49,7 @@ static class ArtifactSlots
     {
         var texts = GameApplication.Instance.Texts;
         uint[] needed = DataManager.Instance().GetGameConfig()._ArtifactRightActive;
-        int[] shown = [.. Enumerable.Range(0, Artifact.Rights).Where(i => artifact?.GetRightData(i) is not null || kind._arrRightRewiew.ElementAtOrDefault(i) != 0)];
+        int[] shown = [.. Enumerable.Range(0, Artifact.RightCount).Where(i => artifact?.GetRightData(i) is not null || kind._arrRightRewiew.ElementAtOrDefault(i) != 0)];
         lines.FillCell = (index, line) =>
         {
             int i = shown[index];
@@ -57,7 +57,7 @@ static class ArtifactSlots
             bool missing = artifact is not null ? right is null : colour != 0 && !kind.HasRight(colour, i);
             string text = right is null ? Records.Text(kind._arrRightRewiew[i]) : Records.Text(right._descID);
             line["txt"].Text = texts.Format("@labelled", texts.Format("40090125", i + 1) + (missing ? Records.Text(40090126) : ""), text);
-            line["txt"].Alpha = missing || right is not null && star < (i < needed.Length ? needed[i] : int.MaxValue) ? Asleep : 1;
+            line["txt"].Alpha = missing || right is not null && star < (i < needed.Length ? needed[i] : int.MaxValue) ? InactiveAlpha : 1;
             line["lock"].Active = missing;
             line["star"].Active = !missing && i < needed.Length && star < needed[i];
             line["star/val"].Text = needed.ElementAtOrDefault(i).ToString();

@@ -54,7 +54,7 @@ public sealed partial class Player
             bool first = _artifactTimes.data == 0; // the very first draw always brings an artifact, and never breaks it down
             IReadOnlyCollection<ArtifactSlotData> pool = first ? pieces : DrawsToSureArtifact == 1 ? good : all;
             _artifactTimes.data++;
-            if ((Lot.Draw(pool, static row => row._right) ?? Lot.Draw(all, static row => row._right)) is { } row && Take(row, first ? static _ => false : breaks) is { } draw)
+            if ((WeightedChoice.Draw(pool, static row => row._right) ?? WeightedChoice.Draw(all, static row => row._right)) is { } row && Take(row, first ? static _ => false : breaks) is { } draw)
                 drawn.Add(draw);
         }
         _nArtifactSlotTime.data -= times;

@@ -6,16 +6,16 @@ namespace Gloamhold;
 // The hero's artifacts. Stars and levels belong to a kind: all its artifacts share them.
 public sealed partial class Player
 {
-    const int MostStars = 6;
+    const int MaxArtifactStars = 6;
     const uint FirstWeekday = 4; // day 0 was a Thursday, and these weeks begin on Sunday
 
     /// <summary>The polish spent on the levels of each kind of artifact.</summary>
     [Saved("artifactconsume")] public readonly Dictionary<uint, uint> _dicArtifactLvUpConsume = [];
 
     /// <summary>True if this week's free level reset has not been used yet.</summary>
-    public bool IsArtifactResetFree => !Had(ThisReset);
+    public bool IsArtifactResetFree => !IsMarked(ThisWeeksArtifactReset);
 
-    static uint ThisReset => ArtifactResets + (Calendar.DayOf(GameApplication.Instance.GetServerTime()) + FirstWeekday) / Calendar.Week;
+    static uint ThisWeeksArtifactReset => ArtifactResetMarks + (Calendar.DayOf(GameApplication.Instance.GetServerTime()) + FirstWeekday) / Calendar.Week;
 
     public int GetArtifactStar(ArtifactData kind) => _dicArtifactStar.GetValueOrDefault(kind.id);
 
@@ -26,7 +26,7 @@ public sealed partial class Player
         .OrderByDescending(one => one == _Artifact).ThenByDescending(static one => one.GetScore()).ThenBy(static one => one._insID);
 
     /// <summary>The price of a kind's next star in star gems; null if it has all stars.</summary>
-    public int? GetArtifactStarPrice(ArtifactData kind) => GetArtifactStar(kind) is < MostStars and var star ? Step(kind._upgradeChipCount, star) : null;
+    public int? GetArtifactStarPrice(ArtifactData kind) => GetArtifactStar(kind) is < MaxArtifactStars and var star ? Step(kind._upgradeChipCount, star) : null;
 
     /// <summary>The price of a kind's next level in polish; null if it has all levels.</summary>
     public long? GetArtifactLevelPrice(ArtifactData kind) =>
@@ -67,7 +67,7 @@ public sealed partial class Player
         var price = GetArtifactResetPrice();
         if (!Pay(price._uItemID, price._nItemNum, nameof(ResetArtifactLevel)))
             return false;
-        IsFirst(ThisReset);
+        TryMark(ThisWeeksArtifactReset);
         uint spent = GetPolishSpent(kind);
         _dicArtifactLvUpConsume.Remove(kind.id);
         _dicArtifactLevel.Remove(kind.id);

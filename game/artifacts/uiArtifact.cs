@@ -4,8 +4,8 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogArtifact)]
 public sealed class uiArtifact : uiGameWnd
 {
-    static readonly TipLook _beginAgain = new("@resetLevel", "@resetArtifact", TipAnswer.YesOrNo, "@resetIt", "@no");
-    static readonly TipLook _missing = TipLook.All[eCommonTipType.eCommonTipsGetArtifactResetLvRes];
+    static readonly TipLook _resetQuestion = new("@resetLevel", "@resetArtifact", TipAnswer.YesOrNo, "@resetIt", "@no");
+    static readonly TipLook _missingItemQuestion = TipLook.All[eCommonTipType.eCommonTipsGetArtifactResetLvRes];
 
     readonly Widget _icon = null!, _name = null!, _about = null!, _chips = null!, _chipsIcon = null!, _polish = null!;
     readonly Widget _score = null!, _info = null!, _none = null!, _lockText = null!, _equipText = null!, _pieces = null!;
@@ -15,8 +15,8 @@ public sealed class uiArtifact : uiGameWnd
     readonly Button[] _draws = null!;
     readonly Toggle[] _pages = null!; // attributes, advantages
 
-    ArtifactData[] _all = [];
-    Artifact[] _shown = [];
+    ArtifactData[] _allKinds = [];
+    Artifact[] _shownArtifacts = [];
     uint _kind; // 0 until a kind is chosen
     Artifact? _artifact;
 
@@ -42,7 +42,7 @@ public sealed class uiArtifact : uiGameWnd
         var kind = Data._dicArtifactData.Values.First();
         Hero.Gain(kind._chipID, 100);
         Hero.Gain(Resource.ArtifactLvGems, 25);
-        for (uint colour = 1; Hero.GetArtifacts(kind).Count() < 8; colour = colour % ArtifactData.Orders + 1)
+        for (uint colour = 1; Hero.GetArtifacts(kind).Count() < 8; colour = colour % ArtifactData.OrderCount + 1)
             Hero.OnGetArtifact(kind.id, colour);
         return Hero.GetArtifacts(kind).First(static one => one._order == 4);
     }
@@ -50,7 +50,7 @@ public sealed class uiArtifact : uiGameWnd
     public override void Show()
     {
         base.Show();
-        _kinds.ScrollTo(Array.IndexOf(_all, Kind));
+        _kinds.ScrollTo(Array.IndexOf(_allKinds, Kind));
     }
 
     public override void Hide()
@@ -61,15 +61,15 @@ public sealed class uiArtifact : uiGameWnd
 
     public override void Refresh()
     {
-        _all = [.. Data._dicArtifactData.Values];
+        _allKinds = [.. Data._dicArtifactData.Values];
         if (_kind == 0)
-            _kind = Hero._Artifact?._data?.id ?? _all.FirstOrDefault(kind => Hero.GetArtifacts(kind).Any(), _all[0]).id;
-        _shown = [.. Hero.GetArtifacts(Kind)];
-        if (_artifact is null || !_shown.Contains(_artifact))
-            _artifact = _shown.FirstOrDefault();
+            _kind = Hero._Artifact?._data?.id ?? _allKinds.FirstOrDefault(kind => Hero.GetArtifacts(kind).Any(), _allKinds[0]).id;
+        _shownArtifacts = [.. Hero.GetArtifacts(Kind)];
+        if (_artifact is null || !_shownArtifacts.Contains(_artifact))
+            _artifact = _shownArtifacts.FirstOrDefault();
         _artifact?._isNew = false;
-        _kinds.Count = _all.Length;
-        _owned.Count = _shown.Length;
+        _kinds.Count = _allKinds.Length;
+        _owned.Count = _shownArtifacts.Length;
         ShowKind(Kind);
         ShowArtifact();
         foreach (var draw in _draws)
@@ -78,8 +78,8 @@ public sealed class uiArtifact : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _kinds.FillCell = (index, cell) => FillKind((Slot)cell, _all[index]);
-        _owned.FillCell = (index, cell) => FillOwned((Slot)cell, _shown[index]);
+        _kinds.FillCell = (index, cell) => FillKind((Slot)cell, _allKinds[index]);
+        _owned.FillCell = (index, cell) => FillOwned((Slot)cell, _shownArtifacts[index]);
     }
 
     void FillKind(Slot slot, ArtifactData kind)
@@ -156,7 +156,7 @@ public sealed class uiArtifact : uiGameWnd
 
     void OnClickArtifactLvGemSlot() => ShowThing(Resource.ArtifactLvGems);
 
-    static void ShowThing(uint id) => Windows.ShowItemDescInfo(Item.Of(id));
+    static void ShowThing(uint id) => Windows.ShowItemDescInfo(Item.CreatePreview(id));
 
     void OnClickEquip() => Change(() => Hero.CarryArtifact(_artifact!), "uiequipnoarmor");
 
@@ -180,10 +180,10 @@ public sealed class uiArtifact : uiGameWnd
     /// <summary>Breaks an artifact down, and selects the next one in the list.</summary>
     void Break(Artifact artifact)
     {
-        int place = Array.IndexOf(_shown, artifact);
+        int place = Array.IndexOf(_shownArtifacts, artifact);
         if (Hero.BreakArtifact(artifact) is not { } got)
             return;
-        _artifact = _shown.Where(one => one != artifact).ElementAtOrDefault(Math.Min(place, _shown.Length - 2));
+        _artifact = _shownArtifacts.Where(one => one != artifact).ElementAtOrDefault(Math.Min(place, _shownArtifacts.Length - 2));
         Windows.Of<uiGetTips>().ShowRewards(got);
         Windows.Changed();
     }
@@ -193,7 +193,7 @@ public sealed class uiArtifact : uiGameWnd
         var (kind, price) = (Kind, Hero.GetArtifactResetPrice());
         string costs = price._nItemNum == 0 ? Game.Texts["80160"] : $"<icon=r{price._uItemID}> {GameApplication.GetKMBTxt(price._nItemNum)}";
         string returns = Game.Texts.Format("40090132", Data.GetItemData(Resource.ArtifactLvGems)!.getName(), Hero.GetPolishSpent(kind));
-        Windows.Of<uiTip>().Ask(_beginAgain, () => ResetLevel(kind), words: [$"{Game.Texts.Format("40090130", _name.Text)}\n{returns}", costs]);
+        Windows.Of<uiTip>().Ask(_resetQuestion, () => ResetLevel(kind), words: [$"{Game.Texts.Format("40090130", _name.Text)}\n{returns}", costs]);
     }
 
     static void ResetLevel(ArtifactData kind)
@@ -201,7 +201,7 @@ public sealed class uiArtifact : uiGameWnd
         var price = Hero.GetArtifactResetPrice();
         if (price._uItemID is not (Resource.Gems or Resource.Gold) && !Hero.CanPay([(price._uItemID, price._nItemNum)])
             && Hero.GetPackWith(thing => thing == price._uItemID) is { } pack)
-            Windows.Of<uiTip>().Ask(_missing, () => Windows.Of<uiVipStore>().ShowBox(pack));
+            Windows.Of<uiTip>().Ask(_missingItemQuestion, () => Windows.Of<uiVipStore>().ShowBox(pack));
         else if (Hero.ResetArtifactLevel(kind))
             Game.Sound.Interface.Play("uigetreward");
     }

@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogArtifactDescInfoType)]
 public sealed class uiArtifactDescInfo : uiGameWnd
 {
-    const float Tall = 750, Low = 500, Question = 176;
+    const float ArtifactHeight = 750, KindHeight = 500, QuestionHeight = 176;
 
     readonly Widget _card = null!, _plate = null!, _icon = null!, _name = null!, _about = null!, _score = null!, _traitsTitle = null!, _other = null!, _tips = null!;
     readonly Widget[] _stars = null!;
@@ -58,7 +58,7 @@ public sealed class uiArtifactDescInfo : uiGameWnd
         _score.Text = _artifact is null ? "" : Game.Texts.Format("@labelled", Records.Text(40090121), _artifact.GetScore());
         _perks.ShowPerks(kind, _artifact, star, _colour);
         _tips.Text = _question;
-        _card.Height = (_artifact is null ? Low : Tall) + (_other.Active ? Question : 0);
+        _card.Height = (_artifact is null ? KindHeight : ArtifactHeight) + (_other.Active ? QuestionHeight : 0);
     }
 
     void OnClickBreakDown()

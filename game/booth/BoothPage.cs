@@ -3,10 +3,10 @@ namespace Gloamhold;
 /// <summary>The base of the booth's pages: the wheel, the summons and the artifact draw.</summary>
 abstract class BoothPage : Component
 {
-    protected const float AuraTurns = 24;
+    protected const float AuraTurnSeconds = 24;
 
     /// <summary>The text id of the rules, and all possible prizes.</summary>
-    public abstract (string Rules, IEnumerable<Prospect> Odds) Luck { get; }
+    public abstract (string Rules, IEnumerable<PossiblePrize> Odds) RulesAndPrizes { get; }
 
     protected static GameApplication Game => GameApplication.Instance;
 
@@ -19,6 +19,6 @@ abstract class BoothPage : Component
     /// <summary>Shows the current state.</summary>
     public abstract void Refresh();
 
-    protected static System.Numerics.Vector3 Around(int place, int places, float radius) =>
-        new(MathF.Sin(place * MathF.Tau / places) * radius, MathF.Cos(place * MathF.Tau / places) * radius, 0);
+    protected static System.Numerics.Vector3 PointOnCircle(int place, int placeCount, float radius) =>
+        new(MathF.Sin(place * MathF.Tau / placeCount) * radius, MathF.Cos(place * MathF.Tau / placeCount) * radius, 0);
 }

@@ -6,11 +6,11 @@ static class DrawButton
     /// <summary>Shows the price of a draw.</summary>
     /// <param name="free">The text in place of the price if the draw is free.</param>
     /// <param name="share">The share of the usual price that is asked, for the discount label.</param>
-    public static void Cost(this Button button, uint currency, int price, string? free = null, float share = 1)
+    public static void ShowCost(this Button button, uint currency, int price, string? free = null, float share = 1)
     {
         button["price"].ShowPrice(currency, price);
         button["less"].Active = free is null && share < 1;
-        button["less/txt"].Text = uiShop.Cheaper((int)MathF.Round(share * 100));
+        button["less/txt"].Text = uiShop.DiscountText((int)MathF.Round(share * 100));
         button["price/icon"].Active = free is null;
         if (free is not null)
             button["price/txt"].Text = free;
@@ -18,21 +18,21 @@ static class DrawButton
     }
 
     /// <summary>Shows that a film pays for the draw, and how many films are left today.</summary>
-    public static void CostFilm(this Button button, int left, int most)
+    public static void ShowFilmCost(this Button button, int left, int most)
     {
-        button.Cost(0, 0);
+        button.ShowCost(0, 0);
         button["price/icon"].Icon = "film";
         button["price/txt"].Text = $"{left}/{most}";
     }
 
     /// <summary>Returns the share of the usual price that is asked during an event; 1 without one.</summary>
-    public static float ShareNow(eEventType kind) => DataManager.Instance().GetCurEvent(kind)?._activeRecharge.data ?? 1;
+    public static float GetEventPriceShare(eEventType kind) => DataManager.Instance().GetCurEvent(kind)?._activeRecharge.data ?? 1;
 
     /// <summary>Shows how many draws are left until a guaranteed prize.</summary>
-    public static void ShowWay(this ProgressBar way, string text, long left, long whole)
+    public static void ShowDrawsLeft(this ProgressBar way, string text, long left, long total)
     {
-        way.Active = whole > 0;
-        if (whole > 0)
-            (way.Fill, way.Text) = ((whole - left) / (float)whole, GameApplication.Instance.Texts.Format(text, left));
+        way.Active = total > 0;
+        if (total > 0)
+            (way.Fill, way.Text) = ((total - left) / (float)total, GameApplication.Instance.Texts.Format(text, left));
     }
 }

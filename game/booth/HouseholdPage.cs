@@ -1,35 +1,35 @@
 namespace Gloamhold;
 
 /// <summary>The page of the artifact draw. The drawn artifacts appear card by card.</summary>
-sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
+sealed class HouseholdPage(Widget page, BoothAnimation show) : BoothPage
 {
-    const float Quick = .2f, Slow = .5f, Faint = .3f;
+    const float CardSeconds = .2f, RareCardSeconds = .5f, ExampleAlpha = .3f;
 
     static readonly int[] _counts = [1, 10];
-    static readonly string[] _breakKeys = ["AutoSellArtifactGreen", "AutoSellArtifactBlue", "AutoSellArtifactPurple"];
+    static readonly string[] _breakDownKeys = ["AutoSellArtifactGreen", "AutoSellArtifactBlue", "AutoSellArtifactPurple"];
 
     readonly Widget _gems = page["artifactgems/txt"], _polish = page["polish/txt"];
     readonly Widget[] _cards = [.. page["cards"].Children.OfType<Widget>()];
-    readonly CheckBox[] _breaks = [.. page["breaks"].Children.Select(static colour => (CheckBox)colour["check"])];
-    readonly ProgressBar _wayToSure = page.Get<ProgressBar>("way");
+    readonly CheckBox[] _breakDownBoxes = [.. page["breaks"].Children.Select(static colour => (CheckBox)colour["check"])];
+    readonly ProgressBar _drawsToSure = page.Get<ProgressBar>("way");
     readonly Button[] _draws = [.. page["draws"].Children.OfType<Button>()];
 
     List<ArtifactDraw> _results = [];
 
-    public override (string Rules, IEnumerable<Prospect> Odds) Luck => ("@artifactHelp", Data._arrArtifactSlotData.OrderBy(static row => row._artifactOrder)
-        .Select(static row => row._itemID != 0 ? new Prospect(row._itemID, row._count, row._showRate) : new Prospect(row._artifactID, 1, row._showRate, row._artifactOrder)));
+    public override (string Rules, IEnumerable<PossiblePrize> Odds) RulesAndPrizes => ("@artifactHelp", Data._arrArtifactSlotData.OrderBy(static row => row._artifactOrder)
+        .Select(static row => row._itemID != 0 ? new PossiblePrize(row._itemID, row._count, row._showRate) : new PossiblePrize(row._artifactID, 1, row._showRate, row._artifactOrder)));
 
     public override void Refresh()
     {
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.ArtifactGems));
         _polish.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.ArtifactLvGems));
-        _wayToSure.ShowWay("40090131", Hero.DrawsToSureArtifact, GameSwitch._nArtifactSlotMustGet);
-        foreach (var (i, check) in _breaks.Index())
-            check.On = Game.Preferences.Get(_breakKeys[i], 0) == 1;
+        _drawsToSure.ShowDrawsLeft("40090131", Hero.DrawsToSureArtifact, GameSwitch._nArtifactSlotMustGet);
+        foreach (var (i, check) in _breakDownBoxes.Index())
+            check.On = Game.Preferences.Get(_breakDownKeys[i], 0) == 1;
         foreach (var (i, button) in _draws.Index())
         {
             int price = Hero.GetArtifactPrice(_counts[i]);
-            button.Cost(Resource.ArtifactGems, price, price > 0 ? null : Game.Texts["80160"], _counts[i] == 1 && Hero.IsArtifactDrawHalf ? .5f : 1);
+            button.ShowCost(Resource.ArtifactGems, price, price > 0 ? null : Game.Texts["80160"], _counts[i] == 1 && Hero.IsArtifactDrawHalf ? .5f : 1);
         }
         for (int card = 0; card < _cards.Length; card++)
             ShowCard(card);
@@ -39,15 +39,15 @@ sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
     public void Clear() => _results = [];
 
     /// <summary>Ticks the box that breaks down drawn artifacts of a colour.</summary>
-    public void Break(uint colour) => _breaks[colour - 1].On = true;
+    public void TickBreakDown(uint colour) => _breakDownBoxes[colour - 1].On = true;
 
     protected override void OnCreated()
     {
         page["niche"].Clicked = show.Finish;
         foreach (var (i, button) in _draws.Index())
-            button.Clicked = () => show.Begin("OnClickArtifact", () => BoothShow.Can(Hero.WhyNotDrawArtifacts(_counts[i])), () => Draw(_counts[i]));
-        foreach (var (i, check) in _breaks.Index())
-            check.Changed = on => BoothShow.Remember(_breakKeys[i], on);
+            button.Clicked = () => show.Begin("OnClickArtifact", () => BoothAnimation.ExplainRefusal(Hero.WhyNotDrawArtifacts(_counts[i])), () => Draw(_counts[i]));
+        foreach (var (i, check) in _breakDownBoxes.Index())
+            check.Changed = on => BoothAnimation.SaveChoice(_breakDownKeys[i], on);
     }
 
     /// <summary>Shows a result of the last draw on a card; before the first draw, an example.</summary>
@@ -55,7 +55,7 @@ sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
     {
         var (view, draw) = (_cards[card], _results.ElementAtOrDefault(card));
         var slot = view.Get<Slot>("slot");
-        slot.Alpha = _results.Count == 0 ? Faint : 1;
+        slot.Alpha = _results.Count == 0 ? ExampleAlpha : 1;
         view["broken"].Active = draw?.Pieces.Count > 0;
         if (draw?.Thing is { } thing)
             slot.Show(thing);
@@ -71,13 +71,13 @@ sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
     /// <summary>Draws artifacts and turns up their cards one after the other.</summary>
     public void Draw(int times)
     {
-        if (!BoothShow.Can(Hero.WhyNotDrawArtifacts(times)) || Hero.DrawArtifacts(times, colour => colour - 1 < _breaks.Length && _breaks[colour - 1].On) is not { } results)
+        if (!BoothAnimation.ExplainRefusal(Hero.WhyNotDrawArtifacts(times)) || Hero.DrawArtifacts(times, colour => colour - 1 < _breakDownBoxes.Length && _breakDownBoxes[colour - 1].On) is not { } results)
             return;
         _results = results;
         foreach (var view in _cards)
             view.Active = false;
         int shown = 0;
-        show.Play(() =>
+        show.SetPlaying(() =>
         {
             Cancel("card");
             while (shown < results.Count)
@@ -98,7 +98,7 @@ sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
             bool rare = IsRare(results[shown]);
             Turn();
             Game.Sound.Interface.Play(rare ? "slotget" : "wheeltick");
-            Later("card", rare ? Slow : Quick, Next, real: true);
+            Later("card", rare ? RareCardSeconds : CardSeconds, Next, real: true);
         }
 
         void Turn()
@@ -106,7 +106,7 @@ sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
             var view = _cards[shown];
             view.Active = true;
             ShowCard(shown);
-            view.Leap(.1f, Quick);
+            view.ScaleBackFrom(.1f, CardSeconds);
             if (IsRare(results[shown++]))
             {
                 view["light"].Flash(1);

@@ -27,10 +27,10 @@ public sealed partial class Player
     public int NextCallBox => (int)(_callBoxTimes.data % (uint)Math.Max(1, DataManager.Instance()._arrCallBoxData.Count));
 
     /// <summary>True if the player has opened the summoning page since the game started, and so has seen that films pay for summons.</summary>
-    public bool HasSeenGate { get; set; }
+    public bool HasSeenSummons { get; set; }
 
     /// <summary>True if a chest can be opened, or a film pays for a summon and the player has not seen that yet.</summary>
-    public bool HasSummonGift => CanOpenCallBox(NextCallBox) || CanSummon && VideosForSummons > 0 && !HasSeenGate;
+    public bool HasSummonGift => CanOpenCallBox(NextCallBox) || CanSummon && VideosForSummons > 0 && !HasSeenSummons;
 
     /// <summary>The number of summons until a guaranteed soul gem, that one included; 0 if none is guaranteed.</summary>
     public int SummonsToSoulGem => GameSwitch._nCallSlotMustGet is > 0 and var every ? every - (int)(_callTimes.data % (uint)every) : 0;
@@ -44,44 +44,44 @@ public sealed partial class Player
 
     /// <summary>Returns the text id of the reason why the hero can't summon now; null if he can.</summary>
     public string? WhyNotSummon(int times) =>
-        WhyNotCall(times) ?? (_nCallSlotTime.data < times ? "1693" : GetSoulBead() < GetSummonPrice(times) ? LackOf(Resource.SoulBeads) : null);
+        WhyNotSummonFree(times) ?? (_nCallSlotTime.data < times ? "1693" : GetSoulBead() < GetSummonPrice(times) ? MissingMessage(Resource.SoulBeads) : null);
 
     /// <summary>Summons once or ten times. Returns null and changes nothing if the hero can't.</summary>
     public List<Item>? Summon(int times)
     {
         if (times is not (1 or 10) || WhyNotSummon(times) is not null || !Pay(Resource.SoulBeads, GetSummonPrice(times), nameof(Summon)))
             return null;
-        return Call(times);
+        return DrawSummons(times);
     }
 
     /// <summary>Summons once, after the player has watched a film for it.</summary>
     public List<Item>? SummonForVideo()
     {
-        if (VideosForSummons <= 0 || WhyNotCall(1) is not null)
+        if (VideosForSummons <= 0 || WhyNotSummonFree(1) is not null)
             return null;
         _nCallSlotVideoTime.data--;
-        return Call(1);
+        return DrawSummons(1);
     }
 
     /// <summary>Returns the text id of the reason why even a free summon is impossible; null if there is none.</summary>
-    public string? WhyNotCall(int times) => !GameSwitch._bSwitchCallSlot || !DataManager.Instance()._arrCallData.Exists(static row => row._right > 0) ? "1271"
+    public string? WhyNotSummonFree(int times) => !GameSwitch._bSwitchCallSlot || !DataManager.Instance()._arrCallData.Exists(static row => row._right > 0) ? "1271"
         : _itemPackage.GetEmptySlotAmount() < times ? "1064"
         : null;
 
-    List<Item> Call(int times)
+    List<Item> DrawSummons(int times)
     {
-        var came = new List<Item>();
+        var summoned = new List<Item>();
         for (int i = 0; i < times; i++)
         {
             bool sure = SummonsToSoulGem == 1 && _callTimesLeft.data >= 1;
-            var row = sure ? null : Lot.Draw(DataManager.Instance()._arrCallData, static row => row._right);
-            came.Add(TakePrize(row?._itemID ?? Resource.SoulGems, row?._count ?? 1, nameof(Summon)));
+            var row = sure ? null : WeightedChoice.Draw(DataManager.Instance()._arrCallData, static row => row._right);
+            summoned.Add(TakePrize(row?._itemID ?? Resource.SoulGems, row?._count ?? 1, nameof(Summon)));
             _callTimes.data++;
             _callTimesLeft.data++;
         }
         _nCallSlotTime.data -= times;
         Did(Deed.Summoned);
-        return came;
+        return summoned;
     }
 
     public bool CanOpenCallBox(int box) => box == NextCallBox && DataManager.Instance().GetCallBoxData(box) is { } data && _callTimesLeft.data >= data.id;
@@ -103,10 +103,10 @@ public sealed partial class Player
     }
 
     /// <summary>Returns the wares that the hero can buy in the soul shop.</summary>
-    public IEnumerable<CallShopData> GetCallWares() => DataManager.Instance()._arrCallShopData.Where(IsForSale);
+    public IEnumerable<CallShopData> GetSoulShopWares() => DataManager.Instance()._arrCallShopData.Where(IsForSale);
 
     /// <summary>Returns how often the hero can still buy a limited ware.</summary>
-    public long GetCallWaresLeft(CallShopData ware) => ware._buyTimes - (long)_arrCallShopItem.GetValueOrDefault(ware._itemID);
+    public long GetSoulShopWaresLeft(CallShopData ware) => ware._buyTimes - (long)_arrCallShopItem.GetValueOrDefault(ware._itemID);
 
     /// <summary>Buys a ware of the soul shop. Returns false if that is impossible.</summary>
     public bool BuyCallWare(CallShopData ware)
@@ -122,6 +122,6 @@ public sealed partial class Player
 
     /// <summary>True if a ware is open to the hero and not sold out, its currency exists, and he doesn't already have the pet, ride or skin that it gives.</summary>
     bool IsForSale(CallShopData ware) => ware._minMapLv <= GetMaxMapLev() && GetMaxMapLev() <= ware._maxMapLv
-        && (ware._buyTimes == 0 || GetCallWaresLeft(ware) > 0)
+        && (ware._buyTimes == 0 || GetSoulShopWaresLeft(ware) > 0)
         && GetPurse(ware._idExchange) is not null && !DataManager.Instance().HaveGetItem(ware._itemID);
 }

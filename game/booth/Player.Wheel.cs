@@ -29,23 +29,23 @@ public sealed partial class Player
     public bool IsFilmNextOnWheel => GetTotalFreeSlotTime() == 0 && VideosForWheel > 0;
 
     /// <summary>True if something in the booth is free now.</summary>
-    public bool HasLuckGift => HasWheelGift || HasSummonGift || CanDrawArtifacts && IsArtifactDrawFree;
+    public bool HasFreeDraw => HasWheelGift || HasSummonGift || CanDrawArtifacts && IsArtifactDrawFree;
 
     /// <summary>True if the player has opened the wheel since the game started, and so has seen that films pay for turns.</summary>
     public bool HasSeenWheel { get; set; }
 
     public bool HasWheelGift => GetTotalFreeSlotTime() > 0 || VideosForWheel > 0 && !HasSeenWheel;
 
-    uint WheelLayer => Math.Max(1, GetMaxMapLev());
+    uint LayerForWheel => Math.Max(1, GetMaxMapLev());
 
     /// <summary>Returns the prizes on the wheel, after replacing outdated ones; null if the server time is unknown.</summary>
     public SlotRewardData? GetWheel() =>
-        _slotRewardData is { } set && set.Suits(WheelLayer) && set.GetTimeLeft(GameApplication.Instance.GetServerTime()) > 0 ? set : RedrawWheel();
+        _slotRewardData is { } set && set.SuitsLayer(LayerForWheel) && set.GetTimeLeft(GameApplication.Instance.GetServerTime()) > 0 ? set : RedrawWheel();
 
     /// <summary>Replaces the prizes. The count towards the guaranteed big prize goes on.</summary>
     public SlotRewardData? RedrawWheel()
     {
-        if (SlotRewardData.Random(WheelLayer) is not { } fresh)
+        if (SlotRewardData.Random(LayerForWheel) is not { } fresh)
             return null;
         fresh._uSlotTime.data = _slotRewardData?._uSlotTime.data ?? 0;
         _slotRewardData = fresh;
@@ -57,10 +57,10 @@ public sealed partial class Player
     public static int RedrawPrice => DataManager.Instance().GetEventPrice(eEventSlot, DataManager.Instance().GetGameConfig()._slotRefreshGem.data);
 
     /// <summary>Replaces the prizes for gems.</summary>
-    /// <param name="agreed">The price that the player was shown. He never pays more, even if an event has ended since.</param>
-    public void BuyRedraw(int agreed)
+    /// <param name="shownPrice">The price that the player was shown. He never pays more, even if an event has ended since.</param>
+    public void BuyRedraw(int shownPrice)
     {
-        if (GetWheel() is not null && Pay(Math.Min(agreed, RedrawPrice), nameof(BuyRedraw)))
+        if (GetWheel() is not null && Pay(Math.Min(shownPrice, RedrawPrice), nameof(BuyRedraw)))
             RedrawWheel();
     }
 
@@ -84,9 +84,9 @@ public sealed partial class Player
     public string? WhyNotSpin(int turns)
     {
         var bill = GetSpinBill(turns);
-        return WhyNotTurn(turns)
-            ?? (bill.Paid > 0 && _uRefreshTimes[(int)_eRefreshType.Slot] < (turns == Triple ? Triple : bill.Paid) ? "1693"
-            : GetSlotTicket() < bill.Tickets ? LackOf(Resource.SlotTickets)
+        return WhyNotSpinFree(turns)
+            ?? (bill.PaidTurns > 0 && _uRefreshTimes[(int)_eRefreshType.Slot] < (turns == Triple ? Triple : bill.PaidTurns) ? "1693"
+            : GetSlotTicket() < bill.Tickets ? MissingMessage(Resource.SlotTickets)
             : null);
     }
 
@@ -94,31 +94,31 @@ public sealed partial class Player
     /// <returns>For each turn, the place where the hand stops and the prize.</returns>
     public List<(int Place, Item Prize)>? Spin(int turns)
     {
-        if (turns is not (1 or Triple) || WhyNotSpin(turns) is not null || !Settle(GetSpinBill(turns)))
+        if (turns is not (1 or Triple) || WhyNotSpin(turns) is not null || !PaySpins(GetSpinBill(turns)))
             return null;
-        return Turn(turns);
+        return SpinWheel(turns);
     }
 
     /// <summary>Turns the wheel once, after the player has watched a film for it.</summary>
     public List<(int Place, Item Prize)>? SpinForVideo()
     {
-        if (VideosForWheel <= 0 || WhyNotTurn(1) is not null)
+        if (VideosForWheel <= 0 || WhyNotSpinFree(1) is not null)
             return null;
         _adSlotTimes.data--;
-        return Turn(1);
+        return SpinWheel(1);
     }
 
     /// <summary>Returns the text id of the reason why even a free turn is impossible; null if there is none.</summary>
-    public string? WhyNotTurn(int turns) => GetWheel() is null ? "@wheelAsleep" : _itemPackage.GetEmptySlotAmount() < turns ? "1064" : null;
+    public string? WhyNotSpinFree(int turns) => GetWheel() is null ? "@wheelAsleep" : _itemPackage.GetEmptySlotAmount() < turns ? "1064" : null;
 
-    List<(int Place, Item Prize)> Turn(int turns)
+    List<(int Place, Item Prize)> SpinWheel(int turns)
     {
         var wheel = GetWheel()!;
         var stops = new List<(int Place, Item Prize)>();
         for (int turn = 0; turn < turns; turn++)
         {
-            int place = wheel.Draw([.. stops.Select(static stop => stop.Place)]);
-            wheel.Count();
+            int place = wheel.DrawPlace([.. stops.Select(static stop => stop.Place)]);
+            wheel.CountTurn();
             stops.Add((place, TakePrize(wheel._arrItemID[place], wheel._arrAmount[place], nameof(Spin))));
         }
         Did(Deed.SpunWheel, turns);
@@ -134,15 +134,15 @@ public sealed partial class Player
         return true;
     }
 
-    bool Settle(SpinBill bill)
+    bool PaySpins(SpinBill bill)
     {
         if (!Pay(Resource.SlotTickets, bill.Tickets, nameof(Spin)))
             return false;
-        uint service = Math.Min(_uVIPFreeSlotTimes.data, (uint)bill.Free);
+        uint service = Math.Min(_uVIPFreeSlotTimes.data, (uint)bill.FreeTurns);
         _uVIPFreeSlotTimes.data -= service;
-        _uFreeSlotTimes.data -= (uint)bill.Free - service;
-        _uGemSlotTimes.data += (uint)bill.Paid;
-        _uRefreshTimes[(int)_eRefreshType.Slot] -= bill.Paid;
+        _uFreeSlotTimes.data -= (uint)bill.FreeTurns - service;
+        _uGemSlotTimes.data += (uint)bill.PaidTurns;
+        _uRefreshTimes[(int)_eRefreshType.Slot] -= bill.PaidTurns;
         return true;
     }
 }

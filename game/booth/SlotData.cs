@@ -11,10 +11,10 @@ public sealed class SlotData(CsvRow row)
     public readonly uint[] _rates = [.. Enumerable.Range(0, SlotRewardData.SLOTITEM_MAX).Select(place => row.Uint(FirstPlace + 1 + 2 * place))];
 
     /// <summary>Returns the first row for a hero whose deepest layer this is; null if there is none.</summary>
-    public static SlotData? At(uint layer) => Find(row => row._low <= layer && layer <= row._high);
+    public static SlotData? ForLayer(uint layer) => Find(row => row._low <= layer && layer <= row._high);
 
     /// <summary>Returns the row with exactly this range of layers.</summary>
-    public static SlotData? Of(uint low, uint high) => Find(row => (row._low, row._high) == (low, high));
+    public static SlotData? ForRange(uint low, uint high) => Find(row => (row._low, row._high) == (low, high));
 
     /// <summary>Reads the table anew each time, so that a patch takes effect at once.</summary>
     static SlotData? Find(Predicate<SlotData> fits)

@@ -3,48 +3,48 @@ namespace Gloamhold;
 /// <summary>The hand on the wheel. It draws back, turns fast, and slows down towards its place.</summary>
 public sealed class WheelHand(Action<int> passed, Action landed) : Component
 {
-    const float Seconds = 3, DrawsBack = .3f, Rounds = 5, Whole = 360, Sector = Whole / SlotRewardData.SLOTITEM_MAX;
-    const float Back = 14, Near = 12; // degrees; the hand stops slightly beside the middle of a place
+    const float TurnSeconds = 3, DrawBackSeconds = .3f, FullTurns = 5, FullAngle = 360, PlaceAngle = FullAngle / SlotRewardData.SLOTITEM_MAX;
+    const float DrawBackAngle = 14, MaxStopOffset = 12; // degrees; the hand stops slightly beside the middle of a place
 
-    float _from, _way, _time = Seconds;
-    float _turn; // degrees clockwise from the top
+    float _startAngle, _angleToTurn, _time = TurnSeconds;
+    float _angle; // degrees clockwise from the top
 
-    public bool Turns => _time < Seconds;
+    public bool IsTurning => _time < TurnSeconds;
 
     /// <summary>The index of the place that the hand points at.</summary>
-    public int Place => (int)MathF.Round(_turn / Sector) % SlotRewardData.SLOTITEM_MAX;
+    public int Place => (int)MathF.Round(_angle / PlaceAngle) % SlotRewardData.SLOTITEM_MAX;
 
     public void TurnTo(int place)
     {
-        float target = place * Sector + Scene.Dice.Between(-Near, Near);
-        (_from, _time) = (_turn, 0);
-        _way = Rounds * Whole + (target - _turn + 2 * Whole) % Whole;
+        float target = place * PlaceAngle + Scene.Dice.Between(-MaxStopOffset, MaxStopOffset);
+        (_startAngle, _time) = (_angle, 0);
+        _angleToTurn = FullTurns * FullAngle + (target - _angle + 2 * FullAngle) % FullAngle;
     }
 
     /// <summary>Ends the turn at once.</summary>
     public void Finish()
     {
-        if (Turns)
-            Move(Seconds);
+        if (IsTurning)
+            SetTime(TurnSeconds);
     }
 
     protected override void OnFrame()
     {
-        if (Turns)
-            Move(_time + Scene.Clock.RealDelta);
+        if (IsTurning)
+            SetTime(_time + Scene.Clock.RealDelta);
     }
 
-    void Move(float time)
+    void SetTime(float time)
     {
         int before = Place;
-        _time = MathF.Min(time, Seconds);
-        float rest = 1 - (_time - DrawsBack) / (Seconds - DrawsBack);
-        float gone = rest > 1 ? -Back * MathF.Sin(_time / DrawsBack * MathF.PI / 2) : float.Lerp(-Back, _way, 1 - rest * rest * rest);
-        _turn = (_from + gone + Whole) % Whole;
-        Node.Angles = new(0, 0, -_turn);
+        _time = MathF.Min(time, TurnSeconds);
+        float rest = 1 - (_time - DrawBackSeconds) / (TurnSeconds - DrawBackSeconds);
+        float turned = rest > 1 ? -DrawBackAngle * MathF.Sin(_time / DrawBackSeconds * MathF.PI / 2) : float.Lerp(-DrawBackAngle, _angleToTurn, 1 - rest * rest * rest);
+        _angle = (_startAngle + turned + FullAngle) % FullAngle;
+        Node.Angles = new(0, 0, -_angle);
         if (Place != before)
             passed(Place);
-        if (!Turns)
+        if (!IsTurning)
             landed();
     }
 }

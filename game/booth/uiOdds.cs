@@ -4,22 +4,22 @@ namespace Gloamhold;
 public sealed class uiOdds : uiGameWnd
 {
     const int Columns = 5;
-    const float Line = 150, Most = 640, Around = 24, Above = 62, Below = 50;
-    const float Column = 118, Edges = 18, Odds = 36;
+    const float RowHeight = 150, MaxPrizesHeight = 640, PrizesMargin = 24, HeaderHeight = 62, FooterHeight = 50;
+    const float ColumnWidth = 118, SideMargins = 18, ChanceHeight = 36;
 
     readonly Widget _title = null!, _card = null!, _rules = null!, _well = null!;
     readonly ListView _prizes = null!;
 
     string _text = "";
-    Prospect[] _odds = [];
+    PossiblePrize[] _odds = [];
 
     public override int Floor => 1;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
-        [("", () => Tell("80189", Data._arrCallData.Select(static row => new Prospect(row._itemID, row._count.data, row._showRate))))];
+        [("", () => ShowOdds("80189", Data._arrCallData.Select(static row => new PossiblePrize(row._itemID, row._count.data, row._showRate))))];
 
     /// <param name="rules">A text, or its id.</param>
-    public void Tell(string rules, IEnumerable<Prospect> odds, string title = "@odds")
+    public void ShowOdds(string rules, IEnumerable<PossiblePrize> odds, string title = "@odds")
     {
         (_text, _odds) = (rules, [.. odds]);
         _title.Say(title);
@@ -37,11 +37,11 @@ public sealed class uiOdds : uiGameWnd
         _rules.Say(_text);
         bool sure = _odds.All(static prize => prize.Chance.Length == 0);
         _rules.Align = sure ? Align.Top : Align.Left | Align.Top;
-        _prizes.Width = Column * Math.Min(Columns, _odds.Length) + Edges; // a short row is centred
-        _prizes.Position = _prizes.Position with { Y = sure ? -Odds / 2 : 0 };
+        _prizes.Width = ColumnWidth * Math.Min(Columns, _odds.Length) + SideMargins; // a short row is centred
+        _prizes.Position = _prizes.Position with { Y = sure ? -ChanceHeight / 2 : 0 };
         _prizes.Count = _odds.Length;
-        float well = MathF.Min(Most, (_odds.Length + Columns - 1) / Columns * Line + Around);
-        (_well.Height, _card.Height) = (well, Above + _rules.Size.Y + well + Below);
+        float well = MathF.Min(MaxPrizesHeight, (_odds.Length + Columns - 1) / Columns * RowHeight + PrizesMargin);
+        (_well.Height, _card.Height) = (well, HeaderHeight + _rules.Size.Y + well + FooterHeight);
     }
 
     protected override void OnLaidOut() => _prizes.FillCell = (index, cell) =>

@@ -4,29 +4,29 @@ public sealed partial class uiSlot
 {
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", () => Try(0)),
-        ("turning", () => Try(0, () => _wheel.Roll(Hero.Spin(3)))),
-        ("tickets", () => Try(0, _counter.Open)),
+        ("", () => ShowSample(0)),
+        ("turning", () => ShowSample(0, () => _wheel.ShowSpins(Hero.Spin(3)))),
+        ("tickets", () => ShowSample(0, _counter.Open)),
         ("film", () =>
         {
             Hero._adSlotTimes.data = 1;
-            Try(0);
+            ShowSample(0);
         }),
-        ("wheelodds", () => Try(0, OnClickShowOdds)),
-        ("artifactodds", () => Try(2, OnClickShowOdds)),
-        ("summon", () => Try(1)),
-        ("chest", () => Try(1, () => _summon.OpenBox(3))),
-        ("summoning", () => Try(1, () => _summon.Come(Hero.Summon(10)))),
-        ("artifacts", () => Try(2)),
-        ("drawn", () => Try(2, () =>
+        ("wheelodds", () => ShowSample(0, OnClickShowOdds)),
+        ("artifactodds", () => ShowSample(2, OnClickShowOdds)),
+        ("summon", () => ShowSample(1)),
+        ("chest", () => ShowSample(1, () => _summon.OpenBox(3))),
+        ("summoning", () => ShowSample(1, () => _summon.ShowSummoned(Hero.Summon(10)))),
+        ("artifacts", () => ShowSample(2)),
+        ("drawn", () => ShowSample(2, () =>
         {
-            _household.Break(1);
+            _household.TickBreakDown(1);
             _household.Draw(10);
             _show.Finish();
         })),
     ];
 
-    void Try(int page, Action? then = null)
+    void ShowSample(int page, Action? then = null)
     {
         if (Game.GetServerTime() == 0)
             Game.SetServerTime(1_782_900_000);

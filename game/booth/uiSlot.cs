@@ -12,15 +12,15 @@ public sealed partial class uiSlot : uiGameWnd
     readonly CheckBox _skip = null!;
     readonly Button _soulShop = null!;
 
-    BoothShow _show = null!;
-    TicketCounter _counter = null!;
+    BoothAnimation _show = null!;
+    TicketDialog _counter = null!;
     WheelPage _wheel = null!;
     SummonPage _summon = null!;
     HouseholdPage _household = null!;
 
-    BoothPage Open => Page switch { 0 => _wheel, 1 => _summon, _ => _household };
+    BoothPage CurrentPage => PageIndex switch { 0 => _wheel, 1 => _summon, _ => _household };
 
-    int Page => Math.Max(0, Array.FindIndex(_tabs, static tab => tab is { On: true, Active: true }));
+    int PageIndex => Math.Max(0, Array.FindIndex(_tabs, static tab => tab is { On: true, Active: true }));
 
     public void OnClickShowSlotUI() => ShowPage(0);
 
@@ -44,12 +44,12 @@ public sealed partial class uiSlot : uiGameWnd
 
     public override void Refresh()
     {
-        if (_show.GoesOn)
+        if (_show.IsPlaying)
             return; // the result stays hidden until the animation has ended
         (_tabs[1].Active, _tabs[2].Active) = (Hero.CanSummon, Hero.CanDrawArtifacts);
-        int page = Page;
+        int page = PageIndex;
         Hero.HasSeenWheel |= page == 0;
-        Hero.HasSeenGate |= page == 1;
+        Hero.HasSeenSummons |= page == 1;
         _tabs[0]["new"].Active = Hero.HasWheelGift;
         _tabs[1]["new"].Active = Hero.HasSummonGift;
         _tabs[2]["new"].Active = Hero.IsArtifactDrawFree;
@@ -57,13 +57,13 @@ public sealed partial class uiSlot : uiGameWnd
             view.Active = i == page;
         (_soulShop.Active, _turnsLeft.Active, _skipLine.Active, _skip.On) = (page == 1, page == 0, page < 2, Game.Preferences.Get(SkipKey, 0) == 1);
         _turnsLeft.Text = Game.Texts.Format("@turnsLeft", Hero._uRefreshTimes[(int)_eRefreshType.Slot]);
-        Open.Refresh();
+        CurrentPage.Refresh();
     }
 
     /// <summary>The first press ends an animation or closes the ticket dialog; only the next one closes the window.</summary>
     public override bool CanOnPressBack()
     {
-        bool free = !_show.GoesOn && !_counter.IsOpen;
+        bool free = !_show.IsPlaying && !_counter.IsOpen;
         _show.Finish();
         _counter.Close();
         return free;
@@ -87,7 +87,7 @@ public sealed partial class uiSlot : uiGameWnd
             tab.Changed = _ => _show.Finish();
         _skip.Changed = on =>
         {
-            BoothShow.Remember(SkipKey, on);
+            BoothAnimation.SaveChoice(SkipKey, on);
             if (on)
                 _show.Finish();
         };
@@ -99,7 +99,7 @@ public sealed partial class uiSlot : uiGameWnd
         Windows.Show(this);
     }
 
-    void OnClickShowOdds() => Windows.Of<uiOdds>().Tell(Open.Luck.Rules, Open.Luck.Odds);
+    void OnClickShowOdds() => Windows.Of<uiOdds>().ShowOdds(CurrentPage.RulesAndPrizes.Rules, CurrentPage.RulesAndPrizes.Odds);
 
     void OnClickCallShop()
     {

@@ -23,7 +23,7 @@ public sealed class uiSoulShop : uiGameWnd
     {
         _beads.Text = GameApplication.GetKMBTxt(Hero.GetSoulBead());
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetSoulGem());
-        _wares = [.. Hero.GetCallWares()];
+        _wares = [.. Hero.GetSoulShopWares()];
         _lines.Count = _wares.Length;
     }
 
@@ -33,7 +33,7 @@ public sealed class uiSoulShop : uiGameWnd
         line.Get<Slot>("slot").Show(ware._itemID, ware._count.data);
         line["about/title"].Text = Data.GetItemData(ware._itemID)?.getPreTitleAndName() ?? "";
         line["about/left"].Active = ware._buyTimes > 0;
-        line["about/left"].Text = Game.Texts.Format("1239", Hero.GetCallWaresLeft(ware));
+        line["about/left"].Text = Game.Texts.Format("1239", Hero.GetSoulShopWaresLeft(ware));
         var buy = line.Get<Button>("buy");
         buy["price"].ShowPrice(ware._idExchange, ware._countExchange.data);
         buy.Clicked = () => Buy(ware);

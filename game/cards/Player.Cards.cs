@@ -31,7 +31,7 @@ public sealed partial class Player
         if (GetMonsterCardStatusByChipID(uChipID) is not { CanGet: true } card)
             return false;
         card._nChipNum -= card._data!._nMonstChipNum.data;
-        WithAllowances(card.Get);
+        GainWithAllowances(card.Get);
         DataManager.Instance().SaveUserData();
         return true;
     }
@@ -45,7 +45,7 @@ public sealed partial class Player
         if (data._uDropChipID == 0 || GetMaxMapLev() < DataManager.Instance().GetGameConfig()._uMonsterCardOpenLevel.data)
             return;
         var card = UnlockMonsterCard(data._uDropChipID);
-        if (GameApplication.Instance.GetRandom().Whole(0, AllChances) >= data._uDropRate || !card.IsMissingPieces)
+        if (GameApplication.Instance.GetRandom().Whole(0, ChanceScale) >= data._uDropRate || !card.IsMissingPieces)
             return;
         AddMonsterChip(data._uDropChipID, 1);
         AddDropItem(data._uDropChipID, 1);

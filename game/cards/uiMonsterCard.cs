@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogMonsterCard)]
 public sealed class uiMonsterCard : uiGameWnd
 {
-    const uint Shadow = 0x080A1C;
+    const uint SilhouetteColour = 0x080A1C;
 
     /// <summary>Which cards are shown: all, those that can be completed, and those that are not complete yet.</summary>
     static readonly Func<CMonsterCardData, bool>[] _filters =
@@ -19,22 +19,22 @@ public sealed class uiMonsterCard : uiGameWnd
     readonly Tab _own = null!;
 
     CMonsterCardData[] _shown = [];
-    uint _picked; // the id of the selected card's pieces; 0 if none is selected
+    uint _selectedPieceId; // the id of the selected card's pieces; 0 if none is selected
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         .. base.Samples,
         ("some", () =>
         {
-            Fill();
+            AddSamplePieces();
             Windows.Show(this);
         }),
         ("film", () =>
         {
-            Fill();
+            AddSamplePieces();
             Hero._nMonstCardVideoNum.data = GameSwitch._nMonsterCardVideoNum;
             Windows.Show(this);
-            _picked = Data._ListMonsterCardData[3]._uMonstChipID;
+            _selectedPieceId = Data._ListMonsterCardData[3]._uMonstChipID;
             Refresh();
         }),
     ];
@@ -44,7 +44,7 @@ public sealed class uiMonsterCard : uiGameWnd
         Hero.UnlockFirstCards();
         _kinds[0].On = true;
         if (Hero.HaveMonsterCardToGet())
-            _picked = 0; // selects the card that can be completed
+            _selectedPieceId = 0; // selects the card that can be completed
         Refresh();
         base.Show();
     }
@@ -59,7 +59,7 @@ public sealed class uiMonsterCard : uiGameWnd
             _kinds[chosen = 0].On = true;
         _shown = [.. Data._ListMonsterCardData.Where(_filters[chosen])];
         _grid.Count = _shown.Length;
-        if (Picked() is { } card)
+        if (SelectedCard() is { } card)
             ShowCard(card, StatusOf(card)!);
     }
 
@@ -70,7 +70,7 @@ public sealed class uiMonsterCard : uiGameWnd
     }
 
     /// <summary>Gives the hero pieces of some cards, for screenshots and tests.</summary>
-    internal static void Fill()
+    internal static void AddSamplePieces()
     {
         foreach (var (i, card) in Data._ListMonsterCardData.Take(14).Index())
             Hero.AddMonsterChip(card._uMonstChipID, i * 5 % 12);
@@ -81,8 +81,8 @@ public sealed class uiMonsterCard : uiGameWnd
     static CMonsterCardStatus? StatusOf(CMonsterCardData card) => Hero.GetMonsterCardStatusByChipID(card._uMonstChipID);
 
     /// <summary>Returns the selected card, or else one that can be completed, or else the first that the hero has met.</summary>
-    CMonsterCardData? Picked() => Data._ListMonsterCardData.Where(static card => StatusOf(card) is not null)
-        .MaxBy(card => card._uMonstChipID == _picked ? 2 : StatusOf(card)!.CanGet ? 1 : 0);
+    CMonsterCardData? SelectedCard() => Data._ListMonsterCardData.Where(static card => StatusOf(card) is not null)
+        .MaxBy(card => card._uMonstChipID == _selectedPieceId ? 2 : StatusOf(card)!.CanGet ? 1 : 0);
 
     void FillSlot(Slot slot, CMonsterCardData card)
     {
@@ -90,20 +90,20 @@ public sealed class uiMonsterCard : uiGameWnd
         var status = StatusOf(card);
         bool got = status?._status == _eMonsterCardStatus.GET;
         var monster = Data.GetMonsterData(card._uMonstID)!;
-        (slot.Picture, slot.Level, slot.Frame) = (monster._icon, got ? 4 : status is { CanGet: true } ? 1 : 0, monster.IsBoss ? ItemSlots.Special : 0);
+        (slot.Picture, slot.Level, slot.Frame) = (monster._icon, got ? 4 : status is { CanGet: true } ? 1 : 0, monster.IsBoss ? ItemSlots.SpecialFrame : 0);
         if (status is null)
             slot["color"].Skin = "carddim";
-        slot["Icon"].Tint = status is null ? Colour.Of(Shadow) : Colour.White;
+        slot["Icon"].Tint = status is null ? Colour.Of(SilhouetteColour) : Colour.White;
         slot.Count = got ? "" : status is null ? $"<icon=map>{card._uUnLockLevel}" : $"{status._nChipNum}/{card._nMonstChipNum.data}";
         slot.Mark("equip", got);
         slot.Mark("has", status is { CanGet: true });
-        slot.Mark("select", card == Picked());
+        slot.Mark("select", card == SelectedCard());
         slot.Clicked = () =>
         {
             if (status is null)
                 Windows.HintText("1329");
             else
-                _picked = card._uMonstChipID;
+                _selectedPieceId = card._uMonstChipID;
         };
     }
 
@@ -122,22 +122,22 @@ public sealed class uiMonsterCard : uiGameWnd
         _filmsLeft.Text = Game.Texts.Format("1692", Hero.VideosForCards);
         _chips.Text = $"{status._nChipNum}/{card._nMonstChipNum.data}";
         _chips.Jump((float)status._nChipNum / card._nMonstChipNum.data);
-        _combine.Allow(status.CanGet);
+        _combine.EnableIf(status.CanGet);
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("@monsterCards", "991029");
 
     void OnClickVideo()
     {
-        uint chip = _picked = Picked()!._uMonstChipID; // keeps the card selected
+        uint chip = _selectedPieceId = SelectedCard()!._uMonstChipID; // keeps the card selected
         Windows.Of<uiVideo>().Watch(() => Hero.FindPiecesForVideo(chip));
     }
 
     void OnCompound()
     {
-        if (Picked() is not { } card || !Hero.ComponseMonster(card._uMonstChipID))
+        if (SelectedCard() is not { } card || !Hero.ComponseMonster(card._uMonstChipID))
             return;
-        _picked = card._uMonstChipID; // keeps the card selected
+        _selectedPieceId = card._uMonstChipID; // keeps the card selected
         Windows.Of<uiOffsale>().ShowGetMonster(Data.GetMonsterData(card._uMonstID)!, card._uRightID);
     }
 }

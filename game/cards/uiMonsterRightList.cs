@@ -14,7 +14,7 @@ public sealed class uiMonsterRightList : uiGameWnd
     [
         ("", () =>
         {
-            uiMonsterCard.Fill();
+            uiMonsterCard.AddSamplePieces();
             Windows.Show(this);
         }),
     ];

@@ -3,20 +3,20 @@ namespace Gloamhold;
 /// <summary>Shows a monster in a window: its model, name and attributes.</summary>
 static class FoeLook
 {
-    static readonly eRoleAttr[] _strengths = [eRoleAttr.eRAHpVal, eRoleAttr.eRAAttackMaxVal, eRoleAttr.eRADefenseVal, eRoleAttr.eRAAttackSpeedMS];
+    static readonly eRoleAttr[] _mainAttributes = [eRoleAttr.eRAHpVal, eRoleAttr.eRAAttackMaxVal, eRoleAttr.eRADefenseVal, eRoleAttr.eRAAttackSpeedMS];
 
     /// <param name="size">The size of the model; 1 fills the picture.</param>
-    /// <param name="shared">True if all heroes share the fight. A bar in the window shows the health then, so the list leaves it out.</param>
-    public static void Show(MonsterData monster, CameraPicture view, float size, Widget name, ListView lines, bool shared = false)
+    /// <param name="sharedHealth">True if all heroes share the fight. A bar in the window shows the health then, so the list leaves it out.</param>
+    public static void Show(MonsterData monster, CameraPicture view, float size, Widget name, ListView lines, bool sharedHealth = false)
     {
         view.Stand(monster._prefab, size);
         name.Text = monster.getName();
-        lines.Show(Counted(monster._attr), kinds: AttributeLines.KindsOf(monster._attr, null)
-            .Where(kind => kind != eRoleAttr.eRAMpVal && !(shared && kind == eRoleAttr.eRAHpVal))); // mana is left out, because monsters never run out of it
+        lines.Show(WithDefaults(monster._attr), kinds: AttributeLines.KindsOf(monster._attr, null)
+            .Where(kind => kind != eRoleAttr.eRAMpVal && !(sharedHealth && kind == eRoleAttr.eRAHpVal))); // mana is left out, because monsters never run out of it
     }
 
     /// <summary>Returns the attributes as a fight counts them: with the accuracy and critical damage that everybody has.</summary>
-    public static RoleAttr Counted(RoleAttr set)
+    public static RoleAttr WithDefaults(RoleAttr set)
     {
         var counted = new RoleAttr();
         counted.Equip(set);
@@ -26,7 +26,7 @@ static class FoeLook
     }
 
     /// <summary>Returns the attributes to show for a monster: first those that all have, then its special ones.</summary>
-    public static IEnumerable<eRoleAttr> StrengthsOf(RoleAttr set) => _strengths.Concat(AttributeLines.KindsOf(set, null).Except([.. _strengths, eRoleAttr.eRAMpVal]));
+    public static IEnumerable<eRoleAttr> ShownAttributesOf(RoleAttr set) => _mainAttributes.Concat(AttributeLines.KindsOf(set, null).Except([.. _mainAttributes, eRoleAttr.eRAMpVal]));
 
     /// <summary>Returns the names and descriptions of a monster's skills, a line for each.</summary>
     public static string SkillsOf(MonsterData monster) => string.Join("\n", monster._arrSkillID.Select(DataManager.Instance().GetSkillData).OfType<SkillData>()

@@ -6,24 +6,24 @@ public sealed class uiPveCenter : uiGameWnd
 {
     readonly Button _tower = null!, _train = null!;
 
-    static uint TowerOpens => Door.LayerOf(typeof(uiTowerPve));
+    static uint TowerLayer => Door.LayerOf(typeof(uiTowerPve));
 
-    static uint TrainOpens => Door.LayerOf(typeof(uiTrainPve));
+    static uint LadderLayer => Door.LayerOf(typeof(uiTrainPve));
 
     /// <summary>True if the hero has nothing left to do in the tower until tomorrow.</summary>
     static bool IsTowerDone => Hero is { HasClearedTower: true, TowerChests: null };
 
     public override void Refresh()
     {
-        ShowLock(_tower, TowerOpens);
-        ShowLock(_train, TrainOpens);
+        ShowLock(_tower, TowerLayer);
+        ShowLock(_train, LadderLayer);
         _tower["about"].TextId = IsTowerDone ? "1111" : "@towerAbout";
-        _tower["new"].Active = News.Waits(typeof(uiTowerPve));
+        _tower["new"].Active = News.HasReachableNews(typeof(uiTowerPve));
     }
 
     static void ShowLock(Widget door, uint layer)
     {
-        Door.Paint(door, Hero.GetMaxMapLev() >= layer);
+        Door.StyleCard(door, Hero.GetMaxMapLev() >= layer);
         door["lock"].Active = Hero.GetMaxMapLev() < layer;
         door["lock/txt"].Text = layer.ToString();
     }
@@ -32,8 +32,8 @@ public sealed class uiPveCenter : uiGameWnd
     {
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchTower))
             return;
-        if (Hero.GetMaxMapLev() < TowerOpens)
-            Windows.HintText(Game.Texts.Format("40090057", TowerOpens), bad: true);
+        if (Hero.GetMaxMapLev() < TowerLayer)
+            Windows.HintText(Game.Texts.Format("40090057", TowerLayer), bad: true);
         else if (IsTowerDone)
             Windows.HintText("1111");
         else
@@ -44,8 +44,8 @@ public sealed class uiPveCenter : uiGameWnd
     {
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchTrain))
             return;
-        if (Hero.GetMaxMapLev() < TrainOpens)
-            Windows.HintText(Game.Texts.Format("40090057", TrainOpens), bad: true);
+        if (Hero.GetMaxMapLev() < LadderLayer)
+            Windows.HintText(Game.Texts.Format("40090057", LadderLayer), bad: true);
         else
             Windows.Show<uiTrainPve>();
     }

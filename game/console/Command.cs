@@ -1,8 +1,8 @@
 namespace Gloamhold;
 
 /// <summary>A command of the console: its word, and what it does to the hero.</summary>
-/// <param name="Takes">The arguments, as the console shows them. Those in brackets can be left out.</param>
-public sealed record Command(string Word, string Takes, Action<Player, CommandLine> Do)
+/// <param name="Arguments">The arguments, as the console shows them. Those in brackets can be left out.</param>
+public sealed record Command(string Word, string Arguments, Action<Player, CommandLine> Run)
 {
-    public override string ToString() => $"{Word} {Takes}".TrimEnd();
+    public override string ToString() => $"{Word} {Arguments}".TrimEnd();
 }

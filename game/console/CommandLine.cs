@@ -11,7 +11,7 @@ public sealed class CommandLine(string line)
     public string Word => this[0];
 
     /// <summary>All arguments.</summary>
-    public string[] Rest => _words[1..];
+    public string[] Arguments => _words[1..];
 
     /// <summary>The command's answer, which the console shows.</summary>
     public string Answer { get; set; } = "";
@@ -19,9 +19,9 @@ public sealed class CommandLine(string line)
     public string this[int place] => _words.ElementAtOrDefault(place) ?? "";
 
     /// <summary>Returns the first argument as text.</summary>
-    /// <param name="rest">True for all arguments, because a name can contain spaces.</param>
+    /// <param name="all">True for all arguments, because a name can contain spaces.</param>
     /// <exception cref="FormatException">There is no argument.</exception>
-    public string Text(bool rest = false) => Rest.Length == 0 ? throw new FormatException() : rest ? string.Join(' ', Rest) : this[1];
+    public string Text(bool all = false) => Arguments.Length == 0 ? throw new FormatException() : all ? string.Join(' ', Arguments) : this[1];
 
     /// <summary>Returns an argument as a number. The first one has place 1.</summary>
     /// <exception cref="FormatException">The argument is missing or no number.</exception>

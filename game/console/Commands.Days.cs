@@ -28,8 +28,8 @@ public static partial class Commands
             hero._nCallSlotTime.data = GameSwitch._nCallSlotTime;
             hero._arrCallShopItem.Clear();
         }),
-        new("ResetSlotAndShopRefreshTimes", "", static (hero, _) => Redraw(hero)),
-        new("RESETREFRESHTIMES", "", static (hero, _) => Redraw(hero)),
+        new("ResetSlotAndShopRefreshTimes", "", static (hero, _) => ResetRefreshes(hero)),
+        new("RESETREFRESHTIMES", "", static (hero, _) => ResetRefreshes(hero)),
         new("RESETDIALY", "", static (hero, _) => hero.GetDialyTask().RefreshTask()),
         new("RESETTRAINPVE", "", static (hero, _) => hero._trainPveLv.data = 0),
         new("RESETMAXPOWER", "", static (hero, _) => hero._uMaxFightValue.data = 0),
@@ -38,12 +38,12 @@ public static partial class Commands
         new("CLEAREXPTIME", "", static (hero, _) => hero._uDoubleEXPTime.data = 0),
 
         // The store's offers, which grow and shrink with the hero's purchases.
-        new("SETDAYREFRESHTIME", "time", static (hero, line) => Begin(ref hero._uDayRefreshTime, line)),
-        new("SETWEEKREFRESHTIME", "time", static (hero, line) => Begin(ref hero._uWeekRefreshTime, line)),
-        new("SETMONTHREFRESHTIME", "time", static (hero, line) => Begin(ref hero._uMonthRefreshTime, line)),
-        new("UPDATEDAY", "", static (hero, _) => Resize(hero, ref hero._uDayRefreshTime)),
-        new("UPDATEWEEK", "", static (hero, _) => Resize(hero, ref hero._uWeekRefreshTime)),
-        new("UPDATEMONTH", "", static (hero, _) => Resize(hero, ref hero._uMonthRefreshTime)),
+        new("SETDAYREFRESHTIME", "time", static (hero, line) => SetPeriodStart(ref hero._uDayRefreshTime, line)),
+        new("SETWEEKREFRESHTIME", "time", static (hero, line) => SetPeriodStart(ref hero._uWeekRefreshTime, line)),
+        new("SETMONTHREFRESHTIME", "time", static (hero, line) => SetPeriodStart(ref hero._uMonthRefreshTime, line)),
+        new("UPDATEDAY", "", static (hero, _) => RestartPeriod(hero, ref hero._uDayRefreshTime)),
+        new("UPDATEWEEK", "", static (hero, _) => RestartPeriod(hero, ref hero._uWeekRefreshTime)),
+        new("UPDATEMONTH", "", static (hero, _) => RestartPeriod(hero, ref hero._uMonthRefreshTime)),
         new("SHOWALLGIFTBOX", "0|1", static (hero, line) =>
         {
             Game._bShowAllGiftBox = line.Number<uint>() != 0;
@@ -55,34 +55,34 @@ public static partial class Commands
 
         // Lessons and the story.
         new("CMHELP", "", static (hero, _) => hero._uLearnFlag = ulong.MaxValue),
-        new("SETALLHELP", "", static (hero, _) => Learn(hero, ulong.MaxValue)),
+        new("SETALLHELP", "", static (hero, _) => SetLessons(hero, ulong.MaxValue)),
         new("RESETHELP", "lesson", static (hero, line) =>
         {
             if (line.Number<uint>() is < 64 and var lesson)
-                Learn(hero, hero._uLearnFlag & ~(1ul << (int)lesson));
+                SetLessons(hero, hero._uLearnFlag & ~(1ul << (int)lesson));
         }),
-        new("RESETSTORY", "", static (_, _) => uiHome.Greet()),
+        new("RESETSTORY", "", static (_, _) => uiHome.GreetNewHero()),
     ];
 
-    static void Redraw(Player hero)
+    static void ResetRefreshes(Player hero)
     {
         for (int kind = 0; kind < hero._uRefreshTimes.Length; kind++)
             hero._uRefreshTimes[kind] = GameSwitch._uMaxRefreshTimes;
     }
 
-    static void Begin(ref RandomData._UINT period, CommandLine line)
+    static void SetPeriodStart(ref RandomData._UINT period, CommandLine line)
     {
         if (line.Number<uint>() is > 0 and var time)
             period.data = time;
     }
 
-    static void Resize(Player hero, ref RandomData._UINT period)
+    static void RestartPeriod(Player hero, ref RandomData._UINT period)
     {
         period.data = 0; // so that a new period begins now
         hero.ResizeOffers();
     }
 
-    static void Learn(Player hero, ulong lessons)
+    static void SetLessons(Player hero, ulong lessons)
     {
         hero._uLearnFlag = lessons;
         Data.SaveUserData();

@@ -8,7 +8,7 @@ public static partial class Commands
         new("ADDITEM", "item [count]", static (hero, line) => Give(hero, line.Number<uint>(), line.Number(2, 1L))),
         new("ADDREWARD", "reward [count]", static (hero, line) =>
         {
-            if (line.Rest.Length > 2)
+            if (line.Arguments.Length > 2)
                 throw new FormatException();
             Give(hero, line.Number<uint>(), line.Number(2, 1L), GainKind.Ordinary);
         }),
@@ -46,7 +46,7 @@ public static partial class Commands
                 throw new FormatException();
             foreach (var gear in hero.GetEquipPackage().Items.Where(static gear => !gear.IsEmpty))
             {
-                for (int i = 0; i < Item.Properties; i++)
+                for (int i = 0; i < Item.MaxProperties; i++)
                     if (gear.IsEquipmentRandomPropertyUnlock(i))
                         (gear._arrRandomType[i], gear._arrRandomVal[i], gear._arrRandomPercent[i]) = (kind, isShare ? 0 : value, isShare ? value : 0);
                 gear.ReCalaculateAttr(hero);
@@ -82,7 +82,7 @@ public static partial class Commands
         new("ARTIFACT", "draws", static (_, line) => line.Answer = DrawArtifacts(line.Number<uint>())),
     ];
 
-    static void Give(Player hero, uint id, long count, GainKind kind = GainKind.Promised) => hero.GetReward(id, count, Source, kind);
+    static void Give(Player hero, uint id, long count, GainKind kind = GainKind.Promised) => hero.GetReward(id, count, RewardSource, kind);
 
     /// <summary>Draws artifacts without giving them, and returns how often each colour and each kind was drawn.</summary>
     static string DrawArtifacts(uint times)
@@ -92,7 +92,7 @@ public static partial class Commands
         for (uint draw = 1; draw <= times; draw++)
         {
             bool lucky = draw > 1 && GameSwitch._nArtifactSlotMustGet is > 0 and var every && draw % every == 0 && good.Length > 0;
-            if (Lot.Draw(lucky ? good : all, static row => row._right) is { _itemID: 0 } row)
+            if (WeightedChoice.Draw(lucky ? good : all, static row => row._right) is { _itemID: 0 } row)
                 drawn.Add(row);
         }
         return string.Join('\n',

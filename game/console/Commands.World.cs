@@ -7,7 +7,7 @@ public static partial class Commands
     [
         new("GOTOLEV", "layer", static (_, line) => Game.GoTo(line.Number<uint>())),
         new("GOTOSCENE", "layer page", static (_, line) => Game.GoTo(line.Number<uint>(), line.Number<int>(2))),
-        new("PLAN", "number|file", static (_, line) => Game.WalkOver(line.Text(rest: true))),
+        new("PLAN", "number|file", static (_, line) => Game.TryFloorPlan(line.Text(all: true))),
         new("EVENT", "event", static (_, line) => Game.GetGameMap()?.TestLayerEvent(line.Number<uint>())),
 
         new("KILL", "", static (hero, _) => hero.GetAttackTarget()?.AddHp(-hero.GetAttackTarget()!.GetHp())),
@@ -18,7 +18,7 @@ public static partial class Commands
             hero._trainPveLv.data = Math.Max(1, line.Number<uint>()) - 1;
             Game.ClimbLadder();
         }),
-        new("TOPBATTLE", "option [name value]…", static (_, line) => Game.Network?.RequestTopBattle(line.Text(), string.Join(' ', line.Rest[1..]))),
+        new("TOPBATTLE", "option [name value]…", static (_, line) => Game.Network?.RequestTopBattle(line.Text(), string.Join(' ', line.Arguments[1..]))),
 
         new("EXPLORE", "days", static (hero, line) => hero.GetExploreTask().Restart(line.Number<uint>())),
         new("RESETEXPLORE", "", static (hero, _) => hero.GetExploreTask().Restart()),

@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>All commands of the console.</summary>
 public static partial class Commands
 {
-    const string Source = "console"; // the reason for each reward, in the log
+    const string RewardSource = "console"; // the reason for each reward, in the log
 
     public static readonly Command[] All = [.. Days, .. Things, .. Growth, .. World];
 
@@ -11,7 +11,7 @@ public static partial class Commands
     public static Command? Find(string word) => Array.Find(All, command => command.Word.Equals(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Returns the commands that begin with these letters, in upper or lower case.</summary>
-    public static Command[] Like(string start) => Array.FindAll(All, command => command.Word.StartsWith(start, StringComparison.OrdinalIgnoreCase));
+    public static Command[] FindMatching(string start) => Array.FindAll(All, command => command.Word.StartsWith(start, StringComparison.OrdinalIgnoreCase));
 
     static GameApplication Game => GameApplication.Instance;
 

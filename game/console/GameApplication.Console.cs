@@ -20,10 +20,10 @@ public sealed partial class GameApplication
     {
         _hasConsole = true;
         if (lines.Length > 0)
-            Scene.Root.Run(Do(lines));
+            Scene.Root.Run(RunCommands(lines));
     }
 
-    void HearConsole()
+    void HandleConsoleKey()
     {
         if (!_hasConsole || !Input.Pressed(Key.Console))
             return;
@@ -33,7 +33,7 @@ public sealed partial class GameApplication
             Windows.Show<uiConsole>();
     }
 
-    IEnumerator<Wait> Do(string[] lines)
+    IEnumerator<Wait> RunCommands(string[] lines)
     {
         var home = Windows.Of<uiHome>();
         while (!home.Loaded)
@@ -41,12 +41,12 @@ public sealed partial class GameApplication
         home.Enter();
         while (IsAtTitle)
         {
-            Windows.PutAway(); // a new player would have to watch the story first
+            Windows.CloseDialogs(); // a new player would have to watch the story first
             yield return Wait.Frame;
         }
         foreach (string line in lines)
         {
-            Windows.Of<uiConsole>().Do(line);
+            Windows.Of<uiConsole>().RunLine(line);
             yield return Wait.Frame;
         }
     }

@@ -3,13 +3,13 @@ namespace Gloamhold;
 /// <summary>The console for testers. Its commands change the hero and the game. Tab completes a command, and the arrow keys bring back earlier ones.</summary>
 public sealed class uiConsole : uiGameWnd
 {
-    const int Kept = 16, Offered = 6; // lines
+    const int MaxLogLines = 16, MaxOffers = 6; // lines
 
     readonly TextField _line = null!;
     readonly Widget _said = null!, _offers = null!;
 
-    readonly List<string> _log = [], _typed = [];
-    int _recalled; // the index of the earlier line that the arrow keys have brought back
+    readonly List<string> _log = [], _history = [];
+    int _historyIndex; // the index of the earlier line that the arrow keys have brought back
 
     public override int Floor => 8;
 
@@ -21,35 +21,35 @@ public sealed class uiConsole : uiGameWnd
         ("said", () =>
         {
             Windows.Show(this);
-            Do("ADDITEM");
-            Do("ADDGEM 5");
-            Write("RESET");
+            RunLine("ADDITEM");
+            RunLine("ADDGEM 5");
+            SetLine("RESET");
         }),
     ];
 
     /// <summary>Runs a command, and shows it with its answer.</summary>
-    public void Do(string line)
+    public void RunLine(string line)
     {
-        _typed.Remove(line);
-        _typed.Add(line);
-        _recalled = _typed.Count;
+        _history.Remove(line);
+        _history.Add(line);
+        _historyIndex = _history.Count;
         _log.Add($"> {line}");
         if (Windows.RunCMD(line) is { Length: > 0 } answer)
             _log.AddRange(answer.Split('\n'));
-        _log.RemoveRange(0, Math.Max(0, _log.Count - Kept));
-        _said.Text = string.Join('\n', _log.Select(Markup.Plain));
+        _log.RemoveRange(0, Math.Max(0, _log.Count - MaxLogLines));
+        _said.Text = string.Join('\n', _log.Select(Markup.Escape));
     }
 
     public override void Show()
     {
         base.Show();
-        Write("");
+        SetLine("");
     }
 
     protected override void OnLaidOut()
     {
-        (_line.KeepsKeys, _line.Changed, _line.Finished) = (true, Offer, Finish);
-        Offer("");
+        (_line.KeepsKeys, _line.Changed, _line.Finished) = (true, ShowOffers, Finish);
+        ShowOffers("");
     }
 
     protected override void OnFrame()
@@ -67,37 +67,37 @@ public sealed class uiConsole : uiGameWnd
     {
         if (line.Length == 0)
             return;
-        Write("");
-        Do(line);
+        SetLine("");
+        RunLine(line);
     }
 
     /// <summary>Shows the commands that begin like the typed line, or the arguments of the typed command.</summary>
-    void Offer(string line)
+    void ShowOffers(string line)
     {
         string word = line.Split(' ')[0];
-        var fits = line.Contains(' ') ? Commands.Find(word) is { } one ? [one] : [] : Commands.Like(word);
-        _offers.Text = Markup.Plain(string.Join('\n', fits.Take(Offered).Select(static command => command.ToString()).Concat(fits.Length > Offered ? [$"… {fits.Length}"] : [])));
+        var fits = line.Contains(' ') ? Commands.Find(word) is { } one ? [one] : [] : Commands.FindMatching(word);
+        _offers.Text = Markup.Escape(string.Join('\n', fits.Take(MaxOffers).Select(static command => command.ToString()).Concat(fits.Length > MaxOffers ? [$"… {fits.Length}"] : [])));
     }
 
     /// <summary>Completes the typed word as far as all matching commands have the same letters.</summary>
     void Complete()
     {
-        if (_line.Text.Contains(' ') || Commands.Like(_line.Text) is not [var first, ..] fits)
+        if (_line.Text.Contains(' ') || Commands.FindMatching(_line.Text) is not [var first, ..] fits)
             return;
         int same = first.Word.Length;
         while (!fits.All(command => command.Word.StartsWith(first.Word[..same], StringComparison.Ordinal)))
             same--;
         if (same >= _line.Text.Length)
-            Write(fits.Length == 1 ? $"{first.Word} " : first.Word[..same]);
+            SetLine(fits.Length == 1 ? $"{first.Word} " : first.Word[..same]);
     }
 
     void Recall(int step)
     {
-        _recalled = Math.Clamp(_recalled + step, 0, _typed.Count);
-        Write(_typed.ElementAtOrDefault(_recalled) ?? "");
+        _historyIndex = Math.Clamp(_historyIndex + step, 0, _history.Count);
+        SetLine(_history.ElementAtOrDefault(_historyIndex) ?? "");
     }
 
-    void Write(string line)
+    void SetLine(string line)
     {
         (Game.Canvas.Focus, _line.Text) = (null, line);
         Game.Canvas.Focus = _line; // puts the cursor at the end of the text

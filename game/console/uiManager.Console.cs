@@ -15,7 +15,7 @@ public sealed partial class uiManager
             return "Nobody has come in yet.";
         try
         {
-            command.Do(hero, told);
+            command.Run(hero, told);
         }
         catch (Exception fault) when (fault is FormatException or OverflowException)
         {

@@ -12,22 +12,22 @@ public abstract class ArrayTemplate<TGuard, T>(int count, string name) : IEnumer
     /// <exception cref="IndexOutOfRangeException">There is no such element.</exception>
     public T this[int index]
     {
-        get => _items[Checked((uint)index)].data;
-        set => _items[Checked((uint)index)].data = value;
+        get => _items[CheckIndex((uint)index)].data;
+        set => _items[CheckIndex((uint)index)].data = value;
     }
 
     /// <inheritdoc cref="this[int]"/>
     public T this[uint index]
     {
-        get => _items[Checked(index)].data;
-        set => _items[Checked(index)].data = value;
+        get => _items[CheckIndex(index)].data;
+        set => _items[CheckIndex(index)].data = value;
     }
 
     public IEnumerator<T> GetEnumerator() => _items.Select(static item => item.data).GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    private protected uint Checked(uint index) =>
+    private protected uint CheckIndex(uint index) =>
         index < (uint)_items.Length ? index : throw new IndexOutOfRangeException($"{name} out of index");
 }
 
@@ -53,9 +53,9 @@ public sealed class ArrayTemplate_DUINT(int rows, int columns) : ArrayTemplate<R
     /// <inheritdoc cref="ArrayTemplate{TGuard, T}.this[int]"/>
     public uint this[int row, int column]
     {
-        get => this[At(row, column)];
-        set => this[At(row, column)] = value;
+        get => this[IndexOf(row, column)];
+        set => this[IndexOf(row, column)] = value;
     }
 
-    uint At(int row, int column) => (uint)column < (uint)columns ? (uint)(row * columns + column) : Checked(uint.MaxValue);
+    uint IndexOf(int row, int column) => (uint)column < (uint)columns ? (uint)(row * columns + column) : CheckIndex(uint.MaxValue);
 }

@@ -8,5 +8,5 @@ public sealed class CTipsData(CsvRow row)
     public readonly uint _uStartTipsID = row.UintOr0(2);
     public readonly uint _uEndTipsID = row.UintOr0(3);
 
-    public static bool Load(List<CTipsData> list) => Records.Load("@tips", list, row => new(row), zeroCounts: true);
+    public static bool Load(List<CTipsData> list) => Records.Load("@tips", list, row => new(row), keepsIdZero: true);
 }

@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>Converts lists to JSON for the cache, and back.</summary>
 static class CacheForms
 {
-    const int MostNotes = 301;
+    const int MaxNotes = 301;
 
     /// <summary>The cached properties of another player: the key in ranking lists, the key in the list of arena opponents (null if it isn't saved there), and how to write and read the value.</summary>
     static readonly (string InRank, string? OfTarget, Func<PlayerInfo, JsonNode> Pack, Action<PlayerInfo, JsonNode?> Unpack)[] _playerKeys =
@@ -64,7 +64,7 @@ static class CacheForms
     };
 
     /// <summary>Writes the newest log entries. There are many only if the server hasn't answered for a long time.</summary>
-    public static JsonArray? PackNotes(IReadOnlyCollection<Loginfo> notes) => notes.Count > 0 ? [.. notes.TakeLast(MostNotes).Select(static note => note.PackJsonData())] : null;
+    public static JsonArray? PackNotes(IReadOnlyCollection<Loginfo> notes) => notes.Count > 0 ? [.. notes.TakeLast(MaxNotes).Select(static note => note.PackJsonData())] : null;
 
     public static void UnpackNotes(JsonNode data, SortedDictionary<ulong, Loginfo> notes)
     {

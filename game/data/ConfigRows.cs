@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>A table with one value in each row. After row 70 it has a price for each worker; the row numbers here leave these out. Invalid numbers are logged and replaced by a default.</summary>
 public sealed class ConfigRows
 {
-    const int WorkersRow = 31, FirstPrice = 71, MostWorkers = 100;
+    const int WorkersRow = 31, FirstWorkerPriceRow = 71, MaxWorkers = 100;
 
     readonly CsvReader _table;
     readonly int _workers;
@@ -13,31 +13,31 @@ public sealed class ConfigRows
     public ConfigRows(CsvReader table)
     {
         _table = table;
-        int workers = Get(WorkersRow, MostWorkers);
-        _workers = workers is >= 0 and <= MostWorkers ? workers : Fault(WorkersRow, MostWorkers);
+        int workers = Get(WorkersRow, MaxWorkers);
+        _workers = workers is >= 0 and <= MaxWorkers ? workers : LogFault(WorkersRow, MaxWorkers);
     }
 
     public bool IsValid => _table.isValid();
 
-    public string Text(int row) => _table.getData(Place(row), 0);
+    public string Text(int row) => _table.getData(ToTableRow(row), 0);
 
-    public T Get<T>(int row, T usual = default) where T : struct, INumber<T> => At(Place(row), usual);
+    public T Get<T>(int row, T defaultValue = default) where T : struct, INumber<T> => ReadNumber(ToTableRow(row), defaultValue);
 
     /// <summary>Returns the numbers of a list such as "5;10;20", filled up with 0 to a minimum length.</summary>
-    public T[] List<T>(int row, int least = 1, char separator = ';') where T : struct, INumber<T>
+    public T[] List<T>(int row, int minLength = 1, char separator = ';') where T : struct, INumber<T>
     {
         string[] parts = Text(row).Split(separator);
-        var numbers = new T[Math.Max(least, parts.Length)];
+        var numbers = new T[Math.Max(minLength, parts.Length)];
         for (int i = 0; i < parts.Length; i++)
             if (parts[i].Length > 0)
-                numbers[i] = CsvRow.Number<T>(parts[i]) ?? Fault<T>(Place(row), default);
+                numbers[i] = CsvRow.Number<T>(parts[i]) ?? LogFault<T>(ToTableRow(row), default);
         return numbers;
     }
 
     /// <summary>Returns the numbers of a list, hidden in memory from players who cheat.</summary>
-    public ArrayTemplate_INT Prices(int row, int least = 1)
+    public ArrayTemplate_INT Prices(int row, int minLength = 1)
     {
-        int[] prices = List<int>(row, least);
+        int[] prices = List<int>(row, minLength);
         var hidden = new ArrayTemplate_INT(prices.Length);
         for (int i = 0; i < prices.Length; i++)
             hidden[i] = prices[i];
@@ -47,9 +47,9 @@ public sealed class ConfigRows
     /// <summary>Returns the price of each further worker.</summary>
     public ArrayTemplate_INT WorkerPrices()
     {
-        var prices = new ArrayTemplate_INT(MostWorkers);
+        var prices = new ArrayTemplate_INT(MaxWorkers);
         for (int i = 0; IsValid && i < _workers; i++)
-            prices[i] = At(FirstPrice + i, 0);
+            prices[i] = ReadNumber(FirstWorkerPriceRow + i, 0);
         return prices;
     }
 
@@ -63,14 +63,14 @@ public sealed class ConfigRows
         return all;
     }
 
-    int Place(int row) => row < FirstPrice ? row : row + _workers;
+    int ToTableRow(int row) => row < FirstWorkerPriceRow ? row : row + _workers;
 
-    T At<T>(int place, T usual) where T : struct, INumber<T> =>
-        !IsValid ? usual : CsvRow.Number<T>(new CsvRow(_table, place)[0]) ?? Fault(place, usual);
+    T ReadNumber<T>(int tableRow, T defaultValue) where T : struct, INumber<T> =>
+        !IsValid ? defaultValue : CsvRow.Number<T>(new CsvRow(_table, tableRow)[0]) ?? LogFault(tableRow, defaultValue);
 
-    T Fault<T>(int place, T usual)
+    T LogFault<T>(int tableRow, T defaultValue)
     {
-        Log.Error($"{_table.Name}, row {place}: \"{_table.getData(place, 0)}\" is not what belongs here; {usual} holds instead");
-        return usual;
+        Log.Error($"{_table.Name}, row {tableRow}: \"{_table.getData(tableRow, 0)}\" is not what belongs here; {defaultValue} holds instead");
+        return defaultValue;
     }
 }

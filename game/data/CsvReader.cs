@@ -7,24 +7,24 @@ namespace Gloamhold;
 public sealed class CsvReader
 {
     /// <summary>For methods that run a million times while the game starts. The runtime would optimise them by itself only after that.</summary>
-    internal const MethodImplOptions Busy = MethodImplOptions.AggressiveOptimization;
+    internal const MethodImplOptions HotPath = MethodImplOptions.AggressiveOptimization;
 
     readonly string _text = "";
-    readonly int[] _rows = [0]; // the start of each row in the text; the row ends one character before the next
-    readonly List<int> _cells = [0]; // the start of each cell in the current row
-    int _row = -1;
+    readonly int[] _rowStarts = [0]; // the start of each row in the text; the row ends one character before the next
+    readonly List<int> _cellStarts = [0]; // the start of each cell in the current row
+    int _splitRow = -1;
 
     public CsvReader(string name, byte[]? data, bool decode = true)
     {
         Name = name;
         if (data is null)
             return;
-        _text = Encoding.UTF8.GetString(decode ? Packet.Decode(data) : data);
+        _text = Encoding.UTF8.GetString(decode ? TableScrambler.Decode(data) : data);
         int rows = _text.AsSpan().Count('\r') + 1;
-        _rows = new int[rows + 1];
+        _rowStarts = new int[rows + 1];
         for (int row = 1; row < rows; row++)
-            _rows[row] = _text.IndexOf('\r', _rows[row - 1]) + 1;
-        _rows[rows] = _text.Length + 1;
+            _rowStarts[row] = _text.IndexOf('\r', _rowStarts[row - 1]) + 1;
+        _rowStarts[rows] = _text.Length + 1;
     }
 
     public string Name { get; }
@@ -32,13 +32,13 @@ public sealed class CsvReader
     /// <summary>False if the table doesn't exist.</summary>
     public bool isValid() => getRowCount() > 0;
 
-    public int getRowCount() => _rows.Length - 1;
+    public int getRowCount() => _rowStarts.Length - 1;
 
     public int getColCount(int row)
     {
-        if (row != _row)
+        if (row != _splitRow)
             Split(row);
-        return _cells.Count - 1;
+        return _cellStarts.Count - 1;
     }
 
     /// <summary>Returns the text of a cell; empty if there is no such cell.</summary>
@@ -67,32 +67,32 @@ public sealed class CsvReader
         return isValid();
     }
 
-    [MethodImpl(Busy)]
+    [MethodImpl(HotPath)]
     internal ReadOnlySpan<char> Cell(int row, int column)
     {
         if ((uint)column >= (uint)getColCount(row))
             return default;
-        int start = _cells[column];
-        return _text.AsSpan(start, _cells[column + 1] - 1 - start);
+        int start = _cellStarts[column];
+        return _text.AsSpan(start, _cellStarts[column + 1] - 1 - start);
     }
 
-    [MethodImpl(Busy)]
+    [MethodImpl(HotPath)]
     void Split(int row)
     {
-        _row = row;
-        _cells.Clear();
+        _splitRow = row;
+        _cellStarts.Clear();
         if ((uint)row >= (uint)getRowCount())
         {
-            _cells.Add(0);
+            _cellStarts.Add(0);
             return;
         }
-        int at = _rows[row], end = _rows[row + 1] - 1;
+        int at = _rowStarts[row], end = _rowStarts[row + 1] - 1;
         if (at < end && _text[at] == '\n')
             at++;
-        _cells.Add(at);
+        _cellStarts.Add(at);
         for (; at < end; at++)
             if (_text[at] == ',')
-                _cells.Add(at + 1);
-        _cells.Add(end + 1);
+                _cellStarts.Add(at + 1);
+        _cellStarts.Add(end + 1);
     }
 }

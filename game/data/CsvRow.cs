@@ -15,13 +15,13 @@ public readonly struct CsvRow(CsvReader table, int row)
     public bool Flag(int column) => this[column] is "1";
 
     /// <exception cref="BadCell">The cell has no such number.</exception>
-    public int Int(int column) => Strict<int>(column);
+    public int Int(int column) => NumberOrThrow<int>(column);
 
     /// <inheritdoc cref="Int"/>
-    public uint Uint(int column) => Strict<uint>(column);
+    public uint Uint(int column) => NumberOrThrow<uint>(column);
 
     /// <inheritdoc cref="Int"/>
-    public float Float(int column) => Strict<float>(column);
+    public float Float(int column) => NumberOrThrow<float>(column);
 
     public int IntOr0(int column) => Number<int>(this[column]) ?? 0;
 
@@ -42,7 +42,7 @@ public readonly struct CsvRow(CsvReader table, int row)
         uint[] numbers = new uint[cell.Count(separator) + 1];
         int i = 0;
         foreach (var part in cell.Split(separator))
-            numbers[i++] = Number<uint>(cell[part]) ?? throw Bad(column);
+            numbers[i++] = Number<uint>(cell[part]) ?? throw BadCellAt(column);
         return numbers;
     }
 
@@ -54,17 +54,17 @@ public readonly struct CsvRow(CsvReader table, int row)
         var pairs = new (uint, uint)[parts.Length];
         for (int i = 0; i < parts.Length; i++)
             pairs[i] = parts[i].Split('_') is [var id, var count] && Number<uint>(id) is { } first && Number<uint>(count) is { } second
-                ? (first, second) : throw Bad(column);
+                ? (first, second) : throw BadCellAt(column);
         return pairs;
     }
 
     /// <summary>Creates the exception for an invalid cell. Throwing it leaves out the row.</summary>
-    public BadCell Bad(int column, string? what = null) => new(column, what ?? $"\"{Text(column)}\" is not what belongs here");
+    public BadCell BadCellAt(int column, string? what = null) => new(column, what ?? $"\"{Text(column)}\" is not what belongs here");
 
-    [MethodImpl(CsvReader.Busy)]
-    T Strict<T>(int column) where T : struct, INumber<T> => Number<T>(this[column]) ?? throw Bad(column);
+    [MethodImpl(CsvReader.HotPath)]
+    T NumberOrThrow<T>(int column) where T : struct, INumber<T> => Number<T>(this[column]) ?? throw BadCellAt(column);
 
-    [MethodImpl(CsvReader.Busy)]
+    [MethodImpl(CsvReader.HotPath)]
     internal static T? Number<T>(ReadOnlySpan<char> text) where T : struct, INumber<T> =>
         text is [>= '0' and <= '9' and var digit] ? T.CreateTruncating(digit - '0') // most cells have only one digit
         : T.TryParse(text, typeof(T) == typeof(float) || typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)

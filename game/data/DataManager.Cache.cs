@@ -9,33 +9,33 @@ public sealed partial class DataManager
     const string CacheName = "torvane_gh_cache.data", CacheEntry = "cache";
 
     /// <summary>How each value is written to the cache and read from it. A value that is null is left out.</summary>
-    static readonly (Action<DataManager, JsonObject> Pack, Action<DataManager, JsonObject> Unpack)[] _cached =
+    static readonly (Action<DataManager, JsonObject> Pack, Action<DataManager, JsonObject> Unpack)[] _cachedValues =
     [
-        Value("patchName", static data => data._patchName, static (data, value) => data._patchName = value.Text()),
+        CachedValue("patchName", static data => data._patchName, static (data, value) => data._patchName = value.Text()),
         (static (data, cache) => PackPlayers(data._arrCombatRank, cache, "CMR_"), static (data, cache) => UnpackPlayers(cache, data._arrCombatRank, "CMR_")),
         (static (data, cache) => PackPlayers(data._arrExploreMapLevelRank, cache, "MLR_"), static (data, cache) => UnpackPlayers(cache, data._arrExploreMapLevelRank, "MLR_")),
         (static (data, cache) => PackPlayers(data._arrPvpRank, cache, "PVPR_"), static (data, cache) => UnpackPlayers(cache, data._arrPvpRank, "PVPR_")),
-        Value("RIDE_RANK", static data => PackRides(data._dicRideRank), static (data, value) => UnpackRides(value, data._dicRideRank)),
-        Value("RIDE_RANK_TIME", static data => PackPairs(data._lastRequestRideRankTime), static (data, value) => UnpackPairs(value, data._lastRequestRideRankTime)),
-        Value("pvptargetlist", static data => PackTargets(data._arrCurrentPvpTargetList), static (data, value) => UnpackTargets(value, data._arrCurrentPvpTargetList)),
-        Value("_oneKeyPetAttr", static data => PackFlags(data._oneKeyPetAttr), static (data, value) => UnpackFlags(value, data._oneKeyPetAttr)),
-        Value("_oneKeyAttrVaule", static data => PackFlags(data._oneKeyAttrVaule), static (data, value) => UnpackFlags(value, data._oneKeyAttrVaule)),
-        Value("_oneKeyMaxAttr", static data => data._oneKeyMaxAttr, static (data, value) => data._oneKeyMaxAttr = value.As(false)),
-        Value("uiEvent", static data => PackTexts(data._arrShowEvent.Select(static id => id.ToString())),
+        CachedValue("RIDE_RANK", static data => PackRides(data._dicRideRank), static (data, value) => UnpackRides(value, data._dicRideRank)),
+        CachedValue("RIDE_RANK_TIME", static data => PackPairs(data._lastRequestRideRankTime), static (data, value) => UnpackPairs(value, data._lastRequestRideRankTime)),
+        CachedValue("pvptargetlist", static data => PackTargets(data._arrCurrentPvpTargetList), static (data, value) => UnpackTargets(value, data._arrCurrentPvpTargetList)),
+        CachedValue("_oneKeyPetAttr", static data => PackFlags(data._oneKeyPetAttr), static (data, value) => UnpackFlags(value, data._oneKeyPetAttr)),
+        CachedValue("_oneKeyAttrVaule", static data => PackFlags(data._oneKeyAttrVaule), static (data, value) => UnpackFlags(value, data._oneKeyAttrVaule)),
+        CachedValue("_oneKeyMaxAttr", static data => data._oneKeyMaxAttr, static (data, value) => data._oneKeyMaxAttr = value.As(false)),
+        CachedValue("uiEvent", static data => PackTexts(data._arrShowEvent.Select(static id => id.ToString())),
             static (data, value) => data._arrShowEvent.AddRange(Items(value).Select(static id => id.As(0u)))),
-        Value("_useRaidTicket", static data => data._useRaidTicket ? 1 : 0, static (data, value) => data._useRaidTicket = value.Text() == "1"),
-        Value("_bAutoRecast", static data => data._bAutoRecast, static (data, value) => data._bAutoRecast = value.As(false)),
-        Value("_arrAutoRecastSettings", static data => PackTexts(data._arrAutoRecastSettings?.Select(static id => id.ToString())),
+        CachedValue("_useRaidTicket", static data => data._useRaidTicket ? 1 : 0, static (data, value) => data._useRaidTicket = value.Text() == "1"),
+        CachedValue("_bAutoRecast", static data => data._bAutoRecast, static (data, value) => data._bAutoRecast = value.As(false)),
+        CachedValue("_arrAutoRecastSettings", static data => PackTexts(data._arrAutoRecastSettings?.Select(static id => id.ToString())),
             static (data, value) => data._arrAutoRecastSettings = [.. Items(value).Where(static id => id.TryAs<uint>(out _)).Select(Number)]),
-        Value("payStep", static data => PackTexts(data._dicPayStep), static (data, value) => data._dicPayStep.AddRange(Items(value).Select(static step => step.Text()))),
-        Value("logdata", static data => PackNotes(data._dicLogData.Values), static (data, value) => UnpackNotes(value, data._dicLogData)),
-        Value("hideSkipADUI", static data => data._hideSkipADUI, static (data, value) => data._hideSkipADUI = value.As(0u)),
-        Value("showSealedLandStory", static data => data._showSealedLandStory.ToString(), static (data, value) => data._showSealedLandStory.data = value.As(0)),
-        Value("sealedLandBeginTime", static data => data._sealedLandBeginTime, static (data, value) => data._sealedLandBeginTime = value.Text()),
+        CachedValue("payStep", static data => PackTexts(data._dicPayStep), static (data, value) => data._dicPayStep.AddRange(Items(value).Select(static step => step.Text()))),
+        CachedValue("logdata", static data => PackNotes(data._dicLogData.Values), static (data, value) => UnpackNotes(value, data._dicLogData)),
+        CachedValue("hideSkipADUI", static data => data._hideSkipADUI, static (data, value) => data._hideSkipADUI = value.As(0u)),
+        CachedValue("showSealedLandStory", static data => data._showSealedLandStory.ToString(), static (data, value) => data._showSealedLandStory.data = value.As(0)),
+        CachedValue("sealedLandBeginTime", static data => data._sealedLandBeginTime, static (data, value) => data._sealedLandBeginTime = value.Text()),
         (static (_, _) => { }, static (data, cache) => data._oldMails.AddRange(OldHero.Mails(cache))),
     ];
 
-    readonly KeptFile _cacheFile;
+    readonly PlayerFile _cacheFile;
 
     [OfHero] List<CMailData> _oldMails = []; // from a cache of an older version, which did not save them with the hero
 
@@ -53,7 +53,7 @@ public sealed partial class DataManager
         {
             var data = new DataManager();
             var entries = Entries.Read(file);
-            UserData.Recall(entries);
+            UserData.RestoreUUID(entries);
             string cache = UserData.Decrypt(entries.Get<string>(CacheEntry));
             if (cache.Length > 0) // empty if the cache belongs to another hero
                 data.UnpackFromJsonData(cache);
@@ -65,29 +65,29 @@ public sealed partial class DataManager
     }
 
     /// <summary>Requests to write the cache. Called after each change of a cached value.</summary>
-    public void SaveCacheData() => _cacheFile.Mark();
+    public void SaveCacheData() => _cacheFile.RequestWrite();
 
-    public string PackJsonData() => PackNow().Write();
+    public string PackJsonData() => PackValues().Write();
 
     public void UnpackFromJsonData(string context)
     {
         var cache = Json.ParseObject(context);
         ResetDataMgr();
-        foreach (var (_, unpack) in _cached)
+        foreach (var (_, unpack) in _cachedValues)
             unpack(this, cache);
     }
 
-    JsonObject PackNow()
+    JsonObject PackValues()
     {
         var cache = new JsonObject();
-        foreach (var (pack, _) in _cached)
+        foreach (var (pack, _) in _cachedValues)
             pack(this, cache);
         return cache;
     }
 
     Func<byte[]> PackCache()
     {
-        var (cache, player) = (PackNow(), UserData.GetUUID());
+        var (cache, player) = (PackValues(), UserData.GetUUID());
         return () =>
         {
             var entries = new Entries();
@@ -97,7 +97,7 @@ public sealed partial class DataManager
         };
     }
 
-    static (Action<DataManager, JsonObject>, Action<DataManager, JsonObject>) Value(string key, Func<DataManager, JsonNode?> pack, Action<DataManager, JsonNode> unpack) =>
+    static (Action<DataManager, JsonObject>, Action<DataManager, JsonObject>) CachedValue(string key, Func<DataManager, JsonNode?> pack, Action<DataManager, JsonNode> unpack) =>
     (
         (data, cache) =>
         {

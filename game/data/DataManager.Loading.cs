@@ -5,10 +5,10 @@ namespace Gloamhold;
 // Reads all tables when the game starts, in small steps between which frames are drawn.
 public sealed partial class DataManager
 {
-    const int Steps = 57;
+    const int LoadStepCount = 57;
 
     /// <summary>The loaders of each step. Every feature marks its own with <see cref="LoadsAttribute"/>; some steps have none.</summary>
-    static readonly ILookup<int, (LoadsAttribute Table, Func<DataManager, bool> Load)> _steps =
+    static readonly ILookup<int, (LoadsAttribute Table, Func<DataManager, bool> Load)> _loaders =
     (
         from method in typeof(DataManager).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
         let table = method.GetCustomAttribute<LoadsAttribute>()
@@ -19,18 +19,18 @@ public sealed partial class DataManager
 
     uint _uLoadStep;
 
-    public bool IsLoadingFinish() => _uLoadStep == Steps;
+    public bool IsLoadingFinish() => _uLoadStep == LoadStepCount;
 
     /// <summary>Returns the progress of loading, from 0 to 1.</summary>
-    public float GetLoadingPercent() => (float)_uLoadStep / Steps;
+    public float GetLoadingPercent() => (float)_uLoadStep / LoadStepCount;
 
     /// <summary>Runs the next step. If a table can't be read, this is logged, and the table stays empty.</summary>
     public void UpdateLoading()
     {
         if (IsLoadingFinish())
             return;
-        foreach (var (table, load) in _steps[(int)_uLoadStep])
-            Try(table, load);
+        foreach (var (table, load) in _loaders[(int)_uLoadStep])
+            RunLoader(table, load);
         if (!IsSaveHeld)
             _uLoadStep++;
     }
@@ -46,7 +46,7 @@ public sealed partial class DataManager
     [Loads(56, "the save", "LoadUserData failed!")]
     bool LoadSave() => LoadUserData();
 
-    void Try(LoadsAttribute table, Func<DataManager, bool> load)
+    void RunLoader(LoadsAttribute table, Func<DataManager, bool> load)
     {
         try
         {

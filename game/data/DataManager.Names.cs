@@ -40,9 +40,9 @@ public sealed partial class DataManager
     /// <summary>Returns a random name in the player's language.</summary>
     public string RandomName() => GetLanguageCode() switch
     {
-        Language.English => $"{Draw(_arrPlayerNameEnA)}.{Draw(_arrPlayerNameEnB)}.{Draw(_arrPlayerNameEnC)}",
-        Language.Russian => $"{Draw(_arrPlayerNameRuA)}.{Draw(_arrPlayerNameRuB)}.{Draw(_arrPlayerNameRuC)}",
-        _ => Draw(_arrPlayerNameZhA) + Draw(_arrPlayerNameZhB) + Draw(_arrPlayerNameZhC), // their characters are the same in Simplified and Traditional Chinese
+        Language.English => $"{DrawNamePart(_arrPlayerNameEnA)}.{DrawNamePart(_arrPlayerNameEnB)}.{DrawNamePart(_arrPlayerNameEnC)}",
+        Language.Russian => $"{DrawNamePart(_arrPlayerNameRuA)}.{DrawNamePart(_arrPlayerNameRuB)}.{DrawNamePart(_arrPlayerNameRuC)}",
+        _ => DrawNamePart(_arrPlayerNameZhA) + DrawNamePart(_arrPlayerNameZhB) + DrawNamePart(_arrPlayerNameZhC), // their characters are the same in Simplified and Traditional Chinese
     };
 
     /// <summary>True if a text contains only Simplified Chinese, digits, spaces and punctuation.</summary>
@@ -69,5 +69,5 @@ public sealed partial class DataManager
 
     static bool LoadPlayerName(string file, List<string> arr) => Records.Load(file, arr, static row => row.Text(1));
 
-    static string Draw(List<string> parts) => parts.Count == 0 ? "" : parts[GameApplication.Instance.GetRandom().Whole(0, parts.Count)];
+    static string DrawNamePart(List<string> parts) => parts.Count == 0 ? "" : parts[GameApplication.Instance.GetRandom().Whole(0, parts.Count)];
 }

@@ -7,11 +7,11 @@ public sealed partial class DataManager
     internal const string RecoveryKey = "GHRECOVERYKEY";
 
     const string SaveName = "torvane_gh_local.data";
-    const int LastTries = 30; // one every 100 ms
+    const int FinalWriteTries = 30; // one every 100 ms
 
-    readonly KeptFile _saveFile;
+    readonly PlayerFile _saveFile;
 
-    KeptFile? _copyFile; // the current hero's own file
+    PlayerFile? _copyFile; // the current hero's own file
 
     UserData? _userdata;
 
@@ -22,21 +22,21 @@ public sealed partial class DataManager
     public bool IsSaveHeld => _saveFile.IsHeld;
 
     /// <summary>True if the save can't be written to the disk. The player should know before he plays on.</summary>
-    public bool IsSaveRefused => _saveFile.IsRefused;
+    public bool IsSaveRefused => _saveFile.IsFailing;
 
     /// <summary>Returns the content of the save; null until it is loaded.</summary>
     public UserData? GetUserData() => _userdata;
 
     /// <summary>Requests to write the save. All changes of a frame are written together when the next one begins, so call it freely.</summary>
-    public void SaveUserData() => _saveFile.Mark();
+    public void SaveUserData() => _saveFile.RequestWrite();
 
     /// <summary>Requests to write the hero to a file of his own too. It keeps him while another hero plays.</summary>
-    public void KeepHero()
+    public void SaveHeroFile()
     {
         string name = KnownHero.FileOf(UserData.GetUUID());
         if (_copyFile?.Name != name)
             _copyFile = new(name, () => _userdata?.Pack());
-        _copyFile.Mark();
+        _copyFile.RequestWrite();
     }
 
     /// <summary>Reads the save. A save that can't be read is never overwritten.</summary>
@@ -61,7 +61,7 @@ public sealed partial class DataManager
     public void ReplaceUserData(UserData save, string player)
     {
         SaveUserData();
-        KeepHero();
+        SaveHeroFile();
         if (!_saveFile.Write(atOnce: true) || !_copyFile!.Write(atOnce: true))
             throw new IOException("The save can't be written.");
         UserData.SaveUUID(player);
@@ -73,12 +73,12 @@ public sealed partial class DataManager
     }
 
     /// <summary>Writes everything before the game ends, and tries again for three seconds if another program has locked a file. Returns false if the hero could not be saved.</summary>
-    public bool WriteLast()
+    public bool WriteBeforeEnd()
     {
         SaveUserData();
-        KeepHero();
+        SaveHeroFile();
         bool saved = Write(atOnce: true);
-        for (int tries = LastTries; !saved && tries > 0; tries--)
+        for (int tries = FinalWriteTries; !saved && tries > 0; tries--)
         {
             Thread.Sleep(100);
             saved = Write(atOnce: true);

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // Data from the server, and when it came. Times are in seconds by the server's clock.
 public sealed partial class DataManager
 {
-    static readonly FieldInfo[] _ofHero =
+    static readonly FieldInfo[] _heroFields =
         [.. typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(static field => field.IsDefined(typeof(OfHeroAttribute)))];
 
     // Rankings and opponents of the hero's own town.
@@ -54,17 +54,17 @@ public sealed partial class DataManager
     }
 
     /// <summary>Removes the oldest steps, which the server has confirmed.</summary>
-    public void ClearBuyLog(int known)
+    public void ClearBuyLog(int confirmed)
     {
-        _dicPayStep.RemoveRange(0, Math.Min(known, _dicPayStep.Count));
+        _dicPayStep.RemoveRange(0, Math.Min(confirmed, _dicPayStep.Count));
         SaveCacheData();
     }
 
     /// <summary>Resets all data that belongs to one hero.</summary>
     public void ResetDataMgr()
     {
-        var anew = new DataManager();
-        foreach (var field in _ofHero)
-            field.SetValue(this, field.GetValue(anew));
+        var defaults = new DataManager();
+        foreach (var field in _heroFields)
+            field.SetValue(this, field.GetValue(defaults));
     }
 }

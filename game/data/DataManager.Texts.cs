@@ -5,7 +5,7 @@ namespace Gloamhold;
 // The texts of tables and code. Layouts use the same ones.
 public sealed partial class DataManager
 {
-    const int Languages = 4;
+    const int LanguageCount = 4;
 
     /// <summary>The ids of texts that replace missing ones. Only a patch can contain this table.</summary>
     readonly Dictionary<uint, uint> _dicGameTextFix = [];
@@ -38,7 +38,7 @@ public sealed partial class DataManager
         Find(idText) ?? (_dicGameTextFix.TryGetValue(idText, out uint other) ? Find(other) : null) ?? def;
 
     /// <summary>Returns the player's language from a text in all four, as the server sends it: "English;Simplified;Traditional;Russian".</summary>
-    public string GetGameTextByStr(string strInfo, string def) => strInfo.Split(';') is { Length: >= Languages } parts ? parts[(int)Texts.Language - 1] : def;
+    public string GetGameTextByStr(string strInfo, string def) => strInfo.Split(';') is { Length: >= LanguageCount } parts ? parts[(int)Texts.Language - 1] : def;
 
     static string? Find(uint id)
     {

@@ -23,9 +23,9 @@ public sealed partial class DataManager
     public string GetTipData()
     {
         uint deepest = Hero?.GetMaxMapLev() ?? 0, tip = 0;
-        foreach (var band in _ListTipsData)
-            if (band._uStartLevel <= deepest && deepest <= band._uEndLevel)
-                tip = (uint)Dice.Whole((int)band._uStartTipsID, (int)band._uEndTipsID); // the end of a range is exclusive, unless it equals the start
+        foreach (var range in _ListTipsData)
+            if (range._uStartLevel <= deepest && deepest <= range._uEndLevel)
+                tip = (uint)Dice.Whole((int)range._uStartTipsID, (int)range._uEndTipsID); // the end of a range is exclusive, unless it equals the start
         return tip != 0 ? GetGameText(tip, "") : "";
     }
 

@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The numbers that balance the game. If their table is missing, defaults replace them.</summary>
 public sealed class GameConfig(ConfigRows rows)
 {
-    const int Tiers = 3, TierRows = 37; // rewards for logins have three tiers, which depend on the hero's deepest layer
+    const int LoginTiers = 3, RowsPerTier = 37; // rewards for logins have three tiers, which depend on the hero's deepest layer
 
     readonly ArrayTemplate_INT _fillEnergyAmount = rows.Prices(54), _fillEnergyCostGem = rows.Prices(56);
 
@@ -101,11 +101,11 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._INT _OneCallBead = rows.Get<int>(244).Guarded(), _TenCallBead = rows.Get<int>(245).Guarded(), _UnLockCall = rows.Get<int>(246).Guarded();
 
     // Rewards for logins, videos and purchases, and the pass.
-    public readonly ArrayTemplate_UINT _arrContinueLevelStep = Steps(rows); // the layers that a hero must have reached for each tier
-    public readonly ArrayTemplate_DUINT _arrContinueLoginRewardMixID = rows.Blocks(75, Tiers, TierRows, CommonDefine._nContinueLoginDayRewardMaxStep);
-    public readonly ArrayTemplate_DUINT _arrContinueLoginRewardMixCnt = rows.Blocks(76, Tiers, TierRows, CommonDefine._nContinueLoginDayRewardMaxStep);
-    public readonly ArrayTemplate_DUINT _arrLoginRewardMixID = rows.Blocks(81, Tiers, TierRows, CommonDefine._nLoginDayRewardMaxDay);
-    public readonly ArrayTemplate_DUINT _arrLoginRewardMixCnt = rows.Blocks(82, Tiers, TierRows, CommonDefine._nLoginDayRewardMaxDay);
+    public readonly ArrayTemplate_UINT _arrContinueLevelStep = TierLayers(rows); // the layers that a hero must have reached for each tier
+    public readonly ArrayTemplate_DUINT _arrContinueLoginRewardMixID = rows.Blocks(75, LoginTiers, RowsPerTier, CommonDefine._nContinueLoginDayRewardMaxStep);
+    public readonly ArrayTemplate_DUINT _arrContinueLoginRewardMixCnt = rows.Blocks(76, LoginTiers, RowsPerTier, CommonDefine._nContinueLoginDayRewardMaxStep);
+    public readonly ArrayTemplate_DUINT _arrLoginRewardMixID = rows.Blocks(81, LoginTiers, RowsPerTier, CommonDefine._nLoginDayRewardMaxDay);
+    public readonly ArrayTemplate_DUINT _arrLoginRewardMixCnt = rows.Blocks(82, LoginTiers, RowsPerTier, CommonDefine._nLoginDayRewardMaxDay);
     public readonly RandomData._UINT _uAdRewardGem = rows.Get(40, 5u).Guarded(), _uADRewardPerDayMax = rows.Get(41, 20u).Guarded(), _uADEgrgynRewardPerDayMax = rows.Get<uint>(42).Guarded();
     public readonly RandomData._UINT _roadOfHeroPet = rows.Get<uint>(217).Guarded();
     public readonly uint _exploreStartLayer = rows.Get<uint>(206);
@@ -122,11 +122,11 @@ public sealed class GameConfig(ConfigRows rows)
 
     static IEnumerable<(uint Layer, uint Text)> Pairs(ConfigRows rows, int row) => rows.Text(row).Split(';').Select(pair => RecordCells.PairOr0(pair));
 
-    static ArrayTemplate_UINT Steps(ConfigRows rows)
+    static ArrayTemplate_UINT TierLayers(ConfigRows rows)
     {
-        var steps = new ArrayTemplate_UINT(Tiers);
-        for (int tier = 0; tier < Tiers; tier++)
-            steps[tier] = rows.Get<uint>(74 + tier * TierRows);
+        var steps = new ArrayTemplate_UINT(LoginTiers);
+        for (int tier = 0; tier < LoginTiers; tier++)
+            steps[tier] = rows.Get<uint>(74 + tier * RowsPerTier);
         return steps;
     }
 }

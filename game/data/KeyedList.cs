@@ -6,11 +6,11 @@ public sealed class KeyedList<TKey, T>(Func<T, TKey> key) : List<T>, IIndexed wh
     volatile Index? _index; // replaced, but never changed, because the server's thread reads it while the game does
 
     /// <summary>Returns the record of a key; null if there is none.</summary>
-    public T? Of(TKey wanted) => FreshIndex().Records.GetValueOrDefault(wanted);
+    public T? Of(TKey wanted) => GetIndex().Records.GetValueOrDefault(wanted);
 
-    public void Prepare() => FreshIndex();
+    public void Prepare() => GetIndex();
 
-    Index FreshIndex()
+    Index GetIndex()
     {
         var index = _index;
         if (index is null || index.Count != Count || Count > 0 && this[0] != index.First)

@@ -6,8 +6,8 @@ namespace Gloamhold;
 public static class RandomData
 {
     // Multiplying by the first factor hides a number, by the second one shows it again. 0 stays 0.
-    const uint Hide = 0x9e3779b1, Show = 0x0e8b2f51;
-    const ulong HideLong = 0x9e3779b97f4a7c15, ShowLong = 0xf1de83e19937733d;
+    const uint HideFactor = 0x9e3779b1, ShowFactor = 0x0e8b2f51;
+    const ulong HideFactor64 = 0x9e3779b97f4a7c15, ShowFactor64 = 0xf1de83e19937733d;
 
     public struct _INT : IGuarded<int>
     {
@@ -15,8 +15,8 @@ public static class RandomData
 
         public int data
         {
-            readonly get => (int)(_hidden * Show);
-            set => _hidden = (uint)value * Hide;
+            readonly get => (int)(_hidden * ShowFactor);
+            set => _hidden = (uint)value * HideFactor;
         }
 
         public static implicit operator int(_INT value) => value.data;
@@ -30,8 +30,8 @@ public static class RandomData
 
         public uint data
         {
-            readonly get => _hidden * Show;
-            set => _hidden = value * Hide;
+            readonly get => _hidden * ShowFactor;
+            set => _hidden = value * HideFactor;
         }
 
         public static implicit operator uint(_UINT value) => value.data;
@@ -45,8 +45,8 @@ public static class RandomData
 
         public long data
         {
-            readonly get => (long)(_hidden * ShowLong);
-            set => _hidden = (ulong)value * HideLong;
+            readonly get => (long)(_hidden * ShowFactor64);
+            set => _hidden = (ulong)value * HideFactor64;
         }
 
         public static implicit operator long(_INT64 value) => value.data;
@@ -60,8 +60,8 @@ public static class RandomData
 
         public float data
         {
-            readonly get => BitConverter.UInt32BitsToSingle(_hidden * Show);
-            set => _hidden = BitConverter.SingleToUInt32Bits(value) * Hide;
+            readonly get => BitConverter.UInt32BitsToSingle(_hidden * ShowFactor);
+            set => _hidden = BitConverter.SingleToUInt32Bits(value) * HideFactor;
         }
 
         public static implicit operator float(_FLOAT value) => value.data;

@@ -34,7 +34,7 @@ static class RecordCells
     {
         var pairs = row.Pairs(column);
         if (pairs.Length == 0)
-            throw row.Bad(column, "there must be a reward");
+            throw row.BadCellAt(column, "there must be a reward");
         return [.. pairs.Select(pair => new CItemInfo(pair.Id, (int)pair.Count))];
     }
 
@@ -58,10 +58,10 @@ static class RecordCells
             if (cell[range] is { IsEmpty: false } part)
             {
                 int cut = part.IndexOf('_');
-                uint id = CsvRow.Number<uint>(cut < 0 ? part : part[..cut]) ?? throw row.Bad(column);
-                int count = cut < 0 ? 1 : CsvRow.Number<int>(part[(cut + 1)..]) ?? throw row.Bad(column);
+                uint id = CsvRow.Number<uint>(cut < 0 ? part : part[..cut]) ?? throw row.BadCellAt(column);
+                int count = cut < 0 ? 1 : CsvRow.Number<int>(part[(cut + 1)..]) ?? throw row.BadCellAt(column);
                 if (!counts.TryAdd(id, count))
-                    throw row.Bad(column);
+                    throw row.BadCellAt(column);
             }
         return counts;
     }
@@ -81,7 +81,7 @@ static class RecordCells
 
     /// <summary>Returns the numbers of several cells, each some columns after the one before.</summary>
     /// <exception cref="BadCell">A cell has no number.</exception>
-    public static uint[] Block(this CsvRow row, int column, int count, int step = 1)
+    public static uint[] UintColumns(this CsvRow row, int column, int count, int step = 1)
     {
         uint[] numbers = new uint[count];
         for (int i = 0; i < count; i++)
@@ -89,8 +89,8 @@ static class RecordCells
         return numbers;
     }
 
-    /// <inheritdoc cref="Block"/>
-    public static ArrayTemplate_UINT GuardedBlock(this CsvRow row, int column, int count, int step = 1)
+    /// <inheritdoc cref="UintColumns"/>
+    public static ArrayTemplate_UINT GuardedColumns(this CsvRow row, int column, int count, int step = 1)
     {
         var numbers = new ArrayTemplate_UINT(count);
         for (int i = 0; i < count; i++)

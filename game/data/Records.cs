@@ -4,14 +4,14 @@ namespace Gloamhold;
 static class Records
 {
     /// <summary>Fills a list from a table. If the table doesn't exist, keeps the list as it is and returns false.</summary>
-    public static bool Load<T>(string table, List<T> list, Func<CsvRow, T> read, bool zeroCounts = false)
+    public static bool Load<T>(string table, List<T> list, Func<CsvRow, T> read, bool keepsIdZero = false)
     {
         var reader = GameApplication.Instance.LoadCsv(table);
         if (reader.isValid())
             list.Clear();
         return reader.Read(row =>
         {
-            if (row.Uint(0) != 0 || zeroCounts)
+            if (row.Uint(0) != 0 || keepsIdZero)
                 list.Add(read(row));
         });
     }
@@ -26,7 +26,7 @@ static class Records
         {
             uint key = row.Uint(0);
             if (key != 0 && !map.TryAdd(key, read(row)))
-                throw row.Bad(0, $"{key} stands twice");
+                throw row.BadCellAt(0, $"{key} stands twice");
         });
     }
 

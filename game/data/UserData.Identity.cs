@@ -8,7 +8,7 @@ public sealed partial class UserData
 {
     internal const string UuidEntry = "playerUUID";
 
-    const string UuidKey = "GHUUUUUID", WhoEntry = "who", UploadKey = "key_uploadtime";
+    const string UuidKey = "GHUUUUUID", HeroInfoEntry = "who", UploadKey = "key_uploadtime";
     const int KeyLength = 4; // characters of the player id; they are the key for encryption
 
     /// <summary>Seconds until the server gets a new copy of the hero; 0 if the game doesn't send it by itself.</summary>
@@ -26,7 +26,7 @@ public sealed partial class UserData
     }
 
     /// <summary>Takes the player id from a file if the preferences have lost it.</summary>
-    internal static void Recall(Entries kept)
+    internal static void RestoreUUID(Entries kept)
     {
         if (!GameApplication.Instance.Preferences.Has(UuidKey) && kept.Has(UuidEntry))
             SaveUUID(kept.Get<string>(UuidEntry));
@@ -61,7 +61,7 @@ public sealed partial class UserData
         if (preferences.Has(UuidKey))
         {
             preferences.Delete(UploadKey);
-            Network.LeaveCode();
+            Network.KeepFormerCode();
         }
         preferences.Set(UuidKey, uuid);
         preferences.Save();

@@ -30,18 +30,18 @@ public sealed partial class UserData
         string hero = entries.Get<string>("PlayerContext"), layer = entries.Get<string>("_mapdata");
         return new()
         {
-            Hero = hero.Length > 0 ? Revive(Decrypt(hero, player)) : null,
+            Hero = hero.Length > 0 ? ReadHero(Decrypt(hero, player)) : null,
             _mapdata = Decrypt(layer, player) is { Length: > 0 } text ? text : layer, // a damaged layer doesn't cost the hero: the player is told when he wants to continue there
         };
     }
 
     /// <summary>Reads only who the hero in a save is. If the server has never given him a recovery code, the player id replaces it.</summary>
     /// <exception cref="Exception">The save is damaged or incomplete.</exception>
-    internal static KnownHero ReadWho(byte[] file)
+    internal static KnownHero ReadHeroInfo(byte[] file)
     {
         var entries = Entries.Read(file);
         string player = PlayerOf(entries);
-        var who = KnownHero.Parse(Decrypt(entries.Get<string>(WhoEntry), player)) ?? throw new InvalidDataException("Nobody is in it.");
+        var who = KnownHero.Parse(Decrypt(entries.Get<string>(HeroInfoEntry), player)) ?? throw new InvalidDataException("Nobody is in it.");
         return who.Code.Length > 0 ? who : who with { Code = player };
     }
 
@@ -64,14 +64,14 @@ public sealed partial class UserData
             entries.Set("PlayerContext", Encrypt(hero.Write(), player));
             entries.Set("_mapdata", map.Length > 0 ? Encrypt(map, player) : "");
             entries.Set(UuidEntry, player);
-            entries.Set(WhoEntry, Encrypt(who, player));
+            entries.Set(HeroInfoEntry, Encrypt(who, player));
             return entries.Write();
         };
     }
 
     static string PlayerOf(Entries save) => save.Has(UuidEntry) && save.Get<string>(UuidEntry) is { Length: > 0 } own ? own : GetUUID();
 
-    static Player Revive(string json)
+    static Player ReadHero(string json)
     {
         if (json.Length == 0)
             throw new JsonException("The hero can't be read."); // an empty text would make a new hero

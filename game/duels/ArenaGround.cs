@@ -8,9 +8,9 @@ sealed class ArenaGround
     public const float WallRadius = 6.6f, WallHeight = 1.5f;
 
     const float FloorRadius = 4.8f;
-    const int Tiers = 5, Waves = 3;
-    const float Deep = .95f, High = .62f;
-    const float Spread = 1.05f; // radians to each side; the camera shows no more of the circle
+    const int Tiers = 5, CrowdGroups = 3;
+    const float TierDepth = .95f, TierHeight = .62f;
+    const float VisibleAngle = 1.05f; // radians to each side; the camera shows no more of the circle
 
     static readonly Colour _stone = Colour.Of(0x4a4478), _floor = Colour.Of(0x7a6c9c);
 
@@ -22,10 +22,10 @@ sealed class ArenaGround
     ArenaGround()
     {
         var ground = new MeshBuilder();
-        RoundFloor.Add(ground, Matrix4x4.Identity, FloorRadius, [_floor, _floor.Lit(1.1f), _floor.Lit(.9f), _floor.Lit(.82f)], _dice);
-        Build(ground);
+        RoundFloor.Add(ground, Matrix4x4.Identity, FloorRadius, [_floor, _floor.ScaleBrightness(1.1f), _floor.ScaleBrightness(.9f), _floor.ScaleBrightness(.82f)], _dice);
+        BuildWallAndTiers(ground);
         Floor = StaticMesh.Merge(ground, casts: false);
-        Crowd = [.. Enumerable.Range(0, Waves).Select(Seat)];
+        Crowd = [.. Enumerable.Range(0, CrowdGroups).Select(BuildCrowdGroup)];
     }
 
     public Scenery Floor { get; }
@@ -37,50 +37,50 @@ sealed class ArenaGround
     public static ArenaGround Of(WorldLibrary library) => library.Keep("arena", static () => new ArenaGround());
 
     /// <summary>Returns a point on a circle around the middle of the arena. Angle 0 is the far side.</summary>
-    public static Vector3 At(float angle, float radius) => new(MathF.Sin(angle) * radius, 0, -MathF.Cos(angle) * radius);
+    public static Vector3 PointOnCircle(float angle, float radius) => new(MathF.Sin(angle) * radius, 0, -MathF.Cos(angle) * radius);
 
     /// <summary>Builds the wall around the floor, and the tiers for the spectators.</summary>
-    void Build(MeshBuilder mesh)
+    void BuildWallAndTiers(MeshBuilder mesh)
     {
-        const int Stretches = 13;
-        for (int i = 0; i < Stretches; i++)
+        const int Segments = 13;
+        for (int i = 0; i < Segments; i++)
         {
-            float angle = (i - (Stretches - 1) / 2) * 2 * Spread / (Stretches - 1);
-            float wide = 2 * Spread / (Stretches - 1);
+            float angle = (i - (Segments - 1) / 2) * 2 * VisibleAngle / (Segments - 1);
+            float wide = 2 * VisibleAngle / (Segments - 1);
             var turn = Matrix4x4.CreateRotationY(-angle);
-            Box(WallRadius, 0, WallHeight, .5f, _stone.Lit(_dice.Between(.9f, 1.05f)));
-            Box(WallRadius - .06f, WallHeight, .18f, .7f, _stone.Lit(1.45f));
+            Box(WallRadius, 0, WallHeight, .5f, _stone.ScaleBrightness(_dice.Between(.9f, 1.05f)));
+            Box(WallRadius - .06f, WallHeight, .18f, .7f, _stone.ScaleBrightness(1.45f));
             for (int tier = 0; tier < Tiers; tier++)
-                Box(WallRadius + .6f + tier * Deep, 0, WallHeight + tier * High, Deep, _stone.Lit(.8f - tier * .06f));
+                Box(WallRadius + .6f + tier * TierDepth, 0, WallHeight + tier * TierHeight, TierDepth, _stone.ScaleBrightness(.8f - tier * .06f));
 
             void Box(float radius, float foot, float high, float deep, Colour colour) =>
                 mesh.Add(Solid.Box(new(wide * (radius + deep) + .02f, high, deep), bevel: .05f),
-                    turn * Matrix4x4.CreateTranslation(At(angle, radius) + new Vector3(0, foot + high / 2, 0)), colour);
+                    turn * Matrix4x4.CreateTranslation(PointOnCircle(angle, radius) + new Vector3(0, foot + high / 2, 0)), colour);
         }
     }
 
     /// <summary>Builds a group of spectators that jump together.</summary>
-    Scenery Seat(int wave)
+    Scenery BuildCrowdGroup(int group)
     {
         var mesh = new MeshBuilder();
         for (int tier = 0; tier < Tiers; tier++)
         {
-            float radius = WallRadius + .6f + tier * Deep;
-            int seats = (int)(2 * Spread * radius / .62f);
+            float radius = WallRadius + .6f + tier * TierDepth;
+            int seats = (int)(2 * VisibleAngle * radius / .62f);
             for (int seat = 0; seat < seats; seat++)
             {
-                float angle = (seat + .5f + _dice.Between(-.18f, .18f)) * 2 * Spread / seats - Spread, size = _dice.Between(.85f, 1.15f);
+                float angle = (seat + .5f + _dice.Between(-.18f, .18f)) * 2 * VisibleAngle / seats - VisibleAngle, size = _dice.Between(.85f, 1.15f);
                 var coat = _coats[_dice.Whole(0, _coats.Length)];
                 var light = _lights[_dice.Whole(0, _lights.Length)];
                 bool carries = _dice.Whole(0, 5) < 3;
-                if ((seat + tier) % Waves != wave)
+                if ((seat + tier) % CrowdGroups != group)
                     continue;
                 var foot = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(-angle)
-                    * Matrix4x4.CreateTranslation(At(angle, radius) + new Vector3(0, WallHeight + tier * High, 0));
+                    * Matrix4x4.CreateTranslation(PointOnCircle(angle, radius) + new Vector3(0, WallHeight + tier * TierHeight, 0));
                 float dusk = .8f - tier * .12f;
-                mesh.Add(Solid.Cylinder(new(.5f, .46f, .42f), taper: .72f, bevel: .3f, steps: 8), Matrix4x4.CreateTranslation(0, .22f, 0) * foot, coat.Lit(dusk));
-                mesh.Add(Solid.Ball(new(.34f, .34f, .34f)), Matrix4x4.CreateTranslation(0, .56f, 0) * foot, Colour.Of(0xb07a78).Lit(dusk));
-                mesh.Add(Solid.Ball(new(.4f, .3f, .4f)), Matrix4x4.CreateTranslation(0, .65f, -.05f) * foot, coat.Lit(dusk * .8f));
+                mesh.Add(Solid.Cylinder(new(.5f, .46f, .42f), taper: .72f, bevel: .3f, steps: 8), Matrix4x4.CreateTranslation(0, .22f, 0) * foot, coat.ScaleBrightness(dusk));
+                mesh.Add(Solid.Ball(new(.34f, .34f, .34f)), Matrix4x4.CreateTranslation(0, .56f, 0) * foot, Colour.Of(0xb07a78).ScaleBrightness(dusk));
+                mesh.Add(Solid.Ball(new(.4f, .3f, .4f)), Matrix4x4.CreateTranslation(0, .65f, -.05f) * foot, coat.ScaleBrightness(dusk * .8f));
                 if (carries)
                     mesh.Add(Solid.Ball(new(.14f, .18f, .14f), steps: 3), Matrix4x4.CreateTranslation(.28f, .6f, .18f) * foot, light, glow: 1);
             }

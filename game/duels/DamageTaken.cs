@@ -8,7 +8,7 @@ public readonly record struct DamageTaken(long Physic, long Ice, long Fire, long
     public long Sum => Physic + Ice + Fire + Thunder + Toxic;
 
     /// <summary>Returns a text with the damage per second.</summary>
-    public string RateOver(float seconds) => GameApplication.Instance.Texts.Format("@dummyRate", GameApplication.GetWholeTxt(Sum / Math.Max(1, (int)MathF.Ceiling(seconds))));
+    public string PerSecondText(float seconds) => GameApplication.Instance.Texts.Format("@dummyRate", GameApplication.GetWholeTxt(Sum / Math.Max(1, (int)MathF.Ceiling(seconds))));
 
     public static DamageTaken Of(IRole fighter) =>
         new(fighter._damagePhy, fighter._damageIce, fighter._damageFire, fighter._damageThrunder, fighter._damageToxic);

@@ -7,7 +7,7 @@ public sealed partial class DataManager
     public readonly List<RivalNameData> _arrRivalName = [];
 
     /// <summary>Returns the first three of the arena, whose gear the doorman can wear; none until the server has sent the ranking.</summary>
-    public PlayerInfo[] GetLenders() => [.. _arrPvpRank.Where(static one => one._keyvalue is > 0 and <= RankLines.Podium && one._playerdata.Length > 0)];
+    public PlayerInfo[] GetLenders() => [.. _arrPvpRank.Where(static one => one._keyvalue is > 0 and <= RankLines.PodiumPlaces && one._playerdata.Length > 0)];
 
     [Loads(40, "@rivalname", "Load rivalname.txt failed!")]
     bool LoadRivalNames() => RivalNameData.Load(_arrRivalName);

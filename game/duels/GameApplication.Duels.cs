@@ -5,7 +5,7 @@ namespace Gloamhold;
 // Fights outside the dungeon: the way there, and home again.
 public sealed partial class GameApplication
 {
-    const float LongestDuel = 300;
+    const float MaxDuelSeconds = 300;
 
     GamePvp? _pvp;
 
@@ -22,12 +22,12 @@ public sealed partial class GameApplication
         hero.Did(Deed.StartedDuel);
         return true;
 
-        void End(SideResult result)
+        void End(TownFightResult result)
         {
             hero.Did(Deed.FinishedDuel);
             hero.AddPVPRecord(foe, result.Won);
             var record = hero._arrPVPRecord[0];
-            Network?.RequestPVPResult(foe, result.Won, Uncounted(() =>
+            Network?.RequestPVPResult(foe, result.Won, UndoUncounted(() =>
             {
                 hero.AddPVPToken(1);
                 hero._arrPVPRecord.Remove(record); // the record tells of a place that the hero has not won
@@ -43,7 +43,7 @@ public sealed partial class GameApplication
         var hero = GetPlayer()!;
         if (Network is not { } network)
             failed();
-        else if (hero.Pay(hero.PriceOfRivals, nameof(ChangeRivals)))
+        else if (hero.Pay(hero.NewOpponentsPrice, nameof(ChangeRivals)))
         {
             hero._uLastFlashPVPTargetListTime.data = 0;
             network.RequestPVPList(true, failed);
@@ -68,7 +68,7 @@ public sealed partial class GameApplication
         void Begin(PlayerInfo foe, int gems)
         {
             Windows.ShowWaitingWnd(false);
-            if (!GetGamePvp().StartPvp(foe, new(GamePvp._PVPType.PVPTopBattle, End) { Seconds = LongestDuel }))
+            if (!GetGamePvp().StartPvp(foe, new(GamePvp._PVPType.PVPTopBattle, End) { TimeLimit = MaxDuelSeconds }))
             {
                 failed();
                 return;
@@ -76,10 +76,10 @@ public sealed partial class GameApplication
             network.CountTopBattleFight();
             hero.Pay(gems, nameof(ChallengeForSummit)); // the server's price: on a new day the duel may be free
 
-            void End(SideResult result)
+            void End(TownFightResult result)
             {
                 network.RequestTopBattleResult(foe, result.Won, (points, coins) => Windows.Of<uiTopBattle>().ShowResult(result.Won, foe._name, points, coins),
-                    gems > 0 ? Uncounted(() => hero.GetReward(Resource.Gems, gems, nameof(ChallengeForSummit), GainKind.Promised), "@summitUnheard") : Uncounted(notice: "@sealedUnheard"));
+                    gems > 0 ? UndoUncounted(() => hero.GetReward(Resource.Gems, gems, nameof(ChallengeForSummit), GainKind.Promised), "@summitUnheard") : UndoUncounted(notice: "@sealedUnheard"));
                 Windows.Of<uiTopBattle>().OnFightResult(foe, result.Won);
             }
         }
@@ -103,7 +103,7 @@ public sealed partial class GameApplication
 
     /// <summary>Returns what to do with a fight or a race that the server does not count or never hears of: the hero gets back what it cost, and the player is told.</summary>
     /// <param name="giveBack">Undoes what the fight has cost or changed.</param>
-    Action Uncounted(Action? giveBack = null, string notice = "@mountainUnheard") => () =>
+    Action UndoUncounted(Action? giveBack = null, string notice = "@mountainUnheard") => () =>
     {
         giveBack?.Invoke();
         Data.SaveUserData();
@@ -112,7 +112,7 @@ public sealed partial class GameApplication
     };
 
     /// <summary>Ends the wait for the server, and shows the player why nothing comes of his request.</summary>
-    void Refuse(string why)
+    void EndWaitWithHint(string why)
     {
         Windows.ShowWaitingWnd(false);
         Windows.HintText(why, bad: true);
@@ -123,7 +123,7 @@ public sealed partial class GameApplication
     {
         Mode = mode;
         HideTown();
-        Windows.PutAway();
+        Windows.CloseDialogs();
     }
 
     /// <summary>Begins a fight against the training dummy, if the hero has got deep enough for that.</summary>
@@ -135,15 +135,15 @@ public sealed partial class GameApplication
         if (GetPlayer()!.GetMaxMapLev() < config._uPVEWoodenOpenLevel.data)
             Windows.HintText(Texts.Format("40090057", config._uPVEWoodenOpenLevel.data), bad: true);
         else if (Data.GetMonsterData(config._uPVEWoodenID) is { } dummy)
-            GetGamePvp().StartPve(dummy, new(GamePvp._PVPType.PVEWooden, End) { Seconds = config._woodenTime, Leaving = Pause });
+            GetGamePvp().StartPve(dummy, new(GamePvp._PVPType.PVEWooden, End) { TimeLimit = config._woodenTime, LeaveRequested = Pause });
 
-        void End(SideResult result)
+        void End(TownFightResult result)
         {
             if (!result.Fled) // a player who gives up has already seen the result
                 Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(false, result.Damage, result.Seconds);
         }
 
-        void Pause() => Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(true, DamageTaken.Of(GetGamePvp().GetPVPTarget()!), GetGamePvp().Duel!.Passed);
+        void Pause() => Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(true, DamageTaken.Of(GetGamePvp().GetPVPTarget()!), GetGamePvp().Duel!.SecondsPassed);
     }
 
     /// <summary>Shows a duel that is about to begin.</summary>
@@ -164,8 +164,8 @@ public sealed partial class GameApplication
         var hero = GetPlayer()!;
         Mode = FightMode.None;
         hero.CalaculatePlayerAttr();
-        hero.Restore();
-        Windows.PutAway();
+        hero.RestoreHealthAndMana();
+        Windows.CloseDialogs();
         ShowTown();
     }
 }

@@ -3,12 +3,12 @@ namespace Gloamhold;
 /// <summary>Runs the fights outside the dungeon, one at a time, against another hero or a single monster. Leads the hero out of the town and home again.</summary>
 public sealed partial class GamePvp(GameApplication game)
 {
-    const float LookSeconds = 1, CountSeconds = 3; // seconds until the first blow
-    const float DuelDamage = .5f; // heroes do less damage to each other than to monsters
-    const float CheerSeconds = 1.8f, FallenSeconds = .4f;
+    const float MonsterFightDelay = 1, DuelCountdown = 3; // seconds until the first blow
+    const float DuelDamageRate = .5f; // heroes do less damage to each other than to monsters
+    const float VictorySeconds = 1.8f, DefeatSeconds = .4f;
 
-    readonly List<uint> _given = [];
-    SideFight? _fight;
+    readonly List<uint> _temporaryStatuses = [];
+    TownFightSettings? _fight;
 
     /// <summary>The current fight; null if there is none.</summary>
     public Duel? Duel { get; private set; }
@@ -18,23 +18,23 @@ public sealed partial class GamePvp(GameApplication game)
     public IRole? GetPVPTarget() => Duel?.Foe;
 
     /// <summary>Begins a duel against another hero. Returns false if his build can't be read, or if another fight is under way.</summary>
-    public bool StartPvp(PlayerInfo pvpTarget, SideFight fight)
+    public bool StartPvp(PlayerInfo pvpTarget, TownFightSettings fight)
     {
         if (Duel is not null || PvpPlayer.Read(pvpTarget._playerdata) is not { } foe)
             return false;
         (foe._idPlayer, foe._uFace) = (pvpTarget._idPlayer, pvpTarget._uFace);
         foe.SetName(pvpTarget._name);
         pvpTarget._level = foe.GetLevel();
-        Begin(foe, fight, CountSeconds);
+        Begin(foe, fight, DuelCountdown);
         foreach (uint status in game.Data.GetGameConfig()._pvpStatus)
         {
             foe.GetRoleStatus().AddStatus(status, 0, true, null);
-            Lay(status, 1);
+            AddTemporaryStatus(status, 1);
         }
-        Favour(foe);
+        FavourStronger(foe);
         foreach (var fighter in (ReadOnlySpan<IPlayer>)[foe, Hero])
         {
-            fighter.SetDamageRate(DuelDamage);
+            fighter.SetDamageRate(DuelDamageRate);
             fighter.CalaculatePlayerAttr();
             fighter.ResetHp(0); // to the maximum, which has just changed
             fighter.ResetMp(0);
@@ -44,13 +44,13 @@ public sealed partial class GamePvp(GameApplication game)
     }
 
     /// <summary>Begins a fight against a monster. Returns false if another fight is under way.</summary>
-    public bool StartPve(MonsterData mdata, SideFight fight)
+    public bool StartPve(MonsterData mdata, TownFightSettings fight)
     {
         if (Duel is not null)
             return false;
         var foe = new Monster(mdata, ais: fight.Tricks);
         foe.SetMaxHp(fight.MaxHp);
-        Begin(foe, fight, LookSeconds);
+        Begin(foe, fight, MonsterFightDelay);
         if (fight.Hp > 0)
             foe.ResetHp(fight.Hp);
         fight.Ready?.Invoke();
@@ -60,21 +60,21 @@ public sealed partial class GamePvp(GameApplication game)
     /// <summary>Called when the player wants to leave before the end.</summary>
     public void AskToLeave()
     {
-        if (_fight?.Leaving is { } own)
+        if (_fight?.LeaveRequested is { } own)
             own();
         else if (Duel is { } duel)
             game.AskToFlee(duel);
     }
 
     /// <summary>Gives the hero one or more copies of a status, for this fight only.</summary>
-    public void Lay(uint status, int copies)
+    public void AddTemporaryStatus(uint status, int copies)
     {
         for (int i = 0; i < copies; i++)
             Hero.GetRoleStatus().AddStatus(status, 0, true, null);
-        _given.Add(status);
+        _temporaryStatuses.Add(status);
     }
 
-    void Begin(IRole foe, SideFight fight, float wait)
+    void Begin(IRole foe, TownFightSettings fight, float wait)
     {
         _fight = fight;
         bool watched = game.IsWatched;
@@ -82,7 +82,7 @@ public sealed partial class GamePvp(GameApplication game)
         Hero.CalaculatePlayerAttr();
         var stage = watched ? new ArenaStage(game.Scene.Root, game.Library, foe is Monster) : null;
         var place = stage?.Node ?? new Node("stage", game.Scene.Root);
-        Duel = new(Hero, foe) { Wait = wait, Left = fight.Seconds, TimeUp = fight.TimeUp };
+        Duel = new(Hero, foe) { StartDelay = wait, SecondsLeft = fight.TimeLimit, TimeUp = fight.TimeUp };
         Duel.Ended += End;
         new Node("fight", place).Add(Duel);
         game.ShowDuel(Duel);
@@ -93,14 +93,14 @@ public sealed partial class GamePvp(GameApplication game)
             if (result == FightResult.Lost && Hero.GetHp() > 0)
                 game.Windows.HintText("1675", bad: true); // he is alive, so he has lost because the time is up
             if (result == FightResult.Won && Hero.GetTransform() is { } winner)
-                stage?.Admire(winner);
-            var told = new SideResult(result, Duel.Passed, Hero.GetHp(), Hero.GetMp(), foe.GetHp(), DamageTaken.Of(foe));
-            Duel.Later("end", result == FightResult.Won ? CheerSeconds : FallenSeconds, () => GoHome(told, place));
+                stage?.ZoomOnWinner(winner);
+            var told = new TownFightResult(result, Duel.SecondsPassed, Hero.GetHp(), Hero.GetMp(), foe.GetHp(), DamageTaken.Of(foe));
+            Duel.Later("end", result == FightResult.Won ? VictorySeconds : DefeatSeconds, () => GoHome(told, place));
         }
     }
 
     /// <summary>Gives the fighter with more power the status that the server has chosen for this: one copy for each step of his lead, up to the status's limit.</summary>
-    void Favour(PvpPlayer foe)
+    void FavourStronger(PvpPlayer foe)
     {
         uint status = GameSwitch._PVPFightStatus, gap = GameSwitch._PVPFightOffset;
         if (status == 0 || gap == 0 || game.Data.GetStatusData(status) is not { } data)
@@ -108,19 +108,19 @@ public sealed partial class GamePvp(GameApplication game)
         long lead = (long)Hero.GetFightVaule() - foe.GetFightVaule();
         int copies = (int)Math.Min(Math.Abs(lead) / gap, Math.Max(0, data._nOverlay) + 1);
         if (lead > 0)
-            Lay(status, copies);
+            AddTemporaryStatus(status, copies);
         else
             for (int i = 0; i < copies; i++)
                 foe.GetRoleStatus().AddStatus(status, 0, true, null);
     }
 
-    void GoHome(SideResult result, Node place)
+    void GoHome(TownFightResult result, Node place)
     {
         var (fight, foe) = (_fight!, Duel!.Foe);
         (_fight, Duel) = (null, null);
-        foreach (uint status in _given)
+        foreach (uint status in _temporaryStatuses)
             Hero.GetRoleStatus().RemoveStatus(status, -1);
-        _given.Clear();
+        _temporaryStatuses.Clear();
         Hero.SetDamageRate(1);
         foe.Destory();
         Hero.Destory();

@@ -47,7 +47,7 @@ public sealed class PVPRecord : PlayerInfo, ISavedRecord<PVPRecord>
     }
 
     public JsonArray PackJsonData() =>
-        [_idPlayer.Digits(), _keyvalue.Digits(), _combat.Digits(), _name, _strPFKey, _result.Digits(), _time, _level.Digits(), _uFace.Digits(), _uFrame.Digits()];
+        [_idPlayer.ToJsonText(), _keyvalue.ToJsonText(), _combat.ToJsonText(), _name, _strPFKey, _result.ToJsonText(), _time, _level.ToJsonText(), _uFace.ToJsonText(), _uFrame.ToJsonText()];
 
     public static PVPRecord? Unpack(JsonNode? data) => data is JsonArray { Count: >= 8 } cells && cells[0].TryAs(out uint id) && cells[5].TryAs(out int result)
         ? new()

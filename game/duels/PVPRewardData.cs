@@ -10,8 +10,8 @@ public sealed class PVPRewardData(CsvRow row)
     public readonly string _desc = row.Text(3);
     public readonly string _descCN = row.Text(4);
     public readonly RandomData._UINT _uGem = row.Uint(5).Guarded();
-    public readonly ArrayTemplate_UINT _arrItem = row.GuardedBlock(6, REWARDITEM_MAX, 2);
-    public readonly ArrayTemplate_UINT _arrItemOverlay = row.GuardedBlock(7, REWARDITEM_MAX, 2);
+    public readonly ArrayTemplate_UINT _arrItem = row.GuardedColumns(6, REWARDITEM_MAX, 2);
+    public readonly ArrayTemplate_UINT _arrItemOverlay = row.GuardedColumns(7, REWARDITEM_MAX, 2);
 
     /// <summary>All parts of the reward, gems last.</summary>
     public IReadOnlyList<CItemInfo> Prizes =>

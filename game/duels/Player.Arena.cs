@@ -5,7 +5,7 @@ namespace Gloamhold;
 // The hero's ranks, and his duels in the arena.
 public sealed partial class Player
 {
-    const int DuelsRemembered = 10, TokensAtOnce = 5;
+    const int DuelsRemembered = 10, TokensPerPurchase = 5;
 
     /// <summary>The number of duels that the hero has begun in the arena.</summary>
     [Saved] public RandomData._UINT _uPVPCnt;
@@ -46,17 +46,17 @@ public sealed partial class Player
     }
 
     /// <summary>The price of new opponents in gems; 0 if the hero has paid and they haven't come yet, or if he has never had any.</summary>
-    public int PriceOfRivals => _uLastFlashPVPTargetListTime.data == 0 ? 0 : DataManager.Instance().GetGameConfig()._pvpReflashTargetListCostGem;
+    public int NewOpponentsPrice => _uLastFlashPVPTargetListTime.data == 0 ? 0 : DataManager.Instance().GetGameConfig()._pvpReflashTargetListCostGem;
 
     /// <summary>The price of a pack of arena tickets, in gems.</summary>
-    public static int PriceOfTokens => DataManager.Instance().GetGameConfig()._pvp5TokensCostGem;
+    public static int TokensPrice => DataManager.Instance().GetGameConfig()._pvp5TokensCostGem;
 
     /// <summary>Buys a pack of arena tickets. Returns false if the hero lacks the gems.</summary>
     public bool BuyPvpTokens()
     {
-        if (!Pay(PriceOfTokens, nameof(BuyPvpTokens)))
+        if (!Pay(TokensPrice, nameof(BuyPvpTokens)))
             return false;
-        GetReward(Resource.PvpTokens, TokensAtOnce, nameof(BuyPvpTokens), GainKind.Bought);
+        GetReward(Resource.PvpTokens, TokensPerPurchase, nameof(BuyPvpTokens), GainKind.Bought);
         return true;
     }
 
@@ -84,16 +84,16 @@ public sealed partial class Player
 
     /// <summary>Remembers a duel that the hero began. Must be called before his new rank is set, because the record contains the places won.</summary>
     public void AddPVPRecord(PlayerInfo player, bool bWin) =>
-        Remember(PVPRecord.OfAttack(player, bWin, bWin && IsRanked && player._keyvalue < GetPVPRank() ? GetPVPRank() - player._keyvalue : 0));
+        AddRecord(PVPRecord.OfAttack(player, bWin, bWin && IsRanked && player._keyvalue < GetPVPRank() ? GetPVPRank() - player._keyvalue : 0));
 
     /// <summary>Remembers a duel that a rival began.</summary>
     public void AddPVPRecord(JsonNode data)
     {
         _lastChallenge = data["id"].As(_lastChallenge);
-        Remember(PVPRecord.OfDefence(data));
+        AddRecord(PVPRecord.OfDefence(data));
     }
 
-    void Remember(PVPRecord record)
+    void AddRecord(PVPRecord record)
     {
         _arrPVPRecord.Insert(0, record);
         if (_arrPVPRecord.Count > DuelsRemembered)

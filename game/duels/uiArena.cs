@@ -5,10 +5,10 @@ namespace Gloamhold;
 public sealed partial class uiArena : uiGameWnd
 {
     const float BannerSeconds = 5, Height = .8f;
-    const float Patience = 3; // seconds until opponents are requested again if no answer came
-    const float Near = .06f; // share of the hero's power: a smaller difference doesn't matter
-    const uint FirstSaying = 2001060; // text id
-    const int Sayings = 10;
+    const float RetryDelay = 3; // seconds until opponents are requested again if no answer came
+    const float EqualPowerMargin = .06f; // share of the hero's power: a smaller difference doesn't matter
+    const uint FirstGreeting = 2001060; // text id
+    const int GreetingCount = 10;
 
     static readonly Colour _easy = Colour.Of(0x9BE87A), _hard = Colour.Of(0xFF8A76);
 
@@ -23,18 +23,18 @@ public sealed partial class uiArena : uiGameWnd
     readonly CameraPicture _view = null!, _fighter = null!;
 
     PlayerInfo[] _foes = []; // a copy, because the server can send others at any moment
-    PVPRecord[] _past = [];
-    uint _saying = FirstSaying + 3; // Lady Fanfare's words at the first visit
-    uint _before;
-    bool _kept; // the hero has beaten a rival below him, which doesn't change his rank
-    float _left; // seconds until the result disappears
+    PVPRecord[] _shownRecords = [];
+    uint _greeting = FirstGreeting + 3; // Lady Fanfare's words at the first visit
+    uint _rankBeforeDuel;
+    bool _hasKeptRank; // the hero has beaten a rival below him, which doesn't change his rank
+    float _resultSeconds; // seconds until the result disappears
 
     /// <summary>Shows the result of a duel for some seconds.</summary>
     public void ShowResultWnd(bool bWin)
     {
-        (_before, _left) = (Hero.GetPVPRank(), BannerSeconds);
+        (_rankBeforeDuel, _resultSeconds) = (Hero.GetPVPRank(), BannerSeconds);
         (_result.Active, _rays.Active) = (true, bWin);
-        _kept = bWin && Hero._arrPVPRecord is [{ _keyvalue: 0 }, ..];
+        _hasKeptRank = bWin && Hero._arrPVPRecord is [{ _keyvalue: 0 }, ..];
         _verdict.TextId = bWin ? "@victory" : "@defeat";
         _words.TextId = bWin ? "@arenaWon" : "@arenaLost";
         var hero = _fighter.Stand(Hero.GetViewModel(), Height);
@@ -58,44 +58,44 @@ public sealed partial class uiArena : uiGameWnd
         base.Hide();
         _pages[0].On = true;
         OnClickHideResult();
-        _saying = FirstSaying + (uint)Game.Scene.Dice.Whole(0, Sayings);
+        _greeting = FirstGreeting + (uint)Game.Scene.Dice.Whole(0, GreetingCount);
     }
 
     public override void Refresh()
     {
         (_duels.Active, _log.Active, _rewards.Active) = (_pages[0].On, _pages[1].On, _pages[2].On);
         _pages[2]["new"].Active = Hero.HasArenaReward;
-        _says.Text = Game.Texts.Format("@fanfareSays", Records.Text(_saying));
+        _says.Text = Game.Texts.Format("@fanfareSays", Records.Text(_greeting));
         _place.Text = Hero.IsRanked ? Hero.GetPVPRank().ToString() : "–";
         _best.Text = Hero._uPVPRankMax == 0 ? "" : Game.Texts.Format("@arenaBest", Hero._uPVPRankMax.data);
         _power.Text = GameApplication.GetWholeTxt(Hero.GetFightVaule());
         _tokens.Text = Hero.GetPVPToken().ToString();
-        _change.Active = Hero.PriceOfRivals > 0;
-        _change.ShowPrice(Resource.Gems, Hero.PriceOfRivals);
+        _change.Active = Hero.NewOpponentsPrice > 0;
+        _change.ShowPrice(Resource.Gems, Hero.NewOpponentsPrice);
         _foes = [.. Data._arrCurrentPvpTargetList];
         _rivals.Count = _foes.Length;
         _nobody.Active = _rivals.Count == 0;
-        _past = [.. Hero._arrPVPRecord];
-        _records.Count = _past.Length;
+        _shownRecords = [.. Hero._arrPVPRecord];
+        _records.Count = _shownRecords.Length;
         _quiet.Active = _records.Count == 0;
         _climb.Text = !Hero.IsRanked ? ""
-            : Hero.GetPVPRank() < _before && _before < uint.MaxValue ? Game.Texts.Format("@arenaClimb", _before, Hero.GetPVPRank())
-            : _kept ? Game.Texts.Format("@arenaKept", Hero.GetPVPRank()) : "";
+            : Hero.GetPVPRank() < _rankBeforeDuel && _rankBeforeDuel < uint.MaxValue ? Game.Texts.Format("@arenaClimb", _rankBeforeDuel, Hero.GetPVPRank())
+            : _hasKeptRank ? Game.Texts.Format("@arenaKept", Hero.GetPVPRank()) : "";
         ShowRewards();
     }
 
     protected override void OnLaidOut()
     {
-        _rays.Radiate();
+        _rays.SpinForever();
         (_next.Sentence, _next.Ended) = ("@arenaPaid", Windows.Changed);
         _rivals.FillCell = (index, line) => ShowRival(line, _foes[index]);
-        _records.FillCell = (index, line) => ShowRecord((Button)line, _past[index]);
+        _records.FillCell = (index, line) => ShowRecord((Button)line, _shownRecords[index]);
         _bands.FillCell = static (index, line) => ShowBand(line, Data._arrPVPReward[index], index);
     }
 
     protected override void OnFrame()
     {
-        if (_left > 0 && (_left -= Scene.Clock.RealDelta) <= 0)
+        if (_resultSeconds > 0 && (_resultSeconds -= Scene.Clock.RealDelta) <= 0)
             OnClickHideResult();
     }
 
@@ -105,7 +105,7 @@ public sealed partial class uiArena : uiGameWnd
         Root.Cancel("rivals"); // a timer may be left from the last visit
         bool stale = Calendar.DayOf(Hero._uLastFlashPVPTargetListTime.data) != Calendar.DayOf(Game.GetServerTime());
         if (Node.Active && (stale || Data._arrCurrentPvpTargetList.Count == 0))
-            Game.Network?.RequestPVPList(stale, () => Root.Later("rivals", Patience, AskForRivals, real: true));
+            Game.Network?.RequestPVPList(stale, () => Root.Later("rivals", RetryDelay, AskForRivals, real: true));
     }
 
     void ShowRival(Widget line, PlayerInfo rival)
@@ -120,8 +120,8 @@ public sealed partial class uiArena : uiGameWnd
         float share = rival._combat / MathF.Max(1, Hero.GetFightVaule()) - 1;
         var odds = line["odds"];
         bool below = Hero.IsRanked && rival._keyvalue > Hero.GetPVPRank(); // a victory then brings no better rank
-        odds.TextId = below ? "@arenaBelow" : share < -Near ? "@arenaEasier" : share > Near ? "@arenaHarder" : "@arenaEven";
-        look["power"].TextColour = share < -Near ? _easy : share > Near ? _hard : null;
+        odds.TextId = below ? "@arenaBelow" : share < -EqualPowerMargin ? "@arenaEasier" : share > EqualPowerMargin ? "@arenaHarder" : "@arenaEven";
+        look["power"].TextColour = share < -EqualPowerMargin ? _easy : share > EqualPowerMargin ? _hard : null;
         odds.TextColour = below ? null : look["power"].TextColour;
         line.Get<Button>("duel").Clicked = () => OnClickPVP(rival);
     }
@@ -144,7 +144,7 @@ public sealed partial class uiArena : uiGameWnd
     static void ShowBand(Widget line, PVPRewardData band, int index)
     {
         line.Skin = band == Data.GetPvpRewardDataByRank(Hero.GetPVPRank()) ? "cardhot" : "card";
-        line["crown"].Active = index < RankLines.Podium;
+        line["crown"].Active = index < RankLines.PodiumPlaces;
         line["txt"].Text = band.GetDesc();
         PrizeLines.Show(line["prizes"], band.Prizes);
     }
@@ -154,7 +154,7 @@ public sealed partial class uiArena : uiGameWnd
         _bands.Count = Data._arrPVPReward.Count;
         _own.Text = Hero.IsRanked ? Game.Texts.Format("@arenaBand", Hero.GetPVPRank()) : Game.Texts["@arenaBandNone"];
         PrizeLines.Show(_prizes, Data.GetPvpRewardDataByRank(Hero.GetPVPRank())?.Prizes ?? []);
-        _take.Allow(Hero.HasArenaReward);
+        _take.EnableIf(Hero.HasArenaReward);
         _next.Remaining = Player.GetNextDayTimeSec();
         _next.Active = !Hero.HasArenaReward && _next.Remaining > 0;
     }
@@ -167,11 +167,11 @@ public sealed partial class uiArena : uiGameWnd
             Windows.HintText("@arenaUnread", bad: true);
     }
 
-    void OnClickBuyPvpToken() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsBuyPvpToken, static () => Hero.BuyPvpTokens(), price: Player.PriceOfTokens);
+    void OnClickBuyPvpToken() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsBuyPvpToken, static () => Hero.BuyPvpTokens(), price: Player.TokensPrice);
 
     void OnClickReflashTargetList()
     {
-        if (Hero.PriceOfRivals is > 0 and var price && Game.Network is not null)
+        if (Hero.NewOpponentsPrice is > 0 and var price && Game.Network is not null)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashPVPTargetList, Change, price: price);
         else
             Change();
@@ -185,5 +185,5 @@ public sealed partial class uiArena : uiGameWnd
             Game.Sound.Interface.Play("gem");
     }
 
-    void OnClickHideResult() => (_result.Active, _left) = (false, 0);
+    void OnClickHideResult() => (_result.Active, _resultSeconds) = (false, 0);
 }

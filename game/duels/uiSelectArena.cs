@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSelectArena)]
 public sealed class uiSelectArena : uiGameWnd
 {
-    const float PopTime = .1f, Apart = .1f;
+    const float PopTime = .1f, DoorDelay = .1f;
 
     readonly Button[] _arrBtn = null!;
 
@@ -19,7 +19,7 @@ public sealed class uiSelectArena : uiGameWnd
         foreach (var (i, door) in _arrBtn.Index())
         {
             door.Scale = new(.01f);
-            door.ScaleTo(1, PopTime).Ease(Ease.OutSine).Delay(i * Apart).Real().JumpIfHidden();
+            door.ScaleTo(1, PopTime).Ease(Ease.OutSine).Delay(i * DoorDelay).Real().JumpIfHidden();
         }
     }
 

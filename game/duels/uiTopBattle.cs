@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class uiTopBattle : uiGameWnd
 {
     const float BannerSeconds = 6;
-    const float AboveCount = 32, Alone = 100;
+    const float NameHeightAboveAmount = 32, NameHeight = 100;
 
     readonly Widget _ladder = null!, _log = null!, _shop = null!, _quiet = null!, _nobody = null!;
     readonly Widget _level = null!, _me = null!, _coins = null!, _txtChallenge = null!, _imgJew = null!, _purse = null!;
@@ -17,9 +17,9 @@ public sealed class uiTopBattle : uiGameWnd
     readonly Countdown _left = null!;
     readonly Tab[] _pages = null!;
 
-    float _shown; // seconds until the result disappears
-    TopBattleState? _asked;
-    bool _hears, _silent;
+    float _resultSeconds; // seconds until the result disappears
+    TopBattleState? _stateAtLogRequest;
+    bool _expectsState, _isServerSilent;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -27,7 +27,7 @@ public sealed class uiTopBattle : uiGameWnd
         ("log", () => Example(1, 0)),
         ("silent", () =>
         {
-            (Data._topBattle, _silent) = (null, true);
+            (Data._topBattle, _isServerSilent) = (null, true);
             _pages[0].On = true;
             Windows.Show(this);
         }),
@@ -45,12 +45,12 @@ public sealed class uiTopBattle : uiGameWnd
     public override void Show()
     {
         base.Show();
-        if (_hears)
+        if (_expectsState)
             return;
-        _silent = Game.Network is null;
+        _isServerSilent = Game.Network is null;
         Game.Network?.RequestTopBattle(() =>
         {
-            _silent = true;
+            _isServerSilent = true;
             Windows.Changed();
         });
     }
@@ -58,7 +58,7 @@ public sealed class uiTopBattle : uiGameWnd
     public override void Hide()
     {
         base.Hide();
-        Begin();
+        ResetPages();
         OnClickHideResult();
     }
 
@@ -67,7 +67,7 @@ public sealed class uiTopBattle : uiGameWnd
         bool known = State is not null;
         if (State is { LastLevel: > 0 })
             _pages[0].On = true; // the result of the last week is shown on the first page
-        (_ladder.Active, _log.Active, _shop.Active, _nobody.Active) = (known && _pages[0].On, known && _pages[1].On, known && _pages[2].On, !known && _silent);
+        (_ladder.Active, _log.Active, _shop.Active, _nobody.Active) = (known && _pages[0].On, known && _pages[1].On, known && _pages[2].On, !known && _isServerSilent);
         if (State is not { } state)
             return;
         _level.Text = TopBattleState.NameOf(state.Level);
@@ -80,15 +80,15 @@ public sealed class uiTopBattle : uiGameWnd
             step["here/face"].Icon = Hero.GetFaceUrl();
         }
         _imgJew.Active = state.Price > 0;
-        _txtChallenge.Text = state.Price > 0 ? state.Price.ToString() : Game.Texts.Format("@summitFree", state.Free - state.Used, state.Free);
+        _txtChallenge.Text = state.Price > 0 ? state.Price.ToString() : Game.Texts.Format("@summitFree", state.FreeDuels - state.DuelsToday, state.FreeDuels);
         _players.Count = state.Players.Count;
-        var own = RankLines.Own(Hero);
+        var own = RankLines.MakeHeroEntry(Hero);
         own._keyvalue = (uint)Math.Max(0, state.Points);
         ShowPlayer(_me, state, own, state.Rank);
         ShowLog(state);
         _wares.Count = Data._arrTopBattleShopData.Count;
         if (state.LastLevel > 0)
-            Greet(state);
+            ShowWeekResult(state);
     }
 
     /// <summary>Opens the window with the result of a duel that was just reported to the server.</summary>
@@ -96,15 +96,15 @@ public sealed class uiTopBattle : uiGameWnd
     {
         _pages[0].On = true;
         ShowResult(win, foe._name, 0, 0);
-        _hears = true; // no request is needed: the answer to the report contains the state of the league
+        _expectsState = true; // no request is needed: the answer to the report contains the state of the league
         Windows.Show(this);
-        _hears = false;
+        _expectsState = false;
     }
 
     /// <summary>Shows who has won, with the points and coins once they are known.</summary>
     public void ShowResult(bool win, string foe, int points, int coins)
     {
-        _shown = BannerSeconds;
+        _resultSeconds = BannerSeconds;
         (_result.Active, _rays.Active, _paid.Active) = (true, win, points != 0 || coins != 0);
         _verdict.TextId = win ? "@victory" : "@defeat";
         _words.Text = Game.Texts.Format(win ? "40090155" : "40090156", foe);
@@ -115,25 +115,25 @@ public sealed class uiTopBattle : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _rays.Radiate();
+        _rays.SpinForever();
         _players.FillCell = static (index, line) => ShowPlayer(line, State!, State!.Players[index], (uint)index + 1);
         _duels.FillCell = static (index, line) => ShowDuel(line, Data._topBattleLog![index]);
         _wares.FillCell = (index, line) => ShowWare(line, Data._arrTopBattleShopData[index]);
         _left.Ended = static () => Game.Network?.RenewTopBattle();
         foreach (var page in _pages)
-            page.Clicked = Begin;
+            page.Clicked = ResetPages;
     }
 
     protected override void OnFrame()
     {
-        if (_shown > 0 && (_shown -= Scene.Clock.RealDelta) <= 0)
+        if (_resultSeconds > 0 && (_resultSeconds -= Scene.Clock.RealDelta) <= 0)
             OnClickHideResult();
     }
 
     /// <summary>Prepares the next look at a page: the log can be requested again, and the amounts in the shop are 1.</summary>
-    void Begin()
+    void ResetPages()
     {
-        _asked = null;
+        _stateAtLogRequest = null;
         foreach (var ware in Data._arrTopBattleShopData)
             ware._buycount = 1;
     }
@@ -141,7 +141,7 @@ public sealed class uiTopBattle : uiGameWnd
     static void ShowPlayer(Widget line, TopBattleState state, PlayerInfo player, uint place)
     {
         RankLines.Show(line, player, place, player._keyvalue.ToString());
-        line["way"].ShowTrend(state.WayFrom(place));
+        line["way"].ShowTrend(state.MoveFrom(place));
     }
 
     static void ShowDuel(Widget line, TopBattleDuel duel)
@@ -159,10 +159,10 @@ public sealed class uiTopBattle : uiGameWnd
     void ShowLog(TopBattleState state)
     {
         var log = Data._topBattleLog;
-        if (log is null && _asked != state && _pages[1].On)
+        if (log is null && _stateAtLogRequest != state && _pages[1].On)
         {
-            _asked = state;
-            Game.Network?.RequestTopBattleLog(Fail);
+            _stateAtLogRequest = state;
+            Game.Network?.RequestTopBattleLog(ShowNoAnswer);
         }
         _duels.Count = log?.Count ?? 0;
         _quiet.Active = log is { Count: 0 };
@@ -170,12 +170,12 @@ public sealed class uiTopBattle : uiGameWnd
 
     void ShowWare(Widget line, TopBattleShopData ware)
     {
-        int left = State!.LeftOf(ware);
+        int left = State!.MaxPurchaseOf(ware);
         ware._buycount = Math.Clamp(ware._buycount, Math.Min(1, left), left);
         line.Get<Slot>("slot").Show(ware._itemID, ware._count.data);
         line["title"].Text = Data.GetItemData(ware._itemID)?.getName() ?? "";
         line["Count"].Active = left > 1;
-        line["title"].Height = left > 1 ? AboveCount : Alone;
+        line["title"].Height = left > 1 ? NameHeightAboveAmount : NameHeight;
         line["Count"].Text = $"{ware._buycount}/{left}";
         line.Get<Button>("Count/dec").Clicked = () => ware._buycount--;
         line.Get<Button>("Count/add").Clicked = () => ware._buycount++;
@@ -183,19 +183,19 @@ public sealed class uiTopBattle : uiGameWnd
         (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (left > 0, left > 0, left == 0);
         long price = ware.PriceOf(ware._buycount);
         buy["price/txt"].Text = GameApplication.GetKMBTxt(price);
-        buy["price/txt"].Warn(price > State.Coins);
+        buy["price/txt"].RedIf(price > State.Coins);
         buy.Clicked = () =>
         {
-            Game.BuyAtSummit(ware, ware._buycount, Fail);
+            Game.BuyAtSummit(ware, ware._buycount, ShowNoAnswer);
             ware._buycount = 1;
         };
     }
 
     /// <summary>Shows once how the last week has ended.</summary>
-    void Greet(TopBattleState state)
+    void ShowWeekResult(TopBattleState state)
     {
         Data._topBattle = state with { LastLevel = 0 };
-        _shown = BannerSeconds;
+        _resultSeconds = BannerSeconds;
         (_result.Active, _rays.Active, _paid.Active) = (true, state.Level > state.LastLevel, false);
         _verdict.TextId = state.Level > state.LastLevel ? "@summitUp" : state.Level < state.LastLevel ? "@summitDown" : "@summitStay";
         string now = TopBattleState.NameOf(state.Level);
@@ -206,16 +206,16 @@ public sealed class uiTopBattle : uiGameWnd
     void OnClickFight()
     {
         if (State?.Price > 0)
-            Windows.Of<uiTip>().Ask(new("@summit", "@summitPay", TipAnswer.YesOrNo), () => Game.ChallengeForSummit(Fail), words: State.Price);
+            Windows.Of<uiTip>().Ask(new("@summit", "@summitPay", TipAnswer.YesOrNo), () => Game.ChallengeForSummit(ShowNoAnswer), words: State.Price);
         else
-            Game.ChallengeForSummit(Fail);
+            Game.ChallengeForSummit(ShowNoAnswer);
     }
 
-    void OnClickHideResult() => (_result.Active, _shown) = (false, 0);
+    void OnClickHideResult() => (_result.Active, _resultSeconds) = (false, 0);
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("40000376", "40090163");
 
-    static void Fail() => Windows.HintText("40090147", bad: true);
+    static void ShowNoAnswer() => Windows.HintText("40090147", bad: true);
 
     void Example(int page, int lastLevel)
     {

@@ -42,7 +42,7 @@ public sealed class uiWoodenRes : uiGameWnd
     public override void Refresh()
     {
         _txtTotalDamage.Text = GameApplication.GetWholeTxt(_damage.Sum);
-        _txtDamagePerSec.Text = _damage.RateOver(_seconds);
+        _txtDamagePerSec.Text = _damage.PerSecondText(_seconds);
         _txtTotalTime.Text = uiManager.GetFromTime((uint)_seconds);
         DamageLines.Show(_lines, _damage);
         foreach (var (line, damage) in _lines.Zip(_damage.Kinds))

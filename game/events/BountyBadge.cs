@@ -4,17 +4,17 @@ namespace Gloamhold;
 /// <param name="badge">Hidden while nothing is multiplied, and during fights.</param>
 public sealed class BountyBadge(Widget badge) : Component
 {
-    const float Every = .25f; // seconds
+    const float UpdateInterval = .25f; // seconds
 
     (int Exp, int Loot, uint Seconds) _shown;
-    float _wait;
+    float _untilUpdate;
 
     protected override void OnFrame()
     {
         var game = GameApplication.Instance;
-        if ((_wait -= Scene.Clock.RealDelta) > 0 && (!badge.Active || game.Fight is null))
+        if ((_untilUpdate -= Scene.Clock.RealDelta) > 0 && (!badge.Active || game.Fight is null))
             return;
-        _wait = Every;
+        _untilUpdate = UpdateInterval;
         var bounty = game.Run is { Fight: null } ? game.GetPlayer()!.Bounty : default;
         if (bounty == _shown)
             return;

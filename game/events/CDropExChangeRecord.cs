@@ -8,7 +8,7 @@ public sealed class CDropExChangeRecord : ISavedRecord<CDropExChangeRecord>
     public uint _uEventID, _Time;
     public int _nIndex, _nNum;
 
-    public JsonArray PackJsonData() => [_uEventID.Digits(), _nIndex.Digits(), _nNum.Digits(), _Time.Digits()];
+    public JsonArray PackJsonData() => [_uEventID.ToJsonText(), _nIndex.ToJsonText(), _nNum.ToJsonText(), _Time.ToJsonText()];
 
     public static CDropExChangeRecord? Unpack(JsonNode? data) => data is JsonArray and [var id, var index, var number, var time]
         ? new() { _uEventID = id.As(0u), _nIndex = index.As(0), _nNum = number.As(0), _Time = time.As(0u) }

@@ -7,7 +7,7 @@ namespace Gloamhold;
 // Events as the server sends them: groups with ";" between them, whose parts have "_" between them.
 public sealed partial class CEventData
 {
-    const int MostTiers = 15;
+    const int MaxTiers = 15;
 
     /// <exception cref="JsonException">The data isn't an event.</exception>
     public static CEventData Read(JsonNode? sent)
@@ -32,15 +32,15 @@ public sealed partial class CEventData
             data._ListServerID.AddRange(servers.Split(';').Select(RecordCells.NumberOr0<uint>));
         if (sent["activeRecharge"].Text().Split(';') is [var amount, .. var offset])
             (data._activeRecharge, data._layerOffset) = (RecordCells.NumberOr0<float>(amount).Guarded(), offset is [var counts, ..] && RecordCells.NumberOr0<int>(counts) != 0);
-        data.ReadSize(sent["strDropItem"].Text().Split(';'));
-        for (int tier = 1; tier <= MostTiers; tier++)
+        data.ReadEventValues(sent["strDropItem"].Text().Split(';'));
+        for (int tier = 1; tier <= MaxTiers; tier++)
             if (sent[$"strAmout{tier}"].Text() is { Length: > 0 } text)
                 data.ReadTier(tier, text);
         return data;
     }
 
     /// <summary>Reads what applies to the whole event, such as drop rates and multipliers.</summary>
-    void ReadSize(string[] parts)
+    void ReadEventValues(string[] parts)
     {
         switch (_eEventType)
         {
@@ -66,14 +66,14 @@ public sealed partial class CEventData
         switch (_eEventType)
         {
             case eEventRecharge or eEventNewYear or eEventNewPlayer:
-                _ListEventReward.Add(Reward(groups));
+                _ListEventReward.Add(ReadReward(groups));
                 break;
             case eEventLifeLong when tier == 1:
-                _ListEventReward.AddRange(text.Split('|').Select(static part => Reward(part.Split(';'))));
+                _ListEventReward.AddRange(text.Split('|').Select(static part => ReadReward(part.Split(';'))));
                 break;
             case eEventDropItem when groups is [var times, var price, .. { Length: > 0 } things]:
-                var offer = new CEventDropItemReward { _nExChangeNum = RecordCells.NumberOr0<int>(times).Guarded(), _RequireItemInfo = Things([price]).FirstOrDefault() ?? new() };
-                offer._ListItemInfo.AddRange(Things(things));
+                var offer = new CEventDropItemReward { _nExChangeNum = RecordCells.NumberOr0<int>(times).Guarded(), _RequireItemInfo = ReadItems([price]).FirstOrDefault() ?? new() };
+                offer._ListItemInfo.AddRange(ReadItems(things));
                 _ListDropEventReward.Add(offer);
                 break;
             case eEventMulti or eEventAllDayMulti when groups is [var interval, var seconds]:
@@ -83,10 +83,10 @@ public sealed partial class CEventData
                 _ListIAPItemID.AddRange(groups.Select(RecordCells.NumberOr0<uint>));
                 break;
             case eEventShop when groups is [var ware, var price, _, var now]: // only the server needs the third group, how the price changes
-                _ListShop.Add(Ware(ware, price, now));
+                _ListShop.Add(ReadShopItem(ware, price, now));
                 break;
             case eEventRedPack:
-                ReadSurprise(tier, groups);
+                ReadRedPacks(tier, groups);
                 break;
             case not (eEventLifeLong or eEventStoreMulti or eEventDropItem or eEventMulti or eEventAllDayMulti or eEventShop):
                 _eventAmout.Add(text);
@@ -94,7 +94,7 @@ public sealed partial class CEventData
         }
     }
 
-    void ReadSurprise(int tier, string[] groups)
+    void ReadRedPacks(int tier, string[] groups)
     {
         _redPackData ??= new();
         if (tier <= 2)
@@ -104,20 +104,20 @@ public sealed partial class CEventData
                 [.. orders.Select(static order => order.Split('_')).Where(static order => order.Length > 1).Select(Order)]));
 
         static CRedPackData.CRedPackLayer.CRedPackOrder Order(string[] parts) =>
-            new(RecordCells.NumberOr0<uint>(parts[0]), RecordCells.NumberOr0<uint>(parts[1]), Told.Items(parts[2..]));
+            new(RecordCells.NumberOr0<uint>(parts[0]), RecordCells.NumberOr0<uint>(parts[1]), ServerLists.Items(parts[2..]));
     }
 
-    static CEventReward Reward(string[] groups)
+    static CEventReward ReadReward(string[] groups)
     {
         string[] amounts = groups[0].Split('_');
         var reward = new CEventReward { fAmout = RecordCells.NumberOr0<float>(amounts[0]).Guarded(), fAmoutTotal = RecordCells.NumberOr0<float>(amounts.ElementAtOrDefault(1) ?? "").Guarded() };
-        reward._ListItemInfo.AddRange(Things(groups[1..]));
+        reward._ListItemInfo.AddRange(ReadItems(groups[1..]));
         return reward;
     }
 
-    static CEventShop Ware(string ware, string price, string now)
+    static CEventShop ReadShopItem(string ware, string price, string now)
     {
-        var shop = new CEventShop { _ItemInfo = Things([ware]).FirstOrDefault() ?? new() };
+        var shop = new CEventShop { _ItemInfo = ReadItems([ware]).FirstOrDefault() ?? new() };
         if (price.Split('_') is [var cost, var kind, _, _])
             (shop._uPrice, shop._ePriceType) = (RecordCells.NumberOr0<int>(cost).Guarded(), RecordCells.NumberOr0<uint>(kind).Guarded());
         if (now.Split('_') is [var current, var fell, _])
@@ -125,6 +125,6 @@ public sealed partial class CEventData
         return shop;
     }
 
-    static IEnumerable<CItemInfo> Things(IEnumerable<string> groups) =>
-        groups.Select(static group => group.Split('_')).Where(static pair => pair.Length == 2).SelectMany(Told.Items);
+    static IEnumerable<CItemInfo> ReadItems(IEnumerable<string> groups) =>
+        groups.Select(static group => group.Split('_')).Where(static pair => pair.Length == 2).SelectMany(ServerLists.Items);
 }

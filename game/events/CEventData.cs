@@ -11,7 +11,7 @@ public sealed partial class CEventData
     public string _strTitleID1 = "", _strTitleID2 = "", _strICON = "";
 
     /// <summary>True if the event comes from the game's own calendar and is open to all.</summary>
-    public bool IsOwn { get; init; }
+    public bool IsFromCalendar { get; init; }
 
     /// <summary>The range for the hero's deepest layer.</summary>
     public uint _uOpenLevel, _uEndLevel;
@@ -60,7 +60,7 @@ public sealed partial class CEventData
     {
         foreach (string told in _eventAmout)
             if (told.Split('_') is [var first, var last, _, _, ..] parts && RecordCells.NumberOr0<uint>(first) <= place && place <= RecordCells.NumberOr0<uint>(last))
-                return Told.Items(parts[2..]);
+                return ServerLists.Items(parts[2..]);
         return [];
     }
 
@@ -72,5 +72,5 @@ public sealed partial class CEventData
 
     /// <param name="depth">The hero's layer that counts for the event.</param>
     internal bool IsOpenTo(Player hero, uint now, uint depth) =>
-        _uOpenLevel <= depth && depth <= _uEndLevel && _uStartTime <= now && now <= _uEndTime && (IsOwn || _ListServerID.Contains(hero._idServer));
+        _uOpenLevel <= depth && depth <= _uEndLevel && _uStartTime <= now && now <= _uEndTime && (IsFromCalendar || _ListServerID.Contains(hero._idServer));
 }

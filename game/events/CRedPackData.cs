@@ -14,7 +14,7 @@ public sealed class CRedPackData
 
         /// <summary>Draws the contents of a red packet; null if nothing can be drawn.</summary>
         public CItemInfo? Draw() =>
-            Lot.Draw(_orders, static order => (int)order._weight)?._items is { Length: > 0 } items ? items[GameApplication.Instance.GetRandom().Whole(0, items.Length)] : null;
+            WeightedChoice.Draw(_orders, static order => (int)order._weight)?._items is { Length: > 0 } items ? items[GameApplication.Instance.GetRandom().Whole(0, items.Length)] : null;
 
         /// <param name="_weight">The chance of the draw, relative to the others.</param>
         public sealed record CRedPackOrder(uint _order, uint _weight, CItemInfo[] _items);

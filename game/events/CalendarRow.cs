@@ -3,11 +3,11 @@ namespace Gloamhold;
 /// <summary>A row of the event calendar: an event on some days of the week or of the year. Without either it never ends.</summary>
 public sealed class CalendarRow(CsvRow row)
 {
-    const uint Occurrences = 100_000; // room for the day's number in an event's id
-    const int Tiers = 8, Whole = 100;
-    const int Deals = 8, FirstDeal = 37;
-    const int Cheapest = 60, Step = 10, Steps = 7; // percent of the usual price, another one each day
-    const uint Hours = 24;
+    const uint IdsPerEvent = 100_000; // room for the day's number in an event's id
+    const int MaxTiers = 8, HundredPercent = 100;
+    const int MaxDeals = 8, FirstDealColumn = 37;
+    const int LowestPrice = 60, PriceStep = 10, PriceSteps = 7; // percent of the usual price, another one each day
+    const uint HoursPerDay = 24;
 
     public readonly eEventType _kind = (eEventType)row.Uint(1);
 
@@ -17,13 +17,13 @@ public sealed class CalendarRow(CsvRow row)
     readonly uint _from = row.Uint(4), _until = row.Uint(5); // month and day, such as 1224
     readonly uint _fromLayer = row.Uint(6), _toLayer = row.Uint(7);
     readonly int _exp = row.Int(8), _loot = row.Int(9); // added to the usual factor of 1
-    readonly float _price = row.Float(10) / Whole;
+    readonly float _price = row.Float(10) / HundredPercent;
     readonly uint _dropTable = row.Uint(11), _normal = row.Uint(12), _elite = row.Uint(13), _boss = row.Uint(14);
     readonly int _times = row.Int(15);
     readonly uint[] _boxes = row.Uints(16);
     readonly (int Need, List<CItemInfo> Gifts)[] _tiers =
     [
-        .. Enumerable.Range(0, Tiers).Select(tier => (row.Int(17 + 2 * tier), RecordCells.ItemsOrNone(row[18 + 2 * tier])))
+        .. Enumerable.Range(0, MaxTiers).Select(tier => (row.Int(17 + 2 * tier), RecordCells.ItemsOrNone(row[18 + 2 * tier])))
             .Where(static tier => tier.Item2.Count > 0),
     ];
     readonly uint _about = row.Uint(33);
@@ -31,31 +31,31 @@ public sealed class CalendarRow(CsvRow row)
     readonly uint _hours = row.Uint(35), _minutes = row.Uint(36);
     readonly (CItemInfo Goods, CItemInfo Price, int Times)[] _deals =
     [
-        .. Enumerable.Range(0, Deals).Select(deal => FirstDeal + 3 * deal).Where(column => row[column] is not ("" or "0"))
+        .. Enumerable.Range(0, MaxDeals).Select(deal => FirstDealColumn + 3 * deal).Where(column => row[column] is not ("" or "0"))
             .Select(column => (RecordCells.ItemsOrNone(row[column])[0], RecordCells.ItemsOrNone(row[column + 1])[0], row.Int(column + 2))),
     ];
 
-    readonly float _surprise = row.Float(FirstDeal + 3 * Deals); // dollars to take from the store in a day before the last tier is shown
+    readonly float _surprise = row.Float(FirstDealColumn + 3 * MaxDeals); // dollars to take from the store in a day before the last tier is shown
 
     public static bool Load(List<CalendarRow> list) => Records.Load("@event", list, row => new(row));
 
     /// <summary>Returns the event if it runs on a day, otherwise null. Each time it has a new id, so that its rewards can be had again.</summary>
-    public CEventData? On(uint day)
+    public CEventData? EventOn(uint day)
     {
-        if (!Holds(day))
+        if (!IncludesDay(day))
             return null;
-        var data = Begin(day);
+        var data = CreateEvent(day);
         data._ListIAPItemID.AddRange(_boxes);
         var drop = data._DropItemInfo;
         (drop._uDropTableID.data, drop._uNormalDropRate.data, drop._uElitDropRate.data, drop._uBossDropRate.data) = (_dropTable, _normal, _elite, _boss);
         if (_kind == eEventType.eEventShop)
-            data._ListShop.AddRange(_deals.Select((deal, place) => Ware(deal.Goods, deal.Price, place, day)));
+            data._ListShop.AddRange(_deals.Select((deal, place) => CreateShopItem(deal.Goods, deal.Price, place, day)));
         else
             AddOffers(data);
         if (_kind == eEventType.eEventRedPack)
-            data._redPackData = FillPackets();
+            data._redPackData = CreateRedPacks();
         if (data.IsRace)
-            data._eventAmout.AddRange(DataManager.Instance().TellPrizes(_kind));
+            data._eventAmout.AddRange(DataManager.Instance().PrizesAsText(_kind));
         foreach (var (need, gifts) in _tiers)
         {
             var reward = new CEventReward { fAmout = ((float)need).Guarded() };
@@ -68,30 +68,30 @@ public sealed class CalendarRow(CsvRow row)
     }
 
     /// <summary>Creates the event with its texts, times and multipliers.</summary>
-    CEventData Begin(uint day)
+    CEventData CreateEvent(uint day)
     {
         bool ends = _weekdays.Length > 0 || _from != 0;
         uint first = day, next = day + 1;
-        while (ends && first > 0 && Holds(first - 1)) // day 0 is in 1970, as a clock without a battery says
+        while (ends && first > 0 && IncludesDay(first - 1)) // day 0 is in 1970, as a clock without a battery says
             first--;
-        while (ends && Holds(next))
+        while (ends && IncludesDay(next))
             next++;
         return new()
         {
-            _uID = _id * Occurrences + (ends ? first : 0),
+            _uID = _id * IdsPerEvent + (ends ? first : 0),
             _eEventType = _kind,
             _uTitleID1 = _name,
             _uTitleID2 = _about,
             _strICON = _model,
-            IsOwn = true,
+            IsFromCalendar = true,
             _uOpenLevel = _fromLayer,
             _uEndLevel = _toLayer,
             _uStartTime = ends ? Calendar.StartOf(first) : 0,
             _uEndTime = ends ? Calendar.StartOf(next) - 1 : uint.MaxValue,
             _activeRecharge = _price.Guarded(),
             _layerOffset = _kind == eEventType.eEventNewYear,
-            _nMutliExp = (_exp * Whole + 1).Guarded(), // each full 100 is added to the usual experience; 100 alone doesn't count
-            _nMulitDropItem = ((_loot + 1) * Whole).Guarded(), // for loot, the first 100 is the usual amount
+            _nMutliExp = (_exp * HundredPercent + 1).Guarded(), // each full 100 is added to the usual experience; 100 alone doesn't count
+            _nMulitDropItem = ((_loot + 1) * HundredPercent).Guarded(), // for loot, the first 100 is the usual amount
             _nStoreMutli = _times.Guarded(),
             _nMultiIntervalTime = ((int)(_hours * Calendar.Hour)).Guarded(),
             _nMultiGetTime = ((int)(_minutes * Calendar.Minute)).Guarded(),
@@ -99,10 +99,10 @@ public sealed class CalendarRow(CsvRow row)
     }
 
     /// <summary>Creates the red packets. Each tier is a draw with a weight and what can be in it.</summary>
-    CRedPackData FillPackets()
+    CRedPackData CreateRedPacks()
     {
         var packets = new CRedPackData();
-        for (uint hour = 0; hour < Hours; hour += Math.Max(1, _hours))
+        for (uint hour = 0; hour < HoursPerDay; hour += Math.Max(1, _hours))
             packets._Clocks.Add(hour);
         var draws = _tiers.Select(static (tier, order) => new CRedPackData.CRedPackLayer.CRedPackOrder((uint)order, (uint)tier.Need, [.. tier.Gifts]));
         packets._Layers.Add(new(_fromLayer, _toLayer, [.. draws]));
@@ -122,28 +122,28 @@ public sealed class CalendarRow(CsvRow row)
         }
     }
 
-    static CEventShop Ware(CItemInfo goods, CItemInfo price, int place, uint day)
+    static CEventShop CreateShopItem(CItemInfo goods, CItemInfo price, int place, uint day)
     {
-        int now = Percent(place, day), before = Percent(place, day - 1);
+        int now = PriceOn(place, day), before = PriceOn(place, day - 1);
         return new()
         {
             _ItemInfo = goods,
             _uPrice = price._nItemNum.Guarded(),
             _ePriceType = ((uint)(price._uItemID == Resource.Gems ? eCostCurrency.eCCDomaind : eCostCurrency.eCCMoney)).Guarded(),
             _nCurPricePer = now.Guarded(),
-            _bDown = now < before || now == before && now < Whole,
+            _bDown = now < before || now == before && now < HundredPercent,
         };
     }
 
     /// <summary>Returns an offer's price on a day in percent, the same for every hero.</summary>
-    static int Percent(int place, uint day)
+    static int PriceOn(int place, uint day)
     {
-        uint luck = (day * Deals + (uint)place) * 2654435761;
-        luck = (luck ^ luck >> 15) * 2246822519;
-        return Cheapest + Step * (int)((luck ^ luck >> 13) % Steps);
+        uint hash = (day * MaxDeals + (uint)place) * 2654435761;
+        hash = (hash ^ hash >> 15) * 2246822519;
+        return LowestPrice + PriceStep * (int)((hash ^ hash >> 13) % PriceSteps);
     }
 
-    bool Holds(uint day)
+    bool IncludesDay(uint day)
     {
         if (_weekdays.Length > 0 && !_weekdays.Contains(Calendar.WeekdayOf(day)))
             return false;

@@ -3,7 +3,7 @@ namespace Gloamhold;
 // The current events: first those from the server, then those from the game's own calendar.
 public sealed partial class DataManager
 {
-    const uint Ahead = 30;
+    const uint DaysAhead = 30;
 
     public readonly List<CEventData> _ListEventData = [];
 
@@ -22,15 +22,15 @@ public sealed partial class DataManager
     /// <summary>Returns the current event of a type for the hero; null if there is none.</summary>
     public CEventData? GetCurEvent(eEventType eType)
     {
-        TurnCalendar();
+        UpdateCalendar();
         uint now = GameApplication.Instance.GetServerTime();
-        return Hero is not { } hero ? null : _ListEventData.Find(data => data._eEventType == eType && GoesOn(data, hero, now));
+        return Hero is not { } hero ? null : _ListEventData.Find(data => data._eEventType == eType && IsCurrent(data, hero, now));
     }
 
     /// <summary>Returns the current event of a type that ends at this time, even if the hero is too deep for it by now.</summary>
     public CEventData? GetCurEvent(eEventType eType, uint until)
     {
-        TurnCalendar();
+        UpdateCalendar();
         uint now = GameApplication.Instance.GetServerTime();
         return Hero is not { } hero ? null : _ListEventData.Find(data => data._eEventType == eType && data._uEndTime == until && data.IsOpenTo(hero, now, data._uOpenLevel));
     }
@@ -38,15 +38,15 @@ public sealed partial class DataManager
     /// <summary>Returns all current events for the hero that will end, one of each type.</summary>
     public IEnumerable<CEventData> GetCurEvents()
     {
-        TurnCalendar();
+        UpdateCalendar();
         uint now = GameApplication.Instance.GetServerTime();
-        return Hero is not { } hero ? [] : _ListEventData.Where(data => data._uEndTime != uint.MaxValue && GoesOn(data, hero, now)).DistinctBy(static data => data._eEventType);
+        return Hero is not { } hero ? [] : _ListEventData.Where(data => data._uEndTime != uint.MaxValue && IsCurrent(data, hero, now)).DistinctBy(static data => data._eEventType);
     }
 
     /// <summary>Returns the coming events for the hero, soonest first. One that returns several times is named once.</summary>
     public IEnumerable<CEventData> GetComingEvents()
     {
-        TurnCalendar();
+        UpdateCalendar();
         uint? depth = Hero?.GetMaxMapLev();
         return _coming.Where(data => data._uOpenLevel <= depth && depth <= data._uEndLevel);
     }
@@ -57,13 +57,13 @@ public sealed partial class DataManager
 
     /// <summary>Returns the event of a type that the calendar has for a day.</summary>
     public CEventData? GetCalendarEvent(eEventType kind, uint day) =>
-        _calendar.Where(row => row._kind == kind).Select(row => row.On(day)).FirstOrDefault(static data => data is not null);
+        _calendar.Where(row => row._kind == kind).Select(row => row.EventOn(day)).FirstOrDefault(static data => data is not null);
 
     /// <summary>Returns the letters with the prizes of a race, best place first. Each is for the places after the previous one's, up to its own.</summary>
     public IEnumerable<LetterData> GetPrizes(eEventType kind) => _arrLetter.Where(letter => letter._place > 0 && letter._event == kind).OrderBy(static letter => letter._place);
 
     /// <summary>Returns the prizes of a race as text. Each part has the first and last place, then their prizes: "4_10_1_60".</summary>
-    public IEnumerable<string> TellPrizes(eEventType kind)
+    public IEnumerable<string> PrizesAsText(eEventType kind)
     {
         uint from = 1;
         foreach (var letter in GetPrizes(kind))
@@ -77,7 +77,7 @@ public sealed partial class DataManager
     public bool IsNew(CEventData data) => !_arrShowEvent.Contains(data._uID);
 
     /// <summary>Notes that the player has looked at an event. Events that are over are forgotten.</summary>
-    public void See(CEventData data)
+    public void MarkSeen(CEventData data)
     {
         if (!IsNew(data))
             return;
@@ -93,7 +93,7 @@ public sealed partial class DataManager
     public int GetEventPrice(eEventType kind, int price) => GetCurEvent(kind) is { } data ? (int)MathF.Floor(data._activeRecharge.data * price + .001f) : price;
 
     /// <summary>True if an event is open to the hero. A new year or a fund that he has begun stays open to him, however deep he goes.</summary>
-    bool GoesOn(CEventData data, Player hero, uint now)
+    bool IsCurrent(CEventData data, Player hero, uint now)
     {
         bool newYear = data._eEventType == eEventType.eEventNewYear;
         uint depth = newYear && GetEventData(hero._uNewYearID.data) is not null ? hero._uNewYearLayer.data : hero.GetMaxMapLev();
@@ -110,22 +110,22 @@ public sealed partial class DataManager
     }
 
     /// <summary>Updates the calendar's events when a day has begun.</summary>
-    void TurnCalendar()
+    void UpdateCalendar()
     {
         uint now = GameApplication.Instance.GetServerTime(), today = now == 0 ? 0 : Calendar.DayOf(now);
         if (today == _calendarDay)
             return;
         _calendarDay = today;
-        _ListEventData.RemoveAll(static data => data.IsOwn);
+        _ListEventData.RemoveAll(static data => data.IsFromCalendar);
         _coming.Clear();
         if (today == 0)
             return;
         _ListEventData.AddRange(On(today));
-        for (uint day = today + 1; day <= today + Ahead; day++)
+        for (uint day = today + 1; day <= today + DaysAhead; day++)
             _coming.AddRange(On(day).DistinctBy(static data => data._eEventType)
                 .Where(data => data._uStartTime == Calendar.StartOf(day) && !_coming.Exists(known => known._uTitleID1 == data._uTitleID1)));
 
-        IEnumerable<CEventData> On(uint day) => _calendar.Select(row => row.On(day)).OfType<CEventData>();
+        IEnumerable<CEventData> On(uint day) => _calendar.Select(row => row.EventOn(day)).OfType<CEventData>();
     }
 
     [Loads(54, "@event", "Load event.txt failed!")]

@@ -6,7 +6,7 @@ namespace Gloamhold;
 // What events add to the hero's experience and loot, and the rewards for their steps.
 public sealed partial class Player
 {
-    const uint Decade = 10; // layers
+    const uint LayerRounding = 10; // layers
 
     /// <summary>The new year event that the hero takes part in, and his deepest layer when he met it.</summary>
     [Saved("NewYearID")] public RandomData._UINT _uNewYearID;
@@ -25,17 +25,17 @@ public sealed partial class Player
 
     /// <summary>True if the hero has reached a step of an event, and not taken its reward yet.</summary>
     public bool CanGetReward(CEventData data, int nIndex) =>
-        !HaveGetReward(data._uID, nIndex) && IsToldOf(data, nIndex) && IsActive(data) && GetWay(data, nIndex) is var (has, takes) && has >= takes;
+        !HaveGetReward(data._uID, nIndex) && IsStepVisible(data, nIndex) && IsActive(data) && GetStepProgress(data, nIndex) is var (has, takes) && has >= takes;
 
     /// <summary>True if the player sees a step. Hidden are steps below the last layer, and some until the hero has taken enough from the store today.</summary>
-    public bool IsToldOf(CEventData data, int nIndex) => (!data._layerOffset || GetStepLayer(data, nIndex) <= DataManager.Instance().GetGameConfig()._maxMapLevel)
+    public bool IsStepVisible(CEventData data, int nIndex) => (!data._layerOffset || GetStepLayer(data, nIndex) <= DataManager.Instance().GetGameConfig()._maxMapLevel)
         && data._ListEventReward[nIndex].fAmoutTotal.data is var today
         && (today <= 0 || HaveGetReward(data._uID, nIndex) || GetAllBuyAmout(GameApplication.Instance.GetTodayTime(), uint.MaxValue) >= today);
 
     /// <summary>Returns the hero's progress in a step of an event, and its target: VIP points from the store during the event, or layers.</summary>
-    public (uint Has, uint Takes) GetWay(CEventData data, int nIndex) => data._eEventType == eEventRecharge
-        ? ((uint)_ListBuyRecord.Where(record => data._uStartTime <= record._Time && record._Time <= data._uEndTime).Sum(static record => PointsFor((uint)record._fAmount)),
-            PointsFor(1) * (uint)data._ListEventReward[nIndex].fAmout.data)
+    public (uint Has, uint Takes) GetStepProgress(CEventData data, int nIndex) => data._eEventType == eEventRecharge
+        ? ((uint)_ListBuyRecord.Where(record => data._uStartTime <= record._Time && record._Time <= data._uEndTime).Sum(static record => VipPointsFor((uint)record._fAmount)),
+            VipPointsFor(1) * (uint)data._ListEventReward[nIndex].fAmout.data)
         : (GetMaxMapLev(), GetStepLayer(data, nIndex));
 
     /// <summary>Returns the store product that opens the steps of a fund.</summary>
@@ -50,10 +50,10 @@ public sealed partial class Player
     };
 
     /// <summary>Returns the layer that a step takes. It may count from the layer where the hero met the event, rounded down to tens.</summary>
-    public uint GetStepLayer(CEventData data, int nIndex) => (uint)data._ListEventReward[nIndex].fAmout.data + (data._layerOffset ? _uNewYearLayer.data / Decade * Decade : 0);
+    public uint GetStepLayer(CEventData data, int nIndex) => (uint)data._ListEventReward[nIndex].fAmout.data + (data._layerOffset ? _uNewYearLayer.data / LayerRounding * LayerRounding : 0);
 
     /// <summary>True if the current event of this type has a reward for the hero.</summary>
-    public bool HaveEventRewardToGet(eEventType eType) => Running(eType) is { } data && Enumerable.Range(0, data._ListEventReward.Count).Any(step => CanGetReward(data, step));
+    public bool HaveEventRewardToGet(eEventType eType) => CurrentEvent(eType) is { } data && Enumerable.Range(0, data._ListEventReward.Count).Any(step => CanGetReward(data, step));
 
     /// <summary>Takes the reward of a step. Returns false if the hero can't have it or his bag is too full.</summary>
     public bool TakeEventReward(CEventData data, int nIndex)
@@ -67,27 +67,27 @@ public sealed partial class Player
 
     /// <summary>Takes the rewards of all steps reached that fit into the bag, and returns them.</summary>
     public List<CItemInfo> TakeEventRewards(CEventData data) =>
-        Joined(data._ListEventReward.Index().Where(step => TakeEventReward(data, step.Index)).SelectMany(static step => step.Item._ListItemInfo).ToArray());
+        MergeRewards(data._ListEventReward.Index().Where(step => TakeEventReward(data, step.Index)).SelectMany(static step => step.Item._ListItemInfo).ToArray());
 
     /// <summary>The seconds for which the fetched bonus still works; 0 once its event is over.</summary>
     public float BonusLeft => FetchedBonus() is null ? 0 : _fMultiEventTime.data;
 
     /// <summary>Returns the seconds until the hero can fetch an event's bonus again; 0 if he can now.</summary>
-    public uint GetBonusWait(CEventData data) => TurnOf(data) is var (begun, next) && Had(Soups + begun / Calendar.Minute) ? next - GameApplication.Instance.GetServerTime() : 0;
+    public uint GetBonusWait(CEventData data) => BonusIntervalOf(data) is var (begun, next) && IsMarked(EventBonusMarks + begun / Calendar.Minute) ? next - GameApplication.Instance.GetServerTime() : 0;
 
     /// <summary>Fetches the bonus of the current event, once in each interval. Seconds left from the last time are kept.</summary>
     public bool FetchBonus(CEventData data)
     {
-        if (!IsOn(data) || GetBonusWait(data) > 0)
+        if (!IsRunning(data) || GetBonusWait(data) > 0)
             return false;
         _fMultiEventTime.data = BonusLeft + data._nMultiGetTime;
         _uMultiEndTime.data = data._uEndTime;
-        IsFirst(Soups + TurnOf(data).Begun / Calendar.Minute);
+        TryMark(EventBonusMarks + BonusIntervalOf(data).Begun / Calendar.Minute);
         DataManager.Instance().SaveUserData();
         return true;
     }
 
-    static (uint Begun, uint Next) TurnOf(CEventData data)
+    static (uint Begun, uint Next) BonusIntervalOf(CEventData data)
     {
         uint turn = Math.Max(Calendar.Minute, (uint)data._nMultiIntervalTime.data);
         uint begun = data._uStartTime + (GameApplication.Instance.GetServerTime() - data._uStartTime) / turn * turn;
@@ -99,28 +99,28 @@ public sealed partial class Player
     {
         get
         {
-            var feast = BountyFeast;
-            return (1 + ExpAgain(feast), 1 + Again(FetchedBonus()) + Again(Running(eEventAllDayMulti)),
+            var feast = BountyEvent;
+            return (1 + ExtraExp(feast), 1 + ExtraDrops(FetchedBonus()) + ExtraDrops(CurrentEvent(eEventAllDayMulti)),
                 feast is null ? 0 : feast._eEventType == eEventMulti ? (uint)MathF.Ceiling(_fMultiEventTime) : feast._uEndTime - GameApplication.Instance.GetServerTime() + 1);
         }
     }
 
     /// <summary>The event that gives the hero the most experience; null if none does.</summary>
-    public CEventData? BountyFeast
+    public CEventData? BountyEvent
     {
         get
         {
-            var (fetched, always) = (FetchedBonus(), Running(eEventAllDayMulti));
-            return fetched is null || ExpAgain(always) > ExpAgain(fetched) ? always : fetched;
+            var (fetched, always) = (FetchedBonus(), CurrentEvent(eEventAllDayMulti));
+            return fetched is null || ExtraExp(always) > ExtraExp(fetched) ? always : fetched;
         }
     }
 
     /// <summary>True if an event has something for the hero: a bonus, a reward, a packet, or its best offer if he can pay it; on its last day any offer.</summary>
-    public bool HasWaiting(CEventData data) => data._eEventType switch
+    public bool HasEventGift(CEventData data) => data._eEventType switch
     {
         eEventMulti => GetBonusWait(data) == 0,
         eEventNewYear or eEventNewPlayer or eEventRecharge => HaveEventRewardToGet(data._eEventType),
-        eEventRedPack => GetRedPacks(data) is var packs && packs.Layer(data) is not null && packs.Opened.Contains(null),
+        eEventRedPack => GetRedPacks(data) is var packs && packs.ContentsFor(data) is not null && packs.Opened.Contains(null),
         eEventDropItem => data.Deals.Take(data._uEndTime - GameApplication.Instance.GetServerTime() < Calendar.Day ? int.MaxValue : 1).Any(CanTrade),
         _ => false,
     };
@@ -131,7 +131,7 @@ public sealed partial class Player
         var added = EventDrop(monster);
         Drop();
         OnDropMonsterChip(monster);
-        for (int again = Again(FetchedBonus()) + Again(Running(eEventAllDayMulti)); again > 0; again--)
+        for (int again = ExtraDrops(FetchedBonus()) + ExtraDrops(CurrentEvent(eEventAllDayMulti)); again > 0; again--)
             Drop();
 
         void Drop()
@@ -143,26 +143,26 @@ public sealed partial class Player
     }
 
     /// <summary>Returns how many more times a monster drops its loot.</summary>
-    static int Again(CEventData? data) => GameApplication.Instance.IsInGame && data is not null ? Math.Max(0, data._nMulitDropItem / 100 - 1) : 0;
+    static int ExtraDrops(CEventData? data) => GameApplication.Instance.IsInGame && data is not null ? Math.Max(0, data._nMulitDropItem / 100 - 1) : 0;
 
     /// <summary>Returns how many times more experience the hero gets.</summary>
-    int EventExp() => ExpAgain(BountyFeast);
+    int EventExp() => ExtraExp(BountyEvent);
 
-    static int ExpAgain(CEventData? data) => data is not null && data._nMutliExp > 100 ? data._nMutliExp / 100 : 0;
+    static int ExtraExp(CEventData? data) => data is not null && data._nMutliExp > 100 ? data._nMutliExp / 100 : 0;
 
     /// <summary>The event whose bonus the hero has fetched and not used up.</summary>
     CEventData? FetchedBonus() => _fMultiEventTime.data <= 0 ? null
-        : _uMultiEndTime.data == 0 ? Running(eEventMulti) : DataManager.Instance().GetCurEvent(eEventMulti, _uMultiEndTime.data);
+        : _uMultiEndTime.data == 0 ? CurrentEvent(eEventMulti) : DataManager.Instance().GetCurEvent(eEventMulti, _uMultiEndTime.data);
 
     static CDropEventItemInfo? EventDrop(MonsterData monster)
     {
-        if (!GameApplication.Instance.IsInGame || Running(eEventDropItem)?._DropItemInfo is not { } drop)
+        if (!GameApplication.Instance.IsInGame || CurrentEvent(eEventDropItem)?._DropItemInfo is not { } drop)
             return null;
         uint rate = monster._uType switch { 0 => drop._uNormalDropRate, 1 => drop._uElitDropRate, 2 => drop._uBossDropRate, _ => 0 };
-        return GameApplication.Instance.GetRandom().Whole(0, AllChances) < rate ? drop : null;
+        return GameApplication.Instance.GetRandom().Whole(0, ChanceScale) < rate ? drop : null;
     }
 
-    static bool IsOn(CEventData data) => Running(data._eEventType)?._uID == data._uID;
+    static bool IsRunning(CEventData data) => CurrentEvent(data._eEventType)?._uID == data._uID;
 
-    static CEventData? Running(eEventType kind) => DataManager.Instance().GetCurEvent(kind);
+    static CEventData? CurrentEvent(eEventType kind) => DataManager.Instance().GetCurEvent(kind);
 }

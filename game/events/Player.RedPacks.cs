@@ -8,7 +8,7 @@ public sealed partial class Player
     /// <summary>Returns the red packets of the current event, as they are now.</summary>
     public RedPacks GetRedPacks(CEventData data)
     {
-        _redPacks.Renew(data, GetMaxMapLev());
+        _redPacks.Update(data, GetMaxMapLev());
         return _redPacks;
     }
 
@@ -17,7 +17,7 @@ public sealed partial class Player
     /// <summary>Opens a red packet. Returns false if it is open, or the bag has no room for everything that may be in it.</summary>
     public bool OpenRedPack(CEventData data, int index)
     {
-        if (!IsOn(data) || GetRedPacks(data) is var packs && packs.Opened[index] is not null || packs.Layer(data) is not { } layer
+        if (!IsRunning(data) || GetRedPacks(data) is var packs && packs.Opened[index] is not null || packs.ContentsFor(data) is not { } layer
             || !layer._orders.All(order => order._items.All(thing => !Refuses(thing))) || layer.Draw() is not { } gift)
             return false;
         packs.Open(index, gift);

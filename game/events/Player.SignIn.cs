@@ -6,28 +6,28 @@ namespace Gloamhold;
 // The gifts for each day on which the hero is played, and for days in a row.
 public sealed partial class Player
 {
-    const uint SignIn = 1; // which of a day's four marks says that the sign-in gift was taken
+    const uint SignInMark = 1; // which of a day's four marks says that the sign-in gift was taken
 
     /// <summary>The number of sign-in gifts that the hero has taken.</summary>
     [Saved] public RandomData._UINT _uLoginDaysRewardDays;
 
     /// <summary>The days in a row for each extra gift.</summary>
-    public const uint DaysAStep = 5;
-    const int FriendsEvery = 5, FriendsDay = 2;
+    public const uint DaysPerExtraGift = 5;
+    const int DoubleGiftCycle = 5, DoubleGiftDay = 2;
 
     /// <summary>The gifts taken from the current board of days.</summary>
     public int SignedDays => (int)(_uLoginDaysRewardDays.data % CommonDefine._nLoginDayRewardMaxDay);
 
     /// <summary>True if the hero can take today's sign-in gift.</summary>
-    public bool CanSignIn => !GameApplication.Instance.IsInGame && GameApplication.Instance.GetServerTime() != 0 && !Signed(Today);
+    public bool CanSignIn => !GameApplication.Instance.IsInGame && GameApplication.Instance.GetServerTime() != 0 && !HasSignedIn(Today);
 
     /// <summary>The number of days in a row on which the hero has taken his gift. A day without it ends the row.</summary>
-    public uint SignedInRow
+    public uint SignedDaysInRow
     {
         get
         {
-            uint next = Signed(Today) ? Today + 1 : Today, first = next;
-            while (Signed(first - 1) && !Had(RowsEnd + first - 1))
+            uint next = HasSignedIn(Today) ? Today + 1 : Today, first = next;
+            while (HasSignedIn(first - 1) && !IsMarked(RowEndMarks + first - 1))
                 first--;
             return next - first;
         }
@@ -39,13 +39,13 @@ public sealed partial class Player
         get
         {
             uint steps = 0;
-            while (steps < SignedInRow / DaysAStep && Had(RowGifts + DayOfStep(steps)))
+            while (steps < SignedDaysInRow / DaysPerExtraGift && IsMarked(RowGiftMarks + DayOfStep(steps)))
                 steps++;
             return steps;
         }
     }
 
-    public bool CanTakeSignInStep => !GameApplication.Instance.IsInGame && SignedSteps < SignedInRow / DaysAStep;
+    public bool CanTakeSignInStep => !GameApplication.Instance.IsInGame && SignedSteps < SignedDaysInRow / DaysPerExtraGift;
 
     /// <summary>Returns the VIP points that come with each day's gift.</summary>
     /// <param name="film">True if the player has watched a film for more.</param>
@@ -57,18 +57,18 @@ public sealed partial class Player
     public CItemInfo GetSignInGift(int day, bool film = false)
     {
         var config = DataManager.Instance().GetGameConfig();
-        int times = 1 + (IsVipOrSuperVip() && IsFriendsDay(day) ? 1 : 0) + (film ? 1 : 0);
-        return new(config._arrLoginRewardMixID[Tier, day], (int)config._arrLoginRewardMixCnt[Tier, day] * times);
+        int times = 1 + (IsVipOrSuperVip() && IsDoubleGiftDay(day) ? 1 : 0) + (film ? 1 : 0);
+        return new(config._arrLoginRewardMixID[GiftTier, day], (int)config._arrLoginRewardMixCnt[GiftTier, day] * times);
     }
 
     /// <summary>True for the days on which heroes with VIP service get two gifts.</summary>
-    public static bool IsFriendsDay(int day) => day % FriendsEvery == FriendsDay;
+    public static bool IsDoubleGiftDay(int day) => day % DoubleGiftCycle == DoubleGiftDay;
 
     /// <summary>Returns the extra gift for 5, 10 or 15 days in a row.</summary>
     public CItemInfo GetSignInStep(int step)
     {
         var config = DataManager.Instance().GetGameConfig();
-        return new(config._arrContinueLoginRewardMixID[Tier, step], (int)config._arrContinueLoginRewardMixCnt[Tier, step]);
+        return new(config._arrContinueLoginRewardMixID[GiftTier, step], (int)config._arrContinueLoginRewardMixCnt[GiftTier, step]);
     }
 
     /// <summary>Takes today's gift. Returns false if the hero has had it or his bag is too full.</summary>
@@ -78,7 +78,7 @@ public sealed partial class Player
         var gift = GetSignInGift(SignedDays, film);
         if (!CanSignIn || Refuses(gift))
             return false;
-        IsFirst(Today * Quarters + SignIn);
+        TryMark(Today * QuartersPerDay + SignInMark);
         _uLoginDaysRewardDays.data++;
         TakeGift(gift, nameof(TakeSignInGift));
         GetReward(VipPoints, GetSignInPoints(film), nameof(TakeSignInGift), GainKind.Promised, shows: false);
@@ -92,29 +92,29 @@ public sealed partial class Player
             return false;
         uint day = DayOfStep(SignedSteps);
         if (SignedSteps + 1 == CommonDefine._nContinueLoginDayRewardMaxStep)
-            IsFirst(RowsEnd + day);
-        IsFirst(RowGifts + day);
+            TryMark(RowEndMarks + day);
+        TryMark(RowGiftMarks + day);
         TakeGift(gift, nameof(TakeSignInStep));
         return true;
     }
 
     /// <summary>Converts an old save, which only counts the days in a row and the extra gifts taken, to today's marks.</summary>
-    internal static JsonArray SignedRow(uint last, uint days, uint steps)
+    internal static JsonArray ConvertSignInRow(uint last, uint days, uint steps)
     {
         uint before = last - Math.Min(days, last);
-        var quarters = Enumerable.Range((int)before + 1, (int)(last - before)).SelectMany(static day => new[] { (uint)day * Quarters, (uint)day * Quarters + SignIn })
-            .Concat(Enumerable.Range(1, (int)Math.Min(steps, CommonDefine._nContinueLoginDayRewardMaxStep)).Select(step => RowGifts + before + (uint)step * DaysAStep));
-        return [.. quarters.GroupBy(static quarter => quarter / Bits, static quarter => 1u << (int)(quarter % Bits))
-            .SelectMany(static marks => new[] { marks.Key.Digits(), marks.Aggregate(static (all, one) => all | one).Digits() })];
+        var quarters = Enumerable.Range((int)before + 1, (int)(last - before)).SelectMany(static day => new[] { (uint)day * QuartersPerDay, (uint)day * QuartersPerDay + SignInMark })
+            .Concat(Enumerable.Range(1, (int)Math.Min(steps, CommonDefine._nContinueLoginDayRewardMaxStep)).Select(step => RowGiftMarks + before + (uint)step * DaysPerExtraGift));
+        return [.. quarters.GroupBy(static quarter => quarter / BitsPerEntry, static quarter => 1u << (int)(quarter % BitsPerEntry))
+            .SelectMany(static marks => new[] { marks.Key.ToJsonText(), marks.Aggregate(static (all, one) => all | one).ToJsonText() })];
     }
 
     static uint Today => Calendar.DayOf(GameApplication.Instance.GetServerTime());
 
-    bool Signed(uint day) => Had(day * Quarters + SignIn);
+    bool HasSignedIn(uint day) => IsMarked(day * QuartersPerDay + SignInMark);
 
     /// <summary>Returns the day of the current row that earned an extra gift.</summary>
-    uint DayOfStep(uint step) => (Signed(Today) ? Today : Today - 1) - SignedInRow + (step + 1) * DaysAStep;
+    uint DayOfStep(uint step) => (HasSignedIn(Today) ? Today : Today - 1) - SignedDaysInRow + (step + 1) * DaysPerExtraGift;
 
     /// <summary>The size of the gifts, 0 to 2, by the hero's deepest layer.</summary>
-    int Tier => DataManager.Instance().GetGameConfig()._arrContinueLevelStep is var layers && GetMaxMapLev() >= layers[2] ? 2 : GetMaxMapLev() >= layers[1] ? 1 : 0;
+    int GiftTier => DataManager.Instance().GetGameConfig()._arrContinueLevelStep is var layers && GetMaxMapLev() >= layers[2] ? 2 : GetMaxMapLev() >= layers[1] ? 1 : 0;
 }

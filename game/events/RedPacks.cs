@@ -6,24 +6,24 @@ namespace Gloamhold;
 public sealed class RedPacks : ISavedPart<JsonArray>
 {
     public const int Count = 5;
-    const int Kept = 50; // only the newest draws and fillings are saved
+    const int MaxSaved = 50; // only the newest draws and fillings are saved
 
     readonly Dictionary<uint, CItemInfo?[]> _fillings = []; // by the time of filling: after a clock is set back, the packets are as the hero left them
     readonly List<(uint Time, CItemInfo Gift)> _arrRedPackLog = [];
     uint _curRedPackEventID, _lastRedPackOpenTime, _useLayerRedPack;
 
     /// <summary>The contents of each open red packet; null for a closed one.</summary>
-    public IReadOnlyList<CItemInfo?> Opened => Filled;
+    public IReadOnlyList<CItemInfo?> Opened => CurrentPacks;
 
     /// <summary>What the hero has drawn during the event, and when.</summary>
     public IReadOnlyList<(uint Time, CItemInfo Gift)> Draws => _arrRedPackLog;
 
     /// <summary>Updates the packets when another event has begun, or it is time to fill them again.</summary>
     /// <param name="depth">The hero's deepest layer. The packets keep the contents for the layer at which he met the event.</param>
-    public void Renew(CEventData data, uint depth)
+    public void Update(CEventData data, uint depth)
     {
         uint filled = data._redPackData!.CurTime();
-        if (_curRedPackEventID != data._uID || Layer(data) is null)
+        if (_curRedPackEventID != data._uID || ContentsFor(data) is null)
         {
             (_curRedPackEventID, _useLayerRedPack) = (data._uID, depth);
             _arrRedPackLog.Clear();
@@ -32,25 +32,25 @@ public sealed class RedPacks : ISavedPart<JsonArray>
     }
 
     /// <summary>Returns what can be in the packets; null if they are for other layers.</summary>
-    public CRedPackData.CRedPackLayer? Layer(CEventData data) => data._redPackData!.GetRedPackLayer(_useLayerRedPack);
+    public CRedPackData.CRedPackLayer? ContentsFor(CEventData data) => data._redPackData!.GetRedPackLayer(_useLayerRedPack);
 
     /// <summary>Closes all red packets, so that they can be opened again.</summary>
     public void Refill() => _fillings.Remove(_lastRedPackOpenTime);
 
     public void Open(int index, CItemInfo gift)
     {
-        Filled[index] = gift;
+        CurrentPacks[index] = gift;
         _arrRedPackLog.Add((GameApplication.Instance.GetServerTime(), gift));
-        _arrRedPackLog.RemoveRange(0, Math.Max(0, _arrRedPackLog.Count - Kept));
+        _arrRedPackLog.RemoveRange(0, Math.Max(0, _arrRedPackLog.Count - MaxSaved));
     }
 
     public JsonArray PackJsonData() =>
     [
-        _curRedPackEventID.Digits(), _lastRedPackOpenTime.Digits(), _useLayerRedPack.Digits(),
-        Pack(Filled),
+        _curRedPackEventID.ToJsonText(), _lastRedPackOpenTime.ToJsonText(), _useLayerRedPack.ToJsonText(),
+        Pack(CurrentPacks),
         new JsonArray([.. _arrRedPackLog.Select(static draw => Pack(draw.Time, draw.Gift))]),
-        .. _fillings.Where(filling => filling.Key != _lastRedPackOpenTime && filling.Value.Any(static gift => gift is not null)).TakeLast(Kept)
-            .Select(static filling => new JsonArray(filling.Key.Digits(), Pack(filling.Value))),
+        .. _fillings.Where(filling => filling.Key != _lastRedPackOpenTime && filling.Value.Any(static gift => gift is not null)).TakeLast(MaxSaved)
+            .Select(static filling => new JsonArray(filling.Key.ToJsonText(), Pack(filling.Value))),
     ];
 
     public void UnpackFromJsonData(JsonNode data)
@@ -60,16 +60,16 @@ public sealed class RedPacks : ISavedPart<JsonArray>
             return;
         foreach (var filling in list.Skip(5))
             if (filling is JsonArray and [var hour, JsonArray packs])
-                Fill(hour.As(0u), packs);
+                LoadFilling(hour.As(0u), packs);
         (_curRedPackEventID, _lastRedPackOpenTime, _useLayerRedPack) = (id.As(0u), time.As(0u), layer.As(0u));
-        Fill(_lastRedPackOpenTime, opened);
+        LoadFilling(_lastRedPackOpenTime, opened);
         _arrRedPackLog.Clear();
         _arrRedPackLog.AddRange(draws.Select(Unpack));
     }
 
-    CItemInfo?[] Filled => _fillings.TryGetValue(_lastRedPackOpenTime, out var packs) ? packs : _fillings[_lastRedPackOpenTime] = new CItemInfo?[Count];
+    CItemInfo?[] CurrentPacks => _fillings.TryGetValue(_lastRedPackOpenTime, out var packs) ? packs : _fillings[_lastRedPackOpenTime] = new CItemInfo?[Count];
 
-    void Fill(uint hour, JsonArray opened)
+    void LoadFilling(uint hour, JsonArray opened)
     {
         _fillings[hour] = new CItemInfo?[Count];
         foreach (var (i, gift) in opened.Take(Count).Select(Unpack).Index())
@@ -78,7 +78,7 @@ public sealed class RedPacks : ISavedPart<JsonArray>
 
     static JsonArray Pack(CItemInfo?[] opened) => new([.. opened.Select(static gift => Pack(0, gift ?? new()))]);
 
-    static JsonArray Pack(uint time, CItemInfo gift) => [time.Digits(), gift._uItemID.Digits(), gift._nItemNum.Digits()];
+    static JsonArray Pack(uint time, CItemInfo gift) => [time.ToJsonText(), gift._uItemID.ToJsonText(), gift._nItemNum.ToJsonText()];
 
     static (uint Time, CItemInfo Gift) Unpack(JsonNode? draw) => draw is JsonArray and [var time, var id, var count] ? (time.As(0u), new(id.As(0u), count.As(0))) : (0, new());
 }

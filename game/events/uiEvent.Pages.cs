@@ -5,7 +5,7 @@ namespace Gloamhold;
 // The event pages that have their own lower half: steps to reach, races and red packets.
 public sealed partial class uiEvent
 {
-    const float Wriggles = .4f, Opened = .35f, OpenedFrom = 1.6f;
+    const float ShakeSeconds = .4f, ShrinkSeconds = .35f, ShrinkFromScale = 1.6f;
 
     readonly Widget _reached = null!, _race = null!, _me = null!, _nobody = null!, _packets = null!, _unfilled = null!;
     readonly Widget[] _packs = null!;
@@ -13,20 +13,20 @@ public sealed partial class uiEvent
     readonly Countdown _filled = null!;
     readonly Button _allSteps = null!;
 
-    readonly HashSet<int> _wriggling = []; // the red packets that are just opening
-    List<PlayerInfo> _standing = [];
-    uint _asked; // the race whose ranking was requested last
-    bool _silent;
+    readonly HashSet<int> _openingPacks = []; // the red packets that are just opening
+    List<PlayerInfo> _ranking = [];
+    uint _requestedRace; // the race whose ranking was requested last
+    bool _isOffline;
 
     /// <summary>Shows the lower half of a page if the event's type has its own. Returns false if not.</summary>
-    bool ShowOwn(CEventData data)
+    bool ShowLowerHalf(CEventData data)
     {
         var kind = data._eEventType;
         (_reached.Active, _race.Active, _packets.Active) = (kind is eEventNewYear or eEventRecharge, data.IsRace, kind == eEventRedPack);
         if (_reached.Active)
         {
             TargetLine.ShowSteps(_steps, data);
-            _allSteps.Allow(Hero.HaveEventRewardToGet(kind));
+            _allSteps.EnableIf(Hero.HaveEventRewardToGet(kind));
             _allSteps.Clicked = () => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeEventRewards(data));
         }
         else if (_race.Active)
@@ -38,22 +38,22 @@ public sealed partial class uiEvent
 
     void ShowRace(CEventData data)
     {
-        if (_asked != data._uID)
+        if (_requestedRace != data._uID)
         {
-            (_asked, _silent) = (data._uID, Game.Network is null);
+            (_requestedRace, _isOffline) = (data._uID, Game.Network is null);
             Game.Network?.RequestRace(data._uID, data._eEventType == eEventRideRank, () =>
             {
-                _silent = true;
+                _isOffline = true;
                 Windows.Changed();
             });
         }
-        _standing = Data._dicRace.GetValueOrDefault(data._uID).Standing ?? [];
-        _racers.FillCell = (index, line) => ShowRacer(line, data, _standing[index], (uint)index + 1);
-        _racers.Count = _standing.Count;
-        _nobody.Active = _silent && _standing.Count == 0;
-        var own = RankLines.Own(Hero);
+        _ranking = Data._dicRace.GetValueOrDefault(data._uID).Standing ?? [];
+        _racers.FillCell = (index, line) => ShowRacer(line, data, _ranking[index], (uint)index + 1);
+        _racers.Count = _ranking.Count;
+        _nobody.Active = _isOffline && _ranking.Count == 0;
+        var own = RankLines.MakeHeroEntry(Hero);
         own._keyvalue = data._eEventType == eEventRideRank ? Hero.GetAllRideFight() : Hero.GetMaxMapLev();
-        ShowRacer(_me, data, own, (uint)_standing.FindIndex(RankLines.IsHero) + 1);
+        ShowRacer(_me, data, own, (uint)_ranking.FindIndex(RankLines.IsHero) + 1);
     }
 
     static void ShowRacer(Widget line, CEventData data, PlayerInfo racer, uint place)
@@ -67,15 +67,15 @@ public sealed partial class uiEvent
     void ShowPackets(CEventData data)
     {
         var packs = Hero.GetRedPacks(data);
-        var draws = packs.Draws.SkipLast(_wriggling.Count).Reverse().ToArray();
-        var layer = packs.Layer(data);
+        var draws = packs.Draws.SkipLast(_openingPacks.Count).Reverse().ToArray();
+        var layer = packs.ContentsFor(data);
         foreach (var (i, pack) in _packs.Index())
         {
-            var gift = _wriggling.Contains(i) ? null : packs.Opened[i];
+            var gift = _openingPacks.Contains(i) ? null : packs.Opened[i];
             (pack["closed"].Active, pack["open"].Active) = (gift is null, gift is not null);
             bool waits = gift is null && layer is not null;
             pack.Skin = waits ? "gold" : "card";
-            pack.Clicked = waits ? () => Open(pack, data, i) : null;
+            pack.Clicked = waits ? () => OpenPacket(pack, data, i) : null;
             if (gift is null)
                 continue;
             pack.Get<Slot>("open/slot").Show(gift);
@@ -100,20 +100,20 @@ public sealed partial class uiEvent
     }
 
     /// <summary>Opens a packet. The hero gets its contents at once; the player sees them when it has shaken.</summary>
-    void Open(Widget pack, CEventData data, int index)
+    void OpenPacket(Widget pack, CEventData data, int index)
     {
         Game.Sound.Interface.Play("uiclick");
         if (!Hero.OpenRedPack(data, index))
             return;
-        _wriggling.Add(index);
-        pack["closed"].Shake(new(8, 0, 0), Wriggles).Real();
-        pack.Later("open", Wriggles, () =>
+        _openingPacks.Add(index);
+        pack["closed"].Shake(new(8, 0, 0), ShakeSeconds).Real();
+        pack.Later("open", ShakeSeconds, () =>
         {
-            _wriggling.Remove(index);
+            _openingPacks.Remove(index);
             Windows.Changed();
             Game.Sound.Interface.Play("uiDemon");
-            pack["open"].Scale = new(OpenedFrom);
-            pack["open"].ScaleTo(1, Opened).Real().JumpIfHidden();
+            pack["open"].Scale = new(ShrinkFromScale);
+            pack["open"].ScaleTo(1, ShrinkSeconds).Real().JumpIfHidden();
         }, real: true);
     }
 }

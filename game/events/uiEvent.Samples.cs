@@ -6,44 +6,44 @@ public sealed partial class uiEvent
 {
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", static () => Try(1224, eEventAllDayMulti)),
-        ("finds", static () => Try(1224, eEventDropItem)),
-        ("bonus", static () => Try(1230, eEventMulti)),
-        ("market", static () => Try(1227, eEventShop)),
-        ("boxes", static () => Try(1227, eEventStoreMulti)),
-        ("wheel", static () => Try(1224, eEventSlot)),
-        ("mountain", static () => Try(1001, eEventWorldBoss)),
-        ("party", static () => Try(1004, eEventCelebration)),
-        ("sealed", static () => Try(1004, eEventSealedLand)),
-        ("store", static () => Try(803, eEventRecharge)),
-        ("newyear", static () => Try(104, eEventNewYear)),
-        ("deepest", static () => TryRace(1005, eEventDiscovery)),
-        ("rides", static () => TryRace(1003, eEventRideRank)),
-        ("packets", static () => Try(1006, eEventRedPack, static feast =>
+        ("", static () => ShowSample(1224, eEventAllDayMulti)),
+        ("finds", static () => ShowSample(1224, eEventDropItem)),
+        ("bonus", static () => ShowSample(1230, eEventMulti)),
+        ("market", static () => ShowSample(1227, eEventShop)),
+        ("boxes", static () => ShowSample(1227, eEventStoreMulti)),
+        ("wheel", static () => ShowSample(1224, eEventSlot)),
+        ("mountain", static () => ShowSample(1001, eEventWorldBoss)),
+        ("party", static () => ShowSample(1004, eEventCelebration)),
+        ("sealed", static () => ShowSample(1004, eEventSealedLand)),
+        ("store", static () => ShowSample(803, eEventRecharge)),
+        ("newyear", static () => ShowSample(104, eEventNewYear)),
+        ("deepest", static () => ShowRaceSample(1005, eEventDiscovery)),
+        ("rides", static () => ShowRaceSample(1003, eEventRideRank)),
+        ("packets", static () => ShowSample(1006, eEventRedPack, static feast =>
         {
             for (int pack = 0; pack < 3; pack++)
                 Hero.OpenRedPack(feast, pack);
         })),
     ];
 
-    static void Try(int date, eEventType kind, Action<CEventData>? begun = null)
+    static void ShowSample(int date, eEventType kind, Action<CEventData>? begun = null)
     {
-        var day = new DateTime(2026, date / Whole, date % Whole, 12, 0, 0, DateTimeKind.Utc);
+        var day = new DateTime(2026, date / HundredPercent, date % HundredPercent, 12, 0, 0, DateTimeKind.Utc);
         Game.SetServerTime((uint)new DateTimeOffset(day).ToUnixTimeSeconds());
         var window = Windows.Of<uiEvent>();
         var feast = Data.GetCurEvent(kind);
-        window._open = feast?._uID ?? 0;
+        window._openEventId = feast?._uID ?? 0;
         if (feast is not null)
             begun?.Invoke(feast);
         if (feast?.Deals.FirstOrDefault() is { } best)
-            Hero.GetReward(best.Takes._uItemID, 130, "sample", shows: false);
+            Hero.GetReward(best.Price._uItemID, 130, "sample", shows: false);
         Windows.Show(window);
     }
 
-    static void TryRace(int date, eEventType kind)
+    static void ShowRaceSample(int date, eEventType kind)
     {
         Hero.SetMaxMapLev(420);
-        Try(date, kind, race => Data._dicRace[race._uID] =
+        ShowSample(date, kind, race => Data._dicRace[race._uID] =
             ([.. SamplePlayers.Make(40, static (one, i) => one._keyvalue = 440 - i)], Game.GetServerTime() + Calendar.Minute));
     }
 }

@@ -6,8 +6,8 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogEvent, Layer = 2)]
 public sealed partial class uiEvent : uiGameWnd
 {
-    const int Whole = 100;
-    const float Alone = 612, BesidePot = 492;
+    const int HundredPercent = 100;
+    const float ComingHeight = 612, ComingHeightBesidePot = 492;
 
     /// <summary>The event types that have a page, each with the window that it leads to; null leads into the dungeon.</summary>
     static readonly Dictionary<eEventType, eUIGameWndType?> _pages = new()
@@ -29,7 +29,7 @@ public sealed partial class uiEvent : uiGameWnd
         [eEventSealedLand] = eUIGameWndType.eDialogSealedLand,
     };
 
-    const float NarrowTab = 75, TabGap = 3, TabEdges = 12;
+    const float MinTabWidth = 75, TabGap = 3, TabPadding = 12;
 
     readonly Widget _none = null!, _page = null!, _title = null!, _about = null!, _pot = null!, _bank = null!, _coming = null!, _go = null!, _way = null!;
     readonly Widget[] _gains = null!;
@@ -43,49 +43,49 @@ public sealed partial class uiEvent : uiGameWnd
 
     CEventData[] _events = [];
     EventDeal[] _offers = [];
-    CEventData[] _later = [];
-    uint _open; // the event whose page is shown
+    CEventData[] _comingEvents = [];
+    uint _openEventId; // the event whose page is shown
 
     /// <summary>True if an event has something for the hero.</summary>
-    public static bool HasTip(Player hero) => Feasts.Any(hero.HasWaiting);
+    public static bool HasTip(Player hero) => CurrentEvents.Any(hero.HasEventGift);
 
-    static IEnumerable<CEventData> Feasts => Data.GetCurEvents().Where(HasPage);
+    static IEnumerable<CEventData> CurrentEvents => Data.GetCurEvents().Where(HasPage);
 
     /// <summary>Opens the window at the page of an event.</summary>
     public void ShowPage(CEventData data)
     {
-        _open = data._uID;
+        _openEventId = data._uID;
         Windows.Show(this);
     }
 
     public override void Show()
     {
         base.Show();
-        _rollCall.Width = Least(_rollCall);
+        _rollCall.Width = TabWidthFor(_rollCall);
         var tabs = _tabs[.._events.Length];
-        float spare = Math.Max(0, _strip.Size.X + TabGap - tabs.Sum(static tab => Least(tab) + TabGap));
+        float spare = Math.Max(0, _strip.Size.X + TabGap - tabs.Sum(static tab => TabWidthFor(tab) + TabGap));
         foreach (var tab in tabs)
-            tab.Width = Least(tab) + spare / tabs.Length;
+            tab.Width = TabWidthFor(tab) + spare / tabs.Length;
         if (Array.Find(_tabs, static tab => tab is { Active: true, On: true }) is { } open)
-            _strip.Show(open);
+            _strip.CentreOn(open);
     }
 
     public override void Hide()
     {
         base.Hide();
-        _open = _asked = 0;
+        _openEventId = _requestedRace = 0;
     }
 
     public override void Refresh()
     {
-        _events = [.. Feasts.Take(_tabs.Length)];
-        if (Array.Find(_events, data => data._uID == _open) is not { } data)
-            data = Array.Find(_events, static data => Data.IsNew(data) || Hero.HasWaiting(data)) ?? _events.FirstOrDefault();
+        _events = [.. CurrentEvents.Take(_tabs.Length)];
+        if (Array.Find(_events, data => data._uID == _openEventId) is not { } data)
+            data = Array.Find(_events, static data => Data.IsNew(data) || Hero.HasEventGift(data)) ?? _events.FirstOrDefault();
         (_none.Active, _page.Active) = (data is null, data is not null);
         if (data is not null)
         {
-            _open = data._uID;
-            Data.See(data);
+            _openEventId = data._uID;
+            Data.MarkSeen(data);
             Show(data);
         }
         for (int i = 0; i < _tabs.Length; i++)
@@ -101,10 +101,10 @@ public sealed partial class uiEvent : uiGameWnd
         _deals.FillCell = (index, cell) => ShowDeal(cell, _offers[index]);
         _ahead.FillCell = (index, cell) =>
         {
-            cell["icon"].Icon = _later[index]._strICON;
-            cell["txt"].Text = _later[index].GetTitleStr();
+            cell["icon"].Icon = _comingEvents[index]._strICON;
+            cell["txt"].Text = _comingEvents[index].GetTitleStr();
             cell.Get<Countdown>("when").Sentence = "@beginsIn";
-            cell.Get<Countdown>("when").Remaining = _later[index]._uStartTime - Game.GetServerTime();
+            cell.Get<Countdown>("when").Remaining = _comingEvents[index]._uStartTime - Game.GetServerTime();
         };
     }
 
@@ -114,22 +114,22 @@ public sealed partial class uiEvent : uiGameWnd
         && (data._eEventType != eEventRedPack || data._redPackData is not null);
 
     /// <summary>Returns the width that a tab needs, so that all tabs have the same text size.</summary>
-    static float Least(Tab tab) => Math.Max(NarrowTab, tab["txt"].MeasureText().X + TabEdges);
+    static float TabWidthFor(Tab tab) => Math.Max(MinTabWidth, tab["txt"].MeasureText().X + TabPadding);
 
     void ShowTab(Tab tab, CEventData? data)
     {
         tab.Active = data is not null;
         if (data is null)
             return;
-        tab.On = data._uID == _open;
+        tab.On = data._uID == _openEventId;
         tab["icon"].Icon = data._strICON;
         tab["txt"].TextId = $"@event{(int)data._eEventType}";
-        (tab["fresh"].Active, tab["new"].Active) = (Data.IsNew(data), Hero.HasWaiting(data));
+        (tab["fresh"].Active, tab["new"].Active) = (Data.IsNew(data), Hero.HasEventGift(data));
         tab.Clicked = () =>
         {
-            (_open, _asked) = (data._uID, 0); // the ranking of a race may have changed
-            _steps.Scrolled = _deals.Scrolled = _racers.Scrolled = 0;
-            _strip.Show(tab, glide: true);
+            (_openEventId, _requestedRace) = (data._uID, 0); // the ranking of a race may have changed
+            _steps.ScrollPosition = _deals.ScrollPosition = _racers.ScrollPosition = 0;
+            _strip.CentreOn(tab, glide: true);
         };
     }
 
@@ -141,34 +141,34 @@ public sealed partial class uiEvent : uiGameWnd
         _offers = [.. data.Deals];
         _about.Text = data._eEventType == eEventDropItem && _offers.Length > 0 ? $"{data.GetAbout()} {Game.Texts["@leftovers"]}" : data.GetAbout();
         _left.Remaining = data._uEndTime - now + 1;
-        _gains.Fill([.. Gains(data)], static (line, gain) =>
+        _gains.Fill([.. BonusesOf(data)], static (line, gain) =>
         {
             (line["icon"].Icon, line["txt"].Text) = (gain.Icon, gain.Text);
-            line.Clicked = gain.Thing == 0 ? null : () => Windows.ShowOffered(Item.Of(gain.Thing));
+            line.Clicked = gain.Thing == 0 ? null : () => Windows.ShowOffered(Item.CreatePreview(gain.Thing));
         });
         _pot.Active = data._eEventType == eEventMulti;
         if (_pot.Active)
             ShowPot(data);
-        _later = ShowOwn(data) || _offers.Length > 0 ? [] : [.. Data.GetComingEvents().Where(HasPage)];
-        (_deals.Active, _coming.Active, _ahead.Active) = (_offers.Length > 0, _later.Length > 0, _later.Length > 0);
-        _ahead.Height = _pot.Active ? BesidePot : Alone;
-        (_deals.Count, _ahead.Count) = (_offers.Length, _later.Length);
+        _comingEvents = ShowLowerHalf(data) || _offers.Length > 0 ? [] : [.. Data.GetComingEvents().Where(HasPage)];
+        (_deals.Active, _coming.Active, _ahead.Active) = (_offers.Length > 0, _comingEvents.Length > 0, _comingEvents.Length > 0);
+        _ahead.Height = _pot.Active ? ComingHeightBesidePot : ComingHeight;
+        (_deals.Count, _ahead.Count) = (_offers.Length, _comingEvents.Length);
         _go.Active = data._eEventType is not (eEventShop or eEventRedPack);
         _way.TextId = _pages[data._eEventType] is null ? "@goDown" : "@goThere";
     }
 
     /// <summary>Returns what an event multiplies, and how many of the items that it takes the hero has.</summary>
-    static IEnumerable<(string Icon, string Text, uint Thing)> Gains(CEventData data)
+    static IEnumerable<(string Icon, string Text, uint Thing)> BonusesOf(CEventData data)
     {
-        if (data._nMutliExp > Whole)
-            yield return ("r9", Game.Texts.Format("@xpTimes", data._nMutliExp / Whole + 1), 0);
-        if (data._nMulitDropItem > Whole)
-            yield return ("bag", Game.Texts.Format("@lootTimes", data._nMulitDropItem / Whole), 0);
+        if (data._nMutliExp > HundredPercent)
+            yield return ("r9", Game.Texts.Format("@xpTimes", data._nMutliExp / HundredPercent + 1), 0);
+        if (data._nMulitDropItem > HundredPercent)
+            yield return ("bag", Game.Texts.Format("@lootTimes", data._nMulitDropItem / HundredPercent), 0);
         if (data._eEventType is eEventSlot or eEventCallSlot)
-            yield return (data._eEventType == eEventSlot ? "r20" : "r43", Game.Texts.Format("@priceShare", MathF.Round(data._activeRecharge * Whole)), 0);
+            yield return (data._eEventType == eEventSlot ? "r20" : "r43", Game.Texts.Format("@priceShare", MathF.Round(data._activeRecharge * HundredPercent)), 0);
         if (data._eEventType == eEventStoreMulti)
             yield return ("gift", Game.Texts.Format("@boxTimes", data._nStoreMutli.data), 0);
-        foreach (uint id in data.Deals.Select(static deal => deal.Takes._uItemID).Distinct())
+        foreach (uint id in data.Deals.Select(static deal => deal.Price._uItemID).Distinct())
             yield return (Data.GetItemData(id)?._icon ?? "", GameApplication.GetKMBTxt(Hero.GetItemAmount(id)), id);
     }
 
@@ -183,11 +183,11 @@ public sealed partial class uiEvent : uiGameWnd
     static void ShowDeal(Widget cell, EventDeal deal)
     {
         int left = Hero.GetDealsLeft(deal);
-        PrizeLines.Show(cell["gives"], deal.Gives);
-        bool alone = deal.Gives.Count == 1;
+        PrizeLines.Show(cell["gives"], deal.Goods);
+        bool alone = deal.Goods.Count == 1;
         (cell["title"].Active, cell["state"].Active, cell["state/trend"].Active) = (alone, alone && left > 0, false);
         (cell["trade"].Active, cell["done"].Active) = (left > 0, left == 0);
-        cell["title"].Text = Data.GetItemData(deal.Gives[0]._uItemID)?.getName() ?? "";
+        cell["title"].Text = Data.GetItemData(deal.Goods[0]._uItemID)?.getName() ?? "";
         cell["state/left"].Text = Game.Texts.Format("1251035", left);
         if (deal.Event._eEventType == eEventShop)
         {
@@ -198,25 +198,25 @@ public sealed partial class uiEvent : uiGameWnd
         var trade = (Button)cell["trade"];
         bool can = Hero.CanTrade(deal);
         trade.Grey = !can;
-        trade["price"].ShowPrice(deal.Takes._uItemID, deal.Takes._nItemNum);
+        trade["price"].ShowPrice(deal.Price._uItemID, deal.Price._nItemNum);
         trade.Clicked = () => Trade(deal);
     }
 
     static void Trade(EventDeal deal)
     {
         if (Hero.Trade(deal))
-            Windows.Of<uiGetTips>().ShowRewards(deal.Gives);
+            Windows.Of<uiGetTips>().ShowRewards(deal.Goods);
     }
 
     void OnClickGetMultiTime()
     {
-        if (Data.GetEventData(_open) is { } data && Hero.FetchBonus(data))
+        if (Data.GetEventData(_openEventId) is { } data && Hero.FetchBonus(data))
             Game.Sound.Interface.Play("uigetreward");
     }
 
     void OnClickGo()
     {
-        var feast = Data.GetEventData(_open);
+        var feast = Data.GetEventData(_openEventId);
         var kind = feast?._eEventType;
         var leads = kind is { } known ? _pages[known] : null;
         Close();

@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogLoginReward)]
 public sealed class uiLoginReward : uiGameWnd
 {
-    const float Had = .4f;
+    const float TakenAlpha = .4f;
 
     readonly Widget[] _days = null!, _steps = null!;
     readonly Widget _takeText = null!, _more = null!, _points = null!, _row = null!;
@@ -32,29 +32,29 @@ public sealed class uiLoginReward : uiGameWnd
         for (int day = 0; day < _days.Length; day++)
             ShowGift(_days[day], Hero.GetSignInGift(day, film), day + 1, day < Hero.SignedDays, Hero.CanSignIn && day == Hero.SignedDays, OnClickGetDayReward);
         for (int step = 0; step < _steps.Length; step++)
-            ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * (int)Player.DaysAStep, step < Hero.SignedSteps,
+            ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * (int)Player.DaysPerExtraGift, step < Hero.SignedSteps,
                 Hero.CanTakeSignInStep && step == Hero.SignedSteps, OnClickGetContinueReward);
-        _take.Allow(Hero.CanSignIn);
+        _take.EnableIf(Hero.CanSignIn);
         _takeText.TextId = Hero.CanSignIn ? "951007" : "1261007";
         _film.Active = Hero.CanSignIn && !film;
         int more = Hero.GetSignInGift(Hero.SignedDays, film: true)._nItemNum - Hero.GetSignInGift(Hero.SignedDays)._nItemNum;
         _more.Text = $"+{GameApplication.GetKMBTxt(more)}";
         _points.Text = Game.Texts.Format("81028", Hero.GetSignInPoints(film));
-        _row.Text = Game.Texts.Format("8054", Hero.SignedInRow);
-        _bar.Fill = Math.Min(1, Hero.SignedInRow / (float)CommonDefine._nLoginDayRewardMaxDay);
+        _row.Text = Game.Texts.Format("8054", Hero.SignedDaysInRow);
+        _bar.Fill = Math.Min(1, Hero.SignedDaysInRow / (float)CommonDefine._nLoginDayRewardMaxDay);
     }
 
     protected override void OnLaidOut()
     {
         foreach (var (day, place) in _days.Index())
-            place["twice"].Active = Player.IsFriendsDay(day);
+            place["twice"].Active = Player.IsDoubleGiftDay(day);
     }
 
     static void ShowGift(Widget place, CItemInfo gift, int day, bool had, bool waits, Action take)
     {
         var slot = place.Get<Slot>("slot");
         slot.Show(gift);
-        slot.Alpha = had ? Had : 1;
+        slot.Alpha = had ? TakenAlpha : 1;
         slot.Mark("select", waits);
         slot.Mark("has", waits);
         if (waits)

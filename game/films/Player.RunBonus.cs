@@ -18,16 +18,16 @@ public sealed partial class Player
     public static (int Exp, int Gold, int Food) BonusFor(long exp, long gold, long food)
     {
         var game = GameApplication.Instance;
-        return (game._mulExpAdCfg.GetData(Whole(exp)), game._mulCoinAdCfg.GetData(Whole(gold)), game._mulPetFoodAdCfg.GetData(Whole(food)));
+        return (game._mulExpAdCfg.GetData(ToInt(exp)), game._mulCoinAdCfg.GetData(ToInt(gold)), game._mulPetFoodAdCfg.GetData(ToInt(food)));
 
-        static int Whole(long gained) => (int)Math.Clamp(gained, 0, int.MaxValue);
+        static int ToInt(long gained) => (int)Math.Clamp(gained, 0, int.MaxValue);
     }
 
     /// <summary>Gives the bonus after the film at the end of a layer.</summary>
     public void TakeRunBonus()
     {
         TakeBonus(RunBonus);
-        ForgetSpoils();
+        ResetSpoils();
         DataManager.Instance().SaveUserData();
     }
 
@@ -70,5 +70,5 @@ public sealed partial class Player
     }
 
     /// <summary>Removes the loot that counts for the next film. Each layer has a film of its own.</summary>
-    internal void ForgetSpoils() => _spoilsExp.data = _spoilsGold.data = _spoilsFood.data = 0;
+    internal void ResetSpoils() => _spoilsExp.data = _spoilsGold.data = _spoilsFood.data = 0;
 }

@@ -3,9 +3,9 @@ namespace Gloamhold;
 // Rewards for watching films, each with a limit per day.
 public sealed partial class Player
 {
-    const int EnergyLacking = 2; // with less energy missing, a film is not worth it
-    const int BitsOfHalf = 16;
-    const uint HalfOfBits = ushort.MaxValue;
+    const int MinMissingEnergy = 2; // with less energy missing, a film is not worth it
+    const int EnergyShift = 16;
+    const uint GemMask = ushort.MaxValue;
 
     /// <summary>The numbers of videos watched today: for gems in the lower 16 bits, for energy in the upper ones.</summary>
     [Saved] public RandomData._UINT _uRewardADTimes;
@@ -22,34 +22,34 @@ public sealed partial class Player
     [Saved("petchipad")] public RandomData._INT _nPetChipVideoNum;
 
     /// <summary>Returns the number of videos watched today for gems, or for energy.</summary>
-    public uint GetRewardADTimes(bool gem) => gem ? _uRewardADTimes.data & HalfOfBits : _uRewardADTimes.data >> BitsOfHalf;
+    public uint GetRewardADTimes(bool gem) => gem ? _uRewardADTimes.data & GemMask : _uRewardADTimes.data >> EnergyShift;
 
-    uint LeftOfVideos(bool gem)
+    uint GetVideosLeft(bool gem)
     {
         var config = DataManager.Instance().GetGameConfig();
-        int told = gem ? GameSwitch._nGemVideoNum : GameSwitch._nEnergyVideoNum;
-        uint most = told >= 0 ? (uint)told : (gem ? config._uADRewardPerDayMax : config._uADEgrgynRewardPerDayMax).data, seen = GetRewardADTimes(gem);
-        return seen < most ? most - seen : 0;
+        int serverLimit = gem ? GameSwitch._nGemVideoNum : GameSwitch._nEnergyVideoNum;
+        uint limit = serverLimit >= 0 ? (uint)serverLimit : (gem ? config._uADRewardPerDayMax : config._uADEgrgynRewardPerDayMax).data, seen = GetRewardADTimes(gem);
+        return seen < limit ? limit - seen : 0;
     }
 
     /// <summary>Gives gems or energy for a watched video. Returns false if the hero has reached the limit of the day.</summary>
     public bool OnVideoReward(bool gem)
     {
-        if (LeftOfVideos(gem) == 0)
+        if (GetVideosLeft(gem) == 0)
             return false;
         var config = DataManager.Instance().GetGameConfig();
-        _uRewardADTimes.data += gem ? 1 : 1u << BitsOfHalf;
+        _uRewardADTimes.data += gem ? 1 : 1u << EnergyShift;
         GetReward(gem ? Resource.Gems : Resource.Energy, gem ? config._uAdRewardGem.data : config._uVideoADRewardEnergy.data, nameof(OnVideoReward), GainKind.Promised);
         uiManager.Instance.HintText(gem ? "1052" : "1137");
         return true;
     }
 
-    public uint VideosForEnergy => LeftOfVideos(gem: false);
+    public uint VideosForEnergy => GetVideosLeft(gem: false);
 
-    public bool CanWatchForEnergy => VideosForEnergy > 0 && CanAddEnergy(EnergyLacking);
+    public bool CanWatchForEnergy => VideosForEnergy > 0 && CanAddEnergy(MinMissingEnergy);
 
     /// <summary>True if somebody on a layer offers a film for gems. That is only so on some layers, and until the limit of the day is reached.</summary>
-    public bool MeetsFilm(uint layer) => (layer == 17 || layer >= 20 && layer % 10 is 0 or 5 or 8) && LeftOfVideos(gem: true) > 0;
+    public bool HasFilmOnLayer(uint layer) => (layer == 17 || layer >= 20 && layer % 10 is 0 or 5 or 8) && GetVideosLeft(gem: true) > 0;
 
     /// <summary>The number of films that the hero can still skip today and be paid for.</summary>
     public int VideoSkips => Math.Max(0, GameSwitch._skipADTimes - _curSkipAdTimes.data);
@@ -84,7 +84,7 @@ public sealed partial class Player
     public int VideosForPrizes => IsBuyADVIP() ? 0 : _nPrizeVideoNum.data;
 
     /// <summary>Claims the reward of a finished mission. Returns false, and tells the player, if the bag has no room for it.</summary>
-    public bool Claim(Mission mission) => IsBuyADVIP() && CanBetter(GameSwitch._nTaskVideoMulti) ? FinishForVideo(mission) : _task.FinishTask(mission.Data._id);
+    public bool Claim(Mission mission) => IsBuyADVIP() && CanRaiseReward(GameSwitch._nTaskVideoMulti) ? FinishForVideo(mission) : _task.FinishTask(mission.Data._id);
 
     /// <summary>Claims the next step of an achievement.</summary>
     public bool Claim(eAchievementType type) => IsBuyADVIP() && FinishForVideo(type) || _archievement.OnFinishArchievement(type);
@@ -105,14 +105,14 @@ public sealed partial class Player
     /// <param name="more">How many times the film adds the reward. If this is 0, no film is used up.</param>
     bool FinishForVideo(int more, Func<int, bool> claim)
     {
-        if (!CanBetter(more) || !claim(1 + more))
+        if (!CanRaiseReward(more) || !claim(1 + more))
             return false;
         _nPrizeVideoNum.data--;
         DataManager.Instance().SaveUserData();
         return true;
     }
 
-    bool CanBetter(int more) => more > 0 && _nPrizeVideoNum.data > 0;
+    bool CanRaiseReward(int more) => more > 0 && _nPrizeVideoNum.data > 0;
 
     /// <summary>Gives pieces of the card that the player has chosen, after a film.</summary>
     public void FindPiecesForVideo(uint chip)
@@ -139,7 +139,7 @@ public sealed partial class Player
         if (count == 0 || _nShopGetItemNum.data <= 0)
             return;
         _nShopGetItemNum.data--;
-        ware.Take(count);
+        ware.ReduceStock(count);
         GetReward(ware.Item._idData, count, nameof(TakeWareForVideo), GainKind.Promised);
         Did(Deed.Bought);
         Did(Deed.BoughtInShop);

@@ -54,13 +54,13 @@ public sealed class uiSkipAd : uiGameWnd
     void OnClickShowAd()
     {
         Close();
-        Windows.Of<uiVideo>().Play(_watched);
+        Windows.Of<uiVideo>().SkipOrShowFilm(_watched);
     }
 
     void OnClickWatch()
     {
         Close();
-        Windows.Of<uiVideo>().Roll(_watched);
+        Windows.Of<uiVideo>().ShowFilm(_watched);
     }
 
     void OnClickBuyAdCard()

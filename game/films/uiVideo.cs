@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed class uiVideo : uiGameWnd
 {
     const float Length = 8; // seconds
-    const string NoNeed = "8208", Skipped = "40090052";
+    const string HasPassText = "8208", SkippedText = "40090052";
 
     readonly Widget _name = null!, _story = null!;
     readonly CameraPicture _view = null!;
@@ -18,36 +18,36 @@ public sealed class uiVideo : uiGameWnd
 
     public override bool Pops => false;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Roll(static () => { }))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowFilm(static () => { }))];
 
     /// <summary>Shows a film before a reward. The pass replaces it. Other players are first asked whether to skip it, unless they don't want that question today.</summary>
     public void Watch(Action watched)
     {
         if (Hero.IsBuyADVIP())
         {
-            Windows.HintText(NoNeed);
+            Windows.HintText(HasPassText);
             watched();
         }
         else if (Game.GetTodayTime() is var today && Data._hideSkipADUI != today && GameSwitch._hideSkipADUI != today)
             Windows.Of<uiSkipAd>().Ask(watched);
         else
-            Roll(watched);
+            ShowFilm(watched);
     }
 
     /// <summary>Skips the film if the hero has skips left today. Shows it if not.</summary>
-    public void Play(Action watched)
+    public void SkipOrShowFilm(Action watched)
     {
         if (!Hero.SkipVideo())
         {
-            Roll(watched);
+            ShowFilm(watched);
             return;
         }
-        Windows.HintText(Game.Texts.Format(Skipped, GameSwitch._skipADTimes, Hero.VideoSkips));
+        Windows.HintText(Game.Texts.Format(SkippedText, GameSwitch._skipADTimes, Hero.VideoSkips));
         watched();
     }
 
     /// <summary>Shows a film, even if the hero could skip it.</summary>
-    public void Roll(Action watched)
+    public void ShowFilm(Action watched)
     {
         _watched = watched;
         var stars = Data._ListMonsterCardData;

@@ -16,11 +16,11 @@ public sealed partial class DataManager
     /// <summary>Returns the item that stands for a drop in a preview: of a group, the first one.</summary>
     public uint FirstOfDrop(uint id) => GetDropTableGroupData(id)?._arrItemID[0] ?? id;
 
-    /// <inheritdoc cref="ItemData.Joins"/>
-    public bool IsReplaceItem(uint uItemID) => GetItemData(uItemID)?.Joins == true;
+    /// <inheritdoc cref="ItemData.IsOwnedOnce"/>
+    public bool IsReplaceItem(uint uItemID) => GetItemData(uItemID)?.IsOwnedOnce == true;
 
     /// <summary>True if the hero already has the pet, ride, skin or frame that an item gives, or the item itself.</summary>
-    public bool HaveGetItem(uint uItemID) => GetItemData(uItemID) is { Joins: true } item && Hero is { } hero
+    public bool HaveGetItem(uint uItemID) => GetItemData(uItemID) is { IsOwnedOnce: true } item && Hero is { } hero
         && (hero.GetItemPackage().GetItemOverlayAmount(uItemID, false) != 0
             || (item.isPetEgg() ? hero.HasPetType(item._effectData0)
                 : item.isRideEgg() ? hero._dicRide.ContainsKey(item._effectData0)

@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The loot of a monster or a chest: gold, food and pearls for pets, and up to five items.</summary>
 public sealed class DropTableData(CsvRow row)
 {
-    const int Slots = CommonDefine._dropTableMaxItem;
+    const int MaxDrops = CommonDefine._dropTableMaxItem;
 
     public readonly uint _id = row.Uint(0);
     public readonly RandomData._UINT _moneyMin = row.Uint(1).Guarded();
@@ -12,10 +12,10 @@ public sealed class DropTableData(CsvRow row)
     public readonly RandomData._UINT _uPetFoodsMax = row.Uint(4).Guarded();
     public readonly RandomData._UINT _uPetBallsMin = row.Uint(5).Guarded();
     public readonly RandomData._UINT _uPetBallsMax = row.Uint(6).Guarded();
-    public readonly ArrayTemplate_UINT _arrDropConType = row.GuardedBlock(7, Slots, 4); // entries with another number than 0 are never drawn
-    public readonly ArrayTemplate_UINT _arrDropConData = row.GuardedBlock(8, Slots, 4); // chance in ten-thousandths
-    public readonly ArrayTemplate_UINT _arrDropMixID = row.GuardedBlock(9, Slots, 4); // an item, or a group from 1000 to 9999 of which one item is drawn
-    public readonly ArrayTemplate_UINT _arrDropCnt = row.GuardedBlock(10, Slots, 4);
+    public readonly ArrayTemplate_UINT _arrDropConType = row.GuardedColumns(7, MaxDrops, 4); // entries with another number than 0 are never drawn
+    public readonly ArrayTemplate_UINT _arrDropConData = row.GuardedColumns(8, MaxDrops, 4); // chance in ten-thousandths
+    public readonly ArrayTemplate_UINT _arrDropMixID = row.GuardedColumns(9, MaxDrops, 4); // an item, or a group from 1000 to 9999 of which one item is drawn
+    public readonly ArrayTemplate_UINT _arrDropCnt = row.GuardedColumns(10, MaxDrops, 4);
 
     public static bool Load(List<DropTableData> list) => Records.Load("@droptable", list, row => new(row));
 

@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed partial class Item
 {
     /// <summary>The colours by colour level, as drawn and as written in texts. The last one is for higher levels.</summary>
-    static readonly (Colour Painted, string Written)[] _colours =
+    static readonly (Colour Painted, string Written)[] _levelColours =
     [
         (new(255, 255, 255), "FFFFFF"),
         (new(77, 186, 85), "4DBA37"),
@@ -16,10 +16,10 @@ public sealed partial class Item
         (new(255, 255, 255), "FD7913"),
     ];
 
-    public static Colour GetItemColorLevColor(uint lev) => OfLevel(lev).Painted;
+    public static Colour GetItemColorLevColor(uint lev) => ColourOfLevel(lev).Painted;
 
     /// <summary>Returns a name with the markup for its colour.</summary>
-    public static string GetItemColorTxt(string name, uint levColor) => $"<color=#{OfLevel(levColor).Written}FF>{name}</color>";
+    public static string GetItemColorTxt(string name, uint levColor) => $"<color=#{ColourOfLevel(levColor).Written}FF>{name}</color>";
 
-    static (Colour Painted, string Written) OfLevel(uint level) => _colours[Math.Min(level, (uint)_colours.Length - 1)];
+    static (Colour Painted, string Written) ColourOfLevel(uint level) => _levelColours[Math.Min(level, (uint)_levelColours.Length - 1)];
 }

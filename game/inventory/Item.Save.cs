@@ -8,39 +8,39 @@ namespace Gloamhold;
 public sealed partial class Item
 {
     const int DATAVERSION = 2;
-    const int FirstProperty = 5 + Sockets, Facts = FirstProperty + 4 * Properties + 4; // the order of the saved numbers, without the version
+    const int FirstPropertyIndex = 5 + MaxSockets, MaxSavedNumbers = FirstPropertyIndex + 4 * MaxProperties + 4; // the order of the saved numbers, without the version
 
     /// <summary>The numbers last saved, and their text. Most items don't change, so this lets a full storage be saved within a frame.</summary>
-    uint[] _written = [];
-    Lazy<string>? _writing;
+    uint[] _savedNumbers = [];
+    Lazy<string>? _savedText;
 
     /// <summary>Returns the same as <see cref="PackJsonData"/>, but writes the text later, and only after a change. Any thread may write it, because it uses a copy.</summary>
     public JsonValue Pack(int slot)
     {
-        Span<uint> facts = stackalloc uint[Facts];
-        facts = facts[..Tell(slot, facts)];
-        if (_writing is null || !facts.SequenceEqual(_written))
+        Span<uint> facts = stackalloc uint[MaxSavedNumbers];
+        facts = facts[..CollectNumbers(slot, facts)];
+        if (_savedText is null || !facts.SequenceEqual(_savedNumbers))
         {
             uint[] written = facts.ToArray();
-            (_written, _writing) = (written, new(() => List(written).Write()));
+            (_savedNumbers, _savedText) = (written, new(() => NumbersToJson(written).Write()));
         }
-        return Json.Written(_writing);
+        return Json.Raw(_savedText);
     }
 
     /// <param name="slot">The index of the slot that holds the item.</param>
     public JsonArray PackJsonData(int slot)
     {
-        Span<uint> facts = stackalloc uint[Facts];
-        return List(facts[..Tell(slot, facts)]);
+        Span<uint> facts = stackalloc uint[MaxSavedNumbers];
+        return NumbersToJson(facts[..CollectNumbers(slot, facts)]);
     }
 
     /// <summary>Reads an item from a save of this or any older version into this empty one. It stays empty if the table no longer has the item.</summary>
     public void UnpackFromJsonData(JsonNode saved, IPlayer? player)
     {
-        var data = saved as JsonArray ?? Listed(saved);
-        bool numbered = data.ElementAtOrDefault(1)?.GetValueKind() == JsonValueKind.Number;
-        int form = numbered ? data[1].As(-1) : 0, at = numbered ? 2 : 1;
-        if (form is < 0 or > DATAVERSION)
+        var data = saved as JsonArray ?? ListOldestSave(saved);
+        bool hasVersion = data.ElementAtOrDefault(1)?.GetValueKind() == JsonValueKind.Number;
+        int version = hasVersion ? data[1].As(-1) : 0, at = hasVersion ? 2 : 1;
+        if (version is < 0 or > DATAVERSION)
         {
             Log.Error($"Item版本解包出现问题，已超出可解析版本 version = {data[1].Text()}");
             return;
@@ -56,24 +56,24 @@ public sealed partial class Item
         bool gear = row.isEquipment();
         if (gear)
         {
-            if (form < DATAVERSION)
+            if (version < DATAVERSION)
             {
-                at += 1 - form;
+                at += 1 - version;
                 (player as Player)?.OnOldDemonData(Next().As(0u), Next().As(0f), Next().As(0f)); // enchantments belong to gear slots now, so the hero gets a refund
             }
             _uGemSlotCnt = Next().As(0u);
-            for (int i = 0; i < Sockets; i++)
+            for (int i = 0; i < MaxSockets; i++)
                 _arrGem[i] = Next().As(0u);
-            at += form == 0 ? 1 : 0;
-            for (int i = 0; i < Properties; i++)
+            at += version == 0 ? 1 : 0;
+            for (int i = 0; i < MaxProperties; i++)
                 SetProperty(i, Next().As(0u), Next().As(0f), Next().As(0f));
         }
         _uDisappearTime = Next().As(0u);
-        for (int i = 0; gear && i < Properties; i++)
+        for (int i = 0; gear && i < MaxProperties; i++)
             _arrRandomFlashTimes[i] = Next().As(0u);
         if (gear)
             (_unlocked.data, _uRightId, _uInstanceID) = (Next().As(0u), Next().As(0u), Next().As(0u));
-        if (GetItemColorLev() > 0 && gear && !Enumerable.Range(0, Properties).Any(IsEquipmentRandomPropertyUnlock))
+        if (GetItemColorLev() > 0 && gear && !Enumerable.Range(0, MaxProperties).Any(IsEquipmentRandomPropertyUnlock))
             UnlockEquipmentRandomProperty(0); // the gear was found before the server had sent the weights for this
         CheckRandomVal();
         _uOverlayCnt = Math.Clamp(_uOverlayCnt, 1, Math.Max(1, row._uOverlayCnt));
@@ -83,7 +83,7 @@ public sealed partial class Item
     }
 
     /// <summary>Collects the numbers to save, and returns how many there are.</summary>
-    int Tell(int slot, Span<uint> facts)
+    int CollectNumbers(int slot, Span<uint> facts)
     {
         int count = 0;
         bool gear = _itemData?.isEquipment() == true;
@@ -94,9 +94,9 @@ public sealed partial class Item
         if (gear)
         {
             facts[count++] = _uGemSlotCnt;
-            for (int i = 0; i < Sockets; i++)
+            for (int i = 0; i < MaxSockets; i++)
                 facts[count++] = _arrGem[i];
-            for (int i = 0; i < Properties; i++)
+            for (int i = 0; i < MaxProperties; i++)
             {
                 facts[count++] = _arrRandomType[i];
                 facts[count++] = BitConverter.SingleToUInt32Bits(_arrRandomVal[i]);
@@ -114,19 +114,19 @@ public sealed partial class Item
         return count;
     }
 
-    static JsonArray List(ReadOnlySpan<uint> facts)
+    static JsonArray NumbersToJson(ReadOnlySpan<uint> facts)
     {
-        var data = new JsonArray(facts[0].Digits(), DATAVERSION);
+        var data = new JsonArray(facts[0].ToJsonText(), DATAVERSION);
         for (int i = 1; i < facts.Length; i++)
-            data.Add(i >= FirstProperty && i < FirstProperty + 3 * Properties && (i - FirstProperty) % 3 != 0
-                ? BitConverter.UInt32BitsToSingle(facts[i]).ToString("0.0000", CultureInfo.InvariantCulture) : facts[i].Digits());
+            data.Add(i >= FirstPropertyIndex && i < FirstPropertyIndex + 3 * MaxProperties && (i - FirstPropertyIndex) % 3 != 0
+                ? BitConverter.UInt32BitsToSingle(facts[i]).ToString("0.0000", CultureInfo.InvariantCulture) : facts[i].ToJsonText());
         return data;
     }
 
     /// <summary>Converts an item of the oldest saves, in which each number has a name.</summary>
-    internal static JsonArray Listed(JsonNode? saved)
+    internal static JsonArray ListOldestSave(JsonNode? saved)
     {
-        string[] names = ["id", "Cnt", "LK", "DT", "DV", "DP", "GSCnt", "G0", "G1", "G2", .. Enumerable.Range(0, Properties).SelectMany(static i => new[] { $"RT{i}", $"RV{i}", $"RP{i}" })];
+        string[] names = ["id", "Cnt", "LK", "DT", "DV", "DP", "GSCnt", "G0", "G1", "G2", .. Enumerable.Range(0, MaxProperties).SelectMany(static i => new[] { $"RT{i}", $"RV{i}", $"RP{i}" })];
         return [null, 1, .. names.Select(name => (saved as JsonObject)?[name]?.DeepClone())];
     }
 

@@ -3,15 +3,15 @@ namespace Gloamhold;
 /// <summary>An item in a slot of a package: a stack, or a piece of gear with its own properties and jewels. An empty slot holds an empty item.</summary>
 public sealed partial class Item
 {
-    public const int Sockets = CommonDefine._itemGemSlotAmount, Properties = CommonDefine._itemRandomPropertyAmount;
+    public const int MaxSockets = CommonDefine._itemGemSlotAmount, MaxProperties = CommonDefine._itemRandomPropertyAmount;
 
-    RandomData._UINT _overlay, _unlocked;
+    RandomData._UINT _count, _unlocked;
 
-    public readonly ArrayTemplate_UINT _arrGem = new(Sockets);
+    public readonly ArrayTemplate_UINT _arrGem = new(MaxSockets);
 
     /// <summary>The random properties of gear: their attributes, and how often each was recast. Each has a value or a percentage; if both are 0, there is none.</summary>
-    public readonly uint[] _arrRandomType = new uint[Properties], _arrRandomFlashTimes = new uint[Properties];
-    public readonly ArrayTemplate_FLOAT _arrRandomVal = new(Properties), _arrRandomPercent = new(Properties);
+    public readonly uint[] _arrRandomType = new uint[MaxProperties], _arrRandomFlashTimes = new uint[MaxProperties];
+    public readonly ArrayTemplate_FLOAT _arrRandomVal = new(MaxProperties), _arrRandomPercent = new(MaxProperties);
 
     /// <summary>The attributes that the item gives, with and without its jewels.</summary>
     public readonly RoleAttr _itemAttr = new(), _itemAttrNoGem = new();
@@ -23,8 +23,8 @@ public sealed partial class Item
     /// <summary>The number of items in the stack.</summary>
     public uint _uOverlayCnt
     {
-        get => _overlay.data;
-        set => _overlay.data = value;
+        get => _count.data;
+        set => _count.data = value;
     }
 
     public uint _uGemSlotCnt { get; set; }
@@ -46,33 +46,33 @@ public sealed partial class Item
     public bool IsNew { get; set; }
 
     /// <summary>True if this is only a preview of gear. Its properties are drawn when the hero gets it.</summary>
-    public bool IsPromise { get; private set; }
+    public bool IsPreview { get; private set; }
 
     /// <summary>The least number of properties that the gear will have, if this is a preview.</summary>
-    public uint Promised { get; private init; }
+    public uint LeastProperties { get; private init; }
 
     public bool IsEmpty => _idData == 0;
 
-    /// <param name="perishes">The expiry time of the item; 0 for any.</param>
-    public bool Is(uint id, uint perishes) => _idData == id && (perishes == 0 || _uDisappearTime == perishes);
+    /// <param name="expiryTime">The expiry time of the item; 0 for any.</param>
+    public bool HasIdAndExpiry(uint id, uint expiryTime) => _idData == id && (expiryTime == 0 || _uDisappearTime == expiryTime);
 
     /// <summary>Returns a preview of an item or a currency that the hero doesn't have yet.</summary>
-    /// <param name="promised">The least number of properties that gear will have.</param>
-    public static Item Of(uint id, long count = 1, uint promised = 0)
+    /// <param name="leastProperties">The least number of properties that gear will have.</param>
+    public static Item CreatePreview(uint id, long count = 1, uint leastProperties = 0)
     {
-        var item = new Item { Promised = promised };
+        var item = new Item { LeastProperties = leastProperties };
         item.Create(id, null);
-        item._uOverlayCnt = Player.IsNamed(id) ? 1 : (uint)Math.Clamp(count, 1, uint.MaxValue);
-        item.IsPromise = item._itemData?.isEquipment() == true;
+        item._uOverlayCnt = Player.IsCountAnId(id) ? 1 : (uint)Math.Clamp(count, 1, uint.MaxValue);
+        item.IsPreview = item._itemData?.isEquipment() == true;
         return item;
     }
 
     /// <summary>Returns an item for sale. Unlike in a preview, the properties of gear are already drawn, but the player doesn't see them.</summary>
-    public static Item ForSale(uint id, long count = 1)
+    public static Item CreateForSale(uint id, long count = 1)
     {
-        var item = Of(id, count);
+        var item = CreatePreview(id, count);
         if (item._itemData?.isEquipment() == true)
-            item.GenerateRandomAttr(Properties, null);
+            item.GenerateRandomAttr(MaxProperties, null);
         return item;
     }
 
@@ -86,11 +86,11 @@ public sealed partial class Item
             return 0;
         if (!data.isEquipment())
             return data._uNoEquipColorLev;
-        if (IsPromise)
-            return Promised;
+        if (IsPreview)
+            return LeastProperties;
         uint used = 0;
-        for (int i = 0; i < Properties; i++)
-            used += IsUsed(i) ? 1u : 0;
+        for (int i = 0; i < MaxProperties; i++)
+            used += HasProperty(i) ? 1u : 0;
         return used;
     }
 
@@ -98,9 +98,9 @@ public sealed partial class Item
     {
         (_idData, _itemData, _uOverlayCnt, _uGemSlotCnt, _bSelect, IsNew) = (0, null, 0, 0, false, false);
         (_uDisappearTime, _nEquitLock, _uRightId, _uInstanceID, _unlocked.data) = (0, 0, 0, 0, 0);
-        for (int i = 0; i < Sockets; i++)
+        for (int i = 0; i < MaxSockets; i++)
             _arrGem[i] = 0;
-        for (int i = 0; i < Properties; i++)
+        for (int i = 0; i < MaxProperties; i++)
             (_arrRandomType[i], _arrRandomFlashTimes[i], _arrRandomVal[i], _arrRandomPercent[i]) = (0, 0, 0, 0);
         _itemAttr.Clear();
         _itemAttrNoGem.Clear();
@@ -127,9 +127,9 @@ public sealed partial class Item
         copy.Create(_idData, player);
         (copy._uGemSlotCnt, copy._uRightId, copy._unlocked) = (_uGemSlotCnt, _uRightId, _unlocked);
         copy._uDisappearTime = copy._uDisappearTime == 0 ? _uDisappearTime : copy._uDisappearTime;
-        for (int i = 0; i < Sockets; i++)
+        for (int i = 0; i < MaxSockets; i++)
             copy._arrGem[i] = _arrGem[i];
-        for (int i = 0; i < Properties; i++)
+        for (int i = 0; i < MaxProperties; i++)
             (copy._arrRandomType[i], copy._arrRandomFlashTimes[i], copy._arrRandomVal[i], copy._arrRandomPercent[i]) =
                 (_arrRandomType[i], _arrRandomFlashTimes[i], _arrRandomVal[i], _arrRandomPercent[i]);
         copy.ReCalaculateAttr(player);
@@ -137,10 +137,10 @@ public sealed partial class Item
     }
 
     /// <summary>Returns a copy with other jewels, for a preview.</summary>
-    public Item With(IReadOnlyList<uint> jewels, IPlayer owner)
+    public Item WithJewels(IReadOnlyList<uint> jewels, IPlayer owner)
     {
         var copy = Clone(owner);
-        for (int i = 0; i < Sockets; i++)
+        for (int i = 0; i < MaxSockets; i++)
             copy._arrGem[i] = jewels[i];
         copy.ReCalaculateAttr(owner);
         return copy;
@@ -151,11 +151,11 @@ public sealed partial class Item
         bool same = _itemData is not null && other._itemData is not null && _idData == other._idData && _uOverlayCnt == other._uOverlayCnt
             && _uGemSlotCnt == other._uGemSlotCnt && _uRightId == other._uRightId && _unlocked.data == other._unlocked.data
             && _uDisappearTime == other._uDisappearTime && _uInstanceID == other._uInstanceID;
-        for (int i = 0; same && i < Sockets; i++)
+        for (int i = 0; same && i < MaxSockets; i++)
             same = _arrGem[i] == other._arrGem[i];
-        for (int i = 0; same && i < Properties; i++)
+        for (int i = 0; same && i < MaxProperties; i++)
             same = _arrRandomType[i] == other._arrRandomType[i] && _arrRandomFlashTimes[i] == other._arrRandomFlashTimes[i]
-                && Near(_arrRandomVal[i], other._arrRandomVal[i]) && Near(_arrRandomPercent[i], other._arrRandomPercent[i]);
+                && AreClose(_arrRandomVal[i], other._arrRandomVal[i]) && AreClose(_arrRandomPercent[i], other._arrRandomPercent[i]);
         return same;
     }
 
@@ -167,9 +167,9 @@ public sealed partial class Item
             _itemAttr.Equip(data._attrBase);
             if (GetEquipmentStrengthen(player) is not 0 and var level)
                 DataManager.Instance().GetStrengthenData(data._subType, level)?.AddTo(_itemAttr);
-            var (type, value) = Charm(player);
+            var (type, value) = GetEnchantmentGain(player);
             _itemAttr._arrAttrVal[type] += value;
-            for (int i = 0; i < Properties; i++)
+            for (int i = 0; i < MaxProperties; i++)
             {
                 _itemAttr._arrAttrVal[_arrRandomType[i]] += _arrRandomVal[i];
                 _itemAttr._arrAttrPercent[_arrRandomType[i]] += _arrRandomPercent[i];
@@ -177,7 +177,7 @@ public sealed partial class Item
         }
         _itemAttrNoGem.Clear();
         _itemAttrNoGem.Equip(_itemAttr);
-        for (int i = 0; _itemData?.isEquipment() == true && i < Sockets; i++)
+        for (int i = 0; _itemData?.isEquipment() == true && i < MaxSockets; i++)
             if (_arrGem[i] != 0 && DataManager.Instance().GetItemData(_arrGem[i]) is { } gem)
                 _itemAttr.Equip(gem._attrBase);
     }
@@ -187,7 +187,7 @@ public sealed partial class Item
         owner is not null && _itemData is { } data && data.isEquipment() ? Math.Min(owner.GetEquipmentStrengthen(data._subType), data._strengthenMax) : 0;
 
     /// <summary>Returns the attribute that the enchantment of the gear slot adds.</summary>
-    public (uint Type, float Value) Charm(IPlayer? owner) =>
+    public (uint Type, float Value) GetEnchantmentGain(IPlayer? owner) =>
         owner is not null && _itemData is { } data && data.isEquipment() && owner.GetEquimentDemon(data._subType, out uint level, out uint path)
         && DataManager.Instance().GetDemonData(data._subType, level) is { } step ? path switch
         {
@@ -217,7 +217,7 @@ public sealed partial class Item
         return true;
     }
 
-    bool IsUsed(int property) => _arrRandomVal[property] != 0 || _arrRandomPercent[property] != 0;
+    bool HasProperty(int property) => _arrRandomVal[property] != 0 || _arrRandomPercent[property] != 0;
 
-    static bool Near(float a, float b) => Math.Abs(a - b) < .00005f;
+    static bool AreClose(float a, float b) => Math.Abs(a - b) < .00005f;
 }

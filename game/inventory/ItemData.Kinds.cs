@@ -21,7 +21,7 @@ public sealed partial class ItemData
     public bool isGem() => _type == eItemType.eItemTypeGem;
 
     /// <summary>True if the jewel can be merged or fused into a better one.</summary>
-    public bool CanGrow => isGem() && (_uRandomAttrLevMin != 0 || Fusion.Of(this).Length > 0);
+    public bool CanMergeOrFuse => isGem() && (_uRandomAttrLevMin != 0 || Fusion.Of(this).Length > 0);
 
     public bool isPetEgg() => _effectType == eItemEffectType.eItemEffectPetItem;
 
@@ -30,13 +30,13 @@ public sealed partial class ItemData
     public bool isSkin() => _effectType == eItemEffectType.eItemEffectTypeSkin;
 
     /// <summary>True for a pet, ride, skin, portrait or frame. The hero has it at once, without an item in the bag, and can't have it twice.</summary>
-    public bool Joins => isPetEgg() || isRideEgg() || isSkin() || _type == eItemType.eItemTypeHeaderFrame;
+    public bool IsOwnedOnce => isPetEgg() || isRideEgg() || isSkin() || _type == eItemType.eItemTypeHeaderFrame;
 
     /// <summary>True if the item turns into something else when it is used.</summary>
-    public bool IsWrapped => _exchangeID != 0 || _effectType == eItemEffectType.eItemEffectTypeRandomExchange;
+    public bool TurnsIntoOther => _exchangeID != 0 || _effectType == eItemEffectType.eItemEffectTypeRandomExchange;
 
     /// <summary>True if the item only stands for something else, such as souls. Using it turns all that the hero has of it into that.</summary>
-    public bool GoesTogether => _effectType == eItemEffectType.eItemEffectSoulItem || _effectType == eItemEffectType.eItemEffectTypeNone && _exchangeID != 0;
+    public bool IsUsedTogether => _effectType == eItemEffectType.eItemEffectSoulItem || _effectType == eItemEffectType.eItemEffectTypeNone && _exchangeID != 0;
 
     /// <summary>Returns the cooldown after the item is used, in seconds. Outside fights, it is short for potions.</summary>
     public uint GetCoolDownTimeSed() => IsPotion && DataManager.Instance().Hero is { _bFightingStatus: false }

@@ -5,8 +5,8 @@ public sealed partial class ItemData(CsvRow row)
 {
     public readonly uint _id = row.Uint(0);
     public readonly uint _idSuit = row.UintOr0(1);
-    public readonly uint _order = Grade(row[2]).Order;
-    public readonly uint _star = Grade(row[2]).Star;
+    public readonly uint _order = ReadGrade(row[2]).Order;
+    public readonly uint _star = ReadGrade(row[2]).Star;
     public readonly uint _strengthenMax = row.UintOr0(4); // the highest strengthening step that the gear can use
     public readonly uint[] _strRight = row.Uints(5); // new gear may get one of these advantages
     public readonly float _rightRate = row.FloatOr0(6); // the chance for an advantage, from 0 to 1
@@ -32,8 +32,8 @@ public sealed partial class ItemData(CsvRow row)
     public readonly uint _uExistTimeSec = row.Uint(26); // 0 for no limit
     public readonly bool _bSaveLib = row.Uint(27) != 0; // the item goes into the storage when the hero comes home
     public readonly eItemEffectType _effectType = (eItemEffectType)row.Uint(28);
-    public readonly ArrayTemplate_UINT? _effectData = IsText(row) ? null : Effect(row[29]);
-    public readonly string _effectStr = IsText(row) ? row.Text(29) : "";
+    public readonly ArrayTemplate_UINT? _effectData = HasTextEffect(row) ? null : Effect(row[29]);
+    public readonly string _effectStr = HasTextEffect(row) ? row.Text(29) : "";
     public readonly uint _uGemSlotCntMin = row.Uint(30);
     public readonly uint _uGemSlotCntMax = row.Uint(31); // exclusive
     public readonly uint _uRandomAttrCntMin = row.Uint(33);
@@ -51,9 +51,9 @@ public sealed partial class ItemData(CsvRow row)
     }
 
     // Reads a grade, which can have a star, such as "12_3".
-    static (uint Order, uint Star) Grade(ReadOnlySpan<char> cell) => cell.Contains('_') ? RecordCells.PairOr0(cell) : (RecordCells.UintOr0(cell), 0);
+    static (uint Order, uint Star) ReadGrade(ReadOnlySpan<char> cell) => cell.Contains('_') ? RecordCells.PairOr0(cell) : (RecordCells.UintOr0(cell), 0);
 
-    static bool IsText(CsvRow row) => (eItemEffectType)row.Uint(28) == eItemEffectType.eItemEffectTypeRandomExchange;
+    static bool HasTextEffect(CsvRow row) => (eItemEffectType)row.Uint(28) == eItemEffectType.eItemEffectTypeRandomExchange;
 
     static ArrayTemplate_UINT? Effect(ReadOnlySpan<char> cell)
     {

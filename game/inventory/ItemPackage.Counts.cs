@@ -19,7 +19,7 @@ public sealed partial class ItemPackage
         foreach (var item in _arrItem)
         {
             count += item._idData == gemid ? item._uOverlayCnt : 0;
-            for (int socket = 0; socket < Item.Sockets; socket++)
+            for (int socket = 0; socket < Item.MaxSockets; socket++)
                 count += item._arrGem[socket] == gemid ? 1u : 0;
         }
         return count;

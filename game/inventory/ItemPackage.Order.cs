@@ -6,10 +6,10 @@ namespace Gloamhold;
 public sealed partial class ItemPackage
 {
     const int Bag = CommonDefine._packageSize, Storage = CommonDefine._storeSize;
-    const uint Related = 1000; // ids that differ only in their last three digits are of one sort
+    const uint IdsPerSort = 1000; // ids that differ only in their last three digits are of one sort
 
     /// <summary>The attributes that jewels give, in the order in which jewels are sorted.</summary>
-    internal static readonly eRoleAttr[] JewelValues = [eRAAttackVal, eRAMagicVal, eRAHpVal, eRAPiercingForce];
+    internal static readonly eRoleAttr[] JewelAttributes = [eRAAttackVal, eRAMagicVal, eRAHpVal, eRAPiercingForce];
 
     /// <summary>Joins stacks and sorts the items by kind, the best first.</summary>
     /// <param name="bItempackage">True for the bag, false for the storage.</param>
@@ -19,14 +19,14 @@ public sealed partial class ItemPackage
         for (int i = first; i < first + count; i++)
             for (int k = i + 1; k < first + count && !_arrItem[i].IsEmpty; k++)
                 Stack(_arrItem[k], _arrItem[i]);
-        _arrItem[first..(first + count)].OrderBy(Order).ToArray().CopyTo(_arrItem, first);
+        _arrItem[first..(first + count)].OrderBy(SortKeyOf).ToArray().CopyTo(_arrItem, first);
     }
 
     /// <summary>Moves consumables from the storage into the bag before a run, and sorts the bag.</summary>
     public void ReadyForExplore()
     {
         for (int i = Bag; i < Bag + Storage; i++)
-            if (_arrItem[i]._itemData is { _type: eItemType.eItemTypeConsume, IsWrapped: false } && !TakeOver(this, i, 0, Bag))
+            if (_arrItem[i]._itemData is { _type: eItemType.eItemTypeConsume, TurnsIntoOther: false } && !TakeOver(this, i, 0, Bag))
                 break;
         Cleanup(true);
     }
@@ -72,10 +72,10 @@ public sealed partial class ItemPackage
             from.Clear();
     }
 
-    static (bool, uint, int, float, uint, long) Order(Item item)
+    static (bool, uint, int, float, uint, long) SortKeyOf(Item item)
     {
-        int jewel = item._itemData?.isGem() == true ? Array.FindIndex(JewelValues, kind => item._itemData._attrBase._arrAttrVal[(int)kind] > 0) : 0;
-        float worth = item._itemData?.isGem() == true && jewel >= 0 ? item._itemData._attrBase._arrAttrVal[(int)JewelValues[jewel]] : 0;
-        return (item.IsEmpty, item._idData / Related, jewel, -worth, item._idData, -(long)IPlayer.CalaculateFightValue(item._itemAttr, true));
+        int jewel = item._itemData?.isGem() == true ? Array.FindIndex(JewelAttributes, kind => item._itemData._attrBase._arrAttrVal[(int)kind] > 0) : 0;
+        float worth = item._itemData?.isGem() == true && jewel >= 0 ? item._itemData._attrBase._arrAttrVal[(int)JewelAttributes[jewel]] : 0;
+        return (item.IsEmpty, item._idData / IdsPerSort, jewel, -worth, item._idData, -(long)IPlayer.CalaculateFightValue(item._itemAttr, true));
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class ItemPackage
     {
         bool home = !GameApplication.Instance.IsInGame; // at home the hero reaches the bag too, though its slots are closed
         for (int i = _arrItem.Length - 1; i >= 0; i--)
-            if ((_arrOpen[i] || home) && _arrItem[i] is var item && item.Is(idItem, disappearTime))
+            if ((_arrOpen[i] || home) && _arrItem[i] is var item && item.HasIdAndExpiry(idItem, disappearTime))
             {
                 if (item._itemData is not { } data)
                     return false;
@@ -21,7 +21,7 @@ public sealed partial class ItemPackage
                     GameApplication.Instance.ChestOpened?.Invoke(idItem); // the chest is used up later, when the player has chosen a prize
                     return true;
                 }
-                if (data.GoesTogether)
+                if (data.IsUsedTogether)
                 {
                     uint all = GetItemOverlayAmount(idItem, onlyOpen: !home);
                     return Use(data, target, all) && DelItem(idItem, (int)all);
@@ -46,17 +46,17 @@ public sealed partial class ItemPackage
             case eItemEffectTypeAddHP:
                 return Heal(target, amount);
             case eItemEffectTypeAddHPPercent:
-                return Heal(target, Share(amount, target.GetMaxHp()) + more);
+                return Heal(target, PercentOf(amount, target.GetMaxHp()) + more);
             case eItemEffectTypeAddMP:
-                return Refresh(target, amount);
+                return RestoreMana(target, amount);
             case eItemEffectTypeAddMPPercent:
-                return Refresh(target, Share(amount, target.GetMaxMp()) + more);
+                return RestoreMana(target, PercentOf(amount, target.GetMaxMp()) + more);
             case eItemEffectTypeAddStatus:
-                return Bless(target, amount);
+                return AddStatus(target, amount);
             case eItemEffectTypeAddExtMoney:
                 Sound("getcoin", target);
-                return target.Find(Resource.Gold, amount, promised: true); // the hero owns this gold already, so a full store must not cut it
-            case eItemEffectTypeDoubleExp when target.IsOnTop:
+                return target.GiveFind(Resource.Gold, amount, promised: true); // the hero owns this gold already, so a full store must not cut it
+            case eItemEffectTypeDoubleExp when target.IsMaxLevel:
                 return false;
             case eItemEffectTypeDoubleExp:
                 target.AddDoubleExpTime(amount);
@@ -93,7 +93,7 @@ public sealed partial class ItemPackage
         }
     }
 
-    static bool Bless(Player target, uint status)
+    static bool AddStatus(Player target, uint status)
     {
         bool helps = target.GetHp() > 0 && target.GetRoleStatus().AddStatus(status, 0, false, null) is not null;
         if (helps)
@@ -108,31 +108,31 @@ public sealed partial class ItemPackage
         {
             target.AddHp(health);
             target.Did(Deed.DrankHealth);
-            Drink(target, Player.Text(1122, "生命+", health), "heal");
+            ShowPotion(target, Player.TextWithNumber(1122, "生命+", health), "heal");
         }
         return helps;
     }
 
-    static bool Refresh(Player target, long mana)
+    static bool RestoreMana(Player target, long mana)
     {
         bool helps = target.GetHp() > 0 && target.GetMp() < target.GetMaxMp();
         if (helps)
         {
             target.AddMp((int)Math.Min(int.MaxValue, mana));
             target.Did(Deed.DrankMana);
-            Drink(target, Player.Text(1123, "魔法+", mana), "mana");
+            ShowPotion(target, Player.TextWithNumber(1123, "魔法+", mana), "mana");
         }
         return helps;
     }
 
-    static void Drink(Player target, string text, string look)
+    static void ShowPotion(Player target, string text, string look)
     {
-        target.Tell(text, look);
+        target.ShowFloatingText(text, look);
         Sound("drinkmedical", target);
         target.PlayFX(look, "");
     }
 
-    static long Share(uint percent, long whole) => (long)(percent / 100.0 * whole);
+    static long PercentOf(uint percent, long whole) => (long)(percent / 100.0 * whole);
 
     static void Sound(string name, Player target) => GameApplication.Instance.Sound.Effects.Play(name, target.GetPosition());
 
@@ -148,7 +148,7 @@ public sealed partial class ItemPackage
             uint[][] chances = [.. numbers[2..].Chunk(3).Where(static chance => chance.Length == 3)];
             if (!Array.TrueForAll(chances, chance => target.Fits(new CItemInfo(chance[1], (int)chance[2]))))
                 return false;
-            if (Lot.Draw(chances, static chance => (int)chance[0]) is [_, > 0 and var thing, > 0 and var count])
+            if (WeightedChoice.Draw(chances, static chance => (int)chance[0]) is [_, > 0 and var thing, > 0 and var count])
             {
                 var prize = target.TakePrize(thing, count, nameof(Exchange));
                 GameApplication.Instance.Unwrapped?.Invoke([prize]);

@@ -7,7 +7,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
 {
     readonly Item[] _arrItem = [.. Enumerable.Range(0, size).Select(static _ => new Item())];
     readonly bool[] _arrOpen = new bool[size];
-    readonly Strays _strays = new();
+    readonly UnknownEntries _unknownItems = new();
 
     public IReadOnlyList<Item> Items => _arrItem;
 
@@ -41,13 +41,13 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     public uint GetEmptySlotAmount() => (uint)_arrItem.Where((item, i) => _arrOpen[i] && item.IsEmpty).Count();
 
     /// <summary>True if one of the stacks can take this many more of an item.</summary>
-    public bool HasPileFor(uint idItem, int count) => _arrItem.Where((item, i) => _arrOpen[i] && item._idData == idItem && Takes(item, count)).Any();
+    public bool HasStackFor(uint idItem, int count) => _arrItem.Where((item, i) => _arrOpen[i] && item._idData == idItem && CanStack(item, count)).Any();
 
     /// <summary>True if at least one of these items has room, in a free slot or on a stack.</summary>
     public bool HasRoomForAny(Dictionary<uint, uint> things)
     {
         for (int i = 0; i < _arrItem.Length; i++)
-            if (_arrOpen[i] && _arrItem[i] is var item && (item.IsEmpty || things.ContainsKey(item._idData) && Takes(item, 1)))
+            if (_arrOpen[i] && _arrItem[i] is var item && (item.IsEmpty || things.ContainsKey(item._idData) && CanStack(item, 1)))
                 return true;
         return false;
     }
@@ -73,14 +73,14 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     /// <summary>Adds items to a stack or a free slot, at most one full stack. Returns that stack; null if there is no room or no such item.</summary>
     /// <param name="realCount">The number of items added. Call the method again for the rest.</param>
     /// <param name="idxFixSlot">The slot for a new stack; -1 for the first free one.</param>
-    /// <param name="perishes">The server time at which the items expire; 0 for the lifetime of their kind. Items only stack if they expire together.</param>
-    public Item? CreateNewItem(uint idItem, uint tryCount, out uint realCount, int idxFixSlot = -1, uint perishes = 0)
+    /// <param name="expiryTime">The server time at which the items expire; 0 for the lifetime of their kind. Items only stack if they expire together.</param>
+    public Item? CreateNewItem(uint idItem, uint tryCount, out uint realCount, int idxFixSlot = -1, uint expiryTime = 0)
     {
         realCount = 0;
         if (tryCount == 0 || DataManager.Instance().GetItemData(idItem) is not { } data)
             return null;
         for (int i = 0; data._uOverlayCnt > 1 && i < _arrItem.Length; i++)
-            if (_arrOpen[i] && _arrItem[i] is var stack && stack._uDisappearTime == perishes && stack._idData == idItem && stack._uOverlayCnt < data._uOverlayCnt)
+            if (_arrOpen[i] && _arrItem[i] is var stack && stack._uDisappearTime == expiryTime && stack._idData == idItem && stack._uOverlayCnt < data._uOverlayCnt)
             {
                 realCount = Math.Min(data._uOverlayCnt - stack._uOverlayCnt, tryCount);
                 stack._uOverlayCnt += realCount;
@@ -91,8 +91,8 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
             return null;
         item.Clear();
         item.Create(idItem, owner);
-        if (perishes != 0)
-            item._uDisappearTime = perishes;
+        if (expiryTime != 0)
+            item._uDisappearTime = expiryTime;
         item._uOverlayCnt = realCount = Math.Min(tryCount, Math.Max(1, data._uOverlayCnt));
         return item;
     }
@@ -103,7 +103,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     {
         foreach (bool open in new[] { true, false })
             for (int i = _arrItem.Length - 1; i >= 0 && amount > 0; i--)
-                if (_arrOpen[i] == open && _arrItem[i] is var item && item.Is(idItem, disappearTime))
+                if (_arrOpen[i] == open && _arrItem[i] is var item && item.HasIdAndExpiry(idItem, disappearTime))
                 {
                     int taken = (int)Math.Min(amount, item._uOverlayCnt);
                     amount -= taken;
@@ -115,7 +115,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     }
 
     /// <summary>Removes items if there are enough. Otherwise returns false and removes none.</summary>
-    public bool Take(uint idItem, long amount) => GetItemOverlayAmount(idItem, false) >= amount && DelItem(idItem, (int)amount);
+    public bool TakeIfEnough(uint idItem, long amount) => GetItemOverlayAmount(idItem, false) >= amount && DelItem(idItem, (int)amount);
 
     /// <summary>Swaps the items of two slots.</summary>
     public void Spawn(int idxSrc, int idxTag)
@@ -138,7 +138,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
             item.ReCalaculateAttr(owner);
     }
 
-    public JsonArray PackJsonData() => _strays.After(_arrItem.Index().Where(static place => place.Item._itemData is not null).Select(static place => place.Item.Pack(place.Index)));
+    public JsonArray PackJsonData() => _unknownItems.AppendTo(_arrItem.Index().Where(static place => place.Item._itemData is not null).Select(static place => place.Item.Pack(place.Index)));
 
     /// <summary>Loads the items. Those that are unknown or whose slot is missing or taken are kept apart and saved again, so they can return later.</summary>
     public void UnpackFromJsonData(JsonNode data)
@@ -146,7 +146,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
         var filled = new HashSet<Item>();
         foreach (var saved in data as JsonArray ?? [])
             if (saved is JsonArray { Count: > 0 } list && !(GetItemByIdx(list[0].As(-1)) is { } item && Fill(item, list)))
-                _strays.Add(list);
+                _unknownItems.Add(list);
 
         bool Fill(Item item, JsonArray list)
         {
@@ -159,5 +159,5 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     }
 
     /// <summary>True if a stack can take this many more items.</summary>
-    static bool Takes(Item pile, long more) => pile._uDisappearTime == 0 && pile._uOverlayCnt + more <= pile._itemData?._uOverlayCnt;
+    static bool CanStack(Item pile, long more) => pile._uDisappearTime == 0 && pile._uOverlayCnt + more <= pile._itemData?._uOverlayCnt;
 }

@@ -11,24 +11,24 @@ public sealed partial class Player
     [Saved("shortcurbar")] public readonly ArrayTemplate_UINT _arrShortcutBar = new(QuickSlots);
 
     /// <summary>The effects of items that can be in the quick bar. They fill its free slots in this order.</summary>
-    static readonly eItemEffectType[] _atHand =
+    static readonly eItemEffectType[] _quickBarEffects =
     [
         eItemEffectTypeAddHP, eItemEffectTypeAddMP, eItemEffectTypeAddHPPercent, eItemEffectTypeAddMPPercent,
         eItemEffectFollowStone, eItemEffectRandomTransport, eItemEffectTransportNearEnter, eItemEffectTypeAddStatus,
     ];
 
     /// <summary>The ids of all items that the hero could put into the quick bar. At home, those in the storage count too.</summary>
-    public IEnumerable<uint> ForQuickBar => Reach
-        .Where(static item => item._itemData is { _type: eItemType.eItemTypeConsume } data && _atHand.Contains(data._effectType)).Select(static item => item._idData).Distinct();
+    public IEnumerable<uint> QuickBarItems => ReachableItems
+        .Where(static item => item._itemData is { _type: eItemType.eItemTypeConsume } data && _quickBarEffects.Contains(data._effectType)).Select(static item => item._idData).Distinct();
 
     /// <summary>True if the item would be wasted now, because the hero is at home. He begins each run in full health, and without the effect of a soup.</summary>
-    public static bool IsForLater(ItemData thing) => GameApplication.Instance.Mode == FightMode.None && _atHand.Contains(thing._effectType);
+    public static bool IsWastedAtHome(ItemData thing) => GameApplication.Instance.Mode == FightMode.None && _quickBarEffects.Contains(thing._effectType);
 
     /// <summary>True if the item has no effect in a fight.</summary>
-    public static bool IsForWalks(ItemData thing) => thing._effectType is >= eItemEffectRandomTransport and <= eItemEffectSoulItem;
+    public static bool IsUselessInFights(ItemData thing) => thing._effectType is >= eItemEffectRandomTransport and <= eItemEffectSoulItem;
 
     /// <summary>Makes the automatically filled slots the player's choice, so that he can change them one by one. A used-up item keeps its slot if nothing else is there.</summary>
-    public void KeepQuickBar()
+    public void AdoptQuickBar()
     {
         Span<uint> places = stackalloc uint[QuickSlots];
         FillQuickBar(places);
@@ -39,12 +39,12 @@ public sealed partial class Player
     }
 
     /// <summary>Puts an item into a slot of the quick bar and removes it from all others; 0 empties the slot.</summary>
-    /// <param name="trades">True to swap: the old item goes to where the new one was.</param>
-    public void PutAtHand(int place, uint id, bool trades = true)
+    /// <param name="swaps">True to swap: the old item goes to where the new one was.</param>
+    public void SetQuickSlot(int place, uint id, bool swaps = true)
     {
         for (int i = 0; id != 0 && i < QuickSlots; i++)
             if (_arrShortcutBar[i] == id)
-                _arrShortcutBar[i] = trades ? _arrShortcutBar[place] : 0;
+                _arrShortcutBar[i] = swaps ? _arrShortcutBar[place] : 0;
         _arrShortcutBar[place] = id;
         DataManager.Instance().SaveUserData();
     }
@@ -53,9 +53,9 @@ public sealed partial class Player
     public void FillQuickBar(Span<uint> places)
     {
         for (int i = 0; i < places.Length; i++)
-            places[i] = i < QuickSlots && CountInBag(_arrShortcutBar[i]) > 0 ? _arrShortcutBar[i] : 0;
-        foreach (uint thing in ForQuickBar.OrderBy(static id => Array.IndexOf(_atHand, DataManager.Instance().GetItemData(id)!._effectType)).ThenBy(static id => id)) // the order in the bag doesn't matter
-            if (!IsChosen(thing) && places.IndexOf(0u) is >= 0 and var free)
+            places[i] = i < QuickSlots && CountReachable(_arrShortcutBar[i]) > 0 ? _arrShortcutBar[i] : 0;
+        foreach (uint thing in QuickBarItems.OrderBy(static id => Array.IndexOf(_quickBarEffects, DataManager.Instance().GetItemData(id)!._effectType)).ThenBy(static id => id)) // the order in the bag doesn't matter
+            if (!IsInQuickBar(thing) && places.IndexOf(0u) is >= 0 and var free)
                 places[free] = thing;
     }
 
@@ -63,20 +63,20 @@ public sealed partial class Player
     public bool LacksMana => GetPlayerSkill().GetActiveSkillByIdx(0) is { } skill && GetMp() < skill._data.GetConsumeMP((int)GetLevel());
 
     /// <summary>Returns how many of an item the hero can reach now.</summary>
-    public long CountInBag(uint id) => Reach.Where(item => item._idData == id).Sum(static item => (long)item._uOverlayCnt);
+    public long CountReachable(uint id) => ReachableItems.Where(item => item._idData == id).Sum(static item => (long)item._uOverlayCnt);
 
     /// <summary>Uses an item. Returns the text id of the reason if he can't; null if it was used, is cooling down, or the player has been told the reason.</summary>
     /// <param name="disappearTime">The expiry time of the item; 0 for any.</param>
-    public string? UseAtHand(uint id, uint disappearTime = 0)
+    public string? UseReachable(uint id, uint disappearTime = 0)
     {
         if (GetHp() == 0 || DataManager.Instance().GetItemData(id) is not { } data || GetItemCoolTime(data) > 0)
             return null;
-        bool leads = data._effectType is eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter;
-        if (IsForLater(data) || leads && !GameApplication.Instance.IsInGame)
+        bool isTeleport = data._effectType is eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter;
+        if (IsWastedAtHome(data) || isTeleport && !GameApplication.Instance.IsInGame)
             return "@onlyBelow";
         if (GameApplication.Instance.Mode == FightMode.Duel) // rivals drink no potions either
             return "@noPotionsInDuels";
-        if (IsForWalks(data) && GameApplication.Instance.Fight is not null)
+        if (IsUselessInFights(data) && GameApplication.Instance.Fight is not null)
             return "1046";
         if (data._effectType == eItemEffectTypeDoubleExp && IsDoubleExpTime())
             return "1129";
@@ -84,7 +84,7 @@ public sealed partial class Player
             || data._effectType is eItemEffectTypeAddMP or eItemEffectTypeAddMPPercent && GetMp() >= GetMaxMp())
             return "1755";
         if (!_itemPackage.UseItem(this, id, disappearTime))
-            return leads ? null : data._effectType == eItemEffectTypeRandomExchange ? "1130" : "1755";
+            return isTeleport ? null : data._effectType == eItemEffectTypeRandomExchange ? "1130" : "1755";
         if (data._uCoolGroupID != 0 && GameApplication.Instance.Mode != FightMode.None) // there is no cooldown at home
             SetItemCoolTime(data._uCoolGroupID, data.GetCoolDownTimeSed());
         CalaculatePlayerAttr();
@@ -92,7 +92,7 @@ public sealed partial class Player
         return null;
     }
 
-    bool IsChosen(uint id)
+    bool IsInQuickBar(uint id)
     {
         for (int i = 0; i < QuickSlots; i++)
             if (_arrShortcutBar[i] == id)

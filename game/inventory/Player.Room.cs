@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     /// <summary>The number of slots that the hero lacks for items that wait for room.</summary>
-    public int Homeless => _tempPackage.Items.Count(static item => !item.IsEmpty) + _owed.Sum(static thing => SlotsFor(thing.Key, thing.Value));
+    public int SlotsMissing => _tempPackage.Items.Count(static item => !item.IsEmpty) + _owed.Sum(static thing => SlotsFor(thing.Key, thing.Value));
 
     /// <summary>Returns the slots that rewards fill in a bag without stacks to join. Currencies, pets and the like need none.</summary>
     public static int SlotsFor(params IEnumerable<CItemInfo> gifts) => gifts
@@ -24,7 +24,7 @@ public sealed partial class Player
     }
 
     /// <summary>Returns the free slots that rewards need in the bag. Those that fit onto a stack need none.</summary>
-    int FreeSlotsFor(IEnumerable<CItemInfo> gifts) => SlotsFor(gifts.Where(gift => !_itemPackage.HasPileFor(gift._uItemID, gift._nItemNum)));
+    int FreeSlotsFor(IEnumerable<CItemInfo> gifts) => SlotsFor(gifts.Where(gift => !_itemPackage.HasStackFor(gift._uItemID, gift._nItemNum)));
 
     static int SlotsFor(uint thing, uint count) => thing > CommonDefine._CalcuteMaxItemID ? DataManager.Instance().GetItemData(thing)?.NeedSlots(count) ?? 0 : 0;
 }

@@ -4,29 +4,29 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     /// <summary>All items that the hero can use now: those in the bag, and at home those in the storage too.</summary>
-    public IEnumerable<Item> Reach => _itemPackage.Items.Take((int)GetPackageSize())
+    public IEnumerable<Item> ReachableItems => _itemPackage.Items.Take((int)GetPackageSize())
         .Concat(GameApplication.Instance.IsInGame ? [] : _itemPackage.Items.Skip(CommonDefine._packageSize))
         .Where(static item => item._itemData is not null);
 
     /// <summary>All gear within the hero's reach: first what he wears, then the rest, the best first.</summary>
-    public IEnumerable<Item> Gear => _equipPackage.Items.Concat(Reach.OrderByDescending(static item => CalaculateFightValue(item._itemAttr, true)))
+    public IEnumerable<Item> ReachableGear => _equipPackage.Items.Concat(ReachableItems.OrderByDescending(static item => CalaculateFightValue(item._itemAttr, true)))
         .Where(static item => item._itemData?.isEquipment() == true);
 
-    public IEnumerable<Item> Stored => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => item._itemData is not null);
+    public IEnumerable<Item> StoredItems => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => item._itemData is not null);
 
     /// <summary>The number of filled slots in the storage, including those for items that still wait in the bag.</summary>
-    public uint StorageUse => _itemPackage.GetFillItemSlotAmount(true, false) + _itemPackage.GetFillItemSlotAmount(false, true);
+    public uint StorageSlotsUsed => _itemPackage.GetFillItemSlotAmount(true, false) + _itemPackage.GetFillItemSlotAmount(false, true);
 
     /// <summary>The kinds of soul dust that gear from the hero's layers leaves, and any other that he has.</summary>
-    public IEnumerable<uint> KnownDusts => Dusts().Where(dust => GetItemAmount(dust) > 0 || Resource.GradeOf(dust) <= HighestTier);
+    public IEnumerable<uint> KnownSoulDusts => Dusts().Where(dust => GetItemAmount(dust) > 0 || Resource.GradeOf(dust) <= HighestGearGrade);
 
     /// <summary>The highest grade of gear on the layers that the hero has reached.</summary>
-    public uint HighestTier => (uint)Array.FindLastIndex(DataManager.Instance().GetGameConfig()._arrEquipLayer, layer => layer > 0 && GetMaxMapLev() >= layer) + 1;
+    public uint HighestGearGrade => (uint)Array.FindLastIndex(DataManager.Instance().GetGameConfig()._arrEquipLayer, layer => layer > 0 && GetMaxMapLev() >= layer) + 1;
 
     /// <summary>Removes expired items, moves items from the bag into the storage, and sorts both.</summary>
     public void TidyStorage()
     {
-        ClearPerished(GameApplication.Instance.GetServerTime());
+        RemoveExpiredItems(GameApplication.Instance.GetServerTime());
         CleanupToStorepackage();
         _itemPackage.Cleanup(false);
     }

@@ -5,13 +5,13 @@ namespace Gloamhold;
 // Putting on and taking off gear, with its sounds and notices.
 public sealed partial class Player
 {
-    const uint LastArmour = 4, Weapon = 9; // gear in the slots 0 to 4 and 9 clanks
+    const uint LastArmourSlot = 4, MetalWeaponSlot = 9; // gear in the slots 0 to 4 and 9 clanks
 
     /// <summary>The gear within reach that the hero could wear and that is better than what he wears.</summary>
-    public IEnumerable<Item> BetterGear => Reach.Where(item => item._itemData!._uUseLimitLevel <= GetLevel() && ItemSlots.IsBetter(item));
+    public IEnumerable<Item> BetterGear => ReachableItems.Where(item => item._itemData!._uUseLimitLevel <= GetLevel() && ItemSlots.IsBetter(item));
 
     /// <summary>Returns how much power the hero would gain with this gear in place of what he wears. The jewels would move over, and suits count.</summary>
-    public long GainFrom(Item gear)
+    public long PowerGainOf(Item gear)
     {
         var worn = _equipPackage.GetItemByIdx((int)gear._itemData!._subType);
         var rest = With(worn, -1, _roleAttr);
@@ -45,7 +45,7 @@ public sealed partial class Player
         var (old, power) = (_equipPackage.GetItemByIdx((int)slot), GetFightVaule());
         SpawnItem(false, _itemPackage.PlaceOf(gear), true, (int)slot);
         DataManager.Instance().SaveUserData();
-        Clank(slot);
+        PlayGearSound(slot);
         GameApplication.Instance.PowerChanged?.Invoke(power);
         if (old is { _itemData: not null } && old.HaveGem() && _equipPackage.PlaceOf(gear) >= 0)
             GameApplication.Instance.JewelsLeft?.Invoke(old, gear);
@@ -53,7 +53,7 @@ public sealed partial class Player
     }
 
     /// <summary>Takes off the gear in a slot. Returns false during a fight, or if there is no room for it.</summary>
-    public bool Undress(int place)
+    public bool TakeOffGear(int place)
     {
         if (_bFightingStatus || _itemPackage.GetEmptySlotIdx() < 0)
         {
@@ -63,10 +63,10 @@ public sealed partial class Player
         long power = GetFightVaule();
         TakeOff(place);
         DataManager.Instance().SaveUserData();
-        Clank((uint)place);
+        PlayGearSound((uint)place);
         GameApplication.Instance.PowerChanged?.Invoke(power);
         return true;
     }
 
-    static void Clank(uint slot) => GameApplication.Instance.Sound.Interface.Play(slot is <= LastArmour or Weapon ? "uiequiparmor" : "uiequipnoarmor");
+    static void PlayGearSound(uint slot) => GameApplication.Instance.Sound.Interface.Play(slot is <= LastArmourSlot or MetalWeaponSlot ? "uiequiparmor" : "uiequipnoarmor");
 }

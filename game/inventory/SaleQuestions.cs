@@ -3,12 +3,12 @@ namespace Gloamhold;
 /// <summary>Questions before the sale of what the player may miss: jewels, chests, materials, and gear that a build needs.</summary>
 static class SaleQuestions
 {
-    const uint PlainJewels = 3;
+    const uint MaxPlainJewelGrade = 3;
 
     /// <summary>The question that names an item and its count.</summary>
-    public static readonly TipLook Usual = new("1191112", "8066", TipAnswer.YesOrNo, "1221006", "@no");
+    public static readonly TipLook AboutItem = new("1191112", "8066", TipAnswer.YesOrNo, "1221006", "@no");
 
-    static readonly TipLook _ofBuild = Usual with { Text = "@sellFromBuild" };
+    static readonly TipLook _aboutBuildGear = AboutItem with { Text = "@sellFromBuild" };
 
     /// <summary>Asks about one item after the other, and sells after the last answer. What has joined a stack since the first question is not sold.</summary>
     public static void Ask(Player hero, Item[] things, Action<Item[]> sell)
@@ -30,13 +30,13 @@ static class SaleQuestions
     /// <param name="from">The index of the first item that may still need a question.</param>
     static void Ask(Player hero, Item[] things, Action<Item[]> sell, int from)
     {
-        int next = Array.FindIndex(things, from, item => item._nEquitLock == 0 && Look(hero, item) is not null);
+        int next = Array.FindIndex(things, from, item => item._nEquitLock == 0 && QuestionFor(hero, item) is not null);
         if (next < 0)
         {
             sell(things);
             return;
         }
-        var (look, words) = Look(hero, things[next])!.Value;
+        var (look, words) = QuestionFor(hero, things[next])!.Value;
         var tip = uiManager.Instance.Of<uiTip>();
         if (IsPrecious(things[next]))
             uiManager.Instance.Of<uiFarewell>().Ask("1221006", "@sellPrecious", words, Agree, Refuse);
@@ -55,11 +55,11 @@ static class SaleQuestions
 
     /// <summary>True for merged jewels and for chests with a choice: they are worth much more than their price.</summary>
     static bool IsPrecious(Item item) => item._itemData is { } data
-        && (data.isGem() && data._order > PlainJewels || data._effectType == eItemEffectType.eItemEffectTypeChest);
+        && (data.isGem() && data._order > MaxPlainJewelGrade || data._effectType == eItemEffectType.eItemEffectTypeChest);
 
-    static (TipLook Look, object[] Words)? Look(Player hero, Item item) => item._itemData is not { } data ? null
-        : hero.NeederOf(item) is { } needer ? (_ofBuild, [needer])
+    static (TipLook Look, object[] Words)? QuestionFor(Player hero, Item item) => item._itemData is not { } data ? null
+        : hero.GetNeededBy(item) is { } needer ? (_aboutBuildGear, [needer])
         : data._type is eItemType.eItemTypeGem or eItemType.eItemTypeMaterial or eItemType.eItemTypeDemon || data._effectType == eItemEffectType.eItemEffectTypeChest
-            ? (Usual, [data.getPreTitleAndName(), item.GetOverlayCnt()])
+            ? (AboutItem, [data.getPreTitleAndName(), item.GetOverlayCnt()])
         : null;
 }

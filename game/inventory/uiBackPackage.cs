@@ -9,8 +9,8 @@ public sealed class uiBackPackage : HeroPage
     readonly Widget _gold = null!, _gems = null!, _obsidian = null!, _room = null!, _none = null!;
     readonly Button _more = null!, _byColour = null!;
 
-    readonly List<Item> _shown = [];
-    int _places; // the number of slots that the hero has
+    readonly List<Item> _shownItems = [];
+    int _slotCount; // the number of slots that the hero has
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -18,7 +18,7 @@ public sealed class uiBackPackage : HeroPage
         ("full", () =>
         {
             SampleHero.FillBag(Hero, Data);
-            foreach (var item in Hero.Reach.Take(7))
+            foreach (var item in Hero.ReachableItems.Take(7))
                 item.IsNew = true;
             Windows.Show(this);
         }),
@@ -27,7 +27,7 @@ public sealed class uiBackPackage : HeroPage
     /// <summary>Opens the slots that the hero has earned by his depth, so that he needn't buy them.</summary>
     public override void Show()
     {
-        while (Hero.GrowPlaces(bag: true))
+        while (Hero.OpenReachedSlots(bag: true))
             Windows.HintText("8079");
         base.Show();
     }
@@ -39,16 +39,16 @@ public sealed class uiBackPackage : HeroPage
         else
             Hero.TidyStorage();
         int kind = Array.FindIndex(_kinds, static kind => kind.On);
-        _shown.Clear();
-        _shown.AddRange(Hero.Reach.Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));
-        _byColour.Enabled = Hero.Reach.Any(static item => item._itemData!.isEquipment());
+        _shownItems.Clear();
+        _shownItems.AddRange(Hero.ReachableItems.Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));
+        _byColour.Enabled = Hero.ReachableItems.Any(static item => item._itemData!.isEquipment());
         int room = (int)(Hero.GetPackageSize() + (Game.IsInGame ? 0 : Hero.GetStorePackageSize()));
-        _more.OfferPlaces(bag: true);
-        _places = Math.Max(_shown.Count, room);
-        _grid.Count = kind < 1 ? _places + (_more.Active ? (int)Player.PlacesAtOnce : 0) : _shown.Count; // free slots are only shown without a filter
+        _more.OfferMoreSlots(bag: true);
+        _slotCount = Math.Max(_shownItems.Count, room);
+        _grid.Count = kind < 1 ? _slotCount + (_more.Active ? (int)Player.SlotsPerStep : 0) : _shownItems.Count; // free slots are only shown without a filter
         _none.Active = _grid.Count == 0;
-        _room.Text = $"{Hero.Reach.Count()}/{room}";
-        _room.Warn(Hero.Reach.Count() >= room);
+        _room.Text = $"{Hero.ReachableItems.Count()}/{room}";
+        _room.RedIf(Hero.ReachableItems.Count() >= room);
         _gold.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         _obsidian.Text = GameApplication.GetKMBTxt(Hero.GetObsidian());
@@ -65,10 +65,10 @@ public sealed class uiBackPackage : HeroPage
         _grid.FillCell = (index, cell) =>
         {
             var slot = (Slot)cell;
-            slot.Show(_shown.ElementAtOrDefault(index));
-            slot.Mark("new", _shown.ElementAtOrDefault(index)?.IsNew == true);
-            if (index >= _places)
-                slot.OfferPlace(bag: true);
+            slot.Show(_shownItems.ElementAtOrDefault(index));
+            slot.Mark("new", _shownItems.ElementAtOrDefault(index)?.IsNew == true);
+            if (index >= _slotCount)
+                slot.OfferSlot(bag: true);
             slot.Enabled = slot.Clicked is not null;
         };
         _kinds[0].On = true;

@@ -4,8 +4,8 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogItemDescInfoType)]
 public sealed class uiItemDescInfo : uiGameWnd
 {
-    const float Wide = 440, Narrow = 348, Aside = 176;
-    const float Hand = 90, TwoHands = 160;
+    const float SingleCardWidth = 440, PairedCardWidth = 348, PairedCardOffset = 176;
+    const float ButtonHeight = 90, TwoButtonsHeight = 160;
 
     readonly Widget _worn = null!, _card = null!, _sale = null!, _sellText = null!, _price = null!;
     readonly Button _use = null!, _sell = null!, _off = null!, _lock = null!;
@@ -26,8 +26,8 @@ public sealed class uiItemDescInfo : uiGameWnd
         }),
         ("bag", static () => Windows.ShowItemDescInfo(Hero.GetItemPackage().Items.First(static item => !item.IsEmpty))),
         ("jewels", static () => Windows.ShowItemDescInfo(Hero.GetReward(301073, 5, "sample", shows: false)!)),
-        ("promise", static () => Windows.ShowItemDescInfo(Item.Of(111012))),
-        ("ware", static () => Windows.ShowOffered(Item.ForSale(101101))),
+        ("promise", static () => Windows.ShowItemDescInfo(Item.CreatePreview(111012))),
+        ("ware", static () => Windows.ShowOffered(Item.CreateForSale(101101))),
         ("suit", static () =>
         {
             var piece = Data._arrItemData.First(static item => item._idSuit == 4 && item._subType == (uint)UIEquipmentType.eEquipWeapon);
@@ -36,18 +36,18 @@ public sealed class uiItemDescInfo : uiGameWnd
     ];
 
     /// <summary>The item's slot in the hero's package; -1 if it isn't there, so that it can only be viewed.</summary>
-    int Place => Hero.GetItemPackage().PlaceOf(_item);
+    int PackageSlot => Hero.GetItemPackage().PlaceOf(_item);
 
     /// <summary>The gear slot in which the hero wears the item; -1 if he doesn't.</summary>
-    int Worn => Hero.GetEquipPackage().PlaceOf(_item);
+    int WornSlot => Hero.GetEquipPackage().PlaceOf(_item);
 
     /// <summary>The open list from which the player is choosing this item; null if there is none. The item can then only be chosen.</summary>
-    uiSlotSelectFilter? Choice => Windows.IsOpen<uiSlotSelectFilter>() && Windows.Of<uiSlotSelectFilter>() is var list && list.Offers(_item) ? list : null;
+    uiSlotSelectFilter? OpenChoice => Windows.IsOpen<uiSlotSelectFilter>() && Windows.Of<uiSlotSelectFilter>() is var list && list.IsListed(_item) ? list : null;
 
     /// <param name="owner">The hero who has the item; null if nobody does yet.</param>
     public void ShowItemInfo(Item item, IPlayer? owner)
     {
-        (_item, _owner) = (item, item.IsPromise ? null : owner);
+        (_item, _owner) = (item, item.IsPreview ? null : owner);
         Windows.Show(this);
     }
 
@@ -63,58 +63,58 @@ public sealed class uiItemDescInfo : uiGameWnd
         if (item._uDisappearTime != 0 || Hero.GetItemCoolTime(data) > 0)
             Later("clock", .5f, Windows.Changed, real: true);
         bool second = _sale.Active || _off.Active;
-        float hands = _use.Active && second ? TwoHands : _use.Active || second ? Hand : 0;
-        var worn = data.isEquipment() && Worn < 0 && Hero.GetEquipPackage().GetItemByIdx((int)data._subType) is { _itemData: not null } other ? other : null;
+        float hands = _use.Active && second ? TwoButtonsHeight : _use.Active || second ? ButtonHeight : 0;
+        var worn = data.isEquipment() && WornSlot < 0 && Hero.GetEquipPackage().GetItemByIdx((int)data._subType) is { _itemData: not null } other ? other : null;
         _worn.Active = worn is not null;
-        _card.Position = _card.Position with { X = worn is null ? 0 : Aside };
-        _card.Width = worn is null ? Wide : Narrow;
-        int lines = _card.Tell(item, _owner, worn, judged: _owner is null || _owner == Hero);
+        _card.Position = _card.Position with { X = worn is null ? 0 : PairedCardOffset };
+        _card.Width = worn is null ? SingleCardWidth : PairedCardWidth;
+        int lines = _card.FillCard(item, _owner, worn, isAlternative: _owner is null || _owner == Hero);
         if (worn is not null)
-            lines = Math.Max(lines, _worn.Tell(worn, Hero, item));
-        _card.Stretch(lines, hands);
-        _worn.Stretch(lines, hands);
+            lines = Math.Max(lines, _worn.FillCard(worn, Hero, item));
+        _card.SetCardHeight(lines, hands);
+        _worn.SetCardHeight(lines, hands);
     }
 
     void ShowActions(Item item, ItemData data)
     {
-        if (Choice is { } choice)
+        if (OpenChoice is { } choice)
         {
             (_use.Active, _use.Enabled, _off.Active, _sale.Active) = (true, choice.Allows(item), false, false);
             _use["label"].Say("1221008");
             return;
         }
-        bool mine = Place >= 0, worn = Worn >= 0;
+        bool mine = PackageSlot >= 0, worn = WornSlot >= 0;
         var (currency, least, most) = mine ? Hero.GetSellPrice(item) : default;
         _lock.Skin = item._nEquitLock != 0 ? "sq-gold" : "sq-slate";
-        _use.Active = worn ? Hero.Reach.Any(other => other._itemData!.isEquipment() && other._itemData._subType == data._subType)
-            : mine && (data.isEquipment() || data.CanGrow || data.GoesTogether || data._effectType != eItemEffectType.eItemEffectTypeNone && !Player.IsForLater(data));
+        _use.Active = worn ? Hero.ReachableItems.Any(other => other._itemData!.isEquipment() && other._itemData._subType == data._subType)
+            : mine && (data.isEquipment() || data.CanMergeOrFuse || data.IsUsedTogether || data._effectType != eItemEffectType.eItemEffectTypeNone && !Player.IsWastedAtHome(data));
         _use["label"].Say(worn ? "1221004" : data.isEquipment() ? "1221007" : Fusion.Of(data).Length > 0 ? "@fuse" : data.isGem() ? "1221009" : "1221010");
         _use.Enabled = worn || !data.isEquipment() || Hero.GetLevel() >= data._uUseLimitLevel;
         if (Hero.GetItemCoolTime(data) is > 0 and var seconds)
             (_use["label"].Text, _use.Enabled) = ($"<icon=clock> {MathF.Ceiling(seconds)}", false);
         _off.Active = worn;
-        _sale.Active = most > 0 && !data.IsWrapped; // the player must not sell it by accident before he knows what is in it
+        _sale.Active = most > 0 && !data.TurnsIntoOther; // the player must not sell it by accident before he knows what is in it
         _sellText.Text = Game.Texts["1221006"] + (item.GetOverlayCnt() > 1 ? $" ×{GameApplication.GetKMBTxt(item.GetOverlayCnt())}" : ""); // the whole stack is sold
         _sell.Enabled = item._nEquitLock == 0;
-        _price["txt"].Text = SaleSums.Between(least, most);
+        _price["txt"].Text = SaleSums.FormatRange(least, most);
         _price["icon"].Icon = Data.GetItemData(currency)?._icon;
     }
 
     void OnClickUse()
     {
-        if (Choice is { } choice)
+        if (OpenChoice is { } choice)
         {
             Close();
             choice.Choose(_item!);
             return;
         }
-        if (Worn is >= 0 and var worn)
+        if (WornSlot is >= 0 and var worn)
         {
             Close();
-            Windows.Of<uiSlotSelectFilter>().PickGear(worn);
+            Windows.Of<uiSlotSelectFilter>().ShowGearFor(worn);
             return;
         }
-        if (_item is not { _itemData: { } data } item || Place is var place && place < 0)
+        if (_item is not { _itemData: { } data } item || PackageSlot is var place && place < 0)
             return;
         if (data.isGem())
         {
@@ -124,9 +124,9 @@ public sealed class uiItemDescInfo : uiGameWnd
         }
         if (!data.isEquipment())
         {
-            if (data._effectType == eItemEffectType.eItemEffectTypeChest || data.IsWrapped)
+            if (data._effectType == eItemEffectType.eItemEffectTypeChest || data.TurnsIntoOther)
                 Close(); // the window with its contents opens below this one
-            if (Hero.UseAtHand(data._id, item._uDisappearTime) is { } refusal)
+            if (Hero.UseReachable(data._id, item._uDisappearTime) is { } refusal)
                 Windows.HintText(refusal, bad: true);
             return;
         }
@@ -136,7 +136,7 @@ public sealed class uiItemDescInfo : uiGameWnd
 
     void OnClickUnmount()
     {
-        if (Hero.Undress(Worn))
+        if (Hero.TakeOffGear(WornSlot))
             Close();
     }
 
@@ -144,7 +144,7 @@ public sealed class uiItemDescInfo : uiGameWnd
 
     void Sell(Item[] agreed)
     {
-        if (agreed.Length == 0 || !Hero.Sell(Place))
+        if (agreed.Length == 0 || !Hero.Sell(PackageSlot))
             return;
         Game.Sound.Interface.Play("getcoin");
         Close();

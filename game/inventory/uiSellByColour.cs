@@ -7,7 +7,7 @@ public sealed class uiSellByColour : uiGameWnd
     readonly Widget _count = null!, _better = null!, _sums = null!;
     readonly Button _sell = null!;
 
-    bool[]? _ticked; // the chosen colours; null while the window is closed
+    bool[]? _chosenColours; // the chosen colours; null while the window is closed
 
     public override int Floor => 1;
 
@@ -22,16 +22,16 @@ public sealed class uiSellByColour : uiGameWnd
     public override void Hide()
     {
         base.Hide();
-        _ticked = null;
+        _chosenColours = null;
     }
 
     public override void Refresh()
     {
-        _ticked ??= [.. Hero._oneKeySell];
+        _chosenColours ??= [.. Hero._oneKeySell];
         foreach (var (i, colour) in _colours.Index())
-            colour["on"].Active = _ticked[i];
-        var gear = Hero.GearByColour(_ticked, out _);
-        _sums.ShowSums(gear);
+            colour["on"].Active = _chosenColours[i];
+        var gear = Hero.GearByColour(_chosenColours, out _);
+        _sums.ShowSaleSums(gear);
         int better = gear.Count(ItemSlots.IsBetter);
         _count.Text = Game.Texts.Format("@piecesToSell", gear.Length);
         _better.Text = better > 0 ? Game.Texts.Format("@betterToSell", better) : "";
@@ -41,13 +41,13 @@ public sealed class uiSellByColour : uiGameWnd
     protected override void OnLaidOut()
     {
         foreach (var (i, colour) in _colours.Index())
-            colour.Clicked = () => _ticked![i] ^= true;
+            colour.Clicked = () => _chosenColours![i] ^= true;
     }
 
     void OnClickSell()
     {
-        _ticked!.CopyTo(Hero._oneKeySell, 0);
-        Hero.Sell(Hero.GearByColour(_ticked, out bool keeps));
+        _chosenColours!.CopyTo(Hero._oneKeySell, 0);
+        Hero.Sell(Hero.GearByColour(_chosenColours, out bool keeps));
         Game.Sound.Interface.Play("getcoin");
         if (keeps)
             Windows.HintText("90000", bad: true);

@@ -6,8 +6,8 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogStorePackageType, Layer = 1)]
 public sealed class uiStorePackage : uiGameWnd
 {
-    const float Free = .45f;
-    const float CountSeconds = .05f;
+    const float EmptySlotAlpha = .45f;
+    const float CountUpSeconds = .05f;
 
     static readonly Func<ItemData, bool>[] _filters =
     [
@@ -24,9 +24,9 @@ public sealed class uiStorePackage : uiGameWnd
     readonly ListView _grid = null!, _dusts = null!;
     readonly Button _sell = null!, _goDown = null!, _more = null!;
 
-    Item[] _shown = [];
-    uint _size; // the number of slots on the screen, which counts up to new ones
-    bool _chooses;
+    Item[] _shownItems = [];
+    uint _shownSlotCount; // the number of slots on the screen, which counts up to new ones
+    bool _isChoosing;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -40,14 +40,14 @@ public sealed class uiStorePackage : uiGameWnd
         ("choosing", () =>
         {
             SampleHero.FillBag(Hero, Data);
-            foreach (var item in Hero.Stored.Take(16))
+            foreach (var item in Hero.StoredItems.Take(16))
                 item._bSelect = Hero.GetSellPrice(item).Most > 0;
-            _chooses = true;
+            _isChoosing = true;
             Windows.Show(this);
         }),
         ("dust", () =>
         {
-            for (uint tier = Player.FirstAlchemy; tier < Player.FirstAlchemy + 4; tier++)
+            for (uint tier = Player.LowestDustGrade; tier < Player.LowestDustGrade + 4; tier++)
                 Hero.AddSoulOfDust(tier, 7 * tier);
             _tabs[1].On = true;
             Windows.Show(this);
@@ -63,7 +63,7 @@ public sealed class uiStorePackage : uiGameWnd
             return;
         }
         base.Show();
-        while (Hero.GrowPlaces(bag: false)) // after the window has opened, so that the number on the screen counts up
+        while (Hero.OpenReachedSlots(bag: false)) // after the window has opened, so that the number on the screen counts up
             Windows.HintText("8078");
         Windows.Changed();
     }
@@ -81,7 +81,7 @@ public sealed class uiStorePackage : uiGameWnd
         if (Game.IsInGame)
             return;
         Hero.TidyStorage();
-        uint[] dusts = [.. Hero.KnownDusts];
+        uint[] dusts = [.. Hero.KnownSoulDusts];
         _tabs[1].Active = dusts.Length > 0;
         if (dusts.Length == 0)
             _tabs[0].On = true;
@@ -114,46 +114,46 @@ public sealed class uiStorePackage : uiGameWnd
     {
         uint size = Hero.GetStorePackageSize();
         if (!Root.Active)
-            _size = size;
-        else if (_size < size && !Pending("count"))
-            Later("count", CountSeconds, CountUp, real: true);
-        _room.Text = $"{Hero.StorageUse}/{_size}";
-        _room.Warn(Hero.StorageUse >= size);
-        _more.OfferPlaces(bag: false);
-        _more.Active &= !_chooses;
+            _shownSlotCount = size;
+        else if (_shownSlotCount < size && !Pending("count"))
+            Later("count", CountUpSeconds, CountUp, real: true);
+        _room.Text = $"{Hero.StorageSlotsUsed}/{_shownSlotCount}";
+        _room.RedIf(Hero.StorageSlotsUsed >= size);
+        _more.OfferMoreSlots(bag: false);
+        _more.Active &= !_isChoosing;
     }
 
     void ShowThings()
     {
-        var all = Hero.Stored.Concat(Hero.GetItemPackage().Items.Take(CommonDefine._packageSize).Where(static item => item._itemData is not null)).ToArray();
-        _shown = [.. all.Where(item => _filters[Math.Max(0, Array.FindIndex(_kinds, static kind => kind.On))](item._itemData!))];
-        _empty.Active = _shown.Length == 0;
+        var all = Hero.StoredItems.Concat(Hero.GetItemPackage().Items.Take(CommonDefine._packageSize).Where(static item => item._itemData is not null)).ToArray();
+        _shownItems = [.. all.Where(item => _filters[Math.Max(0, Array.FindIndex(_kinds, static kind => kind.On))](item._itemData!))];
+        _empty.Active = _shownItems.Length == 0;
         _goDown.Active = all.Length == 0;
         _emptyText.Text = all.Length == 0 ? Game.Texts.Format("@emptyShelves", Hero.GetStorePackageSize()) : Game.Texts["@noneOfThese"];
-        int places = Math.Max(_shown.Length, (int)Hero.GetStorePackageSize());
-        _grid.Count = _shown.Length == 0 ? 0 : places + (_more.Active ? (int)Player.PlacesAtOnce : 0);
+        int places = Math.Max(_shownItems.Length, (int)Hero.GetStorePackageSize());
+        _grid.Count = _shownItems.Length == 0 ? 0 : places + (_more.Active ? (int)Player.SlotsPerStep : 0);
     }
 
     void ShowSale()
     {
-        (_offers.Active, _choosing.Active) = (!_chooses && !_goDown.Active, _chooses);
-        _filter.Active = !_chooses; // the filter could hide chosen items
+        (_offers.Active, _choosing.Active) = (!_isChoosing && !_goDown.Active, _isChoosing);
+        _filter.Active = !_isChoosing; // the filter could hide chosen items
         var chosen = Chosen();
-        _sums.ShowSums(chosen);
+        _sums.ShowSaleSums(chosen);
         _brings.TextId = chosen.Length > 0 ? "@sellBrings" : "@sellWhat";
         _sell.Enabled = chosen.Length > 0;
     }
 
     void FillPlace(Slot slot, int index)
     {
-        slot.Show(_shown.ElementAtOrDefault(index));
-        slot.Mark("new", _shown.ElementAtOrDefault(index)?.IsNew == true);
-        if (index < _shown.Length && _chooses)
-            slot.Clicked = () => Choose(_shown[index]);
-        else if (index >= Math.Max(_shown.Length, Hero.GetStorePackageSize()))
-            slot.OfferPlace(bag: false);
+        slot.Show(_shownItems.ElementAtOrDefault(index));
+        slot.Mark("new", _shownItems.ElementAtOrDefault(index)?.IsNew == true);
+        if (index < _shownItems.Length && _isChoosing)
+            slot.Clicked = () => Choose(_shownItems[index]);
+        else if (index >= Math.Max(_shownItems.Length, Hero.GetStorePackageSize()))
+            slot.OfferSlot(bag: false);
         slot.Enabled = slot.Clicked is not null;
-        slot.Alpha = slot.Enabled ? 1 : Free;
+        slot.Alpha = slot.Enabled ? 1 : EmptySlotAlpha;
     }
 
     void FillDust(Widget line, uint dust)
@@ -165,7 +165,7 @@ public sealed class uiStorePackage : uiGameWnd
         sell.Active = price.Amount > 0;
         sell["icon"].Icon = $"r{price.Id}";
         sell["txt"].Text = GameApplication.GetKMBTxt(price.Amount);
-        sell.Clicked = () => Windows.Of<uiTip>().Ask(SaleQuestions.Usual, () => Hero.SellDust(dust), words: [Data.GetItemData(dust)!.getName(), held]);
+        sell.Clicked = () => Windows.Of<uiTip>().Ask(SaleQuestions.AboutItem, () => Hero.SellDust(dust), words: [Data.GetItemData(dust)!.getName(), held]);
     }
 
     void Choose(Item item)
@@ -180,18 +180,18 @@ public sealed class uiStorePackage : uiGameWnd
 
     void StopChoosing()
     {
-        _chooses = false;
+        _isChoosing = false;
         Hero.GetItemPackage().ClearSelectStatus();
     }
 
     void CountUp()
     {
-        _size++;
+        _shownSlotCount++;
         Game.Sound.Interface.Play("count");
         Windows.Changed();
     }
 
-    void OnClickChoose() => _chooses = true;
+    void OnClickChoose() => _isChoosing = true;
 
     void OnClickCancel() => StopChoosing();
 

@@ -6,7 +6,7 @@ static class JewelQuestion
     public static void Ask(Item old, Item gear)
     {
         var (windows, hero) = (uiManager.Instance, GameApplication.Instance.GetPlayer()!);
-        uint missing = Player.LackingSockets(old, gear);
+        uint missing = Player.CountMissingSockets(old, gear);
         var look = TipLook.All[eCommonTipType.eCommonTipsExchangeEquipGem];
         windows.Of<uiTip>().Ask(missing > 0 ? look with { Text = "90049" } : look, () =>
         {

@@ -4,7 +4,7 @@ namespace Gloamhold;
 static class JewelText
 {
     /// <summary>Returns an icon and a number for each attribute that a jewel raises.</summary>
-    public static string Of(ItemData jewel, string between = "\n") => jewel._attrBase.InSigns(between);
+    public static string Of(ItemData jewel, string separator = "\n") => jewel._attrBase.ToIconText(separator);
 
     /// <summary>Returns what all jewels in a piece of gear give, in one line.</summary>
     public static string In(Item gear) => string.Join("  ",

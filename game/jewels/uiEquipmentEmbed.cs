@@ -9,7 +9,7 @@ public sealed class uiEquipmentEmbed : GearBench
     readonly ListView _jewels = null!;
     readonly Button _set = null!, _takeOut = null!, _packs = null!;
 
-    readonly uint[] _tried = new uint[Item.Sockets];
+    readonly uint[] _triedJewels = new uint[Item.MaxSockets];
     readonly List<ItemData> _loose = [];
     int _socket;
 
@@ -27,23 +27,23 @@ public sealed class uiEquipmentEmbed : GearBench
                 gear._uGemSlotCnt = 2;
                 window.Choose(gear);
             }
-            window.Try(Data.GetItemData(301005)!);
+            window.TryOn(Data.GetItemData(301005)!);
             Windows.Show(window);
         }),
     ];
 
     protected override (string, string) Explanation => ("1152", "1153");
 
-    bool IsTrying => Array.Exists(_tried, static jewel => jewel != 0);
+    bool IsTrying => Array.Exists(_triedJewels, static jewel => jewel != 0);
 
     public override void Refresh()
     {
         base.Refresh();
-        for (int socket = 0; socket < Item.Sockets; socket++)
-            if (_tried[socket] != 0 && Left(_tried[socket]) < 0)
-                _tried[socket] = 0;
+        for (int socket = 0; socket < Item.MaxSockets; socket++)
+            if (_triedJewels[socket] != 0 && CountUntried(_triedJewels[socket]) < 0)
+                _triedJewels[socket] = 0;
         _stones.Text = Hero.GetItemAmount(Player.SocketStone).ToString();
-        for (int socket = 0; socket < Item.Sockets; socket++)
+        for (int socket = 0; socket < Item.MaxSockets; socket++)
             ShowSocket(socket);
         ShowPower();
         _loose.Clear();
@@ -62,21 +62,21 @@ public sealed class uiEquipmentEmbed : GearBench
         _takeOut.Enabled = Gear?._arrGem[_socket] > 0;
     }
 
-    protected override bool Fits(Item gear) => true;
+    protected override bool CanWorkOn(Item gear) => true;
 
-    protected override Item? Favourite(IEnumerable<Item> fitting) =>
+    protected override Item? GetDefaultGear(IEnumerable<Item> fitting) =>
         fitting.FirstOrDefault(static gear => gear.HasEmptySocket) ?? fitting.FirstOrDefault();
 
-    protected override void OnChosen()
+    protected override void OnGearChosen()
     {
-        Array.Clear(_tried);
+        Array.Clear(_triedJewels);
         _socket = Math.Max(0, NextEmpty());
     }
 
     public override void Hide()
     {
         base.Hide();
-        Array.Clear(_tried);
+        Array.Clear(_triedJewels);
     }
 
     protected override void OnLaidOut()
@@ -84,41 +84,41 @@ public sealed class uiEquipmentEmbed : GearBench
         _jewels.FillCell = (index, cell) =>
         {
             var (jewel, slot) = (_loose[index], (Slot)cell["slot"]);
-            slot.Show(jewel._id, Left(jewel._id));
-            slot.Count = Left(jewel._id).ToString();
-            slot.Alpha = Left(jewel._id) > 0 ? 1 : .4f;
-            slot.Clicked = () => Try(jewel);
+            slot.Show(jewel._id, CountUntried(jewel._id));
+            slot.Count = CountUntried(jewel._id).ToString();
+            slot.Alpha = CountUntried(jewel._id) > 0 ? 1 : .4f;
+            slot.Clicked = () => TryOn(jewel);
             cell["brings"].Text = JewelText.Of(jewel, " ");
         };
         foreach (var (socket, place) in _places.Index())
-            ((Slot)place["slot"]).LongPressed = () => Windows.ShowItemDescInfo(Item.Of(Wears(socket)));
+            ((Slot)place["slot"]).LongPressed = () => Windows.ShowItemDescInfo(Item.CreatePreview(JewelShownIn(socket)));
     }
 
     /// <summary>Returns how many loose jewels of a kind are not tried on here.</summary>
-    long Left(uint jewel) => Hero.CountLoose(jewel) - _tried.Count(tried => tried == jewel);
+    long CountUntried(uint jewel) => Hero.CountLoose(jewel) - _triedJewels.Count(tried => tried == jewel);
 
-    uint Wears(int socket) => _tried[socket] != 0 ? _tried[socket] : Gear?._arrGem[socket] ?? 0;
+    uint JewelShownIn(int socket) => _triedJewels[socket] != 0 ? _triedJewels[socket] : Gear?._arrGem[socket] ?? 0;
 
     /// <summary>Returns how much more power the tried jewel gives than the one in the socket; 0 if none is tried.</summary>
-    long Gain(int socket) => _tried[socket] == 0 ? 0 : Worth(_tried[socket]) - Worth(Gear?._arrGem[socket] ?? 0);
+    long PowerGain(int socket) => _triedJewels[socket] == 0 ? 0 : PowerOf(_triedJewels[socket]) - PowerOf(Gear?._arrGem[socket] ?? 0);
 
-    static long Worth(uint jewel) => Data.GetItemData(jewel) is { } data ? IPlayer.CalaculateFightValue(data._attrBase, true) : 0;
+    static long PowerOf(uint jewel) => Data.GetItemData(jewel) is { } data ? IPlayer.CalaculateFightValue(data._attrBase, true) : 0;
 
     bool IsOpen(int socket) => socket < Gear?._uGemSlotCnt;
 
-    int NextEmpty() => Enumerable.Range(0, Item.Sockets).Where(socket => IsOpen(socket) && Wears(socket) == 0).Append(-1).First();
+    int NextEmpty() => Enumerable.Range(0, Item.MaxSockets).Where(socket => IsOpen(socket) && JewelShownIn(socket) == 0).Append(-1).First();
 
     void ShowSocket(int socket)
     {
-        var (place, slot, jewel) = (_places[socket], (Slot)_places[socket]["slot"], Data.GetItemData(Wears(socket)));
-        slot.Show(jewel is null ? null : Item.Of(jewel._id));
+        var (place, slot, jewel) = (_places[socket], (Slot)_places[socket]["slot"], Data.GetItemData(JewelShownIn(socket)));
+        slot.Show(jewel is null ? null : Item.CreatePreview(jewel._id));
         slot.Mark("slotlock", !IsOpen(socket));
         slot.Mark("add", IsOpen(socket) && jewel is null);
         slot.Mark("select", IsOpen(socket) && socket == _socket);
-        slot.Mark("better", Gain(socket) > 0);
-        slot.Clicked = () => Touch(socket);
+        slot.Mark("better", PowerGain(socket) > 0);
+        slot.Clicked = () => OnSocketClicked(socket);
         place["brings"].Text = jewel is not null ? JewelText.Of(jewel) : IsOpen(socket) ? Records.Text(1221000) : "<icon=artisanstone> 1";
-        place["brings"].TextColour = Gain(socket) != 0 ? Ink.Of(Gain(socket)) : !IsOpen(socket) && Hero.GetItemAmount(Player.SocketStone) == 0 ? Ink.Bad : null;
+        place["brings"].TextColour = PowerGain(socket) != 0 ? SignalColours.Of(PowerGain(socket)) : !IsOpen(socket) && Hero.GetItemAmount(Player.SocketStone) == 0 ? SignalColours.Bad : null;
     }
 
     void ShowPower()
@@ -133,28 +133,28 @@ public sealed class uiEquipmentEmbed : GearBench
         _now.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(Gear._itemAttr, true));
         if (!IsTrying)
             return;
-        var trial = Gear.With([.. Enumerable.Range(0, Item.Sockets).Select(Wears)], Hero);
+        var trial = Gear.WithJewels([.. Enumerable.Range(0, Item.MaxSockets).Select(JewelShownIn)], Hero);
         uint power = IPlayer.CalaculateFightValue(trial._itemAttr, true);
-        (_then.Text, _then.TextColour) = (GameApplication.GetWholeTxt(power), Ink.Of((long)power - IPlayer.CalaculateFightValue(Gear._itemAttr, true)));
+        (_then.Text, _then.TextColour) = (GameApplication.GetWholeTxt(power), SignalColours.Of((long)power - IPlayer.CalaculateFightValue(Gear._itemAttr, true)));
     }
 
-    void Try(ItemData jewel)
+    void TryOn(ItemData jewel)
     {
-        if (Gear is null || Left(jewel._id) <= 0)
+        if (Gear is null || CountUntried(jewel._id) <= 0)
             return;
         if (!IsOpen(_socket))
         {
             AskToOpen();
             return;
         }
-        _tried[_socket] = Gear._arrGem[_socket] == jewel._id ? 0 : jewel._id;
+        _triedJewels[_socket] = Gear._arrGem[_socket] == jewel._id ? 0 : jewel._id;
         Game.Sound.Interface.Play("uiChangeResCount");
         _socket = NextEmpty() is >= 0 and var next ? next : _socket;
         Windows.Changed();
     }
 
     /// <summary>Handles a click on a socket. A closed one can be opened; an open one gives back its tried jewel and is filled next.</summary>
-    void Touch(int socket)
+    void OnSocketClicked(int socket)
     {
         if (Gear is null)
             return;
@@ -163,7 +163,7 @@ public sealed class uiEquipmentEmbed : GearBench
             AskToOpen();
             return;
         }
-        _tried[socket] = 0;
+        _triedJewels[socket] = 0;
         _socket = socket;
     }
 
@@ -175,20 +175,20 @@ public sealed class uiEquipmentEmbed : GearBench
                 if (Gear is null || !Hero.OpenSocket(Gear))
                     return;
                 _socket = (int)Gear._uGemSlotCnt - 1;
-                Celebrate("uiEmbed", Hero.GetFightVaule());
+                ShowSuccess("uiEmbed", Hero.GetFightVaule());
             });
     }
 
     void OnClickMakeEmbed()
     {
         long before = Hero.GetFightVaule();
-        if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchEmbed) || Gear is null || !Hero.SetJewels(Gear, _tried))
+        if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchEmbed) || Gear is null || !Hero.SetJewels(Gear, _triedJewels))
             return;
-        for (int socket = 0; socket < Item.Sockets; socket++)
-            if (_tried[socket] != 0)
-                _places[socket].Leap(1.35f, .35f, Ease.OutSine);
-        Array.Clear(_tried);
-        Celebrate("uiEmbed", before);
+        for (int socket = 0; socket < Item.MaxSockets; socket++)
+            if (_triedJewels[socket] != 0)
+                _places[socket].ScaleBackFrom(1.35f, .35f, Ease.OutSine);
+        Array.Clear(_triedJewels);
+        ShowSuccess("uiEmbed", before);
     }
 
     void OnExtractionGem()

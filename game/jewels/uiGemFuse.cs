@@ -6,7 +6,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogGemFuse, Layer = 15)]
 public sealed class uiGemFuse : uiGameWnd
 {
-    const uint Example = 301001; // shown while the hero has no jewels
+    const uint ExampleJewel = 301001; // shown while the hero has no jewels
 
     readonly ListView _jewels = null!;
     readonly Widget _none = null!, _plus = null!, _light = null!, _hint = null!, _allText = null!;
@@ -16,17 +16,17 @@ public sealed class uiGemFuse : uiGameWnd
 
     readonly List<ItemData> _owned = [];
     ItemData? _jewel;
-    int _way;
-    bool _paired; // true once the player has chosen a partner; reset after each fusion, so that a second click doesn't fuse another pair
+    int _fusionIndex;
+    bool _isPartnerChosen; // true once the player has chosen a partner; reset after each fusion, so that a second click doesn't fuse another pair
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", static () => Windows.Show<uiGemFuse>()),
-        ("merge", static () => Try(301004, 301004, 301019, 301002)),
-        ("fuse", static () => Try(301063, 301063, 301066, 301004)),
+        ("merge", static () => ShowSample(301004, 301004, 301019, 301002)),
+        ("fuse", static () => ShowSample(301063, 301063, 301066, 301004)),
     ];
 
-    static void Try(uint chosen, params uint[] jewels)
+    static void ShowSample(uint chosen, params uint[] jewels)
     {
         foreach (uint jewel in jewels)
             Hero.GetReward(jewel, 7, "sample", shows: false);
@@ -46,14 +46,14 @@ public sealed class uiGemFuse : uiGameWnd
         _owned.AddRange(Hero.LooseJewels.OrderByDescending(static data => Hero.CountMerges(data) > 0)
             .ThenByDescending(static data => data._order).ThenByDescending(static data => data._star));
         if (_jewel is null)
-            Choose(_owned.FirstOrDefault() ?? Data.GetItemData(Example)!);
+            Choose(_owned.FirstOrDefault() ?? Data.GetItemData(ExampleJewel)!);
         _jewels.Count = _owned.Count;
         _none.Active = _owned.Count == 0;
         var ways = Fusion.Of(_jewel);
         long merges = Hero.CountMerges(_jewel);
-        bool fuses = ways.Length > 0, ends = !_jewel.CanGrow;
+        bool fuses = ways.Length > 0, ends = !_jewel.CanMergeOrFuse;
         (_plus.Active, _partner.Active, _ways.Active, _result.Active) = (fuses, fuses, fuses, !ends);
-        _partner.Alpha = _result.Alpha = fuses && !_paired ? ItemSlots.Faint : 1;
+        _partner.Alpha = _result.Alpha = fuses && !_isPartnerChosen ? ItemSlots.MissingAlpha : 1;
         _hint.Say(ends ? "@bestJewel" : fuses ? "@fuseHint" : Hero.HasJewelToSet ? "@setFirst" : "@mergeHint");
         if (fuses)
             ShowFusion(ways);
@@ -63,7 +63,7 @@ public sealed class uiGemFuse : uiGameWnd
             Show(_result, _jewel._uRandomAttrLevMin, 0);
         }
         _make["label"].Say(fuses ? "@fuse" : "1221009");
-        _make.Enabled = fuses ? _paired && Hero.CanFuse(_jewel, ways[_way]) : merges > 0;
+        _make.Enabled = fuses ? _isPartnerChosen && Hero.CanFuse(_jewel, ways[_fusionIndex]) : merges > 0;
         _all.Enabled = merges > 1;
         _allText.Text = merges > 1 ? $"{Game.Texts["@mergeAll"]} ×{GameApplication.GetKMBTxt(merges)}" : Game.Texts["@mergeAll"];
     }
@@ -88,20 +88,20 @@ public sealed class uiGemFuse : uiGameWnd
     }
 
     [MemberNotNull(nameof(_jewel))]
-    void Choose(ItemData jewel) => (_jewel, _way, _paired) = (jewel, 0, false);
+    void Choose(ItemData jewel) => (_jewel, _fusionIndex, _isPartnerChosen) = (jewel, 0, false);
 
     void ShowFusion(Fusion[] ways)
     {
-        var way = ways[_way];
-        Show(_own, _jewel!._id, way.Own);
-        Show(_partner, way.Partner, way.Partners);
+        var way = ways[_fusionIndex];
+        Show(_own, _jewel!._id, way.OwnCount);
+        Show(_partner, way.Partner, way.PartnerCount);
         Show(_result, way.Result, 0);
         _partners.Fill(ways, (slot, other, i) =>
         {
             slot.Show(other.Partner, 1);
-            slot.Mark("select", _paired && i == _way);
+            slot.Mark("select", _isPartnerChosen && i == _fusionIndex);
             slot.Alpha = Hero.CanFuse(_jewel, other) ? 1 : .5f;
-            slot.Clicked = () => (_way, _paired) = (i, true);
+            slot.Clicked = () => (_fusionIndex, _isPartnerChosen) = (i, true);
         });
     }
 
@@ -114,7 +114,7 @@ public sealed class uiGemFuse : uiGameWnd
         ((Slot)place["slot"]).Show(id, 1);
         place["slot"].Alpha = held > 0 || needed == 0 ? 1 : .5f;
         place["count"].Text = needed > 0 ? $"{GameApplication.GetKMBTxt(held)}/{needed}" : "";
-        place["count"].Warn(held < needed);
+        place["count"].RedIf(held < needed);
         place["brings"].Text = JewelText.Of(jewel);
     }
 
@@ -123,7 +123,7 @@ public sealed class uiGemFuse : uiGameWnd
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchGemCompound) || _jewel is null)
             return;
         var ways = Fusion.Of(_jewel);
-        if (ways.Length > 0 ? Hero.FuseJewels(_jewel, ways[_way]) : Hero.MergeJewels(_jewel, 1) > 0)
+        if (ways.Length > 0 ? Hero.FuseJewels(_jewel, ways[_fusionIndex]) : Hero.MergeJewels(_jewel, 1) > 0)
             Celebrate();
     }
 
@@ -135,9 +135,9 @@ public sealed class uiGemFuse : uiGameWnd
 
     void Celebrate()
     {
-        _paired = false;
+        _isPartnerChosen = false;
         Game.Sound.Interface.Play("uiEmbed");
         _light.Flash(.7f, alpha: 1);
-        _result.Leap(1.3f, .35f, Ease.OutSine);
+        _result.ScaleBackFrom(1.3f, .35f, Ease.OutSine);
     }
 }

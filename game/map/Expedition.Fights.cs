@@ -5,23 +5,23 @@ namespace Gloamhold;
 // The hero's fights on a layer, and how he gets up after a fall.
 public sealed partial class Expedition
 {
-    const uint Beginner = 2; // up to this level, the hero celebrates every victory
-    const float CheerSeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f;
-    internal const uint FreeRise = 9; // getting up is free for a hero who has been no deeper, and up to this layer it counts for no task
+    const uint LastBeginnerLevel = 2; // up to this level, the hero celebrates every victory
+    const float VictorySeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f;
+    internal const uint LastFreeRiseLayer = 9; // getting up is free for a hero who has been no deeper, and up to this layer it counts for no task
     const uint LastCheapRise = 1;
 
-    GameMapBlock? _foe;
+    GameMapBlock? _fightBlock;
 
     /// <summary>The current fight; null if there is none.</summary>
     public Fight? Fight { get; private set; }
 
     /// <summary>Raised when a fight has begun or ended.</summary>
-    public event Action? Changed;
+    public event Action? FightChanged;
 
     /// <summary>Creates the monsters of a block, as they would fight. On deep layers, gatekeepers get stronger after some time.</summary>
-    public MonsterGroup FoesOn(GameMapBlock block)
+    public MonsterGroup CreateMonsters(GameMapBlock block)
     {
-        var foes = MonsterGroup.Around(block.Monster);
+        var foes = MonsterGroup.FromRow(block.Monster);
         foes.GetMonsterByIdx(0).IsGilded = MonsterId.RankOf(block.Monster) == MonsterId.Gilded;
         foreach (var monster in foes.Monsters)
             monster._isCrazyBoss = block.Kind == eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data;
@@ -31,7 +31,7 @@ public sealed partial class Expedition
     /// <summary>The price in gems of getting up after a fall.</summary>
     public static long PriceOfRising(Player hero)
     {
-        if (hero.GetMaxMapLev() <= FreeRise)
+        if (hero.GetMaxMapLev() <= LastFreeRiseLayer)
             return 0;
         int price = DataManager.Instance().GetGameConfig()._reliveNeedBaseGem.data * (hero.GetReliveTimes() > LastCheapRise ? 2 : 1);
         return hero.GetRoleRight().Price((uint)price, eAddonEffectType.eAETRelife);
@@ -47,55 +47,55 @@ public sealed partial class Expedition
     }
 
     /// <summary>Counts a beaten monster. The last one clears the block at once: a save must never hold both its loot and the monsters that left it.</summary>
-    void Count(Monster beaten)
+    void CountBeaten(Monster beaten)
     {
-        if (_foe is not null)
-            _hero.DidKill(_foe.Cell.Kind, beaten.GetMonsterData());
-        if (_foe is { IsCleared: false } && beaten.Group?.GetNextMonsterTarget() is null)
-            Map.OnBeaten(_hero, _foe);
+        if (_fightBlock is not null)
+            _hero.DidKill(_fightBlock.Cell.Kind, beaten.GetMonsterData());
+        if (_fightBlock is { IsCleared: false } && beaten.Group?.GetNextMonsterTarget() is null)
+            Map.OnBeaten(_hero, _fightBlock);
     }
 
-    void Meet(GameMapBlock block)
+    void BeginFight(GameMapBlock block)
     {
         _way.Clear();
-        _foe = block;
+        _fightBlock = block;
         uint id = block.Monster;
-        var foes = FoesOn(block);
+        var foes = CreateMonsters(block);
         var scene = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome, foes.Monsters[0].IsBoss) : null;
         var stage = scene?.Node ?? new Node("stage", Node);
-        bool plain = _hero.GetLevel() > Beginner && foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0); // no dance after each common monster: there are too many
+        bool plain = _hero.GetLevel() > LastBeginnerLevel && foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0); // no dance after each common monster: there are too many
         Fight = new(_hero, foes) { IsPlain = plain };
         Fight.Ended += End;
         Fight.Ended += result => _hero.DidFight(result, id);
         new Node("fight", stage).Add(Fight);
-        Changed?.Invoke();
+        FightChanged?.Invoke();
 
         void End(FightResult result)
         {
             if (result == FightResult.Won && !plain && _hero.GetTransform() is { } winner)
-                scene?.Admire(winner);
-            Fight!.Later("end", result != FightResult.Won ? FallenSeconds : plain ? PlainSeconds : CheerSeconds, () => Leave(result));
+                scene?.ZoomOnWinner(winner);
+            Fight!.Later("end", result != FightResult.Won ? FallenSeconds : plain ? PlainSeconds : VictorySeconds, () => Leave(result));
         }
 
         void Leave(FightResult result)
         {
             Fight = null;
             stage.Destroy();
-            Stand();
-            _foe = null;
+            UpdatePlace();
+            _fightBlock = null;
             if (result == FightResult.Won)
             {
                 if (!block.IsCleared) // the last monster's death was not credited to the hero
                     Map.OnBeaten(_hero, block);
                 PickUp();
-                _hero.LookAround(Map.Layer);
-                Rest();
+                _hero.FindFirstOffer(Map.Layer);
+                PlayIdle();
             }
             else
-                Put(Safe);
+                PlaceAt(RetreatBlock);
             ClimbOut();
-            Changed?.Invoke();
-            Map.GoOnTalking(block, result == FightResult.Won);
+            FightChanged?.Invoke();
+            Map.ContinueMeeting(block, result == FightResult.Won);
             Game.Data.SaveUserData();
         }
     }
@@ -103,7 +103,7 @@ public sealed partial class Expedition
     /// <summary>Uses what the monsters have guarded on the hero's own block: gold, a rune or the way down.</summary>
     void PickUp()
     {
-        if (Map.WhoStops(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBFTypeMoneyBag or eBFTypeStatusFlag or eBFTypeSpeedTool or eBFTypeTransformPort } found)
+        if (Map.GetStoppingGuard(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBFTypeMoneyBag or eBFTypeStatusFlag or eBFTypeSpeedTool or eBFTypeTransformPort } found)
             Map.OnEnter(_hero, found, true);
     }
 }

@@ -5,31 +5,31 @@ namespace Gloamhold;
 /// <summary>The hero on a layer: he walks where he is sent, uses what is in his way, and fights. It works without a picture.</summary>
 public sealed partial class Expedition : Component
 {
-    const float Pace = 5; // world units per second
-    const float Between = .41f; // the tangent of 22.5°: each of the eight directions gets an eighth of a turn
-    const float TurnPace = 14; // per second; the turn slows down towards its end
-    const float DancesAfter = 18; // of standing still, even with walks in between
-    const float LongestFall = 3; // a hero who changes clothes while he falls stands up, and would never lie down
-    const float Kick = .35f; // until the kicked thing breaks
+    const float WalkSpeed = 5; // world units per second
+    const float DiagonalThreshold = .41f; // the tangent of 22.5°: each of the eight directions gets an eighth of a turn
+    const float TurnRate = 14; // per second; the turn slows down towards its end
+    const float SecondsUntilDance = 18; // of standing still, even with walks in between
+    const float MaxFallSeconds = 3; // a hero who changes clothes while he falls stands up, and would never lie down
+    const float KickSeconds = .35f; // until the kicked thing breaks
 
     readonly Player _hero;
     readonly Queue<(int X, int Y)> _way = [];
-    Outing? _outing;
-    float _stood;
-    Vector3 _stands;
-    float _faces = 45, _goal = 45; // degrees
-    bool _turns; // on a diagonal way, steps along x and y take turns
-    bool _hidden;
-    float _falls;
+    HeroUpdater? _outing;
+    float _idleSeconds;
+    Vector3 _position;
+    float _heading = 45, _targetHeading = 45; // degrees
+    bool _nextStepAlongY; // on a diagonal way, steps along x and y take turns
+    bool _wasInvisible;
+    float _fallSeconds;
     GameMapBlock? _kicked;
 
     /// <param name="at">The block on which the hero stands.</param>
     public Expedition(Player hero, GameMap map, (int X, int Y) at)
     {
-        (_hero, Map, At, Safe) = (hero, map, at, at);
-        map.Attacked += Meet;
-        map.PortalReached += Ask;
-        map.Carried += (x, y) => Put((x, y));
+        (_hero, Map, At, RetreatBlock) = (hero, map, at, at);
+        map.Attacked += BeginFight;
+        map.PortalReached += OnPortalReached;
+        map.Teleported += (x, y) => PlaceAt((x, y));
     }
 
     public GameMap Map { get; }
@@ -38,7 +38,7 @@ public sealed partial class Expedition : Component
     public (int X, int Y) At { get; private set; }
 
     /// <summary>The block to which the hero returns after a fight that he has not won.</summary>
-    public (int X, int Y) Safe { get; private set; }
+    public (int X, int Y) RetreatBlock { get; private set; }
 
     /// <summary>The node that moves and turns with the hero. His model is below it.</summary>
     public Node Place { get; private set; } = null!;
@@ -55,7 +55,7 @@ public sealed partial class Expedition : Component
     public Func<bool>? IsDistracted { get; init; }
 
     /// <summary>Raised when the hero stops at an open way down.</summary>
-    public event Action? Reached;
+    public event Action? PortalReached;
 
     /// <summary>Raised in each frame while the hero lies on the ground, after a fight, by poison or in a trap, until he gets up or is carried home.</summary>
     public event Action? Fallen;
@@ -65,14 +65,14 @@ public sealed partial class Expedition : Component
     /// <summary>Sends the hero to a block. False if he can't go there now.</summary>
     public bool Go(int x, int y)
     {
-        if (Fight is not null || _hero.GetHp() == 0 || Map.Race is { IsOn: false })
+        if (Fight is not null || _hero.GetHp() == 0 || Map.Race is { IsRunning: false })
             return false;
         if ((x, y) == At && !IsWalking && Map.GetGameMapBlock(x, y) is { Kind: eBlockFuncType.eBFTypeTransformPort } portal)
         {
             Map.OnEnter(_hero, portal, true); // the player has said no before, and is asked again
             return true;
         }
-        if (Pending(nameof(Kick)) && Map.GetGameMapBlock(x, y) == _kicked)
+        if (Pending(nameof(KickSeconds)) && Map.GetGameMapBlock(x, y) == _kicked)
             return true; // the kick is already under way
         if (Map.FindPath(At, (x, y)) is not { } way)
             return false;
@@ -108,25 +108,25 @@ public sealed partial class Expedition : Component
         if (_way.Count > 1 || _way.Count == 1 && _way.Peek() == At)
             return;
         float x = -stick.X - stick.Y, y = stick.X - stick.Y, far = MathF.Max(MathF.Abs(x), MathF.Abs(y));
-        bool between = MathF.Min(MathF.Abs(x), MathF.Abs(y)) > Between * far;
+        bool isDiagonal = MathF.Min(MathF.Abs(x), MathF.Abs(y)) > DiagonalThreshold * far;
         var next = _way.Count > 0 ? _way.Peek() : At; // planned one block ahead, so that the hero doesn't stop at each
         (int X, int Y) one = (next.X + MathF.Sign(x), next.Y), other = (next.X, next.Y + MathF.Sign(y));
-        if (between ? _turns : MathF.Abs(y) == far)
+        if (isDiagonal ? _nextStepAlongY : MathF.Abs(y) == far)
             (one, other) = (other, one);
-        if (between && !Map.IsFree(one) && Map.IsFree(other))
+        if (isDiagonal && !Map.IsFree(one) && Map.IsFree(other))
             (one, other) = (other, one);
         if (_way.Count == 0)
-            _ = Go(one.X, one.Y) || between && Go(other.X, other.Y);
+            _ = Go(one.X, one.Y) || isDiagonal && Go(other.X, other.Y);
         else if (Map.IsBlockOpen(one.X, one.Y) && Map.FindPath(next, one) is [_])
             _way.Enqueue(one);
         if (_way.Count > 0 && _way.Last() is var last && last != next)
-            _turns = last.Y == next.Y;
+            _nextStepAlongY = last.Y == next.Y;
     }
 
     /// <summary>Takes the hero off the layer, and destroys all that belongs to this run.</summary>
     public void End()
     {
-        _hero.Killed -= Count;
+        _hero.Killed -= CountBeaten;
         if (_hero._bFightingStatus)
         {
             _hero.SetRuanwayFlag();
@@ -139,17 +139,17 @@ public sealed partial class Expedition : Component
     }
 
     /// <summary>The layer as text for the save; empty if its race is over.</summary>
-    public string Pack() => Map.Race is { IsOver: true } ? "" : Map.Pack(Fight is null ? At : Safe);
+    public string Pack() => Map.Race is { IsOver: true } ? "" : Map.Pack(Fight is null ? At : RetreatBlock);
 
     protected override void OnCreated()
     {
         Place = new("hero's place", Node);
-        _hero.Killed += Count;
-        Put(At);
-        _outing = Outing.Begin(_hero, Node);
+        _hero.Killed += CountBeaten;
+        PlaceAt(At);
+        _outing = HeroUpdater.Begin(_hero, Node);
         _hero.CreateModel(Place, showSkin: true);
         _hero.ShowTorch(true);
-        Rest();
+        PlayIdle();
     }
 
     protected override void OnFrame()
@@ -159,18 +159,18 @@ public sealed partial class Expedition : Component
         if (_hero.GetHp() == 0)
         {
             _way.Clear();
-            _falls += Scene.Clock.Delta;
-            if (_hero.LiesDown || _falls > LongestFall) // the player sees the fall first
+            _fallSeconds += Scene.Clock.Delta;
+            if (_hero.HasFinishedDying || _fallSeconds > MaxFallSeconds) // the player sees the fall first
                 Fallen?.Invoke();
             return;
         }
-        _falls = 0;
-        if (_hidden && !_hero._bInvisibleStatus && IsWalking)
-            GoRound();
-        _hidden = _hero._bInvisibleStatus;
+        _fallSeconds = 0;
+        if (_wasInvisible && !_hero._bInvisibleStatus && IsWalking)
+            AvoidMonsters();
+        _wasInvisible = _hero._bInvisibleStatus;
         if (IsWalking && IsDistracted?.Invoke() == true)
             TurnBack();
-        float way = Pace * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
+        float way = WalkSpeed * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
         if (Map.Race is { } race)
             way *= RacePace(race);
         while (way > 0 && _hero.GetHp() > 0 && _way.TryPeek(out var next))
@@ -180,13 +180,13 @@ public sealed partial class Expedition : Component
                 way = Step(next, way);
         if (Fight is not null)
             return;
-        Stand();
+        UpdatePlace();
         if (!IsWalking)
-            StandAbout();
+            DanceWhenIdle();
     }
 
     /// <summary>Called when the hero becomes visible: leads him around the monsters that he would have passed unseen, or back if there is no such way.</summary>
-    void GoRound()
+    void AvoidMonsters()
     {
         var (x, y) = _way.Last();
         if (!Go(x, y))
@@ -194,27 +194,27 @@ public sealed partial class Expedition : Component
     }
 
     /// <summary>Lets a hero who has stood idle for long enough dance.</summary>
-    void StandAbout()
+    void DanceWhenIdle()
     {
-        _stood += Scene.Clock.Delta;
-        if (_stood < DancesAfter)
+        _idleSeconds += Scene.Clock.Delta;
+        if (_idleSeconds < SecondsUntilDance)
             return;
-        (_stood, _goal) = (0, 45); // towards the camera
+        (_idleSeconds, _targetHeading) = (0, 45); // towards the camera
         _hero.PlayAnim("DANCE");
     }
 
     /// <summary>Advances the clock of a race. Returns how much faster the hero is than on other layers; 0 while he may not run.</summary>
     float RacePace(Race race)
     {
-        race.Pass(Scene.Clock.Delta);
+        race.Advance(Scene.Clock.Delta);
         if (race.Treasure == TreasureState.Out && race.TreasureAt == At)
             Map.OnEnter(_hero, Map.GetGameMapBlock(At.X, At.Y)!, true); // the treasure has come up where the hero stands
-        if (race.IsOn)
-            return Race.Pace;
+        if (race.IsRunning)
+            return Race.SpeedFactor;
         if (IsWalking)
         {
             _way.Clear();
-            Rest();
+            PlayIdle();
         }
         return 0;
     }
@@ -226,10 +226,10 @@ public sealed partial class Expedition : Component
         float length = gap.Length();
         if (length > way)
         {
-            _stands += gap / length * way;
+            _position += gap / length * way;
             return 0;
         }
-        _stands += gap;
+        _position += gap;
         _way.Dequeue();
         Arrive(next);
         if (_way.Count == 0 && Fight is null && _hero.GetHp() > 0)
@@ -245,8 +245,8 @@ public sealed partial class Expedition : Component
         At = next;
         if (Map.GetGameMapBlock(left.X, left.Y) is { } before)
             Map.OnLeave(before);
-        if (Map.GetFuncMainBlock(next.X, next.Y) is null || !Map.IsBlockOpen(Safe.X, Safe.Y)) // the floor of the last safe block may have fallen
-            Safe = next;
+        if (Map.GetFuncMainBlock(next.X, next.Y) is null || !Map.IsBlockOpen(RetreatBlock.X, RetreatBlock.Y)) // the floor of the last safe block may have fallen
+            RetreatBlock = next;
         Map.OnEnter(_hero, Map.GetGameMapBlock(next.X, next.Y)!, true);
         ClimbOut();
     }
@@ -255,15 +255,15 @@ public sealed partial class Expedition : Component
     void ClimbOut()
     {
         if (Fight is null && !Map.HasWayOut(At.X, At.Y))
-            Put(Map.Start);
+            PlaceAt(Map.Start);
     }
 
-    void Ask()
+    void OnPortalReached()
     {
         if (_way.Count > 1)
             return; // the hero only passes by
         _way.Clear();
-        Reached?.Invoke();
+        PortalReached?.Invoke();
     }
 
     /// <summary>Uses what is in the hero's way. If that is a door to which he has the key, he walks on.</summary>
@@ -281,7 +281,7 @@ public sealed partial class Expedition : Component
         {
             _kicked = block;
             _hero.PlayAnim("ATTACKTHING");
-            Later(nameof(Kick), Kick, () => Map.OnEnter(_hero, block, false));
+            Later(nameof(KickSeconds), KickSeconds, () => Map.OnEnter(_hero, block, false));
             return;
         }
         Map.OnEnter(_hero, block, false);
@@ -291,30 +291,30 @@ public sealed partial class Expedition : Component
     /// <summary>Turns the hero to a block. Returns the way there in world units.</summary>
     Vector3 LookAt((int X, int Y) block)
     {
-        var way = GameMap.GetBlockPosition(block.X, block.Y) - _stands;
+        var way = GameMap.GetBlockPosition(block.X, block.Y) - _position;
         if (way != default)
-            _goal = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+            _targetHeading = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
         return way;
     }
 
-    void Stand()
+    void UpdatePlace()
     {
-        _faces += MathF.IEEERemainder(_goal - _faces, 360) * (1 - MathF.Exp(-TurnPace * Scene.Clock.Delta));
-        Place.World = Furniture.Stand(_stands, _faces);
+        _heading += MathF.IEEERemainder(_targetHeading - _heading, 360) * (1 - MathF.Exp(-TurnRate * Scene.Clock.Delta));
+        Place.World = Furniture.GetStandingTransform(_position, _heading);
     }
 
-    void Put((int X, int Y) place)
+    void PlaceAt((int X, int Y) place)
     {
         _way.Clear();
-        (At, Safe) = (place, place);
-        _stands = GameMap.GetBlockPosition(place.X, place.Y);
-        Stand();
-        Rest();
+        (At, RetreatBlock) = (place, place);
+        _position = GameMap.GetBlockPosition(place.X, place.Y);
+        UpdatePlace();
+        PlayIdle();
     }
 
-    void Rest()
+    void PlayIdle()
     {
-        if (!_hero.LiesDown) // a hero on the ground must not fall again
+        if (!_hero.HasFinishedDying) // a hero on the ground must not fall again
             _hero.PlayAnim(_hero.GetHp() > 0 ? "IDLE" : "DEATH");
     }
 }

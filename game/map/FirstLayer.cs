@@ -5,24 +5,24 @@ namespace Gloamhold;
 /// <param name="Monsters">The ids of common monsters. An id that stands here twice comes twice as often.</param>
 sealed record FirstLayer(int[] Chests, uint[] Monsters, uint[] Gilded, uint[] KeyBearers, uint[] Elites, uint[] Gatekeepers)
 {
-    static readonly int[] _humble = [0, 25, 65, 100], _golden = [0, 100], _fair = [0, 50, 100];
+    static readonly int[] _poorChests = [0, 25, 65, 100], _goldChests = [0, 100], _fairChests = [0, 50, 100];
 
     public static readonly FirstLayer[] All =
     [
-        new(_humble, [110], [112], [], [], []),
-        new(_humble, [210, 210, 220], [222], [], [], []),
-        new(_humble, [310, 320, 330], [332], [434], [], []),
-        new(_humble, [420, 420, 420, 410], [412], [414], [421], [515]), // the first two gatekeepers belong to the next layer: a hero who drinks no potions may lose to them
-        new(_humble, [510, 530, 540], [542], [514], [521], [645]),
-        new(_golden, [620, 630, 640], [642], [624], [1241], [615]), // the elite belongs to layer 12, and is too strong for a hero on this one
-        new(_fair, [710, 720, 730, 740], [712], [714], [721], [735]),
-        new(_fair, [820, 830, 840], [842], [824], [811], [825]),
-        new(_fair, [910, 920, 930, 940], [942], [914], [931, 921], [925]),
-        new(_fair, [1010, 1020, 1030, 1040], [1042], [1024], [1031], [1050]),
+        new(_poorChests, [110], [112], [], [], []),
+        new(_poorChests, [210, 210, 220], [222], [], [], []),
+        new(_poorChests, [310, 320, 330], [332], [434], [], []),
+        new(_poorChests, [420, 420, 420, 410], [412], [414], [421], [515]), // the first two gatekeepers belong to the next layer: a hero who drinks no potions may lose to them
+        new(_poorChests, [510, 530, 540], [542], [514], [521], [645]),
+        new(_goldChests, [620, 630, 640], [642], [624], [1241], [615]), // the elite belongs to layer 12, and is too strong for a hero on this one
+        new(_fairChests, [710, 720, 730, 740], [712], [714], [721], [735]),
+        new(_fairChests, [820, 830, 840], [842], [824], [811], [825]),
+        new(_fairChests, [910, 920, 930, 940], [942], [914], [931, 921], [925]),
+        new(_fairChests, [1010, 1020, 1030, 1040], [1042], [1024], [1031], [1050]),
     ];
 
     /// <summary>The ids of the monsters that can stand on a block of this kind. Gatekeepers are listed apart.</summary>
-    public uint[] Those(eBlockFuncType kind) => kind switch
+    public uint[] GetMonsters(eBlockFuncType kind) => kind switch
     {
         eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss or eBlockFuncType.eBFTypeMineMonster => Elites,
         eBlockFuncType.eBFTypeMonsterRare => Gilded,

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // What blocks do when the hero comes to them.
 public sealed partial class GameMap
 {
-    const int MostRunes = 5;
+    const int MaxEqualRunes = 5;
 
     /// <summary>Raised when the hero runs into monsters and has to fight.</summary>
     public event Action<GameMapBlock>? Attacked;
@@ -17,18 +17,18 @@ public sealed partial class GameMap
     public event Action? PortalGuarded;
 
     /// <summary>Raised when the hero is teleported to another block, given by its x and y.</summary>
-    public event Action<int, int>? Carried;
+    public event Action<int, int>? Teleported;
 
     /// <summary>Raised when the hero takes a rune, with the status that it gives.</summary>
-    public event Action<StatusData>? Blessed;
+    public event Action<StatusData>? RuneTaken;
 
     /// <summary>Called when the hero has come to a block, or has bumped into it.</summary>
     /// <param name="bRealEnter">True if the hero stands on the block, false if he has only bumped into it.</param>
     public void OnEnter(Player hero, GameMapBlock block, bool bRealEnter)
     {
         if (bRealEnter)
-            See(block.X, block.Y);
-        if (!block.IsGuarded && WhoStops(block.X, block.Y) is { } guard && bRealEnter)
+            RevealAround(block.X, block.Y);
+        if (!block.IsGuarded && GetStoppingGuard(block.X, block.Y) is { } guard && bRealEnter)
             block = guard;
         Activate(hero, block);
     }
@@ -60,16 +60,16 @@ public sealed partial class GameMap
     {
         if (block.Kind == eBFTypeEvent)
         {
-            WinTalk(block);
+            OnMeetingFightWon(block);
             return;
         }
         if (block.Kind == eBFTypeMonsterKey)
         {
             hero._uLockDoorKey.data = 1;
-            Tell("@gotKey");
+            ShowHint("@gotKey");
         }
         if (block.Kind == eBFTypeMonsterDoor)
-            IsNextFree = hero.DidOpenWay(Layer);
+            IsWayDownFree = hero.OnGatekeeperBeaten(Layer);
         if (block.Kind == eBFTypeMineMonster)
             hero.WinMine(Layer, Config.Mine);
         if (!block.IsCleared) // a chest is cleared before the monster in it wakes
@@ -80,7 +80,7 @@ public sealed partial class GameMap
     public bool IsWayOpen => !HasGatekeeper;
 
     /// <summary>True if the way down costs no energy, because the hero has just opened it for the first time.</summary>
-    public bool IsNextFree { get; private set; }
+    public bool IsWayDownFree { get; private set; }
 
     public bool HasGatekeeper => Gatekeeper is not null;
 
@@ -100,49 +100,49 @@ public sealed partial class GameMap
                 break;
             case eBFTypeMoneyBag:
                 TakePurse(hero);
-                Sound("getcoin", block);
+                PlaySound("getcoin", block);
                 Clear(block);
                 break;
             case eBFTypeDropThing when !block.IsCleared:
                 Break(hero);
-                Sound("breakthing2", block);
+                PlaySound("breakthing2", block);
                 Clear(block);
                 break;
             case eBFTypeChest or eBFTypeSNSChest when !block.IsCleared:
-                Open(hero, block);
+                OpenChest(hero, block);
                 break;
             case eBFTypeStatusFlag or eBFTypeSpeedTool:
-                Bless(hero, block);
+                TakeRune(hero, block);
                 break;
             case eBFTypeResourcePacket or eBFTypeSuperResource:
                 Race?.Take(hero, block);
                 break;
             case eBFTypeTrap:
-                Hurt(hero, block);
+                SpringTrap(hero, block);
                 break;
             case eBFTypeLockDoor when hero._uLockDoorKey.data > 0:
                 Unlock(hero, block);
-                See(block.X, block.Y);
+                RevealAround(block.X, block.Y);
                 break;
             case eBFTypeLockDoor:
-                Tell("1068", bad: true);
+                ShowHint("1068", bad: true);
                 break;
             case eBFTypeOpenHiddenArea:
-                Uncover(hero, block);
+                OpenCrackedWall(hero, block);
                 break;
             case eBFTypeHiddenArea:
-                Tell("@crackedWall", bad: true);
+                ShowHint("@crackedWall", bad: true);
                 break;
             case eBFTypeMagicPool when !block.IsCleared:
                 Drink(hero, block);
                 break;
             case eBFTypeEvent:
-                Sound("getbuffer", block);
+                PlaySound("getbuffer", block);
                 OnActiveLayerEvent(block);
                 break;
             case var _ when block.IsTransport:
-                if (EndOf(block) is { } end)
-                    Carry(end, "chuansong");
+                if (GetTransportEnd(block) is { } end)
+                    Teleport(end, "chuansong");
                 break;
             case var kind when GameMapBlock.IsMonster(kind) && block.IsGuarded:
                 Attacked?.Invoke(block);
@@ -151,7 +151,7 @@ public sealed partial class GameMap
     }
 
     /// <summary>The block to which a transport leads.</summary>
-    public GameMapBlock? EndOf(GameMapBlock transport) => Blocks.FirstOrDefault(there => there.Kind == transport.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0));
+    public GameMapBlock? GetTransportEnd(GameMapBlock transport) => Blocks.FirstOrDefault(there => there.Kind == transport.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0));
 
     void TakePurse(Player hero)
     {
@@ -166,23 +166,23 @@ public sealed partial class GameMap
         hero.Did(Deed.BrokeThing);
     }
 
-    void Hurt(Player hero, GameMapBlock trap)
+    void SpringTrap(Player hero, GameMapBlock trap)
     {
         hero.AddHp(-(long)((double)hero.GetMaxHp() * hero.GetRoleRight().Effect(Config.TrapDamage, eAddonEffectType.eAETReduceTrapPercent)));
         if (hero.GetHp() > 0)
             hero.PlayAnim("BEAT");
-        Sound("trap", trap);
+        PlaySound("trap", trap);
     }
 
     void Unlock(Player hero, GameMapBlock door)
     {
         hero._uLockDoorKey.data = 0;
         hero.Did(Deed.OpenedDoor);
-        Sound("opendoor", door);
+        PlaySound("opendoor", door);
         Clear(door);
     }
 
-    void Uncover(Player hero, GameMapBlock wall)
+    void OpenCrackedWall(Player hero, GameMapBlock wall)
     {
         Clear(wall);
         var area = Blocks.Where(static block => block.IsHidden || block.Kind == eBFTypeHiddenArea).ToArray();
@@ -190,9 +190,9 @@ public sealed partial class GameMap
         foreach (var block in area)
             Discover(block.X, block.Y); // the player sees on the map where the hidden area is
         hero.Did(Deed.OpenedHiddenRoom);
-        Sound("foundhiddenarea", wall);
-        Tell("1084");
-        See(wall.X, wall.Y);
+        PlaySound("foundhiddenarea", wall);
+        ShowHint("1084");
+        RevealAround(wall.X, wall.Y);
     }
 
     void Drink(Player hero, GameMapBlock pool)
@@ -200,16 +200,16 @@ public sealed partial class GameMap
         int mana = hero.GetMp();
         hero.AddMp((int)(hero.GetMaxMp() * Config.PoolMana));
         if (hero.GetMp() > mana)
-            hero.Tell(Player.Text(1123, "魔法+", hero.GetMp() - mana), "mana");
-        Sound("spell_recoveryhp02", pool);
+            hero.ShowFloatingText(Player.TextWithNumber(1123, "魔法+", hero.GetMp() - mana), "mana");
+        PlaySound("spell_recoveryhp02", pool);
         Clear(pool);
     }
 
-    void Open(Player hero, GameMapBlock chest)
+    void OpenChest(Player hero, GameMapBlock chest)
     {
-        Sound(chest.IsTrick ? "breakthing2" : "openchest", chest);
+        PlaySound(chest.IsTrick ? "breakthing2" : "openchest", chest);
         hero.DidOpen(chest);
-        hero.LookUnderLid();
+        hero.FindOfferInChest();
         if (!chest.IsTrick)
             hero.OnDropTable(Config.ChestDrop(chest.Chest), "chest");
         else if (chest.Rune != 0)
@@ -217,7 +217,7 @@ public sealed partial class GameMap
         Clear(chest);
         if (chest.Monster == 0)
             return;
-        Tell("1049", bad: true);
+        ShowHint("1049", bad: true);
         Attacked?.Invoke(chest);
     }
 
@@ -225,42 +225,42 @@ public sealed partial class GameMap
     {
         if (Dice.Whole(0, 100) >= hero.GetRoleRight().Effect(100f, eAddonEffectType.eAETReduceBadStatePercent))
         {
-            Tell("42001");
+            ShowHint("42001");
             return;
         }
         hero.GetRoleStatus().AddStatus(curse, 0, false, null);
         hero.CalaculatePlayerAttr();
-        Tell("1048", bad: true);
+        ShowHint("1048", bad: true);
     }
 
-    void Bless(Player hero, GameMapBlock block)
+    void TakeRune(Player hero, GameMapBlock block)
     {
         var status = hero.GetRoleStatus();
-        if (status.GetStatusAmount(block.Rune) < MostRunes)
+        if (status.GetStatusAmount(block.Rune) < MaxEqualRunes)
         {
             long before = hero.GetFightVaule();
             status.AddStatus(block.Rune, 0, false, null);
             hero.CalaculatePlayerAttr();
             GameApplication.Instance.PowerChanged?.Invoke(before);
             if (DataManager.Instance().GetStatusData(block.Rune) is { } rune)
-                Blessed?.Invoke(rune);
+                RuneTaken?.Invoke(rune);
         }
         else
-            Tell(GameApplication.Instance.Texts.Format("8034", DataManager.Instance().GetStatusData(block.Rune)?.getName()), bad: true);
-        Sound("getbuffer", block);
+            ShowHint(GameApplication.Instance.Texts.Format("8034", DataManager.Instance().GetStatusData(block.Rune)?.getName()), bad: true);
+        PlaySound("getbuffer", block);
         if (block.Kind == eBFTypeStatusFlag)
             hero.Did(Deed.FoundRune);
         Clear(block);
     }
 
-    void Carry(GameMapBlock there, string sound)
+    void Teleport(GameMapBlock there, string sound)
     {
-        See(there.X, there.Y);
-        Sound(sound, there);
-        Carried?.Invoke(there.X, there.Y);
+        RevealAround(there.X, there.Y);
+        PlaySound(sound, there);
+        Teleported?.Invoke(there.X, there.Y);
     }
 
-    static void Tell(string text, bool bad = false) => uiManager.Instance.HintText(text, bad);
+    static void ShowHint(string text, bool bad = false) => uiManager.Instance.HintText(text, bad);
 
-    static void Sound(string name, GameMapBlock block) => GameApplication.Instance.Sound.Effects.Play(name, GetBlockPosition(block.X, block.Y));
+    static void PlaySound(string name, GameMapBlock block) => GameApplication.Instance.Sound.Effects.Play(name, GetBlockPosition(block.X, block.Y));
 }

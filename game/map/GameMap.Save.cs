@@ -9,10 +9,10 @@ namespace Gloamhold;
 public sealed partial class GameMap
 {
     /// <summary>The JSON text that marks each block as seen or still dark.</summary>
-    static readonly (string Seen, string Dark)[] _masks = [.. Enumerable.Range(0, Size * Size).Select(static i => ($"\"{Mask(i)}\":0,", $"\"{Mask(i)}\":1,"))];
+    static readonly (string Seen, string Dark)[] _masks = [.. Enumerable.Range(0, Size * Size).Select(static i => ($"\"{GetMaskKey(i)}\":0,", $"\"{GetMaskKey(i)}\":1,"))];
 
     readonly int _entries;
-    uint _plan;
+    uint _planChecksum;
 
     /// <param name="at">The block on which the hero stands.</param>
     public string Pack((int X, int Y) at)
@@ -31,12 +31,12 @@ public sealed partial class GameMap
         saved["_bossId"] = _bossId;
         PackRights(saved);
         saved["entries"] = _entries;
-        saved["plan"] = _plan;
+        saved["plan"] = _planChecksum;
         saved["open"] = IsWayOpen;
-        saved["free"] = IsNextFree;
+        saved["free"] = IsWayDownFree;
         saved["sockets"] = SocketsToOpen;
         saved["treasure"] = Race?.TreasureAt is var (x, y) ? x * Size + y : -1;
-        saved["walk"] = Bits([.. _blocks.Select(static block => block?.IsOpen == true)]);
+        saved["walk"] = PackBits([.. _blocks.Select(static block => block?.IsOpen == true)]);
         saved["holds"] = new JsonArray([.. Blocks.Where(static block => block.Monster + block.Rune + (uint)block.Chest != 0)
             .Select(static block => new JsonArray(block.X * Size + block.Y, block.Monster, block.Rune, (uint)block.Chest))]);
         return $"{first.Write()[..^1]},{masks}{saved.Write()[1..]}";
@@ -47,34 +47,34 @@ public sealed partial class GameMap
     public static (GameMap Map, (int X, int Y) At) Unpack(string text)
     {
         var saved = Json.ParseObject(text);
-        OldLayer.Renew(saved);
+        OldLayerFormat.Upgrade(saved);
         uint layer = Read<uint>("_idMapLevel");
         if (layer == 0 || layer > DataManager.Instance().GetGameConfig()._maxMapLevel)
             throw new JsonException("There is no such layer.");
         int scene = Read<int>("_idMapScene");
-        var map = saved["_special"].Text() == "1" ? new GameMap(SpecialLevelData.Of(layer)) : new GameMap(new MapLevelConfig(layer), saved["entries"].As(VisitsTo(layer, scene)));
+        var map = saved["_special"].Text() == "1" ? new GameMap(SpecialLevelData.FromSave(layer)) : new GameMap(new MapLevelConfig(layer), saved["entries"].As(GetEntriesForPage(layer, scene)));
         (Hero._spoilsExp.data, Hero._spoilsFood.data, Hero._spoilsGold.data) = (saved["_uLastMulExpBase"].As(0L), saved["_uLastMulFoodBase"].As(0L), saved["_uLastMulCoinBase"].As(0L));
-        if (saved["plan"].TryAs(out uint plan) && !map.IsDrawnAs(plan))
-            return Renew(map, saved);
-        map._bossId = map.Known(saved["_bossId"].As(0u), eBlockFuncType.eBFTypeMonsterDoor);
-        map.Furnish(saved["holds"] as JsonArray);
+        if (saved["plan"].TryAs(out uint plan) && !map.HasPlan(plan))
+            return BeginAnew(map, saved);
+        map._bossId = map.ReplaceIfUnknown(saved["_bossId"].As(0u), eBlockFuncType.eBFTypeMonsterDoor);
+        map.RestoreContents(saved["holds"] as JsonArray);
         var used = Enumerable.Range(0, Read<ushort>("clearblockamount")).Select(i => map.GetGameMapBlock(Read<int>($"cbx{i}"), Read<int>($"cby{i}"))).ToHashSet();
         if (!map.Blocks.Any(block => block.Kind == eBlockFuncType.eBFTypeOpenHiddenArea && !used.Contains(block)))
             map.OpenHiddenArea();
         for (int i = 0; i < Size * Size; i++)
-            if (Read<int>(Mask(i)) != 1)
+            if (Read<int>(GetMaskKey(i)) != 1)
                 map.Discover(i / Size, i % Size);
-        var walk = saved["walk"].Text() is { Length: > 0 } bits ? Flags(bits) : null;
+        var walk = saved["walk"].Text() is { Length: > 0 } bits ? UnpackBits(bits) : null;
         foreach (var block in map.Blocks.ToArray())
         {
-            bool isUsed = used.Contains(block), isOpen = walk?[block.X * Size + block.Y] ?? (isUsed ? !GameMapBlock.StaysWall(block.Kind) : block.IsOpen);
+            bool isUsed = used.Contains(block), isOpen = walk?[block.X * Size + block.Y] ?? (isUsed ? !GameMapBlock.StaysInWay(block.Kind) : block.IsOpen);
             if (block.IsOpen && !isOpen)
                 map.OnLeave(block); // the block had closed or fallen behind the hero
             if (isUsed && isOpen)
-                LayBare(block);
+                TurnIntoFloor(block);
             (block.IsCleared, block.IsOpen) = (block.IsCleared || isUsed, isOpen);
         }
-        (map.IsNextFree, map.SocketsToOpen) = (saved["free"].As(false), saved["sockets"].As(0));
+        (map.IsWayDownFree, map.SocketsToOpen) = (saved["free"].As(false), saved["sockets"].As(0));
         map.Race?.Unpack(saved);
         map.UnpackEvent(saved);
         map.UnpackRights(saved);
@@ -83,7 +83,7 @@ public sealed partial class GameMap
             at = map.Start;
         if (!map.IsBlockOpen(at.X, at.Y))
             throw new JsonException("The saved layer has no floor.");
-        map.See(at.X, at.Y);
+        map.RevealAround(at.X, at.Y);
         return (map, at);
 
         T Read<T>(string key) where T : IParsable<T> => saved[key].TryAs(out T? value) ? value : throw new JsonException($"The saved layer lacks {key}.");
@@ -91,10 +91,10 @@ public sealed partial class GameMap
         int Row(string key) => (int)MathF.Floor(Read<float>(key) / BlockLayer.BlockSize);
     }
 
-    internal static string Mask(int block) => $"maskx{block / Size}y{block % Size}";
+    internal static string GetMaskKey(int block) => $"maskx{block / Size}y{block % Size}";
 
     /// <summary>Restores the monsters, runes and chests on the blocks, or draws new ones if the save has none.</summary>
-    void Furnish(JsonArray? holds)
+    void RestoreContents(JsonArray? holds)
     {
         if (holds is null)
             foreach (var block in Blocks)
@@ -102,41 +102,41 @@ public sealed partial class GameMap
         else
             foreach (var held in holds.OfType<JsonArray>())
                 if (held.Count == 4 && _blocks.ElementAtOrDefault(held[0].As(-1)) is { } block)
-                    (block.Monster, block.Rune, block.Chest) = (Known(held[1].As(0u), block.Kind), held[2].As(0u), (eChestType)held[3].As(0u));
+                    (block.Monster, block.Rune, block.Chest) = (ReplaceIfUnknown(held[1].As(0u), block.Kind), held[2].As(0u), (eChestType)held[3].As(0u));
     }
 
     /// <summary>Returns the monster's id, or that of another one for this kind of block if the tables no longer have the monster.</summary>
-    uint Known(uint monster, eBlockFuncType place) => monster == 0 || DataManager.Instance().GetMonsterData(monster) is not null ? monster
+    uint ReplaceIfUnknown(uint monster, eBlockFuncType place) => monster == 0 || DataManager.Instance().GetMonsterData(monster) is not null ? monster
         : Config.DrawMonster(GameMapBlock.IsMonster(place) ? place : eBlockFuncType.eBFTypeMonsterRare, Dice);
 
     /// <summary>True if a new layer has the floor plan of a saved one. In older builds, a gilded monster may have been a common one: that changes no path.</summary>
-    bool IsDrawnAs(uint plan) => plan == _plan || Blocks.Any(block => block.Kind == eBlockFuncType.eBFTypeMonsterRare && SumOfPlan(block) == plan);
+    bool HasPlan(uint plan) => plan == _planChecksum || Blocks.Any(block => block.Kind == eBlockFuncType.eBFTypeMonsterRare && GetPlanChecksum(block) == plan);
 
     /// <param name="common">A block whose monster counts as a common one.</param>
-    uint SumOfPlan(GameMapBlock? common = null) => Blocks.Aggregate(0u, (sum, block) =>
+    uint GetPlanChecksum(GameMapBlock? common = null) => Blocks.Aggregate(0u, (sum, block) =>
     {
         var kind = block == common ? eBlockFuncType.eBFTypeMonsterNormal : block.Kind;
         short build = block.Cell.Build == PlanCell.Slide ? PlanCell.Floor : block.Cell.Build; // slides were plain floor in older builds, and that changes no path
         return BitOperations.Crc32C(sum, (ulong)(block.X * Size + block.Y) << 32 | (uint)build << 24 | (uint)kind << 8 | (uint)block.Cell.Open);
     });
 
-    static (GameMap Map, (int X, int Y) At) Renew(GameMap old, JsonObject saved)
+    static (GameMap Map, (int X, int Y) At) BeginAnew(GameMap old, JsonObject saved)
     {
         if (old.Race is not null)
             return (old, old.Start);
         var map = new GameMap(old.Layer, old._entries);
         if (saved["open"].As(false))
             foreach (var gatekeeper in map.Blocks.Where(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor).ToArray())
-                LayBare(gatekeeper); // already beaten
-        (map.IsNextFree, map.SocketsToOpen) = (saved["free"].As(false), saved["sockets"].As(0)); // the hero keeps what he has earned
+                TurnIntoFloor(gatekeeper); // already beaten
+        (map.IsWayDownFree, map.SocketsToOpen) = (saved["free"].As(false), saved["sockets"].As(0)); // the hero keeps what he has earned
         map.UnpackRights(saved);
-        map.Invite();
+        map.ChooseMeeting();
         return (map, map.Start);
     }
 
-    internal static BitArray Flags(string bits) => new(Convert.FromBase64String(bits)) { Length = Size * Size };
+    internal static BitArray UnpackBits(string bits) => new(Convert.FromBase64String(bits)) { Length = Size * Size };
 
-    static string Bits(bool[] flags)
+    static string PackBits(bool[] flags)
     {
         byte[] bytes = new byte[(flags.Length + 7) / 8];
         new BitArray(flags).CopyTo(bytes, 0);

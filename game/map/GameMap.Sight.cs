@@ -5,15 +5,15 @@ namespace Gloamhold;
 // What the hero sees, and where he can go.
 public sealed partial class GameMap
 {
-    public const uint FirstDark = 20; // lamps light all layers above this one
-    const int Eyes = 8; // steps
-    const int Stride = 10, TrapDetour = 21; // in tenths of a step: to avoid a trap, the hero goes up to two steps more
+    public const uint FirstDarkLayer = 20; // lamps light all layers above this one
+    const int SightRange = 8; // steps
+    const int StepLength = 10, TrapPenalty = 21; // in tenths of a step: to avoid a trap, the hero goes up to two steps more
 
     /// <summary>True if blocks stay dark until the hero has seen them.</summary>
-    public bool IsDark => Layer >= FirstDark && !IsTrial && (GameApplication.Instance.GetPlayer()?.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) ?? 0) <= 0;
+    public bool IsDark => Layer >= FirstDarkLayer && !IsTrial && (GameApplication.Instance.GetPlayer()?.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) ?? 0) <= 0;
 
     /// <summary>Reveals all that the hero sees from a block. Walls stop his view, so a room shows when he enters it.</summary>
-    public void See(int x, int y)
+    public void RevealAround(int x, int y)
     {
         if (!IsDark)
         {
@@ -27,10 +27,10 @@ public sealed partial class GameMap
             for (int dx = -1; dx <= 1; dx++)
                 for (int dy = -1; dy <= 1; dy++)
                     Discover(at.X + dx, at.Y + dy);
-            if (steps[at] == Eyes)
+            if (steps[at] == SightRange)
                 continue;
-            foreach (var (dx, dy) in _beside)
-                if (GetGameMapBlock(at.X + dx, at.Y + dy) is { StopsEye: false } && steps.TryAdd((at.X + dx, at.Y + dy), steps[at] + 1))
+            foreach (var (dx, dy) in _sideSteps)
+                if (GetGameMapBlock(at.X + dx, at.Y + dy) is { BlocksSight: false } && steps.TryAdd((at.X + dx, at.Y + dy), steps[at] + 1))
                     next.Enqueue((at.X + dx, at.Y + dy));
         }
     }
@@ -44,15 +44,15 @@ public sealed partial class GameMap
 
     /// <summary>The path to a block, around monsters, transports and, if it is hardly longer, traps. The last block may be closed. Null if the hero sees no path.</summary>
     public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to) =>
-        Search(from, to, Lets) ?? Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to)); // a monster also guards the blocks around it, so the last step may be guarded
+        Search(from, to, CanPass) ?? Search(from, to, step => CanPass(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to)); // a monster also guards the blocks around it, so the last step may be guarded
 
     /// <summary>The block that a click means. For a wall or a dark block, that is the nearest harmless floor beside it.</summary>
-    public (int X, int Y) Aim((int X, int Y) from, (int X, int Y) at)
+    public (int X, int Y) GetClickTarget((int X, int Y) from, (int X, int Y) at)
     {
         bool leads = !IsBlockMask(at.X, at.Y) && GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block && (block.IsOpen || block.Kind != eBFTypeNone);
         if (leads || IsBeside(from, at))
             return at;
-        return _beside.Select(way => (X: at.X + way.X, Y: at.Y + way.Y))
+        return _sideSteps.Select(way => (X: at.X + way.X, Y: at.Y + way.Y))
             .Where(floor => IsFree(floor) && GetGameMapBlock(floor.X, floor.Y) is { Kind: eBFTypeNone or eBFTypeMoneyBag })
             .Select(floor => (Floor: floor, Way: FindPath(from, floor)))
             .Where(static aim => aim.Way is not null)
@@ -63,23 +63,23 @@ public sealed partial class GameMap
     /// <summary>The block that has to be opened or beaten first on the way to another one. What needs a key or lever comes first. Null if nothing in sight helps.</summary>
     public GameMapBlock? FindBarrier((int X, int Y) from, (int X, int Y) to)
     {
-        var path = FindPath(from, to) ?? Search(from, to, step => CanOpen(step) && !IsShut(step)) ?? Search(from, to, CanOpen);
-        return path?.Where(step => !Lets(step)).OrderBy(step => !IsShut(step))
-            .Select(step => IsShut(step) ? GetGameMapBlock(step.X, step.Y) : WhoStops(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
+        var path = FindPath(from, to) ?? Search(from, to, step => CanOpen(step) && !NeedsKeyOrLever(step)) ?? Search(from, to, CanOpen);
+        return path?.Where(step => !CanPass(step)).OrderBy(step => !NeedsKeyOrLever(step))
+            .Select(step => NeedsKeyOrLever(step) ? GetGameMapBlock(step.X, step.Y) : GetStoppingGuard(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
     }
 
     /// <summary>True if the hero sees floor there, but no path to it.</summary>
     public bool IsCutOff((int X, int Y) from, (int X, int Y) to) => from != to && !IsBlockMask(to.X, to.Y) && IsBlockOpen(to.X, to.Y) && FindPath(from, to) is null;
 
     /// <summary>True if the hero can get there without a fight.</summary>
-    public bool IsCalm((int X, int Y) from, (int X, int Y) to) =>
-        FindPath(from, to)?.TrueForAll(step => Lets(step) || step == to && GetGameMapBlock(to.X, to.Y) is { IsOpen: false, IsGuarded: false }) == true;
+    public bool IsReachableWithoutFight((int X, int Y) from, (int X, int Y) to) =>
+        FindPath(from, to)?.TrueForAll(step => CanPass(step) || step == to && GetGameMapBlock(to.X, to.Y) is { IsOpen: false, IsGuarded: false }) == true;
 
     /// <summary>True if the hero can stand there without a fight.</summary>
-    public bool IsFree((int X, int Y) at) => IsBlockOpen(at.X, at.Y) && WhoStops(at.X, at.Y) is null;
+    public bool IsFree((int X, int Y) at) => IsBlockOpen(at.X, at.Y) && GetStoppingGuard(at.X, at.Y) is null;
 
     /// <summary>True if the hero sees something there that he can't open without a key or lever.</summary>
-    public bool IsLocked((int X, int Y) at) => !IsBlockMask(at.X, at.Y) && IsShut(at);
+    public bool IsLocked((int X, int Y) at) => !IsBlockMask(at.X, at.Y) && NeedsKeyOrLever(at);
 
     List<(int X, int Y)>? Search((int X, int Y) from, (int X, int Y) to, Predicate<(int X, int Y)> passes)
     {
@@ -88,7 +88,7 @@ public sealed partial class GameMap
         var lengths = new Dictionary<(int X, int Y), int> { [from] = 0 };
         var next = new PriorityQueue<(int X, int Y), int>([(from, 0)]);
         while (next.TryDequeue(out var at, out int length) && at != to)
-            foreach (var (dx, dy) in _beside)
+            foreach (var (dx, dy) in _sideSteps)
             {
                 var step = (X: at.X + dx, Y: at.Y + dy);
                 if (lengths.ContainsKey(step)) // a step costs the same from all sides, so the first path found is the shortest
@@ -101,37 +101,37 @@ public sealed partial class GameMap
         if (!lengths.ContainsKey(to))
             return null;
         var path = new List<(int X, int Y)>();
-        var way = _beside[0];
+        var way = _sideSteps[0];
         for (var at = to; at != from; at = (at.X + way.X, at.Y + way.Y))
         {
             path.Add(at);
             if (!LeadsBack(way)) // prefers to go straight on
-                way = Array.Find(_beside, LeadsBack);
+                way = Array.Find(_sideSteps, LeadsBack);
 
             bool LeadsBack((int X, int Y) way) => lengths.TryGetValue((at.X + way.X, at.Y + way.Y), out int before) && before == lengths[at] - LengthOf(at);
         }
         path.Reverse();
         return path;
 
-        int LengthOf((int X, int Y) step) => IsTrap(step) ? Stride + TrapDetour : Stride;
+        int LengthOf((int X, int Y) step) => IsTrap(step) ? StepLength + TrapPenalty : StepLength;
     }
 
     /// <summary>True if the hero can go on from the block, whatever floor has fallen. Closed things count as ways, so ask again once one has been used.</summary>
-    public bool HasWayOut(int x, int y) => Array.Exists(_beside, way => GetGameMapBlock(x + way.X, y + way.Y) is { } next && (next.IsOpen || next switch
+    public bool HasWayOut(int x, int y) => Array.Exists(_sideSteps, way => GetGameMapBlock(x + way.X, y + way.Y) is { } next && (next.IsOpen || next switch
     {
         { IsHidden: true } or { IsCleared: true } or { Kind: eBFTypeNone or eBFTypeSpecailBuild } => false,
-        _ => !IsShut((next.X, next.Y)),
+        _ => !NeedsKeyOrLever((next.X, next.Y)),
     }));
 
     /// <summary>True if the hero can pass: nobody guards the block, and it is open or a door to which he has the key.</summary>
-    bool Lets((int X, int Y) at) => (IsBlockOpen(at.X, at.Y) || IsDoor(at) && HasKey) && WhoStops(at.X, at.Y) is null;
+    bool CanPass((int X, int Y) at) => (IsBlockOpen(at.X, at.Y) || IsDoor(at) && HasKey) && GetStoppingGuard(at.X, at.Y) is null;
 
     /// <summary>True for a door to which the hero lacks the key, and for a cracked wall, which opens by a lever.</summary>
-    bool IsShut((int X, int Y) at) => IsDoor(at) && !HasKey || GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeHiddenArea };
+    bool NeedsKeyOrLever((int X, int Y) at) => IsDoor(at) && !HasKey || GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeHiddenArea };
 
     /// <summary>True if the hero can pass once the monsters there are beaten, or the thing is opened.</summary>
     bool CanOpen((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block
-        && (block.IsOpen || block.Kind is not (eBFTypeNone or eBFTypeSpecailBuild or eBFTypeEvent) && !GameMapBlock.StaysWall(block.Kind));
+        && (block.IsOpen || block.Kind is not (eBFTypeNone or eBFTypeSpecailBuild or eBFTypeEvent) && !GameMapBlock.StaysInWay(block.Kind));
 
     bool IsTrap((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeTrap };
 

@@ -19,7 +19,7 @@ public sealed partial class GameMap
             if (block.Monster != 0)
             {
                 Defeat(hero, block);
-                hero.DidFight(FightResult.Won, block.Monster, host: block.Kind is eBFTypeMonsterDoor or eBFTypeMonsterBoss);
+                hero.DidFight(FightResult.Won, block.Monster, countsAsBoss: block.Kind is eBFTypeMonsterDoor or eBFTypeMonsterBoss);
             }
             else if (block.Kind == eBFTypeMoneyBag)
                 TakePurse(hero);

@@ -13,7 +13,7 @@ public sealed partial class GameMap
         Start = Blocks.Where(static block => block.Kind == eBFTypeSpawnPoint).Select(static block => (block.X, block.Y)).First();
         foreach (var block in Blocks)
             if (GameMapBlock.IsMonster(block.Kind))
-                LayBare(block);
+                TurnIntoFloor(block);
             else if (block.Kind is eBFTypeChest or eBFTypeSNSChest)
                 block.Chest = block.Kind == eBFTypeChest ? eChestType.eChestGold : eChestType.eChestSNS;
             else if (block.Kind != eBFTypeMagicPool)

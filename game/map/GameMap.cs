@@ -8,9 +8,9 @@ public sealed partial class GameMap
 {
     public const int Size = CommonDefine._mapMaxBlockRow;
 
-    const int Pages = 60;
+    const int PagesPerBook = 60;
 
-    static readonly (int X, int Y)[] _beside = [(-1, 0), (0, -1), (1, 0), (0, 1)];
+    static readonly (int X, int Y)[] _sideSteps = [(-1, 0), (0, -1), (1, 0), (0, 1)];
 
     readonly GameMapBlock?[] _blocks = new GameMapBlock?[Size * Size];
     readonly bool[] _seen = new bool[Size * Size];
@@ -23,7 +23,7 @@ public sealed partial class GameMap
             Fill(block);
         if (!Blocks.Any(static block => block.Kind == eBFTypeOpenHiddenArea))
             OpenHiddenArea();
-        See(Start.X, Start.Y);
+        RevealAround(Start.X, Start.Y);
     }
 
     /// <summary>Raised when a block changes its function or its look.</summary>
@@ -47,10 +47,10 @@ public sealed partial class GameMap
     static Dice Dice => GameApplication.Instance.GetRandom();
 
     /// <summary>The number of earlier entries with which a layer shows this page of its book.</summary>
-    public static int VisitsTo(uint layer, int page)
+    public static int GetEntriesForPage(uint layer, int page)
     {
         int visits = page - 1 - (new MapLevelConfig(layer).Book > 0 ? (int)layer : 0);
-        return (visits % Pages + Pages) % Pages is not 0 and var some ? some : Pages;
+        return (visits % PagesPerBook + PagesPerBook) % PagesPerBook is not 0 and var some ? some : PagesPerBook;
     }
 
     /// <summary>Creates a layer from its floor plan, without monsters and treasures.</summary>
@@ -58,9 +58,9 @@ public sealed partial class GameMap
     {
         (Config, _entries) = (config, entries);
         int drawn = Layer switch { 1 => 0, 2 or 3 => -(int)Layer, _ => (int)Layer };
-        Page = config.Book > 0 ? (entries + (int)Layer) % Pages + 1 : entries == 0 || Layer <= 3 ? drawn : entries % Pages + 1;
+        Page = config.Book > 0 ? (entries + (int)Layer) % PagesPerBook + 1 : entries == 0 || Layer <= 3 ? drawn : entries % PagesPerBook + 1;
         Draw(LayerPlan.Load(config.Book, Page) ?? throw new InvalidDataException($"Layer {Layer} has no floor plan."));
-        int round = entries / Pages; // after all pages they begin again, with another start
+        int round = entries / PagesPerBook; // after all pages they begin again, with another start
         Start = Blocks.Where(block => block.Kind == eBFTypeSpawnPoint || round > 0 && (int)block.Kind == (int)eBFTypeSpawnPointEXBegin + round - 1)
             .OrderByDescending(static block => block.Kind).Select(static block => (block.X, block.Y)).First();
     }
@@ -74,7 +74,7 @@ public sealed partial class GameMap
                     var block = _blocks[x * Size + y] = new(x, y, cell);
                     block.IsOpen = cell.Open == eBlockOpenType.eBlockWalkEnable;
                 }
-        _plan = SumOfPlan();
+        _planChecksum = GetPlanChecksum();
     }
 
     /// <summary>The block at a position; null for rock and empty space.</summary>
@@ -86,19 +86,19 @@ public sealed partial class GameMap
     public bool IsBlockMask(int x, int y) => (uint)x >= Size || (uint)y >= Size || !_seen[x * Size + y];
 
     /// <summary>The middle of a block's floor in the world.</summary>
-    public static Vector3 GetBlockPosition(int x, int y) => BlockLayer.Middle(x, y);
+    public static Vector3 GetBlockPosition(int x, int y) => BlockLayer.BlockCentre(x, y);
 
     /// <summary>The neighbouring block whose monsters guard this one; null if there is none. Monsters that appear behind the hero guard nothing.</summary>
     public GameMapBlock? GetFuncMainBlock(int x, int y)
     {
-        foreach (var (dx, dy) in _beside)
+        foreach (var (dx, dy) in _sideSteps)
             if (GetGameMapBlock(x + dx, y + dy) is { IsGuarded: true, Kind: not eBFTypeMonsterLeaveSpawn } guard)
                 return guard;
         return null;
     }
 
     /// <summary>The neighbouring block whose monsters stop the hero on this one; null if there is none, or while he is invisible.</summary>
-    public GameMapBlock? WhoStops(int x, int y) => GameApplication.Instance.GetPlayer()?._bInvisibleStatus == true ? null : GetFuncMainBlock(x, y);
+    public GameMapBlock? GetStoppingGuard(int x, int y) => GameApplication.Instance.GetPlayer()?._bInvisibleStatus == true ? null : GetFuncMainBlock(x, y);
 
     /// <summary>Draws what a block holds. If that is nothing, the block becomes floor.</summary>
     void Fill(GameMapBlock block)
@@ -111,7 +111,7 @@ public sealed partial class GameMap
                     Disguise(block);
                 break;
             case eBFTypeSNSChest when Dice.Whole(0, 100) >= Config.FriendsChestShare:
-                LayBare(block);
+                TurnIntoFloor(block);
                 break;
             case eBFTypeSNSChest:
                 block.Chest = eChestType.eChestSNS;
@@ -125,7 +125,7 @@ public sealed partial class GameMap
             case eBFTypeMagicPool when Dice.Whole(0, 100) >= Config.PoolShare:
             case eBFTypeEvent: // becomes floor; a meeting can be placed there later
             case eBFTypeMineMonster when Config.Mine == eMineType.eMineTypeMax || GameApplication.Instance.GetPlayer()?.HasMineLevel(Layer) == true:
-                LayBare(block);
+                TurnIntoFloor(block);
                 break;
             case eBFTypeMonsterDoor when _bossId != 0:
                 block.Monster = _bossId;
@@ -135,7 +135,7 @@ public sealed partial class GameMap
                 if (kind == eBFTypeMonsterDoor)
                     _bossId = block.Monster;
                 if (block.Monster == 0)
-                    LayBare(block);
+                    TurnIntoFloor(block);
                 break;
         }
     }
@@ -153,14 +153,14 @@ public sealed partial class GameMap
     /// <summary>Marks a block as used. Chests and the like stay in the way; everything else becomes floor.</summary>
     void Clear(GameMapBlock block)
     {
-        if (GameMapBlock.StaysWall(block.Kind))
+        if (GameMapBlock.StaysInWay(block.Kind))
             block.IsCleared = true;
         else
-            LayBare(block);
+            TurnIntoFloor(block);
         Changed?.Invoke(block);
     }
 
-    static void LayBare(GameMapBlock block) => (block.Kind, block.Monster, block.IsCleared, block.IsOpen) = (eBFTypeNone, 0, true, true);
+    static void TurnIntoFloor(GameMapBlock block) => (block.Kind, block.Monster, block.IsCleared, block.IsOpen) = (eBFTypeNone, 0, true, true);
 
     /// <summary>Opens all cracked walls, and shows what is behind them.</summary>
     void OpenHiddenArea()

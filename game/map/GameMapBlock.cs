@@ -43,10 +43,10 @@ public sealed class GameMapBlock(int x, int y, PlanCell cell)
     public bool IsTransport => Kind is >= eBFTypeTransport0 and <= eBFTypeTransport9;
 
     /// <summary>True if the hero can't see past the block: a high wall, a closed door or a hidden area. He sees over low walls.</summary>
-    public bool StopsEye => IsHidden || cell.Build == 1 || Kind is eBFTypeLockDoor or eBFTypeHiddenArea;
+    public bool BlocksSight => IsHidden || cell.Build == 1 || Kind is eBFTypeLockDoor or eBFTypeHiddenArea;
 
     public static bool IsMonster(eBlockFuncType kind) => kind is >= eBFTypeMonsterNormal and <= eBFTypeMonsterLeaveSpawn or eBFTypeMineMonster;
 
     /// <summary>True if blocks of this kind stay in the way after use.</summary>
-    public static bool StaysWall(eBlockFuncType kind) => kind is eBFTypeDropThing or eBFTypeChest or eBFTypeSNSChest or eBFTypeMagicPool;
+    public static bool StaysInWay(eBlockFuncType kind) => kind is eBFTypeDropThing or eBFTypeChest or eBFTypeSNSChest or eBFTypeMagicPool;
 }

@@ -14,7 +14,7 @@ public sealed class LayerPlan
         for (int row = 0; row < Math.Min(Size, table.getRowCount()); row++)
             for (int column = 0; column < Math.Min(Size, table.getColCount(row)); column++)
                 if (table.Cell(row, column) is { IsEmpty: false } text)
-                    _cells[Place(row, column, turn)] = PlanCell.Read(text);
+                    _cells[GetCellIndex(row, column, turn)] = PlanCell.Read(text);
     }
 
     public PlanCell this[int row, int column] => (uint)row < Size && (uint)column < Size ? _cells[row * Size + column] : default;
@@ -46,7 +46,7 @@ public sealed class LayerPlan
 
     static LayerPlan? Read(string table, int turn) => GameApplication.Instance.LoadCsv(table) is var plan && plan.isValid() ? new(plan, turn) : null;
 
-    static int Place(int row, int column, int turn)
+    static int GetCellIndex(int row, int column, int turn)
     {
         for (int quarter = 0; quarter < turn % 4; quarter++)
             (row, column) = (column, Size - 1 - row);

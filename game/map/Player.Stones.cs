@@ -3,17 +3,17 @@ namespace Gloamhold;
 // Stones that only work on a layer, outside a fight. Each method returns whether the stone did anything.
 public sealed partial class Player
 {
-    Expedition? FreeRun => GetHp() > 0 && GameApplication.Instance.Run is { Fight: null } run ? run : null;
+    Expedition? RunOutsideFight => GetHp() > 0 && GameApplication.Instance.Run is { Fight: null } run ? run : null;
 
-    public bool RandomTransport() => FreeRun is { } run && (run.Map.RandomTransport(run.At) || Refuse("@nowhereToWander"));
+    public bool RandomTransport() => RunOutsideFight is { } run && (run.Map.RandomTransport(run.At) || Refuse("@nowhereToWander"));
 
     public bool TransportNearEnter()
     {
-        FreeRun?.Map.TransportNearEnter();
-        return FreeRun is not null;
+        RunOutsideFight?.Map.TransportNearEnter();
+        return RunOutsideFight is not null;
     }
 
-    public bool FollowStone() => FreeRun is { } run && (run.Map.FollowStone(this, run.At) || Refuse("1047"));
+    public bool FollowStone() => RunOutsideFight is { } run && (run.Map.FollowStone(this, run.At) || Refuse("1047"));
 
     static bool Refuse(string why)
     {

@@ -9,7 +9,7 @@ public sealed partial class Player
     [Saved("RAID")] public readonly Sweep Sweep;
 
     /// <summary>True during a sweep: gear of the colours that the player has chosen is sold as soon as it is found.</summary>
-    internal bool SellsFinds { get; set; }
+    internal bool SellsFoundGear { get; set; }
 
     /// <summary>Takes some seconds off the hero's temporary bonuses.</summary>
     internal void PassBonusTime(float seconds) =>

@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The log of the hero's last runs and their gains, the newest first.</summary>
 public sealed class uiLog : uiGameWnd
 {
-    const float Frame = 90, Line = 216, Least = 420, Most = 960;
+    const float FrameHeight = 90, RunHeight = 216, MinHeight = 420, MaxHeight = 960;
 
     readonly Widget _panel = null!, _none = null!;
     readonly ListView _runs = null!;
@@ -22,7 +22,7 @@ public sealed class uiLog : uiGameWnd
     {
         _none.Active = Hero._arrGameResultLog.Count == 0;
         _runs.Count = Hero._arrGameResultLog.Count;
-        _panel.Height = Math.Clamp(Frame + _runs.Count * Line, Least, Most);
+        _panel.Height = Math.Clamp(FrameHeight + _runs.Count * RunHeight, MinHeight, MaxHeight);
     }
 
     protected override void OnLaidOut() => _runs.FillCell = static (index, cell) =>

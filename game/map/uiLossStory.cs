@@ -18,11 +18,11 @@ public sealed class uiLossStory : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples => [("", static () =>
     {
         Hero._arrGameResultLog.Add(new(Game.GetServerTime(), 42, 12_500, 0, 98_400, []));
-        Windows.Of<uiLossStory>().Tell();
+        Windows.Of<uiLossStory>().ShowLastRun();
     })];
 
     /// <summary>Shows the story of the run that has just ended.</summary>
-    public void Tell()
+    public void ShowLastRun()
     {
         _helper = _helpers[Scene.Dice.Whole(0, _helpers.Length)];
         Windows.Show(this);
@@ -37,5 +37,5 @@ public sealed class uiLossStory : uiGameWnd
             (_exp.Text, _gold.Text) = ("+" + GameApplication.GetKMBTxt(run.Exp), "+" + GameApplication.GetKMBTxt(run.Gold));
     }
 
-    protected override void OnLaidOut() => _stage.Light();
+    protected override void OnLaidOut() => _stage.PrepareStage();
 }

@@ -3,10 +3,10 @@ namespace Gloamhold;
 /// <summary>The window of sweeps, which clear a layer while the hero stays at home: the number of rounds, the time left and the gains.</summary>
 public sealed class uiSweep : uiGameWnd
 {
-    const float Low = 520, Tall = 900;
+    const float ChoiceHeight = 520, SweepHeight = 900;
     const string RoundsKey = "_nSetTicketsCount"; // the number of rounds that the player has chosen last
 
-    static readonly uint[] _shown = [Resource.Exp, Resource.Gold, Resource.Obsidian, Resource.PetFood, Resource.PetBalls];
+    static readonly uint[] _gainOrder = [Resource.Exp, Resource.Gold, Resource.Obsidian, Resource.PetFood, Resource.PetBalls];
 
     readonly Widget _card = null!, _found = null!, _layer = null!, _about = null!, _choosing = null!, _running = null!, _over = null!;
     readonly Widget _rounds = null!, _price = null!, _round = null!, _left = null!, _film = null!, _bonus = null!, _hurry = null!, _takes = null!, _energy = null!, _tickets = null!, _none = null!;
@@ -17,7 +17,7 @@ public sealed class uiSweep : uiGameWnd
     readonly ListView _bag = null!;
 
     readonly List<Item> _items = [];
-    uint _chosen = 1;
+    uint _chosenLayer = 1;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -45,11 +45,11 @@ public sealed class uiSweep : uiGameWnd
 
     static Sweep Sweep => Hero.Sweep;
 
-    static int Most => (int)Math.Min(Sweep.MostRounds, Hero.GetEnergy());
+    static int MaxRounds => (int)Math.Min(Sweep.MostRounds, Hero.GetEnergy());
 
     static int Rounds
     {
-        get => Math.Clamp(Game.Preferences.Get(RoundsKey, Sweep.MostRounds), Math.Min(1, Most), Most);
+        get => Math.Clamp(Game.Preferences.Get(RoundsKey, Sweep.MostRounds), Math.Min(1, MaxRounds), MaxRounds);
         set
         {
             Game.Preferences.Set(RoundsKey, value);
@@ -64,14 +64,14 @@ public sealed class uiSweep : uiGameWnd
         Hero.AddEnergy(3);
         Hero.GetReward(Resource.RaidTickets, 3, "sample", shows: false);
         Hero.Sweep.Begin(Hero.GetMaxMapLev(), 3);
-        Hero.Sweep.Settle();
+        Hero.Sweep.CollectDoneRounds();
         Windows.Show<uiSweep>();
     }
 
     /// <summary>Lets the player choose how often to sweep a layer. If a sweep is running, shows that instead.</summary>
     public void Ask(uint layer)
     {
-        _chosen = Math.Max(1, layer);
+        _chosenLayer = Math.Max(1, layer);
         Windows.Show(this);
     }
 
@@ -93,21 +93,21 @@ public sealed class uiSweep : uiGameWnd
 
     public override void Refresh()
     {
-        (_choosing.Active, _running.Active, _over.Active) = (!Sweep.IsOut, Sweep.IsRunning, Sweep.IsOver);
+        (_choosing.Active, _running.Active, _over.Active) = (!Sweep.IsRunningOrOver, Sweep.IsRunning, Sweep.IsOver);
         _found.Active = _bag.Active = !_choosing.Active;
-        _card.Height = _choosing.Active ? Low : Tall;
-        _layer.Text = Phrases.Layer(_choosing.Active ? _chosen : Sweep.Layer);
+        _card.Height = _choosing.Active ? ChoiceHeight : SweepHeight;
+        _layer.Text = Phrases.Layer(_choosing.Active ? _chosenLayer : Sweep.Layer);
         (_rounds.Text, _price["txt"].Text) = (Rounds.ToString(), Rounds.ToString());
         _takes.Text = uiManager.GetFromTime((uint)Sweep.TimeFor(Rounds));
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         (_tickets.Active, _tickets["txt"].Text) = (Sweep.Tickets > 0, Sweep.Tickets.ToString());
-        (_less.Enabled, _more.Enabled) = (Rounds > 1, Rounds < Most);
+        (_less.Enabled, _more.Enabled) = (Rounds > 1, Rounds < MaxRounds);
         for (int colour = 0; colour < _sells.Length; colour++)
             _sells[colour]["on"].Active = Hero._oneKeyRaidAutoSell[colour];
-        _round.Text = Game.Texts.Format("1209", Math.Min(Sweep.Done + 1, Sweep.Rounds), Sweep.Rounds);
+        _round.Text = Game.Texts.Format("1209", Math.Min(Sweep.DoneRounds + 1, Sweep.Rounds), Sweep.Rounds);
         foreach (var (id, amount) in Sweep.Gains)
-            _gains[Array.IndexOf(_shown, id)]["txt"].Text = GameApplication.GetKMBTxt(amount);
-        _bonus.Text = uiLevelComplete.TextOf(Sweep.Bonus);
+            _gains[Array.IndexOf(_gainOrder, id)]["txt"].Text = GameApplication.GetKMBTxt(amount);
+        _bonus.Text = uiLevelComplete.BonusText(Sweep.Bonus);
         _film.Active = _bonus.Text.Length > 0 && !Hero.IsBuyADVIP();
         _hurry.Active = Sweep.FilmsLeft > 0;
         _hurry["txt"].Text = Game.Texts.Format("1551", GameSwitch._videoForRaidTime);
@@ -115,9 +115,9 @@ public sealed class uiSweep : uiGameWnd
         _items.Clear();
         _items.AddRange(Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Where(static item => !item.IsEmpty));
         _bag.Count = _items.Count;
-        _none.Active = Sweep is { IsRunning: true, Done: 0 } && _items.Count == 0;
+        _none.Active = Sweep is { IsRunning: true, DoneRounds: 0 } && _items.Count == 0;
         _about.Say(!Sweep.IsOver ? "@sweepAbout"
-            : Sweep.Done == Sweep.Rounds || _items.Count < Hero.GetPackageSize() ? "@sweepBrought" : Game.Texts.Format("@sweepCutShort", Sweep.Done, Sweep.Rounds)); // the player may have missed the message about the full bag
+            : Sweep.DoneRounds == Sweep.Rounds || _items.Count < Hero.GetPackageSize() ? "@sweepBrought" : Game.Texts.Format("@sweepCutShort", Sweep.DoneRounds, Sweep.Rounds)); // the player may have missed the message about the full bag
         ShowTime();
     }
 
@@ -136,10 +136,10 @@ public sealed class uiSweep : uiGameWnd
     {
         if (!Sweep.IsRunning)
             return;
-        uint done = Sweep.Done;
-        Sweep.Settle();
+        uint done = Sweep.DoneRounds;
+        Sweep.CollectDoneRounds();
         ShowTime();
-        if (done == Sweep.Done && Sweep.IsRunning)
+        if (done == Sweep.DoneRounds && Sweep.IsRunning)
             return;
         Windows.Changed();
         if (Sweep.IsOver)
@@ -148,14 +148,14 @@ public sealed class uiSweep : uiGameWnd
 
     void ShowTime()
     {
-        uint left = Sweep.Remaining;
+        uint left = Sweep.SecondsToNextRound;
         _time.Fill = 1 - left / (float)GameSwitch._raidTime;
         _left.Text = uiManager.GetFromTime(left);
     }
 
     void Celebrate()
     {
-        if (!Game.Sound.Effects.Rings("levelupgrade")) // the gained experience has raised the hero's level, which has its own sound
+        if (!Game.Sound.Effects.IsPlaying("levelupgrade")) // the gained experience has raised the hero's level, which has its own sound
             Game.Sound.Effects.Play("towerwin");
         Game.Sound.Music.Play("home");
     }
@@ -166,19 +166,19 @@ public sealed class uiSweep : uiGameWnd
 
     void OnClickBegin()
     {
-        if (Sweep.Begin(_chosen, Rounds))
+        if (Sweep.Begin(_chosenLayer, Rounds))
             Game.Sound.Music.Play("raid");
     }
 
     void OnClickEnd() => Windows.Of<uiTip>().Ask("@sweepEnds", "@sweepEndsReally", () =>
     {
-        Sweep.Settle(ends: true);
+        Sweep.CollectDoneRounds(ends: true);
         Celebrate();
     });
 
     void OnClickVideoForRaidTime() => Windows.Of<uiVideo>().Watch(static () =>
     {
-        if (Sweep.Hurry())
+        if (Sweep.ShortenByFilm())
             Windows.HintText(Game.Texts.Format("1552", GameSwitch._videoForRaidTime));
     });
 
@@ -186,7 +186,7 @@ public sealed class uiSweep : uiGameWnd
 
     void OnClickCollect()
     {
-        Sweep.Forget();
+        Sweep.Reset();
         Hero.CleanupToStorepackage();
         Data.SaveUserData();
         Close();

@@ -7,5 +7,5 @@ public sealed partial class DataManager
     public MineData? GetMineData(eMineType type) => _arrMineData.Of((uint)type);
 
     [Loads(13, "@mine", "LoadMineData failed!")]
-    bool LoadMines() => Records.Load("@mine", _arrMineData, static row => new MineData(row), zeroCounts: true);
+    bool LoadMines() => Records.Load("@mine", _arrMineData, static row => new MineData(row), keepsIdZero: true);
 }

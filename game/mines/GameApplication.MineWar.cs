@@ -7,34 +7,34 @@ public sealed partial class GameApplication
     {
         if (Network is not { } network)
         {
-            Refuse("1582");
+            EndWaitWithHint("1582");
             return;
         }
         Windows.ShowWaitingWnd(true);
-        network.RequestMineWarFight(war, mine, Begin, Refuse);
+        network.RequestMineWarFight(war, mine, Begin, EndWaitWithHint);
 
         void Begin(PlayerInfo? holder)
         {
             Windows.ShowWaitingWnd(false);
-            if (war.Challenges < 1)
+            if (war.ChallengesLeft < 1)
                 return;
             uint fight = GetServerTime();
             Action? giveBack = null;
             bool begun = holder is null
-                ? Data.GetMonsterData(war.Monster) is { } monster && GetGamePvp().StartPve(monster, new(war.Rules.Hunt, End))
-                : GetGamePvp().StartPvp(holder, new(war.Rules.Duel, End) { Seconds = LongestDuel });
+                ? Data.GetMonsterData(war.GuardMonster) is { } monster && GetGamePvp().StartPve(monster, new(war.Rules.Hunt, End))
+                : GetGamePvp().StartPvp(holder, new(war.Rules.Duel, End) { TimeLimit = MaxDuelSeconds });
             if (!begun)
             {
-                Refuse("1582");
+                EndWaitWithHint("1582");
                 return;
             }
             giveBack = war.UseChallenge();
             Data.SaveUserData();
 
-            void End(SideResult result)
+            void End(TownFightResult result)
             {
                 Windows.ShowWaitingWnd(true); // before the request, because only requests sent during the wait can be aborted
-                network.RequestMineWarFightResult(war, mine, fight, result.Won, () => Windows.ShowWaitingWnd(false), Uncounted(GiveBack, "1585"), Uncounted(GiveBack));
+                network.RequestMineWarFightResult(war, mine, fight, result.Won, () => Windows.ShowWaitingWnd(false), UndoUncounted(GiveBack, "1585"), UndoUncounted(GiveBack));
                 Windows.ShowDialog(war.Rules.Window);
             }
 
@@ -49,7 +49,7 @@ public sealed partial class GameApplication
     /// <summary>Gives up the mine that the hero holds. He gets all that was dug there.</summary>
     public void LeaveMine(MineWar war)
     {
-        if (Network is not { } network || war.Own is not { } own)
+        if (Network is not { } network || war.HeldMine is not { } own)
             return;
         if (GetServerTime() < own.Since + war.Rules.RetreatLimit)
         {
@@ -57,6 +57,6 @@ public sealed partial class GameApplication
             return;
         }
         Windows.ShowWaitingWnd(true);
-        network.RequestMineWarRetreat(war, () => Windows.ShowWaitingWnd(false), Refuse);
+        network.RequestMineWarRetreat(war, () => Windows.ShowWaitingWnd(false), EndWaitWithHint);
     }
 }

@@ -8,15 +8,15 @@ namespace Gloamhold;
 /// <summary>One of the hero's four mines. Its store holds all that he has of its metal. The miners dig by the server's clock, also while the game is closed.</summary>
 public sealed class Mine(Player hero, eMineType type)
 {
-    public const int PlaceOfStore = 3; // index in the saved array
-    const int PlaceOfPoints = 8;
+    public const int StoreIndex = 3; // index in the saved array
+    const int VeinCountIndex = 8;
 
     /// <summary>The currencies that the mines yield, by <see cref="eMineType"/>.</summary>
     public static readonly uint[] Metals = [Resource.Gold, Resource.Iron, Resource.Copper, Resource.Silver];
 
     readonly List<uint> _arrMineFieldLevel = [];
     RandomData._UINT _uLevel = 1u.Guarded(), _uWokers;
-    double _crumbs; // less than one piece, and not in the store yet
+    double _dugFraction; // less than one piece, and not in the store yet
 
     public eMineType Type => type;
 
@@ -37,12 +37,12 @@ public sealed class Mine(Player hero, eMineType type)
     public uint _uMineFieldAmount => (uint)_arrMineFieldLevel.Count;
 
     /// <summary>True if the mine has miners, but no room for what they dig.</summary>
-    public bool IsFull => GetWorker() > 0 && Room == 0;
+    public bool IsFull => GetWorker() > 0 && StoreRoom == 0;
 
-    public bool HasPlace => GetWorker() < GetMaxWorker();
+    public bool HasRoomForMiner => GetWorker() < GetMaxWorker();
 
     /// <summary>How much more the store can take. Without a table row for the mine there is no limit.</summary>
-    public long Room => Data is null ? long.MaxValue : Math.Max(0, GetStoreValueMax() - GetValue());
+    public long StoreRoom => Data is null ? long.MaxValue : Math.Max(0, GetStoreValueMax() - GetValue());
 
     static uint Now => GameApplication.Instance.GetServerTime();
 
@@ -54,7 +54,7 @@ public sealed class Mine(Player hero, eMineType type)
     /// <summary>Puts as much into the store as it can take, or takes a negative amount out. Returns false if nothing changes.</summary>
     public bool AddValue(long val)
     {
-        val = Math.Min(val, Room);
+        val = Math.Min(val, StoreRoom);
         if (val != 0)
             hero.GetPurse(Metal)!.Add(val);
         return val != 0;
@@ -67,13 +67,13 @@ public sealed class Mine(Player hero, eMineType type)
     {
         if (Data is not { } data || level > data._arrMineMaxStoreValue.Length)
             return 0;
-        return (uint)(Share(eAETAddGoldMineStoreMaxPercent, eAETAddAllMineStoreMaxPercent2) * data._arrMineMaxStoreValue[level - 1]
+        return (uint)(AdvantageFactor(eAETAddGoldMineStoreMaxPercent, eAETAddAllMineStoreMaxPercent2) * data._arrMineMaxStoreValue[level - 1]
             * (1 + hero.GetRoleRight().GetAddVauleByType(eAETAddAllMineStoreMaxPercent)));
     }
 
     /// <summary>Returns the amount that one miner digs per minute, with all advantages.</summary>
     public float GetPerWorkPerMinuteProductValue() =>
-        hero.GetRoleRight().Effect((Data?._fPerWorkPerMinuteProductValue ?? 0) * Share(eAETAddGoldProdcutPercent, eAETAllMineProdcutPercent2), eAETAllMineProdcutPercent);
+        hero.GetRoleRight().Effect((Data?._fPerWorkPerMinuteProductValue ?? 0) * AdvantageFactor(eAETAddGoldProdcutPercent, eAETAllMineProdcutPercent2), eAETAllMineProdcutPercent);
 
     /// <summary>Returns the amount that all miners of this mine dig per hour.</summary>
     public long GetHourly() => (long)(GetPerWorkPerMinuteProductValue() * GetWorker() * 60);
@@ -97,7 +97,7 @@ public sealed class Mine(Player hero, eMineType type)
         uint before = GetWorker();
         _uWokers.data = (uint)Math.Clamp(before + change, 0, GetMaxWorker());
         if (before == 0)
-            (_uLastProductAddTime, _crumbs) = (Now, 0);
+            (_uLastProductAddTime, _dugFraction) = (Now, 0);
         return before != GetWorker();
     }
 
@@ -114,7 +114,7 @@ public sealed class Mine(Player hero, eMineType type)
         uint price = GetUpgradeNeedCoin();
         if (price == 0 || Now == 0)
             return 0;
-        if (!(bOnekey ? hero.Pay(Player.InGems(Resource.Gold, price), nameof(DoUpgrade)) : hero.Pay(Resource.Gold, price, nameof(DoUpgrade))))
+        if (!(bOnekey ? hero.Pay(Player.ValueInGems(Resource.Gold, price), nameof(DoUpgrade)) : hero.Pay(Resource.Gold, price, nameof(DoUpgrade))))
             return price;
         _uLevelUpgradeFinishTime = Now + Data!._arrUpgradeNeedTimeSec[Level - 1];
         hero._uMineUpgradeCnt.data++;
@@ -137,8 +137,8 @@ public sealed class Mine(Player hero, eMineType type)
         if (minutes == 0)
             return 0;
         _uLastProductAddTime = now;
-        double dug = (double)GetPerWorkPerMinuteProductValue() * GetWorker() * minutes + _crumbs;
-        _crumbs = dug % 1;
+        double dug = (double)GetPerWorkPerMinuteProductValue() * GetWorker() * minutes + _dugFraction;
+        _dugFraction = dug % 1;
         uint whole = (uint)Math.Min(dug, GetStoreValueMax()); // a year with a full store doesn't count as a year of work
         AddValue(whole);
         if (type != eMineType.eMineGold && whole > 0)
@@ -161,8 +161,8 @@ public sealed class Mine(Player hero, eMineType type)
     /// <summary>Returns the values for the save: level, end of the upgrade, miners, store, time of the last digging, three unused ones, and the veins.</summary>
     public JsonArray PackJsonData() =>
     [
-        Level.Digits(), _uLevelUpgradeFinishTime.Digits(), GetWorker().Digits(), GetValue().Digits(), _uLastProductAddTime.Digits(), "0", "", "0",
-        _uMineFieldAmount.Digits(), .. _arrMineFieldLevel.Select(static level => level.Digits()),
+        Level.ToJsonText(), _uLevelUpgradeFinishTime.ToJsonText(), GetWorker().ToJsonText(), GetValue().ToJsonText(), _uLastProductAddTime.ToJsonText(), "0", "", "0",
+        _uMineFieldAmount.ToJsonText(), .. _arrMineFieldLevel.Select(static level => level.ToJsonText()),
     ];
 
     /// <summary>Loads the mine from a save. Some saves have only the first four values.</summary>
@@ -170,9 +170,9 @@ public sealed class Mine(Player hero, eMineType type)
     public void UnpackFromJsonData(JsonNode? data)
     {
         var saved = data as JsonArray ?? [];
-        hero.GetPurse(Metal)!.Held = saved.ElementAtOrDefault(PlaceOfStore).TryAs(out long held) ? held : throw new JsonException("A mine's store is no number.");
+        hero.GetPurse(Metal)!.Held = saved.ElementAtOrDefault(StoreIndex).TryAs(out long held) ? held : throw new JsonException("A mine's store is no number.");
         _arrMineFieldLevel.Clear();
-        foreach (var level in saved.Skip(PlaceOfPoints + 1))
+        foreach (var level in saved.Skip(VeinCountIndex + 1))
             if (level.As(0u) is not 0 and var won)
                 OwnMine(won);
         _uLevel.data = Math.Clamp(At(0), 1, CommonDefine._maxMineMaxLevel);
@@ -197,5 +197,5 @@ public sealed class Mine(Player hero, eMineType type)
     }
 
     /// <summary>Returns 1 plus the advantages for this mine and for all mines. The types for single mines follow each other in the order of <see cref="eMineType"/>.</summary>
-    float Share(eAddonEffectType ofGold, eAddonEffectType ofAll) => 1 + hero.GetRoleRight().GetAddVauleByType(ofGold + (int)type) + hero.GetRoleRight().GetAddVauleByType(ofAll);
+    float AdvantageFactor(eAddonEffectType ofGold, eAddonEffectType ofAll) => 1 + hero.GetRoleRight().GetAddVauleByType(ofGold + (int)type) + hero.GetRoleRight().GetAddVauleByType(ofAll);
 }

@@ -7,14 +7,14 @@ namespace Gloamhold;
 public sealed record MinePlace(int Number, MineWar._MineType Size, PlayerInfo? Holder, uint Since, uint Kind, uint Output)
 {
     /// <summary>The part of what was dug that others have already got.</summary>
-    public long Paid { get; init; }
+    public long Looted { get; init; }
 
     /// <summary>The server time until which nobody can fight for the mine.</summary>
     public uint ProtectedUntil { get; init; }
 
     /// <summary>Returns the amount that was dug for the holder, without what others have got.</summary>
-    public long Dug(uint now) => Holder is null || now < Since ? 0 : Math.Max(0, (now - Since) / Calendar.Minute * (long)Output - Paid);
+    public long YieldAt(uint now) => Holder is null || now < Since ? 0 : Math.Max(0, (now - Since) / Calendar.Minute * (long)Output - Looted);
 
     /// <summary>Returns the amount that a hero gets for beating the holder.</summary>
-    public long Prize(uint now) => (long)(Dug(now) * MineWarRules.PlunderRate);
+    public long LootAt(uint now) => (long)(YieldAt(now) * MineWarRules.PlunderRate);
 }

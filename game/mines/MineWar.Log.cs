@@ -11,18 +11,18 @@ public partial class MineWar
     public virtual List<MineWarLog> Log => Hero._minewarlog;
 
     /// <summary>The number of the last log entry that the hero has got from the server, which then only sends later ones.</summary>
-    protected virtual ref RandomData._UINT Known => ref Hero._mineWarKnown;
+    protected virtual ref RandomData._UINT LastKnownEntry => ref Hero._mineWarKnown;
 
-    public uint LastKnown => Known.data;
+    public uint LastKnown => LastKnownEntry.data;
 
     /// <summary>True if the server has new log entries.</summary>
     public bool _hasLog { get; set; }
 
     /// <summary>The first log entry that the player must be told about; null if there is none.</summary>
-    public MineWarLog? Untold => Log.Find(entry => !entry._read && (TellsDefence || entry._event != MineWarLog._logEvent.defence_success));
+    public MineWarLog? FirstUntoldEntry => Log.Find(entry => !entry._read && (TellsRepelledAttacks || entry._event != MineWarLog._logEvent.defence_success));
 
     /// <summary>True if the player is also told about attacks that the hero has repelled. If false, they only appear in the log.</summary>
-    protected virtual bool TellsDefence => false;
+    protected virtual bool TellsRepelledAttacks => false;
 
     /// <summary>Returns the currency for a kind of metal (1 for gold); 0 if there is no such kind.</summary>
     public static uint MetalOf(uint kind) => kind - 1 < Mine.Metals.Length ? Mine.Metals[kind - 1] : 0;
@@ -42,18 +42,18 @@ public partial class MineWar
     public void UnpackLog(JsonArray told)
     {
         _hasLog = false;
-        JsonObject[] news = [.. told.OfType<JsonObject>().Where(entry => entry["id"].As(0u) > Known.data)];
+        JsonObject[] news = [.. told.OfType<JsonObject>().Where(entry => entry["id"].As(0u) > LastKnownEntry.data)];
         if (news.Length == 0)
             return;
         Log.AddRange(news.Select(MineWarLog.Read));
-        Known.data = news.Max(static entry => entry["id"].As(0u));
-        ForgetOld();
+        LastKnownEntry.data = news.Max(static entry => entry["id"].As(0u));
+        RemoveOldEntries();
         DataManager.Instance()._worldMineWarRankRefreshTime = 0; // the hero's place in the ranking may have changed
         DataManager.Instance().SaveUserData();
     }
 
     /// <summary>Marks a log entry as read, and gives the hero its reward, even if that exceeds the limit of a store.</summary>
-    public void Collect(MineWarLog entry)
+    public void CollectReward(MineWarLog entry)
     {
         if (entry._read)
             return;
@@ -68,7 +68,7 @@ public partial class MineWar
     }
 
     /// <summary>Removes old log entries, but none with a reward that is still to be paid.</summary>
-    protected virtual void ForgetOld()
+    protected virtual void RemoveOldEntries()
     {
         while (Log.Count > _MaxLogCount && Log.FindIndex(static entry => entry._read || entry.mineRemain == 0) is >= 0 and var old)
             Log.RemoveAt(old);

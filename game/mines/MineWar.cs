@@ -15,16 +15,16 @@ public partial class MineWar(Player hero)
     public uint _curMineWar { get; private set; }
 
     /// <summary>The id of the monster that guards the free mines.</summary>
-    public uint Monster { get; private set; }
+    public uint GuardMonster { get; private set; }
 
     /// <summary>All mines, in the order of <see cref="MineWarRules.Places"/>; empty until the server has sent them.</summary>
     public IReadOnlyList<MinePlace> Mines { get; private set; } = [];
 
     /// <summary>The mine that the hero holds; null if he has none.</summary>
-    public MinePlace? Own => Mines.FirstOrDefault(mine => mine.Holder is { } holder && holder._idPlayer == Hero._idPlayer);
+    public MinePlace? HeldMine => Mines.FirstOrDefault(mine => mine.Holder is { } holder && holder._idPlayer == Hero._idPlayer);
 
     /// <summary>The number of fights that the hero can begin now.</summary>
-    public virtual int Challenges => Hero._mineChallenge.data;
+    public virtual int ChallengesLeft => Hero._mineChallenge.data;
 
     /// <summary>The price of another fight in gems; null if no more are sold today.</summary>
     public int? ChallengePrice => SoldToday.data is var sold && sold < Sale.ADay ? Math.Abs(Sale.Prices[Math.Min(sold, Sale.Prices.Length - 1)]) : null;
@@ -32,7 +32,7 @@ public partial class MineWar(Player hero)
     protected virtual ref RandomData._INT SoldToday => ref Hero._mineChallengeBuyTimes;
 
     /// <summary>The counter to which bought fights are added.</summary>
-    protected virtual ref RandomData._INT Bought => ref Hero._mineChallenge;
+    protected virtual ref RandomData._INT BoughtChallenges => ref Hero._mineChallenge;
 
     protected virtual (int ADay, ArrayTemplate_INT Prices) Sale => (Config._mineWarChallengeBuyTimes, Config._mineWarChallengePrice);
 
@@ -54,25 +54,25 @@ public partial class MineWar(Player hero)
         if (ChallengePrice is not { } price || !Hero.Pay(price, nameof(BuyChallenge)))
             return false;
         SoldToday.data++;
-        Bought.data++;
+        BoughtChallenges.data++;
         DataManager.Instance().SaveUserData();
         return true;
     }
 
     /// <summary>True if the hero can't hold a mine any longer today.</summary>
-    public bool IsTired(uint now) => GetTodayOccupyTime(now) >= MineWarRules.MaxOccupyTime;
+    public bool IsTimeUsedUp(uint now) => GetTodayOccupyTime(now) >= MineWarRules.MaxOccupyTime;
 
     /// <summary>Returns the id of the text that says why the hero can't fight for a mine now; null if he can. Whether he has a fight left isn't checked.</summary>
-    public string? WhyNotFight(MinePlace mine, uint now) =>
+    public string? RefusalText(MinePlace mine, uint now) =>
         mine.ProtectedUntil > now ? "90087"
-        : mine.Holder is null && Rules.CanBeTaken(mine.Number) && IsTired(now) ? "1590"
+        : mine.Holder is null && Rules.CanBeTaken(mine.Number) && IsTimeUsedUp(now) ? "1590"
         : null;
 
     /// <summary>Returns the seconds for which the hero has held mines today.</summary>
     public uint GetTodayOccupyTime(uint now)
     {
         uint day = Calendar.DayOf(now), before = _useDay == day ? _useTime : 0;
-        uint current = Own is { } own && own.Since < now ? now - Math.Max(own.Since, Calendar.StartOf(day)) : 0;
+        uint current = HeldMine is { } own && own.Since < now ? now - Math.Max(own.Since, Calendar.StartOf(day)) : 0;
         return Math.Min(MineWarRules.MaxOccupyTime, before + current);
     }
 
@@ -89,11 +89,11 @@ public partial class MineWar(Player hero)
             var holder = told is null ? null : PlayerInfo.Read(told, "power");
             return new MinePlace(i, place.Size, holder, told?["starttime"].As(0u) ?? 0, table[$"{size}type"].As(0u), table[$"{size}output"].As(0u))
             {
-                Paid = told?["loss"].As(0L) ?? 0,
+                Looted = told?["loss"].As(0L) ?? 0,
                 ProtectedUntil = told?["protecttime"].As(0u) ?? 0,
             };
         })];
-        (_curMineWar, Monster) = (answer["areaid"].As(0u), table["monster"].As(0u));
+        (_curMineWar, GuardMonster) = (answer["areaid"].As(0u), table["monster"].As(0u));
         (_useTime, _useDay) = (answer["usetime"].As(0u), Calendar.DayOf(now));
     }
 }

@@ -49,22 +49,22 @@ public sealed class MineWarLog : ISavedRecord<MineWarLog>
     /// <summary>Returns the entry in the form in which the server sends it.</summary>
     public JsonObject Write(uint id) => new()
     {
-        ["id"] = id.Digits(),
-        ["event"] = ((int)_event).Digits(),
-        ["time"] = time.Digits(),
-        ["minetype"] = minetype.Digits(),
+        ["id"] = id.ToJsonText(),
+        ["event"] = ((int)_event).ToJsonText(),
+        ["time"] = time.ToJsonText(),
+        ["minetype"] = minetype.ToJsonText(),
         ["attacker_name"] = attacker_name,
-        ["serverid"] = serverid.Digits(),
+        ["serverid"] = serverid.ToJsonText(),
         ["occupie"] = occupie ? "1" : "0",
-        ["outputtype"] = outputtype.Digits(),
-        ["mineTake"] = mineTake.Digits(),
-        ["mineRemain"] = mineRemain.Digits(),
+        ["outputtype"] = outputtype.ToJsonText(),
+        ["mineTake"] = mineTake.ToJsonText(),
+        ["mineRemain"] = mineRemain.ToJsonText(),
     };
 
     public JsonArray PackJsonData() =>
     [
-        ((int)_event).Digits(), time.Digits(), minetype.Digits(), attacker_name, outputtype.Digits(),
-        mineTake.Digits(), mineRemain.Digits(), _read ? "1" : "0", serverid.Digits(), occupie ? "1" : "0",
+        ((int)_event).ToJsonText(), time.ToJsonText(), minetype.ToJsonText(), attacker_name, outputtype.ToJsonText(),
+        mineTake.ToJsonText(), mineRemain.ToJsonText(), _read ? "1" : "0", serverid.ToJsonText(), occupie ? "1" : "0",
     ];
 
     public static MineWarLog? Unpack(JsonNode? data) => data is JsonArray { Count: >= 8 } cells ? new()

@@ -4,13 +4,13 @@ namespace Gloamhold;
 
 public sealed partial class Player
 {
-    const uint FirstWonText = 1125;
+    const uint FirstVeinWonText = 1125;
 
     /// <summary>How often the hero has upgraded a mine.</summary>
     [Saved] public RandomData._UINT _uMineUpgradeCnt;
 
     /// <summary>The amounts that the mines have dug and the player hasn't been told about, by currency.</summary>
-    internal readonly Dictionary<uint, long> _dug = [];
+    internal readonly Dictionary<uint, long> _untoldYields = [];
 
     /// <summary>The number of miners who aren't in a mine.</summary>
     [Saved] public RandomData._UINT _uMineWorkTotal;
@@ -89,7 +89,7 @@ public sealed partial class Player
         if (GetMine((uint)type) is not { } mine || !mine.OwnMine(layer))
             return;
         Did(Deed.WonGoldMine + (int)type, what: layer);
-        uiManager.Instance.HintText((FirstWonText + (uint)type).ToString());
+        uiManager.Instance.HintText((FirstVeinWonText + (uint)type).ToString());
     }
 
     /// <summary>Stores what the miners have dug since the last call.</summary>
@@ -102,17 +102,17 @@ public sealed partial class Player
                 continue;
             uiManager.Instance.Changed();
             if (mine.GetValue() > before)
-                _dug[mine.Metal] = _dug.GetValueOrDefault(mine.Metal) + mine.GetValue() - before;
+                _untoldYields[mine.Metal] = _untoldYields.GetValueOrDefault(mine.Metal) + mine.GetValue() - before;
         }
     }
 
     /// <summary>Returns how much of a find the hero can keep. If a mine's store has no room for all of it, the player is told.</summary>
-    long Keep(uint id, long count)
+    long FitIntoStore(uint id, long count)
     {
-        if (MineOf(id) is not { } mine || count <= mine.Room)
+        if (MineOf(id) is not { } mine || count <= mine.StoreRoom)
             return count;
         uiManager.Instance.HintText(GameApplication.Instance.Texts.Format(mine.CanUpdgrade() ? "@storeFull" : "@fullForGood", mine.Data!.getName()), bad: true);
-        return mine.Room;
+        return mine.StoreRoom;
     }
 
     /// <summary>Returns the mine that yields a currency; null if there is none.</summary>

@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogMineType)]
 public sealed class uiMine : uiGameWnd
 {
-    const double Soon = 7 * 24 * 3600; // seconds: a store that takes longer to fill shows no countdown
+    const double LongestCountdown = 7 * 24 * 3600; // seconds: a store that takes longer to fill shows no countdown
 
     readonly Widget _advice = null!, _men = null!, _waiting = null!, _hired = null!, _price = null!, _moneyTxt = null!, _gemTxt = null!;
     readonly Button _btnEmpoly = null!;
@@ -12,7 +12,7 @@ public sealed class uiMine : uiGameWnd
 
     public override void Refresh()
     {
-        _advice.Text = Advise();
+        _advice.Text = GetAdvice();
         _men.Active = Hero.GetMineFieldTotal() > 0;
         _waiting.Text = Game.Texts.Format("@waitingMiners", Hero.GetMineTotalWorker());
         _hired.Text = Game.Texts.Format("@allMiners", Hero.GetEmpolyWorkerTotal(), Hero.GetMinePlaces());
@@ -29,8 +29,8 @@ public sealed class uiMine : uiGameWnd
         foreach (var (type, card) in _arrMineWnd.Index())
         {
             ((Button)card["unlock/upgrade"]).Clicked = () => Upgrade(Hero.Mines[type]);
-            ((Button)card["unlock/men/add"]).Clicked = () => Send(Hero.AssignMineWorker((uint)type));
-            ((Button)card["unlock/men/dec"]).Clicked = () => Send(Hero.UnassignMineWoker((uint)type));
+            ((Button)card["unlock/men/add"]).Clicked = () => SaveOrRefuse(Hero.AssignMineWorker((uint)type));
+            ((Button)card["unlock/men/dec"]).Clicked = () => SaveOrRefuse(Hero.UnassignMineWoker((uint)type));
             ((Countdown)card["unlock/left"]).Ended = ((Countdown)card["unlock/busy/time"]).Ended = Windows.Changed;
         }
     }
@@ -54,20 +54,20 @@ public sealed class uiMine : uiGameWnd
     static void ShowWon(Widget card, Mine mine)
     {
         uint room = mine.GetStoreValueMax(), price = mine.GetUpgradeNeedCoin();
-        bool busy = mine._uLevelUpgradeFinishTime != 0, fills = mine.GetWorker() > 0 && mine.Room > 0;
+        bool busy = mine._uLevelUpgradeFinishTime != 0, fills = mine.GetWorker() > 0 && mine.StoreRoom > 0;
         double left = Math.Max(0, mine.GetFullNeedSeconds() - (double)(Game.GetServerTime() % 60)); // the miners' work is counted at each full minute of the server's clock
         card["level"].Text = $"{Records.Text(1508)}{mine.Level}";
         card["output"].Text = $"+{GameApplication.GetKMBTxt(mine.GetHourly())}";
         card["store"].Text = $"{GameApplication.GetKMBTxt(mine.GetValue())} / {GameApplication.GetKMBTxt(room)}";
         card["store"].Fill = room > 0 ? mine.GetValue() / (float)room : 0;
-        (card["left"].Active, card["state"].Active) = (fills && left < Soon, !fills);
+        (card["left"].Active, card["state"].Active) = (fills && left < LongestCountdown, !fills);
         ((Countdown)card["left"]).Remaining = left;
-        card["state"].TextId = mine.Room == 0 ? "@storeIsFull" : "@nobodyDigs";
-        card["state"].TextColour = Ink.Bad;
+        card["state"].TextId = mine.StoreRoom == 0 ? "@storeIsFull" : "@nobodyDigs";
+        card["state"].TextColour = SignalColours.Bad;
         card["men/workers"].Text = $"{mine.GetWorker()}/{mine.GetMaxWorker()}";
         ((Button)card["men/dec"]).Enabled = mine.GetWorker() > 0;
-        card["men/add"].Grey = !mine.HasPlace; // grey, but not disabled: a click tells the player why nobody can be added
-        card["men/add/new"].Active = mine.HasPlace && Hero.GetMineTotalWorker() > 0;
+        card["men/add"].Grey = !mine.HasRoomForMiner; // grey, but not disabled: a click tells the player why nobody can be added
+        card["men/add/new"].Active = mine.HasRoomForMiner && Hero.GetMineTotalWorker() > 0;
         (card["upgrade"].Active, card["busy"].Active, card["top"].Active) = (price > 0, busy, price == 0 && !busy);
         card["upgrade/label"].Text = Game.Texts.Format("@roomFor", GameApplication.GetKMBTxt(mine.GetStoreValueMax(mine.Level + 1)));
         card["upgrade/price"].ShowPrice(Resource.Gold, price);
@@ -76,13 +76,13 @@ public sealed class uiMine : uiGameWnd
     }
 
     /// <summary>Returns Dob's advice on what to do next.</summary>
-    static string Advise()
+    static string GetAdvice()
     {
         if (Hero.GetMineFieldTotal() == 0)
             return Records.Text(1101);
         if (Hero.Mines.FirstOrDefault(static mine => mine.IsFull) is { } full)
             return Game.Texts.Format(full.CanUpdgrade() ? "@dobFull" : "@fullForGood", full.Data?.getName());
-        if (Hero.GetMineTotalWorker() > 0 && Hero.Mines.Any(static mine => mine.HasPlace))
+        if (Hero.GetMineTotalWorker() > 0 && Hero.Mines.Any(static mine => mine.HasRoomForMiner))
             return Game.Texts["@dobSend"];
         if (Hero.GetEmpolyWorkerTotal() < Hero.GetMinePlaces())
             return Game.Texts["@dobHire"];
@@ -91,7 +91,7 @@ public sealed class uiMine : uiGameWnd
         return Hero.GetNextVein() is not 0 and var layer ? Game.Texts.Format("@dobDig", layer) : Game.Texts["@dobRest"];
     }
 
-    static void Send(bool moved)
+    static void SaveOrRefuse(bool moved)
     {
         if (moved)
             Data.SaveUserData();
@@ -107,7 +107,7 @@ public sealed class uiMine : uiGameWnd
             {
                 mine.DoUpgrade(true);
                 Begin();
-            }, price: Player.InGems(Resource.Gold, gold));
+            }, price: Player.ValueInGems(Resource.Gold, gold));
         else
             Begin();
 

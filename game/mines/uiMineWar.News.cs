@@ -27,11 +27,11 @@ public partial class uiMineWar
     static string TextOf(MineWarLog entry)
     {
         string size = NameOf((_MineType)entry.minetype), metal = Data.GetItemData(MetalOf(entry.outputtype))?.getName() ?? "", gain = GameApplication.GetKMBTxt(entry.mineRemain);
-        string town = RankLines.TownOf(entry.serverid), who = Markup.Plain(entry.attacker_name) + (town.Length > 0 ? $" ({town})" : "");
+        string town = RankLines.NameOfOtherTown(entry.serverid), who = Markup.Escape(entry.attacker_name) + (town.Length > 0 ? $" ({town})" : "");
         return entry._event switch
         {
             occupy => Game.Texts.Format("1704", size),
-            finish => Game.Texts.Format("1706", size, Span(entry.mineTake), metal, gain),
+            finish => Game.Texts.Format("1706", size, FormatSpan(entry.mineTake), metal, gain),
             defence_fail => Game.Texts.Format(entry.occupie ? "90093" : "90094", who, metal, GameApplication.GetKMBTxt(entry.mineTake), gain),
             defence_success => Game.Texts.Format("1710", who),
             challenge_success => Game.Texts.Format(entry.occupie ? "90091" : "90095", who, metal, gain, size),
@@ -42,19 +42,19 @@ public partial class uiMineWar
 
     void ShowLog(MineWar war)
     {
-        _figures[0]["val"].Text = Span(MineWarRules.MaxOccupyTime - war.GetTodayOccupyTime(Now));
-        _figures[1]["val"].Text = Span(Player.GetNextDayTimeSec());
+        _figures[0]["val"].Text = FormatSpan(MineWarRules.MaxOccupyTime - war.GetTodayOccupyTime(Now));
+        _figures[1]["val"].Text = FormatSpan(Player.GetNextDayTimeSec());
         _figures[2]["val"].Text = war.GetDefenceSuccessTimes().ToString();
-        _figures[3]["val"].Text = war.Challenges.ToString();
+        _figures[3]["val"].Text = war.ChallengesLeft.ToString();
         _quiet.Active = _entries.Count == 0;
     }
 
     /// <summary>Tells the player about a log entry. The hero gets its reward when the note is closed.</summary>
-    void Tell(MineWarLog entry)
+    void ShowNote(MineWarLog entry)
     {
         bool good = entry._event is finish or challenge_success or occupy or defence_success;
         bool fought = entry._event is challenge_success or challenge_fail or occupy; // a fight of the hero that has just ended
-        (_told, _note.Active, _rays.Active) = (entry, true, good);
+        (_notedEntry, _note.Active, _rays.Active) = (entry, true, good);
         (_noteTitle.Text, _noteText.Text) = (TitleOf(entry), TextOf(entry));
         _noteTime.Text = fought ? "" : TimeOf(entry);
         if (entry._event is finish && War.GetDefenceSuccessTimes(entry.time - (uint)entry.mineTake) is > 0 and var held)
@@ -71,11 +71,11 @@ public partial class uiMineWar
     {
         Game.Sound.Interface.Play("uiclick");
         _note.Active = false;
-        if (_told is not { } entry)
+        if (_notedEntry is not { } entry)
             return;
-        _told = null;
-        War.Collect(entry);
-        if (entry is { occupie: true, _event: occupy or challenge_success } && War.Own is { } won)
+        _notedEntry = null;
+        War.CollectReward(entry);
+        if (entry is { occupie: true, _event: occupy or challenge_success } && War.HeldMine is { } won)
             _mines[won.Number].ScaleTo(1.25f, .2f).PingPong(2).Real(); // shows the player which mine it is
     }
 }

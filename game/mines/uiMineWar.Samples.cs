@@ -12,14 +12,14 @@ public partial class uiMineWar
         ("log", () => Example(page: 1)),
         ("held", () => Example(detail: 3)),
         ("own", () => Example(detail: OwnExample)),
-        ("free", () => Example(detail: War.Rules.OwnPlace)),
+        ("free", () => Example(detail: War.Rules.ReservedMine)),
         ("lost", () => Example(defence_fail)),
         ("won", () => Example(challenge_success)),
         ("over", () => Example(finish)),
         ("kept", () => Example(defence_success)),
     ];
 
-    int OwnExample => War.Rules.OwnPlace - 3;
+    int OwnExample => War.Rules.ReservedMine - 3;
 
     void Example(MineWarLog._logEvent news = none, int page = 0, int detail = -1)
     {
@@ -29,7 +29,7 @@ public partial class uiMineWar
         foreach (var (size, kind, output) in new[] { ("huge", 1, 1200), ("large", 4, 4), ("medium", 2, 6), ("small", 1, 160) })
             (info[0]![$"{size}type"], info[0]![$"{size}output"]) = (kind, output);
         foreach (var (i, (size, index)) in War.Rules.Places.Index())
-            if (i == OwnExample || i != War.Rules.OwnPlace && (i < 4 || i % 3 != 0 || i > War.Rules.OwnPlace))
+            if (i == OwnExample || i != War.Rules.ReservedMine && (i < 4 || i % 3 != 0 || i > War.Rules.ReservedMine))
                 info[(int)size]![index.ToString()] = new JsonObject
                 {
                     ["playerid"] = i == OwnExample ? Hero._idPlayer : 1000 + i,
@@ -39,7 +39,7 @@ public partial class uiMineWar
                     ["frame"] = i % 4 == 3 ? 206 : IPlayer.FirstFrame,
                     ["power"] = (uint)(Hero.GetFightVaule() * (i == 0 ? 1.3f : .9f)),
                     ["starttime"] = Now - 2000 - i * 900,
-                    ["protecttime"] = War.Rules.Shield > 0 && i % 5 == 1 ? Now + 900 : 0,
+                    ["protecttime"] = War.Rules.ShieldSeconds > 0 && i % 5 == 1 ? Now + 900 : 0,
                 };
         War.UnpackInfo(new() { ["areaid"] = 4, ["info"] = info }, Now);
         War.Log.Clear();
@@ -56,7 +56,7 @@ public partial class uiMineWar
             mineRemain = what is occupy or defence_success or challenge_fail ? 0 : 1250,
             _read = what != news,
         }));
-        (_note.Active, _told, _detailMine, _pages[page].On) = (false, null, detail, true);
+        (_note.Active, _notedEntry, _detailMine, _pages[page].On) = (false, null, detail, true);
         Windows.Show(this);
     }
 }

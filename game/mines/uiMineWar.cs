@@ -6,10 +6,10 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogMineWar)]
 public partial class uiMineWar : uiGameWnd
 {
-    const float Pause = 300; // seconds
-    const float Near = 1.2f;
+    const float RefreshInterval = 300; // seconds
+    const float StrongHolderFactor = 1.2f;
     const uint Warning = 0xFF8A76, Yellow = 0xF6EE03;
-    const int SizeName = 1573; // text id, to which the size is added
+    const int SizeTextBase = 1573; // text id, to which the size is added
 
     readonly Widget _map = null!, _head = null!, _log = null!, _areaID = null!, _holds = null!, _tries = null!, _quiet = null!;
     readonly Widget _title = null!, _portrait = null!, _holder = null!, _from = null!, _power = null!, _swords = null!, _rule = null!;
@@ -22,10 +22,10 @@ public partial class uiMineWar : uiGameWnd
     readonly Tab[] _pages = null!;
     readonly Countdown _txtRefresh = null!;
 
-    MineWarLog[] _shown = []; // the newest first
+    MineWarLog[] _shownEntries = []; // the newest first
     int _detailMine = -1;
     float _updateTime;
-    MineWarLog? _told;
+    MineWarLog? _notedEntry;
 
     protected virtual MineWar War => Hero._mineWar;
 
@@ -33,7 +33,7 @@ public partial class uiMineWar : uiGameWnd
     protected virtual (string Name, string Text) Explanation => ("1570", "1616");
 
     /// <summary>The question that offers another fight when the hero has none left.</summary>
-    protected virtual eCommonTipType Offer => eCommonTipType.eCommonTipsBuyChallenge2;
+    protected virtual eCommonTipType OfferQuestion => eCommonTipType.eCommonTipsBuyChallenge2;
 
     static uint Now => Game.GetServerTime();
 
@@ -41,15 +41,15 @@ public partial class uiMineWar : uiGameWnd
     {
         base.Show();
         if (Windows.IsWaiting)
-            _txtRefresh.Remaining = Pause; // the server is about to send the state
+            _txtRefresh.Remaining = RefreshInterval; // the server is about to send the state
         else
-            Ask();
+            RequestState();
     }
 
     public override void Hide()
     {
         base.Hide();
-        (_detailMine, _note.Active, _told) = (-1, false, null); // an unread note opens again at the next visit
+        (_detailMine, _note.Active, _notedEntry) = (-1, false, null); // an unread note opens again at the next visit
         _pages[0].On = true; // notes only open on the first page
     }
 
@@ -70,9 +70,9 @@ public partial class uiMineWar : uiGameWnd
         bool known = war.Mines.Count > 0;
         (_head.Active, _map.Active, _log.Active, _detail.Active) = (_pages[0].On, _pages[0].On && known, _pages[1].On, _detailMine >= 0 && known);
         _pages[1]["new"].Active = war.HasUnreadLog();
-        _shown = [.. Enumerable.Reverse(war.Log)];
-        _entries.Count = _shown.Length;
-        _tries.Text = war.Challenges.ToString();
+        _shownEntries = [.. Enumerable.Reverse(war.Log)];
+        _entries.Count = _shownEntries.Length;
+        _tries.Text = war.ChallengesLeft.ToString();
         if (_map.Active)
             ShowWar(war);
         else
@@ -81,25 +81,25 @@ public partial class uiMineWar : uiGameWnd
             ShowDetail(war, war.Mines[_detailMine]);
         if (_log.Active)
             ShowLog(war);
-        else if (!_note.Active && war.Untold is { } news)
-            Tell(news);
+        else if (!_note.Active && war.FirstUntoldEntry is { } news)
+            ShowNote(news);
     }
 
     protected override void OnLaidOut()
     {
-        _rays.Radiate();
+        _rays.SpinForever();
         foreach (var (place, button) in _mines.Index())
             button.Clicked = () => OnClickShowDetail(place);
-        _entries.FillCell = (index, line) => ShowEntry(line, _shown[index]);
+        _entries.FillCell = (index, line) => ShowEntry(line, _shownEntries[index]);
         _pages[1].Clicked = () =>
         {
             foreach (var entry in War.Log.ToArray()) // the hero also gets the rewards of entries that are read in the log
-                War.Collect(entry);
+                War.CollectReward(entry);
         };
         _txtRefresh.Ended = () =>
         {
             if (Node.Active)
-                Ask();
+                RequestState();
         };
     }
 
@@ -110,25 +110,25 @@ public partial class uiMineWar : uiGameWnd
         _updateTime = 0;
         Windows.Changed();
         if (War._hasLog)
-            Ask();
+            RequestState();
     }
 
     /// <summary>Requests the state of the war, and again after some minutes.</summary>
-    void Ask()
+    void RequestState()
     {
-        _txtRefresh.Remaining = Pause;
+        _txtRefresh.Remaining = RefreshInterval;
         War._hasLog = false;
         Game.Network?.RequestMineWar(War, static () => Windows.HintText("1582", bad: true));
     }
 
-    static string NameOf(_MineType size) => Records.Text((uint)(SizeName + (int)size));
+    static string NameOf(_MineType size) => Records.Text((uint)(SizeTextBase + (int)size));
 
-    static string Span(long seconds) => $"{seconds / 3600:d2}:{seconds / 60 % 60:d2}:{seconds % 60:d2}";
+    static string FormatSpan(long seconds) => $"{seconds / 3600:d2}:{seconds / 60 % 60:d2}:{seconds % 60:d2}";
 
     void ShowWar(MineWar war)
     {
         _areaID.Text = Game.Texts.Format("1610", war._curMineWar);
-        _holds.Text = war.Own is { } own ? $"{NameOf(own.Size)} · {Records.Text(1608)}{Span(Now - Math.Min(Now, own.Since))}" : Game.Texts["@mineNone"];
+        _holds.Text = war.HeldMine is { } own ? $"{NameOf(own.Size)} · {Records.Text(1608)}{FormatSpan(Now - Math.Min(Now, own.Since))}" : Game.Texts["@mineNone"];
         foreach (var (title, first) in _titles.Zip(war.Mines.DistinctBy(static mine => mine.Size)))
         {
             (title["size"].Text, title["metal"].Icon) = (NameOf(first.Size), Data.GetItemData(MetalOf(first.Kind))?._icon);
@@ -144,45 +144,45 @@ public partial class uiMineWar : uiGameWnd
         card.Skin = holder is null ? "carddim" : RankLines.IsHero(holder) ? "cardhot" : "card";
         (card["face"].Icon, card["face/frame"].Icon) = (holder is null ? "mine" : FaceOf(holder), FrameOf(holder));
         card["name"].Text = holder is null ? Game.Texts["@mineFree"] : NameOf(holder);
-        card["name"].TextColour = holder is null ? Ink.Good : IsStrong(holder) ? Colour.Of(Warning) : RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
-        card["from"].Text = holder is null ? "" : RankLines.TownOf(holder._serverid);
+        card["name"].TextColour = holder is null ? SignalColours.Good : IsStrong(holder) ? Colour.Of(Warning) : RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
+        card["from"].Text = holder is null ? "" : RankLines.NameOfOtherTown(holder._serverid);
         card["shield"].Active = mine.ProtectedUntil > Now;
-        card["val"].Text = holder is null ? "" : GameApplication.GetKMBTxt(mine.Dug(Now));
+        card["val"].Text = holder is null ? "" : GameApplication.GetKMBTxt(mine.YieldAt(Now));
         card["val"].TextColour = holder is not null && RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
     }
 
     static string? FaceOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Hero.GetFaceUrl() : Data.GetHeaderBoard(holder._uFace, true)?._strICON;
 
     static string? FrameOf(PlayerInfo? holder) =>
-        holder is null ? null : Faces.Around(RankLines.IsHero(holder) ? Hero.Frame : Data.GetHeaderBoard(holder._uFrame, false));
+        holder is null ? null : Faces.RoundFrameIcon(RankLines.IsHero(holder) ? Hero.Frame : Data.GetHeaderBoard(holder._uFrame, false));
 
-    static string NameOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Game.Texts["@ranksYou"] : Markup.Plain(holder._name);
+    static string NameOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Game.Texts["@ranksYou"] : Markup.Escape(holder._name);
 
-    static bool IsStrong(PlayerInfo? holder) => holder is not null && !RankLines.IsHero(holder) && Hero.GetFightVaule() * Near < holder._combat;
+    static bool IsStrong(PlayerInfo? holder) => holder is not null && !RankLines.IsHero(holder) && Hero.GetFightVaule() * StrongHolderFactor < holder._combat;
 
     void ShowDetail(MineWar war, MinePlace mine)
     {
         var holder = mine.Holder;
-        bool own = mine == war.Own;
-        var monster = holder is null ? Data.GetMonsterData(war.Monster) : null;
+        bool own = mine == war.HeldMine;
+        var monster = holder is null ? Data.GetMonsterData(war.GuardMonster) : null;
         _title.Text = NameOf(mine.Size);
         (_portrait["face"].Icon, _portrait["frame"].Icon) = (holder is null ? monster?._icon : FaceOf(holder), FrameOf(holder));
         _portrait["ring"].Active = _portrait["frame"].Icon is null;
         _holder.Text = holder is null ? monster?.getName() ?? "" : NameOf(holder);
-        _from.Text = holder is null ? "" : RankLines.TownOf(holder._serverid);
+        _from.Text = holder is null ? "" : RankLines.NameOfOtherTown(holder._serverid);
         _swords.Active = holder is not null;
         _power.Text = holder is null ? Game.Texts["@mineSquatter"] : GameApplication.GetWholeTxt(own ? Hero.GetFightVaule() : holder._combat);
         _power.TextColour = IsStrong(holder) ? Colour.Of(Warning) : null;
         _facts[0].Active = _facts[2].Active = holder is not null;
-        _facts[0]["val"].Text = Span(Now - Math.Min(Now, mine.Since));
+        _facts[0]["val"].Text = FormatSpan(Now - Math.Min(Now, mine.Since));
         _facts[1]["name"].TextId = holder is null ? "@mineYields" : own ? "@mineTimeLeft" : "@mineDug";
-        _facts[1]["val"].Text = own ? Span(MineWarRules.MaxOccupyTime - war.GetTodayOccupyTime(Now)) : GameApplication.GetKMBTxt(holder is null ? mine.Output : mine.Dug(Now));
+        _facts[1]["val"].Text = own ? FormatSpan(MineWarRules.MaxOccupyTime - war.GetTodayOccupyTime(Now)) : GameApplication.GetKMBTxt(holder is null ? mine.Output : mine.YieldAt(Now));
         string? metal = Data.GetItemData(MetalOf(mine.Kind))?._icon;
         (_facts[1]["icon"].Icon, _facts[2]["icon"].Icon) = (own ? "clock" : metal, metal);
         _facts[2]["name"].TextId = own ? "@mineBrings" : "@minePrize";
-        _facts[2]["val"].Text = GameApplication.GetKMBTxt(own ? mine.Dug(Now) : mine.Prize(Now));
+        _facts[2]["val"].Text = GameApplication.GetKMBTxt(own ? mine.YieldAt(Now) : mine.LootAt(Now));
         string rule = mine.ProtectedUntil > Now && !own ? "90087" : !war.Rules.CanBeAttacked(mine.Number) ? "@mineSafe"
-            : mine.Number < war.Rules.OwnPlace || holder is null ? "90096" : "90097"; // the small mines of rivals can only be robbed, but the hero can take his own
+            : mine.Number < war.Rules.ReservedMine || holder is null ? "90096" : "90097"; // the small mines of rivals can only be robbed, but the hero can take his own
         _rule.Text = Game.Texts.Format(rule, (int)(MineWarRules.PlunderRate * 100));
         (_view.Active, _fight.Active, _retreat.Active) = (holder is not null && !own, !own, own);
     }
@@ -215,12 +215,12 @@ public partial class uiMineWar : uiGameWnd
     {
         if (War.Mines.ElementAtOrDefault(_detailMine) is not { } mine)
             return;
-        bool tired = War.IsTired(Now);
-        if (War.WhyNotFight(mine, Now) is { } why)
+        bool tired = War.IsTimeUsedUp(Now);
+        if (War.RefusalText(mine, Now) is { } why)
             Windows.HintText(why, bad: true);
-        else if (War.Challenges < 1)
-            OfferChallenge(Offer, "1602", OnBought);
-        else if (War.Rules.CanBeTaken(mine.Number) && (tired || War.Own is not null))
+        else if (War.ChallengesLeft < 1)
+            OfferChallenge(OfferQuestion, "1602", OnBought);
+        else if (War.Rules.CanBeTaken(mine.Number) && (tired || War.HeldMine is not null))
             Windows.Of<uiTip>().Ask(Explanation.Name, tired ? "@mineOnlyRob" : "@mineLeaveOld", Go);
         else
             Go();

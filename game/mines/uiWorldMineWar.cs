@@ -8,7 +8,7 @@ public sealed class uiWorldMineWar : uiMineWar
 
     protected override (string Name, string Text) Explanation => ("1779", "1780");
 
-    protected override eCommonTipType Offer => eCommonTipType.eCommonTipsBuyWorldMineWarChallenge;
+    protected override eCommonTipType OfferQuestion => eCommonTipType.eCommonTipsBuyWorldMineWarChallenge;
 
     protected override void OnBought() => OnClickFight();
 }

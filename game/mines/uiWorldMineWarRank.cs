@@ -10,7 +10,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
     readonly Countdown _left = null!, _next = null!;
 
     PlayerInfo[] _others = [];
-    bool _silent;
+    bool _isServerSilent;
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Example(12)), ("nobody", () => Example(0))];
 
@@ -21,22 +21,22 @@ public sealed class uiWorldMineWarRank : uiGameWnd
     public override void Show()
     {
         base.Show();
-        _lines.Scrolled = 0;
+        _lines.ScrollPosition = 0;
     }
 
     public override void Refresh()
     {
         Game.Network?.RequestWorldMineWarRank(answered =>
         {
-            _silent = !answered;
+            _isServerSilent = !answered;
             Windows.Changed();
         });
         Podium.Show(Best, ValueOf);
-        _others = [.. Best.Skip(RankLines.Podium)];
+        _others = [.. Best.Skip(RankLines.PodiumPlaces)];
         _lines.Count = _others.Length;
-        (_nobody.Active, _nobody.TextId) = (Best.Count == 0, _silent ? "@ranksNobody" : "@mineNoRank");
+        (_nobody.Active, _nobody.TextId) = (Best.Count == 0, _isServerSilent ? "@ranksNobody" : "@mineNoRank");
         int place = Best.FindIndex(RankLines.IsHero);
-        RankLines.Show(_me, RankLines.Own(Hero), (uint)(place + 1), ValueOf(Best.ElementAtOrDefault(place)));
+        RankLines.Show(_me, RankLines.MakeHeroEntry(Hero), (uint)(place + 1), ValueOf(Best.ElementAtOrDefault(place)));
         if (place < 0 && Best.Count > 0)
             _me["place"].Text = $"{Best.Count}+";
         _left.Remaining = Math.Max(0, Player.GetEndTime("week") - (double)Game.GetServerTime());
@@ -47,7 +47,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _lines.FillCell = (index, line) => RankLines.Show(line, _others[index], (uint)(index + RankLines.Podium + 1), ValueOf(_others[index]));
+        _lines.FillCell = (index, line) => RankLines.Show(line, _others[index], (uint)(index + RankLines.PodiumPlaces + 1), ValueOf(_others[index]));
         _next.Ended = Windows.Changed; // the refresh requests the ranking again
     }
 

@@ -10,7 +10,7 @@ namespace Gloamhold;
 public sealed record Loginfo(ulong Id, uint Player, uint Time, uint Res, long Count, string Source)
 {
     /// <summary>Returns the note as the server and the cache get it: seven texts, of which the sixth is unused.</summary>
-    public JsonArray PackJsonData() => [Id.Digits(), Time.Digits(), Res.Digits(), Count.Digits(), Source, "", Player.Digits()];
+    public JsonArray PackJsonData() => [Id.ToJsonText(), Time.ToJsonText(), Res.ToJsonText(), Count.ToJsonText(), Source, "", Player.ToJsonText()];
 
     /// <summary>Reads a packed note; null if the data is something else.</summary>
     public static Loginfo? Unpack(JsonNode? data) => data is JsonArray { Count: 7 } note && note[0].TryAs(out ulong id)

@@ -12,7 +12,7 @@ public sealed partial class Network
     /// <param name="bAuto">True to note in the save that the opponents have changed now.</param>
     public void RequestPVPList(bool bAuto, Action? failed = null)
     {
-        var request = Introduce("pvp", "list");
+        var request = CreateHeroRequest("pvp", "list");
         (request["nickname"], request["data"]) = (Hero?.GetName(), Hero?.PackToJsonData(true));
         Ask(Game, request, eNetworkError.eRequestPVPListFailed, answer =>
         {
@@ -25,7 +25,7 @@ public sealed partial class Network
     /// <summary>Requests the challenges by rivals that the hero doesn't know yet.</summary>
     public void RequestPVPLog()
     {
-        var request = Introduce("pvp", "log");
+        var request = CreateHeroRequest("pvp", "log");
         request["known"] = Hero?._lastChallenge;
         Ask(Game, request, eNetworkError.eRequestPVPListFailed, answer =>
         {
@@ -39,20 +39,20 @@ public sealed partial class Network
     }
 
     /// <summary>Reports how a duel in the arena ended. The answer brings the hero's new place.</summary>
-    public void RequestPVPResult(PlayerInfo foe, bool win, Action? unheard = null) => Report((heard, failed) =>
+    public void RequestPVPResult(PlayerInfo foe, bool win, Action? unanswered = null) => Report((heard, failed) =>
     {
-        var request = Introduce("pvp", win ? "win2" : "fail");
+        var request = CreateHeroRequest("pvp", win ? "win2" : "fail");
         (request["nickname"], request["data"], request["targetid"]) = (Hero?.GetName(), Hero?.PackToJsonData(true), foe._idPlayer);
         request["fightinfo"] = Data.PackFightJson();
         Ask(Game, request, eNetworkError.eRequestPVPWinFailed, answer =>
         {
             uint rank = answer["rank"].As(Unranked);
             if (rank < Unranked && rank < Hero?.GetPVPRank() && foe._keyvalue == rank)
-                Announce(foe, rank);
+                AnnounceRank(foe, rank);
             UpdatePvpList(answer);
             heard();
         }, failed);
-    }, unheard);
+    }, unanswered);
 
     static void UpdatePvpList(JsonObject answer)
     {
@@ -70,7 +70,7 @@ public sealed partial class Network
     }
 
     /// <summary>Shows in the notice line that the hero has won a place.</summary>
-    static void Announce(PlayerInfo foe, uint rank) => App.Boasted?.Invoke(new()
+    static void AnnounceRank(PlayerInfo foe, uint rank) => App.FeatAchieved?.Invoke(new()
     {
         ["action"] = "pvpwin",
         ["playerid"] = Hero?._idPlayer,

@@ -9,11 +9,11 @@ public sealed partial class Network
     public void RequestRedemption(string code, Action? taken = null) =>
         Ask(Game, new JsonObject { ["rc"] = "redemption", ["idplayer"] = Hero?._idPlayer, ["code"] = code }, eNetworkError.eRequestMsgReportFailed, answer =>
         {
-            bool good = IsGood(answer);
+            bool good = IsSuccess(answer);
             if (good)
                 taken?.Invoke();
             if (good && answer["maillist"] is { } mails)
                 OnMails(mails);
             App.Windows.HintText(good ? "1722" : "951014", bad: !good); // replaces the hint about a new mail
-        }, static () => Say("@noAnswer"), any: true);
+        }, static () => ShowHint("@noAnswer"), anyResult: true);
 }

@@ -10,10 +10,10 @@ public sealed partial class Network
     const string FormerKey = "GHRECOVERYKEY_FORMER";
 
     bool _isCopying, _isCopyDue;
-    Action<bool>? _next;
+    Action<bool>? _afterNextCopy;
 
     /// <summary>True if the server can't write to the disk. What it gets is lost when the game ends, and it takes no copies of heroes.</summary>
-    public bool IsForgetful { get; private set; }
+    public bool IsServerDataTemporary { get; private set; }
 
     /// <summary>The code that brings back the current hero; empty until the server has a copy of him.</summary>
     public static string RecoveryCode => App.Preferences.Get(DataManager.RecoveryKey, "");
@@ -27,7 +27,7 @@ public sealed partial class Network
     {
         if ((_isCopying || _openReports > 0) && told is not null)
         {
-            _next += told;
+            _afterNextCopy += told;
             return;
         }
         if (_isCopying || App.IsInGame || Hero is not { } hero)
@@ -37,8 +37,8 @@ public sealed partial class Network
             return;
         }
         _isCopying = true;
-        Data.KeepHero();
-        var request = Introduce("uploaddata", null);
+        Data.SaveHeroFile();
+        var request = CreateHeroRequest("uploaddata", null);
         (request["data"], request["look"]) = (hero.PackToJsonData(false), hero.PackToJsonData(true)); // "look" is what other heroes of his town see
         Ask(Game, request, eRequestUploadDataFailed, answer =>
         {
@@ -46,9 +46,9 @@ public sealed partial class Network
             if (code.Length == 0)
                 throw new JsonException("Nothing would bring him back.");
             (_isCopying, _isCopyDue) = (false, false);
-            Remember(code, hero);
+            SaveCode(code, hero);
             if (code != former)
-                Data.KeepHero(); // his file contains the code
+                Data.SaveHeroFile(); // his file contains the code
             UserData.SaveUploadTime();
             App.Windows.Changed();
             End(true);
@@ -62,27 +62,27 @@ public sealed partial class Network
         {
             if (told is not null)
                 Tell(told, good);
-            CopyForWaiting();
+            CopyForCallers();
         }
     }
 
     /// <summary>Makes the copy that callers wait for, unless another copy or a report is still under way.</summary>
-    void CopyForWaiting()
+    void CopyForCallers()
     {
-        if (_isCopying || _openReports > 0 || _next is not { } waiting)
+        if (_isCopying || _openReports > 0 || _afterNextCopy is not { } waiting)
             return;
-        _next = null;
+        _afterNextCopy = null;
         RequestUploadData(waiting);
     }
 
     /// <summary>Brings back the hero with this code, from this machine or else from the server. He replaces the current hero.</summary>
     /// <param name="told">Called with true if the hero is back.</param>
-    public void RequestRecoveryData(string code, Action<bool> told) => MakeRoom(told, () =>
+    public void RequestRecoveryData(string code, Action<bool> told) => CopyCurrentHero(told, () =>
     {
         code = code.ToLowerInvariant(); // the player may have typed capitals
         if (KnownHero.Find(code) is var (waiting, id, who))
         {
-            Tell(back => told(Welcome(back, id, who.Code == id ? "" : who.Code)), waiting);
+            Tell(back => told(ReplaceHero(back, id, who.Code == id ? "" : who.Code)), waiting);
             return;
         }
         Ask("/recoverydata.php", new() { ["rc"] = "recoverydata", ["code"] = code }, eRequestRecoveryDataFailed, answer =>
@@ -92,8 +92,8 @@ public sealed partial class Network
                 throw new JsonException("There is no hero in it.");
             var hero = new Player();
             hero.Create(data);
-            Tell(back => told(Welcome(back, player, code)), new UserData { Hero = hero });
-        }, () => Refuse("@nobodyCame", told));
+            Tell(back => told(ReplaceHero(back, player, code)), new UserData { Hero = hero });
+        }, () => ReportFailure("@nobodyCame", told));
     });
 
     /// <summary>Deletes a hero who isn't the current one, first on the server. If the server can't do that, nothing changes.</summary>
@@ -102,27 +102,27 @@ public sealed partial class Network
     {
         if (!hero.Delete())
         {
-            Refuse("@heldSave", told);
+            ReportFailure("@heldSave", told);
             return;
         }
         if (FormerCode == hero.Code)
             App.Preferences.Delete(FormerKey);
         Tell(told, true);
-    }, () => Refuse("@noAnswer", told));
+    }, () => ReportFailure("@noAnswer", told));
 
     /// <summary>Replaces the current hero with a new one.</summary>
     /// <param name="town">The id of the new hero's town.</param>
     /// <param name="told">Called with true if the new hero is there.</param>
-    public void BeginAnew(uint town, Action<bool> told) => MakeRoom(told, () =>
+    public void ReplaceWithNewHero(uint town, Action<bool> told) => CopyCurrentHero(told, () =>
     {
         var hero = new Player();
         hero.Create(null);
         hero._idServer = town;
-        told(Welcome(new() { Hero = hero }, Guid.NewGuid().ToString("n"), "")); // he gets a code with his first copy
+        told(ReplaceHero(new() { Hero = hero }, Guid.NewGuid().ToString("n"), "")); // he gets a code with his first copy
     });
 
     /// <summary>Keeps the code of the current hero as the former one, because another hero replaces him.</summary>
-    internal static void LeaveCode()
+    internal static void KeepFormerCode()
     {
         if (RecoveryCode.Length == 0)
             return;
@@ -131,7 +131,7 @@ public sealed partial class Network
     }
 
     /// <summary>Sends the server a copy of the current hero, if there is one, so that he can come back later. Then continues.</summary>
-    void MakeRoom(Action<bool> told, Action then)
+    void CopyCurrentHero(Action<bool> told, Action then)
     {
         if (Hero is null)
             then();
@@ -141,40 +141,40 @@ public sealed partial class Network
                 if (kept)
                     then();
                 else
-                    Refuse("@noAnswer", told);
+                    ReportFailure("@noAnswer", told);
             });
     }
 
     /// <summary>Replaces the current hero, if possible. At the title, that also ends his run on a layer; the player has agreed to it.</summary>
-    bool Welcome(UserData save, string player, string code)
+    bool ReplaceHero(UserData save, string player, string code)
     {
         if (Hero is not null && player == UserData.GetUUID())
             return true; // this hero is played already, and every copy of him is older
-        if (Hero is not null && App.IsAtTitle && App.IsOut)
-            App.CallHome();
+        if (Hero is not null && App.IsAtTitle && App.IsHeroAway)
+            App.EndSavedRun();
         RequestResLog(); // sends the notes of the hero who leaves
-        if (!App.Exchange(save, player))
+        if (!App.SwitchHero(save, player))
             return false;
-        Remember(code, save.Hero!);
+        SaveCode(code, save.Hero!);
         return true;
     }
 
     /// <summary>Shows the player why a request has failed, and tells the caller.</summary>
-    static void Refuse(string why, Action<bool> told)
+    static void ReportFailure(string why, Action<bool> told)
     {
         App.Windows.HintText(why, bad: true);
         Tell(told, false);
     }
 
-    static void Remember(string code, Player hero)
+    static void SaveCode(string code, Player hero)
     {
         if (code.Length > 0)
-            KnownHero.Note(code, hero);
+            KnownHero.UpdateCurrent(code, hero);
         App.Preferences.Set(DataManager.RecoveryKey, code);
         App.Preferences.Save();
     }
 
-    void KeepCopy()
+    void CopyIfDue()
     {
         if (_isCopyDue || UserData.IsUploadTime())
             RequestUploadData();
@@ -187,5 +187,5 @@ public sealed partial class Network
     void OnCopyInterval(JsonNode told) => UserData.uploadInterval = told.As(UserData.uploadInterval);
 
     [Hears("kept")]
-    void OnKept(JsonNode told) => IsForgetful = told.As(1) == 0;
+    void OnServerCanSave(JsonNode told) => IsServerDataTemporary = told.As(1) == 0;
 }

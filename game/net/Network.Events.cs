@@ -14,9 +14,9 @@ public sealed partial class Network
     /// <summary>Requests the shops of the server's events.</summary>
     public void RequestEventShopData() => Ask("/eventshop.php", new() { ["rc"] = "eventshop" }, eEventShopDataRequestError, static answer =>
     {
-        foreach (var shop in Events(answer["shopeventdata"]))
+        foreach (var shop in ReadEvents(answer["shopeventdata"]))
         {
-            Data._ListEventData.RemoveAll(data => !data.IsOwn && data._uID == shop._uID);
+            Data._ListEventData.RemoveAll(data => !data.IsFromCalendar && data._uID == shop._uID);
             Data._ListEventData.Insert(0, shop);
         }
         App.Windows.Changed();
@@ -27,12 +27,12 @@ public sealed partial class Network
     /// <param name="rides">True if the heroes compare their rides, false if they compare their depth.</param>
     public void RequestRace(uint race, bool rides, Action failed)
     {
-        if (Holds(Data._dicRace.GetValueOrDefault(race).Until))
+        if (IsStillValid(Data._dicRace.GetValueOrDefault(race).Until))
             return;
         if (rides)
             ReportRides();
-        var request = rides ? Introduce("RideRank", "getrank") : Introduce("discovery", null);
-        request["eventid"] = race.Digits();
+        var request = rides ? CreateHeroRequest("RideRank", "getrank") : CreateHeroRequest("discovery", null);
+        request["eventid"] = race.ToJsonText();
         Ask(rides ? "/class.riderank.php" : Game, request, rides ? eRequestRideRank : eRequestDiscovery, answer =>
         {
             Data._dicRace[race] = (PlayerInfo.ReadAll(answer["data"], rides ? "fightval" : "maxmaplev"), App.GetServerTime() + answer["expireTime"].As(0u));
@@ -44,8 +44,8 @@ public sealed partial class Network
     {
         if (answer["eventtable"] is { } table)
         {
-            var events = Events(table);
-            Data._ListEventData.RemoveAll(static data => !data.IsOwn);
+            var events = ReadEvents(table);
+            Data._ListEventData.RemoveAll(static data => !data.IsFromCalendar);
             Data._ListEventData.InsertRange(0, events.Where(static data => data._eEventType != eEventType.eEventShop));
             if (events.Exists(static data => data._eEventType == eEventType.eEventShop))
                 RequestEventShopData(); // another request brings the shops with their goods
@@ -57,11 +57,11 @@ public sealed partial class Network
     }
 
     /// <summary>Reads a list of events. Invalid ones are left out.</summary>
-    static List<CEventData> Events(JsonNode? sent)
+    static List<CEventData> ReadEvents(JsonNode? sent)
     {
         var events = new List<CEventData>();
         foreach (var one in sent as JsonArray ?? [])
-            Try(() => events.Add(CEventData.Read(one)), "an event");
+            TryRead(() => events.Add(CEventData.Read(one)), "an event");
         return events;
     }
 

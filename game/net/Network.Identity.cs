@@ -5,7 +5,7 @@ namespace Gloamhold;
 public sealed partial class Network
 {
     /// <summary>The channel through which this build is published.</summary>
-    const string Channel = "WINDOWS";
+    const string PublishChannel = "WINDOWS";
 
     /// <summary>Adds the hero, the player's id, the language and the build to a request.</summary>
     static void AddaBaseInfoToParam(JsonObject param)
@@ -25,7 +25,7 @@ public sealed partial class Network
         param["build"] = CommonDefine._buildversion;
         param["subbuild"] = CommonDefine._subbuildversion;
         param["lancode"] = App.Texts.Language.ToString();
-        param["publishchannel"] = Channel;
+        param["publishchannel"] = PublishChannel;
         param["ingame"] = App.IsInGame;
     }
 }

@@ -5,34 +5,34 @@ namespace Gloamhold;
 // The rankings of the training ladder.
 public sealed partial class Network
 {
-    const string Ladder = "/class.trainpve.php";
+    const string LadderScript = "/class.trainpve.php";
 
     /// <summary>Requests the heroes who have beaten a rung: the last one, and the strongest.</summary>
     public void RequestRung(uint level, Action<PlayerInfo?, List<PlayerInfo>> told, Action? failed = null) =>
-        Ask(Ladder, new() { ["option"] = "rank", ["level"] = level }, eNetworkError.eRequestTrainPve, answer =>
+        Ask(LadderScript, new() { ["option"] = "rank", ["level"] = level }, eNetworkError.eRequestTrainPve, answer =>
         {
             var data = answer["data"];
             List<PlayerInfo> best = [];
-            for (int place = 1; Climber(data, $"rank{place}") is { } one; place++)
+            for (int place = 1; ReadClimber(data, $"rank{place}") is { } one; place++)
                 best.Add(one);
-            var last = Climber(data, "last");
+            var last = ReadClimber(data, "last");
             App.Scene.Post(() => told(last, best));
         }, failed);
 
     /// <summary>Reports that the hero has beaten a rung, for the ladder's rankings.</summary>
     public void TellRungBeaten(uint level) => Report((heard, failed) =>
     {
-        var request = Introduce("", null);
+        var request = CreateHeroRequest("", null);
         (request["option"], request["level"], request["power"]) = ("win", level, Hero?.GetFightVaule());
         (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(true), Data.PackFightJson());
-        Ask(Ladder, request, eNetworkError.eRequestTrainPve, _ => heard(), failed);
+        Ask(LadderScript, request, eNetworkError.eRequestTrainPve, _ => heard(), failed);
     }, null);
 
     /// <summary>Requests a page of the ladder's ranking.</summary>
     /// <param name="from">The number of entries that are already known.</param>
     /// <param name="told">Called with the hero's own place (0 for none), the number of all entries, and the entries of the page.</param>
     public void RequestLadder(int from, Action<uint, int, List<PlayerInfo>> told, Action failed) =>
-        Ask(Ladder, new() { ["option"] = "totalrank", ["from"] = from }, eNetworkError.eRequestTrainPve, answer =>
+        Ask(LadderScript, new() { ["option"] = "totalrank", ["from"] = from }, eNetworkError.eRequestTrainPve, answer =>
         {
             var (own, all) = ((uint)(answer["myrank"].As(-1) + 1), answer["max"].As(0));
             List<PlayerInfo> page = [.. (answer["data"] as JsonArray ?? []).OfType<JsonObject>().Select(static entry =>
@@ -44,7 +44,7 @@ public sealed partial class Network
             App.Scene.Post(() => told(own, all, page));
         }, () => App.Scene.Post(failed));
 
-    static PlayerInfo? Climber(JsonNode? data, string who)
+    static PlayerInfo? ReadClimber(JsonNode? data, string who)
     {
         if (data?[who + "uuid"].Text() is not { Length: > 0 })
             return null;

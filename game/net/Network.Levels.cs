@@ -6,26 +6,26 @@ namespace Gloamhold;
 public sealed partial class Network
 {
     /// <summary>Reports the result of a race. The answer brings the hero's place in this week's ranking.</summary>
-    public void SaveRaceRecord(SpecialLevelData race, uint record, Action? unheard = null) => Report((heard, failed) => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
+    public void SaveRaceRecord(SpecialLevelData race, uint record, Action? unanswered = null) => Report((heard, failed) => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
     {
-        HeedNewWeek(answer);
-        HearRecord(race, answer);
+        ResetIfNewWeek(answer);
+        UpdateRaceRecord(race, answer);
         Data._dicRaceRankUntil.Remove(race._id); // the hero may be in the ranking now
         App.Windows.Changed();
         heard();
-    }, failed), unheard);
+    }, failed), unanswered);
 
     /// <summary>Requests this week's ranking of a race.</summary>
     public void RequestRaceRank(SpecialLevelData race, Action? failed = null) => RequestSpecialLevelPlayerInfo("get", race, 0, answer =>
     {
         Data._dicSpecialLevelPlayInfo[race._id] = PlayerInfo.ReadAll(answer["levelinfo"], "record");
-        HearRecord(race, answer); // rivals may have changed the hero's rank since his race
+        UpdateRaceRecord(race, answer); // rivals may have changed the hero's rank since his race
         Data._dicRaceRankUntil[race._id] = answer["nextupdatetime"].As(0u);
         App.Windows.Changed();
     }, failed);
 
     /// <summary>Asks whether a new week has begun for the races. If so, the hero's records of the week are reset.</summary>
-    public void CheckRaceReset() => RequestSpecialLevelPlayerInfo("checkreset", null, 0, HeedNewWeek);
+    public void CheckRaceReset() => RequestSpecialLevelPlayerInfo("checkreset", null, 0, ResetIfNewWeek);
 
     /// <summary>Tells the server that the hero has opened the door behind a layer, so that others can see it.</summary>
     public void SaveDoorOpened(uint layer) => RequestLevelPlayerInfo("save", layer, _ => RequestDoorOpeners(layer));
@@ -41,9 +41,9 @@ public sealed partial class Network
     /// <param name="ride">The ride's id; 0 for all rides of a hero together.</param>
     public void RequestRideRank(uint ride, Action? failed = null)
     {
-        if (Holds(Data._lastRequestRideRankTime.GetValueOrDefault(ride)))
+        if (IsStillValid(Data._lastRequestRideRankTime.GetValueOrDefault(ride)))
             return;
-        var request = Introduce("ride", "rank");
+        var request = CreateHeroRequest("ride", "rank");
         request["rideid"] = ride;
         Ask(Game, request, eNetworkError.eRequestRideRank, answer =>
         {
@@ -66,7 +66,7 @@ public sealed partial class Network
             return;
         uint power = ride.GetFightVal();
         var data = ride.PackJsonData();
-        data[RideData.Attributes + 1] = "0"; // the flag for changes that the server doesn't know
+        data[RideData.AttributeCount + 1] = "0"; // the flag for changes that the server doesn't know
         ReportRide(ride._id, power, data, () =>
         {
             ride._attrChanged = ride.GetFightVal() != power;
@@ -76,7 +76,7 @@ public sealed partial class Network
 
     void ReportRide(uint id, uint power, JsonArray? data, Action told)
     {
-        var request = Introduce("ride", "info");
+        var request = CreateHeroRequest("ride", "info");
         (request["rideid"], request["fightval"]) = (id, power);
         if (data is not null)
             request["data"] = data;
@@ -88,7 +88,7 @@ public sealed partial class Network
     }
 
     /// <summary>Takes over the hero's record and rank in a race. The server's record may be better: a save can get lost, and a wrong clock can end the week early.</summary>
-    static void HearRecord(SpecialLevelData race, JsonObject answer)
+    static void UpdateRaceRecord(SpecialLevelData race, JsonObject answer)
     {
         uint best = answer["best_record"].As(0u);
         if (Hero is not { } hero || best == 0 && hero.GetSpecialRecordInfo(race._id) is null)
@@ -100,7 +100,7 @@ public sealed partial class Network
         hero.SetSpecialRecordRank(race._id, answer["cur_rank"].As(0u));
     }
 
-    void HeedNewWeek(JsonObject answer)
+    void ResetIfNewWeek(JsonObject answer)
     {
         if (!answer["needreset"].As(false))
             return;
@@ -111,7 +111,7 @@ public sealed partial class Network
 
     void RequestSpecialLevelPlayerInfo(string action, SpecialLevelData? race, uint record, Action<JsonObject>? answered, Action? failed = null)
     {
-        var request = Introduce("speciallevel", action);
+        var request = CreateHeroRequest("speciallevel", action);
         if (race is not null)
         {
             (request["level"], request["levelid"], request["type"], request["record"]) = (race._uLevel, race._id, race._type.ToString(), record);
@@ -122,7 +122,7 @@ public sealed partial class Network
 
     void RequestLevelPlayerInfo(string action, uint layer, Action<JsonObject>? answered)
     {
-        var request = Introduce("levelplayer", action);
+        var request = CreateHeroRequest("levelplayer", action);
         (request["level"], request["data"]) = (layer, Hero?.PackToJsonData(true));
         Ask(Game, request, eNetworkError.eRequestSaveLevelPlayerInfoFailed, answered);
     }

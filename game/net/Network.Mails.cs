@@ -6,14 +6,14 @@ namespace Gloamhold;
 public sealed partial class Network
 {
     /// <summary>Requests the gifts in some mails.</summary>
-    public void RequestMailReward(IReadOnlyCollection<CMailData> mails) => RequestMailStatus(mails, "getmailreward", OnMailReward, static () => Say("@noAnswer"));
+    public void RequestMailReward(IReadOnlyCollection<CMailData> mails) => RequestMailStatus(mails, "getmailreward", OnMailReward, static () => ShowHint("@noAnswer"));
 
     [Hears("maillist")]
     void OnMails(JsonNode told)
     {
         if (App.IsInGame || Hero is not { } hero || told is not JsonArray list)
             return; // the server sends unconfirmed mails again
-        CMailData[] mails = [.. list.OfType<JsonObject>().Select(CMailData.Read).Where(static mail => mail.IsOfWorld)];
+        CMailData[] mails = [.. list.OfType<JsonObject>().Select(CMailData.Read).Where(static mail => mail.IsFromServer)];
         foreach (var mail in mails.Where(mail => hero.GetMailStatus(mail._uID) is null)) // a mail comes again until the server has the confirmation
         {
             hero.AddMailList(mail);
@@ -28,14 +28,14 @@ public sealed partial class Network
     {
         var got = new List<CItemInfo>();
         foreach (var one in (answer["reward"] as JsonArray ?? []).OfType<JsonObject>())
-            if (Hero?.GetMailByID(one["id"].As(0u)) is { IsOfWorld: true } mail && Hero.IsUnread(mail))
+            if (Hero?.GetMailByID(one["id"].As(0u)) is { IsFromServer: true } mail && Hero.IsUnread(mail))
             {
                 mail.UpdateMailReward(one["reward"].Text());
                 var gifts = Hero.GetGifts(mail);
                 if (Hero.ReceiveItems(mail))
                     got.AddRange(gifts);
             }
-        App.Gifted?.Invoke(Player.Joined(got), null);
+        App.Gifted?.Invoke(Player.MergeRewards(got), null);
         App.Windows.Changed();
     }
 

@@ -11,41 +11,41 @@ public sealed partial class Network
     /// <summary>Asks to fight for a mine.</summary>
     /// <param name="begin">Called with the holder of the mine, or with null if a monster guards it.</param>
     /// <param name="refused">Called with the id of the text that says why not.</param>
-    public void RequestMineWarFight(MineWar war, MinePlace mine, Action<PlayerInfo?> begin, Action<string> refused) => AskMines(war, "fight", Name(mine), answer =>
+    public void RequestMineWarFight(MineWar war, MinePlace mine, Action<PlayerInfo?> begin, Action<string> refused) => AskMines(war, "fight", MineRequest(mine), answer =>
     {
         var holder = answer["data"] is { } build ? PlayerInfo.OfBuild(build.Text()) : null;
-        return IsGood(answer) ? () => begin(holder) : () => refused(WhyNot(answer));
+        return IsSuccess(answer) ? () => begin(holder) : () => refused(RefusalText(answer));
     }, () => refused("1582"));
 
     /// <summary>Reports how a fight for a mine ended. The server counts it only once.</summary>
     /// <param name="fight">A number that no other fight has.</param>
     /// <param name="refused">Called if the server does not count the fight.</param>
-    public void RequestMineWarFightResult(MineWar war, MinePlace mine, uint fight, bool won, Action counted, Action refused, Action unheard) => Report((heard, failed) =>
+    public void RequestMineWarFightResult(MineWar war, MinePlace mine, uint fight, bool won, Action counted, Action refused, Action unanswered) => Report((heard, failed) =>
     {
-        var request = Name(mine);
+        var request = MineRequest(mine);
         (request["fight"], request["res"]) = (fight, won ? 1 : 0);
-        AskMines(war, "fightres", request, answer => heard + (IsGood(answer) ? counted : refused), failed);
-    }, unheard, tries: 4);
+        AskMines(war, "fightres", request, answer => heard + (IsSuccess(answer) ? counted : refused), failed);
+    }, unanswered, tries: 4);
 
     /// <summary>Gives up the mine that the hero holds.</summary>
     /// <param name="refused">Called with the id of the text that says why not. The hero may have lost the mine meanwhile.</param>
     public void RequestMineWarRetreat(MineWar war, Action left, Action<string> refused) =>
-        AskMines(war, "retreat", new(), answer => IsGood(answer) ? left : () => refused(WhyNot(answer)), () => refused("1582"));
+        AskMines(war, "retreat", new(), answer => IsSuccess(answer) ? left : () => refused(RefusalText(answer)), () => refused("1582"));
 
     /// <summary>Requests this week's ranking of the war of all towns, unless the last answer is still valid.</summary>
     /// <param name="told">Called with true if the server has answered, or false if not. It isn't called if there was no request.</param>
     public void RequestWorldMineWarRank(Action<bool>? told = null)
     {
         uint now = App.GetServerTime();
-        if (Hero is not { } hero || Holds(Data._worldMineWarRankRefreshTime))
+        if (Hero is not { } hero || IsStillValid(Data._worldMineWarRankRefreshTime))
             return;
-        Data._worldMineWarRankRefreshTime = now + Patience;
+        Data._worldMineWarRankRefreshTime = now + RankRetryDelay;
         AskMines(hero._worldMineWar, "rank", new(), answer =>
         {
             var rank = PlayerInfo.ReadAll(answer["data"], "val");
             Data._arrWorldMineWarRank.Clear();
             Data._arrWorldMineWarRank.AddRange(rank);
-            Data._worldMineWarRankRefreshTime = Math.Max(answer["updatetime"].As(0u), now + Patience);
+            Data._worldMineWarRankRefreshTime = Math.Max(answer["updatetime"].As(0u), now + RankRetryDelay);
             return () => told?.Invoke(true);
         }, () => told?.Invoke(false));
     }
@@ -62,9 +62,9 @@ public sealed partial class Network
         App.Windows.Changed();
     }
 
-    static string WhyNot(JsonObject answer) => answer["code"].Text() switch { "protecttime" => "90087", "infochange" => "90086", _ => "1582" };
+    static string RefusalText(JsonObject answer) => answer["code"].Text() switch { "protecttime" => "90087", "infochange" => "90086", _ => "1582" };
 
-    static JsonObject Name(MinePlace mine) => new() { ["index"] = mine.Number, ["target"] = mine.Holder?._idPlayer ?? 0 };
+    static JsonObject MineRequest(MinePlace mine) => new() { ["index"] = mine.Number, ["target"] = mine.Holder?._idPlayer ?? 0 };
 
     /// <param name="read">Reads what is special in the answer, and returns what to do after that.</param>
     void AskMines(MineWar war, string option, JsonObject request, Func<JsonObject, Action> read, Action failed)
@@ -82,6 +82,6 @@ public sealed partial class Network
             war.UnpackLog(answer["log"] as JsonArray ?? []);
             App.Windows.Changed();
             App.Scene.Post(then);
-        }, () => App.Scene.Post(failed), any: true);
+        }, () => App.Scene.Post(failed), anyResult: true);
     }
 }

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // The mountain, a boss whom all heroes fight. The server keeps his health and the damage that each hero has done.
 public sealed partial class Network
 {
-    const string Mountain = "/monsterattack.php";
+    const string MountainScript = "/monsterattack.php";
 
     /// <summary>Requests the state of the mountain's visit.</summary>
     public void RequestMonsterAttackInfo(Action? failed = null) => AskMountain("info", new(), eNetworkError.eRequestMonsterAttackInfoFailed, failed: failed);
@@ -16,33 +16,33 @@ public sealed partial class Network
 
     /// <summary>Reports that a guard of the mountain is beaten. The answer brings the loot.</summary>
     /// <param name="begun">When the fight began, by the server's clock: the guard counts as beaten on that day.</param>
-    public void RequestMonsterAttackKillNormal(int index, uint guard, uint begun, Action confirmed, Action unheard) =>
+    public void RequestMonsterAttackKillNormal(int index, uint guard, uint begun, Action confirmed, Action unanswered) =>
         Report((heard, failed) => AskMountain("killnormal", new() { ["index"] = index, ["monster"] = guard, ["fight"] = begun },
             eNetworkError.eRequestMonsterAttackBossHpFailed, _ =>
             {
                 heard();
                 confirmed();
-            }, failed), unheard);
+            }, failed), unanswered);
 
     /// <summary>Reports the damage done to the mountain in a fight. The server counts it only once.</summary>
     /// <param name="begun">When the fight began, by the server's clock. No two fights begin in the same second.</param>
     /// <param name="counted">Called with the damage that counts.</param>
-    public void RequestMonsterAttackBossDamage(uint begun, long damage, Action<long> counted, Action unheard)
+    public void RequestMonsterAttackBossDamage(uint begun, long damage, Action<long> counted, Action unanswered)
     {
         if (Hero is not { } hero)
             return;
-        string player = string.Join(';', hero._idServer, hero._idPlayer, hero.GetName().Replace(';', ','), hero._uFrame.Digits(), hero._uFace.Digits(), hero._uVipLevel.data);
+        string player = string.Join(';', hero._idServer, hero._idPlayer, hero.GetName().Replace(';', ','), hero._uFrame.ToJsonText(), hero._uFace.ToJsonText(), hero._uVipLevel.data);
         string record = Data.PackFightJson().Write();
         Report((heard, failed) => AskMountain("bossdamage", new() { ["damage"] = damage, ["fight"] = begun, ["playerinfo"] = player, ["fightinfo"] = Json.Parse(record) },
             eNetworkError.eRequestMonsterAttackBossHpFailed, answer =>
             {
                 heard();
                 counted(answer["curdamage"].As(0L));
-            }, failed), unheard);
+            }, failed), unanswered);
     }
 
     /// <summary>Requests the ranking by damage done to the mountain.</summary>
-    public void RequestMonsterAttackRank() => Ask(Mountain, new() { ["rc"] = "rank" }, eNetworkError.eRequestMonsterAttackInfoFailed, static answer =>
+    public void RequestMonsterAttackRank() => Ask(MountainScript, new() { ["rc"] = "rank" }, eNetworkError.eRequestMonsterAttackInfoFailed, static answer =>
     {
         Data._monsterAttackRank = [.. (answer["rank"] as JsonArray ?? []).OfType<JsonObject>().Select(static row => ReadFighter(row["player"].Text(), row["damage"].As(0L)))];
         App.Windows.Changed();
@@ -66,14 +66,14 @@ public sealed partial class Network
     void AskMountain(string command, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null)
     {
         (request["rc"], request["power"]) = (command, Hero?.GetFightVaule());
-        Ask(Mountain, request, kind, answer =>
+        Ask(MountainScript, request, kind, answer =>
         {
-            bool good = IsGood(answer);
+            bool good = IsSuccess(answer);
             MonsterAttackInfo? told = good ? new(answer) : null;
             if (good || answer["result"].Text() == "null")
                 Data._monsterAttack = told;
             App.Windows.Changed();
             Tell(good, answer, answered, failed);
-        }, () => App.Scene.Post(() => failed?.Invoke()), any: true);
+        }, () => App.Scene.Post(() => failed?.Invoke()), anyResult: true);
     }
 }

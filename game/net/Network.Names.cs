@@ -8,9 +8,9 @@ public sealed partial class Network
     public void RequestNameEnable(string name, Action<bool> answered) =>
         Ask("/nameenable.php", new JsonObject { ["name"] = name }, eNetworkError.eRequestNameError, answer =>
         {
-            bool free = IsGood(answer);
+            bool free = IsSuccess(answer);
             if (answer["name"].Text() != name)
                 throw new FormatException("The server speaks of another name.");
             Tell(answered, free);
-        }, () => Tell(answered, true), any: true);
+        }, () => Tell(answered, true), anyResult: true);
 }

@@ -6,8 +6,8 @@ namespace Gloamhold;
 // The server notes what the hero gets and pays, so that a loss can be explained.
 public sealed partial class Network
 {
-    const string Notes = "/serverlog.php";
-    const int MostWaiting = 2000; // notes; if the server takes none, the oldest are dropped
+    const string NotesScript = "/serverlog.php";
+    const int MaxUnsentNotes = 2000; // notes; if the server takes none, the oldest are dropped
 
     /// <summary>Notes that the hero got something, or paid it if the number is negative. The notes are sent later, several at once.</summary>
     public void RequestResLog(uint resid, long resnum, string strfun)
@@ -16,7 +16,7 @@ public sealed partial class Network
             return;
         hero._nLogID++;
         Data._dicLogData[hero._nLogID] = new(hero._nLogID, hero._idPlayer, App.GetServerTime(), resid, resnum, strfun);
-        if (Data._dicLogData.Count > MostWaiting)
+        if (Data._dicLogData.Count > MaxUnsentNotes)
             Data._dicLogData.Remove(Data._dicLogData.Keys.First());
     }
 
@@ -29,7 +29,7 @@ public sealed partial class Network
         var request = new JsonObject { ["rc"] = "serverlog", ["action"] = "reslog", ["lognum"] = oldest.Length };
         foreach (var (i, note) in oldest.Index())
             request[$"logv_{i + 1}"] = note.PackJsonData().Write();
-        Ask(Notes, request, eRequestResLogFinishError, answer =>
+        Ask(NotesScript, request, eRequestResLogFinishError, answer =>
         {
             if (answer["msgid"].Text().Split(';').Count(id => ulong.TryParse(id, out ulong taken) && Data._dicLogData.Remove(taken)) > 0)
                 RequestResLog(); // there may be more notes

@@ -13,7 +13,7 @@ public sealed partial class Network
         {
             if (answer["petlist"] is { } offers)
             {
-                CPetRechange[] own = [.. from offer in offers as JsonArray ?? [] where Numbers(offer?["serverid"]).Contains(Hero?._idServer ?? 0) select Offer(offer)];
+                CPetRechange[] own = [.. from offer in offers as JsonArray ?? [] where ReadIds(offer?["serverid"]).Contains(Hero?._idServer ?? 0) select ReadOffer(offer)];
                 Data._ListPetRechangeList.Clear();
                 Data._ListPetRechangeList.AddRange(own);
                 App.Windows.Changed();
@@ -21,9 +21,9 @@ public sealed partial class Network
             _strPetRechageVersion = answer["version"].Text();
         });
 
-    static CPetRechange Offer(JsonNode offer) => new(offer["id"].As(0u), offer["starttime"].As(0u), offer["endtime"].As(0u), [.. Numbers(offer["petidlist"])]);
+    static CPetRechange ReadOffer(JsonNode offer) => new(offer["id"].As(0u), offer["starttime"].As(0u), offer["endtime"].As(0u), [.. ReadIds(offer["petidlist"])]);
 
-    static IEnumerable<uint> Numbers(JsonNode? list) => Told.Ids(list.Text()).Where(static number => number != 0);
+    static IEnumerable<uint> ReadIds(JsonNode? list) => ServerLists.Ids(list.Text()).Where(static number => number != 0);
 
     [Hears("pet_rechange_version")]
     void OnPetVersion(JsonNode told)

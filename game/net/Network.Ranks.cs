@@ -7,7 +7,7 @@ public sealed partial class Network
 {
     /// <summary>Requests a page of a ranking of the hero's town. It replaces the page before.</summary>
     public void RequestRankListInfo(eC2SRankType kind, uint page = 0, Action? failed = null) =>
-        Ask(Game, Introduce("rank", (int)kind, page), eNetworkError.eRequestRanklistInfoFailed, answer =>
+        Ask(Game, CreateHeroRequest("rank", (int)kind, page), eNetworkError.eRequestRanklistInfoFailed, answer =>
         {
             var list = PlayerInfo.ReadAll(answer["data"], "key");
             Data.SetRank(kind, list);
@@ -19,7 +19,7 @@ public sealed partial class Network
     /// <summary>Requests a page of a ranking of all towns. It also contains the hero's own place.</summary>
     public void RequestWorldRankListInfo(eC2SRankType kind, uint page = 0, Action? failed = null)
     {
-        var request = Introduce("getworldrank", null, page);
+        var request = CreateHeroRequest("getworldrank", null, page);
         request["ranktype"] = (int)kind;
         Ask("/getworldrank.php", request, eNetworkError.eRequestWorldRanklistInfoFailed, answer =>
         {
@@ -37,7 +37,7 @@ public sealed partial class Network
             return;
         }
         Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = "player", ["idplayer"] = idplayer }, eNetworkError.eRequestPlayerInfoFailed,
-            answer => answered(Data.UpdatePlayerInfoPool(idplayer, Build(answer), answer["power"].As(0u))), failed);
+            answer => answered(Data.UpdatePlayerInfoPool(idplayer, ReadBuild(answer), answer["power"].As(0u))), failed);
     }
 
     /// <summary>Gets a hero of any town with his build, which is requested only once.</summary>
@@ -50,7 +50,7 @@ public sealed partial class Network
         }
         Ask("/getplayerinfo.php", new JsonObject { ["rc"] = "player", ["action"] = "player", ["idplayer"] = idplayer, ["idserver"] = idserver },
             eNetworkError.eRequestPlayerInfoFailed,
-            answer => answered(Data.UpdateWorldPlayerInfoPool(idplayer, idserver, Build(answer), answer["power"].As(0u))), failed);
+            answer => answered(Data.UpdateWorldPlayerInfoPool(idplayer, idserver, ReadBuild(answer), answer["power"].As(0u))), failed);
     }
 
     /// <summary>Sends the server the hero's current name and portrait, which other players see.</summary>
@@ -59,13 +59,13 @@ public sealed partial class Network
             eNetworkError.eLoginWorldRequestError);
 
     /// <summary>True if a ranking is still valid. That never lasts an hour: a later time comes from a clock that was ahead.</summary>
-    internal static bool Holds(uint until) => App.GetServerTime() is var now && now < until && until < now + Calendar.Hour;
+    internal static bool IsStillValid(uint until) => App.GetServerTime() is var now && now < until && until < now + Calendar.Hour;
 
     /// <exception cref="FormatException">The answer contains no build.</exception>
-    static string Build(JsonObject answer) => answer["data"].Text() is { Length: > 0 } build ? build : throw new FormatException("The server sent no build.");
+    static string ReadBuild(JsonObject answer) => answer["data"].Text() is { Length: > 0 } build ? build : throw new FormatException("The server sent no build.");
 
     /// <summary>Creates a request with the hero's portrait and power, as rankings show them.</summary>
-    static JsonObject Introduce(string rc, JsonNode? action, uint page = 0) => new()
+    static JsonObject CreateHeroRequest(string rc, JsonNode? action, uint page = 0) => new()
     {
         ["rc"] = rc,
         ["action"] = action,
@@ -73,6 +73,6 @@ public sealed partial class Network
         ["face"] = Hero?._uFace,
         ["frame"] = Hero?._uFrame,
         ["viplev"] = Hero?._uVipLevel.data,
-        ["power"] = Hero?.GetOwnPower(),
+        ["power"] = Hero?.GetRankingPower(),
     };
 }

@@ -7,8 +7,8 @@ public sealed partial class Network
 
     /// <summary>Sends a report, and repeats it if no answer comes. Until then no other hero can replace this one, so that prizes and refunds reach the right one.</summary>
     /// <param name="send">Sends the request. Calls the first callback when the server has answered, the second if no answer came.</param>
-    /// <param name="unheard">Called if the last try has failed, too.</param>
-    void Report(Action<Action, Action> send, Action? unheard, int tries = 2)
+    /// <param name="unanswered">Called if the last try has failed, too.</param>
+    void Report(Action<Action, Action> send, Action? unanswered, int tries = 2)
     {
         _openReports++;
         Send(tries);
@@ -18,14 +18,14 @@ public sealed partial class Network
             if (left > 1)
                 Send(left - 1);
             else
-                Settle(unheard);
+                Settle(unanswered);
         });
 
         void Settle(Action? then)
         {
             _openReports--;
             then?.Invoke();
-            CopyForWaiting();
+            CopyForCallers();
         }
     }
 }

@@ -5,8 +5,8 @@ namespace Gloamhold;
 // The sealed land. The server keeps what all heroes have done there, and counts a repeated report only once.
 public sealed partial class Network
 {
-    const string SealedLand = "/class.sealedland.php";
-    const uint Patience = 30; // seconds until a ranking is requested again if no answer came
+    const string SealedLandScript = "/class.sealedland.php";
+    const uint RankRetryDelay = 30; // seconds until a ranking is requested again if no answer came
 
     /// <summary>Requests the state of the sealed land.</summary>
     public void RequestSealedLandInfo(Action? ready = null, Action? failed = null) => AskSealedLand("info", new(), _ => ready?.Invoke(), failed);
@@ -14,7 +14,7 @@ public sealed partial class Network
     /// <summary>Gives wool to an altar. The hero loses it when the server has answered.</summary>
     /// <param name="altar">The index of the altar.</param>
     /// <param name="number">A number that no other gift or fight in the sealed land has.</param>
-    public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action unheard) => Report((heard, failed) =>
+    public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action unanswered) => Report((heard, failed) =>
     {
         var request = new JsonObject { ["altarIndex"] = altar + 1, ["altarVal"] = wool, ["fight"] = number, ["data"] = Hero?.PackToJsonData(true) };
         AskSealedLand("part1altar", request, _ =>
@@ -22,21 +22,21 @@ public sealed partial class Network
             heard();
             done();
         }, failed);
-    }, unheard);
+    }, unanswered);
 
     /// <summary>Opens a chest. The answer brings its contents.</summary>
     /// <param name="row">1 for a chest that the hero's own wool opens, 2 for one that everybody's wool opens, 3 for one of a tower.</param>
-    public void RequestSealedLandChest(int row, int chest, Action done, Action unheard) => Report((heard, failed) =>
+    public void RequestSealedLandChest(int row, int chest, Action done, Action unanswered) => Report((heard, failed) =>
         AskSealedLand(row == 3 ? "part2reward" : "part1reward", new() { ["witch"] = row, ["rewardpos"] = chest }, _ =>
         {
             heard();
             done();
-        }, failed), unheard);
+        }, failed), unanswered);
 
     /// <summary>Reports the damage done in a fight.</summary>
     /// <param name="foe">The index of the foe.</param>
     /// <param name="counted">Called with the damage that counts.</param>
-    public void RequestSealedLandDamage(int part, int foe, uint number, long damage, DamageTaken taken, Action<long> counted, Action unheard)
+    public void RequestSealedLandDamage(int part, int foe, uint number, long damage, DamageTaken taken, Action<long> counted, Action unanswered)
     {
         string record = Data.PackFightJson().Write(), build = Hero?.PackToJsonData(true) ?? "";
         Report((heard, failed) =>
@@ -49,21 +49,21 @@ public sealed partial class Network
                 heard();
                 counted(answer["damage"].As(0L));
             }, failed);
-        }, unheard);
+        }, unanswered);
     }
 
     /// <summary>Requests the rankings of a part, unless the last answer is still valid.</summary>
     public void RequestSealedLandRank(int part)
     {
-        int first = part switch { 1 => 0, 2 => 1, _ => SealedLandInfo.Towers + 1 }, count = part == 2 ? SealedLandInfo.Towers : 1;
+        int first = part switch { 1 => 0, 2 => 1, _ => SealedLandInfo.TowerCount + 1 }, count = part == 2 ? SealedLandInfo.TowerCount : 1;
         var ranks = Data._sealedLandRanks;
-        if (ranks[first] is { } known && Holds(known.Until))
+        if (ranks[first] is { } known && IsStillValid(known.Until))
             return;
         for (int i = first; i < first + count; i++)
-            ranks[i] = new(ranks[i]?.Players ?? [], ranks[i]?.Place ?? 0, App.GetServerTime() + Patience);
-        Ask(SealedLand, new() { ["option"] = "rank", ["viplv"] = Hero?._uVipLevel.data, ["part"] = part }, eNetworkError.eRequestSealedLand, answer =>
+            ranks[i] = new(ranks[i]?.Players ?? [], ranks[i]?.Place ?? 0, App.GetServerTime() + RankRetryDelay);
+        Ask(SealedLandScript, new() { ["option"] = "rank", ["viplv"] = Hero?._uVipLevel.data, ["part"] = part }, eNetworkError.eRequestSealedLand, answer =>
         {
-            uint until = App.GetServerTime() + Math.Max(Patience, answer["refreshTime"].As(0u));
+            uint until = App.GetServerTime() + Math.Max(RankRetryDelay, answer["refreshTime"].As(0u));
             SealedLandRank[] read = [.. Enumerable.Range(1, count).Select(foe => part switch
             {
                 1 => ReadRank(answer, "", "part1altar", until),
@@ -95,15 +95,15 @@ public sealed partial class Network
             (request["viplv"], request["viplev"]) = (hero._uVipLevel.data, hero._uVipLevel.data);
             (request["frame"], request["face"], request["power"]) = (hero._uFrame, hero._uFace, hero.GetFightVaule());
         }
-        Ask(SealedLand, request, eNetworkError.eRequestSealedLand, answer =>
+        Ask(SealedLandScript, request, eNetworkError.eRequestSealedLand, answer =>
         {
-            bool good = IsGood(answer);
+            bool good = IsSuccess(answer);
             SealedLandInfo? told = good ? new(answer, App.GetServerTime()) : null;
             if (good || option == "info")
-                App.Learn(told);
-            if (Told.Gifts(answer["reward"].Text()) is { Length: > 0 } gifts)
-                App.LandGave?.Invoke(gifts);
+                App.StoreSealedLand(told);
+            if (ServerLists.Gifts(answer["reward"].Text()) is { Length: > 0 } gifts)
+                App.SealedLandGave?.Invoke(gifts);
             Tell(good, answer, answered, failed);
-        }, () => App.Scene.Post(() => failed?.Invoke()), any: true);
+        }, () => App.Scene.Post(() => failed?.Invoke()), anyResult: true);
     }
 }

@@ -8,77 +8,77 @@ namespace Gloamhold;
 // The connection to the server: the start, the login, and the polls for news. The game never waits for them, and goes on without answers.
 public sealed partial class Network
 {
-    const float FirstPause = 2, LongestPause = 60; // seconds
-    const uint ShortestPoll = 10, LongestPoll = 300, ClockSlack = 1;
+    const float FirstRetryDelay = 2, MaxRetryDelay = 60; // seconds
+    const uint MinPollInterval = 10, MaxPollInterval = 300, ClockTolerance = 1;
 
-    static readonly (string Key, Action<Network, JsonNode> Hear)[] _news =
+    static readonly (string Key, Action<Network, JsonNode> Hear)[] _newsHandlers =
     [
         .. from method in typeof(Network).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
            from told in method.GetCustomAttributes<HearsAttribute>()
            select (told.Key, method.CreateDelegate<Action<Network, JsonNode>>()),
     ];
 
-    float _pollPause = ShortestPoll;
-    int _silences;
-    bool _isIn, _isAlone;
+    float _pollInterval = MinPollInterval;
+    int _failuresInRow;
+    bool _isLoggedIn, _isOffline;
 
     /// <summary>Requests the server's settings and time.</summary>
     public void RequestWorldConifg() =>
-        Ask("/getconfig.php", new() { ["rc"] = "login" }, eLoginWorldCfgRequestError, Hear, () => TryAgain(RequestWorldConifg));
+        Ask("/getconfig.php", new() { ["rc"] = "login" }, eLoginWorldCfgRequestError, HandleNews, () => RetryLater(RequestWorldConifg));
 
     /// <summary>Logs the hero in. From then on, the game polls for news.</summary>
     public void RequestWorldLogin()
     {
-        _isIn = false;
+        _isLoggedIn = false;
         Ask("/login.php", new() { ["rc"] = "login" }, eLoginWorldRequestError, account =>
         {
-            if (!Heed(account))
+            if (!HandleNotice(account))
                 return;
-            if (!IsGood(account))
+            if (!IsSuccess(account))
                 throw new JsonException("The world does not know him.");
             RequestLogin(account);
-        }, () => TryAgain(RequestWorldLogin), any: true);
+        }, () => RetryLater(RequestWorldLogin), anyResult: true);
     }
 
     /// <summary>Polls for news now. Each answer starts the timer for the next poll.</summary>
     public void RequestMsgList()
     {
-        if (!_isIn)
+        if (!_isLoggedIn)
             return;
         ReportRides(); // the hero may have improved one, and a race may compare them
-        Ask(Game, new() { ["rc"] = "msg", ["action"] = "list" }, eRequestMsgListFailed, OnPolled, () => TryAgain(RequestMsgList), any: true);
+        Ask(Game, new() { ["rc"] = "msg", ["action"] = "list" }, eRequestMsgListFailed, OnPolled, () => RetryLater(RequestMsgList), anyResult: true);
     }
 
     /// <summary>Called when a day begins. Requests all that changes daily on the server.</summary>
-    public void HearOfNewDay() => In(ClockSlack + 1, AskAboutDay); // when the day has begun on the server, too
+    public void OnNewDay() => RunAfter(ClockTolerance + 1, RequestDailyChanges); // when the day has begun on the server, too
 
     /// <summary>Called when the language has changed, because rivals then have other names. Drops what is requested on demand, and requests the rest again.</summary>
-    public void HearOfLanguage()
+    public void OnLanguageChanged()
     {
-        Data.ForgetBuilds();
+        Data.ClearPlayerCache();
         Data._dicRace.Clear();
         Data._dicRaceRankUntil.Clear();
         Data._lastRequestRideRankTime.Clear();
         Data._worldMineWarRankRefreshTime = 0;
         Array.Clear(Data._sealedLandRanks);
         Data._dicLevelPlayInfo.Clear();
-        App.AskForNews(); // for the current layer
+        App.RequestLayerData(); // for the current layer
         if (Data.GetLenders().Length > 0)
             RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
         if (Data._listMyInvitePlayer.Count > 0)
             RequestMyInvitePlayer();
         if (Data._arrCurrentPvpTargetList.Count > 0)
-            Ask(Game, Introduce("pvp", "look"), eNetworkError.eRequestPVPListFailed, UpdatePvpList);
+            Ask(Game, CreateHeroRequest("pvp", "look"), eNetworkError.eRequestPVPListFailed, UpdatePvpList);
     }
 
-    void AskAboutDay()
+    void RequestDailyChanges()
     {
-        if (!_isIn)
+        if (!_isLoggedIn)
             return; // the next login brings the news
         CheckRaceReset();
         Data._dicRaceRankUntil.Clear(); // a new week may have begun, too
         Data._worldMineWarRankRefreshTime = 0;
-        App.RanksTurned?.Invoke();
+        App.RankingsChanged?.Invoke();
         RequestShowcases();
         if (Hero?.IsArenaOpen == true)
             RequestPVPLog();
@@ -95,62 +95,62 @@ public sealed partial class Network
         {
             if (answer["result"].Text() is not ("newplayer" or "playerinfo"))
                 throw new JsonException("The world does not let him in.");
-            _isIn = true;
+            _isLoggedIn = true;
             OnNews(answer);
             RequestSendBuyLog();
             RequestWorldServerData();
             RequestShowcases();
             if (Hero?.IsArenaOpen == true)
                 RequestPVPLog();
-        }, () => TryAgain(RequestWorldLogin), any: true);
+        }, () => RetryLater(RequestWorldLogin), anyResult: true);
     }
 
     void OnPolled(JsonObject answer)
     {
         if (answer["result"].Text() is "" or "fail")
             throw new JsonException("There are no news in it.");
-        if (Heed(answer))
+        if (HandleNotice(answer))
             OnNews(answer);
     }
 
     void OnNews(JsonObject answer)
     {
-        Hear(answer);
-        In(_pollPause, RequestMsgList);
-        KeepCopy();
+        HandleNews(answer);
+        RunAfter(_pollInterval, RequestMsgList);
+        CopyIfDue();
         RequestResLog();
     }
 
-    void Hear(JsonObject answer)
+    void HandleNews(JsonObject answer)
     {
-        if (_isAlone)
-            Say("@worldIsBack");
-        (_silences, _isAlone) = (0, false);
-        foreach (var (key, hear) in _news)
+        if (_isOffline)
+            ShowHint("@worldIsBack");
+        (_failuresInRow, _isOffline) = (0, false);
+        foreach (var (key, hear) in _newsHandlers)
             if (answer[key] is { } told)
-                Try(() => hear(this, told), key);
+                TryRead(() => hear(this, told), key);
     }
 
     /// <summary>Repeats a failed step after a pause that grows each time. After several failures, tells the player once that the server doesn't answer.</summary>
-    void TryAgain(Action step)
+    void RetryLater(Action step)
     {
-        if (++_silences >= GameSwitch.FAILTIMES && !_isAlone && Hero is not null) // without a hero the hint would not be shown, and it comes only once
+        if (++_failuresInRow >= GameSwitch.FAILTIMES && !_isOffline && Hero is not null) // without a hero the hint would not be shown, and it comes only once
         {
-            _isAlone = true;
+            _isOffline = true;
             Data.SaveUserData();
-            Say("@worldIsSilent");
+            ShowHint("@worldIsSilent");
         }
-        In(Math.Min(LongestPause, FirstPause * (1 << Math.Min(_silences - 1, 10))), step);
+        RunAfter(Math.Min(MaxRetryDelay, FirstRetryDelay * (1 << Math.Min(_failuresInRow - 1, 10))), step);
     }
 
-    void In(float seconds, Action step)
+    void RunAfter(float seconds, Action step)
     {
-        _time.Cancel(step.Method.Name);
-        _time.Later(step.Method.Name, seconds, step, real: true);
+        _timers.Cancel(step.Method.Name);
+        _timers.Later(step.Method.Name, seconds, step, real: true);
     }
 
     /// <summary>Shows a hint if there is a hero. It doesn't look like an error, because the player can't do anything about it.</summary>
-    static void Say(string text)
+    static void ShowHint(string text)
     {
         if (Hero is not null)
             App.Windows.HintText(text);
@@ -159,12 +159,12 @@ public sealed partial class Network
     [Hears("servertime"), Hears("time")]
     void OnTime(JsonNode told)
     {
-        if (told.As(0u) is not 0 and var now && Math.Abs((long)now - App.GetServerTime()) > ClockSlack) // smaller corrections would make countdowns jump at each poll
+        if (told.As(0u) is not 0 and var now && Math.Abs((long)now - App.GetServerTime()) > ClockTolerance) // smaller corrections would make countdowns jump at each poll
             App.SetServerTime(now);
     }
 
     [Hears("msgpooltime")]
-    void OnPollPause(JsonNode told) => _pollPause = Math.Clamp(told.As(0u), ShortestPoll, LongestPoll);
+    void OnPollPause(JsonNode told) => _pollInterval = Math.Clamp(told.As(0u), MinPollInterval, MaxPollInterval);
 
     [Hears("playerid")]
     void OnPlayerId(JsonNode told) => Hero?._idPlayer = told.As(Hero._idPlayer);
@@ -173,7 +173,7 @@ public sealed partial class Network
     void OnServerId(JsonNode told) => Hero?._idServer = told.As(Hero._idServer);
 
     [Hears("createtime")]
-    void OnCreateTime(JsonNode told) => Hero?.SetOut(told.As(0u));
+    void OnCreateTime(JsonNode told) => Hero?.SetCreateTime(told.As(0u));
 
     /// <summary>Shows what other heroes have achieved.</summary>
     [Hears("data"), Hears("msgpool")]

@@ -6,6 +6,6 @@ namespace Gloamhold;
 public sealed partial class Network
 {
     public void RequestShowcases() =>
-        Ask("/newactornotify.php", new() { ["viewid"] = Hero?.LastShowcase ?? 0 }, eNetworkError.eRequestCheckStatusFailed, static answer =>
+        Ask("/newactornotify.php", new() { ["viewid"] = Hero?.LastSeenShowcase ?? 0 }, eNetworkError.eRequestCheckStatusFailed, static answer =>
             Data._showcases = [.. (answer["data"] as JsonArray ?? []).Select(Showcase.Read).OfType<Showcase>()]);
 }

@@ -8,7 +8,7 @@ namespace Gloamhold;
 public sealed partial class Network
 {
     /// <summary>The keys of the advantages that can be switched off. Each row begins with the given type, and the next types follow.</summary>
-    static readonly (eAddonEffectType First, string Keys)[] _rights =
+    static readonly (eAddonEffectType First, string Keys)[] _advantageKeys =
     [
         (eAETReduceShopCoinsCost, """
             rscoincost rsdomaindcost afreshshop aslottime rminecost adroppetfeed rpetfoodcost rpetballcost agoldmaxstore aironmaxstore acoppermaxstore asilvermaxstore
@@ -33,7 +33,7 @@ public sealed partial class Network
     public void RequestMonsterCardSwitchList() =>
         Ask(Game, new() { ["rc"] = "monstercardswitch", ["version"] = _strMonsterCardSwitchVersion }, eRequestMonsterCardSwitchFailed, answer =>
         {
-            foreach (var (first, keys) in _rights)
+            foreach (var (first, keys) in _advantageKeys)
                 foreach (var (i, key) in keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Index())
                     if (answer[key] is { } on)
                         App._bSwitchRight[(int)first + i] = on.Text().Trim().Equals("true", StringComparison.OrdinalIgnoreCase);

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // The summit duel. The server keeps the league, the points and the coins.
 public sealed partial class Network
 {
-    const string Summit = "/class.topbattle.php";
+    const string SummitScript = "/class.topbattle.php";
 
     /// <summary>Requests the state of the league.</summary>
     public void RequestTopBattle(Action failed) => AskSummit("info", new(), static _ => { }, failed);
@@ -18,7 +18,7 @@ public sealed partial class Network
     }
 
     /// <summary>Requests the hero's last duels.</summary>
-    public void RequestTopBattleLog(Action? failed = null) => Ask(Summit, new() { ["option"] = "log" }, eNetworkError.eRequestTopBattle, answer =>
+    public void RequestTopBattleLog(Action? failed = null) => Ask(SummitScript, new() { ["option"] = "log" }, eNetworkError.eRequestTopBattle, answer =>
     {
         Data._topBattleLog = [.. (answer["log"] as JsonArray ?? []).OfType<JsonObject>().Select(TopBattleDuel.Read)];
         App.Windows.Changed();
@@ -28,7 +28,7 @@ public sealed partial class Network
     /// <param name="gems">The price that the player has accepted.</param>
     /// <param name="found">Called with the opponent and the duel's price. The opponent's <see cref="PlayerInfo._strPFKey"/> identifies the duel.</param>
     public void RequestTopBattleFight(int gems, Action<PlayerInfo, int> found, Action failed) =>
-        Ask(Summit, new() { ["option"] = "fight", ["gem"] = gems }, eNetworkError.eRequestTopBattle, answer =>
+        Ask(SummitScript, new() { ["option"] = "fight", ["gem"] = gems }, eNetworkError.eRequestTopBattle, answer =>
         {
             var foe = PlayerInfo.OfBuild(answer["data"].Text());
             foe._strPFKey = answer["target"].Text();
@@ -36,13 +36,13 @@ public sealed partial class Network
         }, () => App.Scene.Post(failed));
 
     /// <summary>Tells the server that a duel has begun, so that it counts for the day.</summary>
-    public void CountTopBattleFight() => Ask(Summit, new() { ["option"] = "decchallengetime" }, eNetworkError.eRequestTopBattle);
+    public void CountTopBattleFight() => Ask(SummitScript, new() { ["option"] = "decchallengetime" }, eNetworkError.eRequestTopBattle);
 
     /// <summary>Reports how a duel on the summit ended. The server counts it only once.</summary>
     /// <param name="paid">Called with the points and the coins that the duel brought.</param>
-    public void RequestTopBattleResult(PlayerInfo foe, bool won, Action<int, int> paid, Action? unheard = null) => Report((heard, failed) =>
+    public void RequestTopBattleResult(PlayerInfo foe, bool won, Action<int, int> paid, Action? unanswered = null) => Report((heard, failed) =>
     {
-        var request = Introduce("", null);
+        var request = CreateHeroRequest("", null);
         (request["target"], request["targetname"], request["res"], request["name"]) = (foe._strPFKey, foe._name, won ? 1 : 0, Hero?.GetName());
         (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(true), Data.PackFightJson());
         AskSummit("fightres", request, answer =>
@@ -50,7 +50,7 @@ public sealed partial class Network
             heard();
             paid(answer["addpoint"].As(0), answer["addcoin"].As(0));
         }, failed);
-    }, unheard);
+    }, unanswered);
 
     /// <summary>Buys something for summit coins. The answer brings it.</summary>
     public void RequestTopBattleBuy(TopBattleShopData ware, int count, Action failed) =>
@@ -74,7 +74,7 @@ public sealed partial class Network
     void AskSummit(string option, JsonObject request, Action<JsonObject> answered, Action failed)
     {
         request["option"] = option;
-        Ask(Summit, request, eNetworkError.eRequestTopBattle, answer =>
+        Ask(SummitScript, request, eNetworkError.eRequestTopBattle, answer =>
         {
             var state = TopBattleState.Read(answer);
             Data._topBattle = state.LastLevel == 0 ? state with { LastLevel = Data._topBattle?.LastLevel ?? 0 } : state; // the player may not have seen yet how the last week ended

@@ -6,11 +6,11 @@ namespace Gloamhold;
 // The towns, for rankings and for the choice of a new hero's home.
 public sealed partial class Network
 {
-    const string Names = "getservername";
+    const string TownNamesAction = "getservername";
 
-    public void RequestWorldServerData() => Ask("/getworldserverdata.php", new() { ["action"] = Names }, eRequestServerListFailed, static answer =>
+    public void RequestWorldServerData() => Ask("/getworldserverdata.php", new() { ["action"] = TownNamesAction }, eRequestServerListFailed, static answer =>
     {
-        if (answer["action"].Text() != Names || answer["serverdata"] is not JsonArray worlds)
+        if (answer["action"].Text() != TownNamesAction || answer["serverdata"] is not JsonArray worlds)
             return;
         var towns = worlds.OfType<JsonObject>().Select(static world => (Id: world["id"].As(0u), Name: world["server_name"].Text(), Heroes: world["heroes"].Text())).ToArray();
         Data._dicServerList.Clear();

@@ -12,8 +12,8 @@ public sealed partial class Network : IDisposable
     readonly Http _http;
     readonly Wire _wire;
     readonly string _address;
-    readonly Node _time = new("network", App.Scene.Root);
-    readonly List<HttpCall> _awaited = []; // the player can't click anything until these are answered
+    readonly Node _timers = new("network", App.Scene.Root);
+    readonly List<HttpCall> _blockingCalls = []; // the player can't click anything until these are answered
 
     /// <param name="address">The server's address, without a slash at the end.</param>
     public Network(Http http, Wire wire, string address) => (_http, _wire, _address) = (http, wire, address);
@@ -29,17 +29,17 @@ public sealed partial class Network : IDisposable
     {
         if (Data._dicLogData.Count > 0)
             Data.SaveCacheData();
-        _time.Destroy();
+        _timers.Destroy();
         _http.Dispose();
     }
 
     /// <summary>Aborts the requests that keep the player from clicking. Their callers are told that there is no answer.</summary>
-    public void GiveUp()
+    public void AbortBlockingCalls()
     {
-        _awaited.ForEach(static call => call.Abort());
-        if (_next is not { } waiting)
+        _blockingCalls.ForEach(static call => call.Abort());
+        if (_afterNextCopy is not { } waiting)
             return;
-        _next = null;
+        _afterNextCopy = null;
         Tell(waiting, false);
     }
 
@@ -49,47 +49,47 @@ public sealed partial class Network : IDisposable
     /// <param name="kind">The kind of request, for the log.</param>
     /// <param name="answered">Called with the answer if its "result" is "success". Must read all of it before changing anything: if that throws, the request has failed.</param>
     /// <param name="failed">Called in all other cases, also if another hero has replaced this one meanwhile.</param>
-    /// <param name="any">True if <paramref name="answered"/> also gets answers with another "result".</param>
-    void Ask(string script, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null, bool any = false)
+    /// <param name="anyResult">True if <paramref name="answered"/> also gets answers with another "result".</param>
+    void Ask(string script, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null, bool anyResult = false)
     {
         var hero = Hero;
         AddaBaseInfoToParam(request);
         JsonObject? answer = null;
         var asked = _http.Post(_address + script, _wire.Pack(request), call =>
         {
-            _awaited.Remove(call);
+            _blockingCalls.Remove(call);
             if ((hero is null || hero == Hero) && answer is not null)
             {
-                Try(() => hero?.TakeGifts(answer["gifts"] as JsonArray ?? []), "gifts");
-                if ((any || IsGood(answer)) && Try(() => answered?.Invoke(answer), kind.ToString()))
+                TryRead(() => hero?.TakeGifts(answer["gifts"] as JsonArray ?? []), "gifts");
+                if ((anyResult || IsSuccess(answer)) && TryRead(() => answered?.Invoke(answer), kind.ToString()))
                     return;
             }
             failed?.Invoke();
             if (call.State == HttpState.Aborted)
-                App.Scene.Post(static () => Say("@noAnswer")); // posted, so that it replaces the caller's hint, which says less
-        }, call => answer = Read(call, kind));
+                App.Scene.Post(static () => ShowHint("@noAnswer")); // posted, so that it replaces the caller's hint, which says less
+        }, call => answer = ReadAnswer(call, kind));
         if (App.Windows.IsWaiting)
-            _awaited.Add(asked);
+            _blockingCalls.Add(asked);
     }
 
     /// <summary>True if the server has done what it was asked for.</summary>
-    static bool IsGood(JsonObject answer) => answer["result"].Text() == "success";
+    static bool IsSuccess(JsonObject answer) => answer["result"].Text() == "success";
 
     /// <summary>Returns the answer; null if there is none or it can't be read.</summary>
-    JsonObject? Read(HttpCall call, eNetworkError kind)
+    JsonObject? ReadAnswer(HttpCall call, eNetworkError kind)
     {
-        if (!call.Good)
+        if (!call.IsSuccess)
         {
             Log.Warn($"{kind}: {call.Url} did not answer: {call.State} {call.Status} {call.Message}");
             return null;
         }
         JsonObject? answer = null;
-        Try(() => answer = _wire.Unpack(call.Bytes), kind.ToString());
+        TryRead(() => answer = _wire.Unpack(call.Bytes), kind.ToString());
         return answer;
     }
 
     /// <summary>Reads something in an answer. Returns false if it is invalid. The log doesn't quote it, because it may contain a save or a secret.</summary>
-    static bool Try(Action read, string what)
+    static bool TryRead(Action read, string what)
     {
         try
         {

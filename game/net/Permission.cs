@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed class Permission
 {
     /// <summary>True while the server hasn't answered.</summary>
-    public bool IsAsked { get; private set; }
+    public bool IsPending { get; private set; }
 
     /// <summary>Begins an action if the server allows it; if not, tells the player. Without a server, everything is allowed.</summary>
     /// <param name="type">The server's name for the action.</param>
@@ -15,11 +15,11 @@ public sealed class Permission
             begin();
             return;
         }
-        IsAsked = true;
+        IsPending = true;
         uiManager.Instance.ShowWaitingWnd(true);
         network.RequestCheckStatus(type, good =>
         {
-            IsAsked = false;
+            IsPending = false;
             uiManager.Instance.ShowWaitingWnd(false);
             if (good)
                 begin();

@@ -11,11 +11,11 @@ public sealed class Wire(byte[] key)
     {
     }
 
-    public byte[] Pack(JsonObject message) => Turn(Encoding.ASCII.GetBytes(message.Write()));
+    public byte[] Pack(JsonObject message) => ApplyKey(Encoding.ASCII.GetBytes(message.Write()));
 
     /// <exception cref="System.Text.Json.JsonException">The bytes are no message.</exception>
-    public JsonObject Unpack(byte[] bytes) => Json.ParseObject(Encoding.UTF8.GetString(Turn(bytes)));
+    public JsonObject Unpack(byte[] bytes) => Json.ParseObject(Encoding.UTF8.GetString(ApplyKey(bytes)));
 
     /// <summary>Encodes plain bytes, or decodes encoded ones.</summary>
-    public byte[] Turn(byte[] bytes) => key.Length == 0 ? bytes : [.. bytes.Select((value, i) => (byte)(value ^ key[i % key.Length]))];
+    public byte[] ApplyKey(byte[] bytes) => key.Length == 0 ? bytes : [.. bytes.Select((value, i) => (byte)(value ^ key[i % key.Length]))];
 }

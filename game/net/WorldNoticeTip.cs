@@ -11,13 +11,13 @@ static class WorldNoticeTip
         switch (notice.Kind)
         {
             case WorldNotice.Kinds.Message:
-                string time = DateTime.Now.AddSeconds(notice.Left).ToString("HH:mm", CultureInfo.InvariantCulture);
-                tip.Ask(new(notice.Title, notice.Left > 0 ? "@noticeFrom" : "@notice"), words: [notice.Text, time]);
+                string time = DateTime.Now.AddSeconds(notice.SecondsUntilStart).ToString("HH:mm", CultureInfo.InvariantCulture);
+                tip.Ask(new(notice.Title, notice.SecondsUntilStart > 0 ? "@noticeFrom" : "@notice"), words: [notice.Text, time]);
                 break;
-            case WorldNotice.Kinds.OtherCopy:
+            case WorldNotice.Kinds.NewerCopy:
                 tip.Ask(TipLook.All[eCommonTipType.eCommonTipsNeedRecovery], static () => uiManager.Instance.Show<uiRecovery>());
                 break;
-            case WorldNotice.Kinds.SentAway:
+            case WorldNotice.Kinds.LoggedOut:
                 tip.Ask(TipLook.All[eCommonTipType.eCommonTipsKick]);
                 break;
         }

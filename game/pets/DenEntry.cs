@@ -3,9 +3,9 @@ namespace Gloamhold;
 /// <summary>A pet or ride in the list of the den, whether the hero owns it or not.</summary>
 public sealed record DenEntry(uint Id, string Icon, string Model, string Name, string About)
 {
-    const string Shard = "r14";
-    const uint FirstGrowth = 90063;
-    const uint FirstRide = 1;
+    const string ShardIcon = "r14";
+    const uint FirstGrowthText = 90063;
+    const uint FirstRideId = 1;
 
     public bool Owned { get; private init; }
 
@@ -22,18 +22,18 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
     public string Growth { get; private init; } = "";
 
     /// <summary>The attributes that the hero gets from the pet or ride; those at full growth if he lacks it.</summary>
-    public RoleAttr Gives { get; private init; } = new();
+    public RoleAttr Attributes { get; private init; } = new();
 
     public RightData? Perk { get; private init; }
 
     /// <summary>The attributes that a pet adds only while it accompanies the hero, as text.</summary>
-    public string Beside { get; private init; } = "";
+    public string CompanionBonus { get; private init; } = "";
 
     /// <summary>The skill of a pet; the one at full growth if the hero lacks the pet.</summary>
     public SkillData? Skill { get; private init; }
 
     /// <summary>How to get the pet or ride; empty if the hero has it.</summary>
-    public string Needs { get; private init; } = "";
+    public string HowToGet { get; private init; } = "";
 
     /// <summary>The current or next offer of a pet that the hero lacks; null if there is none.</summary>
     public CPetRechange? Offer { get; private init; }
@@ -42,7 +42,7 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
     public uint Price { get; private init; }
 
     /// <summary>The text of the button that chooses the pet or ride, or why that is impossible.</summary>
-    public string Label { get; private init; } = "";
+    public string ButtonText { get; private init; } = "";
 
     /// <summary>Takes the pet along, mounts the ride or dismounts; null if that is impossible.</summary>
     public Action? Choose { get; private init; }
@@ -54,25 +54,25 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
 
     /// <summary>Returns the hero's rides, then those that they can become and all special ones.</summary>
     public static IEnumerable<DenEntry> Rides(Player hero) =>
-        Data._dicRideData.Values.Where(ride => hero._dicRide.ContainsKey(ride._id) || ride._isSpecial || ride._id == FirstRide
+        Data._dicRideData.Values.Where(ride => hero._dicRide.ContainsKey(ride._id) || ride._isSpecial || ride._id == FirstRideId
             || hero._dicRide.Values.Any(owned => owned._data._uStepUpID == ride._id)).Select(ride => Of(ride, hero)).OrderBy(static ride => !ride.Owned);
 
     /// <summary>Shows the pet or ride in a slot, faded if the hero lacks it.</summary>
     public void Show(Slot slot, bool picked, Action clicked)
     {
         slot.Empty();
-        (slot.Picture, slot.Level, slot.Frame) = (Icon, Owned ? Level : slot.Level, Special ? ItemSlots.Special : 0);
+        (slot.Picture, slot.Level, slot.Frame) = (Icon, Owned ? Level : slot.Level, Special ? ItemSlots.SpecialFrame : 0);
         slot["Icon"].Alpha = Owned ? 1 : .45f;
         slot.Mark("lock", !Owned && Price == 0);
         slot.Mark("has", Price > 0 && Price <= GameApplication.Instance.GetPlayer()!.GetPetChip());
-        slot.Count = Price == 0 ? "" : $"<icon={Shard}>{Price}";
+        slot.Count = Price == 0 ? "" : $"<icon={ShardIcon}>{Price}";
         slot.Mark("equip", Chosen);
         slot.Mark("select", picked);
         slot.Clicked = clicked;
     }
 
     /// <summary>Returns the name of a ride's growth step.</summary>
-    public static string StepName(int step) => Records.Text(FirstGrowth + (uint)step);
+    public static string StepName(int step) => Records.Text(FirstGrowthText + (uint)step);
 
     static DataManager Data => DataManager.Instance();
 
@@ -88,16 +88,16 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
             Chosen = follows,
             Level = pet?.GetColorLev() ?? 0,
             Growth = pet is null ? Texts["@fullyGrown"] : Texts.Format("8028", pet.GetColorLev() + 1) + string.Concat(Enumerable.Repeat(" <icon=rankstar>", pet.GetStar())),
-            Gives = pet?.GetRoleAttr(false) ?? grown.GetRoleAttr(),
+            Attributes = pet?.GetRoleAttr(false) ?? grown.GetRoleAttr(),
             Perk = Data.GetRightData(data._idRight[0]),
-            Beside = string.Join(", ", data._followStatus.Select(static id => Data.GetStatusData(id)!._attr)
+            CompanionBonus = string.Join(", ", data._followStatus.Select(static id => Data.GetStatusData(id)!._attr)
                 .SelectMany(static gain => AttributeLines.KindsOf(gain, null).Select(kind => gain.GetDesc(kind, true, addChar: true)))),
             Skill = Data.GetSkillData(grown._idSkill),
-            Needs = pet is null ? Records.Text(kind._uGetTips) : "",
+            HowToGet = pet is null ? Records.Text(kind._uGetTips) : "",
             Offer = pet is null ? Data.GetRechange(kind._id) : null,
             Price = hero.GetShardPrice(kind),
-            Label = follows ? "9940043" : "1321006",
-            Choose = pet is null || follows ? null : () => hero.TakeAlong(pet),
+            ButtonText = follows ? "9940043" : "1321006",
+            Choose = pet is null || follows ? null : () => hero.SetCompanion(pet),
         };
     }
 
@@ -105,17 +105,17 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
     {
         var ride = hero._dicRide.GetValueOrDefault(data._id);
         bool mounted = ride is not null && hero._curRideID.data == data._id, can = ride is not null && (mounted || Player.CanMount(ride));
-        return new(data._id, data._icon, data._prefab[ride?.GetCurStep() ?? RideData.Steps - 1], data.GetName(), data.GetDesc())
+        return new(data._id, data._icon, data._prefab[ride?.GetCurStep() ?? RideData.StepCount - 1], data.GetName(), data.GetDesc())
         {
             Owned = ride is not null,
             Special = data._isSpecial,
             Chosen = mounted,
             Level = ride?.GetCurStep() ?? 0,
             Growth = ride is null ? Texts["@fullyGrown"] : StepName(ride.GetCurStep()),
-            Gives = ride?.GetRoleAttr() ?? data.GetAttrMax(),
+            Attributes = ride?.GetRoleAttr() ?? data.GetAttrMax(),
             Perk = PerkOf(data._uRight),
-            Needs = ride is null ? Records.Text(data._uComeFrom) : "",
-            Label = mounted ? "@dismount" : can || ride is null ? "@mount" : Texts.Format("90081", StepName((int)data._uStepRide)),
+            HowToGet = ride is null ? Records.Text(data._uComeFrom) : "",
+            ButtonText = mounted ? "@dismount" : can || ride is null ? "@mount" : Texts.Format("90081", StepName((int)data._uStepRide)),
             Choose = can ? () => hero.Mount(mounted ? null : ride) : null,
         };
     }

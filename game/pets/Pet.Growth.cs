@@ -5,15 +5,15 @@ namespace Gloamhold;
 // How a pet grows: food fills its training slots with attributes. Once they are strong enough, the pet rises to its next grade and keeps them.
 public sealed partial class Pet
 {
-    const int LockedFrom = 4; // in lower tiers all slots are open
-    const int Chances = 100;
+    const int FirstLockedTier = 4; // in lower tiers all slots are open
+    const int RollRange = 100;
 
-    public static readonly eRoleAttr[] Trained = [eRAHpVal, eRAMpVal, eRAAttackVal, eRADefenseVal];
+    public static readonly eRoleAttr[] TrainableAttributes = [eRAHpVal, eRAMpVal, eRAAttackVal, eRADefenseVal];
 
-    static readonly eRoleAttr[] _drawn = [eRAMpVal, eRAAttackVal, eRADefenseVal, eRAHpVal];
+    static readonly eRoleAttr[] _drawOrder = [eRAMpVal, eRAAttackVal, eRADefenseVal, eRAHpVal];
 
     /// <summary>The value drawn by the last training, until the player keeps or rejects it; null if there is none. A new grade discards it.</summary>
-    public (int Slot, uint Kind, uint Value)? Drawn { get; set; }
+    public (int Slot, uint Kind, uint Value)? PendingValue { get; set; }
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
@@ -23,10 +23,10 @@ public sealed partial class Pet
         int step = (int)Math.Min(_arrTrainTimes[slot], PetData.TRAIN_MAX - 1);
         var dice = GameApplication.Instance.GetRandom();
         uint points = _data!._arrTrainBaseMul[step] + (uint)dice.Whole(0, (int)_data._arrTrainRndMul[step]);
-        var kind = _drawn[dice.Whole(0, Chances) * _drawn.Length / Chances];
+        var kind = _drawOrder[dice.Whole(0, RollRange) * _drawOrder.Length / RollRange];
         _arrTrainTimes[slot]++;
         Hero.Did(Deed.FedPet);
-        return ((uint)kind, points * PointOf((uint)kind));
+        return ((uint)kind, points * ValuePerPoint((uint)kind));
     }
 
     public void SetTrain(int slot, uint kind, uint value) => (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot]) = (kind, value);
@@ -36,7 +36,7 @@ public sealed partial class Pet
     public bool IsMaxVaule(uint kind, uint value) => value != 0 && value >= GetMaxVaule(kind);
 
     /// <summary>Returns the quality of a training value, from 0 to 6.</summary>
-    public int GetTrainSlotColor(uint kind, uint value) => PointOf(kind) is not 0 and var point ? (int)Math.Clamp(value / point, 1, PetData.Qualities) - 1 : 0;
+    public int GetTrainSlotColor(uint kind, uint value) => ValuePerPoint(kind) is not 0 and var point ? (int)Math.Clamp(value / point, 1, PetData.QualityCount) - 1 : 0;
 
     /// <summary>Returns the power that an attribute value adds to the pet's owner.</summary>
     public static long PowerOf(uint kind, uint value)
@@ -72,45 +72,45 @@ public sealed partial class Pet
                 case eRAMpVal: _uMP.data += value; break;
             }
         }
-        Become(_idPetData + 1);
+        ChangeGrade(_idPetData + 1);
         Hero.Did(Deed.FedPet);
         if (GetStar() == 0)
-            Hero.Boast("petupgrade", ("what", _idPetData), ("lev", (uint)GetColorLev() + 1));
+            Hero.AnnounceFeat("petupgrade", ("what", _idPetData), ("lev", (uint)GetColorLev() + 1));
         return true;
     }
 
     /// <summary>Sets the attributes that the pet has gained in earlier grades.</summary>
-    internal void SetTrained(uint health, uint mana, uint attack, uint defence) => (_uHP.data, _uMP.data, _uAtk.data, _uDef.data) = (health, mana, attack, defence);
+    internal void SetEarlierGains(uint health, uint mana, uint attack, uint defence) => (_uHP.data, _uMP.data, _uAtk.data, _uDef.data) = (health, mana, attack, defence);
 
     /// <summary>Takes the pet back to its first grade. Unlocked slots stay unlocked.</summary>
     public void Reset()
     {
         _uHP.data = _uMP.data = _uAtk.data = _uDef.data = 0;
         _nCostPetFood.data = _nCostPetBall.data = 0;
-        Become(FamilyOf(_idPetData));
+        ChangeGrade(FamilyOf(_idPetData));
     }
 
-    public bool IsUnlocked(int slot) => GetColorLev() < LockedFrom || Position(slot) < _nUnlock.data;
+    public bool IsUnlocked(int slot) => GetColorLev() < FirstLockedTier || LockIndexOf(slot) < _nUnlock.data;
 
     /// <summary>Returns the first locked training slot; -1 if all are unlocked.</summary>
     public int GetUnlocked() => Enumerable.Range(0, Slots).FirstOrDefault(slot => !IsUnlocked(slot), -1);
 
     /// <summary>Unlocks the next training slot, and with it all slots of earlier grades.</summary>
-    internal void OpenSlot() => _nUnlock.data = Position(GetUnlocked()) + 1;
+    internal void OpenSlot() => _nUnlock.data = LockIndexOf(GetUnlocked()) + 1;
 
     /// <summary>The price of the next locked slot in shards; 0 if there is none.</summary>
-    public uint PriceOfSlot => GetUnlocked() is >= 0 and var slot ? _data!._unlock.ElementAtOrDefault(slot) : 0;
+    public uint NextSlotPrice => GetUnlocked() is >= 0 and var slot ? _data!._unlock.ElementAtOrDefault(slot) : 0;
 
     public uint GetTrainConsume() => DataManager.Instance().PriceFor(_data!._uTrainConsume.data, eAddonEffectType.eAETReducePetFoodPercent);
 
     public uint GetUpgradeColorConsume() => DataManager.Instance().PriceFor(_data!._uUpgradeColorConsume.data, eAddonEffectType.eAETReducePetBallPercent);
 
     /// <summary>Returns the number of a training slot among all lockable ones of all grades.</summary>
-    int Position(int slot) => Slots * (Stars * (GetColorLev() - LockedFrom) + GetStar()) + slot;
+    int LockIndexOf(int slot) => Slots * (StarsPerTier * (GetColorLev() - FirstLockedTier) + GetStar()) + slot;
 
-    void Become(uint id)
+    void ChangeGrade(uint id)
     {
-        Drawn = null;
+        PendingValue = null;
         for (int slot = 0; slot < Slots; slot++)
             _arrTrainSlotAttrType[slot] = _arrTrainSlotAttrVal[slot] = _arrTrainTimes[slot] = 0;
         if (_bFollow)
@@ -121,7 +121,7 @@ public sealed partial class Pet
             OnFollow(true);
     }
 
-    uint PointOf(uint kind) => _data is not { } data ? 0 : (eRoleAttr)kind switch
+    uint ValuePerPoint(uint kind) => _data is not { } data ? 0 : (eRoleAttr)kind switch
     {
         eRAHpVal => data._uTrainBaseHP.data,
         eRAMpVal => data._uTrainBaseMP.data,

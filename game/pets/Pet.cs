@@ -7,10 +7,10 @@ namespace Gloamhold;
 /// <summary>A pet that an actor owns. It doesn't fight: it gives attributes, advantages and a skill.</summary>
 public sealed partial class Pet(IPlayer owner)
 {
-    const uint Grades = 100, FamiliesOfKind = 10000;
+    const uint IdsPerFamily = 100, IdsPerKind = 10000;
     const int Slots = PetData.TRAIN_MAX_SLOT;
 
-    public const int Stars = 6;
+    public const int StarsPerTier = 6;
 
     RandomData._UINT _uHP, _uMP, _uAtk, _uDef;
 
@@ -28,16 +28,16 @@ public sealed partial class Pet(IPlayer owner)
     public bool _bFollow { get; private set; }
 
     /// <summary>The pet's stars in all colour tiers together, from 0.</summary>
-    public int Grade => (int)(_idPetData % Grades);
+    public int Grade => (int)(_idPetData % IdsPerFamily);
 
-    public int GetStar() => Grade % Stars;
+    public int GetStar() => Grade % StarsPerTier;
 
-    public int GetColorLev() => Grade / Stars;
+    public int GetColorLev() => Grade / StarsPerTier;
 
     /// <summary>Returns the id of a pet's first grade, which is common to all its grades.</summary>
-    public static uint FamilyOf(uint id) => id - id % Grades;
+    public static uint FamilyOf(uint id) => id - id % IdsPerFamily;
 
-    public static uint KindOf(uint id) => id / FamiliesOfKind;
+    public static uint KindOf(uint id) => id / IdsPerKind;
 
     /// <summary>Returns the id of a saved pet; 0 if there is none.</summary>
     public static uint IdOf(JsonNode? saved) => (saved is JsonObject old ? old["ID"] : (saved as JsonArray)?.ElementAtOrDefault(0)).As(0u);
@@ -104,12 +104,12 @@ public sealed partial class Pet(IPlayer owner)
     }
 
     /// <summary>Returns the highest value of an attribute that training can give at this grade; 0 if it can't be trained.</summary>
-    public uint GetMaxVaule(uint type) => _data is { } data ? PointOf(type) * (data._arrTrainBaseMul[PetData.TRAIN_MAX - 1] + data._arrTrainRndMul[PetData.TRAIN_MAX - 1] - 1) : 0;
+    public uint GetMaxVaule(uint type) => _data is { } data ? ValuePerPoint(type) * (data._arrTrainBaseMul[PetData.TRAIN_MAX - 1] + data._arrTrainRndMul[PetData.TRAIN_MAX - 1] - 1) : 0;
 
     /// <summary>Returns all values of an attribute that training can give at this grade.</summary>
-    public IEnumerable<uint> ValuesOf(uint type)
+    public IEnumerable<uint> TrainableValues(uint type)
     {
-        for (uint point = PointOf(type), value = point; value > 0 && value <= GetMaxVaule(type); value += point)
+        for (uint point = ValuePerPoint(type), value = point; value > 0 && value <= GetMaxVaule(type); value += point)
             yield return value;
     }
 
@@ -123,7 +123,7 @@ public sealed partial class Pet(IPlayer owner)
         [
             _idPetData.ToString(CultureInfo.InvariantCulture), _uHP.ToString(), _uMP.ToString(), _uAtk.ToString(), _uDef.ToString(),
             _bFollow ? "1" : "0", _nCostPetFood.ToString(), _nCostPetBall.ToString(), slots, _nUnlock.ToString(),
-            .. Drawn is var (slot, kind, value) ? (JsonNode[])[slot.Digits(), kind.Digits(), value.Digits()] : [],
+            .. PendingValue is var (slot, kind, value) ? (JsonNode[])[slot.ToJsonText(), kind.ToJsonText(), value.ToJsonText()] : [],
         ];
     }
 
@@ -132,7 +132,7 @@ public sealed partial class Pet(IPlayer owner)
     {
         if (!Initialize(IdOf(saved)))
             return false;
-        var data = Listed(saved);
+        var data = ToSavedList(saved);
         _uHP.data = At(1).As(0u);
         _uMP.data = At(2).As(0u);
         _uAtk.data = At(3).As(0u);
@@ -145,16 +145,16 @@ public sealed partial class Pet(IPlayer owner)
             if (values is [var type, var value, var times] && type.As(0u) is var kind and < (uint)eRAMax)
                 (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot], _arrTrainTimes[slot]) = (kind, Math.Min(value.As(0u), Limit(kind)), times.As(0u));
         if (At(11).As(0u) is var drawn && Limit(drawn) is > 0 and var most)
-            Drawn = (Math.Clamp(At(10).As(0), 0, Slots - 1), drawn, Math.Min(At(12).As(0u), most));
+            PendingValue = (Math.Clamp(At(10).As(0), 0, Slots - 1), drawn, Math.Min(At(12).As(0u), most));
         return true;
 
         JsonNode? At(int place) => data.ElementAtOrDefault(place);
 
-        uint Limit(uint kind) => Math.Max(PointOf(kind) * PetData.Qualities, GetMaxVaule(kind)); // a value that was possible once stays, even if training can't give it any more
+        uint Limit(uint kind) => Math.Max(ValuePerPoint(kind) * PetData.QualityCount, GetMaxVaule(kind)); // a value that was possible once stays, even if training can't give it any more
     }
 
     /// <summary>Returns a saved pet as a list. The oldest saves name each value instead.</summary>
-    static JsonArray Listed(JsonNode? saved)
+    static JsonArray ToSavedList(JsonNode? saved)
     {
         if (saved is not JsonObject old)
             return saved as JsonArray ?? [];

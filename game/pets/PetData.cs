@@ -5,7 +5,7 @@ public sealed class PetData(CsvRow row)
 {
     public const int TRAIN_MAX = 10;
     public const int TRAIN_MAX_SLOT = 6;
-    public const int Qualities = 7; // of the value in a training slot
+    public const int QualityCount = 7; // of the value in a training slot
 
     public readonly uint _id = row.Uint(0);
     public readonly uint _uStarLev = row.Uint(1); // 0 only for a pet's first grade
@@ -18,7 +18,7 @@ public sealed class PetData(CsvRow row)
     public readonly uint _uGetTips = row.UintOr0(9);
     public readonly uint _uStarLevUpgradeNeedPower = row.Uint(10); // power of the slots for the next grade; 0 if there is none
     public readonly uint _idSkill = row.Uint(11);
-    public readonly uint[] _idRight = row.Uints(12) is { Length: > 0 } rights ? rights : throw row.Bad(12);
+    public readonly uint[] _idRight = row.Uints(12) is { Length: > 0 } rights ? rights : throw row.BadCellAt(12);
     public readonly RandomData._UINT _uTrainConsume = row.Uint(13).Guarded();
     public readonly RandomData._UINT _uUpgradeColorConsume = row.Uint(14).Guarded();
     public readonly RandomData._UINT _uHP = row.Uint(15).Guarded();
@@ -29,8 +29,8 @@ public sealed class PetData(CsvRow row)
     public readonly RandomData._UINT _uTrainBaseMP = row.Uint(20).Guarded();
     public readonly RandomData._UINT _uTrainBaseAtk = row.Uint(21).Guarded();
     public readonly RandomData._UINT _uTrainBaseDef = row.Uint(22).Guarded();
-    public readonly ArrayTemplate_UINT _arrTrainBaseMul = row.GuardedBlock(23, TRAIN_MAX, 2); // training points, by how often the slot was trained before
-    public readonly ArrayTemplate_UINT _arrTrainRndMul = row.GuardedBlock(24, TRAIN_MAX, 2); // random extra points, always fewer than this
+    public readonly ArrayTemplate_UINT _arrTrainBaseMul = row.GuardedColumns(23, TRAIN_MAX, 2); // training points, by how often the slot was trained before
+    public readonly ArrayTemplate_UINT _arrTrainRndMul = row.GuardedColumns(24, TRAIN_MAX, 2); // random extra points, always fewer than this
     public readonly RandomData._UINT _uResetGetFoods = row.Uint(43).Guarded();
     public readonly RandomData._UINT _uResetGetBall = row.Uint(44).Guarded();
     public readonly uint[] _unlock = row.Uints(45) is { Length: TRAIN_MAX_SLOT } prices ? prices : []; // prices of the training slots in shards

@@ -3,14 +3,14 @@ namespace Gloamhold;
 /// <summary>Trains a pet with food. Each time, a new value is drawn for a slot, and the player keeps that or the old one.</summary>
 public sealed class PetTraining(Player hero, Pet pet)
 {
-    public const string AllDone = "1501", SlotShut = "40090010", TooWeak = "@tooWeakToClimb";
-    const string PearlsMissing = "1321001", FoodMissing = "1321002";
+    public const string DoneText = "1501", SlotLockedText = "40090010", TooWeakText = "@tooWeakToClimb";
+    const string PearlsMissingText = "1321001", FoodMissingText = "1321002";
 
     /// <summary>The layer that the hero must have reached for automatic training.</summary>
-    public const uint AloneFrom = 50;
+    public const uint AutoTrainingLayer = 50;
 
     /// <summary>When automatic training stops: after one good value, when all slots are good, or when they are at a chosen grade.</summary>
-    public enum Goals
+    public enum AutoGoal
     {
         One,
         All,
@@ -19,12 +19,12 @@ public sealed class PetTraining(Player hero, Pet pet)
 
     public Pet Pet => pet;
 
-    public bool CanGoOnAlone => hero.GetMaxMapLev() >= AloneFrom;
+    public bool CanAutoTrain => hero.GetMaxMapLev() >= AutoTrainingLayer;
 
-    /// <inheritdoc cref="Pet.Drawn"/>
-    public (int Slot, uint Kind, uint Value)? Drawn { get => pet.Drawn; private set => pet.Drawn = value; }
+    /// <inheritdoc cref="Pet.PendingValue"/>
+    public (int Slot, uint Kind, uint Value)? PendingValue { get => pet.PendingValue; private set => pet.PendingValue = value; }
 
-    public Goals Goal { get; set; }
+    public AutoGoal Goal { get; set; }
 
     /// <summary>The <see cref="Pet.Grade"/> that automatic training has to reach.</summary>
     public int GoalGrade { get; set; }
@@ -32,21 +32,21 @@ public sealed class PetTraining(Player hero, Pet pet)
     static DataManager Data => DataManager.Instance();
 
     /// <summary>The gems that can replace missing food for one training; 0 if none is missing.</summary>
-    public long FoodInGems => hero.GetMissingInGems((Resource.PetFood, pet.GetTrainConsume()));
+    public long MissingFoodInGems => hero.GetMissingInGems((Resource.PetFood, pet.GetTrainConsume()));
 
     /// <summary>The gems that can replace missing pearls for the next grade; 0 if none are missing.</summary>
-    public long PearlsInGems => hero.GetMissingInGems((Resource.PetBalls, pet.GetUpgradeColorConsume()));
+    public long MissingPearlsInGems => hero.GetMissingInGems((Resource.PetBalls, pet.GetUpgradeColorConsume()));
 
     /// <summary>Trains a slot once. Returns false if it is locked, a value waits for a decision, or the hero can't pay.</summary>
     /// <param name="gems">The gems that the player has agreed to pay for what is missing.</param>
     public bool Feed(int slot, long gems = 0)
     {
         uint food = pet.GetTrainConsume();
-        if (Drawn is not null || !pet.IsUnlocked(slot) || !hero.Pay([(Resource.PetFood, food)], nameof(PetTraining), gems))
+        if (PendingValue is not null || !pet.IsUnlocked(slot) || !hero.Pay([(Resource.PetFood, food)], nameof(PetTraining), gems))
             return false;
         pet._nCostPetFood.data += food;
         var (kind, value) = pet.Train(slot);
-        Drawn = (slot, kind, value);
+        PendingValue = (slot, kind, value);
         if (pet.GetTrain(slot).Value == 0)
             Decide(keepsNew: true); // an empty slot takes any value
         return true;
@@ -55,12 +55,12 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <summary>Puts the drawn value into its slot, or drops it.</summary>
     public void Decide(bool keepsNew)
     {
-        if (Drawn is not { } drawn)
+        if (PendingValue is not { } drawn)
             return;
         if (keepsNew)
             pet.SetTrain(drawn.Slot, drawn.Kind, drawn.Value);
-        Drawn = null;
-        Settle();
+        PendingValue = null;
+        UpdateAndSave();
     }
 
     /// <summary>Raises the pet to its next grade for spirit pearls. Returns false if it isn't ready or the hero can't pay.</summary>
@@ -68,26 +68,26 @@ public sealed class PetTraining(Player hero, Pet pet)
     public bool Climb(long gems = 0)
     {
         uint pearls = pet.GetUpgradeColorConsume();
-        if (!pet.CanClimb || Drawn is not null || !hero.Pay([(Resource.PetBalls, pearls)], nameof(Climb), gems))
+        if (!pet.CanClimb || PendingValue is not null || !hero.Pay([(Resource.PetBalls, pearls)], nameof(Climb), gems))
             return false;
         pet._nCostPetBall.data += pearls;
         pet.DoUpgradeStar();
-        Settle();
+        UpdateAndSave();
         return true;
     }
 
     /// <summary>Unlocks the next training slot for shards. Returns false if all are unlocked or the hero can't pay.</summary>
     public bool Unlock()
     {
-        if (pet.GetUnlocked() < 0 || !hero.Pay(Resource.PetChips, pet.PriceOfSlot, nameof(Unlock)))
+        if (pet.GetUnlocked() < 0 || !hero.Pay(Resource.PetChips, pet.NextSlotPrice, nameof(Unlock)))
             return false;
         pet.OpenSlot();
-        Settle();
+        UpdateAndSave();
         return true;
     }
 
     /// <summary>The food and pearls that the hero gets back when the pet is reset.</summary>
-    public (long Food, long Pearls) Refund => (Part(pet._nCostPetFood.data), Part(pet._nCostPetBall.data));
+    public (long Food, long Pearls) Refund => (RefundOf(pet._nCostPetFood.data), RefundOf(pet._nCostPetBall.data));
 
     /// <summary>The price of a reset in gems.</summary>
     public static long PriceOfReset => Data.GetGameConfig()._uPetResetGem.data;
@@ -101,14 +101,14 @@ public sealed class PetTraining(Player hero, Pet pet)
         pet.Reset();
         hero.GetReward(Resource.PetFood, food, nameof(Reset), GainKind.Promised);
         hero.GetReward(Resource.PetBalls, pearls, nameof(Reset), GainKind.Promised);
-        Settle();
+        UpdateAndSave();
         return true;
     }
 
     /// <summary>True if automatic training keeps a value: the player has selected its attribute, and its quality is high enough or the best for this grade.</summary>
     public bool IsWanted(uint kind, uint value)
     {
-        if (value == 0 || Array.IndexOf(Pet.Trained, (eRoleAttr)kind) is var which && (which < 0 || !Data._oneKeyPetAttr[which]))
+        if (value == 0 || Array.IndexOf(Pet.TrainableAttributes, (eRoleAttr)kind) is var which && (which < 0 || !Data._oneKeyPetAttr[which]))
             return false;
         int least = Array.IndexOf(Data._oneKeyAttrVaule, true);
         return least >= 0 && pet.GetTrainSlotColor(kind, value) >= least
@@ -120,67 +120,67 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <returns>The text that says why training has stopped; null if it goes on.</returns>
     public string? Step(ref int slot)
     {
-        if (Drawn is { } drawn)
+        if (PendingValue is { } drawn)
         {
-            bool better = IsGain(drawn.Slot, drawn.Kind, drawn.Value);
-            if (better && Goal == Goals.One)
-                return AllDone;
+            bool better = IsImprovement(drawn.Slot, drawn.Kind, drawn.Value);
+            if (better && Goal == AutoGoal.One)
+                return DoneText;
             Decide(better);
         }
-        if (Goal != Goals.One && Next() is var next)
+        if (Goal != AutoGoal.One && ChooseSlot() is var next)
         {
             if (next < 0)
-                return pet.GetUnlocked() >= 0 ? SlotShut : Goal == Goals.Grade && !IsGrown ? TooWeak : AllDone;
+                return pet.GetUnlocked() >= 0 ? SlotLockedText : Goal == AutoGoal.Grade && !HasGoalGrade ? TooWeakText : DoneText;
             if (next == PetData.TRAIN_MAX_SLOT)
             {
-                if (PearlsInGems > 0)
-                    return PearlsMissing;
+                if (MissingPearlsInGems > 0)
+                    return PearlsMissingText;
                 Climb();
-                if (IsGrown && !pet.IsUnlocked(0))
-                    return AllDone;
+                if (HasGoalGrade && !pet.IsUnlocked(0))
+                    return DoneText;
                 next = 0;
             }
             slot = next;
         }
         if (!pet.IsUnlocked(slot))
-            return SlotShut;
-        if (Goal == Goals.One && !CanGain(slot))
-            return AllDone;
-        if (FoodInGems > 0)
-            return FoodMissing;
+            return SlotLockedText;
+        if (Goal == AutoGoal.One && !CanImprove(slot))
+            return DoneText;
+        if (MissingFoodInGems > 0)
+            return FoodMissingText;
         Feed(slot);
         var (kind, value) = pet.GetTrain(slot);
-        return Goal == Goals.One && Drawn is null && IsWanted(kind, value) ? AllDone : null; // an empty slot has taken the value already
+        return Goal == AutoGoal.One && PendingValue is null && IsWanted(kind, value) ? DoneText : null; // an empty slot has taken the value already
     }
 
     /// <summary>True if the player wants a value and it is better than the one in the slot.</summary>
-    bool IsGain(int slot, uint kind, uint value) => IsWanted(kind, value) && pet.GetTrain(slot) is var held
+    bool IsImprovement(int slot, uint kind, uint value) => IsWanted(kind, value) && pet.GetTrain(slot) is var held
         && (!IsWanted(held.Kind, held.Value) || Pet.PowerOf(kind, value) > Pet.PowerOf(held.Kind, held.Value));
 
-    bool CanGain(int slot) => Pet.Trained.Any(kind => pet.ValuesOf((uint)kind).Any(value => IsGain(slot, (uint)kind, value)));
+    bool CanImprove(int slot) => Pet.TrainableAttributes.Any(kind => pet.TrainableValues((uint)kind).Any(value => IsImprovement(slot, (uint)kind, value)));
 
-    bool IsGrown => pet.Grade >= GoalGrade;
+    bool HasGoalGrade => pet.Grade >= GoalGrade;
 
     /// <summary>Returns the slot to train next; -1 for none, <see cref="PetData.TRAIN_MAX_SLOT"/> if the pet can rise to its next grade.</summary>
-    int Next()
+    int ChooseSlot()
     {
         var slots = Enumerable.Range(0, PetData.TRAIN_MAX_SLOT).Where(pet.IsUnlocked).ToArray();
-        int poor = Array.Find([.. slots, -1], slot => slot < 0 || pet.GetTrain(slot) is var held && !IsWanted(held.Kind, held.Value));
-        if (poor >= 0 || Goal == Goals.All || IsGrown || !pet.HaveNextLevel())
-            return poor;
+        int slotToImprove = Array.Find([.. slots, -1], slot => slot < 0 || pet.GetTrain(slot) is var held && !IsWanted(held.Kind, held.Value));
+        if (slotToImprove >= 0 || Goal == AutoGoal.All || HasGoalGrade || !pet.HaveNextLevel())
+            return slotToImprove;
         if (pet.GetUnlocked() >= 0)
             return -1; // the next grade needs all slots unlocked, not only better values
         if (pet.CanClimb)
             return PetData.TRAIN_MAX_SLOT;
         int weakest = slots.Length == 0 ? -1 : slots.MinBy(slot => Pet.PowerOf(pet.GetTrain(slot).Kind, pet.GetTrain(slot).Value));
-        return weakest >= 0 && CanGain(weakest) ? weakest : -1;
+        return weakest >= 0 && CanImprove(weakest) ? weakest : -1;
     }
 
-    void Settle()
+    void UpdateAndSave()
     {
         hero.CalaculatePlayerAttr();
         Data.SaveUserData();
     }
 
-    static long Part(long spent) => spent * Data.GetGameConfig()._nRetunPetFoodPercent / 100;
+    static long RefundOf(long spent) => spent * Data.GetGameConfig()._nRetunPetFoodPercent / 100;
 }

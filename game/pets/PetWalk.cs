@@ -5,59 +5,59 @@ namespace Gloamhold;
 /// <summary>Shows the hero's pet on a layer, where it follows him one block behind.</summary>
 sealed class PetWalk(Pet pet, Expedition run) : Component
 {
-    const float Pace = 5, TurnPace = 10; // world units per second, and the rate of turning
+    const float Speed = 5, TurnRate = 10; // world units per second, and the rate of turning
     const float Size = .8f; // of the model's full size
 
-    static readonly (int X, int Y)[] _beside = [(-1, 0), (0, -1), (1, 0), (0, 1), (0, 0)];
+    static readonly (int X, int Y)[] _neighbours = [(-1, 0), (0, -1), (1, 0), (0, 1), (0, 0)];
 
     Figure _figure = null!;
-    (int X, int Y) _hero;
-    Vector3 _stands, _goal;
-    float _faces; // degrees
-    bool _runs;
+    (int X, int Y) _lastHeroBlock;
+    Vector3 _position, _goal;
+    float _yaw; // degrees
+    bool _isRunning;
 
     protected override void OnCreated()
     {
         _figure = Node.Add(new Figure(GameApplication.Instance.Library.Models, pet._data!._strPrefab));
-        Jump();
+        AppearBesideHero();
     }
 
     protected override void OnFrame()
     {
-        if (run.At != _hero)
+        if (run.At != _lastHeroBlock)
             Follow();
-        var way = _goal - _stands;
-        float length = way.Length(), step = Pace * MathF.Max(.5f, length) * Scene.Clock.Delta; // faster if the pet is far behind
-        if ((length > step || _runs && run.IsWalking) != _runs)
-            _figure.Animator.Play((_runs = !_runs) ? "RUN" : "IDLE");
+        var way = _goal - _position;
+        float length = way.Length(), step = Speed * MathF.Max(.5f, length) * Scene.Clock.Delta; // faster if the pet is far behind
+        if ((length > step || _isRunning && run.IsWalking) != _isRunning)
+            _figure.Animator.Play((_isRunning = !_isRunning) ? "RUN" : "IDLE");
         if (length > 0)
         {
-            _stands = length > step ? _stands + way / length * step : _goal;
-            _faces += MathF.IEEERemainder(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)) - _faces, 360) * (1 - MathF.Exp(-TurnPace * Scene.Clock.Delta));
+            _position = length > step ? _position + way / length * step : _goal;
+            _yaw += MathF.IEEERemainder(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)) - _yaw, 360) * (1 - MathF.Exp(-TurnRate * Scene.Clock.Delta));
         }
-        Stand();
+        PlaceModel();
     }
 
-    void Stand() => Node.World = Furniture.Stand(_stands, _faces, Size);
+    void PlaceModel() => Node.World = Furniture.GetStandingTransform(_position, _yaw, Size);
 
     void Follow()
     {
-        if (Math.Abs(run.At.X - _hero.X) + Math.Abs(run.At.Y - _hero.Y) > 2)
+        if (Math.Abs(run.At.X - _lastHeroBlock.X) + Math.Abs(run.At.Y - _lastHeroBlock.Y) > 2)
         {
-            Jump(); // the hero was carried to another place
+            AppearBesideHero(); // the hero was carried to another place
             return;
         }
-        _goal = GameMap.GetBlockPosition(_hero.X, _hero.Y);
-        _hero = run.At;
+        _goal = GameMap.GetBlockPosition(_lastHeroBlock.X, _lastHeroBlock.Y);
+        _lastHeroBlock = run.At;
     }
 
-    void Jump()
+    void AppearBesideHero()
     {
-        _hero = run.At;
-        var (x, y) = _beside.First(step => step == default || run.Map.IsBlockOpen(_hero.X + step.X, _hero.Y + step.Y));
-        _stands = _goal = GameMap.GetBlockPosition(_hero.X + x, _hero.Y + y);
-        if (GameMap.GetBlockPosition(_hero.X, _hero.Y) - _stands is var way && way != default)
-            _faces = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)); // towards the hero
-        Stand();
+        _lastHeroBlock = run.At;
+        var (x, y) = _neighbours.First(step => step == default || run.Map.IsBlockOpen(_lastHeroBlock.X + step.X, _lastHeroBlock.Y + step.Y));
+        _position = _goal = GameMap.GetBlockPosition(_lastHeroBlock.X + x, _lastHeroBlock.Y + y);
+        if (GameMap.GetBlockPosition(_lastHeroBlock.X, _lastHeroBlock.Y) - _position is var way && way != default)
+            _yaw = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)); // towards the hero
+        PlaceModel();
     }
 }

@@ -7,14 +7,14 @@ public sealed partial class Player
     public uint GetShardPrice(PetData kind) => !HasPetType(kind._id) && DataManager.Instance().CanbeRechangePet(kind._id) ? kind._uChipNum : 0;
 
     /// <summary>True if the hero has the shards for a pet that is on offer.</summary>
-    public bool HasPetToGet => DataManager.Instance() is var data && data._ListPetRechangeList.Exists(offer =>
+    public bool CanAffordPet => DataManager.Instance() is var data && data._ListPetRechangeList.Exists(offer =>
         Array.Exists(offer._listRechangeID, id => data.GetPetData(id) is { } kind && GetShardPrice(kind) is > 0 and var price && price <= GetPetChip()));
 
     /// <summary>True if the player has opened the pet den since the game started, and so has seen that films pay shards.</summary>
     public bool HasSeenDen { get; set; }
 
     /// <summary>True if the den has something to get: a pet that the hero can pay, or a film that pays shards.</summary>
-    public bool HasDenGift => HasPetToGet || HasVideoForShards && _listPet.Count > 0 && !HasSeenDen;
+    public bool HasDenGift => CanAffordPet || HasVideoForShards && _listPet.Count > 0 && !HasSeenDen;
 
     /// <summary>Buys a pet for shards. If that is impossible, tells the player why and returns false.</summary>
     public bool GetPetByChip(PetData kind)
@@ -25,19 +25,19 @@ public sealed partial class Player
         if (price == 0 || !Pay(Resource.PetChips, price, nameof(GetPetByChip)))
             return false;
         OnGetPet(kind._id);
-        KeepChoice();
+        UpdateAndSave();
         return true;
     }
 
     public static bool CanMount(Ride ride) => ride.GetCurStep() >= ride._data._uStepRide;
 
     /// <summary>Makes this pet the one that accompanies the hero.</summary>
-    public void TakeAlong(Pet pet)
+    public void SetCompanion(Pet pet)
     {
         SetPetFollow(pet._idPetData);
         OnChangeFollowPet();
         _changeSnapshot = true;
-        KeepChoice();
+        UpdateAndSave();
     }
 
     /// <summary>Puts the hero on a ride, or on foot if it is null.</summary>
@@ -47,10 +47,10 @@ public sealed partial class Player
             before.Unmount();
         _curRideID.data = ride?._id ?? 0;
         ride?.Mount();
-        KeepChoice();
+        UpdateAndSave();
     }
 
-    void KeepChoice()
+    void UpdateAndSave()
     {
         CalaculatePlayerAttr();
         DataManager.Instance().SaveUserData();

@@ -7,12 +7,12 @@ public sealed partial class Ride
     public (uint Id, uint Amount) GetUpgradeCost(bool pro)
     {
         float rate = GetFightRate();
-        var band = (pro ? _data._CostPro : _data._Cost).FirstOrDefault(band => band.Holds(rate));
+        var band = (pro ? _data._CostPro : _data._Cost).FirstOrDefault(band => band.Contains(rate));
         return ((uint)band.First, DataManager.Instance().PriceFor((uint)Math.Max(0, band.Second), pro ? eAddonEffectType.eAETRideUpgradeProCost : eAddonEffectType.eAETRideUpgradeCost));
     }
 
     /// <summary>The changes drawn by the last tempering, until the player accepts or rejects them; null if there are none.</summary>
-    public int[]? Drawn { get; set; }
+    public int[]? PendingChanges { get; set; }
 
     /// <summary>Draws the changes for one tempering. Values stay between 0 and their maximum.</summary>
     public int[] DrawChanges(bool pro)
@@ -20,15 +20,15 @@ public sealed partial class Ride
         float rate = GetFightRate();
         return [.. (pro ? _data._UpgradeAttrPro : _data._UpgradeAttr).Select((bands, i) =>
         {
-            var band = Array.Find(bands, band => band.Holds(rate)) is { To: > 0 } fits ? fits : bands[^1];
+            var band = Array.Find(bands, band => band.Contains(rate)) is { To: > 0 } fits ? fits : bands[^1];
             return Math.Clamp(GameApplication.Instance.GetRandom().Whole(band.First, band.Second), -_attr[i].data, _data._nAttrMax[i] - _attr[i].data);
         })];
     }
 
     /// <summary>Returns the power that the ride would gain by these changes.</summary>
-    public long GetGain(int[] changes) => IPlayer.CalaculateFightValue(Attributes(i => _attr[i].data + changes[i]), false) - (long)GetFightVal();
+    public long GetGain(int[] changes) => IPlayer.CalaculateFightValue(AttributesFrom(i => _attr[i].data + changes[i]), false) - (long)GetFightVal();
 
-    public void Change(int[] changes)
+    public void ApplyChanges(int[] changes)
     {
         for (int i = 0; i < _attr.Length; i++)
             _attr[i].data += changes[i];

@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>A ride that a hero owns. All his rides give him attributes; only the mounted one gives its advantages too.</summary>
 public sealed partial class Ride(IPlayer owner)
 {
-    public readonly RandomData._INT[] _attr = new RandomData._INT[RideData.Attributes];
+    public readonly RandomData._INT[] _attr = new RandomData._INT[RideData.AttributeCount];
 
     /// <summary>True if the values have changed since the server last got them.</summary>
     public bool _attrChanged;
@@ -41,7 +41,7 @@ public sealed partial class Ride(IPlayer owner)
             owner.GetRoleRight().DelRight(right);
     }
 
-    public RoleAttr GetRoleAttr() => Attributes(i => _attr[i].data);
+    public RoleAttr GetRoleAttr() => AttributesFrom(i => _attr[i].data);
 
     public uint GetFightVal() => IPlayer.CalaculateFightValue(GetRoleAttr(), false);
 
@@ -56,7 +56,7 @@ public sealed partial class Ride(IPlayer owner)
     }
 
     public JsonArray PackJsonData() =>
-        [_id.Digits(), .. _attr.Select(static value => value.data.Digits()), _attrChanged ? "1" : "0", .. (Drawn ?? []).Select(static change => change.Digits())];
+        [_id.ToJsonText(), .. _attr.Select(static value => value.data.ToJsonText()), _attrChanged ? "1" : "0", .. (PendingChanges ?? []).Select(static change => change.ToJsonText())];
 
     /// <summary>Reads a saved ride. Returns false if its id is unknown.</summary>
     public bool UnpackFromJsonData(JsonNode data)
@@ -66,7 +66,7 @@ public sealed partial class Ride(IPlayer owner)
         for (int i = 0; i < _attr.Length; i++)
             _attr[i].data = Math.Max(0, list.ElementAtOrDefault(i + 1).As(0));
         _attrChanged = list.ElementAtOrDefault(_attr.Length + 1).As(0) == 1;
-        Drawn = list.Count == 2 + 2 * _attr.Length ? [.. list.TakeLast(_attr.Length).Select(static change => change.As(0))] : null;
+        PendingChanges = list.Count == 2 + 2 * _attr.Length ? [.. list.TakeLast(_attr.Length).Select(static change => change.As(0))] : null;
         if (!Initialize(list[0].As(0u)))
             return false;
         for (int i = 0; i < _attr.Length; i++)
@@ -75,5 +75,5 @@ public sealed partial class Ride(IPlayer owner)
         return true;
     }
 
-    RoleAttr Attributes(Func<int, int> value) => _data.Attributed(value);
+    RoleAttr AttributesFrom(Func<int, int> value) => _data.AttributesFrom(value);
 }

@@ -5,34 +5,34 @@ public sealed class RideCare(Player hero, Ride ride)
 {
     public Ride Ride => ride;
 
-    /// <inheritdoc cref="Ride.Drawn"/>
-    public int[]? Drawn { get => ride.Drawn; private set => ride.Drawn = value; }
+    /// <inheritdoc cref="Ride.PendingChanges"/>
+    public int[]? PendingChanges { get => ride.PendingChanges; private set => ride.PendingChanges = value; }
 
     /// <summary>The changes applied last, and the power that the ride has gained by them.</summary>
-    public (int[] Values, long Gain) Changes { get; private set; } = (new int[RideData.Attributes], 0);
+    public (int[] Values, long Gain) LastChanges { get; private set; } = (new int[RideData.AttributeCount], 0);
 
     /// <summary>Tempers the ride once. Returns false if that is impossible or the hero can't pay.</summary>
     public bool Care(bool pro)
     {
         var (id, price) = ride.GetUpgradeCost(pro);
-        if (Drawn is not null || id == 0 || !hero.Pay(id, price, nameof(RideCare)))
+        if (PendingChanges is not null || id == 0 || !hero.Pay(id, price, nameof(RideCare)))
             return false;
-        Drawn = ride.DrawChanges(pro);
-        if (!Array.Exists(Drawn, static change => change < 0))
+        PendingChanges = ride.DrawChanges(pro);
+        if (!Array.Exists(PendingChanges, static change => change < 0))
             Decide(takesNew: true);
         return true;
     }
 
     public void Decide(bool takesNew)
     {
-        Changes = (new int[RideData.Attributes], 0);
-        if (Drawn is { } drawn && takesNew)
+        LastChanges = (new int[RideData.AttributeCount], 0);
+        if (PendingChanges is { } drawn && takesNew)
         {
-            Changes = (drawn, ride.GetGain(drawn));
-            ride.Change(drawn);
+            LastChanges = (drawn, ride.GetGain(drawn));
+            ride.ApplyChanges(drawn);
             hero.CalaculatePlayerAttr();
         }
-        Drawn = null;
+        PendingChanges = null;
         DataManager.Instance().SaveUserData();
     }
 

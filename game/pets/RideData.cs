@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>A kind of ride.</summary>
 public sealed class RideData(CsvRow row)
 {
-    public const int Attributes = 4, Steps = 4;
+    public const int AttributeCount = 4, StepCount = 4;
 
     public readonly uint _id = row.Uint(0);
     public readonly uint _uName = row.UintOr0(1);
@@ -12,9 +12,9 @@ public sealed class RideData(CsvRow row)
     public readonly string[] _prefab = [row.Text(4), row.Text(5), row.Text(6), row.Text(7)]; // one for each growth step
     public readonly string _icon = row.Text(8);
     public readonly bool _isSpecial = row.UintOr0(9) == 2;
-    public readonly float[] _fGrow = [.. row.List(10).Select(share => CsvRow.Number<float>(share) ?? throw row.Bad(10))]; // shares of the highest power where the next growth steps begin
-    public readonly Band[] _Cost = Bands(row, 11);
-    public readonly Band[] _CostPro = Bands(row, 12);
+    public readonly float[] _fGrow = [.. row.List(10).Select(share => CsvRow.Number<float>(share) ?? throw row.BadCellAt(10))]; // shares of the highest power where the next growth steps begin
+    public readonly Band[] _Cost = ReadBands(row, 11);
+    public readonly Band[] _CostPro = ReadBands(row, 12);
     public readonly uint _uStepUpID = row.UintOr0(13); // id of the next ride; 0 if there is none
     public readonly uint _uStepItem = row.UintOr0(14);
     public readonly int _nStepItemCount = row.IntOr0(15);
@@ -22,9 +22,9 @@ public sealed class RideData(CsvRow row)
     public readonly uint _uStepRide = row.UintOr0(17); // growth step needed for mounting
     public readonly uint[] _uRight = row.Uints(18);
     public readonly int[] _nAttrMax = [row.IntOr0(19), row.IntOr0(20), row.IntOr0(21), row.IntOr0(22)];
-    public readonly (uint Kind, int Least, int Most)[] _init = [Init(row, 23), Init(row, 24), Init(row, 25), Init(row, 26)];
-    public readonly Band[][] _UpgradeAttr = [Bands(row, 27), Bands(row, 28), Bands(row, 29), Bands(row, 30)];
-    public readonly Band[][] _UpgradeAttrPro = [Bands(row, 31), Bands(row, 32), Bands(row, 33), Bands(row, 34)];
+    public readonly (uint Kind, int Least, int Most)[] _init = [ReadInitialRange(row, 23), ReadInitialRange(row, 24), ReadInitialRange(row, 25), ReadInitialRange(row, 26)];
+    public readonly Band[][] _UpgradeAttr = [ReadBands(row, 27), ReadBands(row, 28), ReadBands(row, 29), ReadBands(row, 30)];
+    public readonly Band[][] _UpgradeAttrPro = [ReadBands(row, 31), ReadBands(row, 32), ReadBands(row, 33), ReadBands(row, 34)];
     public readonly string _audio = row.Text(35);
 
     /// <summary>The power of a ride with every attribute at its maximum.</summary>
@@ -37,13 +37,13 @@ public sealed class RideData(CsvRow row)
     public string GetDesc() => Records.Text(_uDesc);
 
     /// <summary>Returns the attributes of a ride with all values at their maximum.</summary>
-    public RoleAttr GetAttrMax() => Attributed(i => _nAttrMax[i]);
+    public RoleAttr GetAttrMax() => AttributesFrom(i => _nAttrMax[i]);
 
     /// <summary>Returns the attributes of a ride with these values.</summary>
-    public RoleAttr Attributed(Func<int, int> value)
+    public RoleAttr AttributesFrom(Func<int, int> value)
     {
         var attr = new RoleAttr();
-        for (int i = 0; i < Attributes; i++)
+        for (int i = 0; i < AttributeCount; i++)
             attr._arrAttrVal[_init[i].Kind] = value(i);
         return attr;
     }
@@ -51,14 +51,14 @@ public sealed class RideData(CsvRow row)
     /// <summary>Two numbers that apply while <see cref="Ride.GetFightRate"/> is in a range, without its end.</summary>
     public readonly record struct Band(float From, float To, int First, int Second)
     {
-        public bool Holds(float rate) => From <= rate && rate < To;
+        public bool Contains(float rate) => From <= rate && rate < To;
     }
 
-    static Band[] Bands(CsvRow row, int column) => [.. row.List(column).Select(band => band.Split('_') is [var from, var to, var first, var second]
+    static Band[] ReadBands(CsvRow row, int column) => [.. row.List(column).Select(band => band.Split('_') is [var from, var to, var first, var second]
         && CsvRow.Number<float>(from) is { } least && CsvRow.Number<float>(to) is { } most && CsvRow.Number<int>(first) is { } one && CsvRow.Number<int>(second) is { } other
-            ? new Band(least, most, one, other) : throw row.Bad(column))];
+            ? new Band(least, most, one, other) : throw row.BadCellAt(column))];
 
-    static (uint, int, int) Init(CsvRow row, int column) =>
+    static (uint, int, int) ReadInitialRange(CsvRow row, int column) =>
         row.List(column, '_') is [var kind, var least, var most] && CsvRow.Number<uint>(kind) is { } attribute and < (uint)eRoleAttr.eRAMax
-            && CsvRow.Number<int>(least) is { } from && CsvRow.Number<int>(most) is { } to ? (attribute, from, to) : throw row.Bad(column);
+            && CsvRow.Number<int>(least) is { } from && CsvRow.Number<int>(most) is { } to ? (attribute, from, to) : throw row.BadCellAt(column);
 }

@@ -4,10 +4,10 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogPet)]
 public sealed class uiPet : uiGameWnd
 {
-    const uint AtLast = 1523;
-    const float Patience = 10; // seconds until a pet or ride dances by itself
+    const uint TopTierText = 1523;
+    const float IdleSeconds = 10; // seconds until a pet or ride dances by itself
 
-    static readonly uint[] _petFare = [Resource.PetFood, Resource.PetBalls, Resource.PetChips], _rideFare = [Resource.RideCoins, Resource.RideGems];
+    static readonly uint[] _petCurrencies = [Resource.PetFood, Resource.PetBalls, Resource.PetChips], _rideCurrencies = [Resource.RideCoins, Resource.RideGems];
 
     readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!;
     readonly Widget _purse = null!, _beside = null!, _skill = null!, _place = null!, _grown = null!, _together = null!, _film = null!, _films = null!;
@@ -18,8 +18,8 @@ public sealed class uiPet : uiGameWnd
     readonly Toggle[] _tabs = null!;
 
     DenEntry[] _all = [];
-    uint _picked; // 0 for the pet or ride in use
-    uint _ranked; // the ride whose ranking was requested last
+    uint _selectedId; // 0 for the pet or ride in use
+    uint _rankedRide; // the ride whose ranking was requested last
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -28,8 +28,8 @@ public sealed class uiPet : uiGameWnd
         ("young", () => ShowTab(1, 2)),
         ("wanted", () => ShowTab(1, DenEntry.Rides(Hero).Last().Id)),
         ("missing", () => ShowTab(0, DenEntry.Pets(Hero).Last().Id)),
-        ("offer", () => Example(0)),
-        ("later", () => Example(12)),
+        ("offer", () => ShowSampleOffer(0)),
+        ("later", () => ShowSampleOffer(12)),
     ];
 
     /// <summary>Opens the den and shows a pet, whether the hero has it or not.</summary>
@@ -42,7 +42,7 @@ public sealed class uiPet : uiGameWnd
     public override void Hide()
     {
         base.Hide();
-        (_tabs[0].On, _picked, _ranked) = (true, 0, 0);
+        (_tabs[0].On, _selectedId, _rankedRide) = (true, 0, 0);
         Game.Network?.ReportRides();
     }
 
@@ -55,20 +55,20 @@ public sealed class uiPet : uiGameWnd
         _tabs[0]["new"].Active = Hero.HasDenGift;
         _all = [.. _tabs[1].On ? DenEntry.Rides(Hero) : DenEntry.Pets(Hero)];
         _entries.Count = _all.Length;
-        _purse.Text = string.Join("   ", (_tabs[1].On ? _rideFare : _petFare).Select(static id => $"<icon=r{id}>{GameApplication.GetKMBTxt(Hero.GetItemAmount(id))}"));
-        ShowEntry(Picked());
-        ShowTogether([.. _all.Where(static entry => entry.Owned)]);
+        _purse.Text = string.Join("   ", (_tabs[1].On ? _rideCurrencies : _petCurrencies).Select(static id => $"<icon=r{id}>{GameApplication.GetKMBTxt(Hero.GetItemAmount(id))}"));
+        ShowEntry(SelectedEntry());
+        ShowTotal([.. _all.Where(static entry => entry.Owned)]);
     }
 
     protected override void OnLaidOut()
     {
         _offer.Ended = Windows.Changed;
-        _view.Add(new Dancing(_view, Patience));
-        _entries.FillCell = (index, cell) => _all[index].Show((Slot)cell, _all[index] == Picked(), () => _picked = _all[index].Id);
+        _view.Add(new Dancing(_view, IdleSeconds));
+        _entries.FillCell = (index, cell) => _all[index].Show((Slot)cell, _all[index] == SelectedEntry(), () => _selectedId = _all[index].Id);
         foreach (var tab in _tabs)
             tab.Changed = _ =>
             {
-                _picked = 0;
+                _selectedId = 0;
                 Windows.Changed();
             };
     }
@@ -76,35 +76,35 @@ public sealed class uiPet : uiGameWnd
     void ShowTab(int tab, uint picked = 0)
     {
         _tabs[tab].On = true;
-        _picked = picked;
+        _selectedId = picked;
         Windows.Show(this);
-        _entries.ScrollTo(Array.IndexOf(_all, Picked()));
+        _entries.ScrollTo(Array.IndexOf(_all, SelectedEntry()));
     }
 
-    DenEntry Picked() => Array.Find(_all, entry => entry.Id == _picked) ?? Array.Find(_all, static entry => entry.Chosen) ?? _all[0];
+    DenEntry SelectedEntry() => Array.Find(_all, entry => entry.Id == _selectedId) ?? Array.Find(_all, static entry => entry.Chosen) ?? _all[0];
 
     void ShowEntry(DenEntry entry)
     {
         _view.Stand(entry.Model);
-        (_name.Text, _about.Text, _needs["txt"].Text) = (entry.Name, entry.About, entry.Needs);
-        _gives.Show(entry.Gives);
+        (_name.Text, _about.Text, _needs["txt"].Text) = (entry.Name, entry.About, entry.HowToGet);
+        _gives.Show(entry.Attributes);
         var (seen, all) = Hero.VideosForShards;
         (_film.Active, _films.Text) = (_tabs[0].On && Hero.HasVideoForShards, $"{seen}/{all}");
         _grown.Text = entry.Growth;
         _trade.Active = entry.Price > 0;
         _price.Text = $"{GameApplication.GetKMBTxt(Hero.GetPetChip())}/{entry.Price}";
-        _price.Warn(Hero.GetPetChip() < entry.Price);
-        _needs.Active = entry.Needs.Length > 0 && !_trade.Active;
+        _price.RedIf(Hero.GetPetChip() < entry.Price);
+        _needs.Active = entry.HowToGet.Length > 0 && !_trade.Active;
         (_choose.Active, _choose.Enabled, _train.Active) = (entry.Owned, entry.Choose is not null, entry.Owned);
         _train["txt"].Say(_tabs[0].On ? "@training" : "@temper");
-        _label.Say(entry.Label);
-        ShowGift(_perk, entry.Perk?._icon, entry.Perk is { } perk ? Records.Text(perk._descID) : Records.Text(1330));
-        _beside.Active = entry.Beside.Length > 0;
-        ShowGift(_beside, "pets", Game.Texts.Format("@besideYou", entry.Beside));
+        _label.Say(entry.ButtonText);
+        ShowBenefit(_perk, entry.Perk?._icon, entry.Perk is { } perk ? Records.Text(perk._descID) : Records.Text(1330));
+        _beside.Active = entry.CompanionBonus.Length > 0;
+        ShowBenefit(_beside, "pets", Game.Texts.Format("@besideYou", entry.CompanionBonus));
         _skill.Active = entry.Skill is not null;
         ShowPlace(entry);
         ShowOffer(entry.Offer);
-        ShowGift(_skill, entry.Skill?._icon, Game.Texts.Format("@labelled", entry.Skill?.getName() + (entry.Owned ? "" : Records.Text(AtLast)), entry.Skill?.getDesc()));
+        ShowBenefit(_skill, entry.Skill?._icon, Game.Texts.Format("@labelled", entry.Skill?.getName() + (entry.Owned ? "" : Records.Text(TopTierText)), entry.Skill?.getDesc()));
     }
 
     void ShowOffer(CPetRechange? offer)
@@ -117,12 +117,12 @@ public sealed class uiPet : uiGameWnd
     }
 
     /// <summary>Shows the total of all owned pets or rides: they all count, not only the chosen one.</summary>
-    void ShowTogether(DenEntry[] own)
+    void ShowTotal(DenEntry[] own)
     {
         _together.Active = own.Length > 1 && !_offer.Active;
         var all = new RoleAttr();
         foreach (var entry in own)
-            all.Equip(entry.Gives);
+            all.Equip(entry.Attributes);
         var gains = AttributeLines.KindsOf(all, null).Select(kind => $"<icon={AttributeLines.IconOf(kind)}>{all.GetLine(kind)}");
         _together.Text = Game.Texts.Format("@allTogether", string.Join("  ", gains));
     }
@@ -133,8 +133,8 @@ public sealed class uiPet : uiGameWnd
         _place.Active = _tabs[1].On;
         if (!_tabs[1].On)
             return;
-        if (_ranked != entry.Id)
-            Game.Network?.RequestRideRank(_ranked = entry.Id);
+        if (_rankedRide != entry.Id)
+            Game.Network?.RequestRideRank(_rankedRide = entry.Id);
         int place = Data.GetRideRank(entry.Id, Hero._idPlayer);
         (_place["txt"].Text, _place["icon"].Icon) = (place == 0 ? "–" : place.ToString(), RankLines.MedalOf((uint)place) ?? "ranks");
     }
@@ -143,22 +143,22 @@ public sealed class uiPet : uiGameWnd
 
     void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.FindShardForVideo);
 
-    void OnClickPlace() => Windows.Of<uiRideRank>().Tell(Picked().Id);
+    void OnClickPlace() => Windows.Of<uiRideRank>().ShowRanking(SelectedEntry().Id);
 
-    static void ShowGift(Widget line, string? icon, string text) => (line["icon"].Icon, line["txt"].Text) = (icon, text);
+    static void ShowBenefit(Widget line, string? icon, string text) => (line["icon"].Icon, line["txt"].Text) = (icon, text);
 
     void OnClickTrain()
     {
         if (_tabs[0].On)
-            Windows.Of<uiPetTraining>().Train(Hero.GetPetByPetID(Picked().Id)!);
+            Windows.Of<uiPetTraining>().Train(Hero.GetPetByPetID(SelectedEntry().Id)!);
         else
-            Windows.Of<uiRideCare>().Care(Hero._dicRide[Picked().Id]);
+            Windows.Of<uiRideCare>().Care(Hero._dicRide[SelectedEntry().Id]);
     }
 
     /// <summary>Asks whether the hero buys the pet on offer for shards.</summary>
     void OnClickTrade()
     {
-        var kind = Data.GetPetData(Picked().Id)!;
+        var kind = Data.GetPetData(SelectedEntry().Id)!;
         if (!Hero.Lacks(Resource.PetChips, kind._uChipNum) && Windows.CheckSwitchFunction(GameSwitch._bSwitchPetChip))
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipGetPetByPetChip, () => Trade(kind), words: kind.getName());
     }
@@ -166,17 +166,17 @@ public sealed class uiPet : uiGameWnd
     void Trade(PetData kind)
     {
         if (Hero.GetPetByChip(kind))
-            _picked = kind._id;
+            _selectedId = kind._id;
     }
 
     void OnClickChoose()
     {
-        var entry = Picked();
-        _picked = entry.Id; // a ride stays selected when the hero dismounts
+        var entry = SelectedEntry();
+        _selectedId = entry.Id; // a ride stays selected when the hero dismounts
         entry.Choose?.Invoke();
     }
 
-    void Example(uint days)
+    void ShowSampleOffer(uint days)
     {
         uint kind = Data._arrPetData.First(static kind => kind._uChipNum > 0 && !Hero.HasPetType(kind._id))._id, start = Game.GetServerTime() + days * Calendar.Day;
         Data._ListPetRechangeList.Add(new(0, start, start + 5 * Calendar.Day, [kind]));

@@ -3,8 +3,8 @@ namespace Gloamhold;
 /// <summary>Asks which values automatic pet training keeps, and when it stops.</summary>
 public sealed class uiPetAuto : uiGameWnd
 {
-    const int Best = 4; // the lowest quality that is kept, unless the player has chosen others
-    const int Last = 6 * Pet.Stars - 1;
+    const int DefaultQuality = 4; // the lowest quality that is kept, unless the player has chosen others
+    const int HighestGrade = 6 * Pet.StarsPerTier - 1;
 
     readonly Toggle[] _kinds = null!, _qualities = null!, _goals = null!;
     readonly Toggle _best = null!;
@@ -12,7 +12,7 @@ public sealed class uiPetAuto : uiGameWnd
     readonly Widget[] _steps = null!; // the rows that change the target by a tier and by a star
 
     Pet? _pet;
-    int _target;
+    int _targetGrade;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -31,14 +31,14 @@ public sealed class uiPetAuto : uiGameWnd
         }),
     ];
 
-    /// <param name="sent">The grade chosen for the last training; 0 for none.</param>
-    public void Ask(Pet pet, int sent = 0)
+    /// <param name="previousGoal">The grade chosen for the last training; 0 for none.</param>
+    public void Ask(Pet pet, int previousGoal = 0)
     {
         _pet = pet;
-        int next = Math.Min(Last, pet.Grade + (pet.GetStar() < Pet.Stars - 1 ? 1 : Pet.Stars)); // the next star; from a full tier, all stars of the next one
-        _target = sent > pet.Grade ? sent : next;
+        int next = Math.Min(HighestGrade, pet.Grade + (pet.GetStar() < Pet.StarsPerTier - 1 ? 1 : Pet.StarsPerTier)); // the next star; from a full tier, all stars of the next one
+        _targetGrade = previousGoal > pet.Grade ? previousGoal : next;
         if (!Data._oneKeyAttrVaule.Contains(true) && !Data._oneKeyMaxAttr)
-            Array.Fill(Data._oneKeyAttrVaule, true, Best, PetData.Qualities - Best);
+            Array.Fill(Data._oneKeyAttrVaule, true, DefaultQuality, PetData.QualityCount - DefaultQuality);
         if (!Data._oneKeyPetAttr.Contains(true))
             Array.Fill(Data._oneKeyPetAttr, true);
         Windows.Show(this);
@@ -55,15 +55,15 @@ public sealed class uiPetAuto : uiGameWnd
         for (int i = 0; i < _kinds.Length; i++)
         {
             _kinds[i]["on"].Active = _kinds[i].On = Data._oneKeyPetAttr[i];
-            _kinds[i]["txt"].Text = RoleAttr.GetAttrName(Pet.Trained[i]);
+            _kinds[i]["txt"].Text = RoleAttr.GetAttrName(Pet.TrainableAttributes[i]);
         }
         for (int i = 0; i < _qualities.Length; i++)
             _qualities[i]["on"].Active = _qualities[i].On = Data._oneKeyAttrVaule[i];
         _best.On = Data._oneKeyMaxAttr;
         (_inTurn.Active, _gradeLine.Active) = (_goals[1].On, _goals[2].On);
-        var (tier, star) = (_target / Pet.Stars, _target % Pet.Stars);
-        ShowStep(_steps[0], Game.Texts.Format("8028", tier + 1), tier > Next / Pet.Stars, tier < Last / Pet.Stars);
-        ShowStep(_steps[1], Game.Texts.Format("8083", star), star > 0 && _target > Next, star < Pet.Stars - 1);
+        var (tier, star) = (_targetGrade / Pet.StarsPerTier, _targetGrade % Pet.StarsPerTier);
+        ShowStep(_steps[0], Game.Texts.Format("8028", tier + 1), tier > NextGrade / Pet.StarsPerTier, tier < HighestGrade / Pet.StarsPerTier);
+        ShowStep(_steps[1], Game.Texts.Format("8083", star), star > 0 && _targetGrade > NextGrade, star < Pet.StarsPerTier - 1);
     }
 
     protected override void OnLaidOut()
@@ -72,10 +72,10 @@ public sealed class uiPetAuto : uiGameWnd
         Bind(_qualities, Data._oneKeyAttrVaule);
         _best.Changed = static on => Data._oneKeyMaxAttr = on;
         _goals[0].On = true;
-        foreach (var (line, by) in _steps.Zip([Pet.Stars, 1]))
+        foreach (var (line, by) in _steps.Zip([Pet.StarsPerTier, 1]))
         {
-            line.Get<Button>("less").Clicked = () => Aim(-by);
-            line.Get<Button>("more").Clicked = () => Aim(by);
+            line.Get<Button>("less").Clicked = () => ChangeTarget(-by);
+            line.Get<Button>("more").Clicked = () => ChangeTarget(by);
         }
 
         static void Bind(Toggle[] toggles, bool[] choices)
@@ -85,14 +85,14 @@ public sealed class uiPetAuto : uiGameWnd
         }
     }
 
-    int Next => Math.Min(Last, _pet!.Grade + 1);
+    int NextGrade => Math.Min(HighestGrade, _pet!.Grade + 1);
 
     static void ShowStep(Widget line, string text, bool less, bool more) =>
         (line["txt"].Text, line.Get<Button>("less").Enabled, line.Get<Button>("more").Enabled) = (text, less, more);
 
-    void Aim(int by)
+    void ChangeTarget(int by)
     {
-        _target = Math.Clamp(_target + by, Next, Last);
+        _targetGrade = Math.Clamp(_targetGrade + by, NextGrade, HighestGrade);
         Game.Sound.Interface.Play("uiChangeResCount");
     }
 
@@ -105,7 +105,7 @@ public sealed class uiPetAuto : uiGameWnd
         else
         {
             Close();
-            Windows.Of<uiPetTraining>().GoOn((PetTraining.Goals)Array.FindIndex(_goals, static goal => goal.On), _target);
+            Windows.Of<uiPetTraining>().StartAutoTraining((PetTraining.AutoGoal)Array.FindIndex(_goals, static goal => goal.On), _targetGrade);
         }
     }
 }

@@ -3,12 +3,12 @@ namespace Gloamhold;
 /// <summary>Trains a pet: shows its slots, what the next training costs, and how far it is to the next grade.</summary>
 public sealed class uiPetTraining : uiGameWnd
 {
-    const int Most = 4;
-    const float LookSeconds = 1.2f, StepSeconds = 1f / 30; // the slow steps show each value, while the player waits for a single good one
+    const int MaxAttributeLines = 4;
+    const float SlowStepSeconds = 1.2f, StepSeconds = 1f / 30; // the slow steps show each value, while the player waits for a single good one
 
-    static readonly TipLook _anew = new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo);
-    static readonly TipLook _open = new("@openSlot", "40090011", TipAnswer.YesOrNo, "@yes", "@no", Box: true); // can be switched off: a grown pet has six slots to unlock at each star
-    static readonly TipLook _star = new("1191108", "1191109", Yes: "1321013", Box: true); // only for a star: a new tier needs no question
+    static readonly TipLook _resetQuestion = new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo);
+    static readonly TipLook _unlockQuestion = new("@openSlot", "40090011", TipAnswer.YesOrNo, "@yes", "@no", HasCheckBox: true); // can be switched off: a grown pet has six slots to unlock at each star
+    static readonly TipLook _starQuestion = new("1191108", "1191109", Yes: "1321013", HasCheckBox: true); // only for a star: a new tier needs no question
 
     readonly Widget _food = null!, _pearls = null!, _shards = null!, _name = null!, _tier = null!, _climbLabel = null!, _climbPrice = null!, _powerText = null!;
     readonly Widget _feeding = null!, _choosing = null!, _hint = null!, _feedPrice = null!, _autoLabel = null!, _autoShut = null!;
@@ -21,19 +21,19 @@ public sealed class uiPetTraining : uiGameWnd
 
     PetTraining? _training;
     int _slot;
-    bool _goesOn;
-    float _wait;
+    bool _isAutoTraining;
+    float _untilNextStep;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", static () => Try(0)),
-        ("choice", static () => Try(20)),
-        ("shut", static () => Try(0, grades: 25)),
-        ("hungry", static () => Try(0, food: 10)),
+        ("", static () => ShowSample(0)),
+        ("choice", static () => ShowSample(20)),
+        ("shut", static () => ShowSample(0, grades: 25)),
+        ("hungry", static () => ShowSample(0, food: 10)),
     ];
 
     /// <summary>Opens the window with a pet that has some grades and was fed some times.</summary>
-    static void Try(int meals, int grades = 8, int food = 10_000)
+    static void ShowSample(int meals, int grades = 8, int food = 10_000)
     {
         var pet = SamplePet();
         pet.Reset();
@@ -70,16 +70,16 @@ public sealed class uiPetTraining : uiGameWnd
         Windows.Show(this);
     }
 
-    public void GoOn(PetTraining.Goals goal, int grade)
+    public void StartAutoTraining(PetTraining.AutoGoal goal, int grade)
     {
-        (_training!.Goal, _training.GoalGrade, _goesOn, _wait) = (goal, grade, true, 0);
+        (_training!.Goal, _training.GoalGrade, _isAutoTraining, _untilNextStep) = (goal, grade, true, 0);
         Windows.Changed();
     }
 
     public override void Hide()
     {
         base.Hide();
-        _goesOn = false;
+        _isAutoTraining = false;
     }
 
     public override void Refresh()
@@ -91,14 +91,14 @@ public sealed class uiPetTraining : uiGameWnd
         _food.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetFood));
         _pearls.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetBalls));
         _shards.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetChips));
-        bool lacksPearls = Pet.CanClimb && _training.PearlsInGems > 0 && _training.FoodInGems == 0;
+        bool lacksPearls = Pet.CanClimb && _training.MissingPearlsInGems > 0 && _training.MissingFoodInGems == 0;
         _packs.LeadToPack(thing => thing == (lacksPearls ? Resource.PetBalls : Resource.PetFood)); // usually food, because a pet always needs more
         _name.Text = data.getName();
         _tier["txt"].Text = Game.Texts.Format("8028", Pet.GetColorLev() + 1);
         for (int star = 0; star < _stars.Length; star++)
             _stars[star].Alpha = star < Pet.GetStar() ? 1 : .22f;
         _gives.Show(Pet.GetRoleAttr(false));
-        _gives.Count = Math.Min(Most, _gives.Count);
+        _gives.Count = Math.Min(MaxAttributeLines, _gives.Count);
         ShowGrowth();
         for (int slot = 0; slot < _slots.Length; slot++)
             ShowSlot(slot);
@@ -110,10 +110,10 @@ public sealed class uiPetTraining : uiGameWnd
         foreach (var (slot, button) in _slots.Index())
             button.Clicked = () =>
             {
-                if (_training!.Drawn is not null && !_goesOn)
+                if (_training!.PendingValue is not null && !_isAutoTraining)
                     Windows.HintText("1321019", bad: true);
                 else if (!Pet.IsUnlocked(slot))
-                    Windows.HintText(PetTraining.SlotShut, bad: true);
+                    Windows.HintText(PetTraining.SlotLockedText, bad: true);
                 else
                     _slot = slot;
             };
@@ -126,19 +126,19 @@ public sealed class uiPetTraining : uiGameWnd
 
     protected override void OnFrame()
     {
-        _wait -= Scene.Clock.RealDelta;
-        if (!_goesOn || _wait > 0)
+        _untilNextStep -= Scene.Clock.RealDelta;
+        if (!_isAutoTraining || _untilNextStep > 0)
             return;
-        _wait = _training!.Goal == PetTraining.Goals.One ? LookSeconds : StepSeconds;
+        _untilNextStep = _training!.Goal == PetTraining.AutoGoal.One ? SlowStepSeconds : StepSeconds;
         int grade = Pet.Grade;
         string? over = _training.Step(ref _slot);
         Windows.Changed();
         if (Pet.Grade > grade)
-            Praise();
+            Celebrate();
         if (over is null)
             return;
-        _goesOn = false;
-        Windows.HintText(_training.Drawn is null ? over : "@autoFound", bad: over != PetTraining.AllDone);
+        _isAutoTraining = false;
+        Windows.HintText(_training.PendingValue is null ? over : "@autoFound", bad: over != PetTraining.DoneText);
     }
 
     void ShowGrowth()
@@ -148,45 +148,45 @@ public sealed class uiPetTraining : uiGameWnd
         bool shut = Pet.GetUnlocked() >= 0;
         _power.Fill = needed == 0 ? 1 : power / (float)needed;
         _powerText.Text = needed == 0 ? Records.Text(80075) : $"{GameApplication.GetWholeTxt(power)}/{GameApplication.GetWholeTxt(needed)}";
-        _climb.Enabled = shut || Pet.CanClimb && _training!.Drawn is null;
+        _climb.Enabled = shut || Pet.CanClimb && _training!.PendingValue is null;
         _climb.Active = needed != 0 || shut;
         _climbLabel.Say(shut ? "@openSlot" : IsTierNext ? "1321014" : "1321013");
         if (shut)
-            _climbPrice.ShowPrice(Resource.PetChips, Pet.PriceOfSlot);
+            _climbPrice.ShowPrice(Resource.PetChips, Pet.NextSlotPrice);
         else
-            ShowPrice(_climbPrice, Resource.PetBalls, Pet.GetUpgradeColorConsume(), Pet.CanClimb ? _training!.PearlsInGems : 0);
+            ShowPrice(_climbPrice, Resource.PetBalls, Pet.GetUpgradeColorConsume(), Pet.CanClimb ? _training!.MissingPearlsInGems : 0);
         _reset.Enabled = Pet.Grade > 0 || Pet._nCostPetFood.data > 0;
     }
 
     void ShowSlot(int slot)
     {
         var (place, open) = (_slots[slot], Pet.IsUnlocked(slot));
-        var (kind, value) = _goesOn && _training!.Drawn is { } drawn && drawn.Slot == slot ? (drawn.Kind, drawn.Value) : Pet.GetTrain(slot);
+        var (kind, value) = _isAutoTraining && _training!.PendingValue is { } drawn && drawn.Slot == slot ? (drawn.Kind, drawn.Value) : Pet.GetTrain(slot);
         Show(place, kind, value);
         place["color"].Active = place["val"].Active = open;
         place["max"].Active = open && Pet.IsMaxVaule(kind, value);
         place["lock"].Active = !open;
-        place["select"].Active = slot == (_training!.Drawn?.Slot ?? _slot) && open;
+        place["select"].Active = slot == (_training!.PendingValue?.Slot ?? _slot) && open;
     }
 
     void ShowFood()
     {
-        (_feeding.Active, _choosing.Active) = (_training!.Drawn is null || _goesOn, _training.Drawn is not null && !_goesOn);
-        _hint.Say(_goesOn ? "1298"
-            : !Pet.IsUnlocked(_slot) ? PetTraining.SlotShut
-            : _training.FoodInGems > 0 ? "@petHungry"
+        (_feeding.Active, _choosing.Active) = (_training!.PendingValue is null || _isAutoTraining, _training.PendingValue is not null && !_isAutoTraining);
+        _hint.Say(_isAutoTraining ? "1298"
+            : !Pet.IsUnlocked(_slot) ? PetTraining.SlotLockedText
+            : _training.MissingFoodInGems > 0 ? "@petHungry"
             : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
-        (_feed.Active, _feed.Enabled) = (!_goesOn, Pet.IsUnlocked(_slot));
-        ShowPrice(_feedPrice, Resource.PetFood, Pet.GetTrainConsume(), _training.FoodInGems);
-        bool alone = _training.CanGoOnAlone;
-        (_autoLabel.Alpha, _autoShut.Active, _autoShut["txt"].Text) = (alone ? 1 : .5f, !alone, PetTraining.AloneFrom.ToString());
-        _autoLabel.Say(_goesOn ? "@autoStop" : "@autoTraining");
-        if (_training.Drawn is not { } drawn)
+        (_feed.Active, _feed.Enabled) = (!_isAutoTraining, Pet.IsUnlocked(_slot));
+        ShowPrice(_feedPrice, Resource.PetFood, Pet.GetTrainConsume(), _training.MissingFoodInGems);
+        bool alone = _training.CanAutoTrain;
+        (_autoLabel.Alpha, _autoShut.Active, _autoShut["txt"].Text) = (alone ? 1 : .5f, !alone, PetTraining.AutoTrainingLayer.ToString());
+        _autoLabel.Say(_isAutoTraining ? "@autoStop" : "@autoTraining");
+        if (_training.PendingValue is not { } drawn)
             return;
         var (kind, value) = Pet.GetTrain(drawn.Slot);
         ShowChoice(_choices[0], kind, value);
         ShowChoice(_choices[1], drawn.Kind, drawn.Value);
-        Ink.Compare(_choices, Pet.PowerOf(drawn.Kind, drawn.Value) - Pet.PowerOf(kind, value));
+        SignalColours.Compare(_choices, Pet.PowerOf(drawn.Kind, drawn.Value) - Pet.PowerOf(kind, value));
     }
 
     void ShowChoice(Button choice, uint kind, uint value)
@@ -207,10 +207,10 @@ public sealed class uiPetTraining : uiGameWnd
 
     void OnClickFeed()
     {
-        if (_training!.Drawn is not null || !Pet.IsUnlocked(_slot))
+        if (_training!.PendingValue is not null || !Pet.IsUnlocked(_slot))
             return;
-        bool hungry = _training.FoodInGems > 0;
-        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyPetTrain, _training.FoodInGems, Feed);
+        bool hungry = _training.MissingFoodInGems > 0;
+        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyPetTrain, _training.MissingFoodInGems, Feed);
         if (hungry && Hero.GetPackWith(static thing => thing == Resource.PetFood) is { } pack)
             Windows.Of<uiTip>().OfferPack(pack);
     }
@@ -223,39 +223,39 @@ public sealed class uiPetTraining : uiGameWnd
 
     void OnClickAuto()
     {
-        if (_goesOn)
-            _goesOn = false;
-        else if (!_training!.CanGoOnAlone)
-            Windows.HintText(Game.Texts.Format("@trainingOpens", PetTraining.AloneFrom), bad: true);
-        else if (_training.Drawn is null)
+        if (_isAutoTraining)
+            _isAutoTraining = false;
+        else if (!_training!.CanAutoTrain)
+            Windows.HintText(Game.Texts.Format("@trainingOpens", PetTraining.AutoTrainingLayer), bad: true);
+        else if (_training.PendingValue is null)
             Windows.Of<uiPetAuto>().Ask(Pet, _training.GoalGrade); // the same goal again: training may only have run out of food
     }
 
     void OnClickClimb()
     {
         if (Pet.GetUnlocked() >= 0)
-            AskToOpen();
-        else if (!Pet.CanClimb || _training!.Drawn is not null)
+            AskToUnlock();
+        else if (!Pet.CanClimb || _training!.PendingValue is not null)
             return;
-        else if (IsTierNext || _training.PearlsInGems > 0)
-            Windows.Of<uiTip>().AskToPay(IsTierNext ? eCommonTipType.eCommonTipsOnekeyPetUpgradeColor : eCommonTipType.eCommonTipsOnekeyPetUpgradeStar, _training.PearlsInGems, Climb);
+        else if (IsTierNext || _training.MissingPearlsInGems > 0)
+            Windows.Of<uiTip>().AskToPay(IsTierNext ? eCommonTipType.eCommonTipsOnekeyPetUpgradeColor : eCommonTipType.eCommonTipsOnekeyPetUpgradeStar, _training.MissingPearlsInGems, Climb);
         else
-            Windows.Of<uiTip>().Ask(_star, () => Climb(0));
+            Windows.Of<uiTip>().Ask(_starQuestion, () => Climb(0));
     }
 
-    void AskToOpen()
+    void AskToUnlock()
     {
-        if (!Hero.Lacks(Resource.PetChips, Pet.PriceOfSlot))
-            Windows.Of<uiTip>().Ask(_open, () => _training!.Unlock(), words: Pet.PriceOfSlot);
+        if (!Hero.Lacks(Resource.PetChips, Pet.NextSlotPrice))
+            Windows.Of<uiTip>().Ask(_unlockQuestion, () => _training!.Unlock(), words: Pet.NextSlotPrice);
     }
 
     void Climb(long gems)
     {
         if (_training!.Climb(gems))
-            Praise();
+            Celebrate();
     }
 
-    void Praise()
+    void Celebrate()
     {
         Game.Sound.Interface.Ring("levelupgrade");
         Windows.HintText(Pet.GetStar() == 0 ? "@petNewTier" : "@petClimbed"); // reassures the player, because the slots are empty now
@@ -263,8 +263,8 @@ public sealed class uiPetTraining : uiGameWnd
 
     void OnClickReset()
     {
-        _goesOn = false; // automatic training would use up the refunded food
+        _isAutoTraining = false; // automatic training would use up the refunded food
         var (food, pearls) = _training!.Refund;
-        Windows.Of<uiTip>().Ask(_anew, () => _training.Reset(), price: PetTraining.PriceOfReset, words: [GameApplication.GetKMBTxt(food), GameApplication.GetKMBTxt(pearls)]);
+        Windows.Of<uiTip>().Ask(_resetQuestion, () => _training.Reset(), price: PetTraining.PriceOfReset, words: [GameApplication.GetKMBTxt(food), GameApplication.GetKMBTxt(pearls)]);
     }
 }

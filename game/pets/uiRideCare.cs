@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>Tempers a ride: shows how good its values are, how far it has grown, and what it can become.</summary>
 public sealed class uiRideCare : uiGameWnd
 {
-    static readonly TipLook _next = new("@become", "@becomeReally", TipAnswer.YesOrNo, "@yes", "@no");
+    static readonly TipLook _becomeQuestion = new("@become", "@becomeReally", TipAnswer.YesOrNo, "@yes", "@no");
 
     readonly Widget _coins = null!, _shoes = null!, _gems = null!, _name = null!, _step = null!, _power = null!, _gain = null!;
     readonly Widget _caring = null!, _choosing = null!, _becomePrice = null!;
@@ -15,7 +15,7 @@ public sealed class uiRideCare : uiGameWnd
 
     RideCare? _care;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => Try(0)), ("choice", static () => Try(40))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => ShowSample(0)), ("choice", static () => ShowSample(40))];
 
     Ride Ride => _care!.Ride;
 
@@ -37,7 +37,7 @@ public sealed class uiRideCare : uiGameWnd
         _name.Text = data.GetName();
         _step.Text = DenEntry.StepName(Ride.GetCurStep());
         _power.Text = GameApplication.GetWholeTxt(Ride.GetFightVal());
-        ShowChange(_gain, _care.Drawn is { } drawn ? Ride.GetGain(drawn) : _care.Changes.Gain);
+        ShowChange(_gain, _care.PendingChanges is { } drawn ? Ride.GetGain(drawn) : _care.LastChanges.Gain);
         _growth.Fill = Ride.Growth;
         for (int i = 0; i < _lines.Length; i++)
             ShowLine(i);
@@ -52,10 +52,10 @@ public sealed class uiRideCare : uiGameWnd
             _ways[i].Clicked = () => Temper(pro);
         }
         _choices[0].Clicked = () => _care!.Decide(takesNew: false);
-        _choices[1].Clicked = Take;
+        _choices[1].Clicked = AcceptChanges;
     }
 
-    static void Try(int times)
+    static void ShowSample(int times)
     {
         if (Hero._dicRide.Count == 0)
             Hero.OnGetRide(Data._dicRideData.Keys.First());
@@ -63,7 +63,7 @@ public sealed class uiRideCare : uiGameWnd
             Hero.GetReward(price, 1_000_000, "sample");
         var window = Windows.Of<uiRideCare>();
         window._care = new(Hero, Hero._dicRide.Values.First());
-        for (int i = 0; i < times && window._care.Drawn is null; i++)
+        for (int i = 0; i < times && window._care.PendingChanges is null; i++)
             window._care.Care(pro: false);
         window.Care(window.Ride);
     }
@@ -71,7 +71,7 @@ public sealed class uiRideCare : uiGameWnd
     void ShowLine(int i)
     {
         var (line, (kind, _, _)) = (_lines[i], Ride._data._init[i]);
-        int value = Ride._attr[i].data, most = Ride._data._nAttrMax[i], change = (_care!.Drawn ?? _care.Changes.Values)[i];
+        int value = Ride._attr[i].data, most = Ride._data._nAttrMax[i], change = (_care!.PendingChanges ?? _care.LastChanges.Values)[i];
         line["icon"].Icon = AttributeLines.IconOf((eRoleAttr)kind);
         line["name"].Text = RoleAttr.GetAttrName((eRoleAttr)kind);
         line["val"].Text = $"{value}/{most}";
@@ -80,13 +80,13 @@ public sealed class uiRideCare : uiGameWnd
     }
 
     static void ShowChange(Widget text, long change) =>
-        (text.Text, text.TextColour) = (change switch { 0 => "", > 0 => $"+{change}", _ => $"{change}" }, change > 0 ? Ink.Good : Ink.Bad);
+        (text.Text, text.TextColour) = (change switch { 0 => "", > 0 => $"+{change}", _ => $"{change}" }, change > 0 ? SignalColours.Good : SignalColours.Bad);
 
     void ShowWays()
     {
-        (_caring.Active, _choosing.Active) = (_care!.Drawn is null, _care.Drawn is not null);
-        if (_care.Drawn is { } drawn)
-            Ink.Compare(_choices, Ride.GetGain(drawn));
+        (_caring.Active, _choosing.Active) = (_care!.PendingChanges is null, _care.PendingChanges is not null);
+        if (_care.PendingChanges is { } drawn)
+            SignalColours.Compare(_choices, Ride.GetGain(drawn));
         for (int i = 0; i < _ways.Length; i++)
         {
             var (id, price) = Ride.GetUpgradeCost(pro: i == 1);
@@ -101,7 +101,7 @@ public sealed class uiRideCare : uiGameWnd
 
     void Temper(bool pro)
     {
-        if (_care!.Drawn is not null)
+        if (_care!.PendingChanges is not null)
             return; // the button repeats while it is held
         var (id, price) = Ride.GetUpgradeCost(pro);
         if (id == Resource.Gems && price > 0)
@@ -114,21 +114,21 @@ public sealed class uiRideCare : uiGameWnd
     {
         int step = Ride.GetCurStep();
         if (_care!.Care(pro))
-            Praise(step);
+            Celebrate(step);
     }
 
-    void Take()
+    void AcceptChanges()
     {
         int step = Ride.GetCurStep();
         _care!.Decide(takesNew: true);
-        Praise(step);
+        Celebrate(step);
     }
 
-    void Praise(int before)
+    void Celebrate(int before)
     {
         bool grown = Ride.GetCurStep() > before;
         Game.Sound.Interface.Ring("levelupgrade");
-        if (_care!.Drawn is null) // not while the changes wait for a decision
+        if (_care!.PendingChanges is null) // not while the changes wait for a decision
             Sparks.Fly(_view, grown ? 40 : 10, 0xFFFFFF, 0xFFE27A, 0xFFB040);
         if (grown)
             Windows.HintText(Game.Texts.Format("@rideGrown", Ride._data.GetName(), DenEntry.StepName(Ride.GetCurStep())));
@@ -138,7 +138,7 @@ public sealed class uiRideCare : uiGameWnd
     {
         var data = Ride._data;
         if (!Hero.Lacks(data._uStepItem, data._nStepItemCount))
-            Windows.Of<uiTip>().Ask(_next, Become, words: [Data.GetItemData(data._uStepItem)!.getName(), data._nStepItemCount, Data.GetRideData(data._uStepUpID)!.GetName()]);
+            Windows.Of<uiTip>().Ask(_becomeQuestion, Become, words: [Data.GetItemData(data._uStepItem)!.getName(), data._nStepItemCount, Data.GetRideData(data._uStepUpID)!.GetName()]);
     }
 
     void Become()

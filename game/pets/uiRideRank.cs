@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogRideRankType)]
 public sealed class uiRideRank : uiGameWnd
 {
-    const uint All = 0;
+    const uint AllRides = 0;
 
     readonly Widget _name = null!, _all = null!, _me = null!, _nobody = null!;
     readonly CameraPicture _view = null!;
@@ -12,15 +12,15 @@ public sealed class uiRideRank : uiGameWnd
     readonly Countdown _left = null!;
 
     uint _ride = 1;
-    bool _silent;
+    bool _isOffline;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Example(1, 12)), ("all", () => Example(All, 12)), ("nobody", () => Example(1, 0))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowSample(1, 12)), ("all", () => ShowSample(AllRides, 12)), ("nobody", () => ShowSample(1, 0))];
 
     /// <summary>Shows the ranking of a ride; 0 for that of all rides together.</summary>
-    public void Tell(uint ride)
+    public void ShowRanking(uint ride)
     {
         _ride = ride;
-        Ask();
+        RequestRanking();
         Windows.Show(this);
         _rides.ScrollTo(DenEntry.Rides(Hero).ToList().FindIndex(entry => entry.Id == ride));
     }
@@ -30,17 +30,17 @@ public sealed class uiRideRank : uiGameWnd
         DenEntry[] rides = [.. DenEntry.Rides(Hero)];
         var shown = Array.Find(rides, ride => ride.Id == _ride) ?? Array.Find(rides, static ride => ride.Chosen) ?? rides[0]; // the ranking of all rides shows the one that the hero rides
         _view.Stand(shown.Model);
-        _name.Say(_ride == All ? "@allRides" : shown.Name);
-        _rides.FillCell = (index, cell) => rides[index].Show((Slot)cell, rides[index].Id == _ride, () => Choose(rides[index].Id));
+        _name.Say(_ride == AllRides ? "@allRides" : shown.Name);
+        _rides.FillCell = (index, cell) => rides[index].Show((Slot)cell, rides[index].Id == _ride, () => SelectRide(rides[index].Id));
         _rides.Count = rides.Length;
-        _all.Skin = _ride == All ? "gold" : "slate";
+        _all.Skin = _ride == AllRides ? "gold" : "slate";
 
         var riders = Data._dicRideRank.GetValueOrDefault(_ride, []);
         _lines.FillCell = (index, line) => Show(line, riders[index], index + 1);
         _lines.Count = riders.Count;
-        _nobody.Active = _silent && riders.Count == 0;
-        var own = RankLines.Own(Hero);
-        own._keyvalue = _ride == All ? Hero.GetAllRideFight() : Hero._dicRide.GetValueOrDefault(_ride)?.GetFightVal() ?? 0;
+        _nobody.Active = _isOffline && riders.Count == 0;
+        var own = RankLines.MakeHeroEntry(Hero);
+        own._keyvalue = _ride == AllRides ? Hero.GetAllRideFight() : Hero._dicRide.GetValueOrDefault(_ride)?.GetFightVal() ?? 0;
         int place = Data.GetRideRank(_ride, Hero._idPlayer);
         Show(_me, own, place);
         if (place == 0 && own._keyvalue > 0 && riders.Count > 0)
@@ -52,32 +52,32 @@ public sealed class uiRideRank : uiGameWnd
     protected override void OnLaidOut() => _left.Ended = () =>
     {
         if (Node.Active)
-            Ask();
+            RequestRanking();
     };
 
     static void Show(Widget line, PlayerInfo rider, int place) => RankLines.Show(line, rider, (uint)place, GameApplication.GetWholeTxt(rider._keyvalue));
 
-    void OnClickAll() => Choose(All);
+    void OnClickAll() => SelectRide(AllRides);
 
-    void Choose(uint ride)
+    void SelectRide(uint ride)
     {
-        (_ride, _lines.Scrolled) = (ride, 0);
-        Ask();
+        (_ride, _lines.ScrollPosition) = (ride, 0);
+        RequestRanking();
     }
 
-    void Ask()
+    void RequestRanking()
     {
-        _silent = Game.Network is null;
+        _isOffline = Game.Network is null;
         Game.Network?.RequestRideRank(_ride, () =>
         {
-            _silent = true;
+            _isOffline = true;
             Windows.Changed();
         });
     }
 
-    void Example(uint ride, int riders)
+    void ShowSample(uint ride, int riders)
     {
         Data._dicRideRank[ride] = [.. SamplePlayers.Make(riders, static (one, i) => (one._uFrame, one._keyvalue) = (22 + i % 4, 98_000 - i * 1234))];
-        Tell(ride);
+        ShowRanking(ride);
     }
 }

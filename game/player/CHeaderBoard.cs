@@ -14,7 +14,7 @@ public sealed class CHeaderBoard(CsvRow row)
     public readonly uint _uGetTips = row.UintOr0(5);
 
     /// <summary>True if the frame glows in rankings.</summary>
-    public readonly bool _shines = row.Flag(6);
+    public readonly bool _glowsInRankings = row.Flag(6);
 
     public static bool Load(List<CHeaderBoard> list) => Records.Load("@headerboard", list, row => new(row));
 }

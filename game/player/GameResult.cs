@@ -10,8 +10,8 @@ public sealed record GameResult(uint Time, uint Layer, long Exp, uint Levels, lo
 {
     public JsonArray PackJsonData() =>
     [
-        Time.Digits(), Layer.Digits(), Exp.Digits(), Levels.Digits(), Gold.Digits(),
-        new JsonArray([.. Finds.SelectMany(static find => new JsonNode[] { find.Id.Digits(), find.Count.Digits() })]),
+        Time.ToJsonText(), Layer.ToJsonText(), Exp.ToJsonText(), Levels.ToJsonText(), Gold.ToJsonText(),
+        new JsonArray([.. Finds.SelectMany(static find => new JsonNode[] { find.Id.ToJsonText(), find.Count.ToJsonText() })]),
     ];
 
     public static GameResult? Unpack(JsonNode? data) => data is JsonArray and [var time, var layer, var exp, var levels, var gold, var finds]

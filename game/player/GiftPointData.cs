@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The talent points that a hero gets at certain levels.</summary>
 public sealed class GiftPointData
 {
-    const uint Never = 9999999;
+    const uint NoNextLevel = 9999999;
 
     public Dictionary<uint, uint> dicData { get; } = [];
 
@@ -22,11 +22,11 @@ public sealed class GiftPointData
     /// <summary>Finds the next level that gives talent points, and their number. Returns false if there is none.</summary>
     public bool GetNextPoint(uint curLv, out uint nextLv, out uint points)
     {
-        (nextLv, points) = (Never, 0);
+        (nextLv, points) = (NoNextLevel, 0);
         foreach (var (level, gain) in dicData)
             if (level > curLv && level < nextLv)
                 (nextLv, points) = (level, gain);
-        return nextLv != Never;
+        return nextLv != NoNextLevel;
     }
 
     /// <summary>True if a hero of this level has had his first talent points.</summary>

@@ -10,21 +10,21 @@ public sealed partial class Player
     const uint FirstRide = 1;
 
     /// <summary>The deepest layer that costs no energy when it is entered for the first time.</summary>
-    const uint LastFreeStep = 100;
+    const uint LastFreeLayer = 100;
 
     /// <summary>True if the hero has never been below this layer, and the first way down costs no energy.</summary>
-    public bool HasFreeStep(uint layer) => layer >= GetMaxMapLev() && layer < LastFreeStep;
+    public bool IsNextLayerFree(uint layer) => layer >= GetMaxMapLev() && layer < LastFreeLayer;
 
     /// <summary>Called when a gatekeeper is beaten. The first time, it tells the server and makes the next layer available from home.</summary>
     /// <returns>True if the way down costs no energy.</returns>
-    public bool DidOpenWay(uint layer)
+    public bool OnGatekeeperBeaten(uint layer)
     {
         if (layer < GetMaxMapLev())
             return false;
         var game = GameApplication.Instance;
         game.Network?.SaveDoorOpened(layer);
         uint next = Math.Min(layer + 1, (uint)DataManager.Instance().GetGameConfig()._maxMapLevel);
-        bool free = HasFreeStep(layer);
+        bool free = IsNextLayerFree(layer);
         if (SetMaxMapLev(next))
             game.Windows.HintText(game.Texts.Format(free ? "@layerOpensFree" : "@layerOpens", next));
         return free;
@@ -39,7 +39,7 @@ public sealed partial class Player
                 OnGetPet(pet);
         if (GetMaxMapLev() >= RideLayer && GameSwitch._rideSwitch)
             OnGetRide(FirstRide);
-        while (GrowPlaces(bag: false))
+        while (OpenReachedSlots(bag: false))
             uiManager.Instance.HintText("8078");
         if (!fallen)
             TakeSkins(SkinSource.Layer, GetMaxMapLev());

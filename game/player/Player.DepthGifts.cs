@@ -19,7 +19,7 @@ public sealed partial class Player
     }
 
     /// <summary>Returns the colour of gear that is given for depth. It has the most properties that its kind allows.</summary>
-    public static uint ColourOfDepthGift(uint item) => Math.Min(Item.Properties, DataManager.Instance().GetItemData(item)!._uRandomAttrCntMax);
+    public static uint ColourOfDepthGift(uint item) => Math.Min(Item.MaxProperties, DataManager.Instance().GetItemData(item)!._uRandomAttrCntMax);
 
     /// <summary>Gives the hero the next gear for his deepest layer. Returns null if none is due, or if the bag is too full, which the player is told.</summary>
     public Item? TakeDepthGift()
@@ -29,7 +29,7 @@ public sealed partial class Player
         _mapEquip.data = layer;
         var gear = GetReward(item, 1, nameof(TakeDepthGift));
         while (gear?.GetItemColorLev() < ColourOfDepthGift(item))
-            gear.GenerateRandomAttr(Item.Properties, this);
+            gear.GenerateRandomAttr(Item.MaxProperties, this);
         return gear;
     }
 }

@@ -7,8 +7,8 @@ namespace Gloamhold;
 // Loot from monsters, chests and bags of gold.
 public sealed partial class Player
 {
-    const uint FirstGroup = 1000, LastGroup = 9999; // ids of groups from which items are drawn
-    const int AllChances = 10000;
+    const uint FirstDropGroup = 1000, LastDropGroup = 9999; // ids of groups from which items are drawn
+    const int ChanceScale = 10000;
 
     /// <summary>The latest finds, for display. Each beaten monster starts the list anew.</summary>
     public readonly List<Item> _dropItems = [];
@@ -22,7 +22,7 @@ public sealed partial class Player
     /// <summary>True if a monster isn't there now: it respawns after a while, or appears only at certain hours.</summary>
     public bool IsAway(MonsterData foe)
     {
-        uint now = GameApplication.Instance.GetServerTime(), today = Calendar.OwnTime(now) % Calendar.Day;
+        uint now = GameApplication.Instance.GetServerTime(), today = Calendar.ToGameTime(now) % Calendar.Day;
         return foe._uSpawnLoopTime != 0 ? _killTimes.TryGetValue(foe._id, out uint beaten) && now - beaten < foe._uSpawnLoopTime
             : foe._uSpawnFixTimeEveryDayEnd != 0 && (today < foe._uSpawnFixTimeEveryDayBegin || today > foe._uSpawnFixTimeEveryDayEnd);
     }
@@ -36,7 +36,7 @@ public sealed partial class Player
     {
         if (DataManager.Instance().GetDropTableData(idDropTable) is not { } table)
             return true;
-        decimal gold = Raised(eRoleAttr.eRAExtMoney, Roll(table._moneyMin, table._moneyMax) * Factor(tableFrom switch
+        decimal gold = WithBonus(eRoleAttr.eRAExtMoney, Roll(table._moneyMin, table._moneyMax) * BonusFactor(tableFrom switch
         {
             "moneybag" => eAETMoneyBag,
             "monster" => eAETMonsterMoney,
@@ -45,22 +45,22 @@ public sealed partial class Player
         }));
         if (IsBuyCoinWeeklyCard() && GameApplication.Instance.IsInGame)
             gold *= 1 + (decimal)DataManager.Instance().GetGameConfig()._coinWeeklyCard.data;
-        Find(Resource.Gold, Whole(gold), promised: promised);
-        Find(Resource.PetFood, Whole(Roll(table._uPetFoodsMin, table._uPetFoodsMax) * Factor(eAETAddDropPetFoodPercent)));
-        Find(Resource.PetBalls, Roll(table._uPetBallsMin, table._uPetBallsMax));
+        GiveFind(Resource.Gold, RoundByChance(gold), promised: promised);
+        GiveFind(Resource.PetFood, RoundByChance(Roll(table._uPetFoodsMin, table._uPetFoodsMax) * BonusFactor(eAETAddDropPetFoodPercent)));
+        GiveFind(Resource.PetBalls, Roll(table._uPetBallsMin, table._uPetBallsMax));
         bool room = true;
         for (int i = 0; i < CommonDefine._dropTableMaxItem; i++)
-            if (table._arrDropMixID[i] != 0 && table._arrDropConType[i] == 0 && GameApplication.Instance.GetRandom().Whole(0, AllChances) < table._arrDropConData[i])
+            if (table._arrDropMixID[i] != 0 && table._arrDropConType[i] == 0 && GameApplication.Instance.GetRandom().Whole(0, ChanceScale) < table._arrDropConData[i])
                 foreach (var (id, count) in Draw(table._arrDropMixID[i], (int)table._arrDropCnt[i]))
-                    room &= Find(id, count, uDisppearTime, promised);
+                    room &= GiveFind(id, count, uDisppearTime, promised);
         _itemPackage.Cleanup(true);
         return room;
     }
 
     /// <summary>Gives the hero something, shows it and adds it to <see cref="_dropItems"/>. Returns false if there was no room for all of it.</summary>
-    internal bool Find(uint id, long count, uint perishes = 0, bool promised = false)
+    internal bool GiveFind(uint id, long count, uint perishes = 0, bool promised = false)
     {
-        count = promised ? count : Keep(id, count);
+        count = promised ? count : FitIntoStore(id, count);
         if (id == 0 || count <= 0)
             return true;
         if (id <= CommonDefine._CalcuteMaxItemID)
@@ -69,22 +69,22 @@ public sealed partial class Player
             return Gain(id, count);
         }
         long left = count;
-        while (left > 0 && PutIn(id, (uint)left, out uint placed, perishes) is { } item)
+        while (left > 0 && AddItem(id, (uint)left, out uint placed, perishes) is { } item)
         {
             left -= placed;
             if (!item._itemData!.isEquipment())
                 continue;
             var found = item.Clone(this);
             AddDropItem(found);
-            if (SellsFinds && item._itemData._idSuit == 0 && _oneKeyRaidAutoSell.ElementAtOrDefault((int)item.GetItemColorLev()))
+            if (SellsFoundGear && item._itemData._idSuit == 0 && _oneKeyRaidAutoSell.ElementAtOrDefault((int)item.GetItemColorLev()))
             {
                 Sell(_itemPackage.PlaceOf(item));
                 continue;
             }
-            if (!SellsFinds)
+            if (!SellsFoundGear)
                 GameApplication.Instance.GearFound?.Invoke(found);
-            if (found.GetItemColorLev() == Item.Properties)
-                Boast("bossequip", ("what", id), ("colorlev", found.GetItemColorLev()));
+            if (found.GetItemColorLev() == Item.MaxProperties)
+                AnnounceFeat("bossequip", ("what", id), ("colorlev", found.GetItemColorLev()));
         }
         if (GameApplication.Instance.Run is not null && left < count)
             _runFinds[id] = (uint)Math.Min(uint.MaxValue, _runFinds.GetValueOrDefault(id) + count - left);
@@ -93,7 +93,7 @@ public sealed partial class Player
         if (left == 0)
             return true;
         if (perishes == 0 && DataManager.Instance().GetItemData(id) is not null)
-            Owe(id, left); // the hero gets it once there is room
+            KeepForLater(id, left); // the hero gets it once there is room
         uiManager.Instance.HintText("1216", bad: true);
         return false;
     }
@@ -105,20 +105,20 @@ public sealed partial class Player
         if (GameApplication.Instance.Mode is not (FightMode.Ladder or FightMode.Other)) // these modes have rewards of their own
             DropLoot(monster);
         DropWool(monster);
-        AddExp(Whole(Raised(eRoleAttr.eRAExtExp, exp)));
+        AddExp(RoundByChance(WithBonus(eRoleAttr.eRAExtExp, exp)));
     }
 
     /// <summary>Rounds up or down at random, by the fraction. So a bonus of a tenth counts for small amounts too.</summary>
-    static long Whole(decimal amount)
+    static long RoundByChance(decimal amount)
     {
         amount = Math.Min(amount, long.MaxValue);
         return (long)amount + (amount % 1 is > 0 and var part && (decimal)GameApplication.Instance.Chance.Between(0, 1) < part ? 1 : 0);
     }
 
-    decimal Factor(eAddonEffectType advantage) => (decimal)_roleRight.Effect(1f, advantage);
+    decimal BonusFactor(eAddonEffectType advantage) => (decimal)_roleRight.Effect(1f, advantage);
 
     /// <summary>Returns an amount with the bonus from the hero's gear and talents.</summary>
-    decimal Raised(eRoleAttr by, decimal found) => found == 0 ? 0 : ((decimal)_roleAttr._arrAttrVal[(int)by] + found) * (1 + (decimal)_roleAttr._arrAttrPercent[(int)by]);
+    decimal WithBonus(eRoleAttr bonus, decimal found) => found == 0 ? 0 : ((decimal)_roleAttr._arrAttrVal[(int)bonus] + found) * (1 + (decimal)_roleAttr._arrAttrPercent[(int)bonus]);
 
     void AddDropItem(uint id, long count)
     {
@@ -146,7 +146,7 @@ public sealed partial class Player
         if (found._itemData is not { } data)
             return;
         string more = count > 1 ? string.Create(CultureInfo.InvariantCulture, $" +{count}") : "";
-        Tell($"<icon={data._icon}> {Item.GetItemColorTxt(data.getName(), found.GetItemColorLev())}{more}", "num");
+        ShowFloatingText($"<icon={data._icon}> {Item.GetItemColorTxt(data.getName(), found.GetItemColorLev())}{more}", "num");
     }
 
     static uint Roll(RandomData._UINT least, RandomData._UINT most) => (uint)GameApplication.Instance.GetRandom().Whole((int)least.data, (int)most.data);
@@ -154,7 +154,7 @@ public sealed partial class Player
     /// <summary>Returns an item with its count, or draws that many items from a group. Equal items are joined.</summary>
     static IEnumerable<(uint Id, int Count)> Draw(uint id, int count)
     {
-        if (id is < FirstGroup or > LastGroup)
+        if (id is < FirstDropGroup or > LastDropGroup)
             return [(id, count)];
         if (DataManager.Instance().GetDropTableGroupData(id) is not { } group)
         {

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // Energy, which refills over time. Each way down costs some.
 public sealed partial class Player
 {
-    const float SavesEvery = 60; // seconds
+    const float SaveInterval = 60; // seconds
 
     /// <summary>How long the hero has been played, in seconds.</summary>
     [Saved] public double _fGameTime;
@@ -47,17 +47,17 @@ public sealed partial class Player
     {
         _fGameTime += dt;
         _sinceSave += dt;
-        if (_sinceSave > SavesEvery && !IsMoving() && !_bFightingStatus)
+        if (_sinceSave > SaveInterval && !IsMoving() && !_bFightingStatus)
         {
             _sinceSave = 0;
             DataManager.Instance().SaveUserData();
         }
-        CoolDown(dt);
+        UpdateCooldowns(dt);
         RegainEnergy();
         if (!GameApplication.Instance.IsInGame)
             UpdateMines();
         if (_owed.Count > 0)
-            TakeOwed();
+            GiveKeptItems();
         if (_bAttrNeedCalculate && GameApplication.Instance.Mode == FightMode.None) // on layers and in fights the hero's own update does this
             CalaculatePlayerAttr();
     }

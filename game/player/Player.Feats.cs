@@ -5,34 +5,34 @@ namespace Gloamhold;
 // Feats of the hero that the notice line tells.
 public sealed partial class Player
 {
-    const uint ProudLayers = 50, ProudSteps = 10, AllPlaces = 10;
-    const uint ProudStep = 50; // from this strengthening step on, a single gear slot counts as a feat
+    const uint FeatLayerInterval = 50, FeatStepInterval = 10, AllPlaces = 10;
+    const uint FirstSingleSlotFeat = 50; // from this strengthening step on, a single gear slot counts as a feat
 
     /// <summary>Shows a feat of the hero in the notice line.</summary>
     /// <param name="words">The numbers in the text, by the names that <see cref="Feats"/> uses.</param>
-    internal void Boast(string feat, params ReadOnlySpan<(string Key, uint Number)> words)
+    internal void AnnounceFeat(string feat, params ReadOnlySpan<(string Key, uint Number)> words)
     {
         var told = new JsonObject { ["action"] = feat, ["who"] = GetName() };
         foreach (var (key, number) in words)
             told[key] = number;
-        GameApplication.Instance.Boasted?.Invoke(told);
+        GameApplication.Instance.FeatAchieved?.Invoke(told);
     }
 
     /// <summary>New pets, rides and skins. They are presented one by one when the hero has time.</summary>
     public readonly Queue<(ActorKind Kind, uint Id)> Newcomers = [];
 
     /// <summary>True if the <see cref="Herald"/> has shown something since the hero came home.</summary>
-    internal bool IsCalled { get; set; }
+    internal bool HasHeraldCalled { get; set; }
 
     /// <summary>True if the player has been told that a free pet waits for the hero in the town.</summary>
-    internal bool IsPromised { get; set; }
+    internal bool IsPetRewardAnnounced { get; set; }
 
     public override bool OnGetPet(uint idPet)
     {
         if (!base.OnGetPet(idPet))
             return false;
         Newcomers.Enqueue((ActorKind.Pet, idPet));
-        Boast("getpet", ("what", idPet));
+        AnnounceFeat("getpet", ("what", idPet));
         return true;
     }
 
@@ -41,19 +41,19 @@ public sealed partial class Player
         if (!base.OnGetRide(idRide))
             return false;
         Newcomers.Enqueue((ActorKind.Ride, idRide));
-        Boast("getride", ("what", idRide));
+        AnnounceFeat("getride", ("what", idRide));
         return true;
     }
 
     /// <summary>Announces every tenth strengthening step that all gear slots have reached, and later also those of a single slot.</summary>
-    void BoastOfStep(uint place, uint step)
+    void AnnounceStrengthening(uint place, uint step)
     {
-        if (step % ProudSteps != 0)
+        if (step % FeatStepInterval != 0)
             return;
         bool all = true;
         for (uint other = 0; other < AllPlaces; other++)
             all &= GetEquipmentStrengthen(other) >= step;
-        if (all || step >= ProudStep)
-            Boast("strengthenpos", ("what", all ? AllPlaces : place), ("level", step));
+        if (all || step >= FirstSingleSlotFeat)
+            AnnounceFeat("strengthenpos", ("what", all ? AllPlaces : place), ("level", step));
     }
 }

@@ -6,7 +6,7 @@ namespace Gloamhold;
 // The hero in fights.
 public sealed partial class Player
 {
-    const double InDanger = .1;
+    const double LowHealthRate = .1;
 
     /// <summary>Raised when the hero has beaten a monster and got its loot.</summary>
     public event Action<Monster>? Killed;
@@ -15,7 +15,7 @@ public sealed partial class Player
     public event Action? Fallen;
 
     /// <summary>Raised when a critical blow hits the hero, with the attacker.</summary>
-    public event Action<IRole>? HitHard;
+    public event Action<IRole>? CriticallyHit;
 
     /// <summary>How often the hero was revived in this run.</summary>
     [Saved] RandomData._UINT _uReliveTimes;
@@ -42,7 +42,7 @@ public sealed partial class Player
     {
         long change = base.OnDamage(from, out bD, out bM, out bK);
         if (bD)
-            HitHard?.Invoke(from);
+            CriticallyHit?.Invoke(from);
         return change;
     }
 
@@ -67,9 +67,9 @@ public sealed partial class Player
         if (GameApplication.Instance.Mode is not (FightMode.None or FightMode.Dungeon or FightMode.Tower))
             return; // the other modes show a result instead
         if (_nLastRecoveryHP != 0)
-            Tell(Text(1122, "生命+", _nLastRecoveryHP), "heal");
+            ShowFloatingText(TextWithNumber(1122, "生命+", _nLastRecoveryHP), "heal");
         if (_nLastRecoveryMP != 0)
-            Tell(Text(1123, "魔法+", _nLastRecoveryMP), "mana");
+            ShowFloatingText(TextWithNumber(1123, "魔法+", _nLastRecoveryMP), "mana");
     }
 
     public override long AddHp(long hp)
@@ -78,7 +78,7 @@ public sealed partial class Player
             hp = -_roleRight.Effect(-Math.Max(hp, -long.MaxValue), eAddonEffectType.eAETReductHurtPercentInGame);
         long change = base.AddHp(hp);
         var warning = GameApplication.Instance.Sound.Warning;
-        if (GetHp() == 0 || GetHpRate() >= InDanger)
+        if (GetHp() == 0 || GetHpRate() >= LowHealthRate)
             warning.Stop();
         else
             warning.Play("lowhpwarning"); // not only when the health drops below the limit now
@@ -112,7 +112,7 @@ public sealed partial class Player
     public override void OnAnimationFinish()
     {
         base.OnAnimationFinish();
-        if (LiesDown)
+        if (HasFinishedDying)
             Fallen?.Invoke();
     }
 
@@ -122,7 +122,7 @@ public sealed partial class Player
 
     public void AddReliveTimes(int nTime) => _uReliveTimes.data = (uint)Math.Max(0, _uReliveTimes.data + (long)nTime);
 
-    public void Restore()
+    public void RestoreHealthAndMana()
     {
         AddHp(GetMaxHp());
         AddMp(GetMaxMp());
@@ -131,23 +131,23 @@ public sealed partial class Player
     /// <summary>Revives the hero with full health and mana.</summary>
     public void Relive()
     {
-        Restore();
+        RestoreHealthAndMana();
         ShowRide(GameApplication.Instance.IsInGame);
         PlayAnim("IDLE");
         SetSkillPlus(null);
         AddReliveTimes(1);
-        if (GameApplication.Instance.GetGameMap()?.Layer > Expedition.FreeRise)
+        if (GameApplication.Instance.GetGameMap()?.Layer > Expedition.LastFreeRiseLayer)
             Did(Deed.Rose);
         DataManager.Instance().SaveUserData();
     }
 
     /// <summary>Shows a text that rises above the hero, after those before it.</summary>
-    internal void Tell(string text, string style)
+    internal void ShowFloatingText(string text, string style)
     {
         if (GameApplication.Instance.Numbers is { Gone: false } texts && GetTransform() is { Gone: false } node)
-            texts.Show(text, style, node, new Vector3(0, 3, 0), inTurn: true);
+            texts.Show(text, style, node, new Vector3(0, 3, 0), queued: true);
     }
 
     /// <summary>Returns a text that ends with a number, such as "Health +12".</summary>
-    internal static string Text(uint id, string otherwise, long amount) => DataManager.Instance().GetGameText(id, otherwise) + amount.ToString(CultureInfo.InvariantCulture);
+    internal static string TextWithNumber(uint id, string fallback, long amount) => DataManager.Instance().GetGameText(id, fallback) + amount.ToString(CultureInfo.InvariantCulture);
 }

@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     /// <summary>The number of kinds of runes, monsters and chests that are counted apart.</summary>
-    public const int HarvestKinds = 5;
+    public const int CountedKinds = 5;
 
     /// <summary>The hero's level and experience at the start of the run.</summary>
     [Saved("runlevel")] RandomData._UINT _startLevel;
@@ -15,13 +15,13 @@ public sealed partial class Player
     /// <summary>All gold that the hero had ever gained at the start of the run. His purse won't do: gold that he spends on the way was still found.</summary>
     [Saved("rungained")] RandomData._INT64 _startGold;
 
-    [Saved("runrunes")] public readonly ArrayTemplate_UINT _arrRuneTypeAmount = new(HarvestKinds);
+    [Saved("runrunes")] public readonly ArrayTemplate_UINT _arrRuneTypeAmount = new(CountedKinds);
 
     /// <summary>Beaten monsters by kind: common, elite, gilded, boss, gatekeeper.</summary>
-    [Saved("runkills")] public readonly ArrayTemplate_UINT _arrMonsterTypeAmount = new(HarvestKinds);
+    [Saved("runkills")] public readonly ArrayTemplate_UINT _arrMonsterTypeAmount = new(CountedKinds);
 
     /// <summary>Opened chests by kind: plain, silver, gold, jewelled, from friends.</summary>
-    [Saved("runchests")] public readonly ArrayTemplate_UINT _arrChestTypeAmount = new(HarvestKinds);
+    [Saved("runchests")] public readonly ArrayTemplate_UINT _arrChestTypeAmount = new(CountedKinds);
 
     /// <summary>The count of each item found on this run, by item id.</summary>
     [Saved("runfinds")] readonly Dictionary<uint, uint> _runFinds = [];
@@ -44,18 +44,18 @@ public sealed partial class Player
     }
 
     /// <summary>Resets the counters at the start of a run.</summary>
-    internal void BeginHarvest()
+    internal void ResetRunCounters()
     {
         _startLevel.data = GetLevel();
         _startExp.data = GetExp();
         _startGold.data = GetPurse(Resource.Gold)!.Gained;
         _runFinds.Clear();
-        for (int kind = 0; kind < HarvestKinds; kind++)
+        for (int kind = 0; kind < CountedKinds; kind++)
             _arrRuneTypeAmount[kind] = _arrMonsterTypeAmount[kind] = _arrChestTypeAmount[kind] = 0;
     }
 
     /// <summary>Adds the result of the run to the log.</summary>
-    internal void EndHarvest(uint layer)
+    internal void LogRun(uint layer)
     {
         var finds = _runFinds.OrderByDescending(static find => DataManager.Instance().GetItemData(find.Key)?._uNoEquipColorLev).Select(static find => (find.Key, find.Value));
         uint levels = GetLevel() - Math.Min(GetLevel(), _startLevel.data);
@@ -65,15 +65,15 @@ public sealed partial class Player
     }
 
     /// <summary>Counts a rune or chest that the hero has used up.</summary>
-    internal void Harvest(GameMapBlock block)
+    internal void CountUsedBlock(GameMapBlock block)
     {
         switch (block.Cell.Kind)
         {
-            case eBlockFuncType.eBFTypeStatusFlag when block.Rune - MapLevelConfig.FirstRune < HarvestKinds:
+            case eBlockFuncType.eBFTypeStatusFlag when block.Rune - MapLevelConfig.FirstRune < CountedKinds:
                 _arrRuneTypeAmount[(int)(block.Rune - MapLevelConfig.FirstRune)]++;
                 break;
             case eBlockFuncType.eBFTypeSNSChest when block.Chest != eChestType.eChestNone: // without a chest, a stranger stood there in its place
-                _arrChestTypeAmount[HarvestKinds - 1]++;
+                _arrChestTypeAmount[CountedKinds - 1]++;
                 break;
             case eBlockFuncType.eBFTypeChest when !block.IsTrick:
                 _arrChestTypeAmount[block.Chest <= eChestType.eChestRMB ? (int)block.Chest - 1 : 0]++;
@@ -82,12 +82,12 @@ public sealed partial class Player
     }
 
     /// <summary>Counts a monster beaten on a run. A boss in the gatekeeper's place counts as a boss.</summary>
-    void HarvestFoe(eBlockFuncType place, MonsterData foe)
+    void CountBeatenFoe(eBlockFuncType place, MonsterData foe)
     {
         if (GameApplication.Instance.Run is not null && GameMapBlock.IsMonster(place))
             _arrMonsterTypeAmount[place switch
             {
-                eBlockFuncType.eBFTypeMonsterDoor => foe.IsBoss ? HarvestKinds - 2 : HarvestKinds - 1,
+                eBlockFuncType.eBFTypeMonsterDoor => foe.IsBoss ? CountedKinds - 2 : CountedKinds - 1,
                 >= eBlockFuncType.eBFTypeMonsterElite and <= eBlockFuncType.eBFTypeMonsterBoss => place - eBlockFuncType.eBFTypeMonsterNormal,
                 _ => 0,
             }]++;

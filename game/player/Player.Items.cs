@@ -73,9 +73,9 @@ public sealed partial class Player
         if (!bSrcEquipmentPackage && !bTagEquipmentPackage)
             _itemPackage.Spawn(idxSrc, idxTarget);
         else if (!bTagEquipmentPackage)
-            Dress(_itemPackage, idxTarget, idxSrc);
+            SwapGear(_itemPackage, idxTarget, idxSrc);
         else if (!bSrcEquipmentPackage && _itemPackage.GetItemByIdx(idxSrc) is { IsEmpty: false })
-            Dress(_itemPackage, idxSrc, idxTarget);
+            SwapGear(_itemPackage, idxSrc, idxTarget);
     }
 
     /// <summary>Moves items into the storage at home, those of the overflow bag first. The loot of a sweep stays in the bag until the player has seen it.</summary>
@@ -84,7 +84,7 @@ public sealed partial class Player
         for (int place = 0; place < _tempPackage.Items.Count; place++)
             if (!_tempPackage.Items[place].IsEmpty && !_itemPackage.TakeOver(_tempPackage, place, CommonDefine._packageSize, CommonDefine._storeSize))
                 return;
-        if (!Sweep.IsOut)
+        if (!Sweep.IsRunningOrOver)
             _itemPackage.CleanupToStorepackage();
     }
 
@@ -107,13 +107,13 @@ public sealed partial class Player
     }
 
     /// <summary>Puts new items into the bag, or else into the overflow bag. Returns null if both are full or the item doesn't exist.</summary>
-    Item? PutIn(uint id, uint count, out uint placed, uint perishes = 0, bool bought = false)
+    Item? AddItem(uint id, uint count, out uint placed, uint perishes = 0, bool bought = false)
     {
-        var item = _itemPackage.CreateNewItem(id, count, out placed, perishes: perishes) ?? _tempPackage.CreateNewItem(id, count, out placed, perishes: perishes);
+        var item = _itemPackage.CreateNewItem(id, count, out placed, expiryTime: perishes) ?? _tempPackage.CreateNewItem(id, count, out placed, expiryTime: perishes);
         if (item?._itemData!.isEquipment() == true)
         {
-            item.GenerateRandomAttr(Item.Properties, this);
-            if (item.GetItemColorLev() == Item.Properties)
+            item.GenerateRandomAttr(Item.MaxProperties, this);
+            if (item.GetItemColorLev() == Item.MaxProperties)
                 Count(Treasure.GoldGear, placed, bought);
         }
         AddGameItemRecord(id, placed, bought);
@@ -124,13 +124,13 @@ public sealed partial class Player
         return item;
     }
 
-    void CoolDown(float dt)
+    void UpdateCooldowns(float dt)
     {
         for (int group = 0; group < CommonDefine._CoolTimeGroupMax; group++)
             _arrItemCoolTimeGroup[group] = _arrItemCoolTimeGroup[group] > dt ? _arrItemCoolTimeGroup[group] - dt : 0;
     }
 
-    void Dress(ItemPackage bag, int place, int slot)
+    void SwapGear(ItemPackage bag, int place, int slot)
     {
         if (bag.GetItemByIdx(place) is not { } item || _equipPackage.GetItemByIdx(slot) is not { } worn)
             return;

@@ -6,7 +6,7 @@ namespace Gloamhold;
 // Experience, levels, and the points that levels bring.
 public sealed partial class Player
 {
-    const uint PointsALevel = 4;
+    const uint PointsPerLevel = 4;
 
     /// <summary>The experience gained since the last level-up.</summary>
     [Saved(Needed = true)] public RandomData._INT64 _uExp;
@@ -23,9 +23,9 @@ public sealed partial class Player
     public long GetExp() => _uExp.data;
 
     /// <summary>Returns the progress to the next level, from 0 to 1. At the highest level it is 1.</summary>
-    public float GetExpRate() => IsOnTop ? 1 : (float)GetExp() / GetNeedExp();
+    public float GetExpRate() => IsMaxLevel ? 1 : (float)GetExp() / GetNeedExp();
 
-    public bool IsOnTop => GetNeedExp() == uint.MaxValue;
+    public bool IsMaxLevel => GetNeedExp() == uint.MaxValue;
 
     public uint GetNeedExp() => DataManager.Instance().GetUpgradeNeedExp(GetLevel());
 
@@ -42,12 +42,12 @@ public sealed partial class Player
             return 0;
         int times = mul ? (IsDoubleExpTime() ? 2 : 1) + EventExp() : 1;
         if (mul)
-            exp = Whole((decimal)exp * times * Factor(eAETADDEXTEXP));
+            exp = RoundByChance((decimal)exp * times * BonusFactor(eAETADDEXTEXP));
         _uExp.data = exp > long.MaxValue - GetExp() ? long.MaxValue : GetExp() + exp;
-        TellExp(exp, times);
+        ShowExpGain(exp, times);
         uint before = GetLevel();
         while (UpgradeLevel())
-            _uLeaveAttrPoints.data += PointsALevel;
+            _uLeaveAttrPoints.data += PointsPerLevel;
         if (GetLevel() > before)
             OnLevelUp();
         return exp;
@@ -60,7 +60,7 @@ public sealed partial class Player
         if (all == 0 || all > _uLeaveAttrPoints.data)
             return false;
         foreach (var (which, count) in points)
-            GivenTo(which).data += count;
+            AssignedPoints(which).data += count;
         _uLeaveAttrPoints.data -= all;
         Did(Deed.GavePoints);
         _changeSnapshot = true;
@@ -74,15 +74,15 @@ public sealed partial class Player
     public bool CanLearnTalent => _playerSkill.HasTalentToLearn(GetLevel());
 
     /// <summary>Returns the hero's attributes as they would be with more points. The hero stays as he is.</summary>
-    public RoleAttr Foresee(params (eRoleAttr Which, uint Count)[] points)
+    public RoleAttr PreviewAttributes(params (eRoleAttr Which, uint Count)[] points)
     {
         var seen = new RoleAttr();
         foreach (var (which, count) in points)
-            GivenTo(which).data += count;
+            AssignedPoints(which).data += count;
         base.CalaculatePlayerAttr(); // the override would record the preview as the hero's real power
         seen.Equip(_roleAttr);
         foreach (var (which, count) in points)
-            GivenTo(which).data -= count;
+            AssignedPoints(which).data -= count;
         base.CalaculatePlayerAttr();
         return seen;
     }
@@ -102,15 +102,15 @@ public sealed partial class Player
     public bool HasGivenPoints => _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data > 0;
 
     /// <summary>The price for resetting skills or talents, in gems.</summary>
-    public static long PriceOfSkills => DataManager.Instance().GetGameConfig()._uResetAttrOrSkillCostGem.data;
+    public static long SkillResetPrice => DataManager.Instance().GetGameConfig()._uResetAttrOrSkillCostGem.data;
 
     /// <summary>The price for resetting the attribute points, in gems; 0 the first time.</summary>
-    public long PriceOfPoints => _firstTimeResetAttrPoints ? PriceOfSkills : 0;
+    public long PointResetPrice => _firstTimeResetAttrPoints ? SkillResetPrice : 0;
 
     /// <summary>Resets the attribute points for gems. Returns false if the hero can't pay.</summary>
     public bool BuyPointsBack()
     {
-        if (!Pay(PriceOfPoints, nameof(BuyPointsBack)))
+        if (!Pay(PointResetPrice, nameof(BuyPointsBack)))
             return false;
         ResetAttrPoint();
         return true;
@@ -120,7 +120,7 @@ public sealed partial class Player
     /// <param name="talents">True to reset the talents too. They are never reset alone, because some depend on skills.</param>
     public bool BuySkillsBack(bool talents)
     {
-        if (!Pay(PriceOfSkills, nameof(BuySkillsBack)))
+        if (!Pay(SkillResetPrice, nameof(BuySkillsBack)))
             return false;
         ResetSkillAttrPoint(bUnactiveSkill: false);
         if (talents)
@@ -133,7 +133,7 @@ public sealed partial class Player
     public void ResetAttrPoint()
     {
         _firstTimeResetAttrPoints = _changeSnapshot = true;
-        FreePoints();
+        UnassignPoints();
         CalaculatePlayerAttr();
         DataManager.Instance().SaveUserData();
     }
@@ -146,7 +146,7 @@ public sealed partial class Player
         CalaculatePlayerAttr();
     }
 
-    ref RandomData._UINT GivenTo(eRoleAttr which)
+    ref RandomData._UINT AssignedPoints(eRoleAttr which)
     {
         switch (which)
         {
@@ -158,14 +158,14 @@ public sealed partial class Player
         }
     }
 
-    void TellExp(long exp, int times) => Tell(times > 1
-        ? Text(9940039, "({0}X经验)+", exp).Replace("{0}", times.ToString(CultureInfo.InvariantCulture))
-        : IsDoubleExpTime() ? Text(1112, "(2X)经验+", exp) : Text(1113, "经验+", exp), "heal");
+    void ShowExpGain(long exp, int times) => ShowFloatingText(times > 1
+        ? TextWithNumber(9940039, "({0}X经验)+", exp).Replace("{0}", times.ToString(CultureInfo.InvariantCulture))
+        : IsDoubleExpTime() ? TextWithNumber(1112, "(2X)经验+", exp) : TextWithNumber(1113, "经验+", exp), "heal");
 
     bool UpgradeLevel()
     {
         uint need = GetNeedExp();
-        if (IsOnTop || GetExp() < need)
+        if (IsMaxLevel || GetExp() < need)
             return false;
         _uExp.data -= need;
         _uLevel.data++;
@@ -176,23 +176,23 @@ public sealed partial class Player
     {
         CalaculatePlayerAttr();
         if (GetHp() > 0) // a level-up doesn't revive the hero
-            Restore();
+            RestoreHealthAndMana();
         AddEnergy(1);
         PlayFX("levelup", "");
         GameApplication.Instance.Sound.Effects.Play("levelupgrade");
     }
 
-    void FreePoints()
+    void UnassignPoints()
     {
-        _uLeaveAttrPoints.data = GetLevel() * PointsALevel - PointsALevel;
+        _uLeaveAttrPoints.data = GetLevel() * PointsPerLevel - PointsPerLevel;
         _uStrVal.data = _uIntVal.data = _uAgiVal.data = _uVitVal.data = 0;
     }
 
     /// <summary>Resets attribute points that don't add up: the save was tampered with, or comes from other rules.</summary>
     void CheckPoints()
     {
-        if ((long)_uLeaveAttrPoints.data + _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data != GetLevel() * (long)PointsALevel - PointsALevel)
-            FreePoints();
+        if ((long)_uLeaveAttrPoints.data + _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data != GetLevel() * (long)PointsPerLevel - PointsPerLevel)
+            UnassignPoints();
         _playerSkill.CheckPoints(GetLevel());
     }
 }

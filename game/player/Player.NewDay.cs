@@ -5,17 +5,17 @@ namespace Gloamhold;
 // What happens at certain times: new days, meals and resets.
 public sealed partial class Player
 {
-    const uint Quarter = Calendar.Day / Quarters, Quarters = 4, Noon = 2, Bits = 32;
-    const uint RowGifts = 1 << 24, RowsEnd = 2 << 24, ArtifactResets = 3 << 24, Soups = 4 << 24; // the first numbers of other marks in the same set
+    const uint QuarterLength = Calendar.Day / QuartersPerDay, QuartersPerDay = 4, NoonQuarter = 2, BitsPerEntry = 32;
+    const uint RowGiftMarks = 1 << 24, RowEndMarks = 2 << 24, ArtifactResetMarks = 3 << 24, EventBonusMarks = 4 << 24; // the first numbers of other marks in the same set
     const uint MealTitle = 981005, MealText = 981006;
-    const int Redraws = 20, DailyTokens = 5;
-    const int DiscountLuck = 20, GemsForLuck = 500; // percent; bought gems raise the chance
+    const int DailyRefreshes = 20, DailyTokens = 5;
+    const int OfferChance = 20, GemsPerPercent = 500; // percent; bought gems raise the chance
 
     /// <summary>The number of days on which the hero was played: in all, and in a row before today.</summary>
     [Saved] public RandomData._UINT _uLoginDays, _uContinuousLogin = 1u.Guarded();
 
     /// <summary>How often the wheel and each shop can still be refreshed today, by <see cref="_eRefreshType"/>.</summary>
-    [Saved("refreshTimes")] public readonly ArrayTemplate_INT _uRefreshTimes = ArrayTemplate_INT.Of(Enum.GetValues<_eRefreshType>().Length, Redraws);
+    [Saved("refreshTimes")] public readonly ArrayTemplate_INT _uRefreshTimes = ArrayTemplate_INT.Of(Enum.GetValues<_eRefreshType>().Length, DailyRefreshes);
 
     /// <summary>When the daily limits for films were last reset; 0 if they have to be.</summary>
     [Saved("lastRefTime")] public RandomData._UINT _lastRefreshTimeEventTime;
@@ -33,18 +33,18 @@ public sealed partial class Player
         if (now == 0)
             return;
         CheckServices();
-        CheckStart(now);
+        ChooseCreateTime(now);
         if (GameApplication.Instance.Mode is not (FightMode.None or FightMode.Dungeon))
             return; // no new day begins during a fight
-        uint own = Calendar.OwnTime(now), today = Calendar.DayOf(now), quarter = own / Quarter;
-        if (IsFirst(today * Quarters))
+        uint own = Calendar.ToGameTime(now), today = Calendar.DayOf(now), quarter = own / QuarterLength;
+        if (TryMark(today * QuartersPerDay))
             BeginDay(today);
         if (_lastRefreshTimeEventTime.data == 0)
             RenewVideos(own);
         if (GameApplication.Instance.Mode != FightMode.None || DataManager.Instance().GetUserData()?._mapdata is { Length: > 0 })
             return; // the rest waits until the hero is at home
-        ClearPerished(now);
-        if (quarter % Quarters >= Noon && IsFirst(quarter))
+        RemoveExpiredItems(now);
+        if (quarter % QuartersPerDay >= NoonQuarter && TryMark(quarter))
             ServeMeal();
         PayWeekCards();
         CheckUnreceiveItem();
@@ -56,46 +56,46 @@ public sealed partial class Player
 
     /// <summary>Returns the server time at which the current "day", "week" or "month" began; 0 if the time is unknown.</summary>
     public static uint GetNewFreshTime(string strType) =>
-        GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.Around(Calendar.DayOf(now), strType).First) : 0;
+        GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.GetPeriod(Calendar.DayOf(now), strType).First) : 0;
 
     /// <summary>Returns the last second of the current "day", "week" or "month" in server time; 0 if the time is unknown.</summary>
     public static uint GetEndTime(string strType) =>
-        GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.Around(Calendar.DayOf(now), strType).Next) - 1 : 0;
+        GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.GetPeriod(Calendar.DayOf(now), strType).Next) - 1 : 0;
 
     /// <summary>Returns the server time of the next meal. Meals are served at noon and at six in the evening, by the game's own clock.</summary>
     internal static uint NextMeal(uint now)
     {
-        uint own = Calendar.OwnTime(now), quarter = own / Quarter + 1;
-        while (quarter % Quarters < Noon)
+        uint own = Calendar.ToGameTime(now), quarter = own / QuarterLength + 1;
+        while (quarter % QuartersPerDay < NoonQuarter)
             quarter++;
-        return now + quarter * Quarter - own;
+        return now + quarter * QuarterLength - own;
     }
 
-    bool IsFirst(uint quarter)
+    bool TryMark(uint quarter)
     {
-        bool first = !Had(quarter);
-        _quarters[quarter / Bits] = _quarters.GetValueOrDefault(quarter / Bits) | 1u << (int)(quarter % Bits);
+        bool first = !IsMarked(quarter);
+        _quarters[quarter / BitsPerEntry] = _quarters.GetValueOrDefault(quarter / BitsPerEntry) | 1u << (int)(quarter % BitsPerEntry);
         return first;
     }
 
-    bool Had(uint quarter) => (_quarters.GetValueOrDefault(quarter / Bits) >> (int)(quarter % Bits) & 1) != 0;
+    bool IsMarked(uint quarter) => (_quarters.GetValueOrDefault(quarter / BitsPerEntry) >> (int)(quarter % BitsPerEntry) & 1) != 0;
 
     void BeginDay(uint today)
     {
         uint inRow = 0;
-        while (Had((today - inRow - 1) * Quarters))
+        while (IsMarked((today - inRow - 1) * QuartersPerDay))
             inRow++;
         _uContinuousLogin.data = inRow;
         _uLoginDays.data++;
         RenewAllowances();
         RenewServiceGifts();
         ResizeOffers();
-        if (GameApplication.Instance.GetRandom().Whole(0, 100) <= GetPurse(Resource.Gems)!.Bought / GemsForLuck + DiscountLuck || Calendar.WeekdayOf(today) >= Calendar.Saturday)
+        if (GameApplication.Instance.GetRandom().Whole(0, 100) <= GetPurse(Resource.Gems)!.Bought / GemsPerPercent + OfferChance || Calendar.WeekdayOf(today) >= Calendar.Saturday)
             _uLimitOffsaleFlag.data = 1;
         _dialyTask.RefreshTask();
         Did(Deed.CameToday);
         DataManager.Instance().SaveUserData();
-        GameApplication.Instance.Network?.HearOfNewDay();
+        GameApplication.Instance.Network?.OnNewDay();
         uiManager.Instance.Changed();
     }
 
@@ -118,7 +118,7 @@ public sealed partial class Player
     }
 
     /// <summary>Runs an action that may raise the hero's daily allowances, and gives him the difference for today at once.</summary>
-    void WithAllowances(Action gain)
+    void GainWithAllowances(Action gain)
     {
         var (refreshes, turns, tickets) = Allowances();
         gain();

@@ -13,9 +13,9 @@ public sealed partial class Player
     /// <param name="gems">The most gems that the player has agreed to pay for what is missing. No more are taken than needed.</param>
     public bool Pay(IReadOnlyCollection<(uint Id, long Count)> price, string source, long gems = 0)
     {
-        if (FindLack(price, gems) is { } lack)
+        if (FindMissing(price, gems) is { } lack)
         {
-            TellLack(lack);
+            TellMissing(lack);
             return false;
         }
         gems = GetMissingInGems(price);
@@ -26,14 +26,14 @@ public sealed partial class Player
     }
 
     /// <summary>True if the hero can pay a price. Shows no message.</summary>
-    public bool CanPay(IReadOnlyCollection<(uint Id, long Count)> price, long gems = 0) => FindLack(price, gems) is null;
+    public bool CanPay(IReadOnlyCollection<(uint Id, long Count)> price, long gems = 0) => FindMissing(price, gems) is null;
 
     /// <summary>True if the hero has too little. The player is then told what is missing.</summary>
     public bool Lacks(uint id, long price)
     {
         if (GetItemAmount(id) >= price)
             return false;
-        TellLack(id);
+        TellMissing(id);
         return true;
     }
 
@@ -46,25 +46,25 @@ public sealed partial class Player
             {
                 if (GemsForOne(id) <= 0)
                     return long.MaxValue;
-                gems += InGems(id, missing);
+                gems += ValueInGems(id, missing);
             }
         return gems;
     }
 
     /// <summary>Returns the value of a currency or item in gems, rounded up.</summary>
-    public static long InGems(uint id, long count) => Math.Max(1, (long)Math.Ceiling((decimal)GemsForOne(id) * count));
+    public static long ValueInGems(uint id, long count) => Math.Max(1, (long)Math.Ceiling((decimal)GemsForOne(id) * count));
 
     /// <summary>Tells the player what the hero lacks. For gems it also opens their store, but not on a layer.</summary>
-    public static void TellLack(uint id)
+    public static void TellMissing(uint id)
     {
         var game = GameApplication.Instance;
-        game.Windows.HintText(LackOf(id), bad: true);
+        game.Windows.HintText(MissingMessage(id), bad: true);
         if (id == Resource.Gems && !game.IsInGame && game.GetPlayer()?.HasPack(eGiftPackeType.eGiftDiamond) == true)
             game.GemsWanted?.Invoke();
     }
 
     /// <summary>Returns the message that a currency or item is missing, as a text or its id.</summary>
-    public static string LackOf(uint id) => id switch
+    public static string MissingMessage(uint id) => id switch
     {
         Resource.Gems => "1070",
         Resource.Gold => "1069",
@@ -81,12 +81,12 @@ public sealed partial class Player
         Resource.RideCoins => "@horseshoesFrom",
         Resource.RideGems => "@goldenShoesFrom",
         _ when id == SocketStone => "90051",
-        _ when id == RecastStone => EyesMissing,
+        _ when id == RecastItem => NoGoldEyeText,
         _ => GameApplication.Instance.Texts.Format("1161006", DataManager.Instance().GetItemData(id)?.getName()),
     };
 
     /// <summary>Returns the first currency or item that is missing for a price; null if the hero can pay.</summary>
-    uint? FindLack(IReadOnlyCollection<(uint Id, long Count)> price, long gems)
+    uint? FindMissing(IReadOnlyCollection<(uint Id, long Count)> price, long gems)
     {
         long rest = GetMissingInGems(price), left = GetGem() - price.Sum(static part => part.Id == Resource.Gems ? part.Count : 0);
         if (rest == 0 || rest <= Math.Min(gems, left))

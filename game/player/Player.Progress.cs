@@ -3,7 +3,7 @@ namespace Gloamhold;
 // How deep the hero has been, and the chests that he gets for it.
 public sealed partial class Player
 {
-    const uint LayersAChest = 10;
+    const uint LayersPerChest = 10;
 
     [Saved(Needed = true)] public RandomData._UINT _uMaxMapLevel;
 
@@ -26,30 +26,30 @@ public sealed partial class Player
         if (lev <= GetMaxMapLev())
             return false;
         _uMaxMapLevel.data = lev;
-        _bAutoReflashShop |= lev % LayersAChest == 0;
-        if (lev % ProudLayers == 0)
-            Boast("maplevel", ("level", lev));
+        _bAutoReflashShop |= lev % LayersPerChest == 0;
+        if (lev % FeatLayerInterval == 0)
+            AnnounceFeat("maplevel", ("level", lev));
         return true;
     }
 
     /// <summary>The drop table of the next layer chest. There is one chest for every ten layers.</summary>
-    public uint LayerChest => (uint)DataManager.Instance().GetGameConfig()._exploreLevelRewardDropTableBeginID + _uExploreLevelRewardStep.data;
+    public uint LayerChestDropTable => (uint)DataManager.Instance().GetGameConfig()._exploreLevelRewardDropTableBeginID + _uExploreLevelRewardStep.data;
 
     /// <summary>The layer that the next layer chest rewards: 10, 20 and so on.</summary>
-    public uint LayerChestAt => (_uExploreLevelRewardStep.data + 1) * LayersAChest;
+    public uint LayerChestAt => (_uExploreLevelRewardStep.data + 1) * LayersPerChest;
 
     /// <summary>The layer that the hero must reach to open the next layer chest: the one below, or the last one of all.</summary>
-    public uint LayerChestOpens => Math.Min(LayerChestAt + 1, (uint)DataManager.Instance().GetGameConfig()._maxMapLevel);
+    public uint LayerChestUnlocksAt => Math.Min(LayerChestAt + 1, (uint)DataManager.Instance().GetGameConfig()._maxMapLevel);
 
-    public bool IsLayerChestOpen => GetMaxMapLev() >= LayerChestOpens && DataManager.Instance().GetDropTableData(LayerChest) is not null;
+    public bool IsLayerChestOpen => GetMaxMapLev() >= LayerChestUnlocksAt && DataManager.Instance().GetDropTableData(LayerChestDropTable) is not null;
 
     /// <summary>Opens the next layer chest and lists its contents in <see cref="_dropItems"/>. Returns false if it is locked or the bag is too full.</summary>
     public bool TakeLayerChest()
     {
-        if (!IsLayerChestOpen || GetItemPackage().GetEmptySlotAmount() < DataManager.Instance().GetDropTableData(LayerChest)!.GetMaxItemCnt())
+        if (!IsLayerChestOpen || GetItemPackage().GetEmptySlotAmount() < DataManager.Instance().GetDropTableData(LayerChestDropTable)!.GetMaxItemCnt())
             return false;
         _dropItems.Clear();
-        OnDropTable(LayerChest, "", promised: true);
+        OnDropTable(LayerChestDropTable, "", promised: true);
         _uExploreLevelRewardStep.data++;
         DataManager.Instance().SaveUserData();
         return true;

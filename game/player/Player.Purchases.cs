@@ -6,8 +6,8 @@ namespace Gloamhold;
 // What the hero can buy for gems anywhere: energy, and slots for items.
 public sealed partial class Player
 {
-    public const uint PlacesAtOnce = 5;
-    const uint NotForSale = 10_000_000;
+    public const uint SlotsPerStep = 5;
+    const uint UnaffordablePrice = 10_000_000;
 
     /// <summary>How often the hero has bought energy today.</summary>
     [Saved] public RandomData._UINT _uBuyGemEnergyTimes;
@@ -29,7 +29,7 @@ public sealed partial class Player
     }
 
     /// <summary>Returns the layer that opens the next slots of the bag or storage for free (0 for none), and their price in gems. Null if there are no more.</summary>
-    public (uint Layer, long Gems)? GetNextPlaces(bool bag)
+    public (uint Layer, long Gems)? GetNextSlots(bool bag)
     {
         var config = DataManager.Instance().GetGameConfig();
         var (size, first, most, prices) = bag
@@ -37,19 +37,19 @@ public sealed partial class Player
             : (_uStoreCnt.data, config._storeStartSize, CommonDefine._storeSize, config._arrStoreSlotExtendCost);
         if (size >= most)
             return null;
-        long step = Math.Max(0, (long)size - first) / PlacesAtOnce;
+        long step = Math.Max(0, (long)size - first) / SlotsPerStep;
         string[] entry = prices[Math.Min(step, prices.Length - 1)].Split('_');
-        uint price = entry.Length > 1 && uint.TryParse(entry[1], CultureInfo.InvariantCulture, out uint gems) ? gems : NotForSale;
+        uint price = entry.Length > 1 && uint.TryParse(entry[1], CultureInfo.InvariantCulture, out uint gems) ? gems : UnaffordablePrice;
         bool opens = entry.Length > 1 && step < prices.Length; // slots beyond the table have its last price, but no layer opens them
         return (opens && uint.TryParse(entry[0], CultureInfo.InvariantCulture, out uint layer) ? layer : 0, DataManager.Instance().PriceFor(price, eAETItemSlotUnlock));
     }
 
     /// <summary>Opens the next slots of the bag or storage if the hero has reached the layer for them. Returns false if he hasn't.</summary>
-    public bool GrowPlaces(bool bag)
+    public bool OpenReachedSlots(bool bag)
     {
-        if (GetNextPlaces(bag) is not { Layer: > 0 } next || GetMaxMapLev() < next.Layer)
+        if (GetNextSlots(bag) is not { Layer: > 0 } next || GetMaxMapLev() < next.Layer)
             return false;
-        ExtendItempackage(bag, PlacesAtOnce);
+        ExtendItempackage(bag, SlotsPerStep);
         DataManager.Instance().SaveUserData();
         return true;
     }
@@ -57,9 +57,9 @@ public sealed partial class Player
     /// <summary>Buys the next slots of the bag or storage for gems. Returns false if there are none or the hero can't pay.</summary>
     public bool BuyPlaces(bool bag)
     {
-        if (GetNextPlaces(bag) is not var (_, price) || !Pay(price, nameof(BuyPlaces)))
+        if (GetNextSlots(bag) is not var (_, price) || !Pay(price, nameof(BuyPlaces)))
             return false;
-        ExtendItempackage(bag, PlacesAtOnce);
+        ExtendItempackage(bag, SlotsPerStep);
         if (!bag)
             CleanupToStorepackage();
         DataManager.Instance().SaveUserData();

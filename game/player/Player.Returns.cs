@@ -7,12 +7,12 @@ public sealed partial class Player
 {
     const uint StrengthenTitle = 1412, StrengthenText = 1413, DemonTitle = 1654, DemonText = 1655;
     const uint LastAttribute = 28;
-    const int Trouble = 1000;
+    const int ApologyGems = 1000;
     const uint SignsTitle = 1390, SignsText = 1391;
     const float FoodForSoul = .4f;
 
     /// <summary>The refund for one unit of an old enchantment.</summary>
-    static readonly (uint Id, int Count)[] _unit = [(Resource.Gold, 1000), (Resource.Iron, 300), (Resource.Copper, 150), (Resource.Silver, 75)];
+    static readonly (uint Id, int Count)[] _enchantmentRefund = [(Resource.Gold, 1000), (Resource.Iron, 300), (Resource.Copper, 150), (Resource.Silver, 75)];
 
     /// <summary>1 once the refund was sent, or none was due.</summary>
     [Saved("strreturn")] RandomData._UINT _uStrengthenReturn;
@@ -21,13 +21,13 @@ public sealed partial class Player
     [Saved("demonunits")] int _oldDemonUnits;
 
     /// <summary>The star signs from an old save, until they are refunded; null if there are none.</summary>
-    JsonObject? _ruled;
+    JsonObject? _oldStarSigns;
 
     /// <summary>Adds an item's own enchantment, as old saves have it, to the refund.</summary>
     internal void OnOldDemonData(uint type, float val, float percent)
     {
         float worth = val > 0 ? val : percent;
-        if (type <= LastAttribute && worth > 0 && Look("@demon_return", row => row.Uint(0) == type, static row => row.Float(1)) is > 0 and var divisor)
+        if (type <= LastAttribute && worth > 0 && ReadFirstRow("@demon_return", row => row.Uint(0) == type, static row => row.Float(1)) is > 0 and var divisor)
             _oldDemonUnits += (int)MathF.Ceiling(worth / divisor * 50);
     }
 
@@ -38,7 +38,7 @@ public sealed partial class Player
         {
             _uStrengthenReturn.data = 1;
             uint deepest = GetMaxMapLev();
-            if (Look("@strengthen_return", row => row.Uint(0) is not 0 and var from && from <= deepest && deepest <= row.Uint(1), static row => new CItemInfo[]
+            if (ReadFirstRow("@strengthen_return", row => row.Uint(0) is not 0 and var from && from <= deepest && deepest <= row.Uint(1), static row => new CItemInfo[]
             {
                 new(Resource.Gold, row.Int(2)), new(Resource.Iron, row.Int(3)), new(Resource.Copper, row.Int(4)), new(Resource.Silver, row.Int(5)),
             }) is { } back)
@@ -48,7 +48,7 @@ public sealed partial class Player
         {
             _bDemonReturn.data = 1;
             if (_oldDemonUnits > 0)
-                SendMail(_eLocalMailID.DemonReturn, DemonTitle, DemonText, _unit.Select(one => new CItemInfo(one.Id, one.Count * _oldDemonUnits)).Prepend(new(Resource.Gems, Trouble)));
+                SendMail(_eLocalMailID.DemonReturn, DemonTitle, DemonText, _enchantmentRefund.Select(one => new CItemInfo(one.Id, one.Count * _oldDemonUnits)).Prepend(new(Resource.Gems, ApologyGems)));
         }
         DataManager.Instance().GetWingRetrun();
         ExchangeSigns();
@@ -57,16 +57,16 @@ public sealed partial class Player
     /// <summary>Refunds the star signs with pet food. The hero's souls bring some too, but stay his.</summary>
     void ExchangeSigns()
     {
-        if (_ruled is not { } signs)
+        if (_oldStarSigns is not { } signs)
             return;
-        _ruled = null;
-        long food = List(signs["lv"]).Chunk(2).Sum(static sign => (long)Look("@ruled_exchange", row => row.Uint(0) == sign[0].As(0u), static row => row.Int(1))) + (long)(GetSoul() * FoodForSoul);
+        _oldStarSigns = null;
+        long food = List(signs["lv"]).Chunk(2).Sum(static sign => (long)ReadFirstRow("@ruled_exchange", row => row.Uint(0) == sign[0].As(0u), static row => row.Int(1))) + (long)(GetSoul() * FoodForSoul);
         if (food > 0)
             SendMail(_eLocalMailID.RuledExchange, SignsTitle, SignsText, new CItemInfo(Resource.PetFood, (int)Math.Min(int.MaxValue, food)));
     }
 
     /// <summary>Returns a value from the first table row that fits. The table isn't cached, because this happens so rarely.</summary>
-    static T? Look<T>(string table, Func<CsvRow, bool> fits, Func<CsvRow, T> read)
+    static T? ReadFirstRow<T>(string table, Func<CsvRow, bool> fits, Func<CsvRow, T> read)
     {
         var found = new List<T>();
         GameApplication.Instance.LoadCsv(table).Read(row =>

@@ -3,7 +3,7 @@ namespace Gloamhold;
 // Gives rewards of all kinds: the id of a reward stands for a currency, an item, or something that happens at once.
 public sealed partial class Player
 {
-    const uint Product = 5, WayDown = 10, SomeStatus = 11, OneGear = 13, WholeSuit = 18, GiftBox = 42;
+    const uint ProductByIndex = 5, LayerEntry = 10, StatusReward = 11, GearReward = 13, SuitReward = 18, ProductById = 42;
 
     /// <summary>The reward id of points for the VIP level.</summary>
     public const uint VipPoints = 41;
@@ -12,7 +12,7 @@ public sealed partial class Player
     public const uint LootOf = 70;
 
     /// <summary>Reward ids whose count isn't an amount, but says which layer, status or product is meant.</summary>
-    static readonly uint[] _named = [Product, WayDown, SomeStatus, OneGear, WholeSuit, GiftBox, LootOf];
+    static readonly uint[] _rewardsWithIdAsCount = [ProductByIndex, LayerEntry, StatusReward, GearReward, SuitReward, ProductById, LootOf];
 
     /// <summary>Items that found no room anywhere: counts by item id. The hero gets them as soon as there is room.</summary>
     [Saved("owed")] readonly Dictionary<uint, uint> _owed = [];
@@ -28,20 +28,20 @@ public sealed partial class Player
         var thing = Give(idItem, uItemCnt, kind);
         DataManager.Instance().SaveUserData();
         if (shows)
-            GameApplication.Instance.MoneySound.Tell(idItem);
+            GameApplication.Instance.MoneySound.OnMoneyMoved(idItem);
         if (shows && uItemCnt > 0)
-            GameApplication.Instance.Rewarded?.Invoke(idItem, IsNamed(idItem) ? 1 : uItemCnt);
+            GameApplication.Instance.Rewarded?.Invoke(idItem, IsCountAnId(idItem) ? 1 : uItemCnt);
         return thing;
     }
 
     /// <summary>True if the count of such a reward says which thing it is, not how many there are.</summary>
-    public static bool IsNamed(uint idItem) => _named.Contains(idItem);
+    public static bool IsCountAnId(uint idItem) => _rewardsWithIdAsCount.Contains(idItem);
 
     /// <summary>Returns the store product that a reward stands for; null if it is something else.</summary>
     public static GiftBoxData? ProductOf(CItemInfo reward) => reward._uItemID switch
     {
-        Product => DataManager.Instance()._arrGiftBoxData.ElementAtOrDefault(reward._nItemNum),
-        GiftBox => DataManager.Instance().GetGiftBox((uint)reward._nItemNum),
+        ProductByIndex => DataManager.Instance()._arrGiftBoxData.ElementAtOrDefault(reward._nItemNum),
+        ProductById => DataManager.Instance().GetGiftBox((uint)reward._nItemNum),
         _ => null,
     };
 
@@ -64,7 +64,7 @@ public sealed partial class Player
     /// <summary>Gives the hero one reward. A pet, ride, skin or frame is his at once, without an item in the bag.</summary>
     void TakeGift(CItemInfo gift, string source, GainKind kind = GainKind.Promised)
     {
-        if (DataManager.Instance().GetItemData(gift._uItemID) is { Joins: true } thing)
+        if (DataManager.Instance().GetItemData(gift._uItemID) is { IsOwnedOnce: true } thing)
             for (int i = 0; i < gift._nItemNum; i++)
                 ItemPackage.Use(thing, this);
         else
@@ -87,7 +87,7 @@ public sealed partial class Player
     {
         Resource.Energy => GetEnergyMax() - GetEnergy(),
         Resource.Exp => long.MaxValue,
-        _ when MineOf(idItem) is { } mine => mine.Room,
+        _ when MineOf(idItem) is { } mine => mine.StoreRoom,
         _ => GetPurse(idItem) is { } purse ? long.MaxValue - purse.Held : long.MaxValue,
     };
 
@@ -95,21 +95,21 @@ public sealed partial class Player
     {
         switch (id)
         {
-            case Product or GiftBox when ProductOf(new(id, (int)count)) is { } box:
+            case ProductByIndex or ProductById when ProductOf(new(id, (int)count)) is { } box:
                 TakePresent(box);
                 return null;
-            case WayDown:
+            case LayerEntry:
                 GameApplication.Instance.GoTo((uint)count);
                 return null;
-            case SomeStatus:
+            case StatusReward:
                 _roleStatus.AddStatus((uint)count, 0, true, null);
                 return null;
-            case OneGear:
-                return Place((uint)count, 1, kind);
-            case WholeSuit:
+            case GearReward:
+                return GiveItems((uint)count, 1, kind);
+            case SuitReward:
                 Item? last = null;
                 foreach (uint piece in DataManager.Instance().GetSuits((uint)count))
-                    last = Place(piece, 1, kind);
+                    last = GiveItems(piece, 1, kind);
                 return last;
             case LootOf:
                 TakeLootOf((uint)count);
@@ -123,14 +123,14 @@ public sealed partial class Player
         else if (id <= CommonDefine._CalcuteMaxItemID)
             Gain(id, kind == GainKind.Ordinary && count > 0 ? Math.Min(count, Math.Max(0, GetRewardRoom(id))) : count, kind == GainKind.Bought);
         else if (count > 0)
-            return Place(id, count, kind);
+            return GiveItems(id, count, kind);
         else if (count < 0 && !_itemPackage.DelItem(id, (int)-count))
             _equipPackage.DelItem(id, 1);
         return null;
     }
 
     /// <summary>Gives the hero items. Random boxes are opened and frames unlocked at once.</summary>
-    Item? Place(uint id, long count, GainKind kind)
+    Item? GiveItems(uint id, long count, GainKind kind)
     {
         switch (DataManager.Instance().GetItemData(id))
         {
@@ -145,28 +145,28 @@ public sealed partial class Player
                 return null;
         }
         Item? last = null;
-        while (count > 0 && PutIn(id, (uint)Math.Min(count, uint.MaxValue), out uint placed, bought: kind == GainKind.Bought) is { } item)
+        while (count > 0 && AddItem(id, (uint)Math.Min(count, uint.MaxValue), out uint placed, bought: kind == GainKind.Bought) is { } item)
         {
             last = item;
             count -= placed;
         }
         if (count > 0)
-            Owe(id, count);
+            KeepForLater(id, count);
         return last;
     }
 
     /// <summary>Keeps items for later that have no room now.</summary>
-    void Owe(uint id, long count) => _owed[id] = (uint)Math.Min(uint.MaxValue, _owed.GetValueOrDefault(id) + count);
+    void KeepForLater(uint id, long count) => _owed[id] = (uint)Math.Min(uint.MaxValue, _owed.GetValueOrDefault(id) + count);
 
     /// <summary>Gives the hero the items that waited for room, as far as there is some.</summary>
-    void TakeOwed()
+    void GiveKeptItems()
     {
         if (!_itemPackage.HasRoomForAny(_owed) && !_tempPackage.HasRoomForAny(_owed))
             return; // a quick check, because this runs in every step
         foreach (var (id, count) in _owed.ToArray())
         {
             _owed.Remove(id);
-            Place(id, count, GainKind.Promised); // what still has no room is kept again
+            GiveItems(id, count, GainKind.Promised); // what still has no room is kept again
         }
     }
 
@@ -179,12 +179,12 @@ public sealed partial class Player
             bool joins = DataManager.Instance().IsReplaceItem(drawn);
             if (joins)
                 TakeGift(new(drawn, 1), nameof(Unwrap));
-            things.Add(joins ? Item.Of(drawn, 1) : TakePrize(drawn, 1, nameof(Unwrap)));
+            things.Add(joins ? Item.CreatePreview(drawn, 1) : TakePrize(drawn, 1, nameof(Unwrap)));
         }
         GameApplication.Instance.Unwrapped?.Invoke(things);
         return things.LastOrDefault();
     }
 
     /// <summary>Draws an item from a random box, which lists item ids with their weights. Returns 0 if the list is empty.</summary>
-    static uint Draw(ItemData box) => Lot.Draw([.. box._effectData?.Chunk(2).Where(static pair => pair.Length == 2) ?? []], static pair => (int)pair[1])?[0] ?? 0;
+    static uint Draw(ItemData box) => WeightedChoice.Draw([.. box._effectData?.Chunk(2).Where(static pair => pair.Length == 2) ?? []], static pair => (int)pair[1])?[0] ?? 0;
 }

@@ -10,9 +10,9 @@ public sealed partial class Player
     static SavedValue[] SavedRecords() =>
     [
         SavedMines(),
-        new("RD", static hero => hero._ruled?.DeepClone(), static (hero, signs) => hero._ruled = signs["exchanged"] is null ? signs as JsonObject : null),
+        new("RD", static hero => hero._oldStarSigns?.DeepClone(), static (hero, signs) => hero._oldStarSigns = signs["exchanged"] is null ? signs as JsonObject : null),
         new("soulOfDust",
-            static hero => Filled([.. Dusts().Where(id => hero._purses[id].Held > 0).SelectMany(id => new JsonNode[] { Resource.GradeOf(id), hero._purses[id].Held })]),
+            static hero => NullIfEmpty([.. Dusts().Where(id => hero._purses[id].Held > 0).SelectMany(id => new JsonNode[] { Resource.GradeOf(id), hero._purses[id].Held })]),
             static (hero, dusts) => Pairs(dusts, (order, amount) => hero.AddSoulOfDust(order, amount))),
         new("ArtifactStarGem",
             static hero => new JsonArray([.. StarGems().Select(id => JsonValue.Create(hero._purses[id].Held))]),
@@ -22,7 +22,7 @@ public sealed partial class Player
                     hero._purses[id].Held = held.As(0L);
             }),
         new("mcardlist",
-            static hero => Filled([.. hero._ListMansterCardStatus.Select(static card => card.PackJsonData())]),
+            static hero => NullIfEmpty([.. hero._ListMansterCardStatus.Select(static card => card.PackJsonData())]),
             static (hero, cards) => hero._ListMansterCardStatus.AddRange(List(cards).Select(card => CMonsterCardStatus.UnpackFromJsonData(card, hero)).OfType<CMonsterCardStatus>())),
         // After the artifacts, because it refers to one of them.
         Number<uint>("artifactIns", static hero => hero._Artifact?._insID ?? 0, static (hero, id) => hero._Artifact = hero._dicArtifacts.GetValueOrDefault(id)),
@@ -44,8 +44,8 @@ public sealed partial class Player
         return new(key, hero => field.GetValue(hero) switch
         {
             T record => record.PackJsonData(),
-            List<T> list => Filled([.. list.Select(static record => record.PackJsonData())]),
-            Dictionary<uint, T> map => Filled([.. map.Values.Select(static record => record.PackJsonData())]),
+            List<T> list => NullIfEmpty([.. list.Select(static record => record.PackJsonData())]),
+            Dictionary<uint, T> map => NullIfEmpty([.. map.Values.Select(static record => record.PackJsonData())]),
             _ => null,
         }, (hero, saved) =>
         {
@@ -80,17 +80,17 @@ public sealed partial class Player
         (hero, saved) => of(hero).UnpackFromJsonData(saved), needed);
 
     static SavedValue Ids(string key, Func<Player, List<uint>> of) => new(key,
-        hero => Filled([.. of(hero).Select(static id => id.Digits())]),
+        hero => NullIfEmpty([.. of(hero).Select(static id => id.ToJsonText())]),
         (hero, ids) => of(hero).AddRange(List(ids).Select(static id => id.As(0u))));
 
     /// <summary>Saves a map of numbers as one list: each id, then its number.</summary>
     static SavedValue Map(string key, Func<Player, Dictionary<uint, uint>> of) => new(key,
-        hero => Filled([.. of(hero).SelectMany(static pair => new[] { pair.Key.Digits(), pair.Value.Digits() })]),
+        hero => NullIfEmpty([.. of(hero).SelectMany(static pair => new[] { pair.Key.ToJsonText(), pair.Value.ToJsonText() })]),
         (hero, pairs) => Pairs(pairs, (id, number) => of(hero)[id] = (uint)number));
 
     /// <summary>Saves sets of bits by id. A set can have any size.</summary>
     static SavedValue Marks(string key, Func<Player, Dictionary<uint, BigInteger>> of) => new(key,
-        hero => Filled([.. of(hero).SelectMany(static pair => new[] { pair.Key.Digits(), pair.Value.Digits() })]),
+        hero => NullIfEmpty([.. of(hero).SelectMany(static pair => new[] { pair.Key.ToJsonText(), pair.Value.ToJsonText() })]),
         (hero, pairs) =>
         {
             foreach (var pair in List(pairs).Chunk(2))
@@ -100,7 +100,7 @@ public sealed partial class Player
 
     /// <summary>Saves an array of fixed length. Numbers that the save lacks keep their defaults.</summary>
     static SavedValue Row<TGuard, T>(string key, Func<Player, ArrayTemplate<TGuard, T>> of) where TGuard : struct, IGuarded<T> where T : IParsable<T>, IFormattable => new(key,
-        hero => new JsonArray([.. of(hero).Select(static number => number.Digits())]),
+        hero => new JsonArray([.. of(hero).Select(static number => number.ToJsonText())]),
         (hero, numbers) =>
         {
             foreach (var (i, number) in List(numbers).Take(of(hero).Length).Index())
@@ -111,7 +111,7 @@ public sealed partial class Player
         hero => new JsonArray([.. of(hero).Select(static flag => JsonValue.Create(flag ? 1 : 0))]),
         (hero, flags) => List(flags).Take(of(hero).Length).Select(static flag => flag.As(0) == 1).ToArray().CopyTo(of(hero), 0));
 
-    static JsonArray? Filled(JsonArray list) => list.Count > 0 ? list : null;
+    static JsonArray? NullIfEmpty(JsonArray list) => list.Count > 0 ? list : null;
 
     static JsonArray List(JsonNode? data) => data as JsonArray ?? [];
 

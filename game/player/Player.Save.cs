@@ -8,11 +8,11 @@ namespace Gloamhold;
 // The save consists of the hero's build, which rivals get too, and of what only concerns himself.
 public sealed partial class Player
 {
-    const string Build = "basedata", Own = "extdata", Special = "specialdata", SpecialRecords = "specialrecord";
+    const string BuildKey = "basedata", PrivateKey = "extdata", SpecialKey = "specialdata", SpecialRecordsKey = "specialrecord";
 
     static readonly SavedValue[] _saved;
 
-    (long Health, int Mana) _closedWith;
+    (long Health, int Mana) _savedVitals;
 
     static Player() => _saved = [.. SavedBody(), .. SavedFields(), .. SavedCurrencies(), .. SavedTreasures(), .. SavedRecords()];
 
@@ -20,29 +20,29 @@ public sealed partial class Player
     {
         var build = new JsonObject();
         base.ToJson(build, bSynch);
-        data[Build] = build;
+        data[BuildKey] = build;
         if (bSynch)
             return;
         var own = new JsonObject();
         foreach (var value in _saved)
             if (value.Write(this) is { } written)
                 own.Add(value.Key, written);
-        data[Own] = own;
-        data[Special] = new JsonObject { [SpecialRecords] = new JsonArray([.. _dicSpecicalRecord.Values.Select(static record => record.PackJsonData())]) };
+        data[PrivateKey] = own;
+        data[SpecialKey] = new JsonObject { [SpecialRecordsKey] = new JsonArray([.. _dicSpecicalRecord.Values.Select(static record => record.PackJsonData())]) };
     }
 
     public override void FromJson(JsonNode data)
     {
-        bool flat = data[Build] is null && data[Own] is null; // the oldest saves aren't divided into parts
-        base.FromJson(flat ? data : data[Build] ?? throw new JsonException("The save has no hero."));
-        var own = (flat ? data : data[Own]) as JsonObject ?? throw new JsonException("The save has only what others see.");
-        OldHero.Renew(own, GetLevel());
+        bool flat = data[BuildKey] is null && data[PrivateKey] is null; // the oldest saves aren't divided into parts
+        base.FromJson(flat ? data : data[BuildKey] ?? throw new JsonException("The save has no hero."));
+        var own = (flat ? data : data[PrivateKey]) as JsonObject ?? throw new JsonException("The save has only what others see.");
+        OldHero.Convert(own, GetLevel());
         foreach (var value in _saved)
             if (own[value.Key] is { } written)
                 value.Read(this, written);
             else if (value.Needed)
                 throw new JsonException($"The save has no {value.Key}.");
-        foreach (var saved in data[Special]?[SpecialRecords] as JsonArray ?? [])
+        foreach (var saved in data[SpecialKey]?[SpecialRecordsKey] as JsonArray ?? [])
         {
             var record = new SpecialLevelRecordInfo();
             record.UnpackFromJsonData(saved);
@@ -61,14 +61,14 @@ public sealed partial class Player
     {
         CheckServices();
         CalaculatePlayerAttr();
-        ResetHp(Math.Max(GetHp(), Math.Min(_closedWith.Health, GetMaxHp())), true);
-        ResetMp(Math.Max(GetMp(), Math.Min(_closedWith.Mana, GetMaxMp())), true);
+        ResetHp(Math.Max(GetHp(), Math.Min(_savedVitals.Health, GetMaxHp())), true);
+        ResetMp(Math.Max(GetMp(), Math.Min(_savedVitals.Mana, GetMaxMp())), true);
     }
 
     static IEnumerable<SavedValue> SavedBody() =>
     [
-        Number<long>("_nHp", static hero => hero.GetHp(), static (hero, health) => hero.ResetHp(hero._closedWith.Health = health, true), needed: true),
-        Number<int>("_nMp", static hero => hero.GetMp(), static (hero, mana) => hero.ResetMp(hero._closedWith.Mana = mana, true), needed: true),
+        Number<long>("_nHp", static hero => hero.GetHp(), static (hero, health) => hero.ResetHp(hero._savedVitals.Health = health, true), needed: true),
+        Number<int>("_nMp", static hero => hero.GetMp(), static (hero, mana) => hero.ResetMp(hero._savedVitals.Mana = mana, true), needed: true),
     ];
 
     /// <summary>The fields with a <see cref="SavedAttribute"/>.</summary>
@@ -108,7 +108,7 @@ public sealed partial class Player
         IGuarded<float> => Guarded<float>(key, field, needed),
         int => Number(key, hero => (int)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         uint => Number(key, hero => (uint)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
-        ulong => new(key, hero => ((ulong)field.GetValue(hero)!).Digits(), (hero, written) => field.SetValue(hero, Read<ulong>(written, key)), needed), // as text, because other JSON readers would round it
+        ulong => new(key, hero => ((ulong)field.GetValue(hero)!).ToJsonText(), (hero, written) => field.SetValue(hero, Read<ulong>(written, key)), needed), // as text, because other JSON readers would round it
         double => Number(key, hero => (double)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         bool => Number(key, hero => (bool)field.GetValue(hero)! ? 1 : 0, (hero, number) => field.SetValue(hero, number == 1), needed),
         _ => throw new NotSupportedException($"The save can't hold {field.Name}."),

@@ -36,7 +36,7 @@ public sealed partial class Player
     {
         if (!CanTakeSkin(skin) || !OnGetSkin(skin.id))
             return false;
-        KeepChoice();
+        UpdateAndSave();
         return true;
     }
 
@@ -44,6 +44,6 @@ public sealed partial class Player
     public void PutOn(SkinData? skin)
     {
         _curSkin.data = skin?.id ?? 0;
-        KeepChoice();
+        UpdateAndSave();
     }
 }

@@ -51,20 +51,20 @@ public sealed partial class Player
     {
         if (index == _arrSnapshot.Count)
             _arrSnapshot.Add(new() { _name = $"{index + 1}" });
-        KeepTraining();
-        _arrSnapshot[index].Set(this);
+        UpdatePetTraining();
+        _arrSnapshot[index].Capture(this);
         if (_changeSnapshot) // an unchanged hero only copies his build, and stays in the old one
             (_curSnapshot.data, _changeSnapshot) = ((uint)index, false);
         DataManager.Instance().SaveUserData();
     }
 
     /// <summary>Changes the hero back to a saved build. Returns false if the overflow bag can't be emptied.</summary>
-    /// <param name="gone">The id of a message about what the hero no longer has; null if the build is complete.</param>
-    public bool UseSnapshot(int index, out string? gone)
+    /// <param name="missingText">The id of a message about what the hero no longer has; null if the build is complete.</param>
+    public bool UseSnapshot(int index, out string? missingText)
     {
         CleanupToStorepackage();
-        KeepTraining();
-        if (!_arrSnapshot[index].Recover(this, out gone))
+        UpdatePetTraining();
+        if (!_arrSnapshot[index].ApplyTo(this, out missingText))
             return false;
         _curSnapshot.data = (uint)index;
         CleanupToStorepackage();
@@ -73,11 +73,11 @@ public sealed partial class Player
     }
 
     /// <summary>Returns the name of what still needs a piece of gear: a build, or a recast that is not decided yet. Null if nothing does.</summary>
-    public string? NeederOf(Item item) => _arrSnapshot.Find(build => build.Needs(item)) is { } build ? build.Title
-        : Undecided?.Gear == item ? GameApplication.Instance.Texts["@undecidedRecast"] : null;
+    public string? GetNeededBy(Item item) => _arrSnapshot.Find(build => build.Needs(item)) is { } build ? build.Title
+        : PendingRecast?.Gear == item ? GameApplication.Instance.Texts["@undecidedRecast"] : null;
 
     /// <summary>Returns the id of a piece of gear, and gives it one if it has none.</summary>
-    internal uint NumberOf(Item gear)
+    internal uint GetGearId(Item gear)
     {
         if (gear._uInstanceID == 0)
             gear._uInstanceID = ++_snapshotItemID.data;
@@ -90,9 +90,9 @@ public sealed partial class Player
     internal void TakeOff(int slot)
     {
         if (_itemPackage.GetEmptySlotIdx() is >= 0 and var place)
-            Dress(_itemPackage, place, slot);
+            SwapGear(_itemPackage, place, slot);
         else if (_tempPackage.GetEmptySlotIdx() is >= 0 and var other)
-            Dress(_tempPackage, other, slot);
+            SwapGear(_tempPackage, other, slot);
     }
 
     /// <summary>Puts on the gear with this id. Returns null if the hero doesn't have it any more.</summary>
@@ -102,9 +102,9 @@ public sealed partial class Player
             return null;
         int slot = (int)data._subType;
         if (_itemPackage.PlaceOf(gear) is >= 0 and var place)
-            Dress(_itemPackage, place, slot);
+            SwapGear(_itemPackage, place, slot);
         else if (_tempPackage.PlaceOf(gear) is >= 0 and var other)
-            Dress(_tempPackage, other, slot);
+            SwapGear(_tempPackage, other, slot);
         return _equipPackage.GetItemByIdx(slot) is { } worn && worn._uInstanceID == number ? worn : null;
     }
 
@@ -125,11 +125,11 @@ public sealed partial class Player
     }
 
     /// <summary>Updates the pets of the current build, so that their training isn't lost even if the hero saves nothing else.</summary>
-    void KeepTraining()
+    void UpdatePetTraining()
     {
         if (_arrSnapshot.ElementAtOrDefault((int)_curSnapshot.data) is not { } worn)
             return;
-        worn.SetPet(this);
+        worn.CapturePets(this);
         if (!_changeSnapshot)
             worn._uFightVal = GetFightVaule(); // the smith and others can raise the power of an unchanged build
     }
@@ -140,7 +140,7 @@ public sealed partial class Player
             if (package.GetItemOverlayAmount(jewel, false) > 0)
                 return package.DelItem(jewel, 1);
         foreach (var gear in _itemPackage.Items.Concat(_tempPackage.Items))
-            for (int socket = Item.Sockets - 1; socket >= 0 && gear != taker; socket--)
+            for (int socket = Item.MaxSockets - 1; socket >= 0 && gear != taker; socket--)
                 if (gear._arrGem[socket] == jewel)
                 {
                     gear._arrGem[socket] = 0;

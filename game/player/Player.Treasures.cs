@@ -43,15 +43,15 @@ public sealed partial class Player
     void InitCountData()
     {
         foreach (var purse in _purses.Values)
-            purse.Complete();
+            purse.FillMissingTotal();
         for (int i = 0; i < _treasures.Length; i++)
             if (_treasuresFound[i] == 0)
                 _treasuresFound[i] = (Treasure)i == Treasure.GoldGear
-                    ? (uint)_itemPackage.Items.Concat(_equipPackage.Items).Count(static item => item._itemData?.isEquipment() == true && item.GetItemColorLev() == Item.Properties)
-                    : Owned((Treasure)i);
+                    ? (uint)_itemPackage.Items.Concat(_equipPackage.Items).Count(static item => item._itemData?.isEquipment() == true && item.GetItemColorLev() == Item.MaxProperties)
+                    : CountOwned((Treasure)i);
     }
 
-    uint Owned(Treasure jewels) => (uint)_treasures[(int)jewels].Things.Sum(id => GetGemByID(id));
+    uint CountOwned(Treasure jewels) => (uint)_treasures[(int)jewels].Things.Sum(id => GetGemByID(id));
 
     void Count(Treasure treasure, uint count, bool bought)
     {

@@ -55,7 +55,7 @@ public sealed partial class Player
             while (count > 0)
             {
                 // An id that is neither a purse nor an item, such as a way into a layer, can't lie in the bag.
-                if (id <= CommonDefine._CalcuteMaxItemID || PutIn(id, (uint)Math.Min(count, uint.MaxValue), out uint placed, bought: bought) is null)
+                if (id <= CommonDefine._CalcuteMaxItemID || AddItem(id, (uint)Math.Min(count, uint.MaxValue), out uint placed, bought: bought) is null)
                     return false;
                 count -= placed;
             }
@@ -64,7 +64,7 @@ public sealed partial class Player
 
     static IEnumerable<uint> Purses() => [.. _currencies.Select(static currency => currency.Id), .. Dusts(), .. StarGems()];
 
-    static IEnumerable<uint> Dusts() => Enumerable.Range((int)Resource.FirstDust, (int)Resource.Dusts).Select(static id => (uint)id);
+    static IEnumerable<uint> Dusts() => Enumerable.Range((int)Resource.FirstDust, (int)Resource.DustKinds).Select(static id => (uint)id);
 
-    static IEnumerable<uint> StarGems() => Enumerable.Range((int)Resource.FirstStarGem, (int)Resource.StarGems).Select(static id => (uint)id);
+    static IEnumerable<uint> StarGems() => Enumerable.Range((int)Resource.FirstStarGem, (int)Resource.StarGemKinds).Select(static id => (uint)id);
 }

@@ -5,9 +5,9 @@ public sealed partial class Player : IPlayer
 {
     const uint StarterPotion = 401001;
     const int StarterPotions = 5;
-    const long MoreGems = 100;
+    const long ExtraStarterGems = 100;
 
-    const long AnotherName = 100; // gems
+    const long RenamePrice = 100; // gems
 
     static readonly uint[] _starterGear = [102001, 106001, 111001];
 
@@ -30,7 +30,7 @@ public sealed partial class Player : IPlayer
     public override string GetName() => HasName ? _sName : GameApplication.Instance.Texts["@hero"];
 
     /// <summary>The price for another name, in gems; the first one is free.</summary>
-    public long PriceOfName => HasName ? AnotherName : 0;
+    public long PriceOfName => HasName ? RenamePrice : 0;
 
     /// <summary>Gives the hero a name that nobody else has. Returns false if he can't pay.</summary>
     public bool Rename(string name)
@@ -64,7 +64,7 @@ public sealed partial class Player : IPlayer
             ShowHidden();
         if (GameApplication.Instance.Mode == FightMode.None)
             _uMaxFightValue.data = Math.Max(_uMaxFightValue.data, GetFightVaule());
-        TellStrength();
+        ReportProgress();
     }
 
     public override void CreateModel(Node parent, bool showSkin)
@@ -74,7 +74,7 @@ public sealed partial class Player : IPlayer
     }
 
     /// <summary>Makes the hero transparent, from 0 for opaque to 1 for invisible.</summary>
-    public void ShowTransparent(float fVal) => Guise("hidden", new() { Alpha = 1 - fVal });
+    public void ShowTransparent(float fVal) => SetGuise("hidden", new() { Alpha = 1 - fVal });
 
     void ShowHidden() => ShowTransparent(_bInvisibleStatus ? .8f : 0);
 
@@ -84,7 +84,7 @@ public sealed partial class Player : IPlayer
         var config = DataManager.Instance().GetGameConfig();
         AddEnergy(GetEnergyMax());
         AddMoney(config._uInitCoin.data);
-        AddGem(config._uInitGem.data + MoreGems);
+        AddGem(config._uInitGem.data + ExtraStarterGems);
         foreach (uint gear in _starterGear)
             if (DataManager.Instance().GetItemData(gear) is { } data)
                 _equipPackage.CreateNewItem(gear, 1, out _, (int)data._subType);

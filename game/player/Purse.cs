@@ -35,22 +35,22 @@ public sealed class Purse
     public void Add(long amount, bool bought = false)
     {
         long before = Held;
-        Held = Sum(before, amount);
+        Held = AddCapped(before, amount);
         if (amount <= 0)
-            Spent = Sum(Spent, before - Held);
+            Spent = AddCapped(Spent, before - Held);
         else
         {
-            Gained = Sum(Gained, Held - before);
-            Bought = Sum(Bought, bought ? Held - before : 0);
+            Gained = AddCapped(Gained, Held - before);
+            Bought = AddCapped(Bought, bought ? Held - before : 0);
         }
     }
 
     /// <summary>Fills in the total gained if an older save lacks it: at least what is held and was spent.</summary>
-    public void Complete()
+    public void FillMissingTotal()
     {
         if (Gained == 0)
-            Gained = Sum(Held, Spent);
+            Gained = AddCapped(Held, Spent);
     }
 
-    static long Sum(long held, long more) => more > long.MaxValue - held ? long.MaxValue : held + more;
+    static long AddCapped(long held, long more) => more > long.MaxValue - held ? long.MaxValue : held + more;
 }

@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>A hero for screenshots, tests and benchmarks, who has something of everything.</summary>
 public static class SampleHero
 {
-    const int Enchanted = 3, Rides = 3, Skins = 2, Skills = 12;
+    const int EnchantmentSteps = 3, Rides = 3, Skins = 2, Skills = 12;
 
     /// <summary>Replaces the current hero with the sample hero.</summary>
     public static Player Enter(GameApplication game)
@@ -24,10 +24,10 @@ public static class SampleHero
         (hero._idPlayer, hero._idServer, hero._sName) = (7, 3, "Ада \"小\" 🦔");
         (hero._uMaxMapLevel.data, hero._uLearnFlag) = (presets[0]._uFloor, ulong.MaxValue);
         Array.ForEach(Enum.GetValues<eUIGameWndType>(), hero.See);
-        for (uint slot = 0; slot < IPlayer.Slots; slot++)
+        for (uint slot = 0; slot < IPlayer.GearSlots; slot++)
         {
             hero.ChangeEquimentDemon(slot, slot % 2);
-            hero.AddEquimentDemonLv(slot, Enchanted);
+            hero.AddEquimentDemonLv(slot, EnchantmentSteps);
         }
         hero.GetEquipPackage().UpdateEquipmentAttr();
         foreach (uint ride in data._dicRideData.Keys.Take(Rides))
@@ -51,14 +51,14 @@ public static class SampleHero
         race._uGetBox[0] = 1;
         hero.UpdateSpecialRecordInfo(race);
         hero.GetRoleRight().AddRight(data._dicRightData.Keys.First(), _eRightEvent.Ever);
-        SendToWork(hero);
+        SetUpMines(hero);
         hero.Newcomers.Clear();
         hero.CalaculatePlayerAttr();
         return hero;
     }
 
     /// <summary>Sets up three mines in different states: one lacks a miner, one is nearly full, one is being upgraded.</summary>
-    static void SendToWork(Player hero)
+    static void SetUpMines(Player hero)
     {
         foreach (uint layer in (ReadOnlySpan<uint>)[4, 9, 14, 24])
             hero.OwnMine(layer, (uint)new MapLevelConfig(layer).Mine);

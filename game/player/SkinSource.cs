@@ -17,5 +17,5 @@ public enum SkinSource
     SummonShop,
 
     /// <summary>Only described. The number is the id of the text.</summary>
-    Told,
+    DescribedByText,
 }

@@ -6,7 +6,7 @@ namespace Gloamhold;
 /// <summary>A saved build to which the hero can change back: points, skills, gear with its jewels, pets and artifact.</summary>
 public sealed class Snapshot : ISavedRecord<Snapshot>
 {
-    const int ActiveSkills = 5, Slots = (int)UIEquipmentType.eEquipMax, PetValues = 5 + 3 * PetData.TRAIN_MAX_SLOT + 2;
+    const int ActiveSkills = 5, Slots = (int)UIEquipmentType.eEquipMax, ValuesPerPet = 5 + 3 * PetData.TRAIN_MAX_SLOT + 2;
 
     readonly uint[] _points = new uint[4], _arrEquipmentDemonType = new uint[Slots];
     readonly uint[] _arrActiveSkill = new uint[ActiveSkills]; // skill families; only builds from old saves have them
@@ -18,7 +18,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     /// <summary>The name that the player has given to the build; a number until then.</summary>
     public string _name = "";
 
-    public string Title => uint.TryParse(_name, CultureInfo.InvariantCulture, out _) ? GameApplication.Instance.Texts.Format("@build", _name) : Markup.Plain(_name);
+    public string Title => uint.TryParse(_name, CultureInfo.InvariantCulture, out _) ? GameApplication.Instance.Texts.Format("@build", _name) : Markup.Escape(_name);
 
     /// <summary>The pet that accompanied the hero; null if none did.</summary>
     public PetData? Companion => DataManager.Instance().GetPetData(_idFollowPet);
@@ -27,7 +27,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     public uint _uFightVal { get; internal set; }
 
     /// <summary>Saves the hero as he is now in this build.</summary>
-    public void Set(Player hero)
+    public void Capture(Player hero)
     {
         (_points[0], _points[1], _points[2], _points[3]) = (hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data);
         Array.Clear(_arrActiveSkill);
@@ -38,15 +38,15 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         {
             hero.GetEquimentDemon(slot, out _, out _arrEquipmentDemonType[slot]);
             if (hero.GetEquipPackage().GetItemByIdx((int)slot) is { _itemData: not null } item)
-                _arrEquipment.Add((hero.NumberOf(item), [.. item._arrGem]));
+                _arrEquipment.Add((hero.GetGearId(item), [.. item._arrGem]));
         }
         _idFollowPet = hero._listPet.Find(static pet => pet._bFollow)?._idPetData ?? 0;
-        SetPet(hero);
+        CapturePets(hero);
         (_uFightVal, _artifactID) = (hero.GetFightVaule(), hero._Artifact?._insID ?? 0);
     }
 
     /// <summary>Saves the pets as they are now, so that training since the last save isn't lost.</summary>
-    public void SetPet(Player hero)
+    public void CapturePets(Player hero)
     {
         _arrPet.Clear();
         foreach (var pet in hero._listPet)
@@ -58,10 +58,10 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     }
 
     /// <summary>Changes the hero back to this build. Returns false, and changes nothing, if the overflow bag isn't empty.</summary>
-    /// <param name="gone">The id of a message about what the hero no longer has; null if the build is complete.</param>
-    public bool Recover(Player hero, out string? gone)
+    /// <param name="missingText">The id of a message about what the hero no longer has; null if the build is complete.</param>
+    public bool ApplyTo(Player hero, out string? missingText)
     {
-        gone = null;
+        missingText = null;
         if (hero.GetTempPackage().Items.Any(static item => !item.IsEmpty))
             return false;
         hero.ResetAttrPoint(); // counts as a reset by the player: the free one is used up
@@ -84,12 +84,12 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
             if (_arrEquipmentDemonType[slot] != IPlayer.NoDemon) // without a saved path, the current one stays
                 hero.ChangeEquimentDemon(slot, _arrEquipmentDemonType[slot]);
         bool artifact = RecoverArtifact(hero);
-        var (dressed, set) = Dress(hero);
-        gone = !dressed ? "90053" : !set ? "90031" : artifact ? null : "@buildLacksArtifact";
+        var (dressed, jewelsSet) = PutOnGear(hero);
+        missingText = !dressed ? "90053" : !jewelsSet ? "90031" : artifact ? null : "@buildLacksArtifact";
         RecoverPets(hero);
-        hero._changeSnapshot = !set || !artifact; // missing gear doesn't count as a change by the player
+        hero._changeSnapshot = !jewelsSet || !artifact; // missing gear doesn't count as a change by the player
         hero.OnChangeFollowPet();
-        hero.TakeGearBack(); // some slots may have another enchantment now
+        hero.RecalculateGear(); // some slots may have another enchantment now
         return true;
     }
 
@@ -101,11 +101,11 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     public IEnumerable<Item> GetEquipment(Player hero) => _arrEquipment.Select(gear => hero.FindGear(gear.Item)).OfType<Item>();
 
     /// <summary>Returns a copy of a piece of gear with its jewels in this build, for display only.</summary>
-    public Item Remember(Item piece, Player hero) => piece.With(_arrEquipment.Find(gear => gear.Item == piece._uInstanceID).Jewels, hero);
+    public Item WithSavedJewels(Item piece, Player hero) => piece.WithJewels(_arrEquipment.Find(gear => gear.Item == piece._uInstanceID).Jewels, hero);
 
-    public JsonArray PackJsonData() => [_name, .. Numbers(_points), .. Numbers(_arrActiveSkill), _arrGift.Count.Digits(), .. Numbers(_arrGift), .. Numbers(_arrEquipmentDemonType),
-        _arrEquipment.Count.Digits(), .. _arrEquipment.SelectMany(static gear => Numbers([gear.Item, .. gear.Jewels])),
-        _idFollowPet.Digits(), _arrPet.Count.Digits(), .. _arrPet.SelectMany(static pet => pet).Select(static value => value!.DeepClone()), _uFightVal.Digits(), _artifactID.Digits()];
+    public JsonArray PackJsonData() => [_name, .. Numbers(_points), .. Numbers(_arrActiveSkill), _arrGift.Count.ToJsonText(), .. Numbers(_arrGift), .. Numbers(_arrEquipmentDemonType),
+        _arrEquipment.Count.ToJsonText(), .. _arrEquipment.SelectMany(static gear => Numbers([gear.Item, .. gear.Jewels])),
+        _idFollowPet.ToJsonText(), _arrPet.Count.ToJsonText(), .. _arrPet.SelectMany(static pet => pet).Select(static value => value!.DeepClone()), _uFightVal.ToJsonText(), _artifactID.ToJsonText()];
 
     public static Snapshot Unpack(JsonNode? data)
     {
@@ -120,8 +120,8 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         for (int left = Next().As(0); left > 0 && values.Count > 0; left--)
             build._arrEquipment.Add((Next().As(0u), [Next().As(0u), Next().As(0u), Next().As(0u)]));
         build._idFollowPet = Next().As(0u);
-        for (int left = Next().As(0); left > 0 && values.Count >= PetValues; left--)
-            build._arrPet.Add([.. Enumerable.Range(0, PetValues).Select(_ => Next()?.DeepClone())]);
+        for (int left = Next().As(0); left > 0 && values.Count >= ValuesPerPet; left--)
+            build._arrPet.Add([.. Enumerable.Range(0, ValuesPerPet).Select(_ => Next()?.DeepClone())]);
         (build._uFightVal, build._artifactID) = (Next().As(0u), Next().As(0u));
         return build;
 
@@ -133,22 +133,22 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         }
     }
 
-    static IEnumerable<JsonNode> Numbers(IEnumerable<uint> numbers) => numbers.Select(static number => number.Digits());
+    static IEnumerable<JsonNode> Numbers(IEnumerable<uint> numbers) => numbers.Select(static number => number.ToJsonText());
 
     /// <summary>Puts on the gear of this build with its jewels. Returns whether all gear was there, and whether all jewels of that gear were.</summary>
-    (bool Dressed, bool Set) Dress(Player hero)
+    (bool Dressed, bool Set) PutOnGear(Player hero)
     {
         for (int slot = 0; slot < Slots; slot++)
             if (hero.GetEquipPackage().GetItemByIdx(slot) is { _itemData: not null } worn && !_arrEquipment.Exists(gear => gear.Item == worn._uInstanceID))
                 hero.TakeOff(slot);
         var dressed = _arrEquipment.Select(gear => (Item: hero.PutOn(gear.Item), gear.Jewels)).Where(static gear => gear.Item is not null).ToArray();
         foreach (var (item, jewels) in dressed) // removes all jewels that move before any is set, because another piece may need them
-            for (int socket = 0; socket < Item.Sockets; socket++)
+            for (int socket = 0; socket < Item.MaxSockets; socket++)
                 if (item!._arrGem[socket] != jewels[socket])
                     hero.ChangeJewel(item, socket, 0);
         bool set = true;
         foreach (var (item, jewels) in dressed)
-            for (int socket = 0; socket < Item.Sockets; socket++)
+            for (int socket = 0; socket < Item.MaxSockets; socket++)
                 set &= hero.ChangeJewel(item!, socket, jewels[socket]);
         return (dressed.Length == _arrEquipment.Count, set);
     }
@@ -156,7 +156,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     /// <summary>Gives the pets their training in this build. The hero gets back what their current one has cost, and pays for the old one as far as he can.</summary>
     void RecoverPets(Player hero)
     {
-        var before = hero._listPet.ToDictionary(static pet => pet, static pet => (pet._idPetData, pet._nCostPetFood.data, pet.Drawn));
+        var before = hero._listPet.ToDictionary(static pet => pet, static pet => (pet._idPetData, pet._nCostPetFood.data, pet.PendingValue));
         foreach (var pet in hero._listPet)
         {
             hero.Gain(Resource.PetFood, pet._nCostPetFood.data);
@@ -172,13 +172,13 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
             pet.Clear();
             bool follows = Pet.FamilyOf(id) == Pet.FamilyOf(_idFollowPet);
             var training = new JsonArray([.. saved[5..^2].Select(Copy)]);
-            pet.UnpackFromJsonData(new JsonArray([.. saved[..5].Select(Copy), follows ? "1" : "0", Copy(saved[^2]), Copy(saved[^1]), training, pet._nUnlock.data.Digits()]));
+            pet.UnpackFromJsonData(new JsonArray([.. saved[..5].Select(Copy), follows ? "1" : "0", Copy(saved[^2]), Copy(saved[^1]), training, pet._nUnlock.data.ToJsonText()]));
             pet._nCostPetFood.data = Math.Min(pet._nCostPetFood.data, hero.GetItemAmount(Resource.PetFood)); // a later refund never exceeds what he has paid
             pet._nCostPetBall.data = Math.Min(pet._nCostPetBall.data, hero.GetItemAmount(Resource.PetBalls));
             hero.Gain(Resource.PetFood, -pet._nCostPetFood.data);
             hero.Gain(Resource.PetBalls, -pet._nCostPetBall.data);
             if (before[pet] is var (grade, food, drawn) && (grade, food) == (pet._idPetData, pet._nCostPetFood.data))
-                pet.Drawn = drawn; // the pet is as it was, so its last training can still be decided
+                pet.PendingValue = drawn; // the pet is as it was, so its last training can still be decided
         }
 
         static JsonNode? Copy(JsonNode? value) => value?.DeepClone();

@@ -3,10 +3,10 @@ namespace Gloamhold;
 /// <summary>A ready-made hero for tests, screenshots and benchmarks: his level, layer, gear, skills and pets.</summary>
 public sealed class TestPlayerData(CsvRow row)
 {
-    const int Slots = IPlayer.Slots, Skills = 5, Talents = 10, Pets = 4;
-    const int Gear = 8, GearColumns = 8, Active = 89, Passive = 94, Companions = 114, PetColumns = 6;
+    const int Slots = IPlayer.GearSlots, Skills = 5, Talents = 10, Pets = 4;
+    const int FirstGearColumn = 8, ColumnsPerGear = 8, FirstSkillColumn = 89, FirstTalentColumn = 94, FirstPetColumn = 114, ColumnsPerPet = 6;
     const int Faces = 12;
-    const int MoreSockets = 20; // percent, for gear with few jewels
+    const int FreeSocketChance = 20; // percent, for gear with few jewels
 
     Player? _player;
 
@@ -15,15 +15,15 @@ public sealed class TestPlayerData(CsvRow row)
     public readonly uint _uLevel = row.Uint(2);
     public readonly uint _uFloor = row.Uint(3);
     public readonly uint _uStrVal = row.Uint(4), _uIntVal = row.Uint(5), _uAgiVal = row.Uint(6), _uVitVal = row.Uint(7);
-    public readonly uint[] _arrEquipID = Every(row, Gear, Slots, GearColumns);
-    public readonly uint[] _arrEquipStrengthenLev = Every(row, Gear + 1, Slots, GearColumns);
-    public readonly uint[][] _arrEquipGems = [.. Enumerable.Range(0, Slots).Select(slot => Every(row, Gear + 4 + slot * GearColumns, 3, 1))];
-    public readonly uint[] _arrRandomAttrAmount = Every(row, Gear + 7, Slots, GearColumns);
-    public readonly uint[] _arrLearnActiveSkill = Every(row, Active, Skills, 1);
-    public readonly (uint Skill, uint Times)[] _arrLearnNoactiveSkill = [.. Every(row, Passive, Talents, 2).Zip(Every(row, Passive + 1, Talents, 2))];
+    public readonly uint[] _arrEquipID = ReadColumns(row, FirstGearColumn, Slots, ColumnsPerGear);
+    public readonly uint[] _arrEquipStrengthenLev = ReadColumns(row, FirstGearColumn + 1, Slots, ColumnsPerGear);
+    public readonly uint[][] _arrEquipGems = [.. Enumerable.Range(0, Slots).Select(slot => ReadColumns(row, FirstGearColumn + 4 + slot * ColumnsPerGear, 3, 1))];
+    public readonly uint[] _arrRandomAttrAmount = ReadColumns(row, FirstGearColumn + 7, Slots, ColumnsPerGear);
+    public readonly uint[] _arrLearnActiveSkill = ReadColumns(row, FirstSkillColumn, Skills, 1);
+    public readonly (uint Skill, uint Times)[] _arrLearnNoactiveSkill = [.. ReadColumns(row, FirstTalentColumn, Talents, 2).Zip(ReadColumns(row, FirstTalentColumn + 1, Talents, 2))];
 
     /// <summary>For each pet: id, trained health, mana, attack and defence, and 1 if it accompanies the hero.</summary>
-    public readonly uint[][] _arrPetDATA = [.. Enumerable.Range(0, Pets).Select(pet => Every(row, Companions + pet * PetColumns, PetColumns, 1))];
+    public readonly uint[][] _arrPetDATA = [.. Enumerable.Range(0, Pets).Select(pet => ReadColumns(row, FirstPetColumn + pet * ColumnsPerPet, ColumnsPerPet, 1))];
 
     /// <summary>Loads the ready-made heroes. The game itself doesn't need them.</summary>
     public static bool Load(List<TestPlayerData> list) => Records.Load("@testplayer", list, row => new(row));
@@ -40,7 +40,7 @@ public sealed class TestPlayerData(CsvRow row)
         (hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data) = (_uStrVal, _uIntVal, _uAgiVal, _uVitVal);
         for (uint slot = 0; slot < Slots; slot++)
             if (_arrEquipID[slot] != 0)
-                Wear(hero, slot, dice.Whole(0, 100) < MoreSockets);
+                Wear(hero, slot, dice.Whole(0, 100) < FreeSocketChance);
         foreach (uint skill in _arrLearnActiveSkill.Where(static skill => skill != 0))
             hero.GetPlayerSkill().LearnSkillByGround(SkillData.GetGroundID(skill), hero.GetLevel());
         foreach (var (skill, times) in _arrLearnNoactiveSkill.Where(static talent => talent.Skill != 0))
@@ -49,7 +49,7 @@ public sealed class TestPlayerData(CsvRow row)
         foreach (uint[] pet in _arrPetDATA.Where(static pet => !pet[..^1].Contains(0u)))
             if (hero.OnGetPet(pet[0]))
             {
-                hero._listPet[^1].SetTrained(pet[1], pet[2], pet[3], pet[4]);
+                hero._listPet[^1].SetEarlierGains(pet[1], pet[2], pet[3], pet[4]);
                 if (pet[^1] != 0)
                     hero.SetPetFollow(pet[0]);
             }
@@ -58,8 +58,8 @@ public sealed class TestPlayerData(CsvRow row)
     }
 
     /// <summary>Gives the hero the gear of a slot, with its jewels and properties.</summary>
-    /// <param name="roomy">True to add a free socket if the gear has few jewels.</param>
-    void Wear(Player hero, uint slot, bool roomy)
+    /// <param name="addsFreeSocket">True to add a free socket if the gear has few jewels.</param>
+    void Wear(Player hero, uint slot, bool addsFreeSocket)
     {
         hero.SetEquipmentStrengthen(slot, _arrEquipStrengthenLev[slot]);
         hero.GetEquipPackage().RemoveItemBySlot(slot);
@@ -67,12 +67,12 @@ public sealed class TestPlayerData(CsvRow row)
         for (int i = 0; i < _arrEquipGems[slot].Length; i++)
             gear._arrGem[i] = _arrEquipGems[slot][i];
         gear._uGemSlotCnt = (uint)_arrEquipGems[slot].Count(static jewel => jewel != 0);
-        gear._uGemSlotCnt += gear._uGemSlotCnt <= 2 && roomy ? 1u : 0;
+        gear._uGemSlotCnt += gear._uGemSlotCnt <= 2 && addsFreeSocket ? 1u : 0;
         for (uint property = 0; property < _arrRandomAttrAmount[slot]; property++)
             gear.GenerateRandomAttr(property, hero);
         gear.UnlockEquipmentRandomProperty(0); // one property is always unlocked
         gear.ReCalaculateAttr(hero);
     }
 
-    static uint[] Every(CsvRow row, int first, int count, int step) => [.. Enumerable.Range(0, count).Select(i => row.Uint(first + i * step))];
+    static uint[] ReadColumns(CsvRow row, int first, int count, int step) => [.. Enumerable.Range(0, count).Select(i => row.Uint(first + i * step))];
 }

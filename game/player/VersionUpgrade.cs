@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>Updates a hero who was saved by an older build, once, when he is loaded.</summary>
 public static class VersionUpgrade
 {
-    const uint GiftAt = 154, PacksALevel = 3; // dollars spent for each gift, and gifts to choose from at each level
+    const uint DollarsPerGift = 154, GiftsPerLevel = 3; // dollars spent for each gift, and gifts to choose from at each level
     const uint MapRight = 70058, MapRightLevel = 17;
 
     /// <summary>The updates, each with the build that introduced it.</summary>
@@ -21,7 +21,7 @@ public static class VersionUpgrade
     ];
 
     /// <summary>Runs the updates that are due if an older build saved the hero.</summary>
-    public static void Welcome(Player player)
+    public static void Update(Player player)
     {
         if (player._lastBuildVersion >= CommonDefine._buildversion)
             return;
@@ -52,7 +52,7 @@ public static class VersionUpgrade
     static long Overpaid(uint size, int first, string[] prices, string[] oldPrices)
     {
         long sum = 0;
-        for (int i = 0; i < ((int)size - first) / (int)Player.PlacesAtOnce; i++)
+        for (int i = 0; i < ((int)size - first) / (int)Player.SlotsPerStep; i++)
             if (prices[Math.Min(i, prices.Length - 1)].Split('_') is [var layer, var now] && int.TryParse(layer, out int free) && int.TryParse(now, out int price)
                 && int.TryParse(oldPrices[Math.Min(i, oldPrices.Length - 1)], out int paid))
                 sum += free < 1 ? paid - price : paid;
@@ -65,9 +65,9 @@ public static class VersionUpgrade
         var data = DataManager.Instance();
         if (player._uVipPoint.data == 0)
             player._uVipPoint.data = player._uCostGetVipPoint.data = player.GetVipPoint();
-        long due = player.GetAllBuyAmout(0, uint.MaxValue) / GiftAt - (long)player._uGetVipGiftNum.data;
-        long level = Math.Min(player._uGetVipGiftNum.data + 1, data._ListReChangeData.Count / PacksALevel);
-        if (due > 0 && data._ListReChangeData.FindAll(pack => pack._nLevel == level) is { Count: (int)PacksALevel } packs)
+        long due = player.GetAllBuyAmout(0, uint.MaxValue) / DollarsPerGift - (long)player._uGetVipGiftNum.data;
+        long level = Math.Min(player._uGetVipGiftNum.data + 1, data._ListReChangeData.Count / GiftsPerLevel);
+        if (due > 0 && data._ListReChangeData.FindAll(pack => pack._nLevel == level) is { Count: (int)GiftsPerLevel } packs)
         {
             player._uGetVipGiftNum.data += (uint)due;
             player.SendMail(_eLocalMailID.Gifts, 81031, 81032, packs[0]._ListItem

@@ -3,13 +3,13 @@ namespace Gloamhold;
 /// <summary>The window for energy: the amount, the time until the next point, and more for gems or films.</summary>
 public sealed class uiEnergy : uiGameWnd
 {
-    const float Tall = 600, Low = 470;
+    const float HeightWithFilms = 600, HeightWithoutFilms = 470;
 
     readonly Widget _card = null!, _left = null!, _full = null!, _note = null!, _amount = null!, _price = null!, _videos = null!, _videoAmount = null!;
     readonly Countdown _next = null!;
     readonly Button _buy = null!, _watch = null!;
 
-    public override bool Leaps => true;
+    public override bool Overshoots => true;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -41,7 +41,7 @@ public sealed class uiEnergy : uiGameWnd
         _buy.Enabled = Hero.CanAddEnergy(energy);
         _note.Text = full || _buy.Enabled ? Game.Texts["@wayDownCosts"] : Game.Texts.Format("@energyRoom", Hero.GetEnergyMax() - Hero.GetEnergy());
         _watch.Active = Hero.VideosForEnergy > 0;
-        _card.Height = _watch.Active ? Tall : Low;
+        _card.Height = _watch.Active ? HeightWithFilms : HeightWithoutFilms;
         _watch.Enabled = Hero.CanWatchForEnergy;
         _videoAmount.Text = $"+{Data.GetGameConfig()._uVideoADRewardEnergy.data}";
         _videos.Text = Game.Texts.Format("1692", Hero.VideosForEnergy);

@@ -5,12 +5,12 @@ namespace Gloamhold;
 /// <summary>Asks before something that can't be undone, such as deleting a hero. The player must type a number, which nobody does by accident.</summary>
 public sealed class uiFarewell : uiGameWnd
 {
-    const int Least = 100_001, Most = 999_999;
+    const int MinNumber = 100_001, MaxNumber = 999_999;
 
     readonly Widget _title = null!, _about = null!, _shown = null!, _deed = null!;
     readonly TextField _typed = null!;
 
-    string _what = "", _question = "", _number = "";
+    string _actionText = "", _question = "", _number = "";
     object[] _words = [];
     Action _agreed = static () => { };
     Action? _refused;
@@ -20,25 +20,25 @@ public sealed class uiFarewell : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", () => Ask(new("100002@qq2zgxhmw7", 40, 100, SamplePlayers.NameOf(1)))),
-        ("jewel", () => SaleQuestions.Ask(Hero, [Item.Of(301072, 2)], static _ => { })),
+        ("jewel", () => SaleQuestions.Ask(Hero, [Item.CreatePreview(301072, 2)], static _ => { })),
     ];
 
-    public void Ask(KnownHero hero) => Ask("@deleteHero", "@deleteHeroReally", [Markup.Plain(hero.Title)], () => Delete(hero), null);
+    public void Ask(KnownHero hero) => Ask("@deleteHero", "@deleteHeroReally", [Markup.Escape(hero.DisplayName)], () => Delete(hero), null);
 
-    /// <param name="what">The text id of the action, for the title and the button.</param>
+    /// <param name="actionText">The text id of the action, for the title and the button.</param>
     /// <param name="agreed">Called when the player has typed the number. It has to close the window.</param>
     /// <param name="refused">Called when the player closes the window.</param>
-    public void Ask(string what, string question, object[] words, Action agreed, Action? refused)
+    public void Ask(string actionText, string question, object[] words, Action agreed, Action? refused)
     {
-        (_what, _question, _words, _agreed, _refused) = (what, question, words, agreed, refused);
-        (_number, _typed.Text) = (Game.GetRandom().Whole(Least, Most).ToString(CultureInfo.InvariantCulture), "");
+        (_actionText, _question, _words, _agreed, _refused) = (actionText, question, words, agreed, refused);
+        (_number, _typed.Text) = (Game.GetRandom().Whole(MinNumber, MaxNumber).ToString(CultureInfo.InvariantCulture), "");
         Windows.Show(this);
     }
 
     public override void Refresh()
     {
-        _title.Say(_what);
-        _deed.Say(_what);
+        _title.Say(_actionText);
+        _deed.Say(_actionText);
         _about.Text = Game.Texts.Format(_question, _words);
         _shown.Text = _number;
     }
@@ -73,7 +73,7 @@ public sealed class uiFarewell : uiGameWnd
             if (!gone)
                 return;
             Close();
-            Windows.HintText(Game.Texts.Format("@heroDeleted", Markup.Plain(hero.Title)));
+            Windows.HintText(Game.Texts.Format("@heroDeleted", Markup.Escape(hero.DisplayName)));
             Windows.Changed();
         });
     }

@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSkin)]
 public sealed class uiPlayerSkin : uiGameWnd
 {
-    const uint RareSkins = 10000; // from this id on, skins are hidden until the hero has them
+    const uint FirstSecretSkin = 10000; // from this id on, skins are hidden until the hero has them
 
     readonly Widget _txtSkinName = null!, _txtSkinDesc = null!, _needs = null!, _toShop = null!, _forGood = null!;
     readonly Button _btnEquip = null!, _btnUnEquip = null!, _btnUnlock = null!, _btnBuy = null!;
@@ -19,15 +19,15 @@ public sealed class uiPlayerSkin : uiGameWnd
     [
         ("", () => SetSelectSkin(0)),
         ("owned", () => SetSelectSkin(Hero._arrSkin[0])),
-        ("deeper", () => Try(SkinSource.Layer, 20)),
-        ("waiting", () => Try(SkinSource.Layer, 600)),
-        ("sold", () => Try(SkinSource.GiftBox, 20)),
-        ("summoned", () => Try(SkinSource.SummonShop, 20)),
-        ("told", () => Try(SkinSource.Told, 20)),
+        ("deeper", () => ShowSample(SkinSource.Layer, 20)),
+        ("waiting", () => ShowSample(SkinSource.Layer, 600)),
+        ("sold", () => ShowSample(SkinSource.GiftBox, 20)),
+        ("summoned", () => ShowSample(SkinSource.SummonShop, 20)),
+        ("told", () => ShowSample(SkinSource.DescribedByText, 20)),
         ("secret", () =>
         {
-            Hero.OnGetSkin(RareSkins + 1);
-            SetSelectSkin(RareSkins + 1);
+            Hero.OnGetSkin(FirstSecretSkin + 1);
+            SetSelectSkin(FirstSecretSkin + 1);
         }),
     ];
 
@@ -49,7 +49,7 @@ public sealed class uiPlayerSkin : uiGameWnd
 
     public override void Refresh()
     {
-        _all = [.. Data._dicSkinData.Values.Where(static skin => skin.id < RareSkins || Hero.HaveGetSkin(skin.id)).OrderBy(static skin => !Hero.HaveGetSkin(skin.id))];
+        _all = [.. Data._dicSkinData.Values.Where(static skin => skin.id < FirstSecretSkin || Hero.HaveGetSkin(skin.id)).OrderBy(static skin => !Hero.HaveGetSkin(skin.id))];
         _skins.Count = _all.Length;
         var skin = Selected;
         Hero.Dress(_view.Stand(skin.id == IPlayer.PlainSkin ? IPlayer.PlainModel : skin._prefab));
@@ -66,7 +66,7 @@ public sealed class uiPlayerSkin : uiGameWnd
     }
 
     /// <summary>Shows a skin from this source that the hero doesn't have, as if he had reached this layer.</summary>
-    void Try(SkinSource way, uint layer)
+    void ShowSample(SkinSource way, uint layer)
     {
         Hero._uMaxMapLevel.data = layer;
         SetSelectSkin(Data._dicSkinData.Values.First(skin => skin._from.Way == way && !Hero.HaveGetSkin(skin.id)).id);
@@ -105,7 +105,7 @@ public sealed class uiPlayerSkin : uiGameWnd
         (SkinSource.Layer, var layer) => Game.Texts.Format("1281", layer),
         (SkinSource.Vip, var level) => Game.Texts.Format("80070", level),
         (SkinSource.SummonShop, _) => Records.Text(40090016),
-        (SkinSource.Told, var text) => Records.Text(text),
+        (SkinSource.DescribedByText, var text) => Records.Text(text),
         _ => "",
     };
 

@@ -15,8 +15,8 @@ public sealed class uiRecovery : uiGameWnd
         ("", static () =>
         {
             Game.Preferences.Set(DataManager.RecoveryKey, "100001@mw7kq2zgxh");
-            KnownHero.Note("100002@qq2zgxhmw7", Hero);
-            KnownHero.Note("100003@zgxhmw7qq2", Hero);
+            KnownHero.UpdateCurrent("100002@qq2zgxhmw7", Hero);
+            KnownHero.UpdateCurrent("100003@zgxhmw7qq2", Hero);
             Windows.Show<uiRecovery>();
         }),
         ("alone", static () => Windows.Show<uiRecovery>()),
@@ -50,34 +50,34 @@ public sealed class uiRecovery : uiGameWnd
     void ShowHero(int index, Widget line)
     {
         var hero = _known[index];
-        line["name"].Text = Markup.Plain(hero.Title);
+        line["name"].Text = Markup.Escape(hero.DisplayName);
         line["about"].Text = $"{Phrases.Level(hero.Level)}   {Phrases.Layer(hero.Layer)}";
-        ((Button)line["play"]).Clicked = () => FromHome(() => Bring(hero.Code));
+        ((Button)line["play"]).Clicked = () => RunIfHome(() => RecoverHero(hero.Code));
         ((Button)line["play"]).Enabled = _bring.Enabled;
         line["delete"].Clicked = () => Windows.Of<uiFarewell>().Ask(hero);
     }
 
     void OnClickCopy() => Windows.Copy(Network.RecoveryCode, "@codeCopied");
 
-    void OnClickNew() => FromHome(() => Windows.Of<uiTowns>().Ask(Begin));
+    void OnClickNew() => RunIfHome(() => Windows.Of<uiTowns>().Ask(BeginNewHero));
 
-    void Begin(uint town)
+    void BeginNewHero(uint town)
     {
         if (Game.IsAtTitle && Game.GetPlayer() is not { HasName: true })
         {
-            (Game.GetPlayer() ?? Game.SetUp())._idServer = town; // replaces nobody: a hero without a name only moves to the town
+            (Game.GetPlayer() ?? Game.CreateHero())._idServer = town; // replaces nobody: a hero without a name only moves to the town
             Data.SaveUserData();
-            Settle(true);
+            FinishChange(true);
             if (uiAgreement.IsAgree) // if not, the agreement window leads into the town
                 Windows.Of<uiHome>().Enter();
             return;
         }
         Windows.ShowWaitingWnd(true);
-        Game.Network!.BeginAnew(town, come =>
+        Game.Network!.ReplaceWithNewHero(town, come =>
         {
-            Settle(come);
+            FinishChange(come);
             if (come)
-                uiHome.Greet();
+                uiHome.GreetNewHero();
         });
     }
 
@@ -87,23 +87,23 @@ public sealed class uiRecovery : uiGameWnd
         if (code.Length == 0)
             Windows.HintText("@nobodyCame", bad: true);
         else if (Game.GetPlayer() is not { } hero)
-            Bring(code); // no current hero is replaced, so there is nothing to ask
+            RecoverHero(code); // no current hero is replaced, so there is nothing to ask
         else
-            FromHome(() => Windows.Of<uiTip>().Ask(new("@bringBack", "@bringBackReally", TipAnswer.YesOrNo, "@yes", "@no"), () => Bring(code), words: hero.GetName()));
+            RunIfHome(() => Windows.Of<uiTip>().Ask(new("@bringBack", "@bringBackReally", TipAnswer.YesOrNo, "@yes", "@no"), () => RecoverHero(code), words: hero.GetName()));
     }
 
-    void Bring(string code)
+    void RecoverHero(string code)
     {
         Windows.ShowWaitingWnd(true); // blocks all input, because the copy of the current hero would lack what he does now
         Game.Network!.RequestRecoveryData(code, back =>
         {
             if (back)
                 Windows.HintText("@heIsBack");
-            Settle(back);
+            FinishChange(back);
         });
     }
 
-    void Settle(bool come)
+    void FinishChange(bool come)
     {
         Windows.ShowWaitingWnd(false);
         if (come)
@@ -115,13 +115,13 @@ public sealed class uiRecovery : uiGameWnd
     }
 
     /// <summary>Runs an action if the current hero is at home. At the title, the player can also agree to end his run; that happens when another hero replaces him.</summary>
-    static void FromHome(Action then)
+    static void RunIfHome(Action then)
     {
-        if (!Game.IsOut)
+        if (!Game.IsHeroAway)
             then();
         else if (!Game.IsAtTitle)
             Windows.HintText("@swapAtHome", bad: true);
         else
-            Windows.Of<uiTip>().Ask(new("@callHome", "@callHomeReally", TipAnswer.YesOrNo, "@callHome", "@no", Loses: true), then, words: Game.GetPlayer()!.GetName());
+            Windows.Of<uiTip>().Ask(new("@callHome", "@callHomeReally", TipAnswer.YesOrNo, "@callHome", "@no", IsLoss: true), then, words: Game.GetPlayer()!.GetName());
     }
 }

@@ -3,21 +3,21 @@ namespace Gloamhold;
 /// <summary>The window for naming the hero. The first name is free.</summary>
 public sealed class uiRename : uiGameWnd
 {
-    const int FewSigns = 7, ManySigns = 24; // an ideograph says more than a letter
-    const float Patience = 1; // seconds; without an answer from the server by then, the name counts as free
-    const string Asked = "asked";
+    const int MaxIdeographs = 7, MaxLetters = 24; // an ideograph says more than a letter
+    const float AnswerTimeout = 1; // seconds; without an answer from the server by then, the name counts as free
+    const string AnswerTimer = "asked";
 
     readonly TextField _inputName = null!;
     readonly Widget _title = null!, _price = null!, _ok = null!;
 
-    string _drawn = "";
+    string _suggestedName = "";
     int _question; // only the answer to the latest question counts
 
     static bool WritesIdeographs => Game.Texts.Language is Language.Simplified or Language.Traditional;
 
     public override void Refresh()
     {
-        _inputName.Limit = WritesIdeographs ? FewSigns : ManySigns;
+        _inputName.Limit = WritesIdeographs ? MaxIdeographs : MaxLetters;
         (_price.Active, _ok.Active) = (Hero.PriceOfName > 0, Hero.PriceOfName == 0);
         _price.ShowPrice(Resource.Gems, Hero.PriceOfName);
         _title.Say(Hero.HasName ? "@newName" : "@yourName");
@@ -29,20 +29,20 @@ public sealed class uiRename : uiGameWnd
     {
         base.Show();
         _question++;
-        (_inputName.Text, _inputName.Hint) = ("", Hero.HasName ? "@newName" : Draw());
+        (_inputName.Text, _inputName.Hint) = ("", Hero.HasName ? "@newName" : SuggestName());
     }
 
     /// <summary>Shows a random name as a hint, so that the player can type another one without deleting it.</summary>
-    void OnClickRandomName() => (_inputName.Text, _inputName.Hint) = ("", Draw());
+    void OnClickRandomName() => (_inputName.Text, _inputName.Hint) = ("", SuggestName());
 
-    string Draw() => _drawn = Data.RandomName();
+    string SuggestName() => _suggestedName = Data.RandomName();
 
     void OnClickRenameCommit()
     {
         string name = _inputName.Text.Trim();
-        if (name.Length == 0 && _inputName.Hint == _drawn)
-            name = _drawn; // an empty field takes the suggested name
-        if (!Data.IsGoodName(name) || !Game.Canvas.Setter.CanWrite(name))
+        if (name.Length == 0 && _inputName.Hint == _suggestedName)
+            name = _suggestedName; // an empty field takes the suggested name
+        if (!Data.IsGoodName(name) || !Game.Canvas.TextLayouter.CanWrite(name))
         {
             Windows.HintText("991002", bad: true);
             return;
@@ -58,7 +58,7 @@ public sealed class uiRename : uiGameWnd
             return;
         }
         int question = ++_question;
-        Later(Asked, Patience, () => Hear(free: true), real: true);
+        Later(AnswerTimer, AnswerTimeout, () => Hear(free: true), real: true);
         network.RequestNameEnable(name, Hear);
 
         void Hear(bool free)
@@ -75,7 +75,7 @@ public sealed class uiRename : uiGameWnd
         if (!free)
         {
             Windows.HintText("8012", bad: true);
-            if (name == _drawn)
+            if (name == _suggestedName)
                 OnClickRandomName();
             return;
         }

@@ -3,11 +3,11 @@ namespace Gloamhold;
 /// <summary>The window with the saved builds, where the hero can change to one of them.</summary>
 public sealed class uiSnapshot : uiGameWnd
 {
-    static readonly TipLook _overwritten = new("@keepBuild", "@keepBuildReally", TipAnswer.YesOrNo, "@yes", "@no", Loses: true);
-    static readonly TipLook _changed = new("@builds", "@buildChanged", TipAnswer.YesOrNo, "@yes", "@no", Waits: true);
-    static readonly TipLook _undone = new("@builds", "@buildBack", TipAnswer.YesOrNo, "@yes", "@no", Loses: true);
+    static readonly TipLook _overwriteQuestion = new("@keepBuild", "@keepBuildReally", TipAnswer.YesOrNo, "@yes", "@no", IsLoss: true);
+    static readonly TipLook _saveChangesQuestion = new("@builds", "@buildChanged", TipAnswer.YesOrNo, "@yes", "@no", IsOptional: true);
+    static readonly TipLook _loseChangesQuestion = new("@builds", "@buildBack", TipAnswer.YesOrNo, "@yes", "@no", IsLoss: true);
 
-    const float Frame = 134, Line = 188, Least = 420, Most = 1000;
+    const float FrameHeight = 134, RowHeight = 188, MinHeight = 420, MaxHeight = 1000;
 
     readonly Widget _panel = null!;
     readonly ListView _builds = null!;
@@ -24,7 +24,7 @@ public sealed class uiSnapshot : uiGameWnd
         {
             Hero.KeepSnapshot(Hero._arrSnapshot.Count);
             Windows.Show<uiSnapshot>();
-            Windows.Of<uiTip>().Ask(_changed, words: Hero._arrSnapshot[0].Title);
+            Windows.Of<uiTip>().Ask(_saveChangesQuestion, words: Hero._arrSnapshot[0].Title);
         }),
     ];
 
@@ -39,12 +39,12 @@ public sealed class uiSnapshot : uiGameWnd
     public override void Refresh()
     {
         _builds.Count = Hero._arrSnapshot.Count + (Hero.PriceOfSnapshot is null ? 0 : 1);
-        _panel.Height = Math.Clamp(Frame + _builds.Count * Line, Least, Most);
+        _panel.Height = Math.Clamp(FrameHeight + _builds.Count * RowHeight, MinHeight, MaxHeight);
     }
 
-    protected override void OnLaidOut() => _builds.FillCell = Fill;
+    protected override void OnLaidOut() => _builds.FillCell = FillRow;
 
-    static void Fill(int index, Widget cell)
+    static void FillRow(int index, Widget cell)
     {
         bool more = index == Hero._arrSnapshot.Count;
         foreach (string part in new[] { "name", "rename", "pet", "artifact", "power", "gear", "keep", "wear" })
@@ -71,9 +71,9 @@ public sealed class uiSnapshot : uiGameWnd
         {
             var piece = gear.GetValueOrDefault((uint)slot); // gear that the hero no longer has leaves its slot empty
             place.Skin = $"color{piece?.GetItemColorLev() ?? 0}";
-            (place["icon"].Icon, place["icon"].Alpha) = piece is null ? (ItemSlots.Outline((uint)slot), ItemSlots.Faint) : (piece._itemData!._icon, 1);
+            (place["icon"].Icon, place["icon"].Alpha) = piece is null ? (ItemSlots.PlaceholderIcon((uint)slot), ItemSlots.MissingAlpha) : (piece._itemData!._icon, 1);
             ((Button)place).Enabled = piece is not null;
-            place.Clicked = piece is null ? null : () => Windows.ShowItemDescInfo(build.Remember(piece, Hero));
+            place.Clicked = piece is null ? null : () => Windows.ShowItemDescInfo(build.WithSavedJewels(piece, Hero));
         }
         cell["keep"].Skin = Hero.HasChangedSince(index) ? "gold" : "slate";
         ((Button)cell["keep"]).Clicked = () =>
@@ -81,7 +81,7 @@ public sealed class uiSnapshot : uiGameWnd
             if (Hero._curSnapshot.data == index)
                 Keep(index);
             else
-                Windows.Of<uiTip>().Ask(_overwritten, () => Keep(index));
+                Windows.Of<uiTip>().Ask(_overwriteQuestion, () => Keep(index));
         };
         var wear = (Button)cell["wear"];
         wear.Enabled = !worn;
@@ -92,9 +92,9 @@ public sealed class uiSnapshot : uiGameWnd
             if (!Hero.HasChangedSince(now))
                 Wear(index);
             else if (now == index) // saving the changes first would overwrite the build that he goes back to
-                Windows.Of<uiTip>().Ask(_undone, () => Wear(index), words: Hero._arrSnapshot[now].Title);
+                Windows.Of<uiTip>().Ask(_loseChangesQuestion, () => Wear(index), words: Hero._arrSnapshot[now].Title);
             else
-                Windows.Of<uiTip>().Ask(_changed, () => Leave(index), () => Wear(index), words: Hero._arrSnapshot[now].Title);
+                Windows.Of<uiTip>().Ask(_saveChangesQuestion, () => SaveAndWear(index), () => Wear(index), words: Hero._arrSnapshot[now].Title);
         };
     }
 
@@ -111,7 +111,7 @@ public sealed class uiSnapshot : uiGameWnd
     }
 
     /// <summary>Saves the changes to the current build, then changes to another one.</summary>
-    static void Leave(int index)
+    static void SaveAndWear(int index)
     {
         Hero.KeepSnapshot((int)Hero._curSnapshot.data);
         Wear(index);

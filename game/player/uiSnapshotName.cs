@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The window for naming a saved build.</summary>
 public sealed class uiSnapshotName : uiGameWnd
 {
-    const int FewSigns = 5, ManySigns = 10; // an ideograph says more than a letter
+    const int MaxIdeographs = 5, MaxLetters = 10; // an ideograph says more than a letter
 
     readonly TextField _inputSnapshotName = null!;
     readonly Widget _price = null!;
@@ -27,7 +27,7 @@ public sealed class uiSnapshotName : uiGameWnd
 
     public override void Refresh()
     {
-        _inputSnapshotName.Limit = Game.Texts.Language is Language.Simplified or Language.Traditional ? FewSigns : ManySigns;
+        _inputSnapshotName.Limit = Game.Texts.Language is Language.Simplified or Language.Traditional ? MaxIdeographs : MaxLetters;
         _price.Active = Player.PriceOfSnapshotName > 0;
         _price["txt"].Text = Player.PriceOfSnapshotName.ToString();
     }
@@ -35,7 +35,7 @@ public sealed class uiSnapshotName : uiGameWnd
     void OnClickSnapshotRenameOK()
     {
         string name = _inputSnapshotName.Text.Trim();
-        if (name.Length == 0 || name.Contains('"') || Data.CheckBadName(name) || !Game.Canvas.Setter.CanWrite(name))
+        if (name.Length == 0 || name.Contains('"') || Data.CheckBadName(name) || !Game.Canvas.TextLayouter.CanWrite(name))
             Windows.HintText("991002", bad: true);
         else if (name == _build!._name || Hero.NameSnapshot(_build, name)) // an unchanged name costs nothing
             Close();

@@ -7,8 +7,8 @@ public sealed class AchievementData(CsvRow row)
     public readonly uint _uCanUse = row.Uint(2);
     public readonly uint _idNameTxt = row.Uint(3);
     public readonly uint _idDescTxt = row.Uint(4);
-    public readonly ArrayTemplate_UINT _arrData1 = row.GuardedBlock(5, CommonDefine._maxAchievementLevel, 2);
-    public readonly ArrayTemplate_UINT _arrGemReward = row.GuardedBlock(6, CommonDefine._maxAchievementLevel, 2);
+    public readonly ArrayTemplate_UINT _arrData1 = row.GuardedColumns(5, CommonDefine._maxAchievementLevel, 2);
+    public readonly ArrayTemplate_UINT _arrGemReward = row.GuardedColumns(6, CommonDefine._maxAchievementLevel, 2);
     public readonly string _icon = row.Text(15);
 
     public static bool Load(List<AchievementData> list) => Records.Load("@achievement", list, row => new(row));

@@ -10,12 +10,12 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
     readonly ArrayTemplate_UINT _arrVal = new(Kinds), _arrStep = new(Kinds);
 
     /// <summary>Data from a newer version of the game. It is saved again unchanged, and nothing can be claimed meanwhile.</summary>
-    JsonArray? _strange;
+    JsonArray? _newerData;
 
     public static IEnumerable<eAchievementType> Enabled => Enumerable.Range(0, Kinds).Select(static kind => (eAchievementType)kind).Where(isEnable);
 
     /// <summary>True if the table enables the achievement and the game has the window for it.</summary>
-    public static bool isEnable(eAchievementType type) => Row(type) is { _uCanUse: not 0 } && Tally.Of(type)?.Exists == true;
+    public static bool isEnable(eAchievementType type) => Row(type) is { _uCanUse: not 0 } && Tally.Of(type)?.HasWindow == true;
 
     public void OnValAdd(eAchievementType type, long val) => _arrVal[(int)type] = (uint)Math.Min(uint.MaxValue, _arrVal[(int)type] + Math.Max(0, val));
 
@@ -27,7 +27,7 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
             _arrVal[(int)type] = (uint)Math.Clamp(val, 0, uint.MaxValue);
     }
 
-    public bool CanFinishArchievement(eAchievementType type) => _strange is null && isEnable(type) && !isArchievementGone(type) && GetCurrentTargetValue(type) is var target
+    public bool CanFinishArchievement(eAchievementType type) => _newerData is null && isEnable(type) && !isArchievementGone(type) && GetCurrentTargetValue(type) is var target
         && (type == eAchievementType.eATArenaRank ? _arrVal[(int)type] != 0 && _arrVal[(int)type] <= target : _arrVal[(int)type] >= target);
 
     public uint GetCanFinishArchievementAmount() => (uint)Enabled.Count(CanFinishArchievement);
@@ -66,22 +66,22 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
         return true;
     }
 
-    public JsonArray PackJsonData() => _strange?.DeepClone().AsArray()
-        ?? [Version, .. _arrVal.Zip(_arrStep).SelectMany(static kind => new[] { kind.First.Digits(), kind.Second.Digits() })];
+    public JsonArray PackJsonData() => _newerData?.DeepClone().AsArray()
+        ?? [Version, .. _arrVal.Zip(_arrStep).SelectMany(static kind => new[] { kind.First.ToJsonText(), kind.Second.ToJsonText() })];
 
     /// <summary>Reads a save, also in the two old formats, which had other achievements too.</summary>
     public void UnpackFromJsonData(JsonNode data)
     {
         if (data is JsonObject old)
-            Read(Known(Enumerable.Range(0, Math.Clamp(old["arch_cnt"].As(0), 0, OldKinds)).Select(kind => (old["_arch" + kind]?["arch_val"], old["_arch" + kind]?["arch_step"]))));
+            Read(WithoutRemoved(Enumerable.Range(0, Math.Clamp(old["arch_cnt"].As(0), 0, OldKinds)).Select(kind => (old["_arch" + kind]?["arch_val"], old["_arch" + kind]?["arch_step"]))));
         else if (data is JsonArray list && list.Count > 0)
             if (!list[0].IsInteger())
-                Read(Known(Pairs(list)));
+                Read(WithoutRemoved(Pairs(list)));
             else if (list[0].As(0) == Version)
                 Read(Pairs(list.Skip(1)));
             else
             {
-                _strange = list.DeepClone().AsArray();
+                _newerData = list.DeepClone().AsArray();
                 Log.Error("成就数据版本号错误" + list[0].Text());
             }
     }
@@ -92,7 +92,7 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
         list.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], pair[1]));
 
     /// <summary>Leaves out the achievements of old saves that no longer exist.</summary>
-    static IEnumerable<(JsonNode? Value, JsonNode? Step)> Known(IEnumerable<(JsonNode?, JsonNode?)> old) => old.Where(static (_, kind) => kind is not (26 or >= 31 and <= 36));
+    static IEnumerable<(JsonNode? Value, JsonNode? Step)> WithoutRemoved(IEnumerable<(JsonNode?, JsonNode?)> old) => old.Where(static (_, kind) => kind is not (26 or >= 31 and <= 36));
 
     void Read(IEnumerable<(JsonNode? Value, JsonNode? Step)> saved)
     {

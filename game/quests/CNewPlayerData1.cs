@@ -3,12 +3,12 @@ namespace Gloamhold;
 /// <summary>The targets of a new hero for one of his first seven days.</summary>
 public sealed class CNewPlayerData1(CsvRow row)
 {
-    const int FirstTarget = 4, Targets = 5;
+    const int FirstTargetColumn = 4, TargetCount = 5;
 
     public readonly uint _uTitleID = row.Uint(1);
     public readonly uint _uTaskID = row.Uint(2);
     public readonly CTarget _todayReward = new(_eNewPlayerType.Max, 0, RecordCells.ItemsOrNone(row[3])); // for playing on that day
-    public readonly List<CTarget> _target = [.. Enumerable.Range(FirstTarget, Targets).Select(row.Text).Where(cell => cell.Length > 0).Select(CTarget.Read)];
+    public readonly List<CTarget> _target = [.. Enumerable.Range(FirstTargetColumn, TargetCount).Select(row.Text).Where(cell => cell.Length > 0).Select(CTarget.Read)];
 
     /// <summary>The rewards of the day: first the one for playing, then one for each target.</summary>
     public CTarget[] Rewards => [_todayReward, .. _target];

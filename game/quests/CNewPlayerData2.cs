@@ -3,11 +3,11 @@ namespace Gloamhold;
 /// <summary>The discounts for a new hero on one of his first seven days.</summary>
 public sealed class CNewPlayerData2(CsvRow row)
 {
-    const int Offers = 5, Parts = 5;
+    const int OfferCount = 5, PartCount = 5;
 
     public readonly uint _idTitle = row.Uint(1);
     public readonly List<Product> _items =
-        [.. Enumerable.Range(2, Offers).Select(column => row.Uints(column)).Where(parts => parts.Length >= Parts).Select(parts => new Product(parts))];
+        [.. Enumerable.Range(2, OfferCount).Select(column => row.Uints(column)).Where(parts => parts.Length >= PartCount).Select(parts => new Product(parts))];
 
     /// <summary>Returns the discounts of a day, from 0.</summary>
     public static CNewPlayerData2? GetData(int day) => DataManager.Instance()._roadOffers.GetValueOrDefault((uint)day + 1);

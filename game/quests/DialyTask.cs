@@ -18,7 +18,7 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
     public bool IsOpen => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._dialyUnlockLv;
 
     /// <summary>All daily tasks for which the game has a window.</summary>
-    public IEnumerable<DialyTaskData> Tasks => Rows.Values.Where(static row => Tally.Of(row._type)?.Exists == true);
+    public IEnumerable<DialyTaskData> Tasks => Rows.Values.Where(static row => Tally.Of(row._type)?.HasWindow == true);
 
     /// <summary>True if a task or chest can be claimed.</summary>
     public bool HasTips => IsOpen && (Tasks.Any(row => IsUnlocked(row.id) && CanFinishTask(row.id)) || Enumerable.Range(0, Chests).Any(CanOpenChest));
@@ -96,7 +96,7 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
     }
 
     public JsonArray PackJsonData() =>
-        new([_cfgMapLv.data.Digits(), JsonValue.Create(Kinds), .. _values.Concat(_finished).Concat(_chestOpen).Select(static number => number.Digits())]);
+        new([_cfgMapLv.data.ToJsonText(), JsonValue.Create(Kinds), .. _values.Concat(_finished).Concat(_chestOpen).Select(static number => number.ToJsonText())]);
 
     /// <summary>Reads a save, also one with fewer types of tasks.</summary>
     public void UnpackFromJsonData(JsonNode data)

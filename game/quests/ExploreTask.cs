@@ -5,8 +5,8 @@ namespace Gloamhold;
 /// <summary>The explorer pass: in each season the hero's tasks bring experience, which raises the level of the pass, and each level has prizes.</summary>
 public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 {
-    const uint SomeLevels = 20, ManyLevels = 40, AllLevels = 60;
-    const uint LongEvery = 8, LongWeek = 4; // a long season can only begin in every eighth week
+    const uint FirstPackLevels = 20, LastPackFromLevel = 40, AllLevels = 60;
+    const uint LongSeasonCycle = 8, LongSeasonWeek = 4; // a long season can only begin in every eighth week
 
     readonly SortedDictionary<uint, ExploreTaskIns> _tasks = []; // by list: a season has one task of each
     readonly List<ExplorePrize> _prizes = [];
@@ -15,7 +15,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     RandomData._UINT _startTime, _days, _unlockLevel, _extExp;
 
     /// <summary>The previous season as a save. It goes on if a wrong clock is set back to it.</summary>
-    JsonObject? _last;
+    JsonObject? _previousSeason;
 
     static DataManager Data => DataManager.Instance();
 
@@ -32,13 +32,13 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     public uint UnlockLevel => IsForever ? AllLevels : _unlockLevel.data;
 
     /// <summary>The store pack that would help the hero now; null if there is none.</summary>
-    public string? Pack => _prizes.Count == 0 || IsForever ? null : (_days.data, _unlockLevel.data) switch
+    public string? OfferedPack => _prizes.Count == 0 || IsForever ? null : (_days.data, _unlockLevel.data) switch
     {
         (Calendar.Week, 0) => "iap_explore5",
         (Calendar.Week, _) => null,
         (_, 0) => "iap_newexplore5",
-        (_, SomeLevels) => GetLevel() >= SomeLevels ? "iap_newexplore6" : null,
-        _ => GetLevel() is >= ManyLevels and < AllLevels && !hero.IsBuy("iap_newexplore10", _startTime.data) ? "iap_newexplore10" : null,
+        (_, FirstPackLevels) => GetLevel() >= FirstPackLevels ? "iap_newexplore6" : null,
+        _ => GetLevel() is >= LastPackFromLevel and < AllLevels && !hero.IsBuy("iap_newexplore10", _startTime.data) ? "iap_newexplore10" : null,
     };
 
     /// <summary>Begins a new season if there is none or the last one is over. Can be called at any time.</summary>
@@ -47,12 +47,12 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         if (GameApplication.Instance.GetServerTime() is not (not 0 and var now) || hero.GetMaxMapLev() < Config._exploreStartLayer || Data._exploreLevel.Count == 0)
             return;
         if (GetLeftTime() == 0)
-            Turn(now);
+            ChangeSeason(now);
         if (IsForever)
             _extExp.data = Math.Max(_extExp.data, TotalExp((uint)Config._exploreVipLevel15));
         foreach (uint list in Data._exploreTaskList.Values.Select(static row => row.list).Distinct())
             if (!_tasks.ContainsKey(list))
-                Draw(list); // a list without a possible task may get one later
+                DrawTask(list); // a list without a possible task may get one later
     }
 
     /// <summary>Returns the seconds until the season ends; 0 if there is none.</summary>
@@ -68,7 +68,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     internal void Restart(uint days = 0)
     {
         uint now = GameApplication.Instance.GetServerTime();
-        Begin(now, days > 0 ? days : LengthFrom(now));
+        BeginSeason(now, days > 0 ? days : SeasonLengthAt(now));
         CheckUpdate();
     }
 
@@ -84,17 +84,17 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         }
     }
 
-    public uint GetMaxLevel() => (uint)Steps.Count();
+    public uint GetMaxLevel() => (uint)LevelCosts.Count();
 
-    public uint GetLevel() => Climb().Level;
+    public uint GetLevel() => CalculateLevel().Level;
 
     /// <summary>Returns the hero's experience towards the next level, and how much that level takes.</summary>
-    public (uint Has, uint Needs) GetExp() => (Climb().Left, Steps.ElementAtOrDefault((int)GetLevel()));
+    public (uint Has, uint Needs) GetExp() => (CalculateLevel().Left, LevelCosts.ElementAtOrDefault((int)GetLevel()));
 
     /// <summary>Returns the prize of a level in one of the two rows; null if there is none.</summary>
-    public ExplorePrize? GetPrize(uint level, bool more) => _prizes.Find(prize => prize.Level == level && prize.More == more);
+    public ExplorePrize? GetPrize(uint level, bool more) => _prizes.Find(prize => prize.Level == level && prize.NeedsPack == more);
 
-    public bool CanTake(ExplorePrize prize) => !prize.Taken && prize.Level <= GetLevel() && (!prize.More || prize.Level <= UnlockLevel);
+    public bool CanTake(ExplorePrize prize) => !prize.Taken && prize.Level <= GetLevel() && (!prize.NeedsPack || prize.Level <= UnlockLevel);
 
     public bool HaveReward() => _prizes.Exists(CanTake);
 
@@ -103,7 +103,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     {
         if (!CanTake(prize) || hero.Refuses(new CItemInfo(prize.Id, (int)prize.Count)))
             return false;
-        Give(prize, shows: false);
+        GivePrize(prize, shows: false);
         return true;
     }
 
@@ -116,8 +116,8 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         uint level = GetLevel();
         (uint unlocks, uint exp) = product switch
         {
-            "iap_newexplore5" => (SomeLevels, 0u),
-            "iap_explore5" => (SomeLevels, TotalExp((uint)Config._exploreVipLevel7)),
+            "iap_newexplore5" => (FirstPackLevels, 0u),
+            "iap_explore5" => (FirstPackLevels, TotalExp((uint)Config._exploreVipLevel7)),
             "iap_newexplore6" or "iap_newexplore10" => (AllLevels, TotalExp(level + (uint)Config._exploreVipLevel15) - TotalExp(level)),
             _ => (0u, 0u),
         };
@@ -128,24 +128,24 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     public JsonObject PackJsonData()
     {
         var data = PackSeason();
-        if (_last is not null)
-            data["last"] = _last.DeepClone();
+        if (_previousSeason is not null)
+            data["last"] = _previousSeason.DeepClone();
         return data;
     }
 
     public void UnpackFromJsonData(JsonNode data)
     {
         UnpackSeason(data);
-        _last = data["last"]?.DeepClone() as JsonObject;
+        _previousSeason = data["last"]?.DeepClone() as JsonObject;
     }
 
     JsonObject PackSeason() => new()
     {
         ["startTime"] = _startTime.data,
-        ["task"] = new JsonArray([.. _tasks.Select(static task => new JsonArray(task.Key.Digits(), task.Value.Data.id.Digits(), task.Value.Count.Digits()))]),
+        ["task"] = new JsonArray([.. _tasks.Select(static task => new JsonArray(task.Key.ToJsonText(), task.Value.Data.id.ToJsonText(), task.Value.Count.ToJsonText()))]),
         ["explorereward"] = new JsonArray(
-            new JsonObject { ["rewardtype"] = 1, ["starttime"] = "", ["days"] = _days.data, ["reward"] = Written(more: false) },
-            new JsonObject { ["rewardtype"] = 2, ["reward"] = Written(more: true) }),
+            new JsonObject { ["rewardtype"] = 1, ["starttime"] = "", ["days"] = _days.data, ["reward"] = PrizesAsText(more: false) },
+            new JsonObject { ["rewardtype"] = 2, ["reward"] = PrizesAsText(more: true) }),
         ["extExp"] = _extExp.data,
         ["unlockLevel"] = _unlockLevel.data,
     };
@@ -154,7 +154,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     {
         _startTime.data = data["startTime"].As(0u);
         _extExp.data = data["extExp"].As(0u);
-        _unlockLevel.data = data["vip"] is { } paid ? paid.As(0) == 1 ? SomeLevels : 0 : data["unlockLevel"].As(0u); // the oldest saves only know one pack
+        _unlockLevel.data = data["vip"] is { } paid ? paid.As(0) == 1 ? FirstPackLevels : 0 : data["unlockLevel"].As(0u); // the oldest saves only know one pack
         _days.data = Calendar.Week;
         _prizes.Clear();
         foreach (var row in data["explorereward"] as JsonArray ?? [])
@@ -168,34 +168,34 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         _tasks.Clear();
         foreach (var saved in data["task"] as JsonArray ?? [])
             if (saved is JsonArray and [var list, var id, var count])
-                Restore(list.As(0u), id.As(0u), count.As(0u));
+                RestoreTask(list.As(0u), id.As(0u), count.As(0u));
 
         static uint Number(string text) => uint.TryParse(text, out uint number) ? number : 0;
     }
 
-    void Give(ExplorePrize prize, bool shows = true)
+    void GivePrize(ExplorePrize prize, bool shows = true)
     {
         prize.Taken = true;
-        hero.GetReward(prize.Id, prize.Count, "ExploreTask.GetReward", prize.More ? GainKind.Bought : GainKind.Promised, shows);
+        hero.GetReward(prize.Id, prize.Count, "ExploreTask.GetReward", prize.NeedsPack ? GainKind.Bought : GainKind.Promised, shows);
     }
 
     /// <summary>The experience for each level, in seasons of this length.</summary>
-    IEnumerable<uint> Steps => Data._exploreLevel.Where(row => row._days == _days.data).Select(static row => row._exp);
+    IEnumerable<uint> LevelCosts => Data._exploreLevel.Where(row => row._days == _days.data).Select(static row => row._exp);
 
     /// <summary>Ends the season: gives the hero the prizes that he has earned, and begins a new one. If the clock was set back, the previous one goes on.</summary>
-    void Turn(uint now)
+    void ChangeSeason(uint now)
     {
         foreach (var prize in _prizes.Where(CanTake))
-            Give(prize);
+            GivePrize(prize);
         var last = PackSeason();
-        if (_last is not null)
-            UnpackSeason(_last);
+        if (_previousSeason is not null)
+            UnpackSeason(_previousSeason);
         if (GetLeftTime() == 0)
-            Begin(now, LengthFrom(now));
-        _last = last;
+            BeginSeason(now, SeasonLengthAt(now));
+        _previousSeason = last;
     }
 
-    void Begin(uint now, uint days)
+    void BeginSeason(uint now, uint days)
     {
         _startTime.data = Calendar.StartOf(Calendar.DayOf(now));
         _days.data = days;
@@ -211,14 +211,14 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     }
 
     /// <summary>Returns the days of a season that begins now. Most last a week; some are longer, but never the first.</summary>
-    uint LengthFrom(uint now)
+    uint SeasonLengthAt(uint now)
     {
         var lengths = Data._exploreLevel.Select(static row => row._days);
-        return _last is not null && Calendar.WeekOf(now) % LongEvery == LongWeek ? lengths.Max() : lengths.Min();
+        return _previousSeason is not null && Calendar.WeekOf(now) % LongSeasonCycle == LongSeasonWeek ? lengths.Max() : lengths.Min();
     }
 
     /// <summary>Draws the season's task from a list, out of those that the hero can do.</summary>
-    void Draw(uint list)
+    void DrawTask(uint list)
     {
         uint layer = hero.GetMaxMapLev();
         var rows = Data._exploreTaskList.Values.Where(row => row.list == list && row.exploreCycle == _days.data
@@ -234,10 +234,10 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 
     /// <summary>True if the hero can do a task: its window is open to him, and his wings can grow as often as it asks.</summary>
     bool CanBeDone(ExploreTaskData row) =>
-        Tally.Of(row.type)?.IsOpen(hero.GetMaxMapLev()) == true && (row.type != _eExploreTaskType.WING || new WingGrowth(hero).Left >= row.Limit);
+        Tally.Of(row.type)?.IsOpen(hero.GetMaxMapLev()) == true && (row.type != _eExploreTaskType.WING || new WingGrowth(hero).StepsLeft >= row.Limit);
 
     /// <summary>Restores a saved task. For one that no longer exists, the hero gets a finished one of the same list, and so loses no experience.</summary>
-    void Restore(uint list, uint id, uint count)
+    void RestoreTask(uint list, uint id, uint count)
     {
         if (Data._exploreTaskList.GetValueOrDefault(id) is { } row && row.list == list)
             _tasks[list] = new(row) { Count = count };
@@ -245,12 +245,12 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
             _tasks[list] = new(other) { Count = other.Limit };
     }
 
-    uint TotalExp(uint levels) => (uint)Steps.Take((int)levels).Sum(static step => step);
+    uint TotalExp(uint levels) => (uint)LevelCosts.Take((int)levels).Sum(static step => step);
 
-    (uint Level, uint Left) Climb()
+    (uint Level, uint Left) CalculateLevel()
     {
         uint level = 0, rest = _extExp.data + (uint)_tasks.Values.Sum(static task => task.GetExp());
-        foreach (uint step in Steps)
+        foreach (uint step in LevelCosts)
         {
             if (rest < step)
                 return (level, rest);
@@ -260,6 +260,6 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         return (level, 0);
     }
 
-    string Written(bool more) => string.Join(';', _prizes.Where(prize => prize.More == more)
+    string PrizesAsText(bool more) => string.Join(';', _prizes.Where(prize => prize.NeedsPack == more)
         .Select(prize => $"{prize.Level}_{prize.Id}_{prize.Count}_{(prize.Taken ? 2 : CanTake(prize) ? 1 : 0)}"));
 }

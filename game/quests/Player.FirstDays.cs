@@ -3,7 +3,7 @@ namespace Gloamhold;
 // When the hero was created.
 public sealed partial class Player
 {
-    const uint Earliest = 1_704_067_200; // the year 2024; a clock that says less has lost its time
+    const uint EarliestPlausibleTime = 1_704_067_200; // the year 2024; a clock that says less has lost its time
 
     /// <summary>When the hero was created, in server time; 0 until the server has said it.</summary>
     public RandomData._UINT _createTime;
@@ -15,24 +15,24 @@ public sealed partial class Player
     public uint GetCreateDurationDays() => Calendar.DayOf(GameApplication.Instance.GetServerTime()) - Calendar.DayOf(_createTime.data);
 
     /// <summary>Sets when the hero was created, as the server knows it.</summary>
-    public void SetOut(uint time)
+    public void SetCreateTime(uint time)
     {
         _createTime.data = time;
-        CheckStart(GameApplication.Instance.GetServerTime());
+        ChooseCreateTime(GameApplication.Instance.GetServerTime());
     }
 
     /// <summary>Chooses the latest plausible creation time; if there is none, the current time.</summary>
-    void CheckStart(uint now)
+    void ChooseCreateTime(uint now)
     {
-        if (_createTime.data == 0 || now < Earliest)
+        if (_createTime.data == 0 || now < EarliestPlausibleTime)
             return;
         uint start = 0;
-        foreach (uint one in _starts)
-            start = IsPossible(one) ? Math.Max(start, one) : start;
+        foreach (uint candidate in _starts)
+            start = IsPossible(candidate) ? Math.Max(start, candidate) : start;
         if (start == 0)
             _starts.Add(start = IsPossible(_createTime.data) ? _createTime.data : now);
         _createTime.data = start;
 
-        bool IsPossible(uint time) => time >= Earliest && time <= now;
+        bool IsPossible(uint time) => time >= EarliestPlausibleTime && time <= now;
     }
 }

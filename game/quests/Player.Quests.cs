@@ -33,15 +33,15 @@ public sealed partial class Player
             _archievement.OnValChange(reached, amount);
         else if (tally.Achievement is { } achievement)
             _archievement.OnValAdd(achievement, amount);
-        Done?.Invoke(deed, amount, what);
+        DeedDone?.Invoke(deed, amount, what);
     }
 
     /// <summary>Raised for every deed, with its amount and id.</summary>
-    public event Action<Deed, long, uint>? Done;
+    public event Action<Deed, long, uint>? DeedDone;
 
     /// <summary>Reports a fight. Only a victory counts.</summary>
-    /// <param name="host">True if the foe counts as a boss for the daily task in any case.</param>
-    public void DidFight(FightResult result, uint foe, bool host = false)
+    /// <param name="countsAsBoss">True if the foe counts as a boss for the daily task in any case.</param>
+    public void DidFight(FightResult result, uint foe, bool countsAsBoss = false)
     {
         if (result != FightResult.Won)
             return;
@@ -49,7 +49,7 @@ public sealed partial class Player
         bool boss = DataManager.Instance().GetMonsterData(foe)?.IsBoss == true;
         if (boss)
             Did(Deed.WonBossFight);
-        if (boss || host)
+        if (boss || countsAsBoss)
             Did(Deed.BeatHost);
     }
 
@@ -58,7 +58,7 @@ public sealed partial class Player
     {
         if (foe._uSpawnLoopTime != 0)
             _killTimes[foe._id] = GameApplication.Instance.GetServerTime();
-        HarvestFoe(place, foe);
+        CountBeatenFoe(place, foe);
         switch (place)
         {
             case eBlockFuncType.eBFTypeMonsterNormal or eBlockFuncType.eBFTypeMonsterKey: Did(Deed.KilledCommon); break;
@@ -92,7 +92,7 @@ public sealed partial class Player
     public ExploreTask GetExploreTask() => _exploreTask;
 
     /// <summary>Reports how far the hero has come. His power and attributes are left out during fights, which change them for a while.</summary>
-    void TellStrength()
+    void ReportProgress()
     {
         Did(Deed.ReachedLevel, GetLevel());
         Did(Deed.ReachedLayer, GetMaxMapLev());

@@ -17,7 +17,7 @@ public sealed partial class Player
     [Saved("ROHD2")] readonly ArrayTemplate_INT _arrRoadOfHeroData2 = ArrayTemplate_INT.Of(RoadDays * OffersADay, Unsold); // for each offer, 0 if it is sold
 
     /// <summary>The hero's day on the road, from 0; null after its end, and until the server has said when he was created.</summary>
-    public int? RoadDay => RoadAge is >= 0 and < RoadDays and var day ? day : null;
+    public int? RoadDay => DaysOnRoad is >= 0 and < RoadDays and var day ? day : null;
 
     /// <summary>When the road ends, in server time.</summary>
     public uint RoadEnd => Calendar.StartOf(Calendar.DayOf(_createTime.data) + RoadDays);
@@ -71,7 +71,7 @@ public sealed partial class Player
             foreach (var (index, reward) in (CNewPlayerData1.GetData(day)?.Rewards ?? []).Index())
                 if (TakeRoadReward(day, index))
                     got.AddRange(reward._items);
-        return Joined(got);
+        return MergeRewards(got);
     }
 
     public bool CanTakeRoadReward(int day, int index, CNewPlayerData1.CTarget reward) => day <= RoadDay && IsEarned(day, index, reward);
@@ -106,13 +106,13 @@ public sealed partial class Player
     /// <summary>Mails rewards that the hero has earned but not taken: the gift for a store pack on a later day, all others at the end of the road.</summary>
     public void CheckUnreceiveItem()
     {
-        if (PurchaseDay is >= 0 and < RoadDays and var day && day < RoadAge && !HasHadRoadGift(day) && CNewPlayerData3.GetData(day) is { } gift)
+        if (PurchaseDay is >= 0 and < RoadDays and var day && day < DaysOnRoad && !HasHadRoadGift(day) && CNewPlayerData3.GetData(day) is { } gift)
         {
             _uRoadOfHeroData3.data |= 1u << day;
             SendMail(_eLocalMailID.RoadOfHeroMin + day, RoadTitle, RoadText, gift._items);
         }
-        bool over = RoadAge >= RoadDays;
-        if (RoadAge < 0 || over == (_uRoadOfHeroData1 >= RoadOver))
+        bool over = DaysOnRoad >= RoadDays;
+        if (DaysOnRoad < 0 || over == (_uRoadOfHeroData1 >= RoadOver))
             return;
         _uRoadOfHeroData1 ^= RoadOver; // also clears the bit again: a clock that was ahead doesn't end the road
         var left = new List<CItemInfo>();
@@ -128,7 +128,7 @@ public sealed partial class Player
     }
 
     /// <summary>The number of midnights since the hero was created; -1 while that is unknown.</summary>
-    int RoadAge => GameSwitch._bSwitchRoadOfHero && _createTime.data != 0 && GameApplication.Instance.GetServerTime() != 0 ? (int)GetCreateDurationDays() : -1;
+    int DaysOnRoad => GameSwitch._bSwitchRoadOfHero && _createTime.data != 0 && GameApplication.Instance.GetServerTime() != 0 ? (int)GetCreateDurationDays() : -1;
 
     /// <summary>The day of the road on which the hero last took a store pack.</summary>
     int PurchaseDay => (int)(Calendar.DayOf(_uLastIAPTime.data) - Calendar.DayOf(_createTime.data));

@@ -8,10 +8,10 @@ namespace Gloamhold;
 
 /// <summary>Says what counts a deed: a mission, daily task, achievement or task of the pass. A new deed needs one line here.</summary>
 /// <param name="Reached">True if the amount is a value that was reached, not one to add up.</param>
-/// <param name="Room">The window in which the deed is done. Nothing asks for the deed before the hero can open that window.</param>
-/// <param name="Page">What a link to the window needs at its end, if the deed isn't done on the first page.</param>
+/// <param name="Window">The window in which the deed is done. Nothing asks for the deed before the hero can open that window.</param>
+/// <param name="LinkSuffix">What a link to the window needs at its end, if the deed isn't done on the first page.</param>
 public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = null, eAchievementType? Achievement = null, _eExploreTaskType? Pass = null,
-    bool Reached = false, eUIGameWndType? Room = null, string Page = "")
+    bool Reached = false, eUIGameWndType? Window = null, string LinkSuffix = "")
 {
     static readonly Dictionary<Deed, Tally> _all = new()
     {
@@ -26,8 +26,8 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.ReachedVitality] = new(eTTAttrVitValue, Reached: true),
 
         [Deed.WonFight] = new(Pass: MONSTER),
-        [Deed.WonBossFight] = new(Pass: BOSS, Room: eDialogSelectLevelType),
-        [Deed.BeatHost] = new(Daily: KillBoss, Room: eDialogSelectLevelType),
+        [Deed.WonBossFight] = new(Pass: BOSS, Window: eDialogSelectLevelType),
+        [Deed.BeatHost] = new(Daily: KillBoss, Window: eDialogSelectLevelType),
         [Deed.Killed] = new(eTTKillFixMonster),
         [Deed.KilledCommon] = new(Achievement: eATKillNormalMonsterAmount),
         [Deed.KilledGilded] = new(Achievement: eATKillRareMonsterAmount),
@@ -48,61 +48,61 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.OpenedGoldChest] = new(Achievement: eATExploreOpenGoldChestAmount),
         [Deed.OpenedJewelChest] = new(Achievement: eATExploreOpenGemChestAmount),
         [Deed.OpenedFriendsChest] = new(Achievement: eATExploreOpenSNSChestAmount),
-        [Deed.WonStar] = new(eTTSpecialLvStars, Achievement: eATSpecialLvStars, Room: eDialogSelectLevelType),
+        [Deed.WonStar] = new(eTTSpecialLvStars, Achievement: eATSpecialLvStars, Window: eDialogSelectLevelType),
 
         [Deed.Got] = new(eTTGetItem),
-        [Deed.WoreSuit] = new(eTTSuit, Reached: true, Room: eDialogPlayerInfoType),
+        [Deed.WoreSuit] = new(eTTSuit, Reached: true, Window: eDialogPlayerInfoType),
         [Deed.DrankHealth] = new(eTTUseHPItem),
         [Deed.DrankMana] = new(eTTUseMPItem),
-        [Deed.SoldGear] = new(Daily: SellEquipment, Room: eDialogStorePackageType),
-        [Deed.ExtendedBag] = new(eTTExtendItempackage, Achievement: eATPlayerExtendPackageTimes, Room: eDialogBackPackageType),
-        [Deed.ExtendedStorage] = new(eTTExtendStorepackage, Achievement: eATPlayerExtendStorePackageTimes, Room: eDialogStorePackageType),
-        [Deed.Strengthened] = new(eTTEquipmentStrengthen, Room: eDialogEquipmentAddonType),
-        [Deed.StrengthenedTo] = new(Achievement: eATEquipmentStrengthLevel, Reached: true, Room: eDialogEquipmentAddonType),
-        [Deed.StrengthenedToTop] = new(Achievement: eATEquipmentStrengthMaxLevelAmount, Room: eDialogEquipmentAddonType),
-        [Deed.Enchanted] = new(eTTEquipmentDemon, Achievement: eATEquipmentDemonTimes, Room: eDialogEquipmentDemonType),
-        [Deed.OpenedSocket] = new(Achievement: eATEquipmentOpenGemSlotTimes, Room: eDialogEquipmentEmbedType),
-        [Deed.SetJewel] = new(eTTEquipmentEmbed, Achievement: eATEquipmentEmbedTimes, Room: eDialogEquipmentEmbedType),
-        [Deed.Recast] = new(eTTEquipmentRecast, Achievement: eATEquipmentRecastTimes, Pass: RECAST, Room: eDialogEquipmentRecastType),
-        [Deed.MergedJewels] = new(eTTEquipmentUpgradeGem, Room: eDialogEquipmentEmbedType),
+        [Deed.SoldGear] = new(Daily: SellEquipment, Window: eDialogStorePackageType),
+        [Deed.ExtendedBag] = new(eTTExtendItempackage, Achievement: eATPlayerExtendPackageTimes, Window: eDialogBackPackageType),
+        [Deed.ExtendedStorage] = new(eTTExtendStorepackage, Achievement: eATPlayerExtendStorePackageTimes, Window: eDialogStorePackageType),
+        [Deed.Strengthened] = new(eTTEquipmentStrengthen, Window: eDialogEquipmentAddonType),
+        [Deed.StrengthenedTo] = new(Achievement: eATEquipmentStrengthLevel, Reached: true, Window: eDialogEquipmentAddonType),
+        [Deed.StrengthenedToTop] = new(Achievement: eATEquipmentStrengthMaxLevelAmount, Window: eDialogEquipmentAddonType),
+        [Deed.Enchanted] = new(eTTEquipmentDemon, Achievement: eATEquipmentDemonTimes, Window: eDialogEquipmentDemonType),
+        [Deed.OpenedSocket] = new(Achievement: eATEquipmentOpenGemSlotTimes, Window: eDialogEquipmentEmbedType),
+        [Deed.SetJewel] = new(eTTEquipmentEmbed, Achievement: eATEquipmentEmbedTimes, Window: eDialogEquipmentEmbedType),
+        [Deed.Recast] = new(eTTEquipmentRecast, Achievement: eATEquipmentRecastTimes, Pass: RECAST, Window: eDialogEquipmentRecastType),
+        [Deed.MergedJewels] = new(eTTEquipmentUpgradeGem, Window: eDialogEquipmentEmbedType),
 
-        [Deed.GavePoints] = new(eTTAttrAssignAttrPoint, Room: eDialogPlayerInfoType),
-        [Deed.LearnedSkill] = new(eTTLearnSkill, Room: eDialogSkill),
+        [Deed.GavePoints] = new(eTTAttrAssignAttrPoint, Window: eDialogPlayerInfoType),
+        [Deed.LearnedSkill] = new(eTTLearnSkill, Window: eDialogSkill),
         [Deed.FedPet] = new(Pass: FEED),
         [Deed.RaisedWings] = new(Pass: WING),
-        [Deed.SpentEnergy] = new(Daily: UseEnergy, Room: eDialogSelectLevelType),
+        [Deed.SpentEnergy] = new(Daily: UseEnergy, Window: eDialogSelectLevelType),
 
-        [Deed.RefreshedShop] = new(eTTReflashShop, RefreshShop, eATFlashShopTimes, Room: eDialogShopType),
-        [Deed.Bought] = new(Pass: SHOP, Room: eDialogShopType), // also outside the shop
-        [Deed.BoughtInShop] = new(Daily: BuyShop, Room: eDialogShopType),
-        [Deed.TookPack] = new(eTTMoneyPay, Room: eDialogLayerVipStore),
-        [Deed.Summoned] = new(Daily: SlotCall, Room: eDialogSlotType, Page: "&SubWnd&1"),
-        [Deed.SpunWheel] = new(Achievement: eATSlotCount, Pass: SLOT, Room: eDialogSlotType),
+        [Deed.RefreshedShop] = new(eTTReflashShop, RefreshShop, eATFlashShopTimes, Window: eDialogShopType),
+        [Deed.Bought] = new(Pass: SHOP, Window: eDialogShopType), // also outside the shop
+        [Deed.BoughtInShop] = new(Daily: BuyShop, Window: eDialogShopType),
+        [Deed.TookPack] = new(eTTMoneyPay, Window: eDialogLayerVipStore),
+        [Deed.Summoned] = new(Daily: SlotCall, Window: eDialogSlotType, LinkSuffix: "&SubWnd&1"),
+        [Deed.SpunWheel] = new(Achievement: eATSlotCount, Pass: SLOT, Window: eDialogSlotType),
 
-        [Deed.MinedIron] = new(Achievement: eATMineIron, Room: eDialogMineType),
-        [Deed.MinedCopper] = new(Achievement: eATMineTong, Room: eDialogMineType),
-        [Deed.MinedSilver] = new(Achievement: eATMineSliver, Room: eDialogMineType),
-        [Deed.HiredMiner] = new(eTTMineEmployWorker, Achievement: eATMineEmployWorkers, Room: eDialogMineType),
-        [Deed.UpgradedMine] = new(eTTMineUpgrade, Room: eDialogMineType),
-        [Deed.WonGoldMine] = new(eTTHasGoldMine, Room: eDialogSelectLevelType),
-        [Deed.WonIronMine] = new(eTTHasIronMine, Room: eDialogSelectLevelType),
-        [Deed.WonCopperMine] = new(eTTHasTongMine, Room: eDialogSelectLevelType),
-        [Deed.WonSilverMine] = new(eTTHasSliverMine, Room: eDialogSelectLevelType),
-        [Deed.WonMineWarGold] = new(Achievement: eATMineWarCoin, Room: eDialogMineWar),
-        [Deed.FoughtWorldMineWar] = new(Daily: eDialyTaskType.WorldMineWar, Room: eDialogWorldMineWar),
+        [Deed.MinedIron] = new(Achievement: eATMineIron, Window: eDialogMineType),
+        [Deed.MinedCopper] = new(Achievement: eATMineTong, Window: eDialogMineType),
+        [Deed.MinedSilver] = new(Achievement: eATMineSliver, Window: eDialogMineType),
+        [Deed.HiredMiner] = new(eTTMineEmployWorker, Achievement: eATMineEmployWorkers, Window: eDialogMineType),
+        [Deed.UpgradedMine] = new(eTTMineUpgrade, Window: eDialogMineType),
+        [Deed.WonGoldMine] = new(eTTHasGoldMine, Window: eDialogSelectLevelType),
+        [Deed.WonIronMine] = new(eTTHasIronMine, Window: eDialogSelectLevelType),
+        [Deed.WonCopperMine] = new(eTTHasTongMine, Window: eDialogSelectLevelType),
+        [Deed.WonSilverMine] = new(eTTHasSliverMine, Window: eDialogSelectLevelType),
+        [Deed.WonMineWarGold] = new(Achievement: eATMineWarCoin, Window: eDialogMineWar),
+        [Deed.FoughtWorldMineWar] = new(Daily: eDialyTaskType.WorldMineWar, Window: eDialogWorldMineWar),
 
-        [Deed.StartedDuel] = new(eTTPVP, Arena, eATArenaPvpTimes, Room: eDialogArenaType),
-        [Deed.FinishedDuel] = new(Pass: PVP, Room: eDialogArenaType),
-        [Deed.TookArenaReward] = new(eTTPVPReward, Room: eDialogArenaType),
-        [Deed.ReachedRank] = new(Achievement: eATArenaRank, Reached: true, Room: eDialogArenaType),
-        [Deed.StartedTowerFight] = new(Daily: Tower, Room: eDialogTowerPve),
-        [Deed.WonTowerFight] = new(Achievement: eATTowerCount, Pass: TOWER, Room: eDialogTowerPve),
+        [Deed.StartedDuel] = new(eTTPVP, Arena, eATArenaPvpTimes, Window: eDialogArenaType),
+        [Deed.FinishedDuel] = new(Pass: PVP, Window: eDialogArenaType),
+        [Deed.TookArenaReward] = new(eTTPVPReward, Window: eDialogArenaType),
+        [Deed.ReachedRank] = new(Achievement: eATArenaRank, Reached: true, Window: eDialogArenaType),
+        [Deed.StartedTowerFight] = new(Daily: Tower, Window: eDialogTowerPve),
+        [Deed.WonTowerFight] = new(Achievement: eATTowerCount, Pass: TOWER, Window: eDialogTowerPve),
     };
 
-    static readonly Dictionary<eTaskType, Tally> _missions = By(static tally => tally.Mission);
-    static readonly Dictionary<eDialyTaskType, Tally> _dailies = By(static tally => tally.Daily);
-    static readonly Dictionary<eAchievementType, Tally> _achievements = By(static tally => tally.Achievement);
-    static readonly Dictionary<_eExploreTaskType, Tally> _passes = By(static tally => tally.Pass);
+    static readonly Dictionary<eTaskType, Tally> _missions = IndexBy(static tally => tally.Mission);
+    static readonly Dictionary<eDialyTaskType, Tally> _dailies = IndexBy(static tally => tally.Daily);
+    static readonly Dictionary<eAchievementType, Tally> _achievements = IndexBy(static tally => tally.Achievement);
+    static readonly Dictionary<_eExploreTaskType, Tally> _passes = IndexBy(static tally => tally.Pass);
 
     public static Tally Of(Deed deed) => _all[deed];
 
@@ -116,10 +116,10 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
     public static Tally? Of(_eExploreTaskType kind) => _passes.GetValueOrDefault(kind);
 
     /// <summary>True if the game has the window for the deed.</summary>
-    public bool Exists => Room is not { } room || uiManager.Has(room);
+    public bool HasWindow => Window is not { } room || uiManager.Has(room);
 
     /// <summary>True if a hero who has reached this layer can do the deed.</summary>
-    public bool IsOpen(uint layer) => Room is not { } room || uiManager.Has(room) && Openings.IsOpen(room, layer);
+    public bool IsOpen(uint layer) => Window is not { } room || uiManager.Has(room) && Openings.IsOpen(room, layer);
 
-    static Dictionary<T, Tally> By<T>(Func<Tally, T?> kind) where T : struct => _all.Values.Where(tally => kind(tally) is not null).ToDictionary(tally => kind(tally)!.Value);
+    static Dictionary<T, Tally> IndexBy<T>(Func<Tally, T?> kind) where T : struct => _all.Values.Where(tally => kind(tally) is not null).ToDictionary(tally => kind(tally)!.Value);
 }

@@ -8,8 +8,8 @@ namespace Gloamhold.Quests; // its own namespace, so that the name doesn't clash
 public sealed class Task(Player hero) : ISavedPart<JsonArray>
 {
     const string Source = "Task.FinishTask";
-    const int Word = 32;
-    const uint Soon = 10;
+    const int BitsPerWord = 32;
+    const uint MaxLayersAhead = 10;
 
     /// <summary>Missions whose ids have changed since older saves.</summary>
     static readonly Dictionary<uint, uint> _renumbered = new() { [71] = 202, [72] = 206, [73] = 210, [74] = 216 };
@@ -30,7 +30,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     /// <summary>Returns the number of finished missions.</summary>
     public uint GetFinishTaskAmount() => (uint)_arrFinishTaskFlag.Sum(BitOperations.PopCount);
 
-    public bool IsInFinishTask(uint id) => id < CommonDefine._maxTaskAmount && (_arrFinishTaskFlag[id / Word] & Bit(id)) != 0;
+    public bool IsInFinishTask(uint id) => id < CommonDefine._maxTaskAmount && (_arrFinishTaskFlag[id / BitsPerWord] & Bit(id)) != 0;
 
     /// <summary>Returns the suit that a mission asks the hero to wear; 0 if none does.</summary>
     public uint GetTaskSuitID() => _current.Find(static mission => mission.Data._type == eTTSuit)?.Data._data1 ?? 0;
@@ -53,7 +53,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     {
         if (Find(idTask) is not { } mission || !CanFinish(mission) || hero.Refuses(mission.Data.GetItems(nMulti)))
             return false;
-        Retire(mission);
+        MarkFinished(mission);
         hero.GetReward(Resource.Gold, (long)mission.Data._uMoney.data * nMulti, Source, GainKind.Promised);
         foreach (var item in mission.Data.GetItems(nMulti))
             hero.GetReward(item._uItemID, item._nItemNum, Source, GainKind.Promised);
@@ -70,13 +70,13 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         {
             if (_current.Count >= CommonDefine._maxCurrentTask)
                 break;
-            if (IsOutOfDate(data) || IsInFinishTask(data._id) || _current.Exists(mission => mission.Data._line == data._line) || !CanBeDone(data, Reached(data)))
+            if (IsOutOfDate(data) || IsInFinishTask(data._id) || _current.Exists(mission => mission.Data._line == data._line) || !CanBeDone(data, CurrentValue(data)))
                 continue;
             _current.Add(new(data));
-            OnValChange(data._type, Reached(data));
+            OnValChange(data._type, CurrentValue(data));
         }
         if (_current.Count > before && hero.HasName)
-            GameApplication.Instance.MissionsCame?.Invoke();
+            GameApplication.Instance.MissionsAdded?.Invoke();
     }
 
     /// <summary>Removes missions that are outdated, or impossible for now; the latter may come back. Those that can be claimed stay.</summary>
@@ -84,7 +84,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     {
         _current.RemoveAll(mission => !CanFinish(mission) && !CanBeDone(mission.Data, mission.Progress));
         foreach (var mission in _current.Where(mission => IsOutOfDate(mission.Data) && !CanFinish(mission)).ToArray())
-            Retire(mission);
+            MarkFinished(mission);
         OnFinishTask();
     }
 
@@ -93,14 +93,14 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     {
         foreach (var mission in _current)
             if (mission.Data._type is >= eTTAttrStrValue and <= eTTAttrVitValue or eTTPVP)
-                OnValChange(mission.Data._type, Reached(mission.Data));
+                OnValChange(mission.Data._type, CurrentValue(mission.Data));
     }
 
     /// <summary>Saves the flags of finished missions, then each active one with its progress.</summary>
     public JsonArray PackJsonData() =>
     [
-        _arrFinishTaskFlag.Length.Digits(), .. _arrFinishTaskFlag.Select(static flags => flags.Digits()),
-        _current.Count.Digits(), .. _current.SelectMany(static mission => new[] { mission.Data._id.Digits(), mission.Progress.Digits() }),
+        _arrFinishTaskFlag.Length.ToJsonText(), .. _arrFinishTaskFlag.Select(static flags => flags.ToJsonText()),
+        _current.Count.ToJsonText(), .. _current.SelectMany(static mission => new[] { mission.Data._id.ToJsonText(), mission.Progress.ToJsonText() }),
     ];
 
     /// <summary>Reads a save, also an old one that has a key for each number.</summary>
@@ -122,15 +122,15 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
             _arrFinishTaskFlag[word] = word < words ? list[1 + word].As(0u) : 0;
         foreach (var (before, now) in _renumbered.Where(pair => IsInFinishTask(pair.Key)))
         {
-            _arrFinishTaskFlag[before / Word] &= ~Bit(before);
-            _arrFinishTaskFlag[now / Word] |= Bit(now);
+            _arrFinishTaskFlag[before / BitsPerWord] &= ~Bit(before);
+            _arrFinishTaskFlag[now / BitsPerWord] |= Bit(now);
         }
         foreach (var pair in list.Skip(2 + words).Chunk(2))
             if (pair is [var id, var progress])
                 Restore(id.As(0u), progress.As(0u));
     }
 
-    static uint Bit(uint id) => 1u << (int)(id % Word);
+    static uint Bit(uint id) => 1u << (int)(id % BitsPerWord);
 
     Mission? Find(uint id) => _current.Find(mission => mission.Data._id == id);
 
@@ -140,32 +140,32 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     bool CanBeDone(TaskData data, long done) => Tally.Of(data._type)?.IsOpen(hero.GetMaxMapLev()) == true && data._type switch
     {
         eTTKillFixMonster => DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe
-            && MonsterId.LayerOf(foe._id) <= hero.GetMaxMapLev() + Soon,
-        eTTSpecialLvStars => DataManager.Instance().GetSpecialLevelData(data._data1) is { } race && hero.IsOpen(race),
+            && MonsterId.LayerOf(foe._id) <= hero.GetMaxMapLev() + MaxLayersAhead,
+        eTTSpecialLvStars => DataManager.Instance().GetSpecialLevelData(data._data1) is { } race && hero.CanEnterRace(race),
         >= eTTHasGoldMine and <= eTTHasSliverMine => data._data1 <= hero.GetMaxMapLev(),
-        eTTSuit => CountPieces(data._data1) >= data._tagData.data,
+        eTTSuit => CountSuitPieces(data._data1) >= data._tagData.data,
         eTTMineUpgrade => done + hero.Mines.Sum(static mine => (long)CommonDefine._maxMineMaxLevel - mine.Level) >= data._tagData.data,
         eTTEquipmentStrengthen => done + DataManager.Instance()._arrStrengthenData.Count(step => step._uLev > hero.GetEquipmentStrengthen(step._idGroup)) >= data._tagData.data,
         eTTEquipmentDemon => done + DataManager.Instance()._arrDemonData.Count(step => step._uLev > hero.GetEnchantment(step._idGroup)?._uLev) >= data._tagData.data,
-        eTTExtendItempackage => hero.GetNextPlaces(bag: true) is not null,
-        eTTExtendStorepackage => hero.GetNextPlaces(bag: false) is not null,
+        eTTExtendItempackage => hero.GetNextSlots(bag: true) is not null,
+        eTTExtendStorepackage => hero.GetNextSlots(bag: false) is not null,
         _ => true,
     };
 
     /// <summary>Returns how many pieces of a suit the hero could wear at once, wherever they are.</summary>
-    int CountPieces(uint suit) => hero.GetEquipPackage().Items.Concat(hero.GetItemPackage().Items).Concat(hero.GetTempPackage().Items)
+    int CountSuitPieces(uint suit) => hero.GetEquipPackage().Items.Concat(hero.GetItemPackage().Items).Concat(hero.GetTempPackage().Items)
         .Select(static item => item._itemData).Where(data => data?._idSuit == suit).DistinctBy(static data => data!._subType).Count();
 
     bool CanFinish(Mission mission) => mission.Data._type == eTTSpecialLvStars
-        ? DataManager.Instance().GetSpecialLevelData(mission.Data._data1) is { } race && race.GetStar(hero.BestOf(race)) > 0
+        ? DataManager.Instance().GetSpecialLevelData(mission.Data._data1) is { } race && race.GetStar(hero.GetRaceRecord(race)) > 0
         : mission.Progress >= mission.Target;
 
     /// <summary>Marks a mission as finished, and removes the items that only it needed.</summary>
-    void Retire(Mission mission)
+    void MarkFinished(Mission mission)
     {
         uint id = mission.Data._id;
         if (id < CommonDefine._maxTaskAmount)
-            _arrFinishTaskFlag[id / Word] |= Bit(id);
+            _arrFinishTaskFlag[id / BitsPerWord] |= Bit(id);
         _current.Remove(mission);
         if (mission.Data._type == eTTGetItem && DataManager.Instance().GetItemData(mission.Data._data1)?._type == eItemType.eItemTypeMission)
             hero.GetItemPackage().DelItem(mission.Data._data1, int.MaxValue);
@@ -201,7 +201,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     }
 
     /// <summary>Returns the hero's current value for a mission; 0 if only new deeds count.</summary>
-    long Reached(TaskData data) => data._type switch
+    long CurrentValue(TaskData data) => data._type switch
     {
         eTTExploreFixMapLevel => hero.GetMaxMapLev(),
         eTTAttrStrValue => hero.GetStrengthVal(),

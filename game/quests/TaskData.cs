@@ -15,8 +15,8 @@ public sealed class TaskData(CsvRow row)
     public readonly uint _data1 = row.Uint(7); // the id of the monster, item or the like
     public readonly RandomData._UINT _tagData = row.Uint(8).Guarded();
     public readonly RandomData._UINT _uMoney = row.Uint(9).Guarded();
-    public readonly ArrayTemplate_UINT _arrItemID = row.GuardedBlock(10, Rewards, 2); // 0 for none
-    public readonly ArrayTemplate_UINT _arrItemCnt = row.GuardedBlock(11, Rewards, 2);
+    public readonly ArrayTemplate_UINT _arrItemID = row.GuardedColumns(10, Rewards, 2); // 0 for none
+    public readonly ArrayTemplate_UINT _arrItemCnt = row.GuardedColumns(11, Rewards, 2);
     public readonly string _icon = row.Text(14);
 
     public static bool Load(List<TaskData> list) => Records.Load("@task", list, row => new(row));

@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogExplore)]
 public sealed class uiExplore : uiGameWnd
 {
-    const int Marks = 5;
+    const int MaxStepMarks = 5;
 
     readonly Widget _purses = null!, _level = null!, _empty = null!, _shut = null!, _openLabel = null!, _forever = null!;
     readonly Countdown _left = null!;
@@ -13,7 +13,7 @@ public sealed class uiExplore : uiGameWnd
     readonly Button _all = null!, _open = null!;
     readonly Tab _missions = null!, _daily = null!;
 
-    ExploreTaskIns[] _lines = [];
+    ExploreTaskIns[] _shownTasks = [];
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -44,7 +44,7 @@ public sealed class uiExplore : uiGameWnd
 
     public override void Refresh()
     {
-        Purses.Show(_purses, Hero);
+        PurseRow.Show(_purses, Hero);
         _empty.Active = Pass.Prizes.Count == 0;
         _left.Active = !_empty.Active;
         if (Pass.GetLeftTime() is not 0 and var left)
@@ -54,12 +54,12 @@ public sealed class uiExplore : uiGameWnd
         bool top = Pass.GetLevel() == Pass.GetMaxLevel();
         _exp.Text = top ? Game.Texts["991024"] : $"{has}/{needs}";
         _exp.Fill = top ? 1 : (float)has / needs;
-        _lines = [.. Pass.Tasks.OrderBy(static task => task.IsAllFinish())];
-        _tasks.Count = _lines.Length;
+        _shownTasks = [.. Pass.Tasks.OrderBy(static task => task.IsAllFinish())];
+        _tasks.Count = _shownTasks.Length;
         _levels.Count = (int)Pass.GetMaxLevel();
-        _all.Allow(Pass.HaveReward());
+        _all.EnableIf(Pass.HaveReward());
         _shut.Active = Pass.UnlockLevel == 0;
-        (_open.Active, _forever.Active) = (Pass.Pack is not null, Pass.IsForever);
+        (_open.Active, _forever.Active) = (Pass.OfferedPack is not null, Pass.IsForever);
         _openLabel.Say(_shut.Active ? "@openRow" : "@passFurther");
         uiMission.ShowTabs(_missions, _daily);
     }
@@ -73,7 +73,7 @@ public sealed class uiExplore : uiGameWnd
             Windows.Changed();
         };
         _levels.FillCell = (index, cell) => ShowLevel(cell, (uint)index + 1);
-        _tasks.FillCell = (index, cell) => ShowTask(cell, _lines[index]);
+        _tasks.FillCell = (index, cell) => ShowTask(cell, _shownTasks[index]);
     }
 
     void ShowLevel(Widget cell, uint level)
@@ -95,7 +95,7 @@ public sealed class uiExplore : uiGameWnd
         slot.Mark("select", waits);
         slot.Mark("has", waits);
         slot.Mark("equip", prize.Taken);
-        slot.Mark("lock", prize.More && prize.Level > Pass.UnlockLevel);
+        slot.Mark("lock", prize.NeedsPack && prize.Level > Pass.UnlockLevel);
         slot.Alpha = prize.Taken ? .5f : 1;
         if (waits)
             slot.Clicked = () => Claim(slot, prize);
@@ -106,7 +106,7 @@ public sealed class uiExplore : uiGameWnd
         if (!Pass.Take(prize))
             return;
         Game.Sound.Interface.Play("uigetreward");
-        Purses.Take(_purses, slot, prize.Id, prize.Count);
+        PurseRow.FlyPrize(_purses, slot, prize.Id, prize.Count);
     }
 
     static void ShowTask(Widget cell, ExploreTaskIns task)
@@ -118,7 +118,7 @@ public sealed class uiExplore : uiGameWnd
         bar.Jump((float)task.Count / data.Limit);
         cell["exp/txt"].Text = $"+{data.exp.data}";
         uint steps = task.Count / data.count.data;
-        for (uint mark = 0; mark < Marks; mark++)
+        for (uint mark = 0; mark < MaxStepMarks; mark++)
         {
             var step = cell[$"steps/step{mark}"];
             step.Active = mark < data.timesLimit.data;
@@ -130,7 +130,7 @@ public sealed class uiExplore : uiGameWnd
 
     void OnClickReward() => Windows.Of<uiGetTips>().ShowRewards(Pass.GetReward());
 
-    void OnClickShowGift() => Windows.Of<uiOffsale>().ShowGiftBox(Data.GetGiftBoxByProductID(Pass.Pack!)!._id);
+    void OnClickShowGift() => Windows.Of<uiOffsale>().ShowGiftBox(Data.GetGiftBoxByProductID(Pass.OfferedPack!)!._id);
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("991025", "991026");
 

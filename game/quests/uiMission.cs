@@ -6,9 +6,9 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogMissionType, Layer = 1)]
 public sealed class uiMission : uiGameWnd
 {
-    const float SlideIn = .4f, Aside = 720;
+    const float SlideSeconds = .4f, SlideDistance = 720;
 
-    static readonly string[] _slots = ["gold", "item1", "item2"];
+    static readonly string[] _prizeSlots = ["gold", "item1", "item2"];
 
     readonly Widget _title = null!, _main = null!, _daily = null!, _empty = null!, _purses = null!, _sun = null!, _active = null!, _inside = null!, _insideTitle = null!, _twice = null!;
     readonly Widget[] _cards = null!;
@@ -19,10 +19,10 @@ public sealed class uiMission : uiGameWnd
     readonly Slot[] _prizes = null!;
     readonly Tab[] _pages = null!;
 
-    Vector3[] _homes = [];
+    Vector3[] _cardPositions = [];
     DialyTaskData[] _rows = [];
-    bool _asksDaily; // true if the daily tasks were open last
-    bool _seen;
+    bool _showsDaily; // true if the daily tasks were open last
+    bool _wasOpened;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -41,7 +41,7 @@ public sealed class uiMission : uiGameWnd
     ];
 
     /// <summary>The store pack that doubles what is in the daily chests.</summary>
-    static GiftBoxData BusyWeek => Data.GetGiftBoxByProductID("iap_dialy_active")!;
+    static GiftBoxData DoubleChestPack => Data.GetGiftBoxByProductID("iap_dialy_active")!;
 
     static bool HasDaily => !Game.IsInGame && Hero.GetDialyTask().IsOpen;
 
@@ -56,17 +56,17 @@ public sealed class uiMission : uiGameWnd
     /// <summary>Opens the daily tasks or the missions; always the missions if there are no daily tasks.</summary>
     public void ShowPage(bool daily)
     {
-        (_asksDaily, _seen) = (daily, true);
+        (_showsDaily, _wasOpened) = (daily, true);
         Windows.Show(this);
     }
 
     public override void Show()
     {
         Hero.GetDialyTask().OnEvent(eDialyTaskType.Login);
-        if (!_seen) // the first time, missions that can be claimed come before daily tasks
-            _asksDaily = HasDaily && Hero.GetTask().GetCanFinishTaskAmount() == 0;
-        _seen = true;
-        _pages[_asksDaily && HasDaily ? 1 : 0].On = true;
+        if (!_wasOpened) // the first time, missions that can be claimed come before daily tasks
+            _showsDaily = HasDaily && Hero.GetTask().GetCanFinishTaskAmount() == 0;
+        _wasOpened = true;
+        _pages[_showsDaily && HasDaily ? 1 : 0].On = true;
         base.Show();
         Refresh(); // again, as the page was chosen after the first refresh
     }
@@ -84,18 +84,18 @@ public sealed class uiMission : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _homes = [.. _cards.Select(static card => card.Position)];
+        _cardPositions = [.. _cards.Select(static card => card.Position)];
         _tasks.FillCell = (index, cell) => FillTask(cell, _rows[index]);
         _left.Ended = Windows.Changed;
         foreach (var (i, chest) in _chests.Index())
             chest.Clicked = () => OnClickChest(i);
         foreach (var (i, page) in _pages.Index())
-            page.Clicked = () => _asksDaily = i == 1;
+            page.Clicked = () => _showsDaily = i == 1;
     }
 
     void ShowMissions()
     {
-        Purses.Show(_purses, Hero);
+        PurseRow.Show(_purses, Hero);
         var missions = Hero.GetTask().Current;
         _empty.Active = missions.Count == 0;
         foreach (var (line, card) in _cards.Index())
@@ -116,10 +116,10 @@ public sealed class uiMission : uiGameWnd
         (card["title"].Text, card["desc"].Text) = (data.getName(), data.getDesc());
         var bar = card.Get<ProgressBar>("bar");
         bar["short"].Text = data.getShortDesc();
-        bar["count"].Text = $"{GameApplication.GetKMBTxt(done ? mission.Target : mission.Shown)}/{GameApplication.GetKMBTxt(mission.Target)}";
-        bar.Fill = done ? 1 : (float)mission.Shown / mission.Target;
+        bar["count"].Text = $"{GameApplication.GetKMBTxt(done ? mission.Target : mission.ShownProgress)}/{GameApplication.GetKMBTxt(mission.Target)}";
+        bar.Fill = done ? 1 : (float)mission.ShownProgress / mission.Target;
         (uint Id, long Count)[] prizes = [(Resource.Gold, data._uMoney.data), .. data.Items.Select(static item => (item.Id, (long)item.Count))];
-        foreach (var (i, name) in _slots.Index())
+        foreach (var (i, name) in _prizeSlots.Index())
         {
             var slot = card.Get<Slot>("prizes/" + name);
             slot.Active = i < prizes.Length;
@@ -127,16 +127,16 @@ public sealed class uiMission : uiGameWnd
                 slot.Show(prizes[i].Id, prizes[i].Count);
         }
         var way = Game.IsInGame ? null : Tally.Of(data._type);
-        bool leads = !done && way?.Room is not null;
+        bool leads = !done && way?.Window is not null;
         var act = card.Get<Button>("claim");
-        act.Allow(done || leads);
-        Label(act, !leads);
+        act.EnableIf(done || leads);
+        StyleButton(act, !leads);
         act.Clicked = () =>
         {
             if (leads)
-                GoTo(way!);
+                OpenTaskWindow(way!);
             else if (Hero.Claim(mission))
-                HandOver(card, prizes, line);
+                AnimateClaim(card, prizes, line);
         };
         var film = card.Get<Button>("film");
         film.Active = done && GameSwitch._nTaskVideoMulti > 0 && Hero.VideosForPrizes > 0;
@@ -147,18 +147,18 @@ public sealed class uiMission : uiGameWnd
                 Windows.Of<uiVideo>().Watch(() =>
                 {
                     if (Hero.FinishForVideo(mission))
-                        HandOver(card, prizes, line);
+                        AnimateClaim(card, prizes, line);
                 });
         };
     }
 
-    void HandOver(Widget card, (uint Id, long Count)[] prizes, int line)
+    void AnimateClaim(Widget card, (uint Id, long Count)[] prizes, int line)
     {
         Game.Sound.Interface.Play("uigetreward");
         foreach (var (i, (id, count)) in prizes.Index())
-            Purses.Take(_purses, card["prizes/" + _slots[i]], id, count);
-        card.Position = _homes[line] + new Vector3(Aside, 0, 0);
-        card.MoveTo(_homes[line], SlideIn).Ease(Ease.OutBack).Real().JumpIfHidden();
+            PurseRow.FlyPrize(_purses, card["prizes/" + _prizeSlots[i]], id, count);
+        card.Position = _cardPositions[line] + new Vector3(SlideDistance, 0, 0);
+        card.MoveTo(_cardPositions[line], SlideSeconds).Ease(Ease.OutBack).Real().JumpIfHidden();
     }
 
     void ShowDaily()
@@ -167,9 +167,9 @@ public sealed class uiMission : uiGameWnd
         daily.SeeChests();
         _left.Remaining = Player.GetNextDayTimeSec();
         _active.Text = Hero.GetActive().ToString();
-        _twice.Active = Hero.IsDialyActive() || Hero.WhyNotBuy(BusyWeek) is null;
+        _twice.Active = Hero.IsDialyActive() || Hero.WhyNotBuy(DoubleChestPack) is null;
         _twice.Skin = Hero.IsDialyActive() ? "gold" : "blue";
-        _activity.Fill = Reach(daily);
+        _activity.Fill = ActivityFill(daily);
         foreach (var (i, chest) in _chests.Index())
         {
             bool open = daily.IsChestOpen(i);
@@ -183,7 +183,7 @@ public sealed class uiMission : uiGameWnd
     }
 
     /// <summary>Returns how full the activity bar is, from 0 to 1. Each chest has an equal part of it.</summary>
-    float Reach(DialyTask daily)
+    float ActivityFill(DialyTask daily)
     {
         float fill = 0, from = 0, active = Hero.GetActive();
         for (int i = 0; i < _chests.Length && daily.Chest(i)?._need is { } need && active > from; i++)
@@ -209,29 +209,29 @@ public sealed class uiMission : uiGameWnd
         line["lock"].Text = unlocked ? "" : Hero.GetLevel() < row._playerlv ? Game.Texts.Format("40090002", row._playerlv) : Game.Texts.Format("1281", row._maplv);
         var act = line.Get<Button>("act");
         var way = Tally.Of(row._type);
-        act.Active = unlocked && !claimed && (done || way?.Room is not null);
-        Label(act, done);
+        act.Active = unlocked && !claimed && (done || way?.Window is not null);
+        StyleButton(act, done);
         act.Clicked = () =>
         {
             if (!done)
-                GoTo(way!);
+                OpenTaskWindow(way!);
             else if (daily.FinishTask(row.id))
             {
                 Game.Sound.Interface.Play("gem");
-                Prizes.Fly(line["prize"], _sun, "activity", row._reward.data / 5);
+                FlyingPrizes.Fly(line["prize"], _sun, "activity", row._reward.data / 5);
             }
         };
     }
 
     /// <summary>Makes a button claim the reward, or lead to the place where the task is done.</summary>
-    static void Label(Button act, bool pays)
+    static void StyleButton(Button act, bool pays)
     {
         act.Skin = pays ? "gold" : "blue";
         act["txt"].Say(pays ? "@claimTask" : "@goToTask");
     }
 
     /// <summary>Opens the window for a task. The way back from there leads here again.</summary>
-    static void GoTo(Tally way) => Windows.Follow($"{way.Room}{way.Page}");
+    static void OpenTaskWindow(Tally way) => Windows.Follow($"{way.Window}{way.LinkSuffix}");
 
     void OnClickChest(int index)
     {
@@ -242,7 +242,7 @@ public sealed class uiMission : uiGameWnd
         if (daily.OpenChest(index))
         {
             foreach (var prize in chest._prizes)
-                Prizes.Fly(_chests[index], _sun, Data.GetItemData(prize._uItemID)!._icon, prize._nItemNum);
+                FlyingPrizes.Fly(_chests[index], _sun, Data.GetItemData(prize._uItemID)!._icon, prize._nItemNum);
             return;
         }
         _insideTitle.Text = Game.Texts.Format("@inChest", chest._need);
@@ -250,11 +250,11 @@ public sealed class uiMission : uiGameWnd
         foreach (var slot in _prizes)
             slot.Mark("multiicon", Hero.IsDialyActive());
         foreach (var slot in _prizes.Take(chest._prizes.Count).TakeLast(chest._special))
-            slot.Frame = ItemSlots.Special;
+            slot.Frame = ItemSlots.SpecialFrame;
         _inside.Active = true;
     }
 
-    void OnClickTwice() => Windows.Of<uiOffsale>().ShowGiftBox(BusyWeek._id);
+    void OnClickTwice() => Windows.Of<uiOffsale>().ShowGiftBox(DoubleChestPack._id);
 
     void OnClickHideChest() => _inside.Active = false;
 }

@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogRoadOfHero)]
 public sealed class uiRoadOfHero : uiGameWnd
 {
-    const uint RankShown = 10_000;
+    const uint MaxShownRank = 10_000;
 
     readonly Widget _title = null!, _gift = null!, _gifts = null!;
     readonly Button[] _days = null!;
@@ -20,10 +20,10 @@ public sealed class uiRoadOfHero : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", () => Example(0, 0)),
-        ("ahead", () => Example(0, 6)),
-        ("offers", () => Example(1, 2)),
-        ("gift", () => Example(2, 2)),
+        ("", () => ShowSample(0, 0)),
+        ("ahead", () => ShowSample(0, 6)),
+        ("offers", () => ShowSample(1, 2)),
+        ("gift", () => ShowSample(2, 2)),
     ];
 
     public override void Refresh()
@@ -43,7 +43,7 @@ public sealed class uiRoadOfHero : uiGameWnd
         (_pages[0]["new"].Active, _pages[2]["new"].Active) = (Hero.HasRewardOfRoadDay(_selDay), Hero.CanTakeRoadGift);
         (_targets.Active, _offers.Active, _gift.Active) = (_pages[0].On, _pages[1].On, _pages[2].On && gift is not null);
         _all.Active = _targets.Active;
-        _all.Allow(Enumerable.Range(0, _days.Length).Any(Hero.HasRewardOfRoadDay));
+        _all.EnableIf(Enumerable.Range(0, _days.Length).Any(Hero.HasRewardOfRoadDay));
         _rewards = [.. (page?.Rewards ?? []).Select(static (reward, index) => (index, reward)).OrderBy(Order)];
         _targets.Count = _rewards.Length;
         _products = goods?._items ?? [];
@@ -63,7 +63,7 @@ public sealed class uiRoadOfHero : uiGameWnd
         _targets.FillCell = (index, cell) => ShowTarget(cell, _rewards[index].Index, _rewards[index].Reward);
         _offers.FillCell = (index, cell) => ShowOffer(cell, index, _products[index]);
         foreach (var (day, button) in _days.Index())
-            button.Clicked = () => (_selDay, _targets.Scrolled, _offers.Scrolled) = (day, 0, 0);
+            button.Clicked = () => (_selDay, _targets.ScrollPosition, _offers.ScrollPosition) = (day, 0, 0);
     }
 
     static string DayName(int day) => Game.Texts.Format("@roadDay", day + 1);
@@ -96,9 +96,9 @@ public sealed class uiRoadOfHero : uiGameWnd
     {
         uint value = Hero.GetNewPlayer1Value(target._type);
         if (target._type != _eNewPlayerType.PVP)
-            return TargetLine.Of(value, target._param);
+            return TargetLine.ProgressOf(value, target._param);
         uint rank = Math.Max(value, target._param); // a smaller rank is better
-        return ($"{(rank > RankShown ? $"{RankShown}+" : rank)}/{target._param}", (float)target._param / Math.Max(1, rank));
+        return ($"{(rank > MaxShownRank ? $"{MaxShownRank}+" : rank)}/{target._param}", (float)target._param / Math.Max(1, rank));
     }
 
     bool OnClickReceivePage1Item(int index) => Windows.CheckSwitchFunction(GameSwitch._bSwitchRoadOfHeroReward) && Hero.TakeRoadReward(_selDay, index);
@@ -115,7 +115,7 @@ public sealed class uiRoadOfHero : uiGameWnd
         cell.Get<Slot>("slot").Show(offer._itemID, offer._count.data);
         cell["title"].Text = Data.GetItemData(offer._itemID)?.getName() ?? "";
         cell["before"].Text = ahead ? $"<icon=lock> {DayName(_selDay)}" : Game.Texts.Format("@roadUsually", GameApplication.GetKMBTxt(offer._orgPrice));
-        cell["offset/txt"].Text = uiShop.Cheaper((int)(100 * offer._curPrice.data / Math.Max(1, offer._orgPrice)));
+        cell["offset/txt"].Text = uiShop.DiscountText((int)(100 * offer._curPrice.data / Math.Max(1, offer._orgPrice)));
         var buy = cell.Get<Button>("buy");
         (buy.Enabled, buy.Grey, buy["price"].Active, buy["soldout"].Active) = (any && open, !open, any, !any);
         buy["price"].ShowPrice(offer.Currency, offer._curPrice.data);
@@ -143,11 +143,11 @@ public sealed class uiRoadOfHero : uiGameWnd
     void OnClickStore() => Windows.ShowDialog(eUIGameWndType.eDialogLayerVipStore);
 
     /// <summary>The pet that a new hero can get at the end of the road.</summary>
-    static DenEntry? Companion => DenEntry.Pets(Hero).FirstOrDefault(static pet => pet.Id == Pet.FamilyOf(Data.GetGameConfig()._roadOfHeroPet));
+    static DenEntry? RoadPet => DenEntry.Pets(Hero).FirstOrDefault(static pet => pet.Id == Pet.FamilyOf(Data.GetGameConfig()._roadOfHeroPet));
 
     void ShowPet()
     {
-        var pet = Companion;
+        var pet = RoadPet;
         _pet.Active = pet is not null;
         if (pet is null)
             return;
@@ -155,9 +155,9 @@ public sealed class uiRoadOfHero : uiGameWnd
         _view.Stand(pet.Model);
     }
 
-    void OnClickShowDay7Detail() => Windows.Of<uiPet>().ShowPet(Companion!.Id);
+    void OnClickShowDay7Detail() => Windows.Of<uiPet>().ShowPet(RoadPet!.Id);
 
-    void Example(int page, int day)
+    void ShowSample(int page, int day)
     {
         GameSwitch._bSwitchRoadOfHero = GameSwitch._bSwitchRoadOfHeroReward = true;
         const uint now = 1_800_000_000;

@@ -10,7 +10,7 @@ public sealed class CBuyRecord : ISavedRecord<CBuyRecord>
     public uint _Time;
     public int _nResend; // 1 for a gift, else 0
 
-    public JsonArray PackJsonData() => [_fAmount.Digits(), _Time.Digits(), _strProduct, _nResend.Digits()];
+    public JsonArray PackJsonData() => [_fAmount.ToJsonText(), _Time.ToJsonText(), _strProduct, _nResend.ToJsonText()];
 
     public static CBuyRecord? Unpack(JsonNode? data) => data is JsonArray and [var amount, var time, var product, var resend]
         ? new() { _fAmount = amount.As(0f), _Time = time.As(0u), _strProduct = product.Text(), _nResend = resend.As(0) }

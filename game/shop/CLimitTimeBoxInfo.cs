@@ -8,9 +8,9 @@ public sealed class CLimitTimeBoxInfo : ISavedRecord<CLimitTimeBoxInfo>
     /// <summary>The id of the box, and the first and the last second of the offer.</summary>
     public uint _uID, _uStartTime, _uEndTime;
 
-    public bool Holds(uint now) => _uStartTime <= now && now <= _uEndTime;
+    public bool IsRunningAt(uint now) => _uStartTime <= now && now <= _uEndTime;
 
-    public JsonArray PackJsonData() => [_uID.Digits(), _uStartTime.Digits(), _uEndTime.Digits()];
+    public JsonArray PackJsonData() => [_uID.ToJsonText(), _uStartTime.ToJsonText(), _uEndTime.ToJsonText()];
 
     public static CLimitTimeBoxInfo? Unpack(JsonNode? data) => data is JsonArray and [var id, var start, var end]
         ? new() { _uID = id.As(0u), _uStartTime = start.As(0u), _uEndTime = end.As(0u) }

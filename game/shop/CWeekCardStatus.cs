@@ -10,9 +10,9 @@ public sealed class CWeekCardStatus : ISavedRecord<CWeekCardStatus>
 
     /// <summary>Returns the number of days whose gifts are not paid yet.</summary>
     /// <param name="days">The length of a week card.</param>
-    public uint Due(uint days) => _uLastGetTime == 0 ? days : Math.Min(days, (_uExpiryTime + 1 - _uLastGetTime) / Calendar.Day);
+    public uint CountUnpaidDays(uint days) => _uLastGetTime == 0 ? days : Math.Min(days, (_uExpiryTime + 1 - _uLastGetTime) / Calendar.Day);
 
-    public JsonArray PackJsonData() => [_uExpiryTime.Digits(), _uLastGetTime.Digits()];
+    public JsonArray PackJsonData() => [_uExpiryTime.ToJsonText(), _uLastGetTime.ToJsonText()];
 
     public static CWeekCardStatus? Unpack(JsonNode? data) => data is JsonArray and [var expiry, var got]
         ? new() { _uExpiryTime = expiry.As(0u), _uLastGetTime = got.As(0u) }

@@ -46,7 +46,7 @@ public sealed class CelebrateShop : ISavedPart<JsonObject>
         }
         return data;
 
-        JsonArray Numbers(Func<CelebrateWare, long> of) => [.. _wares.Select(ware => of(ware).Digits())];
+        JsonArray Numbers(Func<CelebrateWare, long> of) => [.. _wares.Select(ware => of(ware).ToJsonText())];
     }
 
     public void UnpackFromJsonData(JsonNode data)

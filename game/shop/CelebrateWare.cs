@@ -32,10 +32,10 @@ public sealed class CelebrateWare(Item item, uint countAdd, uint count, uint pri
             Log.Warn($"This is no offer of the celebration shop: {drawn}");
             return null;
         }
-        var item = Item.ForSale(RecordCells.UintOr0(id), RecordCells.UintOr0(countAdd));
+        var item = Item.CreateForSale(RecordCells.UintOr0(id), RecordCells.UintOr0(countAdd));
         return item._itemData is null ? null
             : new(item, item._uOverlayCnt, RecordCells.UintOr0(count), RecordCells.UintOr0(priceType), Math.Max(0, CsvRow.Number<long>(price) ?? 0));
     }
 
-    public void Take() => Left = Math.Max(1, Left) - 1;
+    public void ReduceStock() => Left = Math.Max(1, Left) - 1;
 }

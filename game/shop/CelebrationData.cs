@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>A possible offer for a line of the celebration shop.</summary>
 public sealed class CelebrationData(CsvRow row)
 {
-    const uint ForGold = 2;
+    const uint GoldCurrency = 2;
 
     readonly uint _line = row.Uint(1); // from 1
     readonly uint _item = row.Uint(2), _count = row.Uint(3), _times = row.Uint(4), _currency = row.Uint(5), _price = row.Uint(6);
@@ -13,9 +13,9 @@ public sealed class CelebrationData(CsvRow row)
 
     /// <summary>Returns all offers of a line in the format of the server's answer.</summary>
     /// <param name="layer">The deepest layer that the hero has reached.</param>
-    /// <param name="coin">The factor for prices in gold.</param>
-    public static string Tell(uint line, uint layer, uint coin) =>
-        string.Join(';', DataManager.Instance()._arrCelebration.Where(row => row._line == line && row._from <= layer).Select(row => row.Tell(coin)));
+    /// <param name="goldFactor">The factor for prices in gold.</param>
+    public static string FormatOffers(uint line, uint layer, uint goldFactor) =>
+        string.Join(';', DataManager.Instance()._arrCelebration.Where(row => row._line == line && row._from <= layer).Select(row => row.FormatOffers(goldFactor)));
 
-    string Tell(uint coin) => $"{_item}_{_count}_{_times}_{_currency}_{(long)_price * (_currency == ForGold ? coin : 1)}";
+    string FormatOffers(uint goldFactor) => $"{_item}_{_count}_{_times}_{_currency}_{(long)_price * (_currency == GoldCurrency ? goldFactor : 1)}";
 }

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // The tables of all goods in the shop and the store.
 public sealed partial class DataManager
 {
-    const uint Super = 1;
+    const uint SuperVipKind = 1;
 
     public readonly List<ShopData> _arrShopData = [];
     public readonly List<GiftBoxData> _arrGiftBoxData = [];
@@ -20,7 +20,7 @@ public sealed partial class DataManager
 
     public GiftBoxData? GetVipGiftBox() => _arrGiftBoxData.Find(static box => box._type == eGiftBoxVIP && box._uSubType == 0);
 
-    public GiftBoxData? GetSuperVipGiftBox() => _arrGiftBoxData.Find(static box => box._type == eGiftBoxVIP && box._uSubType == Super);
+    public GiftBoxData? GetSuperVipGiftBox() => _arrGiftBoxData.Find(static box => box._type == eGiftBoxVIP && box._uSubType == SuperVipKind);
 
     public GiftBoxData? GetWeekCardBox() => _arrGiftBoxData.Find(static box => box._type == eGiftBoxWeekCard);
 

@@ -10,7 +10,7 @@ public sealed partial class DataManager
     public uint GetVipLevel(uint uPoint) => _dicVipLevelData.Values.LastOrDefault(level => level._uNeedPoint <= uPoint)?._idLevel ?? 0;
 
     /// <summary>True if players with a VIP level have a mark in all rankings.</summary>
-    public bool IsMarked(uint level) => _dicVipLevelData.Values.Any(data => data._idLevel <= level
+    public bool HasRankingMark(uint level) => _dicVipLevelData.Values.Any(data => data._idLevel <= level
         && Array.Exists(data._ListRight, right => GetRightData(right)?._type == eAddonEffectType.eAETRankFlag));
 
     [Loads(43, "@viplevel", "load viplevel failed!")]

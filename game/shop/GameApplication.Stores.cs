@@ -6,10 +6,10 @@ public sealed partial class GameApplication
     public Action<IReadOnlyCollection<CItemInfo>, GiftBoxData?>? Gifted { get; set; }
 
     /// <summary>Raised when the hero has taken a store product with a service, such as VIP.</summary>
-    public Action<GiftBoxData>? Served { get; set; }
+    public Action<GiftBoxData>? ServiceTaken { get; set; }
 
     /// <summary>Raised when the hero was given VIP points and can claim a VIP level.</summary>
-    public Action? ServiceRose { get; set; }
+    public Action? VipLevelReached { get; set; }
 
     /// <summary>Gives the hero a store product, or tells the player why not and returns false. No money is ever charged, and every window that offers a product must say so.</summary>
     /// <param name="picks">The index of the chosen item in each group, if the buyer can choose.</param>
@@ -31,7 +31,7 @@ public sealed partial class GameApplication
             gifts.Add(new(Player.VipPoints, (int)points));
         Gifted?.Invoke(gifts, box);
         if (box._uVIPDays > 0)
-            Served?.Invoke(box);
+            ServiceTaken?.Invoke(box);
         return true;
     }
 }

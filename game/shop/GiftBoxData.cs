@@ -20,7 +20,7 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly uint _uEndTime = row.Uint(11);
     public readonly uint _uExistTime = row.Uint(12); // the seconds that an offer without fixed times lasts
     public readonly RandomData._UINT _uCostTotal = row.Uint(13).Guarded();
-    public readonly List<CCustomeBox> _listCustomGift = Choices(row.Text(14));
+    public readonly List<CCustomeBox> _listCustomGift = ReadChoices(row.Text(14));
     public readonly uint _uOrder = row.Uint(15);
     public readonly uint _uSuperCost = row.Uint(16); // price tier
     public readonly uint _idTitleTxt = row.Uint(18);
@@ -41,8 +41,8 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly RandomData._UINT _uVIPDayGEM = row.Uint(34).Guarded();
     public readonly RandomData._UINT _uVIPDayFREESlotTime = row.Uint(35).Guarded();
     public readonly RandomData._UINT _uGiftBoxGem = row.Uint(36).Guarded();
-    public readonly ArrayTemplate_UINT _arrItemID = row.GuardedBlock(37, GIFTBOXITEM_MAX, 2);
-    public readonly ArrayTemplate_UINT _arrItemAmount = row.GuardedBlock(38, GIFTBOXITEM_MAX, 2);
+    public readonly ArrayTemplate_UINT _arrItemID = row.GuardedColumns(37, GIFTBOXITEM_MAX, 2);
+    public readonly ArrayTemplate_UINT _arrItemAmount = row.GuardedColumns(38, GIFTBOXITEM_MAX, 2);
     public readonly uint _uResetDay = row.Uint(45); // days until the purchase limit is reset; 0 for never
     public readonly uint[] _arrRights = row.Uints(49);
     public readonly RandomData._UINT _firstGem = row.UintOr0(50).Guarded(); // extra gems for the first purchase
@@ -55,13 +55,13 @@ public sealed class GiftBoxData(CsvRow row)
     public string GetName() => Records.Text(_idTitleTxt);
 
     /// <summary>The whole description of the product.</summary>
-    public string About => string.Join('\n', _idDescTxt.Select(Records.Text));
+    public string Description => string.Join('\n', _idDescTxt.Select(Records.Text));
 
     /// <summary>Returns a line of the description; an empty text after the last one.</summary>
     public string GetDesc(int index) => index < _idDescTxt.Length ? Records.Text(_idDescTxt[index]) : "";
 
     /// <summary>Returns an item of the box as the buyer will get it: gear keeps the random properties with which it was first shown. Null after the last one.</summary>
-    public Item? GetItem(uint idx) => idx >= GIFTBOXITEM_MAX ? null : _arrItem[idx] ??= Item.ForSale(_arrItemID[idx], _arrItemAmount[idx]);
+    public Item? GetItem(uint idx) => idx >= GIFTBOXITEM_MAX ? null : _arrItem[idx] ??= Item.CreateForSale(_arrItemID[idx], _arrItemAmount[idx]);
 
     /// <summary>Returns the gear with this item id, as <see cref="GetItem"/> does; null if the box has none.</summary>
     public Item? GetGear(uint id)
@@ -73,14 +73,14 @@ public sealed class GiftBoxData(CsvRow row)
     }
 
     /// <summary>The product id that stands for the service. Longer versions of a service have the id of the short one.</summary>
-    public string Service => _uVIPDays.data > 0 && _type != eGiftBoxType.eGiftBoxVIP && Data.GetGiftBox(_uSubType) is { } shorter ? shorter._sProductId : _sProductId;
+    public string ServiceProductId => _uVIPDays.data > 0 && _type != eGiftBoxType.eGiftBoxVIP && Data.GetGiftBox(_uSubType) is { } shorter ? shorter._sProductId : _sProductId;
 
     /// <summary>Returns the gifts of a service for a number of days.</summary>
     public IEnumerable<CItemInfo> DailyGifts(int days) =>
-        Things.Prepend(new(Resource.Gems, (int)_uVIPDayGEM.data)).Where(static gift => gift._nItemNum > 0).Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum * days));
+        ContentItems.Prepend(new(Resource.Gems, (int)_uVIPDayGEM.data)).Where(static gift => gift._nItemNum > 0).Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum * days));
 
     /// <summary>The period that resets the purchase limit: "day", "week" or "month"; null if <see cref="_uResetDay"/> alone counts.</summary>
-    public string? Period => _uGiftType != eStoreType.eStoreNormal ? null : _uSubGiftType switch
+    public string? LimitPeriod => _uGiftType != eStoreType.eStoreNormal ? null : _uSubGiftType switch
     {
         eGiftPackeType.eGiftDay => "day",
         eGiftPackeType.eGiftWeek => "week",
@@ -89,7 +89,7 @@ public sealed class GiftBoxData(CsvRow row)
     };
 
     /// <summary>The contents of the box, without its gems.</summary>
-    public IEnumerable<CItemInfo> Things =>
+    public IEnumerable<CItemInfo> ContentItems =>
         Enumerable.Range(0, GIFTBOXITEM_MAX).Where(i => _arrItemID[i] != 0 && _arrItemAmount[i] != 0).Select(i => new CItemInfo(_arrItemID[i], (int)_arrItemAmount[i]));
 
     /// <summary>The pet in the box; null if there is none.</summary>
@@ -106,6 +106,6 @@ public sealed class GiftBoxData(CsvRow row)
     static DataManager Data => DataManager.Instance();
 
     // Reads groups of item ids with counts, such as "101_1;102_1|103_2;104_2". A single item is no choice.
-    static List<CCustomeBox> Choices(string cell) =>
+    static List<CCustomeBox> ReadChoices(string cell) =>
         cell.Contains(';') ? [.. cell.Split('|').Select(group => new CCustomeBox { _listCustom = RecordCells.ItemsOrNone(group) })] : [];
 }

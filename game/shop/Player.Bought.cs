@@ -3,7 +3,7 @@ namespace Gloamhold;
 // The store products that the hero has taken, and the VIP points for them.
 public sealed partial class Player
 {
-    const int Remembered = 60; // more purchases than any limit counts, but a daily pack can't fill the save file
+    const int MaxRecordsPerProduct = 60; // more purchases than any limit counts, but a daily pack can't fill the save file
 
     [Saved("BuyRecord")] public readonly List<CBuyRecord> _ListBuyRecord = [];
 
@@ -27,8 +27,8 @@ public sealed partial class Player
     }
 
     /// <summary>Counts the purchases of a product since its limit was last reset.</summary>
-    uint GetBuyTimes(GiftBoxData box) => box.Period is not { } period ? GetBuyTimes(box._sProductId, box._uResetDay)
-        : (uint)Purchases(box._sProductId).Count(record => Calendar.Around(Calendar.DayOf(record._Time), period) == Calendar.Around(Today, period));
+    uint GetBuyTimes(GiftBoxData box) => box.LimitPeriod is not { } period ? GetBuyTimes(box._sProductId, box._uResetDay)
+        : (uint)Purchases(box._sProductId).Count(record => Calendar.GetPeriod(Calendar.DayOf(record._Time), period) == Calendar.GetPeriod(Today, period));
 
     /// <summary>Returns the value in dollars of all store products that the hero got in a span of time.</summary>
     /// <param name="until">The last second of the span.</param>
@@ -37,7 +37,7 @@ public sealed partial class Player
         .Sum(static record => record._fAmount);
 
     /// <summary>Returns the VIP points for all purchases. Each is converted by itself, because large ones bring more points for a dollar.</summary>
-    public uint GetVipPoint() => (uint)_ListBuyRecord.Sum(static record => PointsFor((uint)record._fAmount));
+    public uint GetVipPoint() => (uint)_ListBuyRecord.Sum(static record => VipPointsFor((uint)record._fAmount));
 
     /// <summary>True if the hero has the points for a VIP level that he hasn't claimed.</summary>
     public bool NeedUpgradeVipLevel() => DataManager.Instance().GetVipLevel(_uVipPoint.data) > _uVipRewardLv.data;
@@ -48,29 +48,29 @@ public sealed partial class Player
         _uVipPoint.data += uPoint;
         _uFreeGetVipPoint.data += uPoint;
         if (NeedUpgradeVipLevel())
-            GameApplication.Instance.ServiceRose?.Invoke();
+            GameApplication.Instance.VipLevelReached?.Invoke();
     }
 
     /// <summary>Records that the hero got a store product, and gives him the VIP points for it.</summary>
-    /// <param name="given">True for a gift. It brings VIP points too, but doesn't count as spent money.</param>
-    void AddBuyRecord(uint dollars, string product, bool given = false)
+    /// <param name="isGift">True for a gift. It brings VIP points too, but doesn't count as spent money.</param>
+    void AddBuyRecord(uint dollars, string product, bool isGift = false)
     {
-        uint now = GameApplication.Instance.GetServerTime(), points = PointsFor(dollars);
+        uint now = GameApplication.Instance.GetServerTime(), points = VipPointsFor(dollars);
         _uVipPoint.data += points;
         _uCostGetVipPoint.data += points;
-        if (!given)
+        if (!isGift)
             _uCost.data += dollars;
         if (dollars > 0)
         {
             CheckUnreceiveItem(); // needs the time of the previous purchase, which the next line overwrites
             _uLastIAPTime.data = now;
         }
-        if (Purchases(product).Count() == Remembered)
+        if (Purchases(product).Count() == MaxRecordsPerProduct)
             _ListBuyRecord.Remove(Purchases(product).First());
-        _ListBuyRecord.Add(new() { _fAmount = dollars, _strProduct = product, _Time = now, _nResend = given ? 1 : 0 });
+        _ListBuyRecord.Add(new() { _fAmount = dollars, _strProduct = product, _Time = now, _nResend = isGift ? 1 : 0 });
     }
 
     IEnumerable<CBuyRecord> Purchases(string product) => _ListBuyRecord.Where(record => record._strProduct == product);
 
-    static uint PointsFor(uint dollars) => DataManager.Instance().GetGameConfig()._uVipPointRate * (uint)DataManager.GetRMBPrice(dollars);
+    static uint VipPointsFor(uint dollars) => DataManager.Instance().GetGameConfig()._uVipPointRate * (uint)DataManager.GetRMBPrice(dollars);
 }

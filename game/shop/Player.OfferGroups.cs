@@ -14,13 +14,13 @@ public sealed partial class Player
     /// <summary>Returns the current size of a box's group. A daily group grows as soon as the hero has taken all of a size.</summary>
     public uint GetCurGiftBoxGroupLevel(GiftBoxData gb)
     {
-        uint level = LevelOf(gb._uGiftGroup);
-        while (gb._uSubGiftType == eGiftPackeType.eGiftDay && SizeOf(gb, level) is { } now && GetBuysLeft(now) == 0 && SizeOf(gb, level + 1) is not null)
+        uint level = GetGroupSize(gb._uGiftGroup);
+        while (gb._uSubGiftType == eGiftPackeType.eGiftDay && FindBoxOfSize(gb, level) is { } now && GetBuysLeft(now) == 0 && FindBoxOfSize(gb, level + 1) is not null)
             level++;
         return level;
     }
 
-    uint LevelOf(uint group) => Math.Max(1, _dicGiftBoxLevel.GetValueOrDefault(group)?._uLevel ?? 1);
+    uint GetGroupSize(uint group) => Math.Max(1, _dicGiftBoxLevel.GetValueOrDefault(group)?._uLevel ?? 1);
 
     /// <summary>True if a box has the current size of its group, or the one before if the group has just grown.</summary>
     bool HasRightSize(GiftBoxData box) => box._uBuyCycle == 0 || GameApplication.Instance._bShowAllGiftBox || (GetCurGiftBoxGroupLevel(box) - box._uGiftLevel) switch
@@ -33,22 +33,22 @@ public sealed partial class Player
     /// <summary>Changes the size of each group whose day, week or month is over, depending on how much of it the hero took.</summary>
     internal void ResizeOffers()
     {
-        Resize(eGiftPackeType.eGiftDay, "day", Calendar.Day, ref _uDayRefreshTime);
-        Resize(eGiftPackeType.eGiftWeek, "week", Calendar.Week * Calendar.Day, ref _uWeekRefreshTime);
-        Resize(eGiftPackeType.eGiftMonth, "month", 210 * Calendar.Day, ref _uMonthRefreshTime); // looks back further than a month, so that one month without a purchase changes nothing
+        ResizeGroups(eGiftPackeType.eGiftDay, "day", Calendar.Day, ref _uDayRefreshTime);
+        ResizeGroups(eGiftPackeType.eGiftWeek, "week", Calendar.Week * Calendar.Day, ref _uWeekRefreshTime);
+        ResizeGroups(eGiftPackeType.eGiftMonth, "month", 210 * Calendar.Day, ref _uMonthRefreshTime); // looks back further than a month, so that one month without a purchase changes nothing
     }
 
-    void Resize(eGiftPackeType rhythm, string period, uint length, ref RandomData._UINT begun)
+    void ResizeGroups(eGiftPackeType shelf, string period, uint periodSeconds, ref RandomData._UINT lastStart)
     {
-        if (GetNewFreshTime(period) is var start && start == begun.data)
+        if (GetNewFreshTime(period) is var start && start == lastStart.data)
             return; // an earlier start counts as a new one too: the clock may have been ahead
-        begun.data = start;
-        foreach (var group in DataManager.Instance()._arrGiftBoxData.Where(box => box._uBuyCycle > 0 && box._uSubGiftType == rhythm).GroupBy(static box => box._uGiftGroup))
+        lastStart.data = start;
+        foreach (var group in DataManager.Instance()._arrGiftBoxData.Where(box => box._uBuyCycle > 0 && box._uSubGiftType == shelf).GroupBy(static box => box._uGiftGroup))
         {
-            uint level = LevelOf(group.Key);
+            uint level = GetGroupSize(group.Key);
             if (group.FirstOrDefault(box => box._uGiftLevel == level) is not { } box)
                 continue;
-            int taken = Purchases(box._sProductId).Count(record => record._Time >= start - box._uBuyCycle * length && record._Time < start);
+            int taken = Purchases(box._sProductId).Count(record => record._Time >= start - box._uBuyCycle * periodSeconds && record._Time < start);
             var (next, change) = taken == 0 ? (level - Math.Min(level - 1, box._uDownLevel), CGiftBoxGroupLevelInfo.Shrunk)
                 : taken < box._uLimitBuyTimes ? (level, 0)
                 : (Math.Min(level + box._uUpLevel, group.Max(static box => box._uGiftLevel)), CGiftBoxGroupLevelInfo.Grown);
@@ -56,6 +56,6 @@ public sealed partial class Player
         }
     }
 
-    static GiftBoxData? SizeOf(GiftBoxData group, uint level) =>
+    static GiftBoxData? FindBoxOfSize(GiftBoxData group, uint level) =>
         DataManager.Instance()._arrGiftBoxData.Find(box => box._uGiftGroup == group._uGiftGroup && box._uGiftLevel == level);
 }

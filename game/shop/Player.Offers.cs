@@ -14,13 +14,13 @@ public sealed partial class Player
     {
         int times = DataManager.Instance().GetStoreMulti(box._id);
         long gems = box._uVIPGEM.data + (long)box._uGiftBoxGem.data * times + GetFirstGems(box);
-        var things = box._uVIPDays.data == 0 ? box.Things : []; // the items of a service come day by day
+        var things = box._uVIPDays.data == 0 ? box.ContentItems : []; // the items of a service come day by day
         var chosen = box._listCustomGift.Select((group, i) => group._listCustom[Math.Clamp(picks.ElementAtOrDefault(i), 0, group._listCustom.Count - 1)]);
-        return Joined(things.Concat(chosen).Select(gift => new CItemInfo(gift._uItemID, IsAlone(gift) ? gift._nItemNum : gift._nItemNum * times))
+        return MergeRewards(things.Concat(chosen).Select(gift => new CItemInfo(gift._uItemID, IsAlone(gift) ? gift._nItemNum : gift._nItemNum * times))
             .Prepend(new(Resource.Gems, (int)gems)).Where(static gift => gift._nItemNum > 0));
 
         // True for rewards that an event doesn't multiply: one is enough, or the count is an id.
-        static bool IsAlone(CItemInfo gift) => IsNamed(gift._uItemID) || DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (thing.Joins || thing.isEquipment());
+        static bool IsAlone(CItemInfo gift) => IsCountAnId(gift._uItemID) || DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (thing.IsOwnedOnce || thing.isEquipment());
     }
 
     /// <summary>Returns the extra gems for the first purchase of a product; 0 for a later one.</summary>
@@ -36,8 +36,8 @@ public sealed partial class Player
         return !GameSwitch._bSwitchPay || !box._isEnable ? texts["1271"]
             : GameApplication.Instance.GetServerTime() == 0 ? texts["@storeAsleep"]
             : GetMaxMapLev() < box._uLimitLevLow ? texts.Format("1451", box._uLimitLevLow)
-            : HasForGood(box) ? texts["@onlyOnce"]
-            : GetServiceDays(box) > LastDay ? texts["@laterAgain"]
+            : HasServiceForever(box) ? texts["@onlyOnce"]
+            : GetServiceDays(box) > MaxDaysToRenew ? texts["@laterAgain"]
             : GetBuysLeft(box) == 0 ? texts[GetDaysToNext(box) == 0 ? "@onlyOnce" : "@laterAgain"]
             : !IsOffered(box) ? texts["@offerOver"]
             : FreeSlotsFor(GetGifts(box, picks)) is var slots && slots > _itemPackage.GetEmptySlotAmount() ? texts.Format("1241", slots)
@@ -51,7 +51,7 @@ public sealed partial class Player
             return null;
         var gifts = GetGifts(box, picks);
         AddBuyRecord(box._uDollarCost, box._sProductId);
-        Prolong(box);
+        ExtendService(box);
         _exploreTask.OnBuyFinish(box._sProductId);
         foreach (var gift in gifts)
             if (box.GetGear(gift._uItemID) is { } gear)
@@ -67,8 +67,8 @@ public sealed partial class Player
     void TakePresent(GiftBoxData box)
     {
         var gifts = GetGifts(box);
-        AddBuyRecord(box._uDollarCost, box._sProductId, given: true);
-        Prolong(box);
+        AddBuyRecord(box._uDollarCost, box._sProductId, isGift: true);
+        ExtendService(box);
         _exploreTask.OnBuyFinish(box._sProductId);
         TakeGifts(gifts, nameof(TakePresent));
     }
@@ -82,17 +82,17 @@ public sealed partial class Player
     {
         uint now = GameApplication.Instance.GetServerTime();
         _dicLimitBoxInfo.RemoveAll(info => info._uID == box._id);
-        var (start, end) = HasWindow(box) ? (box._uStartTime, box._uEndTime) : (now, now + box._uExistTime);
+        var (start, end) = HasFixedTimes(box) ? (box._uStartTime, box._uEndTime) : (now, now + box._uExistTime);
         _dicLimitBoxInfo.Add(new() { _uID = box._id, _uStartTime = start, _uEndTime = end });
         DataManager.Instance().SaveUserData();
     }
 
-    static bool HasWindow(GiftBoxData box) => box._uStartTime != 0 && box._uEndTime != 0;
+    static bool HasFixedTimes(GiftBoxData box) => box._uStartTime != 0 && box._uEndTime != 0;
 
     /// <summary>Adds up rewards with the same id, except those whose count is an id itself.</summary>
-    internal static List<CItemInfo> Joined(IEnumerable<CItemInfo> gifts)
+    internal static List<CItemInfo> MergeRewards(IEnumerable<CItemInfo> gifts)
     {
-        var all = gifts.ToLookup(static gift => IsNamed(gift._uItemID));
+        var all = gifts.ToLookup(static gift => IsCountAnId(gift._uItemID));
         return
         [
             .. all[false].GroupBy(static gift => gift._uItemID).Select(static same => new CItemInfo(same.Key, (int)Math.Min(int.MaxValue, same.Sum(static gift => (long)gift._nItemNum)))),
@@ -104,18 +104,18 @@ public sealed partial class Player
     bool IsOffered(GiftBoxData box)
     {
         uint now = GameApplication.Instance.GetServerTime();
-        bool runs = box._uExistTime != 0 && TimeOf(box) is not null; // a running offer stays when the hero gets deeper
-        if (!runs && !IsInSeason(box, Calendar.DayOf(now)) || !HasRightSize(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
+        bool runs = box._uExistTime != 0 && GetRunningTimes(box) is not null; // a running offer stays when the hero gets deeper
+        if (!runs && !IsInSeason(box, Calendar.DayOf(now)) || !HasRightSize(box) || _uCost < box._uCostTotal || HasFixedTimes(box) && (now < box._uStartTime || now > box._uEndTime))
             return false;
         return box._type switch
         {
             eGiftBoxOffsale when box._uExistTime != 0 => runs,
-            eGiftBoxPet => !box.Things.Any(egg => DataManager.Instance().GetItemData(egg._uItemID) is { } thing && thing.isPetEgg() && HasPetType(thing._effectData0)),
+            eGiftBoxPet => !box.ContentItems.Any(egg => DataManager.Instance().GetItemData(egg._uItemID) is { } thing && thing.isPetEgg() && HasPetType(thing._effectData0)),
             // The hero gets one box of each price tier, and only after the box before it.
             eGiftBoxSuit => !DataManager.Instance()._arrGiftBoxData.Exists(other => other._type == box._type && other._uSuperCost == box._uSuperCost && IsBuy(other._sProductId))
                 && (box._uSubType == 0 || DataManager.Instance().GetGiftBox(box._uSubType) is { } before
                     && _ListBuyRecord.Exists(record => record._strProduct.StartsWith(before._sProductId, StringComparison.Ordinal))),
-            eGiftBoxExplorer => _exploreTask.Pack == box._sProductId,
+            eGiftBoxExplorer => _exploreTask.OfferedPack == box._sProductId,
             _ => true,
         };
     }

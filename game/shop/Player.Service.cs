@@ -34,10 +34,10 @@ public sealed partial class Player
     bool _isVIP, _isSuperVIP; // whether the hero has the advantages of the service now
 
     /// <summary>True if the hero has the service, for a time or forever. False as long as the server time is unknown.</summary>
-    public bool IsVIP() => Lasts(_uVIPExpiryDate) || IsForeverVip();
+    public bool IsVIP() => IsStillRunning(_uVIPExpiryDate) || IsForeverVip();
 
     /// <inheritdoc cref="IsVIP"/>
-    public bool IsSuperVIP() => Lasts(_uSuperVIPDate) || IsForeverSuperVip();
+    public bool IsSuperVIP() => IsStillRunning(_uSuperVIPDate) || IsForeverSuperVip();
 
     public bool IsVipOrSuperVip() => IsVIP() || IsSuperVIP();
 
@@ -51,15 +51,15 @@ public sealed partial class Player
     /// <summary>True while the chests for daily tasks pay double, thanks to a store product.</summary>
     public bool IsDialyActive() => GameApplication.Instance.GetServerTime() is not 0 and var now && now < _dialyActiveTime;
 
-    static bool Lasts(uint until) => GameApplication.Instance.GetServerTime() is not 0 and var now && now <= until;
+    static bool IsStillRunning(uint until) => GameApplication.Instance.GetServerTime() is not 0 and var now && now <= until;
 
     /// <summary>Gives the hero the advantages of VIP and Super VIP when they begin, and removes them when they end.</summary>
     void CheckServices()
     {
-        HeedClock("iap_vip", ref _uVIPExpiryDate);
-        HeedClock("iap_ticket", ref _uSuperVIPDate);
-        HeedClock("iap_coinweekly", ref _uCoinWeeklyCard);
-        HeedClock("iap_dialy_active", ref _dialyActiveTime);
+        CorrectServiceEnd("iap_vip", ref _uVIPExpiryDate);
+        CorrectServiceEnd("iap_ticket", ref _uSuperVIPDate);
+        CorrectServiceEnd("iap_coinweekly", ref _uCoinWeeklyCard);
+        CorrectServiceEnd("iap_dialy_active", ref _dialyActiveTime);
         Switch(IsVIP(), ref _isVIP, DataManager.Instance().GetVipGiftBox());
         Switch(IsSuperVIP(), ref _isSuperVIP, DataManager.Instance().GetSuperVipGiftBox());
 
@@ -78,10 +78,10 @@ public sealed partial class Player
     }
 
     /// <summary>Corrects the end of a service that began while the clock was ahead: it then lasts its full time from now on.</summary>
-    void HeedClock(string product, ref RandomData._UINT until)
+    void CorrectServiceEnd(string product, ref RandomData._UINT until)
     {
         if (until.data == 0 || GameApplication.Instance.GetServerTime() is not (not 0 and var now)
-            || DataManager.Instance()._arrGiftBoxData.Where(box => box.Service == product).MaxBy(box => GetLastBuyTime(box._sProductId)) is not { } box)
+            || DataManager.Instance()._arrGiftBoxData.Where(box => box.ServiceProductId == product).MaxBy(box => GetLastBuyTime(box._sProductId)) is not { } box)
             return;
         uint longest = now + (box._uVIPDays + 1) * Calendar.Day;
         if (until.data > longest)

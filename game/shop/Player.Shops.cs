@@ -35,7 +35,7 @@ public sealed partial class Player
         uint now = GameApplication.Instance.GetServerTime();
         foreach (var shop in Shelves)
         {
-            shop.HeedClock();
+            shop.CorrectRefreshTime();
             if (now >= shop._nextFlashTime || shop == _moneyShop && _bAutoReflashShop)
             {
                 shop.RefreshShop(GetMaxMapLev());
@@ -101,7 +101,7 @@ public sealed partial class Player
             uiManager.Instance.HintText("@wareGone", bad: true); // new goods came while the question was open
             return false;
         }
-        if (Lacks(currency, price) || !Trade(item, count, currency, price, () => ware.Take(count)))
+        if (Lacks(currency, price) || !Trade(item, count, currency, price, () => ware.ReduceStock(count)))
             return false;
         Did(Deed.Bought);
         if (inShop)
@@ -110,8 +110,8 @@ public sealed partial class Player
     }
 
     /// <summary>Pays for an item and gives it to the hero. If that is impossible, tells the player why and returns false.</summary>
-    /// <param name="taken">Called after the payment, to reduce the stock.</param>
-    bool Trade(Item item, uint count, uint currency, long price, Action taken)
+    /// <param name="onPaid">Called after the payment, to reduce the stock.</param>
+    bool Trade(Item item, uint count, uint currency, long price, Action onPaid)
     {
         if (DataManager.Instance().HaveGetItem(item._idData)) // true for pets, rides, skins and frames that the hero has
         {
@@ -120,10 +120,10 @@ public sealed partial class Player
         }
         if (Refuses(new CItemInfo(item._idData, (int)count)) || !Pay(currency, price, nameof(Buy)))
             return false;
-        taken();
+        onPaid();
         if (item._itemData!.isEquipment())
             TakeGear(item, count, bought: false);
-        else if (item._itemData is { Joins: true, _type: not eItemType.eItemTypeHeaderFrame }) // no window presents new frames, so they are shown like normal items
+        else if (item._itemData is { IsOwnedOnce: true, _type: not eItemType.eItemTypeHeaderFrame }) // no window presents new frames, so they are shown like normal items
             TakeGift(new(item._idData, 1), nameof(Buy));
         else
             GetReward(item._idData, count, nameof(Buy), GainKind.Promised, shows: item._itemData._type != eItemType.eItemTypeRandomItem); // a random box shows its contents instead
@@ -135,11 +135,11 @@ public sealed partial class Player
     {
         for (int i = 0; i < count; i++)
             _itemPackage.SetItem(_itemPackage.GetEmptySlotIdx(), item.Clone(this));
-        if (item.GetItemColorLev() == Item.Properties)
+        if (item.GetItemColorLev() == Item.MaxProperties)
         {
             Count(Treasure.GoldGear, count, bought);
             if (!bought)
-                Boast("shopequip", ("what", item._idData), ("colorlev", item.GetItemColorLev()));
+                AnnounceFeat("shopequip", ("what", item._idData), ("colorlev", item.GetItemColorLev()));
         }
         AddGameItemRecord(item._idData, count, bought);
         Did(Deed.Got, what: item._idData);

@@ -5,8 +5,8 @@ namespace Gloamhold;
 // How services such as VIP begin, and their daily gifts.
 public sealed partial class Player
 {
-    const uint CardTitle = 1536, CardText = 1537;
-    const uint LastDay = 1; // days: a service can be renewed once it lasts no longer than this
+    const uint WeekCardTitle = 1536, WeekCardText = 1537;
+    const uint MaxDaysToRenew = 1; // days: a service can be renewed once it lasts no longer than this
 
     /// <summary>The hero's week cards whose gifts are not paid yet.</summary>
     [Saved("weekcard")] public readonly List<CWeekCardStatus> _ListWeekCardTime = [];
@@ -15,16 +15,16 @@ public sealed partial class Player
     [Saved("served")] readonly Dictionary<uint, uint> _served = [];
 
     /// <summary>Returns today's gifts of VIP and Super VIP that the hero hasn't taken yet.</summary>
-    /// <param name="had">True to return the gifts that he has taken instead.</param>
-    public List<CItemInfo> GetServiceGifts(bool had = false)
+    /// <param name="taken">True to return the gifts that he has taken instead.</param>
+    public List<CItemInfo> GetServiceGifts(bool taken = false)
     {
         var data = DataManager.Instance();
         var gifts = new List<CItemInfo>();
-        if (IsVIP() && (_uVIPDayGem.data == 0) == had)
+        if (IsVIP() && (_uVIPDayGem.data == 0) == taken)
             Add(data.GetVipGiftBox(), eAETVIPDoubleReward);
-        if (IsSuperVIP() && (_uSuperVIPLastReward.data != 0) == had)
+        if (IsSuperVIP() && (_uSuperVIPLastReward.data != 0) == taken)
             Add(data.GetSuperVipGiftBox(), eAETSuperVIPDoubleReward);
-        return Joined(gifts);
+        return MergeRewards(gifts);
 
         void Add(GiftBoxData? box, eAddonEffectType doubles) => gifts.AddRange(box?.DailyGifts(_roleRight.GetAddVauleByType(doubles) > 0 ? 2 : 1) ?? []);
     }
@@ -45,7 +45,7 @@ public sealed partial class Player
     /// <summary>Returns the days that a service still lasts, including today; 0 if the hero doesn't have it.</summary>
     public uint GetServiceDays(GiftBoxData service)
     {
-        uint until = service.Service switch
+        uint until = service.ServiceProductId switch
         {
             "iap_vip" => _uVIPExpiryDate,
             "iap_ticket" => _uSuperVIPDate,
@@ -53,11 +53,11 @@ public sealed partial class Player
             "iap_dialy_active" => _dialyActiveTime,
             _ => 0,
         };
-        return Lasts(until) ? (until - GameApplication.Instance.GetServerTime()) / Calendar.Day + 1 : 0;
+        return IsStillRunning(until) ? (until - GameApplication.Instance.GetServerTime()) / Calendar.Day + 1 : 0;
     }
 
     /// <summary>True if the hero has a service forever.</summary>
-    public bool HasForGood(GiftBoxData service) => service.Service switch
+    public bool HasServiceForever(GiftBoxData service) => service.ServiceProductId switch
     {
         "iap_vip" => IsForeverVip(),
         "iap_ticket" => IsForeverSuperVip(),
@@ -82,12 +82,12 @@ public sealed partial class Player
     }
 
     /// <summary>Begins the service of a product, or extends it if the hero has it already.</summary>
-    void Prolong(GiftBoxData product)
+    void ExtendService(GiftBoxData product)
     {
         if (product._uVIPDays.data == 0)
             return;
         CheckServices(); // ends expired services first, so that the new one is recognised as new
-        switch (product.Service)
+        switch (product.ServiceProductId)
         {
             case "iap_vip":
                 Add(ref _uVIPExpiryDate);
@@ -108,14 +108,14 @@ public sealed partial class Player
         BeginServices();
 
         void Add(ref RandomData._UINT until) =>
-            until.data = (Lasts(until) ? until.data : GameApplication.Instance.GetServerTime()) + product._uVIPDays * Calendar.Day - 1;
+            until.data = (IsStillRunning(until) ? until.data : GameApplication.Instance.GetServerTime()) + product._uVIPDays * Calendar.Day - 1;
     }
 
     /// <summary>Gives the hero the first daily gifts of a new service at once.</summary>
     void BeginServices()
     {
         if (RenewServiceGifts())
-            WithAllowances(CheckServices);
+            GainWithAllowances(CheckServices);
         else
             CheckServices(); // today's allowances were given before
     }
@@ -125,11 +125,11 @@ public sealed partial class Player
     {
         if (_ListWeekCardTime.Count == 0 || DataManager.Instance().GetWeekCardBox() is not { } box)
             return;
-        int days = _ListWeekCardTime.Sum(card => (int)card.Due(box._uVIPDays));
+        int days = _ListWeekCardTime.Sum(card => (int)card.CountUnpaidDays(box._uVIPDays));
         _ListWeekCardTime.Clear();
         if (days == 0)
             return; // an old version of the game has paid them all
-        SendMail(_eLocalMailID.WeekCardReturn, CardTitle, CardText, box.DailyGifts(days));
+        SendMail(_eLocalMailID.WeekCardReturn, WeekCardTitle, WeekCardText, box.DailyGifts(days));
         uiManager.Instance.HintText("951013");
     }
 }

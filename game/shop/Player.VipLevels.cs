@@ -15,7 +15,7 @@ public sealed partial class Player
         _uVipLevel.data = Math.Max(_uVipLevel.data, level._idLevel);
         foreach (var gift in level._ListReward)
             GetReward(gift._uItemID, gift._nItemNum, nameof(TakeVipLevel), GainKind.Bought);
-        WithAllowances(AddVipLevelRight);
+        GainWithAllowances(AddVipLevelRight);
         BeginServices(); // some levels give a service forever
         TakeSkins(SkinSource.Vip, _uVipLevel.data);
         SetAttrNeedCalculate();

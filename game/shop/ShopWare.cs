@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>A ware on a shelf: the very item that the hero gets, and how many the player wants.</summary>
 public sealed class ShopWare
 {
-    const uint Endless = uint.MaxValue - 1;
+    const uint UnlimitedStock = uint.MaxValue - 1;
 
     ShopWare(ShopData row, Item item, uint left, int percent) => (Row, Item, Left, Percent, Count) = (row, item, left, percent, Math.Min(1, left));
 
@@ -15,7 +15,7 @@ public sealed class ShopWare
 
     public uint Left { get; private set; }
 
-    public bool IsEndless => Left > int.MaxValue;
+    public bool HasUnlimitedStock => Left > int.MaxValue;
 
     /// <summary>The percentage of the usual price that the ware costs.</summary>
     public int Percent { get; }
@@ -24,17 +24,17 @@ public sealed class ShopWare
     public uint Count { get; private set; }
 
     /// <summary>Creates a ware from a table row. Returns null if its item doesn't exist.</summary>
-    public static ShopWare? Make(ShopData row)
+    public static ShopWare? Create(ShopData row)
     {
-        var item = Item.ForSale(row.idItem.data);
+        var item = Item.CreateForSale(row.idItem.data);
         if (item._itemData is null)
             return null;
-        int percent = Lot.Draw(row.offset, static step => step._nItemNum) is { } drawn ? (int)drawn._uItemID : 100;
-        return new(row, item, row.uItemCnt.data == 0 ? Endless : row.uItemCnt.data, percent);
+        int percent = WeightedChoice.Draw(row.offset, static step => step._nItemNum) is { } drawn ? (int)drawn._uItemID : 100;
+        return new(row, item, row.uItemCnt.data == 0 ? UnlimitedStock : row.uItemCnt.data, percent);
     }
 
     /// <summary>Changes the number to buy. Returns false if it would be less than 1 or more than the stock.</summary>
-    public bool Want(int more)
+    public bool ChangeCount(int more)
     {
         long count = Count + more;
         if (count < 1 || count > Left)
@@ -44,13 +44,13 @@ public sealed class ShopWare
     }
 
     /// <summary>Removes sold items from the stock.</summary>
-    public void Take(uint count)
+    public void ReduceStock(uint count)
     {
         Left -= count;
         Count = Math.Min(1, Left);
     }
 
-    public JsonArray PackJsonData(int place) => new(Row.idShop.Digits(), Left.Digits(), Item.PackJsonData(place), Percent.Digits());
+    public JsonArray PackJsonData(int place) => new(Row.idShop.ToJsonText(), Left.ToJsonText(), Item.PackJsonData(place), Percent.ToJsonText());
 
     /// <summary>Reads what <see cref="PackJsonData"/> wrote. Returns null if the item no longer exists, or its table row sells another one now.</summary>
     public static ShopWare? Unpack(JsonNode? saved)

@@ -3,13 +3,13 @@ namespace Gloamhold;
 /// <summary>Shows an item for sale in a line with the parts "slot" and "title" and the template "buy".</summary>
 static class WareLine
 {
-    /// <param name="any">False if the item is sold out.</param>
-    public static void Offer(this Widget line, Item thing, bool any, uint currency, long price, Action buy)
+    /// <param name="isAvailable">False if the item is sold out.</param>
+    public static void ShowForSale(this Widget line, Item thing, bool isAvailable, uint currency, long price, Action buy)
     {
-        line.Get<Slot>("slot").Offer(thing);
+        line.Get<Slot>("slot").ShowOffered(thing);
         (line["title"].Text, line["title"].TextColour) = (thing._itemData!.getName(), Item.GetItemColorLevColor(thing.GetItemColorLev()));
         var button = line.Get<Button>("buy");
-        (button.Enabled, button["price"].Active, button["soldout"].Active) = (any, any, !any);
+        (button.Enabled, button["price"].Active, button["soldout"].Active) = (isAvailable, isAvailable, !isAvailable);
         button["price"].ShowPrice(currency, price);
         button.Clicked = buy;
     }
@@ -18,13 +18,13 @@ static class WareLine
     public static void AskHowMany(this Widget line, ShopWare ware)
     {
         line["Count"].Active = ware.Left > 1;
-        line["Count"].Text = ware.IsEndless ? $"{ware.Count}" : $"{ware.Count}/{ware.Left}";
+        line["Count"].Text = ware.HasUnlimitedStock ? $"{ware.Count}" : $"{ware.Count}/{ware.Left}";
         line.Get<Button>("Count/dec").Clicked = () => Want(-1);
         line.Get<Button>("Count/add").Clicked = () => Want(1);
 
         void Want(int more)
         {
-            if (ware.Want(more))
+            if (ware.ChangeCount(more))
                 GameApplication.Instance.Sound.Interface.Play("uiChangeResCount");
         }
     }

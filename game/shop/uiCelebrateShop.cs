@@ -9,7 +9,7 @@ public sealed class uiCelebrateShop : uiGameWnd
     readonly ListView _lines = null!;
 
     CelebrateWare[] _wares = [];
-    bool _silent;
+    bool _requestFailed;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -31,10 +31,10 @@ public sealed class uiCelebrateShop : uiGameWnd
     public override void Show()
     {
         base.Show();
-        _silent = false;
+        _requestFailed = false;
         Game.Network?.RequestMonsterAttackInfo(() =>
         {
-            _silent = true;
+            _requestFailed = true;
             Windows.Changed();
         });
     }
@@ -48,7 +48,7 @@ public sealed class uiCelebrateShop : uiGameWnd
         _wares = open ? [.. Hero.CelebrateShop.Wares] : [];
         _lines.Count = _wares.Length;
         (_clock.Active, _nothing.Active) = (open, !open);
-        _nothing.TextId = Data._monsterAttack is not null || Data.GetCurEvent(eEventType.eEventCelebration) is null ? "@celebrationWait" : _silent ? "@noAnswer" : "@oneMoment";
+        _nothing.TextId = Data._monsterAttack is not null || Data.GetCurEvent(eEventType.eEventCelebration) is null ? "@celebrationWait" : _requestFailed ? "@noAnswer" : "@oneMoment";
         if (!open)
             return;
         uint next = Hero.CelebrateShop._uCelebrateShopRefresh, end = Data._monsterAttack!.CelebrateEnd;
@@ -64,7 +64,7 @@ public sealed class uiCelebrateShop : uiGameWnd
 
     static void ShowWare(Widget line, CelebrateWare ware)
     {
-        line.Offer(ware.Item, ware.Left > 0, ware.Currency, ware.Price, () => Hero.Buy(ware));
+        line.ShowForSale(ware.Item, ware.Left > 0, ware.Currency, ware.Price, () => Hero.Buy(ware));
         line["left"].Text = Game.Texts.Format("1251035", ware.Left);
         if (ware.Currency == 0)
             line["buy/price/txt"].Text = Game.Texts["1071003"];

@@ -3,8 +3,8 @@ namespace Gloamhold;
 /// <summary>A store box whose contents the player chooses: one item from each group.</summary>
 public sealed class uiCustomBox : uiGameWnd
 {
-    const int None = -1;
-    const float Frame = 276, Group = 132;
+    const int NotChosen = -1;
+    const float HeightWithoutGroups = 276, GroupHeight = 132;
 
     readonly Widget _card = null!, _title = null!;
     readonly ListView _groups = null!;
@@ -21,16 +21,16 @@ public sealed class uiCustomBox : uiGameWnd
     public void Offer(GiftBoxData box)
     {
         if (box != _box)
-            (_box, _picks) = (box, [.. box._listCustomGift.Select(static _ => None)]);
+            (_box, _picks) = (box, [.. box._listCustomGift.Select(static _ => NotChosen)]);
         Windows.Show(this);
     }
 
     public override void Refresh()
     {
         _title.Text = _box?.GetName() ?? "";
-        _card.Height = Frame + _picks.Length * Group;
+        _card.Height = HeightWithoutGroups + _picks.Length * GroupHeight;
         _groups.Count = _picks.Length;
-        _take.Grey = _picks.Contains(None); // but not disabled, because a click says what is missing
+        _take.Grey = _picks.Contains(NotChosen); // but not disabled, because a click says what is missing
     }
 
     protected override void OnLaidOut() => _groups.FillCell = (group, line) =>
@@ -46,7 +46,7 @@ public sealed class uiCustomBox : uiGameWnd
 
     void OnclickBuyCustom()
     {
-        if (_picks.Contains(None))
+        if (_picks.Contains(NotChosen))
         {
             Windows.HintText("80096", bad: true);
             return;

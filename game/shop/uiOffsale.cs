@@ -5,16 +5,16 @@ namespace Gloamhold;
 public sealed class uiOffsale : uiGameWnd
 {
     const string Congratulations = "990000", NewSkin = "40090005", NewWings = "941009", GoThere = "1717", Free = "40100000";
-    const int Perks = 2;
-    const float Place = 104, Tall = 860, Low = 716, Line = 58, Around = 16;
+    const int MaxPerks = 2;
+    const float SlotWidth = 104, HeightWithItems = 860, BaseHeight = 716, LineHeight = 58, PerksPadding = 16;
 
     readonly Widget _card = null!, _title = null!, _stage = null!, _about = null!, _free = null!, _clockPlate = null!;
     readonly ListView _things = null!, _perks = null!;
     readonly Countdown _clock = null!;
     readonly Button _no = null!, _yes = null!;
 
-    Action _page = static () => { };
-    Action _agreed = static () => { };
+    Action _fillPage = static () => { };
+    Action _onYes = static () => { };
     Item[] _content = [];
     GiftBoxData? _offer;
 
@@ -32,8 +32,8 @@ public sealed class uiOffsale : uiGameWnd
         ("skin", () => ShowGetSkin(Data.GetSkinData(5)!)),
         ("wing", () => ShowGetWing(Data.GetWingData(7, 0, 0)!)),
         ("card", () => ShowGetMonster(Data.GetMonsterData(Data._ListMonsterCardData[1]._uMonstID)!, Data._ListMonsterCardData[1]._uRightID)),
-        ("present", () => Promise(layer: 600)),
-        ("later", () => Promise(layer: 1)),
+        ("present", () => ShowPetSample(layer: 600)),
+        ("later", () => ShowPetSample(layer: 1)),
     ];
 
     /// <summary>Shows a store product as an offer.</summary>
@@ -50,8 +50,8 @@ public sealed class uiOffsale : uiGameWnd
             Windows.Of<uiCustomBox>().Offer(box);
             return;
         }
-        Hero.LookAt(box);
-        Tell(() => FillBox(box), () =>
+        Hero.MarkOfferSeen(box);
+        ShowPage(() => FillBox(box), () =>
         {
             if (Game.IAPBuy(box._sProductId))
             {
@@ -97,7 +97,7 @@ public sealed class uiOffsale : uiGameWnd
     public void ShowPetReward()
     {
         if (Hero.PetReward is { } pet)
-            Tell(() => FillReward(pet), () =>
+            ShowPage(() => FillReward(pet), () =>
             {
                 if (Hero.PetRewardWait > 0)
                     Close();
@@ -108,60 +108,60 @@ public sealed class uiOffsale : uiGameWnd
 
     /// <summary>Shows the box whose id the link contains, or the town's current offer if there is none.</summary>
     public override void OnHrefAnalysis(string[] param) =>
-        ShowGiftBox(uint.TryParse(param.ElementAtOrDefault(1), out uint box) ? box : Hero.OfferOfToday?._id ?? 0);
+        ShowGiftBox(uint.TryParse(param.ElementAtOrDefault(1), out uint box) ? box : Hero.TownOffer?._id ?? 0);
 
     /// <summary>Lets an offer that the hero hasn't taken fly to the button that opens it again.</summary>
     public override void Hide()
     {
-        var (waits, place) = Game.GetGameMap() is { } map ? (Hero.OfferOn(map.Layer), Windows.Of<uiGame>().GiftBox) : (Hero.OfferOfToday, Windows.Of<uiHome>().GiftBox);
+        var (waits, place) = Game.GetGameMap() is { } map ? (Hero.GetLayerOffer(map.Layer), Windows.Of<uiGame>().GiftBox) : (Hero.TownOffer, Windows.Of<uiHome>().GiftBox);
         if (_offer is not null && _offer == waits && place.Shown)
-            Prizes.Fly(_stage, place, _offer._iconMain, 1);
+            FlyingPrizes.Fly(_stage, place, _offer._iconMain, 1);
         _offer = null;
         base.Hide();
     }
 
-    public override void Refresh() => _page();
+    public override void Refresh() => _fillPage();
 
     protected override void OnLaidOut()
     {
-        _stage.Light();
-        _things.FillCell = (index, cell) => ((Slot)cell).Offer(_content[index]);
+        _stage.PrepareStage();
+        _things.FillCell = (index, cell) => ((Slot)cell).ShowOffered(_content[index]);
         _clock.Ended = Windows.Changed;
     }
 
     /// <summary>Shows the free pet to a hero without pets, as a sample.</summary>
-    void Promise(uint layer)
+    void ShowPetSample(uint layer)
     {
         Hero._listPet.Clear();
         Hero._uMaxMapLevel.data = layer;
         ShowPetReward();
     }
 
-    void Tell(Action page, Action agreed)
+    void ShowPage(Action page, Action agreed)
     {
-        (_page, _agreed, _offer) = (page, agreed, null);
+        (_fillPage, _onYes, _offer) = (page, agreed, null);
         Windows.Show(this);
     }
 
-    /// <param name="look">Opens the window in which the new possession can be found; null if there is none.</param>
-    void Welcome(Action stage, Func<string> about, uint[] rights, Action? look = null)
+    /// <param name="openOwnWindow">Opens the window in which the new possession can be found; null if there is none.</param>
+    void Welcome(Action stage, Func<string> about, uint[] rights, Action? openOwnWindow = null)
     {
-        Tell(() =>
+        ShowPage(() =>
         {
             stage();
-            Fill(Game.Texts[Congratulations], about(), look is null ? null : "@fine", look is null ? "@fine" : GoThere);
+            Fill(Game.Texts[Congratulations], about(), openOwnWindow is null ? null : "@fine", openOwnWindow is null ? "@fine" : GoThere);
             ShowPerks(rights);
         }, () =>
         {
             Close();
-            look?.Invoke();
+            openOwnWindow?.Invoke();
         });
         Game.Sound.Interface.Play("levelupgrade");
     }
 
     void FillBox(GiftBoxData box)
     {
-        _content = PrizeLines.In(box);
+        _content = PrizeLines.ContentsOf(box);
         _things.Count = _content.Length;
         ItemData[] gear = [.. _content.Select(static item => item._itemData!).Where(static thing => thing.isEquipment())];
         if (box._model.Length > 0)
@@ -170,19 +170,19 @@ public sealed class uiOffsale : uiGameWnd
             _stage.ShowModel("", IPlayer.PlainModel, figure => IPlayer.Dress(figure, gear));
         else
             _stage.ShowPicture("", box._iconMain);
-        Fill(box.GetName(), box.About, null, "@takeIt");
+        Fill(box.GetName(), box.Description, null, "@takeIt");
         string? why = Hero.WhyNotBuy(box);
         _yes.Grey = why is not null;
-        ShowClock("@overIn", Hero.EndOf(box) ?? 0);
+        ShowClock("@overIn", Hero.GetOfferEnd(box) ?? 0);
         (_free.Active, _free.Text) = (true, why ?? Game.Texts[Free]);
-        _free.Warn(why is not null);
+        _free.RedIf(why is not null);
         if (box.Perks is { Length: > 0 } perks)
         {
             ShowPerks(perks);
             return;
         }
-        (_things.Active, _card.Height) = (_content.Length > 0, _content.Length > 0 ? Tall : Low + Line);
-        _things.Width = _content.Length * (Place + _things.Gap.X) - _things.Gap.X; // as wide as its items, so that they are centred
+        (_things.Active, _card.Height) = (_content.Length > 0, _content.Length > 0 ? HeightWithItems : BaseHeight + LineHeight);
+        _things.Width = _content.Length * (SlotWidth + _things.Gap.X) - _things.Gap.X; // as wide as its items, so that they are centred
     }
 
     void FillReward(PetData pet)
@@ -201,7 +201,7 @@ public sealed class uiOffsale : uiGameWnd
     /// <param name="no">The text of the button that refuses; null to hide it.</param>
     void Fill(string title, string about, string? no, string yes)
     {
-        (_title.Text, _about.Text, _card.Height) = (title, about, Low);
+        (_title.Text, _about.Text, _card.Height) = (title, about, BaseHeight);
         _free.Active = _clockPlate.Active = _things.Active = _perks.Active = false;
         _no.Active = no is not null;
         _no["txt"].Say(no ?? "");
@@ -219,13 +219,13 @@ public sealed class uiOffsale : uiGameWnd
 
     void ShowPerks(uint[] rights)
     {
-        uint[] known = [.. rights.Where(static right => Data.GetRightData(right) is not null).Take(Perks)];
+        uint[] known = [.. rights.Where(static right => Data.GetRightData(right) is not null).Take(MaxPerks)];
         if (known.Length == 0)
             return;
-        float room = known.Length * Line + Around;
-        (_perks.Active, _perks.Height, _card.Height) = (true, room, Low + room + (_free.Active ? Line : 0));
+        float room = known.Length * LineHeight + PerksPadding;
+        (_perks.Active, _perks.Height, _card.Height) = (true, room, BaseHeight + room + (_free.Active ? LineHeight : 0));
         _perks.ShowPerks(known);
     }
 
-    void OnClickYes() => _agreed();
+    void OnClickYes() => _onYes();
 }

@@ -26,12 +26,12 @@ public sealed class uiRechangePacket : uiGameWnd
 
     public override void Refresh()
     {
-        var (has, of) = Hero.GetVipGiftWay();
+        var (has, of) = Hero.GetVipGiftProgress();
         _listRechangePacket = [.. Hero.GetVipGifts()];
         _packs.Count = _listRechangePacket.Length;
         _TextTipsNeedCost.Text = Game.Texts.Format("991008", of);
         (_way.Fill, _way.Text) = (Math.Min(1, (float)has / of), $"{has}/{of}");
-        _BtnGetVipGift.Allow(Hero.HasVipGift);
+        _BtnGetVipGift.EnableIf(Hero.HasVipGift);
     }
 
     protected override void OnLaidOut() => _packs.FillCell = (index, cell) =>

@@ -66,17 +66,17 @@ public sealed class uiShop : uiGameWnd
     }
 
     /// <summary>Returns the text for a discount or surcharge. Chinese gives the price in tenths, other languages the difference in percent.</summary>
-    internal static string Cheaper(int percent) => Game.Texts.Format("8070", Game.Texts.Language is Language.Simplified or Language.Traditional ? percent / 10f : $"{percent - 100:+0;-0}");
+    internal static string DiscountText(int percent) => Game.Texts.Format("8070", Game.Texts.Language is Language.Simplified or Language.Traditional ? percent / 10f : $"{percent - 100:+0;-0}");
 
     void ShowWare(Widget line, ShopWare ware)
     {
-        line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Buy(ware));
+        line.ShowForSale(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Buy(ware));
         bool filmed = ware == Hero.WareForVideo;
         (line["film"].Active, line["buy"].Active) = (filmed, !filmed); // a ware that comes with a film can't be bought
         line["film/txt"].Text = Game.Texts.Format("1283", Hero._nShopGetItemNum.data);
         line.AskHowMany(ware);
         line["offset"].Active = ware.Percent != 100;
-        line["offset/txt"].Text = Cheaper(ware.Percent);
+        line["offset/txt"].Text = DiscountText(ware.Percent);
     }
 
     static void Buy(ShopWare ware) => Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, (int)ware.Count), ware.Row.priceType, Hero.GetPrice(ware), () => Hero.Buy(ware));
@@ -100,7 +100,7 @@ public sealed class uiShop : uiGameWnd
             Windows.HintText("1693", bad: true);
             return;
         }
-        Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsReflashMoneyShop].With(Hero.VideosForShops), Hero.BuyRestock, price: Player.RestockPrice);
+        Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsReflashMoneyShop].WithFilmsLeft(Hero.VideosForShops), Hero.BuyRestock, price: Player.RestockPrice);
         Windows.Of<uiTip>().OfferFilm("80025", Hero.VideosForShops, Hero.RestockForVideo);
     }
 }

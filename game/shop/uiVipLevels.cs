@@ -3,14 +3,14 @@ namespace Gloamhold;
 /// <summary>Shows the advantages and rewards of each VIP level, and how many points the next one needs.</summary>
 public sealed class uiVipLevels : uiGameWnd
 {
-    const float Whole = 420, BesideCard = 330;
+    const float ListHeight = 420, ListHeightWithCard = 330;
 
     readonly Widget _title = null!, _missing = null!, _gifts = null!, _marked = null!;
     readonly ProgressBar _points = null!;
     readonly ListView _rights = null!;
     readonly Button _last = null!, _next = null!, _claim = null!;
 
-    uint _shown;
+    uint _shownLevel;
     (string Icon, string Text, bool IsNew)[] _perks = [];
 
     public override int Floor => 1;
@@ -20,27 +20,27 @@ public sealed class uiVipLevels : uiGameWnd
         .. base.Samples,
         ("top", () =>
         {
-            Hero._uVipLevel.data = Hero._uVipRewardLv.data = Top;
-            Hero._uVipPoint.data = Data.GetVipLevelData(Top)!._uNeedPoint;
+            Hero._uVipLevel.data = Hero._uVipRewardLv.data = HighestLevel;
+            Hero._uVipPoint.data = Data.GetVipLevelData(HighestLevel)!._uNeedPoint;
             Windows.Show(this);
         }),
     ];
 
-    static uint Top => (uint)Data._dicVipLevelData.Count;
+    static uint HighestLevel => (uint)Data._dicVipLevelData.Count;
 
-    static uint Next => Math.Min(Hero._uVipRewardLv.data + 1, Top);
+    static uint NextLevel => Math.Min(Hero._uVipRewardLv.data + 1, HighestLevel);
 
     /// <summary>Shows the hero's progress to the next VIP level.</summary>
-    public static void ShowWay(ProgressBar bar)
+    public static void ShowVipProgress(ProgressBar bar)
     {
-        uint held = Hero._uVipPoint.data, needed = Data.GetVipLevelData(Next)!._uNeedPoint.data;
+        uint held = Hero._uVipPoint.data, needed = Data.GetVipLevelData(NextLevel)!._uNeedPoint.data;
         (bar.Fill, bar.Text) = (Math.Min(1, (float)held / needed), $"{held}/{needed}");
     }
 
     /// <summary>Opens the window with the hero's next VIP level.</summary>
     public override void Show()
     {
-        _shown = Next;
+        _shownLevel = NextLevel;
         base.Show();
         Refresh();
         if (Hero._uPowerRank == 0)
@@ -49,22 +49,22 @@ public sealed class uiVipLevels : uiGameWnd
 
     public override void Refresh()
     {
-        if (Data.GetVipLevelData(_shown) is not { } level)
+        if (Data.GetVipLevelData(_shownLevel) is not { } level)
             return; // no level is chosen until the window opens
-        _title.Text = Game.Texts.Format("80070", _shown);
-        ShowWay(_points);
+        _title.Text = Game.Texts.Format("80070", _shownLevel);
+        ShowVipProgress(_points);
         uint held = Hero._uVipPoint.data, needed = level._uNeedPoint.data;
-        _missing.Text = held < needed ? Game.Texts.Format("@pointsToLevel", needed - held, _shown) : Hero._uVipRewardLv.data >= Top ? Game.Texts["81001"] : "";
-        _perks = [.. AllUpTo(_shown)];
+        _missing.Text = held < needed ? Game.Texts.Format("@pointsToLevel", needed - held, _shownLevel) : Hero._uVipRewardLv.data >= HighestLevel ? Game.Texts["81001"] : "";
+        _perks = [.. SumAdvantages(_shownLevel)];
         _rights.Count = _perks.Length;
-        _marked.Active = Data.IsMarked(_shown);
-        _rights.Height = _marked.Active ? BesideCard : Whole;
+        _marked.Active = Data.HasRankingMark(_shownLevel);
+        _rights.Height = _marked.Active ? ListHeightWithCard : ListHeight;
         if (_marked.Active)
-            ShowMarked();
+            ShowRankingSample();
         PrizeLines.Show(_gifts, level._ListReward);
-        _claim.Active = Hero.NextVipLevel?._idLevel == _shown;
-        _last.Active = _shown > 1;
-        _next.Active = Data.GetVipLevelData(_shown + 1) is { } next && (!next._ShowCondition || next._idLevel <= Hero._uVipLevel.data + 1);
+        _claim.Active = Hero.NextVipLevel?._idLevel == _shownLevel;
+        _last.Active = _shownLevel > 1;
+        _next.Active = Data.GetVipLevelData(_shownLevel + 1) is { } next && (!next._ShowCondition || next._idLevel <= Hero._uVipLevel.data + 1);
     }
 
     protected override void OnLaidOut() => _rights.FillCell = (index, line) =>
@@ -74,15 +74,15 @@ public sealed class uiVipLevels : uiGameWnd
     };
 
     /// <summary>Shows how the hero would look in the rankings with this VIP level.</summary>
-    void ShowMarked()
+    void ShowRankingSample()
     {
-        var hero = RankLines.Own(Hero);
-        (hero._name, hero._viplev) = (Hero.GetName(), _shown);
+        var hero = RankLines.MakeHeroEntry(Hero);
+        (hero._name, hero._viplev) = (Hero.GetName(), _shownLevel);
         RankLines.Show(_marked, hero, Hero._uPowerRank, GameApplication.GetWholeTxt(Hero.GetFightVaule()));
     }
 
     /// <summary>Returns the summed advantages of a VIP level and all before it. Those that the level adds or raises come first, in green.</summary>
-    static IEnumerable<(string, string, bool IsNew)> AllUpTo(uint level)
+    static IEnumerable<(string, string, bool IsNew)> SumAdvantages(uint level)
     {
         var held = new RoleRight(null);
         foreach (uint right in Rights(data => data._idLevel <= level))
@@ -100,10 +100,10 @@ public sealed class uiVipLevels : uiGameWnd
         if (!Hero.TakeVipLevel())
             return;
         Game.Sound.Interface.Play("uiareanwin");
-        _shown = Next;
+        _shownLevel = NextLevel;
     }
 
-    void OnClickNextVipLevel() => _shown++;
+    void OnClickNextVipLevel() => _shownLevel++;
 
-    void OnClickLastVipLevel() => _shown--;
+    void OnClickLastVipLevel() => _shownLevel--;
 }

@@ -7,50 +7,50 @@ public sealed partial class uiVipStore
 {
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", () => Try(eStoreNormal, eGiftDay)),
-        ("week", () => Try(eStoreNormal, eGiftWeek)),
-        ("month", () => Try(eStoreNormal, eGiftMonth)),
-        ("gems", () => Try(eStoreNormal, eGiftDiamond)),
+        ("", () => ShowSample(eStoreNormal, eGiftDay)),
+        ("week", () => ShowSample(eStoreNormal, eGiftWeek)),
+        ("month", () => ShowSample(eStoreNormal, eGiftMonth)),
+        ("gems", () => ShowSample(eStoreNormal, eGiftDiamond)),
         ("offers", () =>
         {
-            Try(eStoreNormal, eGiftDay);
+            ShowSample(eStoreNormal, eGiftDay);
             Hero.AddLimitGiftBox(Data.GetGiftBoxByProductID("iap_limitoffsalestep2")!);
             Refresh();
-            _shelves[EndsSoon].On = true;
+            _shelves[LimitedOffersShelf].On = true;
             Refresh();
         }),
         ("services", () =>
         {
-            Try(eStoreSuperValue);
+            ShowSample(eStoreSuperValue);
             Hero.Buy(Data.GetVipGiftBox()!);
             Hero.Buy(Data.GetSuperVipGiftBox()!);
             Refresh();
         }),
         ("had", () =>
         {
-            Try(eStoreSuperValue);
+            ShowSample(eStoreSuperValue);
             Hero.Buy(Data.GetVipGiftBox()!);
             Hero.TakeServiceGifts();
             Refresh();
         }),
         ("later", () =>
         {
-            Try(eStoreNormal, eGiftWeek);
+            ShowSample(eStoreNormal, eGiftWeek);
             foreach (var (box, _) in _goods)
                 Hero.Buy(box);
             Refresh();
         }),
-        ("untaken", () => Try(eStoreGrownPlan)),
+        ("untaken", () => ShowSample(eStoreGrownPlan)),
         ("funds", () =>
         {
-            Try(eStoreGrownPlan);
+            ShowSample(eStoreGrownPlan);
             Hero.Buy(FundBox);
             Refresh();
         }),
-        ("pets", () => Try(eStorePet)),
+        ("pets", () => ShowSample(eStorePet)),
     ];
 
-    void Try(eStoreType page, eGiftPackeType shelf = eGiftDay)
+    void ShowSample(eStoreType page, eGiftPackeType shelf = eGiftDay)
     {
         if (Game.GetServerTime() == 0)
             Game.SetServerTime(1_782_900_000);

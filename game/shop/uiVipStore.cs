@@ -8,8 +8,8 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogLayerVipStore, Layer = 1)]
 public sealed partial class uiVipStore : uiGameWnd
 {
-    const float Whole = 836, BelowShelves = 770, BelowGifts = 730;
-    const int EndsSoon = 4;
+    const float ListHeight = 836, ListHeightBelowShelves = 770, ListHeightBelowGifts = 730;
+    const int LimitedOffersShelf = 4;
 
     static readonly eEventType[] _fundKinds = [eEventNewPlayer, eEventLifeLong];
 
@@ -68,9 +68,9 @@ public sealed partial class uiVipStore : uiGameWnd
         (_gemTxt.Text, _moneyTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetGem()), GameApplication.GetKMBTxt(Hero.GetMoney()));
         (_PetFoodTxt.Text, _PetBallTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetFood)), GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetBalls)));
         _level.Text = Game.Texts.Format("80070", Hero._uVipLevel.data);
-        uiVipLevels.ShowWay(_points);
+        uiVipLevels.ShowVipProgress(_points);
         var offers = Hero.GetStoreOffers().ToArray();
-        _shelves[EndsSoon].Active = offers.Length > 0;
+        _shelves[LimitedOffersShelf].Active = offers.Length > 0;
         if (!_shelves.Any(static shelf => shelf is { On: true, Active: true }))
             _shelves[0].On = true;
         var page = (eStoreType)Array.FindIndex(_tabs, static tab => tab.On);
@@ -81,15 +81,15 @@ public sealed partial class uiVipStore : uiGameWnd
         _tabs[1]["new"].Active = Hero.GetServiceGifts().Count > 0;
         _tabs[2]["new"].Active = Hero.HaveEventRewardToGet(eEventNewPlayer) || Hero.HaveEventRewardToGet(eEventLifeLong);
         foreach (var (i, tab) in _tabs.Index())
-            tab.Active = tab.On || tab["new"].Active || IsOpen((eStoreType)i); // a page with something to claim is never hidden
+            tab.Active = tab.On || tab["new"].Active || IsPageAvailable((eStoreType)i); // a page with something to claim is never hidden
         ShowTodaysGifts(page == eStoreSuperValue);
         _shelfLine.Active = page == eStoreNormal;
-        (_fund.Active, _boxes.Active) = (page == eStoreGrownPlan && IsOpen(page), page != eStoreGrownPlan);
+        (_fund.Active, _boxes.Active) = (page == eStoreGrownPlan && IsPageAvailable(page), page != eStoreGrownPlan);
         if (_fund.Active)
             ShowFund();
-        _boxes.Height = _shelfLine.Active ? BelowShelves : _today.Active ? BelowGifts : Whole;
+        _boxes.Height = _shelfLine.Active ? ListHeightBelowShelves : _today.Active ? ListHeightBelowGifts : ListHeight;
         _none.Active = Game.GetServerTime() == 0;
-        _goods = _none.Active ? [] : page == eStoreNormal && shelf == EndsSoon ? offers
+        _goods = _none.Active ? [] : page == eStoreNormal && shelf == LimitedOffersShelf ? offers
             : [.. Hero.GetStoreBoxes(page, page == eStoreNormal ? (eGiftPackeType)shelf : eGiftNormal).Select(static box => (box, 0u))];
         _boxes.Count = _goods.Length;
         _storeTips.TextId = $"{GameSwitch._storeTipsID}";
@@ -108,22 +108,22 @@ public sealed partial class uiVipStore : uiGameWnd
     }
 
     /// <summary>True if the hero can use a page. The one for funds needs a running fund, the one for pets a first pet.</summary>
-    static bool IsOpen(eStoreType page) => page switch
+    static bool IsPageAvailable(eStoreType page) => page switch
     {
         eStoreGrownPlan => Array.Exists(_fundKinds, static kind => Data.GetCurEvent(kind) is not null),
         eStorePet => Hero._listPet.Count > 0,
         _ => true,
     };
 
-    void ShowTodaysGifts(bool here)
+    void ShowTodaysGifts(bool isServicePage)
     {
         var gifts = Hero.GetServiceGifts();
         bool waits = gifts.Count > 0;
         if (!waits)
-            gifts = Hero.GetServiceGifts(had: true);
-        _today.Active = here && gifts.Count > 0;
+            gifts = Hero.GetServiceGifts(taken: true);
+        _today.Active = isServicePage && gifts.Count > 0;
         PrizeLines.Show(_gifts, gifts);
-        _takeToday.Allow(waits);
+        _takeToday.EnableIf(waits);
         _takeToday["txt"].TextId = waits ? "951007" : "1261007";
     }
 
@@ -131,14 +131,14 @@ public sealed partial class uiVipStore : uiGameWnd
     static void FillBox(Widget cell, GiftBoxData box, uint ends)
     {
         var (state, number) = Hero.GetStoreState(box);
-        bool told = box._uGiftType is eStoreSuperValue or eStorePet || box.IsCustomBox();
-        cell.Skin = state == StoreState.Here ? "card" : "carddim";
+        bool hasDescription = box._uGiftType is eStoreSuperValue or eStorePet || box.IsCustomBox();
+        cell.Skin = state == StoreState.Available ? "card" : "carddim";
         cell["icon"].Icon = box._iconMain;
         cell["title"].Text = box.GetName();
-        (cell["about"].Active, cell["gifts"].Active) = (told, !told);
-        cell["about"].Text = $"{(box.Pet is { } pet ? Trick(pet) : box.GetDesc(0))}{Perk(box)}";
-        PrizeLines.Show(cell["gifts"], told ? [] : PrizeLines.In(box));
-        (cell["first"].Active, cell["more"].Active) = (!told && Hero.GetFirstGems(box) > 0, Data.GetStoreMulti(box._id) > 1);
+        (cell["about"].Active, cell["gifts"].Active) = (hasDescription, !hasDescription);
+        cell["about"].Text = $"{(box.Pet is { } pet ? DescribePetSkill(pet) : box.GetDesc(0))}{DescribeAdvantage(box)}";
+        PrizeLines.Show(cell["gifts"], hasDescription ? [] : PrizeLines.ContentsOf(box));
+        (cell["first"].Active, cell["more"].Active) = (!hasDescription && Hero.GetFirstGems(box) > 0, Data.GetStoreMulti(box._id) > 1);
         cell["first"].Text = Game.Texts.Format("8008", Hero.GetFirstGems(box));
         cell["more/txt"].Text = Game.Texts.Format("90017", Data.GetStoreMulti(box._id));
         (cell["worth"].Active, cell["ends"].Active) = (ends == 0 && box._uDollarCost > 0, ends > 0);
@@ -148,7 +148,7 @@ public sealed partial class uiVipStore : uiGameWnd
         var take = cell.Get<Button>("take");
         uint lasts = Hero.GetServiceDays(box);
         bool later = state == StoreState.Later && lasts == 0;
-        (take.Active, cell["later"].Active, cell["wait"].Active) = (state == StoreState.Here, later, state != StoreState.Here && !later);
+        (take.Active, cell["later"].Active, cell["wait"].Active) = (state == StoreState.Available, later, state != StoreState.Available && !later);
         if (later)
             Count(cell.Get<Countdown>("later"), "@moreIn", Calendar.StartOf(Calendar.DayOf(Game.GetServerTime()) + number));
         take["new"].Active = box._uDollarCost == 0;
@@ -157,7 +157,7 @@ public sealed partial class uiVipStore : uiGameWnd
         cell["wait"].Text = state switch
         {
             StoreState.Later => Game.Texts.Format("1260", lasts),
-            StoreState.Deeper => Game.Texts.Format("1451", number),
+            StoreState.NeedsDepth => Game.Texts.Format("1451", number),
             _ => Game.Texts["@haveIt"],
         };
 
@@ -165,13 +165,13 @@ public sealed partial class uiVipStore : uiGameWnd
     }
 
     /// <summary>Returns the skill description of the hero's own pet of this kind or, if he has none, of a full-grown one.</summary>
-    static string Trick(PetData kind)
+    static string DescribePetSkill(PetData kind)
     {
         var own = Hero.GetPetByPetID(kind._id)?._data;
         return $"{Data.GetSkillData((own ?? Data.GetPetBestData(kind))._idSkill)?.getDesc()}{(own is null ? Game.Texts["1523"] : "")}";
     }
 
-    static string Perk(GiftBoxData box) => box.Perks is [var first, ..] ? $"\n<color=#7DF06A>{Records.Text(Data.GetRightData(first)?._descID ?? 0)}</color>" : "";
+    static string DescribeAdvantage(GiftBoxData box) => box.Perks is [var first, ..] ? $"\n<color=#7DF06A>{Records.Text(Data.GetRightData(first)?._descID ?? 0)}</color>" : "";
 
     static void OnClickBuyItem(GiftBoxData box)
     {

@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogVipUpgrade)]
 public sealed class uiVipUpgrade : uiGameWnd
 {
-    const float Around = 484, Margin = 16, Line = 60;
+    const float HeightWithoutPerks = 484, ListPadding = 16, PerkHeight = 60;
 
     readonly Widget _card = null!, _title = null!, _gifts = null!;
     readonly ListView _rights = null!;
@@ -42,8 +42,8 @@ public sealed class uiVipUpgrade : uiGameWnd
             return; // the last level was claimed, and the window closes
         _title.Text = Game.Texts.Format("80070", level._idLevel);
         _rights.ShowPerks(level._ListRight);
-        float list = Margin + level._ListRight.Length * Line;
-        (_rights.Height, _card.Height) = (list, Around + list);
+        float list = ListPadding + level._ListRight.Length * PerkHeight;
+        (_rights.Height, _card.Height) = (list, HeightWithoutPerks + list);
         PrizeLines.Show(_gifts, level._ListReward);
     }
 

@@ -14,9 +14,9 @@ public sealed class DemonData(CsvRow row)
     public readonly RandomData._UINT _ConsumeCoin = row.UintOr0(7).Guarded(); // the gold for a try
     public readonly uint _ChangeConsumeID = Price(row, 8).Id; // the currency for changing the path: 1 gems, 2 gold
     public readonly RandomData._UINT _ChangeConsume = Price(row, 8).Count.Guarded();
-    public readonly uint[] _Result = row.Uints(9) is { Length: >= 3 } weights ? weights[..3] : throw row.Bad(9); // the weights for gaining 0, 1 and 2 levels
+    public readonly uint[] _Result = row.Uints(9) is { Length: >= 3 } weights ? weights[..3] : throw row.BadCellAt(9); // the weights for gaining 0, 1 and 2 levels
 
-    public static bool Load(List<DemonData> list) => Records.Load("@demon", list, row => new(row), zeroCounts: true);
+    public static bool Load(List<DemonData> list) => Records.Load("@demon", list, row => new(row), keepsIdZero: true);
 
     /// <summary>Returns the amount of material for a try, with the hero's discount.</summary>
     public uint GetConsumeCount() => DataManager.Instance().PriceFor(_ConsumeCount, eAddonEffectType.eAETReduceEquitEnchant);
@@ -43,5 +43,5 @@ public sealed class DemonData(CsvRow row)
     /// <summary>The number of possible throws, which is the sum of the weights.</summary>
     public uint Throws => (uint)_Result.Sum(static weight => weight);
 
-    static (uint Id, uint Count) Price(CsvRow row, int column) => row.Pairs(column) is [var price] ? price : throw row.Bad(column);
+    static (uint Id, uint Count) Price(CsvRow row, int column) => row.Pairs(column) is [var price] ? price : throw row.BadCellAt(column);
 }

@@ -16,43 +16,43 @@ public abstract class GearBench : Workroom
     protected abstract (string Title, string Text) Explanation { get; }
 
     /// <summary>The text id of what the player has to do before he can choose other gear; null if there is nothing.</summary>
-    protected virtual string? Unfinished => null;
+    protected virtual string? WhyNotSwitch => null;
 
     /// <summary>True if this bench can work on the gear.</summary>
-    protected abstract bool Fits(Item gear);
+    protected abstract bool CanWorkOn(Item gear);
 
     /// <summary>Returns the gear that lies on the bench at first, out of all that fits.</summary>
-    protected virtual Item? Favourite(IEnumerable<Item> fitting) => fitting.FirstOrDefault();
+    protected virtual Item? GetDefaultGear(IEnumerable<Item> fitting) => fitting.FirstOrDefault();
 
     /// <summary>Returns the text for a piece in the list of gear to choose from; null to show its power.</summary>
-    protected virtual Func<Item, string>? About => null;
+    protected virtual Func<Item, string>? Describe => null;
 
     /// <summary>Called when other gear is put on the bench.</summary>
-    protected virtual void OnChosen() { }
+    protected virtual void OnGearChosen() { }
 
     public void Choose(Item? gear)
     {
         if (Gear == gear)
             return;
         Gear = gear;
-        OnChosen();
+        OnGearChosen();
         Windows.Changed();
     }
 
     public override void Refresh()
     {
-        if (Gear is null || !Has(Gear) || !Fits(Gear))
-            Choose(Favourite(Owned()));
+        if (Gear is null || !IsOwned(Gear) || !CanWorkOn(Gear))
+            Choose(GetDefaultGear(GetFittingGear()));
         foreach (var (place, slot) in _worn.Index())
         {
             var worn = Hero.GetEquipPackage().GetItemByIdx(place);
             slot.ShowWorn(Hero, place);
             slot.Mark("levlimit", "");
             slot.Mark("select", worn == Gear && Gear is not null);
-            slot.Alpha = worn is { IsEmpty: false } && Fits(worn) ? 1 : .45f;
+            slot.Alpha = worn is { IsEmpty: false } && CanWorkOn(worn) ? 1 : .45f;
             slot.Clicked = () =>
             {
-                if (worn is { IsEmpty: false } && Fits(worn) && IsFree())
+                if (worn is { IsEmpty: false } && CanWorkOn(worn) && CanSwitch())
                     Choose(worn);
             };
         }
@@ -65,10 +65,10 @@ public abstract class GearBench : Workroom
     }
 
     /// <summary>Returns all of the hero's gear that fits the bench.</summary>
-    protected IEnumerable<Item> Owned() => Hero.Gear.Where(Fits);
+    protected IEnumerable<Item> GetFittingGear() => Hero.ReachableGear.Where(CanWorkOn);
 
     /// <summary>Plays a sound and a flash, and shows how the hero's power has changed.</summary>
-    protected void Celebrate(string sound, long before)
+    protected void ShowSuccess(string sound, long before)
     {
         Game.Sound.Interface.Play(sound);
         _light.Flash(FlashSeconds, alpha: 1);
@@ -76,21 +76,21 @@ public abstract class GearBench : Workroom
     }
 
     /// <summary>True if the hero still has this gear. The object of sold gear stays in its slot, empty or with another item.</summary>
-    static bool Has(Item gear) => gear._itemData?.isEquipment() == true
+    static bool IsOwned(Item gear) => gear._itemData?.isEquipment() == true
         && (Hero.GetEquipPackage().PlaceOf(gear) >= 0 || Hero.GetItemPackage().PlaceOf(gear) >= 0 || Hero.GetTempPackage().PlaceOf(gear) >= 0);
 
     void PickGear()
     {
-        if (IsFree())
-            Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", Owned, Choose) { About = About });
+        if (CanSwitch())
+            Windows.Of<uiSlotSelectFilter>().ShowChoice(new("1099", "@nothingFits", GetFittingGear, Choose) { Describe = Describe });
     }
 
     /// <summary>True if the player can choose other gear now. If not, he is told why.</summary>
-    protected bool IsFree()
+    protected bool CanSwitch()
     {
-        if (Unfinished is { } first)
+        if (WhyNotSwitch is { } first)
             Windows.HintText(first, bad: true);
-        return Unfinished is null;
+        return WhyNotSwitch is null;
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain(Explanation.Title, Explanation.Text);

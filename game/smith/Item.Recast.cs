@@ -11,10 +11,10 @@ public sealed partial class Item
         if (trial._arrRandomFlashTimes[property] == _arrRandomFlashTimes[property])
             return null;
         _arrRandomFlashTimes[property]++;
-        return new(hero.NumberOf(this), property, trial._arrRandomType[property], trial._arrRandomVal[property], trial._arrRandomPercent[property]);
+        return new(hero.GetGearId(this), property, trial._arrRandomType[property], trial._arrRandomVal[property], trial._arrRandomPercent[property]);
     }
 
-    internal void Take(Recast drawn, IPlayer hero)
+    internal void ApplyRecast(Recast drawn, IPlayer hero)
     {
         (_arrRandomType[drawn.Property], _arrRandomVal[drawn.Property], _arrRandomPercent[drawn.Property]) = (drawn.Kind, drawn.Value, drawn.Percent);
         ReCalaculateAttr(hero);

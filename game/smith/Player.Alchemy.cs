@@ -5,23 +5,23 @@ namespace Gloamhold;
 // Alchemy: red gear and soul dust become other gear, with some luck.
 public sealed partial class Player
 {
-    public const uint FirstAlchemy = 9; // lower grades leave no soul dust
-    const uint Red = 5;
+    public const uint LowestDustGrade = 9; // lower grades leave no soul dust
+    const uint RedLevel = 5;
 
     /// <summary>True if alchemy can make something else of the item: it has to be red gear that leaves soul dust.</summary>
-    public static bool IsForAlchemy(Item item) =>
-        item._itemData is { } data && data.isEquipment() && data._order >= FirstAlchemy && item.GetItemColorLev() == Red && AlchemyResults(data).Length > 0;
+    public static bool CanUseForAlchemy(Item item) =>
+        item._itemData is { } data && data.isEquipment() && data._order >= LowestDustGrade && item.GetItemColorLev() == RedLevel && AlchemyResults(data).Length > 0;
 
     /// <summary>Returns the gear in the storage that alchemy can use, the highest grade first.</summary>
-    public IEnumerable<Item> ForAlchemy() => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => IsForAlchemy(item) && item._nEquitLock == 0)
+    public IEnumerable<Item> GetAlchemyGear() => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => CanUseForAlchemy(item) && item._nEquitLock == 0)
         .OrderByDescending(static item => item._itemData!._order);
 
     /// <summary>Returns the soul dust that a bowl takes for gear of a grade, and the chance of success. Null if alchemy doesn't know the grade.</summary>
     public (uint Dust, float Chance)? GetBowl(uint order, int bowl) => DataManager.Instance().GetRebuildData(order) is not { } row ? null : bowl switch
     {
-        0 => (row._needLow.data, Likely(row._rateLow.data)),
-        1 => (row._needMedium.data, Likely(row._rateMedium.data)),
-        _ => (row._needHeight.data, Likely(row._rateHeight.data)),
+        0 => (row._needLow.data, RaiseChance(row._rateLow.data)),
+        1 => (row._needMedium.data, RaiseChance(row._rateMedium.data)),
+        _ => (row._needHeight.data, RaiseChance(row._rateHeight.data)),
     };
 
     /// <summary>Returns the ids of what gear can become: other gear for the same slot.</summary>
@@ -34,7 +34,7 @@ public sealed partial class Player
     public bool Brew(Item material, int bowl, out Item? made)
     {
         made = null;
-        if (!IsForAlchemy(material) || material.HaveGem() || _itemPackage.PlaceOf(material) < 0 || GetBowl(material._itemData!._order, bowl) is not { Dust: > 0 } taken
+        if (!CanUseForAlchemy(material) || material.HaveGem() || _itemPackage.PlaceOf(material) < 0 || GetBowl(material._itemData!._order, bowl) is not { Dust: > 0 } taken
             || !Pay(Resource.DustOf(material._itemData._order), taken.Dust, nameof(Brew)))
             return false;
         var results = AlchemyResults(material._itemData);
@@ -45,5 +45,5 @@ public sealed partial class Player
         return true;
     }
 
-    float Likely(float rate) => Math.Min(1, _roleRight.Effect(rate, eAETEquitAlSucessRate));
+    float RaiseChance(float rate) => Math.Min(1, _roleRight.Effect(rate, eAETEquitAlSucessRate));
 }

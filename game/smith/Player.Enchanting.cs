@@ -3,7 +3,7 @@ namespace Gloamhold;
 // Enchanting gear slots. A try can fail.
 public sealed partial class Player
 {
-    const uint FirstCharm = 201069; // the first of the three materials that are counted; their ids follow each other
+    const uint FirstCountedMaterial = 201069; // the first of the three materials that are counted; their ids follow each other
 
     /// <summary>How often the hero has enchanted a gear slot.</summary>
     [Saved] public RandomData._UINT _uDemonCnt;
@@ -22,22 +22,22 @@ public sealed partial class Player
     public bool HasEnchantPath(uint slot) => GetEquimentDemon(slot, out _, out uint path) && path < 2;
 
     /// <summary>True if the hero has the material for a try. The gold isn't checked.</summary>
-    public bool HasCharms(uint slot) => GetEnchantment(slot) is { } step && GetItemAmount(step._ConsumeID) >= step.GetConsumeCount();
+    public bool HasEnchantMaterial(uint slot) => GetEnchantment(slot) is { } step && GetItemAmount(step._ConsumeID) >= step.GetConsumeCount();
 
     /// <summary>True if the hero has all that a try takes.</summary>
-    public bool CanEnchant(uint slot) => HasEnchantPath(slot) && GetNextEnchantment(slot) is not null && HasCharms(slot) && GetMoney() >= GetEnchantment(slot)!._ConsumeCoin;
+    public bool CanEnchant(uint slot) => HasEnchantPath(slot) && GetNextEnchantment(slot) is not null && HasEnchantMaterial(slot) && GetMoney() >= GetEnchantment(slot)!._ConsumeCoin;
 
     /// <summary>Tries to enchant a gear slot. Gold and material are used up even if that fails.</summary>
     /// <param name="gems">The most gems that the player has agreed to pay for missing gold.</param>
     /// <returns>The number of levels gained: 0 if the try failed, null if there was none.</returns>
     public uint? Enchant(uint slot, long gems = 0)
     {
-        if (!HasEnchantPath(slot) || !HasCharms(slot) || GetNextEnchantment(slot) is null || GetEnchantment(slot) is not { } step)
+        if (!HasEnchantPath(slot) || !HasEnchantMaterial(slot) || GetNextEnchantment(slot) is null || GetEnchantment(slot) is not { } step)
             return null;
         uint charms = step.GetConsumeCount();
         if (!Pay([(step._ConsumeID, charms), (Resource.Gold, step._ConsumeCoin)], nameof(Enchant), gems))
             return null;
-        if (step._ConsumeID - FirstCharm is var kind && kind < _nDemonCost.Length)
+        if (step._ConsumeID - FirstCountedMaterial is var kind && kind < _nDemonCost.Length)
             _nDemonCost[(int)kind] += (int)charms;
         uint gained = step.Result((uint)GameApplication.Instance.GetRandom().Whole(0, (int)step.Throws));
         if (gained > 1 && GetNextEnchantment(slot, gained) is null)
@@ -46,7 +46,7 @@ public sealed partial class Player
             return 0;
         AddEquimentDemonLv(slot, gained);
         _uDemonCnt.data++;
-        TakeGearBack();
+        RecalculateGear();
         Did(Deed.Enchanted);
         return gained;
     }
@@ -58,7 +58,7 @@ public sealed partial class Player
             return false;
         ChangeEquimentDemon(slot, path);
         _changeSnapshot = true;
-        TakeGearBack();
+        RecalculateGear();
         return true;
     }
 }

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // Recasting the properties of gear.
 public sealed partial class Player
 {
-    public const string RecastFound = "1669", PropertyLocked = "1668", EyesMissing = "1051", NeverHere = "@neverHere"; // text ids
+    public const string RecastFoundText = "1669", PropertyLockedText = "1668", NoGoldEyeText = "1051", NoMarkedKindText = "@neverHere"; // text ids
 
     /// <summary>1 if the hero may recast automatically.</summary>
     [Saved("AutoRecast")] public RandomData._UINT _uAutoRecast;
@@ -13,17 +13,17 @@ public sealed partial class Player
     /// <summary>The result of the last recast, until the player decides about it.</summary>
     [Saved("recast")] Recast? _recast;
 
-    public static uint RecastStone => (uint)DataManager.Instance().GetGameConfig()._fixRecastItemID;
+    public static uint RecastItem => (uint)DataManager.Instance().GetGameConfig()._fixRecastItemID;
 
     /// <summary>The price of a recast in gems; 0 if the hero has a Gold Eye.</summary>
-    public long RecastInGems => GetMissingInGems((RecastStone, 1));
+    public long RecastGemPrice => GetMissingInGems((RecastItem, 1));
 
     /// <summary>True if the hero may recast automatically until a wanted property comes.</summary>
-    public bool CanRecastAlone => _uAutoRecast.data == 1 || _roleRight.GetAddVauleByType(eAETEquitAutoRefine) > 0
+    public bool CanAutoRecast => _uAutoRecast.data == 1 || _roleRight.GetAddVauleByType(eAETEquitAutoRefine) > 0
         || GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._autoRecastMapLayer.data;
 
     /// <summary>The recast that the player has to decide about, with its gear. Null if there is none, or the gear is gone.</summary>
-    public (Item Gear, Recast Drawn)? Undecided => _recast is { } drawn && FindGear(drawn.Gear) is { } gear && drawn.Property < gear.GetItemColorLev() ? (gear, drawn) : null;
+    public (Item Gear, Recast Drawn)? PendingRecast => _recast is { } drawn && FindGear(drawn.Gear) is { } gear && drawn.Property < gear.GetItemColorLev() ? (gear, drawn) : null;
 
     /// <summary>True if the property can be recast, which is decided when the gear is made.</summary>
     public static bool CanRecast(Item gear, int property) =>
@@ -35,12 +35,12 @@ public sealed partial class Player
     public bool DrawRecast(Item gear, int property, out bool free, long gems = 0)
     {
         free = false;
-        if (Undecided is not null || !CanRecast(gear, property) || !CanPay([(RecastStone, 1)], gems) || gear.DrawProperty(property, this) is not { } drawn)
+        if (PendingRecast is not null || !CanRecast(gear, property) || !CanPay([(RecastItem, 1)], gems) || gear.DrawProperty(property, this) is not { } drawn)
             return false;
         float chance = _roleRight.Effect(1f, eAETRecastNotCostPercent) - 1;
-        free = RecastInGems == 0 && chance > GameApplication.Instance.Chance.Between(0, 1);
+        free = RecastGemPrice == 0 && chance > GameApplication.Instance.Chance.Between(0, 1);
         if (!free)
-            Pay([(RecastStone, 1)], nameof(DrawRecast), gems);
+            Pay([(RecastItem, 1)], nameof(DrawRecast), gems);
         _recast = drawn;
         Did(Deed.Recast);
         DataManager.Instance().SaveUserData();
@@ -50,11 +50,11 @@ public sealed partial class Player
     /// <summary>Ends a recast: keeps the old property, or takes the new one.</summary>
     public void DecideRecast(bool takesNew)
     {
-        var decided = Undecided;
+        var decided = PendingRecast;
         _recast = null;
         if (decided is var (gear, drawn) && takesNew)
         {
-            gear.Take(drawn, this);
+            gear.ApplyRecast(drawn, this);
             CalaculatePlayerAttr(); // the current build stays unchanged, because builds don't contain properties
         }
         DataManager.Instance().SaveUserData();
@@ -62,17 +62,17 @@ public sealed partial class Player
 
     /// <summary>Does one step of an automatic recast. The last result is dropped, unless the player has marked its kind.</summary>
     /// <returns>The text id of the reason to stop; null if it goes on.</returns>
-    public string? RecastAlone(Item gear, int property)
+    public string? StepAutoRecast(Item gear, int property)
     {
         var marked = DataManager.Instance()._arrAutoRecastSettings ?? [];
-        if (Undecided is var (_, drawn))
+        if (PendingRecast is var (_, drawn))
         {
             if (marked.Contains(drawn.Kind))
-                return RecastFound;
+                return RecastFoundText;
             DecideRecast(takesNew: false);
         }
-        return !CanRecast(gear, property) ? PropertyLocked
-            : !gear.CanGetAny(marked) ? NeverHere // the hero would use up all his Gold Eyes for nothing
-            : DrawRecast(gear, property, out _) ? null : EyesMissing;
+        return !CanRecast(gear, property) ? PropertyLockedText
+            : !gear.CanRecastToAny(marked) ? NoMarkedKindText // the hero would use up all his Gold Eyes for nothing
+            : DrawRecast(gear, property, out _) ? null : NoGoldEyeText;
     }
 }

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // Strengthening gear slots. It counts for any gear that the hero wears there.
 public sealed partial class Player
 {
-    const uint TopStep = 15;
+    const uint AchievementStep = 15;
 
     /// <summary>How often the hero has strengthened a gear slot.</summary>
     [Saved] public RandomData._UINT _uStrengthenCnt;
@@ -43,17 +43,17 @@ public sealed partial class Player
         uint level = GetEquipmentStrengthen(slot) + 1;
         SetEquipmentStrengthen(slot, level);
         _uStrengthenCnt.data++;
-        TakeGearBack();
+        RecalculateGear();
         Did(Deed.Strengthened);
         Did(Deed.StrengthenedTo, level);
-        if (level == TopStep)
+        if (level == AchievementStep)
             Did(Deed.StrengthenedToTop);
-        BoastOfStep(slot, level);
+        AnnounceStrengthening(slot, level);
         return true;
     }
 
     /// <summary>Updates all gear and the hero's attributes after a change to a gear slot.</summary>
-    internal void TakeGearBack()
+    internal void RecalculateGear()
     {
         _equipPackage.UpdateEquipmentAttr();
         _itemPackage.UpdateEquipmentAttr();

@@ -12,5 +12,5 @@ public sealed class RebuildData(CsvRow row)
     public readonly RandomData._FLOAT _rateHeight = row.FloatOr0(7).Guarded();
     public readonly uint[] _arrEquipments = row.Uints(8);
 
-    public static bool Load(List<RebuildData> list) => Records.Load("@rebuild", list, row => new(row), zeroCounts: true);
+    public static bool Load(List<RebuildData> list) => Records.Load("@rebuild", list, row => new(row), keepsIdZero: true);
 }

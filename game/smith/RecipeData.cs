@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>A level of a recipe, which makes an item out of another one and metal. The game itself uses no recipes.</summary>
 public sealed class RecipeData(CsvRow row)
 {
-    const int Rates = 5;
+    const int RateCount = 5;
 
     readonly uint _iron = row.Uint(12), _copper = row.Uint(13), _silver = row.Uint(14);
 
@@ -18,9 +18,9 @@ public sealed class RecipeData(CsvRow row)
     public readonly uint _uAddExp = row.Uint(9);
     public readonly uint _idMaterial = row.Uint(10);
     public readonly uint _uCostGold = row.Uint(11);
-    public readonly float[] _arrUpgradeRate = [.. Enumerable.Range(15, Rates).Select(row.Float)];
-    public readonly float _fMinRate = row.Float(15 + Rates);
-    public readonly float _fNormalRate = row.Float(16 + Rates);
+    public readonly float[] _arrUpgradeRate = [.. Enumerable.Range(15, RateCount).Select(row.Float)];
+    public readonly float _fMinRate = row.Float(15 + RateCount);
+    public readonly float _fNormalRate = row.Float(16 + RateCount);
 
     /// <summary>The price in metal, with the hero's discount.</summary>
     public uint _uCostIron => Price(_iron);

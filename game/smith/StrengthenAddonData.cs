@@ -9,9 +9,9 @@ public sealed class StrengthenAddonData(CsvRow row)
     public readonly uint idRight2 = row.UintOr0(60);
 
     /// <summary>All that the bonus gives, as a text.</summary>
-    public string Gifts => string.Join("  ", AttributeLines.KindsOf(attr, null).Select(kind => attr.GetDesc(kind, true, addChar: true)).Concat(Perks));
+    public string BonusText => string.Join("  ", AttributeLines.KindsOf(attr, null).Select(kind => attr.GetDesc(kind, true, addChar: true)).Concat(AdvantageTexts));
 
-    public IEnumerable<string> Perks =>
+    public IEnumerable<string> AdvantageTexts =>
         new[] { idRight1, idRight2 }.Select(DataManager.Instance().GetRightData).OfType<RightData>().Select(static right => Records.Text(right._descID));
 
     public static bool Load(List<StrengthenAddonData> list) => Records.Load("@strengthen_addon", list, row => new(row));

@@ -15,7 +15,7 @@ public sealed class StrengthenData(CsvRow row)
     public readonly RandomData._FLOAT _fBaseAttrVal1 = row.Float(10).Guarded();
     public readonly string _strEffect = row.Text(11); // the effect that makes a weapon glow
 
-    public static bool LoadStrengthenData(List<StrengthenData> list) => Records.Load("@strengthen", list, row => new(row), zeroCounts: true);
+    public static bool LoadStrengthenData(List<StrengthenData> list) => Records.Load("@strengthen", list, row => new(row), keepsIdZero: true);
 
     public void AddTo(RoleAttr attributes)
     {

@@ -4,9 +4,9 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiBlacksmith : uiGameWnd
 {
-    const uint FirstWord = 2001030, Words = 10;
-    const float Top = 156, Step = 122;
-    const float Apart = .04f, PopTime = .1f;
+    const uint FirstGreetingText = 2001030, GreetingCount = 10;
+    const float EmptyFrameHeight = 156, DoorHeight = 122;
+    const float DoorDelay = .04f, PopTime = .1f;
 
     readonly Widget _frame = null!, _says = null!, _doors = null!;
 
@@ -16,21 +16,21 @@ public sealed class uiBlacksmith : uiGameWnd
         foreach (var door in _doors.Children.Cast<Widget>())
         {
             doors += door.Active ? 1 : 0;
-            Door.Paint(door, door.Get<Door>()!.IsOpen);
+            Door.StyleCard(door, door.Get<Door>()!.IsOpen);
         }
-        _frame.Height = Top + doors * Step;
+        _frame.Height = EmptyFrameHeight + doors * DoorHeight;
     }
 
     public override void Show()
     {
         base.Show();
         Hero.TidyStorage(); // moves gear that had no room before into the storage, where the smith can work on it
-        _says.TextId = (FirstWord + (uint)Game.GetRandom().Whole(0, (int)Words)).ToString();
+        _says.TextId = (FirstGreetingText + (uint)Game.GetRandom().Whole(0, (int)GreetingCount)).ToString();
         int shown = 0;
         foreach (var door in _doors.Children.Where(static door => door.Active))
         {
             door.Scale = new(.5f);
-            door.ScaleTo(1, PopTime).Ease(Ease.OutSine).Delay(shown++ * Apart).Real().JumpIfHidden();
+            door.ScaleTo(1, PopTime).Ease(Ease.OutSine).Delay(shown++ * DoorDelay).Real().JumpIfHidden();
         }
     }
 }

@@ -4,11 +4,11 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogEquipmentAddonType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentAddon : SmithBench
 {
-    const float Raise = .18f, Echo = .27f, Rest = .2f; // seconds; the sound contains a second blow
-    const float Pace = .3f;
-    const uint Idle = 0xFFC04A;
+    const float SwingSeconds = .18f, SecondHitDelay = .27f, ToolFadeSeconds = .2f; // seconds; the sound contains a second blow
+    const float RepeatSeconds = .3f;
+    const uint WarningColour = 0xFFC04A;
 
-    static readonly TipLook _ahead = new("@strengthen", "@strikeAhead", TipAnswer.YesOrNo, "@strengthenIt", "@no", Box: true);
+    static readonly TipLook _aheadQuestion = new("@strengthen", "@strikeAhead", TipAnswer.YesOrNo, "@strengthenIt", "@no", HasCheckBox: true);
 
     static readonly uint[] _metals = [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold];
 
@@ -21,16 +21,16 @@ public sealed class uiEquipmentAddon : SmithBench
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         .. base.Samples,
-        ("short", () => ShowAt(60)),
-        ("top", () => ShowAt(140)),
+        ("short", () => ShowSample(60)),
+        ("top", () => ShowSample(140)),
     ];
 
     /// <summary>True if the gear in the chosen slot can't use the next step, so that the hero would pay for better gear to come.</summary>
-    bool IsAhead => Hero.GetEquipmentStrengthen(Chosen) >= Worn?._strengthenMax;
+    bool ExceedsGear => Hero.GetEquipmentStrengthen(ChosenSlot) >= WornItem?._strengthenMax;
 
-    void ShowAt(uint level)
+    void ShowSample(uint level)
     {
-        foreach (uint place in Places)
+        foreach (uint place in AllSlots)
             Hero.SetEquipmentStrengthen(place, level);
         Windows.Show(this);
     }
@@ -39,15 +39,15 @@ public sealed class uiEquipmentAddon : SmithBench
     {
         base.OnLaidOut();
         foreach (var (i, cost) in _costs.Index())
-            cost.Clicked = () => AskFor(_metals[i]);
+            cost.Clicked = () => ShowMetalSource(_metals[i]);
     }
 
-    protected override (uint Level, bool Ready) StateOf(uint place) => (Hero.GetEquipmentStrengthen(place), Hero.CanStrengthen(place));
+    protected override (uint Level, bool Ready) GetSlotState(uint place) => (Hero.GetEquipmentStrengthen(place), Hero.CanStrengthen(place));
 
     protected override void ShowChosen()
     {
-        uint level = Hero.GetEquipmentStrengthen(Chosen);
-        var price = Hero.GetStrengthenPrice(Chosen);
+        uint level = Hero.GetEquipmentStrengthen(ChosenSlot);
+        var price = Hero.GetStrengthenPrice(ChosenSlot);
         long gems = Hero.GetMissingInGems(price);
         foreach (var (store, metal) in _stores.Zip(_metals))
         {
@@ -59,40 +59,40 @@ public sealed class uiEquipmentAddon : SmithBench
         (_to.Active, _then.Active, _costRow.Active, _top.Active) = (price.Length > 0, price.Length > 0, price.Length > 0, price.Length == 0);
         (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
         _packs.LeadToPack(thing => Array.Exists(price, part => part.Id == thing && Hero.GetItemAmount(thing) < part.Count));
-        uint counts = IsAhead ? Worn!._strengthenMax : level;
-        _gains.Show(Gains(counts + (price.Length > 0 && !IsAhead ? 1u : 0)), Gains(counts));
+        uint counts = ExceedsGear ? WornItem!._strengthenMax : level;
+        _gains.Show(GetGains(counts + (price.Length > 0 && !ExceedsGear ? 1u : 0)), GetGains(counts));
         foreach (var (cost, (metal, count)) in _costs.Zip(price))
         {
             cost.Active = count > 0;
             ShowCost(cost, metal, count);
         }
-        (_note.Text, _note.TextColour) = (Note(price), IsAhead ? Colour.Of(Idle) : null);
-        (_btnStrengthen.Enabled, _btnStrengthen.Skin) = (price.Length > 0, IsAhead ? "slate" : "gold");
-        _btnStrengthen.Repeats = IsAhead || gems > 0 ? 0 : Pace; // no repeats if gems are needed: the player decides about each step
+        (_note.Text, _note.TextColour) = (GetNote(price), ExceedsGear ? Colour.Of(WarningColour) : null);
+        (_btnStrengthen.Enabled, _btnStrengthen.Skin) = (price.Length > 0, ExceedsGear ? "slate" : "gold");
+        _btnStrengthen.RepeatInterval = ExceedsGear || gems > 0 ? 0 : RepeatSeconds; // no repeats if gems are needed: the player decides about each step
         _missing.Active = gems > 0;
         _missing.ShowPrice(Resource.Gems, gems);
         ShowGoal();
     }
 
-    RoleAttr Gains(uint level)
+    RoleAttr GetGains(uint level)
     {
         var gains = new RoleAttr();
-        Data.GetStrengthenData(Chosen, level)?.AddTo(gains);
+        Data.GetStrengthenData(ChosenSlot, level)?.AddTo(gains);
         return gains;
     }
 
     /// <summary>Returns what prevents the next step, or what the smith says about the last one.</summary>
-    string Note((uint Id, long Count)[] price)
+    string GetNote((uint Id, long Count)[] price)
     {
         foreach (var (metal, count) in price)
             if (Hero.GetItemAmount(metal) < count)
-                return WhereFrom(metal);
-        if (Worn is null)
+                return GetSourceText(metal);
+        if (WornItem is null)
             return Game.Texts["@noGearHere"];
-        return IsAhead ? Game.Texts.Format("@gearHolds", Worn.getName(), Worn._strengthenMax) : Verdict ?? Game.Texts["@anyGearHere"];
+        return ExceedsGear ? Game.Texts.Format("@gearHolds", WornItem.getName(), WornItem._strengthenMax) : SmithsWords ?? Game.Texts["@anyGearHere"];
     }
 
-    static string WhereFrom(uint metal)
+    static string GetSourceText(uint metal)
     {
         if (metal == Resource.Gold)
             return Game.Texts["@goldIsBelow"];
@@ -108,15 +108,15 @@ public sealed class uiEquipmentAddon : SmithBench
         var goal = Data.GetNextStrengthenAddonData(held?.lv ?? 0) ?? held;
         if (goal is null)
             return;
-        long there = Places.Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen(place))), all = goal.lv * Places.Length;
+        long there = AllSlots.Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen(place))), all = goal.lv * AllSlots.Length;
         _goal.Text = Game.Texts.Format("@allTenAt", goal.lv);
-        _prize.Text = held is null || held == goal ? goal.Gifts : string.Join("  ", AttributeLines.KindsOf(goal.attr, null)
-            .Select(kind => $"{held.attr.GetDesc(kind, true)} → {goal.attr.GetDesc(kind, false)}").Concat(goal.Perks));
+        _prize.Text = held is null || held == goal ? goal.BonusText : string.Join("  ", AttributeLines.KindsOf(goal.attr, null)
+            .Select(kind => $"{held.attr.GetDesc(kind, true)} → {goal.attr.GetDesc(kind, false)}").Concat(goal.AdvantageTexts));
         (_reached.Fill, _reached.Text) = (there / (float)all, $"{there}/{all}");
     }
 
     /// <summary>Opens the mine, where metal comes from. Gold has no such window.</summary>
-    static void AskFor(uint metal)
+    static void ShowMetalSource(uint metal)
     {
         if (metal != Resource.Gold)
             Windows.Show<uiMine>();
@@ -126,53 +126,53 @@ public sealed class uiEquipmentAddon : SmithBench
     {
         if (IsWorking || !Windows.CheckSwitchFunction(GameSwitch._bSwitchStrengThen))
             return;
-        if (IsAhead)
-            Windows.Of<uiTip>().Ask(_ahead, AskToPay, words: [Worn!.getName(), Worn._strengthenMax]);
+        if (ExceedsGear)
+            Windows.Of<uiTip>().Ask(_aheadQuestion, AskToPay, words: [WornItem!.getName(), WornItem._strengthenMax]);
         else
             AskToPay();
     }
 
-    void AskToPay() => Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnkeyStrengthen, Hero.GetMissingInGems(Hero.GetStrengthenPrice(Chosen)), Strike);
+    void AskToPay() => Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnkeyStrengthen, Hero.GetMissingInGems(Hero.GetStrengthenPrice(ChosenSlot)), Strike);
 
     void Strike(long gems)
     {
         long before = Hero.GetFightVaule();
-        if (!Hero.Strengthen(Chosen, gems))
+        if (!Hero.Strengthen(ChosenSlot, gems))
             return;
-        Swing();
-        Work(Raise, Records.Text(1104), () =>
+        SwingHammer();
+        ShowWork(SwingSeconds, Records.Text(1104), () =>
         {
             Hit();
             ShowPower(before);
         });
     }
 
-    void Swing()
+    void SwingHammer()
     {
-        (Tool.Active, Tool.Alpha, Tool.Position, Tool.Angles) = (true, 1, new(120, -10, 0), new(0, 0, -50));
-        Tool.MoveTo(new(64, -84, 0), Raise).Ease(Ease.InQuad).Real();
-        Tool.TurnTo(new(0, 0, 18), Raise).Ease(Ease.InQuad).Real();
+        (ToolPicture.Active, ToolPicture.Alpha, ToolPicture.Position, ToolPicture.Angles) = (true, 1, new(120, -10, 0), new(0, 0, -50));
+        ToolPicture.MoveTo(new(64, -84, 0), SwingSeconds).Ease(Ease.InQuad).Real();
+        ToolPicture.TurnTo(new(0, 0, 18), SwingSeconds).Ease(Ease.InQuad).Real();
     }
 
     /// <summary>Shows the first blow, and then the smaller second one.</summary>
     void Hit()
     {
         Game.Sound.Interface.Play("uiForging");
-        Sparks.Fly(Thing, 22, 0xFFF3B0, 0xFFC04A, 0xFF7A1E);
+        Sparks.Fly(ItemPicture, 22, 0xFFF3B0, 0xFFC04A, 0xFF7A1E);
         Light.Shake(new(7, 5, 0), .25f).Real();
         _flash.Flash(.3f);
-        Thing.Scale = new(1.16f, .84f, 1);
-        Thing.ScaleTo(1, .3f).Ease(Ease.OutBack).Real();
-        _now.Leap(1.5f, .3f);
-        _then.Leap(1.5f, .3f);
-        Tool.TurnTo(new(0, 0, -18), Echo / 2).Ease(Ease.OutQuad).Real().JumpIfHidden()
-            .Then(() => Tool.TurnTo(new(0, 0, 18), Echo / 2).Ease(Ease.InQuad).Real().JumpIfHidden().Then(HitAgain));
+        ItemPicture.Scale = new(1.16f, .84f, 1);
+        ItemPicture.ScaleTo(1, .3f).Ease(Ease.OutBack).Real();
+        _now.ScaleBackFrom(1.5f, .3f);
+        _then.ScaleBackFrom(1.5f, .3f);
+        ToolPicture.TurnTo(new(0, 0, -18), SecondHitDelay / 2).Ease(Ease.OutQuad).Real().JumpIfHidden()
+            .Then(() => ToolPicture.TurnTo(new(0, 0, 18), SecondHitDelay / 2).Ease(Ease.InQuad).Real().JumpIfHidden().Then(HitAgain));
     }
 
     void HitAgain()
     {
-        Sparks.Fly(Thing, 8, 0xFFF3B0, 0xFF7A1E);
-        Tool.FadeTo(0, Rest).Real().JumpIfHidden();
+        Sparks.Fly(ItemPicture, 8, 0xFFF3B0, 0xFF7A1E);
+        ToolPicture.FadeTo(0, ToolFadeSeconds).Real().JumpIfHidden();
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "1151");

@@ -4,11 +4,11 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogEquipmentAlchemyType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentAlchemy : Workroom
 {
-    const float Brewing = .9f;
-    const int None = -1;
+    const float BrewSeconds = .9f;
+    const int NoBowl = -1;
 
-    static readonly TipLook _question = new("@alchemyRoom", "@brewReally", TipAnswer.YesOrNo, "@brew", "@no", Box: true);
-    static readonly TipLook _neededQuestion = new("@alchemyRoom", "@brewFromBuild", TipAnswer.YesOrNo, "@brew", "@no");
+    static readonly TipLook _question = new("@alchemyRoom", "@brewReally", TipAnswer.YesOrNo, "@brew", "@no", HasCheckBox: true);
+    static readonly TipLook _buildQuestion = new("@alchemyRoom", "@brewFromBuild", TipAnswer.YesOrNo, "@brew", "@no");
 
     readonly Widget _dust = null!, _name = null!, _hint = null!, _light = null!;
     readonly Slot _slot = null!;
@@ -17,8 +17,8 @@ public sealed class uiEquipmentAlchemy : Workroom
     readonly Button _make = null!;
 
     Item? _material; // null until the player chooses it, because it will be used up
-    int _bowl = None; // the player has to choose this each time too
-    bool _brews;
+    int _bowl = NoBowl; // the player has to choose this each time too
+    bool _isBrewing;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -26,33 +26,33 @@ public sealed class uiEquipmentAlchemy : Workroom
         ("ready", () =>
         {
             uint id = Data._arrItemData.First(static item => item.isEquipment() && item._order == 12 && item._subType == 9)._id;
-            if (!Hero.ForAlchemy().Any() && Hero.GetItemPackage().GetEmptySlotIdx() is >= 0 and var place)
-                for (int tries = 0; tries < 500 && !Player.IsForAlchemy(Hero.GetItemPackage().GetItemByIdx(place)!); tries++)
+            if (!Hero.GetAlchemyGear().Any() && Hero.GetItemPackage().GetEmptySlotIdx() is >= 0 and var place)
+                for (int tries = 0; tries < 500 && !Player.CanUseForAlchemy(Hero.GetItemPackage().GetItemByIdx(place)!); tries++)
                 {
                     Hero.GetItemPackage().RemoveItemBySlot((uint)place);
-                    Hero.GetItemPackage().CreateNewItem(id, 1, out _, place)!.GenerateRandomAttr(Item.Properties, Hero);
+                    Hero.GetItemPackage().CreateNewItem(id, 1, out _, place)!.GenerateRandomAttr(Item.MaxProperties, Hero);
                 }
             Hero.AddSoulOfDust(12, 30);
-            (_material, _bowl) = (Hero.ForAlchemy().FirstOrDefault(), 1);
+            (_material, _bowl) = (Hero.GetAlchemyGear().FirstOrDefault(), 1);
             Windows.Show(this);
         }),
     ];
 
-    public override bool CanOnPressBack() => !_brews;
+    public override bool CanOnPressBack() => !_isBrewing;
 
     public override void Hide()
     {
         base.Hide();
-        (_material, _bowl) = (null, None);
+        (_material, _bowl) = (null, NoBowl);
     }
 
     public override void Refresh()
     {
-        if (_brews)
+        if (_isBrewing)
             return;
-        if (!Hero.ForAlchemy().Contains(_material))
+        if (!Hero.GetAlchemyGear().Contains(_material))
             _material = null;
-        uint order = _material?._itemData!._order ?? Math.Max(Player.FirstAlchemy, Hero.HighestTier);
+        uint order = _material?._itemData!._order ?? Math.Max(Player.LowestDustGrade, Hero.HighestGearGrade);
         long held = Hero.GetItemAmount(Resource.DustOf(order));
         _slot.Show(_material);
         _slot.Mark("add", _material is null);
@@ -64,8 +64,8 @@ public sealed class uiEquipmentAlchemy : Workroom
         _results.Fill(_material is null ? [] : Player.AlchemyResults(_material._itemData!), static (slot, result) => slot.Show(result, 1));
         for (int bowl = 0; bowl < _bowls.Length; bowl++)
             ShowBowl(bowl, order, held);
-        uint? need = _bowl == None ? null : Hero.GetBowl(order, _bowl)?.Dust;
-        _hint.Say(_material is null ? Hero.ForAlchemy().Any() ? "@alchemyChoose" : "@noAlchemy" : need is null ? "8060" : held < need ? "8062" : "@alchemyHint");
+        uint? need = _bowl == NoBowl ? null : Hero.GetBowl(order, _bowl)?.Dust;
+        _hint.Say(_material is null ? Hero.GetAlchemyGear().Any() ? "@alchemyChoose" : "@noAlchemy" : need is null ? "8060" : held < need ? "8062" : "@alchemyHint");
         _make.Enabled = _material is not null && held >= need;
     }
 
@@ -82,15 +82,15 @@ public sealed class uiEquipmentAlchemy : Workroom
         var (button, row) = (_bowls[bowl], Hero.GetBowl(order, bowl));
         button["chance"].Text = Percent(row?.Chance ?? 0) + "%";
         button["need"].Text = (row?.Dust ?? 0).ToString();
-        button["need"].Warn(held < row?.Dust);
+        button["need"].RedIf(held < row?.Dust);
         button["dust"].Icon = $"r{Resource.DustOf(order)}";
         button["select"].Active = bowl == _bowl;
     }
 
     void PickMaterial()
     {
-        if (!_brews)
-            Windows.Of<uiSlotSelectFilter>().Pick(new("8063", "@noAlchemy", Hero.ForAlchemy, Choose) { About = static item => Game.Texts.Format("8028", item._itemData!._order) });
+        if (!_isBrewing)
+            Windows.Of<uiSlotSelectFilter>().ShowChoice(new("8063", "@noAlchemy", Hero.GetAlchemyGear, Choose) { Describe = static item => Game.Texts.Format("8028", item._itemData!._order) });
     }
 
     void Choose(Item material)
@@ -104,11 +104,11 @@ public sealed class uiEquipmentAlchemy : Workroom
 
     void OnClickMake()
     {
-        if (_brews || _material is not { _itemData: { } data } material || !Windows.CheckSwitchFunction(GameSwitch._bSwitchAlchemy))
+        if (_isBrewing || _material is not { _itemData: { } data } material || !Windows.CheckSwitchFunction(GameSwitch._bSwitchAlchemy))
             return;
         string chance = Percent(Hero.GetBowl(data._order, _bowl)?.Chance ?? 0);
-        if (Hero.NeederOf(material) is { } needer)
-            Windows.Of<uiTip>().Ask(_neededQuestion, Brew, words: [needer, chance]);
+        if (Hero.GetNeededBy(material) is { } needer)
+            Windows.Of<uiTip>().Ask(_buildQuestion, Brew, words: [needer, chance]);
         else
             Windows.Of<uiTip>().Ask(_question, Brew, words: [data.getPreTitleAndName(), chance]);
     }
@@ -118,17 +118,17 @@ public sealed class uiEquipmentAlchemy : Workroom
     {
         if (_material is null || !Hero.Brew(_material, _bowl, out var made))
             return;
-        (_brews, _material, _bowl) = (true, null, None);
+        (_isBrewing, _material, _bowl) = (true, null, NoBowl);
         _make.Enabled = false;
         Game.Sound.Interface.Play("spellfire");
-        Later("glow", Brewing / 2, static () => Game.Sound.Interface.Play("spell_guanghuan"), real: true);
-        _slot.ScaleTo(.1f, Brewing).Ease(Ease.OutSine).Real().JumpIfHidden(); // if the window closes, the animation ends at once
-        _light.FadeTo(1, Brewing).Real().JumpIfHidden().Then(() => Tell(made));
+        Later("glow", BrewSeconds / 2, static () => Game.Sound.Interface.Play("spell_guanghuan"), real: true);
+        _slot.ScaleTo(.1f, BrewSeconds).Ease(Ease.OutSine).Real().JumpIfHidden(); // if the window closes, the animation ends at once
+        _light.FadeTo(1, BrewSeconds).Real().JumpIfHidden().Then(() => ShowResult(made));
     }
 
-    void Tell(Item? made)
+    void ShowResult(Item? made)
     {
-        _brews = false;
+        _isBrewing = false;
         (_slot.Scale, _light.Alpha) = (new(1), 0);
         Windows.Changed();
         if (made is null)

@@ -4,8 +4,8 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogEquipmentDemonType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentDemon : SmithBench
 {
-    const float Spell = .8f;
-    const uint OneStep = 1649, TwoSteps = 1650;
+    const float SpellSeconds = .8f;
+    const uint OneLevelText = 1649, TwoLevelsText = 1650;
 
     readonly Widget _moneyTxt = null!, _gemTxt = null!, _circle = null!, _flash = null!, _now = null!, _to = null!, _then = null!, _one = null!, _two = null!;
     readonly Widget _note = null!, _costRow = null!, _txtCount = null!, _cost = null!, _top = null!, _odds = null!, _missing = null!;
@@ -20,18 +20,18 @@ public sealed class uiEquipmentDemon : SmithBench
         .. base.Samples,
         ("path", () =>
         {
-            Array.ForEach(Places, static place => Hero.ChangeEquimentDemon(place, IPlayer.NoDemon));
+            Array.ForEach(AllSlots, static place => Hero.ChangeEquimentDemon(place, IPlayer.NoDemon));
             Hero.GetReward(201069, 30, nameof(Samples), shows: false);
             Windows.Show(this);
         }),
         ("top", () =>
         {
-            Array.ForEach(Places, static place => Hero.AddEquimentDemonLv(place, 60 - Hero.GetEnchantment(place)!._uLev));
+            Array.ForEach(AllSlots, static place => Hero.AddEquimentDemonLv(place, 60 - Hero.GetEnchantment(place)!._uLev));
             Windows.Show(this);
         }),
     ];
 
-    public override bool CanOnPressBack() => !_permission.IsAsked;
+    public override bool CanOnPressBack() => !_permission.IsPending;
 
     protected override void OnLaidOut()
     {
@@ -40,7 +40,7 @@ public sealed class uiEquipmentDemon : SmithBench
             card.Clicked = () => OnClickSelectPath((uint)path);
     }
 
-    protected override (uint Level, bool Ready) StateOf(uint place)
+    protected override (uint Level, bool Ready) GetSlotState(uint place)
     {
         Hero.GetEquimentDemon(place, out uint level, out _);
         return (level, Hero.CanEnchant(place));
@@ -48,10 +48,10 @@ public sealed class uiEquipmentDemon : SmithBench
 
     protected override void ShowChosen()
     {
-        Hero.GetEquimentDemon(Chosen, out uint level, out uint path);
-        if (Hero.GetEnchantment(Chosen) is not { } step)
+        Hero.GetEquimentDemon(ChosenSlot, out uint level, out uint path);
+        if (Hero.GetEnchantment(ChosenSlot) is not { } step)
             return;
-        var (one, two) = (Hero.GetNextEnchantment(Chosen), Hero.GetNextEnchantment(Chosen, 2));
+        var (one, two) = (Hero.GetNextEnchantment(ChosenSlot), Hero.GetNextEnchantment(ChosenSlot, 2));
         (_moneyTxt.Text, _gemTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetMoney()), GameApplication.GetKMBTxt(Hero.GetGem()));
         foreach (var (i, card) in _paths.Index())
         {
@@ -63,12 +63,12 @@ public sealed class uiEquipmentDemon : SmithBench
         bool more = one is not null;
         (_to.Active, _then.Active, _costRow.Active, _top.Active, _demonBtn.Enabled) = (more, more, more, !more, more);
         (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
-        (_one.Text, _two.Text) = (More(OneStep, one), More(TwoSteps, two));
-        _demonBtn.Skin = Hero.HasCharms(Chosen) || !Hero.HasEnchantPath(Chosen) ? "gold" : "slate";
+        (_one.Text, _two.Text) = (More(OneLevelText, one), More(TwoLevelsText, two));
+        _demonBtn.Skin = Hero.HasEnchantMaterial(ChosenSlot) || !Hero.HasEnchantPath(ChosenSlot) ? "gold" : "slate";
         ShowCost(step);
-        _note.Text = Verdict ?? (Hero.HasEnchantPath(Chosen) ? Game.Texts[Worn is null ? "@noGearHere" : "@anyGearHere"] : Records.Text(1656));
+        _note.Text = SmithsWords ?? (Hero.HasEnchantPath(ChosenSlot) ? Game.Texts[WornItem is null ? "@noGearHere" : "@anyGearHere"] : Records.Text(1656));
         _odds.Text = !more ? Records.Text(1118)
-            : Hero.HasCharms(Chosen) ? Game.Texts.Format("@charmOdds", step.Odds)
+            : Hero.HasEnchantMaterial(ChosenSlot) ? Game.Texts.Format("@charmOdds", step.Odds)
             : Game.Texts.Format("@charmCarriers", Data.GetItemData(step._ConsumeID)?.getName());
 
         string More(uint text, DemonData? next)
@@ -91,18 +91,18 @@ public sealed class uiEquipmentDemon : SmithBench
         long owned = Hero.GetItemAmount(step._ConsumeID), gems = Hero.GetMissingInGems((Resource.Gold, gold));
         _demonItemSlot.Show(step._ConsumeID, 1);
         _txtCount.Text = $"{GameApplication.GetKMBTxt(owned)}/{need}";
-        _txtCount.Warn(owned < need);
+        _txtCount.RedIf(owned < need);
         _packs.LeadToPack(thing => thing == step._ConsumeID && owned < need);
         ShowCost(_cost, Resource.Gold, gold);
-        _missing.Active = _demonBtn.Enabled && gems > 0 && Hero.HasCharms(Chosen); // gems can replace gold, but not the material
+        _missing.Active = _demonBtn.Enabled && gems > 0 && Hero.HasEnchantMaterial(ChosenSlot); // gems can replace gold, but not the material
         _missing.ShowPrice(Resource.Gems, gems);
     }
 
     void OnClickMakeItem()
     {
-        if (IsWorking || _permission.IsAsked || !Windows.CheckSwitchFunction(GameSwitch._bSwitchDemon) || Hero.GetEnchantment(Chosen) is not { } step)
+        if (IsWorking || _permission.IsPending || !Windows.CheckSwitchFunction(GameSwitch._bSwitchDemon) || Hero.GetEnchantment(ChosenSlot) is not { } step)
             return;
-        if (!Hero.HasEnchantPath(Chosen))
+        if (!Hero.HasEnchantPath(ChosenSlot))
         {
             AskForPath();
             return;
@@ -117,36 +117,36 @@ public sealed class uiEquipmentDemon : SmithBench
 
     /// <summary>Asks whether the player pays missing gold with gems, once the try is allowed.</summary>
     void OnMakesureDemon() =>
-        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyDemon, Hero.GetMissingInGems((Resource.Gold, Hero.GetEnchantment(Chosen)!._ConsumeCoin)), Enchant);
+        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyDemon, Hero.GetMissingInGems((Resource.Gold, Hero.GetEnchantment(ChosenSlot)!._ConsumeCoin)), Enchant);
 
     void Enchant(long gems)
     {
         long before = Hero.GetFightVaule();
-        if (Hero.Enchant(Chosen, gems) is not { } gained)
+        if (Hero.Enchant(ChosenSlot, gems) is not { } gained)
             return;
-        Cast();
-        Work(Spell, Records.Text(gained > 0 ? 1105u : 1653), () =>
+        PlaySpell();
+        ShowWork(SpellSeconds, Records.Text(gained > 0 ? 1105u : 1653), () =>
         {
-            Tool.Active = false;
+            ToolPicture.Active = false;
             if (gained == 0)
             {
-                Thing.Shake(new(5, 0, 0), .3f).Real();
+                ItemPicture.Shake(new(5, 0, 0), .3f).Real();
                 return;
             }
-            Sparks.Fly(Thing, 14 * (int)gained, 0xFFFFFF, 0xE0A8FF, 0xA050FF, 0x7AE0FF);
+            Sparks.Fly(ItemPicture, 14 * (int)gained, 0xFFFFFF, 0xE0A8FF, 0xA050FF, 0x7AE0FF);
             _flash.Flash(.4f);
-            Thing.Leap(1.25f, .35f);
+            ItemPicture.ScaleBackFrom(1.25f, .35f);
             ShowPower(before);
         });
     }
 
-    void Cast()
+    void PlaySpell()
     {
         Game.Sound.Interface.Play("uiDemon");
-        (Tool.Active, Tool.Position, Tool.Angles) = (true, new(110, -20, 0), default);
-        Tool.TurnTo(new(0, 0, 30), Spell / 4).Ease(Ease.InOutSine).PingPong(4).Real();
-        _circle.Leap(.5f, Spell, Ease.InQuad);
-        Thing.Shake(new(3, 3, 0), Spell).Real();
+        (ToolPicture.Active, ToolPicture.Position, ToolPicture.Angles) = (true, new(110, -20, 0), default);
+        ToolPicture.TurnTo(new(0, 0, 30), SpellSeconds / 4).Ease(Ease.InOutSine).PingPong(4).Real();
+        _circle.ScaleBackFrom(.5f, SpellSeconds, Ease.InQuad);
+        ItemPicture.Shake(new(3, 3, 0), SpellSeconds).Real();
     }
 
     void AskForPath()
@@ -158,24 +158,24 @@ public sealed class uiEquipmentDemon : SmithBench
 
     void OnClickSelectPath(uint path)
     {
-        Hero.GetEquimentDemon(Chosen, out _, out uint now);
-        if (IsWorking || now == path || Hero.GetEnchantment(Chosen) is not { } step)
+        Hero.GetEquimentDemon(ChosenSlot, out _, out uint now);
+        if (IsWorking || now == path || Hero.GetEnchantment(ChosenSlot) is not { } step)
             return;
         if (step._ChangeConsume == 0)
             OnClickChangePath(path);
         else
             Windows.Of<uiTip>().Ask(new("@otherPath", "@otherPathFor", TipAnswer.YesOrNo, "@yes", "@no"), () => OnClickChangePath(path),
-                words: [NameOf(Chosen), RoleAttr.GetAttrName(step.Gain(path).Kind).Trim(), PriceOfPath(step)]);
+                words: [SlotName(ChosenSlot), RoleAttr.GetAttrName(step.Gain(path).Kind).Trim(), PriceOfPath(step)]);
     }
 
     void OnClickChangePath(uint path)
     {
         long before = Hero.GetFightVaule();
-        if (!Hero.ChooseEnchantPath(Chosen, path))
+        if (!Hero.ChooseEnchantPath(ChosenSlot, path))
             return;
-        var (kind, value) = Hero.GetEnchantment(Chosen)!.Gain(path);
+        var (kind, value) = Hero.GetEnchantment(ChosenSlot)!.Gain(path);
         Game.Sound.Interface.Play("uiDemon");
-        Windows.HintText(Game.Texts.Format("1702", NameOf(Chosen), (RoleAttr.GetAttrName(kind) + (value > 0 ? RoleAttr.GetGain(kind, value) : "")).Trim()));
+        Windows.HintText(Game.Texts.Format("1702", SlotName(ChosenSlot), (RoleAttr.GetAttrName(kind) + (value > 0 ? RoleAttr.GetGain(kind, value) : "")).Trim()));
         ShowPower(before);
     }
 

@@ -13,30 +13,30 @@ public sealed class uiEquipmentRecast : GearBench
     readonly Toggle _auto = null!;
 
     int _property;
-    bool _goesOn;
-    float _wait;
-    string _said = "1364";
+    bool _isRunning;
+    float _secondsToStep;
+    string _message = "1364";
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", static () =>
         {
-            Open();
+            UnlockSampleProperties();
             Windows.Show<uiEquipmentRecast>();
         }),
         ("choice", static () =>
         {
-            Open();
-            Hero.GetReward(Player.RecastStone, 12, "sample", shows: false);
+            UnlockSampleProperties();
+            Hero.GetReward(Player.RecastItem, 12, "sample", shows: false);
             var window = Windows.Of<uiEquipmentRecast>();
             window.Refresh(); // puts gear on the bench
-            window.Draw();
+            window.RecastOnce();
             Windows.Show(window);
         }),
     ];
 
     /// <summary>Lets the first properties of all worn gear be recast, for the samples.</summary>
-    static void Open()
+    static void UnlockSampleProperties()
     {
         foreach (var gear in Hero.GetEquipPackage().Items)
             for (int property = 0; property < 3; property++)
@@ -46,32 +46,32 @@ public sealed class uiEquipmentRecast : GearBench
     protected override (string, string) Explanation => ("1156", "1157");
 
     /// <summary>An automatic recast goes on with any other gear that the player chooses.</summary>
-    protected override string? Unfinished => Hero.Undecided is not null && !_goesOn ? "@decideFirst" : null;
+    protected override string? WhyNotSwitch => Hero.PendingRecast is not null && !_isRunning ? "@decideFirst" : null;
 
     public override void Refresh()
     {
-        if (!_goesOn && Hero.Undecided is var (waiting, pending))
+        if (!_isRunning && Hero.PendingRecast is var (waiting, pending))
         {
             Choose(waiting);
             _property = pending.Property;
         }
         base.Refresh();
-        _eyes.Text = Hero.GetItemAmount(Player.RecastStone).ToString();
+        _eyes.Text = Hero.GetItemAmount(Player.RecastItem).ToString();
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         for (int property = 0; property < _lines.Length; property++)
             ShowProperty(property);
-        (_feeding.Active, _choosing.Active) = (Hero.Undecided is null || _goesOn, Hero.Undecided is not null && !_goesOn);
-        _status.Say(Gear is null ? "@nothingToRecast" : _goesOn ? "1671" : IsMended(_said) ? "@recastHint" : _said);
-        long gems = Hero.RecastInGems;
+        (_feeding.Active, _choosing.Active) = (Hero.PendingRecast is null || _isRunning, Hero.PendingRecast is not null && !_isRunning);
+        _status.Say(Gear is null ? "@nothingToRecast" : _isRunning ? "1671" : IsOutdated(_message) ? "@recastHint" : _message);
+        long gems = Hero.RecastGemPrice;
         bool hasEye = gems == 0;
-        _packs.LeadToPack(static thing => thing == Player.RecastStone);
-        _price.ShowPrice(hasEye ? Player.RecastStone : Resource.Gems, hasEye ? 1 : gems);
-        _price.Active = !_goesOn;
-        _recast.Enabled = _goesOn || Hero.Undecided is null && Gear is not null && Player.CanRecast(Gear, _property);
-        bool alone = Hero.CanRecastAlone;
+        _packs.LeadToPack(static thing => thing == Player.RecastItem);
+        _price.ShowPrice(hasEye ? Player.RecastItem : Resource.Gems, hasEye ? 1 : gems);
+        _price.Active = !_isRunning;
+        _recast.Enabled = _isRunning || Hero.PendingRecast is null && Gear is not null && Player.CanRecast(Gear, _property);
+        bool alone = Hero.CanAutoRecast;
         (_auto.On, _settings.Active, _autoShut.Active) = (Data._bAutoRecast && alone, alone, !alone);
         _autoShut["txt"].Text = Data.GetGameConfig()._autoRecastMapLayer.data.ToString();
-        _label.Say(_goesOn ? "1670" : _auto.On && hasEye ? "1664" : "1151000");
+        _label.Say(_isRunning ? "1670" : _auto.On && hasEye ? "1664" : "1151000");
         if (_choosing.Active)
             ShowChoice();
     }
@@ -79,29 +79,29 @@ public sealed class uiEquipmentRecast : GearBench
     public override void Hide()
     {
         base.Hide();
-        _goesOn = false;
+        _isRunning = false;
     }
 
-    protected override Func<Item, string> About { get; } = static gear => Game.Texts.Format("@openProperties", OpenOf(gear), gear.GetItemColorLev());
+    protected override Func<Item, string> Describe { get; } = static gear => Game.Texts.Format("@openProperties", CountRecastable(gear), gear.GetItemColorLev());
 
-    protected override bool Fits(Item gear) => gear.GetItemColorLev() > 0;
+    protected override bool CanWorkOn(Item gear) => gear.GetItemColorLev() > 0;
 
-    protected override Item? Favourite(IEnumerable<Item> fitting) => fitting.FirstOrDefault(static gear => OpenOf(gear) > 0) ?? fitting.FirstOrDefault();
+    protected override Item? GetDefaultGear(IEnumerable<Item> fitting) => fitting.FirstOrDefault(static gear => CountRecastable(gear) > 0) ?? fitting.FirstOrDefault();
 
     /// <summary>True if the last message no longer applies: the hero has Gold Eyes again, or the player has marked other kinds.</summary>
-    bool IsMended(string said) => said switch
+    bool IsOutdated(string said) => said switch
     {
-        Player.EyesMissing => Hero.RecastInGems == 0,
-        Player.NeverHere => Gear!.CanGetAny(Data._arrAutoRecastSettings ?? []),
+        Player.NoGoldEyeText => Hero.RecastGemPrice == 0,
+        Player.NoMarkedKindText => Gear!.CanRecastToAny(Data._arrAutoRecastSettings ?? []),
         _ => false,
     };
 
-    static int OpenOf(Item gear) => Enumerable.Range(0, Item.Properties).Count(property => Player.CanRecast(gear, property));
+    static int CountRecastable(Item gear) => Enumerable.Range(0, Item.MaxProperties).Count(property => Player.CanRecast(gear, property));
 
-    protected override void OnChosen()
+    protected override void OnGearChosen()
     {
         _property = 0;
-        _said = Gear is not null && OpenOf(Gear) == 0 ? "@nothingOpen" : "1364";
+        _message = Gear is not null && CountRecastable(Gear) == 0 ? "@nothingOpen" : "1364";
     }
 
     protected override void OnLaidOut()
@@ -111,24 +111,24 @@ public sealed class uiEquipmentRecast : GearBench
         for (int i = 0; i < _choices.Length; i++)
         {
             bool takesNew = i == 1;
-            _choices[i].Clicked = () => Decide(takesNew);
+            _choices[i].Clicked = () => ChooseProperty(takesNew);
         }
         _auto.Changed = SwitchAuto;
     }
 
     protected override void OnFrame()
     {
-        _wait -= Scene.Clock.RealDelta;
-        if (!_goesOn || _wait > 0)
+        _secondsToStep -= Scene.Clock.RealDelta;
+        if (!_isRunning || _secondsToStep > 0)
             return;
-        _wait = StepSeconds;
+        _secondsToStep = StepSeconds;
         Windows.Changed();
-        string? over = Hero.RecastAlone(Gear!, _property);
+        string? over = Hero.StepAutoRecast(Gear!, _property);
         if (over is not null)
-            Stop(over);
-        if (over == Player.RecastFound)
+            StopRunning(over);
+        if (over == Player.RecastFoundText)
             Windows.HintText(over);
-        Game.Sound.Interface.Ring(over == Player.RecastFound ? "uigetreward" : "uiRecast");
+        Game.Sound.Interface.Ring(over == Player.RecastFoundText ? "uigetreward" : "uiRecast");
     }
 
     void ShowProperty(int property)
@@ -144,50 +144,50 @@ public sealed class uiEquipmentRecast : GearBench
 
     void ShowChoice()
     {
-        var (gear, drawn) = Hero.Undecided!.Value;
+        var (gear, drawn) = Hero.PendingRecast!.Value;
         _choices[0].ShowProperty(gear._arrRandomType[drawn.Property], gear._arrRandomVal[drawn.Property], gear._arrRandomPercent[drawn.Property]);
         _choices[1].ShowProperty(drawn.Kind, drawn.Value, drawn.Percent);
         var trial = gear.Clone(Hero);
-        trial.Take(drawn, Hero);
+        trial.ApplyRecast(drawn, Hero);
         long gain = (long)IPlayer.CalaculateFightValue(trial._itemAttr, true) - IPlayer.CalaculateFightValue(gear._itemAttr, true);
-        Ink.Compare(_choices, gain);
+        SignalColours.Compare(_choices, gain);
         _choices[0]["gain"].Text = "";
         _choices[1]["gain"].Text = gain == 0 ? "" : $"<icon=swords> {(gain > 0 ? "+" : "-")}{GameApplication.GetWholeTxt(Math.Abs(gain))}";
     }
 
     void Select(int property)
     {
-        if (!IsFree())
+        if (!CanSwitch())
             return;
-        (_property, _said) = (property, Player.CanRecast(Gear!, property) ? "@recastHint" : "1668");
+        (_property, _message) = (property, Player.CanRecast(Gear!, property) ? "@recastHint" : "1668");
         Game.Sound.Interface.Play("uiChangeResCount");
     }
 
-    void Decide(bool takesNew)
+    void ChooseProperty(bool takesNew)
     {
         long before = Hero.GetFightVaule();
         Hero.DecideRecast(takesNew);
-        _said = "@recastHint";
+        _message = "@recastHint";
         if (takesNew)
-            Celebrate("uiRecast", before);
+            ShowSuccess("uiRecast", before);
     }
 
     /// <summary>Recasts the chosen property. Without a Gold Eye the player is asked to pay in gems each time, so an automatic recast stops.</summary>
-    void Draw()
+    void RecastOnce()
     {
         if (Gear is null)
             return;
         if (!Player.CanRecast(Gear, _property))
         {
-            Stop(Player.PropertyLocked);
+            StopRunning(Player.PropertyLockedText);
             return;
         }
-        if (Hero.RecastInGems > 0)
-            Stop(Player.EyesMissing);
-        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyRecast, Hero.RecastInGems, Draw);
+        if (Hero.RecastGemPrice > 0)
+            StopRunning(Player.NoGoldEyeText);
+        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyRecast, Hero.RecastGemPrice, RecastOnce);
     }
 
-    void Draw(long gems)
+    void RecastOnce(long gems)
     {
         if (Gear is null || !Hero.DrawRecast(Gear, _property, out bool free, gems))
             return;
@@ -197,9 +197,9 @@ public sealed class uiEquipmentRecast : GearBench
         Windows.Changed();
     }
 
-    void Stop(string said)
+    void StopRunning(string said)
     {
-        (_goesOn, _said) = (false, said);
+        (_isRunning, _message) = (false, said);
         Windows.Changed();
     }
 
@@ -207,9 +207,9 @@ public sealed class uiEquipmentRecast : GearBench
     {
         if (on == Data._bAutoRecast)
             return;
-        if (_goesOn)
+        if (_isRunning)
             Windows.HintText("1672", bad: true);
-        else if (on && !Hero.CanRecastAlone)
+        else if (on && !Hero.CanAutoRecast)
             Windows.HintText(Game.Texts.Format("@recastAloneFrom", Data.GetGameConfig()._autoRecastMapLayer.data), bad: true);
         else
         {
@@ -225,14 +225,14 @@ public sealed class uiEquipmentRecast : GearBench
     {
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchRecast))
             return;
-        if (_goesOn)
-            Stop("@recastHint");
-        else if (!_auto.On || Hero.GetItemAmount(Player.RecastStone) == 0)
-            Draw();
+        if (_isRunning)
+            StopRunning("@recastHint");
+        else if (!_auto.On || Hero.GetItemAmount(Player.RecastItem) == 0)
+            RecastOnce();
         else if (Data._arrAutoRecastSettings is not { Count: > 0 })
             Windows.Show<uiRecastAuto>();
         else
-            _goesOn = true;
+            _isRunning = true;
     }
 
     void OnClickOpenAutoRecastSetting() => Windows.Show<uiRecastAuto>();

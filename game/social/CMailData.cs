@@ -5,9 +5,9 @@ namespace Gloamhold;
 /// <summary>A mail with its gifts. Its <see cref="CMailStatus"/> says whether the hero has taken them.</summary>
 public sealed class CMailData : ISavedRecord<CMailData>
 {
-    const uint LastOwn = 100;
+    const uint LastLocalId = 100;
 
-    static readonly Dictionary<_eLocalMailID, string> _writers = new()
+    static readonly Dictionary<_eLocalMailID, string> _senderIcons = new()
     {
         [_eLocalMailID.Energy] = "wick",
         [_eLocalMailID.StrengthenReturn] = "berta",
@@ -30,10 +30,10 @@ public sealed class CMailData : ISavedRecord<CMailData>
     public int _nCanDel = 1;
 
     /// <summary>True if the mail came from the server, which must then confirm its gifts. The game's own mails have lower ids.</summary>
-    public bool IsOfWorld => _uID > LastOwn;
+    public bool IsFromServer => _uID > LastLocalId;
 
     /// <summary>The icon of the sender; the post snail if he is unknown.</summary>
-    public string From => _writers.GetValueOrDefault((_eLocalMailID)_uID) ?? DataManager.Instance()._arrLetter.Find(letter => letter._title == _uTitleID)?._from switch
+    public string SenderIcon => _senderIcons.GetValueOrDefault((_eLocalMailID)_uID) ?? DataManager.Instance()._arrLetter.Find(letter => letter._title == _uTitleID)?._from switch
     {
         { Length: > 0 } writer => writer,
         _ => "postsnail",
@@ -44,7 +44,7 @@ public sealed class CMailData : ISavedRecord<CMailData>
 
     public string GetTitle() => Product is { } product ? product.GetName() : _uTitleID != 0 ? Records.Text(_uTitleID) : DataManager.Instance().GetGameTextByStr(_strTitle, "");
 
-    public string GetContent() => Product is { } product ? product.About : _uContentID != 0 ? Records.Text(_uContentID) : DataManager.Instance().GetGameTextByStr(_strContent, "");
+    public string GetContent() => Product is { } product ? product.Description : _uContentID != 0 ? Records.Text(_uContentID) : DataManager.Instance().GetGameTextByStr(_strContent, "");
 
     /// <summary>Reads a mail that the server has sent.</summary>
     public static CMailData Read(JsonObject sent)
@@ -76,10 +76,10 @@ public sealed class CMailData : ISavedRecord<CMailData>
 
     public JsonArray PackJsonData()
     {
-        var data = new JsonArray(_uID.Digits(), _nType.Digits(), _uPlayerID.Digits(), _uTitleID.Digits(), _strTitle, _uContentID.Digits(), _strContent,
-            _uGetTime.data.Digits(), _uPutTime.data.Digits(), _nHaveGet.data.Digits(), _nCanDel.Digits());
+        var data = new JsonArray(_uID.ToJsonText(), _nType.ToJsonText(), _uPlayerID.ToJsonText(), _uTitleID.ToJsonText(), _strTitle, _uContentID.ToJsonText(), _strContent,
+            _uGetTime.data.ToJsonText(), _uPutTime.data.ToJsonText(), _nHaveGet.data.ToJsonText(), _nCanDel.ToJsonText());
         if (_ListReward.Count > 0)
-            data.Add(new JsonArray([.. _ListReward.Select(static gift => new JsonArray(gift._uItemID.Digits(), gift._nItemNum.Digits()))]));
+            data.Add(new JsonArray([.. _ListReward.Select(static gift => new JsonArray(gift._uItemID.ToJsonText(), gift._nItemNum.ToJsonText()))]));
         return data;
     }
 

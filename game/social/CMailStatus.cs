@@ -14,7 +14,7 @@ public sealed class CMailStatus : ISavedRecord<CMailStatus>
     public uint uMailID, uGetTime;
     public int nType, nHaveGet;
 
-    public JsonArray PackJsonData() => [uMailID.Digits(), nType.Digits(), nHaveGet.Digits(), uGetTime.Digits()];
+    public JsonArray PackJsonData() => [uMailID.ToJsonText(), nType.ToJsonText(), nHaveGet.ToJsonText(), uGetTime.ToJsonText()];
 
     public static CMailStatus? Unpack(JsonNode? data) => data is JsonArray and [var id, var type, var got, var time]
         ? new() { uMailID = id.As(0u), nType = type.As(0), nHaveGet = got.As(0), uGetTime = time.As(0u) }

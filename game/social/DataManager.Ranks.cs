@@ -38,37 +38,37 @@ public sealed partial class DataManager
     public int GetRideRank(uint idRide, uint idPlayer) => 1 + _dicRideRank.GetValueOrDefault(idRide, []).FindIndex(rider => rider._idPlayer == idPlayer);
 
     /// <summary>Returns a cached player of the hero's own server; null if there is none.</summary>
-    public PlayerInfo? GetPlayerInfoFromPool(uint idplayer) => Known(idplayer).FirstOrDefault();
+    public PlayerInfo? GetPlayerInfoFromPool(uint idplayer) => FindCachedPlayers(idplayer).FirstOrDefault();
 
-    public PlayerInfo? GetWorldPlayerInfoFromPool(uint idplayer, uint idserver) => Known(idplayer, idserver).FirstOrDefault();
+    public PlayerInfo? GetWorldPlayerInfoFromPool(uint idplayer, uint idserver) => FindCachedPlayers(idplayer, idserver).FirstOrDefault();
 
     /// <summary>Stores a player's build in all his cached entries, and returns one of them.</summary>
     /// <param name="power">The player's power as in the rankings; 0 if it is unknown.</param>
     public PlayerInfo UpdatePlayerInfoPool(uint idplayer, string data, uint power) =>
-        Keep(data, [.. Known(idplayer)], _arrOtherPlayer, new() { _idPlayer = idplayer, _serverid = Hero?._idServer ?? 0, _combat = power });
+        StoreBuild(data, [.. FindCachedPlayers(idplayer)], _arrOtherPlayer, new() { _idPlayer = idplayer, _serverid = Hero?._idServer ?? 0, _combat = power });
 
     /// <inheritdoc cref="UpdatePlayerInfoPool"/>
     public PlayerInfo UpdateWorldPlayerInfoPool(uint idplayer, uint idserver, string data, uint power) =>
-        Keep(data, [.. Known(idplayer, idserver)], _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver, _combat = power });
+        StoreBuild(data, [.. FindCachedPlayers(idplayer, idserver)], _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver, _combat = power });
 
     /// <summary>Forgets the cached players, so that they are requested again. Needed after a change of language, because builds contain names.</summary>
-    public void ForgetBuilds()
+    public void ClearPlayerCache()
     {
         foreach (var known in (ReadOnlySpan<List<PlayerInfo>>)[_arrCombatRank, _arrExploreMapLevelRank, _arrOtherPlayer, _ListWorldPowerRank, _ListWorldExploreMapLevelRank, _ListWorldOtherPlayer])
             known.Clear();
     }
 
-    IEnumerable<PlayerInfo> Known(uint neighbour) => _arrCombatRank.Concat(_arrExploreMapLevelRank).Concat(_arrOtherPlayer).Where(player => player._idPlayer == neighbour);
+    IEnumerable<PlayerInfo> FindCachedPlayers(uint neighbour) => _arrCombatRank.Concat(_arrExploreMapLevelRank).Concat(_arrOtherPlayer).Where(player => player._idPlayer == neighbour);
 
-    IEnumerable<PlayerInfo> Known(uint idplayer, uint idserver) =>
+    IEnumerable<PlayerInfo> FindCachedPlayers(uint idplayer, uint idserver) =>
         _ListWorldPowerRank.Concat(_ListWorldExploreMapLevelRank).Concat(_ListWorldOtherPlayer).Where(player => player._idPlayer == idplayer && player._serverid == idserver);
 
-    static PlayerInfo Keep(string data, PlayerInfo[] known, List<PlayerInfo> others, PlayerInfo stranger)
+    static PlayerInfo StoreBuild(string data, PlayerInfo[] known, List<PlayerInfo> cache, PlayerInfo newEntry)
     {
         if (known.Length == 0)
-            others.Add(stranger);
-        foreach (var player in known.Append(stranger))
+            cache.Add(newEntry);
+        foreach (var player in known.Append(newEntry))
             (player._playerdata, player._lastUpdateTime) = (data, GameApplication.Instance.GetServerTime());
-        return known.FirstOrDefault(stranger);
+        return known.FirstOrDefault(newEntry);
     }
 }

@@ -11,25 +11,25 @@ public readonly record struct FriendCode(uint Who, uint Layer)
     const uint Mask = 0x9B4D27E6;
     const int WhoBits = 14, LayerBits = 10, CheckBits = 8;
 
-    uint Told => Who << LayerBits | Layer;
+    uint Payload => Who << LayerBits | Layer;
 
-    public static FriendCode Of(Player hero) => new(Mix(hero._createTime.data) >> 32 - WhoBits, Math.Min(hero.GetMaxMapLev(), (1 << LayerBits) - 1));
+    public static FriendCode Of(Player hero) => new(Hash(hero._createTime.data) >> 32 - WhoBits, Math.Min(hero.GetMaxMapLev(), (1 << LayerBits) - 1));
 
     /// <summary>Reads the code at the end of a friend's message. In Chinese a colon comes before it, not a space. Returns null if there is no valid code.</summary>
     public static FriendCode? Read(string message)
     {
-        if (message.TrimEnd().Split(' ', '：')[^1] is not { Length: 8 } code || !uint.TryParse(code, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint signs))
+        if (message.TrimEnd().Split(' ', '：')[^1] is not { Length: 8 } code || !uint.TryParse(code, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint encoded))
             return null;
-        uint told = (signs ^ Mask) >> CheckBits;
-        var read = new FriendCode(told >> LayerBits, told & (1 << LayerBits) - 1);
-        return read.Signs == signs ? read : null;
+        uint payload = (encoded ^ Mask) >> CheckBits;
+        var read = new FriendCode(payload >> LayerBits, payload & (1 << LayerBits) - 1);
+        return read.EncodedValue == encoded ? read : null;
     }
 
-    public override string ToString() => Signs.ToString("x8", CultureInfo.InvariantCulture);
+    public override string ToString() => EncodedValue.ToString("x8", CultureInfo.InvariantCulture);
 
-    uint Signs => (Told << CheckBits | Mix(Told) >> 32 - CheckBits) ^ Mask;
+    uint EncodedValue => (Payload << CheckBits | Hash(Payload) >> 32 - CheckBits) ^ Mask;
 
-    static uint Mix(uint number)
+    static uint Hash(uint number)
     {
         number = (number ^ number >> 16) * 0x7FEB352D;
         return (number ^ number >> 15) * 0x846CA68B;

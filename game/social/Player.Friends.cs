@@ -17,16 +17,16 @@ public sealed partial class Player
     public bool HasFriendPrize => DataManager.Instance()._arrPopularTasks.Exists(CanTakeFriendPrize);
 
     /// <summary>The gift for entering a friend's code; empty if the hero can't get it.</summary>
-    public CItemInfo[] FriendGift => CanAccept ? Told.Items(DataManager.Instance()._strInviteItem.Split('_')) : [];
+    public CItemInfo[] FriendGift => CanGetFriendGift ? ServerLists.Items(DataManager.Instance()._strInviteItem.Split('_')) : [];
 
     /// <summary>True if the hero is a newcomer and hasn't had the gift for a friend's code.</summary>
-    bool CanAccept => !_hasAccepted && GetMaxMapLev() <= DataManager.Instance()._uInviteLayer;
+    bool CanGetFriendGift => !_hasAccepted && GetMaxMapLev() <= DataManager.Instance()._uInviteLayer;
 
     /// <summary>Returns the text id of the reason why a code isn't accepted; null if it is. For a new friendship, one of the two heroes must be a newcomer.</summary>
-    public string? WhyNotHear(FriendCode friend) =>
+    public string? WhyNotAcceptCode(FriendCode friend) =>
         friend.Who == FriendCode.Who ? "@friendIsYou"
         : _friends.TryGetValue(friend.Who, out uint known) ? friend.Layer > known ? null : "@friendSame"
-        : friend.Layer <= DataManager.Instance()._uInviteLayer || CanAccept ? null : "@friendLate";
+        : friend.Layer <= DataManager.Instance()._uInviteLayer || CanGetFriendGift ? null : "@friendLate";
 
     /// <summary>Adds a friend by his code, or updates his depth.</summary>
     /// <returns>The gift for the code; empty if there is none.</returns>
@@ -37,7 +37,7 @@ public sealed partial class Player
         {
             _friendsFrom[friend.Who] = friend.Layer;
             gift = FriendGift;
-            _hasAccepted |= CanAccept;
+            _hasAccepted |= CanGetFriendGift;
             TakePrizes(gift, nameof(Hear));
         }
         _friends[friend.Who] = friend.Layer;
@@ -46,17 +46,17 @@ public sealed partial class Player
     }
 
     /// <summary>Returns the depths of the friends who count for a prize, the deepest first. Those who were that deep when their code was entered don't count.</summary>
-    public IEnumerable<uint> FriendsFor(PopularData prize)
+    public IEnumerable<uint> GetFriendDepths(PopularData prize)
     {
         var players = _friends.Where(friend => prize._param == 0 || _friendsFrom.GetValueOrDefault(friend.Key) < prize._param).Select(static friend => friend.Value);
         return DataManager.Instance()._listMyInvitePlayer.Select(static friend => friend._keyvalue).Concat(players).OrderDescending();
     }
 
     /// <summary>Returns how often the hero has earned a prize: once for each friend who has reached its layer, up to its limit.</summary>
-    public uint GetFriendPrizes(PopularData prize) => Math.Min(prize._maxRewardCount, (uint)FriendsFor(prize).Count(layer => layer >= prize._param));
+    public uint GetFriendPrizes(PopularData prize) => Math.Min(prize._maxRewardCount, (uint)GetFriendDepths(prize).Count(layer => layer >= prize._param));
 
     /// <summary>True if the hero has taken a prize as often as possible.</summary>
-    public bool HasAllOf(PopularData prize) => GetPopularStatus((int)prize._id) >= prize._maxRewardCount;
+    public bool HasTakenAllOf(PopularData prize) => GetPopularStatus((int)prize._id) >= prize._maxRewardCount;
 
     public bool CanTakeFriendPrize(PopularData prize) => GetPopularStatus((int)prize._id) < GetFriendPrizes(prize);
 

@@ -19,7 +19,7 @@ public sealed partial class Player
             if (number <= _lastGift)
                 continue;
             _lastGift = number;
-            TakePrizes(Told.Entries(gift["things"].Text(), 2).SelectMany(Told.Items), gift["source"].Text());
+            TakePrizes(ServerLists.Entries(gift["things"].Text(), 2).SelectMany(ServerLists.Items), gift["source"].Text());
         }
     }
 }

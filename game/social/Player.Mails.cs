@@ -19,10 +19,10 @@ public sealed partial class Player
     public bool HasNeverGetItemMail() => _ListMailData.Exists(IsUnread);
 
     /// <summary>True if there are mails that can be deleted.</summary>
-    public bool HasReadMail => _ListMailData.Exists(IsDone);
+    public bool HasReadMail => _ListMailData.Exists(CanDeleteMail);
 
     /// <summary>Returns all gifts in a mail. A store product is replaced by its contents.</summary>
-    public List<CItemInfo> GetGifts(CMailData mail) => Joined(mail._ListReward.SelectMany(gift => ProductOf(gift) is { } product ? GetGifts(product) : [gift]));
+    public List<CItemInfo> GetGifts(CMailData mail) => MergeRewards(mail._ListReward.SelectMany(gift => ProductOf(gift) is { } product ? GetGifts(product) : [gift]));
 
     public CMailData? GetMailByID(uint uid) => _ListMailData.Find(mail => mail._uID == uid);
 
@@ -33,7 +33,7 @@ public sealed partial class Player
         uint now = GameApplication.Instance.GetServerTime();
         var mail = new CMailData { _uID = (uint)kind, _uPlayerID = _idPlayer, _uTitleID = title, _uContentID = content, _uPutTime = now.Guarded() };
         var left = GetMailStatus(mail._uID) is { nHaveGet: CMailStatus.Waiting } ? GetMailByID(mail._uID)?._ListReward : null;
-        mail._ListReward.AddRange(Joined(gifts.Concat(left ?? []).Where(static gift => gift._nItemNum > 0)));
+        mail._ListReward.AddRange(MergeRewards(gifts.Concat(left ?? []).Where(static gift => gift._nItemNum > 0)));
         AddMailList(mail);
         uiManager.Instance.Changed();
     }
@@ -65,15 +65,15 @@ public sealed partial class Player
     /// <returns>The gifts that the hero got at once.</returns>
     public List<CItemInfo> TakeMails(IEnumerable<CMailData> mails)
     {
-        var unread = mails.Where(IsUnread).OrderBy(static mail => mail._uPutTime.data).ToLookup(static mail => mail.IsOfWorld && mail._ListReward.Count > 0);
+        var unread = mails.Where(IsUnread).OrderBy(static mail => mail._uPutTime.data).ToLookup(static mail => mail.IsFromServer && mail._ListReward.Count > 0);
         GameApplication.Instance.Network?.RequestMailReward([.. unread[true].Where(mail => !Refuses(GetGifts(mail)))]);
-        return Joined(unread[false].Select(mail => (Mail: mail, Gifts: GetGifts(mail))).Where(one => ReceiveItems(one.Mail)).SelectMany(static one => one.Gifts));
+        return MergeRewards(unread[false].Select(mail => (Mail: mail, Gifts: GetGifts(mail))).Where(one => ReceiveItems(one.Mail)).SelectMany(static one => one.Gifts));
     }
 
     /// <summary>Deletes all mails that are read and emptied.</summary>
     public void DeleteReadMails()
     {
-        foreach (var mail in _ListMailData.FindAll(IsDone))
+        foreach (var mail in _ListMailData.FindAll(CanDeleteMail))
         {
             GetMailStatus(mail._uID)!.nHaveGet = CMailStatus.Deleted;
             _ListMailData.Remove(mail);
@@ -91,5 +91,5 @@ public sealed partial class Player
 
     public void DelMailStatus(uint uMailID) => _ListMailStatus.RemoveAll(mail => mail.uMailID == uMailID);
 
-    bool IsDone(CMailData mail) => mail._nCanDel == 1 && GetMailStatus(mail._uID) is { nHaveGet: CMailStatus.Taken };
+    bool CanDeleteMail(CMailData mail) => mail._nCanDel == 1 && GetMailStatus(mail._uID) is { nHaveGet: CMailStatus.Taken };
 }

@@ -22,5 +22,5 @@ public sealed partial class Player
     }
 
     /// <summary>The highest id of a showcase that the hero has seen, for the server; 0 for none.</summary>
-    public uint LastShowcase => _showcases.Keys.DefaultIfEmpty().Max();
+    public uint LastSeenShowcase => _showcases.Keys.DefaultIfEmpty().Max();
 }

@@ -4,18 +4,18 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogAgreement)]
 public sealed class uiAgreement : uiGameWnd
 {
-    const string Agreed = "gloamhold_agreement";
+    const string AgreedKey = "gloamhold_agreement";
 
-    static readonly TipLook _refusal = new("@agreement", "@refuseReally", TipAnswer.YesOrNo, "@quit", "@stay", Loses: true);
+    static readonly TipLook _refusal = new("@agreement", "@refuseReally", TipAnswer.YesOrNo, "@quit", "@stay", IsLoss: true);
 
     readonly Button _agree = null!;
 
     /// <summary>True if the agreement was accepted on this machine.</summary>
-    public static bool IsAgree => Game.Preferences.Has(Agreed);
+    public static bool IsAgree => Game.Preferences.Has(AgreedKey);
 
     public static void Agree()
     {
-        Game.Preferences.Set(Agreed, "true");
+        Game.Preferences.Set(AgreedKey, "true");
         Game.Preferences.Save();
     }
 
@@ -24,7 +24,7 @@ public sealed class uiAgreement : uiGameWnd
     /// <summary>Lets the first press of Enter accept, though it usually only selects a button. At later starts, Enter starts the game too.</summary>
     protected override void OnFrame()
     {
-        if (Game.Input.Pressed(Key.Enter) && Game.Canvas.Chosen == _agree)
+        if (Game.Input.Pressed(Key.Enter) && Game.Canvas.Selected == _agree)
             OnClickAgree();
     }
 

@@ -4,15 +4,15 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogAnnouce)]
 public sealed class uiAnnounce : uiGameWnd
 {
-    const float Tall = 580, Low = 340;
+    const float HeightWithGifts = 580, HeightWithoutGifts = 340;
 
     readonly Widget _card = null!, _title = null!, _text = null!, _from = null!;
     readonly ListView _gifts = null!;
     readonly Button _get = null!, _fine = null!;
 
     CMailData? _mail;
-    List<CItemInfo> _inside = [];
-    CAnnounce? _news;
+    List<CItemInfo> _shownGifts = [];
+    CAnnounce? _announcement;
 
     public override int Floor => 1;
 
@@ -26,41 +26,41 @@ public sealed class uiAnnounce : uiGameWnd
     /// <summary>Opens a mail. One without gifts then counts as read.</summary>
     public void SetMail(CMailData mail)
     {
-        (_mail, _news) = (mail, null);
+        (_mail, _announcement) = (mail, null);
         if (mail._ListReward.Count == 0)
             Hero.ReceiveItems(mail);
         Windows.Show(this);
     }
 
     /// <summary>Shows an announcement, and counts it as seen.</summary>
-    public void Tell(CAnnounce news)
+    public void ShowAnnouncement(CAnnounce news)
     {
-        (_mail, _news) = (null, news);
+        (_mail, _announcement) = (null, news);
         Hero.DidSee(news);
         Windows.Show(this);
     }
 
     public override void Refresh()
     {
-        (_title.Text, _text.Text) = (_mail?.GetTitle() ?? _news?.GetTitle() ?? "", _mail?.GetContent() ?? _news?.GetContent() ?? "");
-        _from.Icon = _mail?.From ?? "wick"; // Captain Wick is the sender of all announcements
+        (_title.Text, _text.Text) = (_mail?.GetTitle() ?? _announcement?.GetTitle() ?? "", _mail?.GetContent() ?? _announcement?.GetContent() ?? "");
+        _from.Icon = _mail?.SenderIcon ?? "wick"; // Captain Wick is the sender of all announcements
         bool waits = _mail is not null && Hero.IsUnread(_mail);
-        _inside = waits ? Hero.GetGifts(_mail!) : [];
-        _gifts.Active = _inside.Count > 0;
-        _gifts.Count = _inside.Count;
-        _card.Height = _gifts.Active ? Tall : Low;
+        _shownGifts = waits ? Hero.GetGifts(_mail!) : [];
+        _gifts.Active = _shownGifts.Count > 0;
+        _gifts.Count = _shownGifts.Count;
+        _card.Height = _gifts.Active ? HeightWithGifts : HeightWithoutGifts;
         (_get.Active, _fine.Active) = (waits, !waits);
     }
 
-    protected override void OnLaidOut() => _gifts.FillCell = (index, cell) => ((Slot)cell).Show(_inside[index]);
+    protected override void OnLaidOut() => _gifts.FillCell = (index, cell) => ((Slot)cell).Show(_shownGifts[index]);
 
     void ShowSample(_eLocalMailID kind)
     {
-        uiMail.Fill();
+        uiMail.SendSamples();
         SetMail(Hero.GetMailByID((uint)kind)!);
     }
 
-    void ShowSample(AnnounceData news) => Tell(new(news._id, string.Join(';', news._title), string.Join(';', news._text), 0, 0, 0, 0, 0));
+    void ShowSample(AnnounceData news) => ShowAnnouncement(new(news._id, string.Join(';', news._title), string.Join(';', news._text), 0, 0, 0, 0, 0));
 
     void OnClickGetMailItems()
     {

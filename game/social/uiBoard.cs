@@ -10,8 +10,8 @@ public sealed class uiBoard : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         .. base.Samples,
-        ("meal", () => Example(6)),
-        ("read", () => Example(0)),
+        ("meal", () => ShowSample(6)),
+        ("read", () => ShowSample(0)),
     ];
 
     public override void Refresh()
@@ -26,12 +26,12 @@ public sealed class uiBoard : uiGameWnd
     protected override void OnFrame()
     {
         if (!Windows.IsOpen<uiAnnounce>() && Data.GetShowAnnounce() is { } news)
-            Windows.Of<uiAnnounce>().Tell(news);
+            Windows.Of<uiAnnounce>().ShowAnnouncement(news);
     }
 
     void OnClickRecieveReward() => Windows.Of<uiGetTips>().ShowRewards(Hero.Notice is null ? Hero.TakeMeal() : Hero.TakeNotice());
 
-    void Example(uint meal)
+    void ShowSample(uint meal)
     {
         while (Hero.TakeNotice().Count > 0) { }
         Hero._uCanGet12HourEnergy.data = meal;

@@ -3,13 +3,13 @@ namespace Gloamhold;
 /// <summary>Lets the player enter a code word that brings a gift.</summary>
 public sealed class uiCode : uiGameWnd
 {
-    const int Longest = 24;
+    const int MaxCodeLength = 24;
 
     readonly TextField _inputCode = null!;
 
     public override int Floor => 1;
 
-    protected override void OnLaidOut() => (_inputCode.Limit, _inputCode.Finished) = (Longest, _ => OnClickSay());
+    protected override void OnLaidOut() => (_inputCode.Limit, _inputCode.Finished) = (MaxCodeLength, _ => OnClickSay());
 
     void OnClickSay()
     {

@@ -4,44 +4,44 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogMail)]
 public sealed class uiMail : uiGameWnd
 {
-    const int GiftsShown = 5;
+    const int MaxShownGifts = 5;
 
     readonly Widget _purses = null!, _empty = null!, _buttons = null!;
     readonly ListView _mails = null!;
     readonly Button _all = null!, _clear = null!;
 
-    CMailData[] _shown = [];
+    CMailData[] _shownMails = [];
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         .. base.Samples,
         ("full", () =>
         {
-            Fill();
+            SendSamples();
             Windows.Show(this);
         }),
     ];
 
     public override void Show()
     {
-        _mails.Refill();
+        _mails.RefillFromTop();
         base.Show();
     }
 
     public override void Refresh()
     {
-        Purses.Show(_purses, Hero);
-        _shown = [.. Hero.Mailbox];
-        _mails.Count = _shown.Length;
-        (_empty.Active, _buttons.Active) = (_shown.Length == 0, _shown.Length > 0);
-        _all.Allow(Hero.HasNeverGetItemMail());
-        _clear.Allow(Hero.HasReadMail);
+        PurseRow.Show(_purses, Hero);
+        _shownMails = [.. Hero.Mailbox];
+        _mails.Count = _shownMails.Length;
+        (_empty.Active, _buttons.Active) = (_shownMails.Length == 0, _shownMails.Length > 0);
+        _all.EnableIf(Hero.HasNeverGetItemMail());
+        _clear.EnableIf(Hero.HasReadMail);
     }
 
-    protected override void OnLaidOut() => _mails.FillCell = (index, cell) => ShowMail(cell, _shown[index]);
+    protected override void OnLaidOut() => _mails.FillCell = (index, cell) => ShowMail(cell, _shownMails[index]);
 
     /// <summary>Sends some mails, for pictures and tests.</summary>
-    internal static void Fill()
+    internal static void SendSamples()
     {
         Hero.SendMail(_eLocalMailID.Gifts, 292000001, 292000101); // a text with a link
         Hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 340));
@@ -56,14 +56,14 @@ public sealed class uiMail : uiGameWnd
         var gifts = Hero.GetGifts(mail);
         bool unread = Hero.IsUnread(mail), full = gifts.Count > 0;
         (cell["glow"].Active, cell["new"].Active) = (unread && full, unread && !full);
-        (cell["plate"].Skin, cell["plate/from"].Icon) = (unread ? "color1" : "color7", mail.From);
+        (cell["plate"].Skin, cell["plate/from"].Icon) = (unread ? "color1" : "color7", mail.SenderIcon);
         (cell["title"].Text, cell["text"].Text, cell["date"].Text) = (mail.GetTitle(), mail.GetContent(), uiManager.GetDateTime(mail._uPutTime.data));
         cell["gifts"].Children.OfType<Slot>().Fill(gifts, (slot, gift) =>
         {
             slot.Show(gift);
             slot.Alpha = unread ? 1 : .45f;
         });
-        cell["gifts/more"].Text = gifts.Count > GiftsShown ? $"+{gifts.Count - GiftsShown}" : "";
+        cell["gifts/more"].Text = gifts.Count > MaxShownGifts ? $"+{gifts.Count - MaxShownGifts}" : "";
         (cell["claim"].Active, cell["done"].Active) = (unread && full, !unread);
         cell["claim"].Clicked = () => Claim(cell, mail);
         cell.Clicked = () => Windows.Of<uiAnnounce>().SetMail(mail);
@@ -75,8 +75,8 @@ public sealed class uiMail : uiGameWnd
         if (gifts.Count == 0)
             return;
         Game.Sound.Interface.Play("uigetreward");
-        foreach (var (i, gift) in gifts.Take(GiftsShown).Index())
-            Purses.Take(_purses, cell[$"gifts/gift{i}"], gift._uItemID, gift._nItemNum);
+        foreach (var (i, gift) in gifts.Take(MaxShownGifts).Index())
+            PurseRow.FlyPrize(_purses, cell[$"gifts/gift{i}"], gift._uItemID, gift._nItemNum);
     }
 
     void OnClickReceiveAll() => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeMails(Hero.Mailbox));

@@ -12,9 +12,9 @@ public sealed class uiNewActor : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("pet", static () => Try("219000106", ActorKind.Pet, 1060000)),
-        ("ride", static () => Try("Clawfoot Tub;浴缸;浴缸;Ванна на лапах", ActorKind.Ride, 6)),
-        ("skin", static () => Try("218000006", ActorKind.Skin, 6)),
+        ("pet", static () => ShowSample("219000106", ActorKind.Pet, 1060000)),
+        ("ride", static () => ShowSample("Clawfoot Tub;浴缸;浴缸;Ванна на лапах", ActorKind.Ride, 6)),
+        ("skin", static () => ShowSample("218000006", ActorKind.Skin, 6)),
     ];
 
     /// <summary>Shows a showcase, and counts it as seen.</summary>
@@ -29,13 +29,13 @@ public sealed class uiNewActor : uiGameWnd
     {
         if (_shown is null)
             return;
-        _stage.ShowModel(_shown.Text(0), _shown.Model!, strikes: true);
+        _stage.ShowModel(_shown.Text(0), _shown.Model!, attacks: true);
         (_txtDesc.Text, _txtBottom1.Text, _txtBottom2.Text) = (_shown.Text(1), _shown.Text(2), _shown.Text(3));
     }
 
-    protected override void OnLaidOut() => _stage.Light();
+    protected override void OnLaidOut() => _stage.PrepareStage();
 
-    static void Try(string name, ActorKind kind, uint actor) =>
+    static void ShowSample(string name, ActorKind kind, uint actor) =>
         Windows.Of<uiNewActor>().SetActor(new(1, 0, 1, [name, "219001106", $"{Data.GetRightData(64006)?._descID}", "@forShards"], kind, actor));
 
     void OnClickView()

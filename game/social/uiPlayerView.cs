@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogPlayerView)]
 public sealed class uiPlayerView : uiGameWnd
 {
-    const float Height = .7f, Narrow = 404, Wide = 634, Tall = 238, Short = 76;
+    const float FigureHeight = .7f, NarrowStageWidth = 404, WideStageWidth = 634, TallListHeight = 238, ShortListHeight = 76;
 
     readonly Widget _title = null!, _face = null!, _about = null!, _level = null!, _power = null!, _stage = null!, _gear = null!, _perk = null!, _place = null!;
     readonly Toggle[] _pages = null!;
@@ -16,11 +16,11 @@ public sealed class uiPlayerView : uiGameWnd
 
     PlayerInfo _info = new();
     PvpPlayer? _player;
-    uint _picked, _ranked; // the id of the chosen pet or ride, 0 for the first; and the ride whose ranking was requested last
+    uint _pickedCompanion, _requestedRide; // the id of the chosen pet or ride, 0 for the first; and the ride whose ranking was requested last
 
     public override int Floor => 1;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Try(0)), ("pets", () => Try(1)), ("rides", () => Try(2))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowSample(0)), ("pets", () => ShowSample(1)), ("rides", () => ShowSample(2))];
 
     /// <summary>Shows a player as soon as his build is loaded, unless another dialog is open by then. The hero himself has a window of his own.</summary>
     public static void Open(PlayerInfo player)
@@ -29,31 +29,31 @@ public sealed class uiPlayerView : uiGameWnd
         if (RankLines.IsHero(player))
             Windows.Show<uiPlayerInfo>();
         else if (player._playerdata.Length > 0)
-            Windows.Of<uiPlayerView>().Tell(player);
+            Windows.Of<uiPlayerView>().ShowPlayer(player);
         else if (Game.Network is null)
-            Unseen();
+            TellUnavailable();
         else if (RankLines.IsNeighbour(player))
-            Game.Network.RequestPlayerInfo(player._idPlayer, Come, Unseen);
+            Game.Network.RequestPlayerInfo(player._idPlayer, Come, TellUnavailable);
         else
-            Game.Network.RequestWorldPlayerInfo(player._idPlayer, player._serverid, Come, Unseen);
+            Game.Network.RequestWorldPlayerInfo(player._idPlayer, player._serverid, Come, TellUnavailable);
 
         void Come(PlayerInfo seen)
         {
             if (Windows.Dialog == from)
-                Windows.Of<uiPlayerView>().Tell(seen);
+                Windows.Of<uiPlayerView>().ShowPlayer(seen);
         }
     }
 
     /// <summary>Shows a player whose build is loaded.</summary>
-    public void Tell(PlayerInfo player)
+    public void ShowPlayer(PlayerInfo player)
     {
         _player = PvpPlayer.Read(player._playerdata);
         if (_player is null)
         {
-            Unseen();
+            TellUnavailable();
             return;
         }
-        (_info, _picked, _ranked, _pages[0].On) = (player, 0, 0, true);
+        (_info, _pickedCompanion, _requestedRide, _pages[0].On) = (player, 0, 0, true);
         Windows.Show(this);
     }
 
@@ -61,13 +61,13 @@ public sealed class uiPlayerView : uiGameWnd
     {
         if (_player is not { } player)
             return;
-        _title.Text = Markup.Plain(_info._name.Length > 0 ? _info._name : player.GetName());
+        _title.Text = Markup.Escape(_info._name.Length > 0 ? _info._name : player.GetName());
         _face.ShowFace(Data.GetHeaderBoard(player._uFace, true), Data.GetHeaderBoard(player._uFrame, false)); // from the build, because some answers of the server contain nothing else
         (_pages[1].Active, _pages[2].Active) = (player._listPet.Count > 0, player._dicRide.Count > 0);
         _gear.Active = _pages[0].On;
         _companions.Active = !_gear.Active;
         _artifact.Active = _gear.Active && player._Artifact?._data is not null;
-        (_stage.Width, _attributes.Height) = _gear.Active ? (Narrow, Tall) : (Wide, Short);
+        (_stage.Width, _attributes.Height) = _gear.Active ? (NarrowStageWidth, TallListHeight) : (WideStageWidth, ShortListHeight);
         _perk.Active = _place.Active = _growth.Active = false;
         if (_gear.Active)
             ShowHero(player);
@@ -83,16 +83,16 @@ public sealed class uiPlayerView : uiGameWnd
         foreach (var page in _pages)
             page.Changed = _ =>
             {
-                _picked = 0;
+                _pickedCompanion = 0;
                 Windows.Changed();
             };
     }
 
-    void Try(int page)
+    void ShowSample(int page)
     {
         Hero.OnGetPet(Data._arrPetData.First()._id);
         Hero.OnGetRide(Data._dicRideData.Keys.First());
-        Tell(new() { _name = "Tilda Teapot", _serverid = Hero._idServer, _idPlayer = 1007, _uFace = 4, _uFrame = 24, _playerdata = Hero.PackToJsonData(true) });
+        ShowPlayer(new() { _name = "Tilda Teapot", _serverid = Hero._idServer, _idPlayer = 1007, _uFace = 4, _uFrame = 24, _playerdata = Hero.PackToJsonData(true) });
         Data._dicRideRank[Hero._dicRide.Keys.First()] = [new(), _info];
         _pages[page].On = true;
         Windows.Show(this);
@@ -100,7 +100,7 @@ public sealed class uiPlayerView : uiGameWnd
 
     void ShowHero(PvpPlayer player)
     {
-        player.Dress(_view.Stand(player.GetViewModel(), Height));
+        player.Dress(_view.Stand(player.GetViewModel(), FigureHeight));
         _level.Text = Phrases.Level(player.GetLevel());
         _about.Text = _info is { _serverid: not 0, _idPlayer: not 0 } ? $"{Records.Text(9940011)}{_info._serverid}#{_info._idPlayer}" : "";
         _power.Text = GameApplication.GetWholeTxt(_info._combat > 0 ? _info._combat : player.GetFightVaule());
@@ -121,7 +121,7 @@ public sealed class uiPlayerView : uiGameWnd
     void ShowPet(PvpPlayer player)
     {
         var pets = player._listPet.Where(static pet => pet._data is not null).ToArray();
-        var shown = Array.Find(pets, pet => pet._idPetData == _picked) ?? pets[0];
+        var shown = Array.Find(pets, pet => pet._idPetData == _pickedCompanion) ?? pets[0];
         var gives = shown.GetRoleAttr(false);
         _view.Stand(shown._data!._strPrefab);
         _level.Text = Game.Texts.Format("@tierAndStar", shown.GetColorLev() + 1, shown.GetStar());
@@ -134,7 +134,7 @@ public sealed class uiPlayerView : uiGameWnd
 
     void ShowRide(PvpPlayer player)
     {
-        var shown = player._dicRide.GetValueOrDefault(_picked) ?? player._dicRide.Values.First();
+        var shown = player._dicRide.GetValueOrDefault(_pickedCompanion) ?? player._dicRide.Values.First();
         _view.Stand(shown._data._prefab[shown.GetCurStep()]);
         _level.Text = DenEntry.StepName(shown.GetCurStep());
         _about.Text = shown._data.GetName();
@@ -145,7 +145,7 @@ public sealed class uiPlayerView : uiGameWnd
             AttributeLines.Fill(line, (eRoleAttr)shown._data._init[i].Kind, gives);
             line["val"].Text = $"{shown._attr[i].data}/{shown._data._nAttrMax[i]}";
         };
-        _attributes.Count = RideData.Attributes;
+        _attributes.Count = RideData.AttributeCount;
         _growth.Active = true;
         _growth.Jump(shown.Growth);
         ShowPlace(shown._id);
@@ -156,8 +156,8 @@ public sealed class uiPlayerView : uiGameWnd
     /// <summary>Shows the place of a ride in the town's ranking, if the rival comes from the same town as the hero.</summary>
     void ShowPlace(uint ride)
     {
-        if (_ranked != ride)
-            Game.Network?.RequestRideRank(_ranked = ride);
+        if (_requestedRide != ride)
+            Game.Network?.RequestRideRank(_requestedRide = ride);
         int place = RankLines.IsNeighbour(_info) ? Data.GetRideRank(ride, _info._idPlayer) : 0;
         (_place.Active, _place["txt"].Text, _place["icon"].Icon) = (place > 0, place.ToString(), RankLines.MedalOf((uint)place) ?? "ranks");
     }
@@ -175,12 +175,12 @@ public sealed class uiPlayerView : uiGameWnd
         {
             var (slot, companion) = ((Slot)cell, all[index]);
             slot.Empty();
-            (slot.Picture, slot.Level, slot.Frame) = (companion.Icon, companion.Level, companion.Special ? ItemSlots.Special : 0);
+            (slot.Picture, slot.Level, slot.Frame) = (companion.Icon, companion.Level, companion.Special ? ItemSlots.SpecialFrame : 0);
             slot.Mark("select", companion.Id == shown);
-            slot.Clicked = () => _picked = companion.Id;
+            slot.Clicked = () => _pickedCompanion = companion.Id;
         };
         _companions.Count = all.Length;
     }
 
-    static void Unseen() => Windows.HintText("@rivalUnseen", bad: true);
+    static void TellUnavailable() => Windows.HintText("@rivalUnseen", bad: true);
 }

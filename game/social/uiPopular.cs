@@ -4,17 +4,17 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogPopular, Layer = 1)]
 public sealed class uiPopular : uiGameWnd
 {
-    const uint Faces = 11;
-    const float Wide = 448, Narrow = 360;
-    const float Note = 22;
+    const uint FaceCount = 11;
+    const float CodeFieldWidth = 448, CodeFieldWidthWithGift = 360;
+    const float GiftNoteHeight = 22;
 
     readonly Widget _code = null!, _until = null!, _nobody = null!;
     readonly Slot _gift = null!;
     readonly TextField _codeInput = null!;
     readonly ListView _friends = null!, _prizes = null!;
 
-    PlayerInfo[] _known = [];
-    PopularData[] _shown = [];
+    PlayerInfo[] _shownFriends = [];
+    PopularData[] _shownPrizes = [];
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -39,41 +39,41 @@ public sealed class uiPopular : uiGameWnd
     {
         _code.Text = $"{Hero.FriendCode}";
         var gift = Hero.FriendGift;
-        (_gift.Active, _codeInput.Width) = (gift.Length > 0, gift.Length > 0 ? Narrow : Wide);
+        (_gift.Active, _codeInput.Width) = (gift.Length > 0, gift.Length > 0 ? CodeFieldWidthWithGift : CodeFieldWidth);
         _until.Text = gift.Length > 0 ? Game.Texts.Format("1485", Data._uInviteLayer) : "";
-        _codeInput.Pad = _codeInput.Pad with { Bottom = gift.Length > 0 ? Note : 0 };
+        _codeInput.Pad = _codeInput.Pad with { Bottom = gift.Length > 0 ? GiftNoteHeight : 0 };
         if (gift.Length > 0)
             _gift.Show(gift[0]);
-        var afar = Hero.Friends.Select(static friend => new PlayerInfo { _uFace = 1 + friend.Who % Faces, _keyvalue = friend.Layer });
-        _known = [.. Data._listMyInvitePlayer.Concat(afar).OrderByDescending(static friend => friend._keyvalue)];
-        _friends.Count = _known.Length;
-        _nobody.Active = _known.Length == 0;
-        _shown = [.. Data._arrPopularTasks.OrderBy(static prize => Hero.CanTakeFriendPrize(prize) ? 0 : Hero.HasAllOf(prize) ? 2 : 1)];
-        _prizes.Count = _shown.Length;
+        var afar = Hero.Friends.Select(static friend => new PlayerInfo { _uFace = 1 + friend.Who % FaceCount, _keyvalue = friend.Layer });
+        _shownFriends = [.. Data._listMyInvitePlayer.Concat(afar).OrderByDescending(static friend => friend._keyvalue)];
+        _friends.Count = _shownFriends.Length;
+        _nobody.Active = _shownFriends.Length == 0;
+        _shownPrizes = [.. Data._arrPopularTasks.OrderBy(static prize => Hero.CanTakeFriendPrize(prize) ? 0 : Hero.HasTakenAllOf(prize) ? 2 : 1)];
+        _prizes.Count = _shownPrizes.Length;
     }
 
     protected override void OnLaidOut()
     {
         _codeInput.Finished = _ => OnClickAccept();
-        _friends.FillCell = (index, cell) => ShowFriend((Button)cell, _known[index]);
-        _prizes.FillCell = (index, cell) => ShowPrize(cell, _shown[index]);
+        _friends.FillCell = (index, cell) => ShowFriend((Button)cell, _shownFriends[index]);
+        _prizes.FillCell = (index, cell) => ShowPrize(cell, _shownPrizes[index]);
     }
 
     /// <summary>Shows a friend. Of one who is known only by his code, there is just the depth.</summary>
     static void ShowFriend(Button cell, PlayerInfo friend)
     {
-        bool far = friend._idPlayer == 0;
+        bool isFromOtherGame = friend._idPlayer == 0;
         cell["face"].Icon = Data.GetHeaderBoard(friend._uFace, true)?._strICON;
-        cell["name"].Text = far ? Game.Texts["@friendAfar"] : Markup.Plain(friend._name);
+        cell["name"].Text = isFromOtherGame ? Game.Texts["@friendAfar"] : Markup.Escape(friend._name);
         cell["layer"].Text = Phrases.Layer(friend._keyvalue);
-        cell.Clicked = far ? static () => Windows.HintText("@friendAfarAbout") : () => uiPlayerView.Open(friend);
+        cell.Clicked = isFromOtherGame ? static () => Windows.HintText("@friendAfarAbout") : () => uiPlayerView.Open(friend);
     }
 
     static void ShowPrize(Widget cell, PopularData prize) =>
-        new TargetLine(Game.Texts.Format($"{prize._idTextID}", prize._param), prize._items, Hero.HasAllOf(prize), Hero.CanTakeFriendPrize(prize), () => Hero.TakeFriendPrize(prize))
+        new TargetLine(Game.Texts.Format($"{prize._idTextID}", prize._param), prize._items, Hero.HasTakenAllOf(prize), Hero.CanTakeFriendPrize(prize), () => Hero.TakeFriendPrize(prize))
         {
-            Progress = prize._maxRewardCount > 1 ? TargetLine.Of(Hero.GetFriendPrizes(prize), prize._maxRewardCount)
-                : TargetLine.Of(Hero.FriendsFor(prize).FirstOrDefault(), prize._param),
+            Progress = prize._maxRewardCount > 1 ? TargetLine.ProgressOf(Hero.GetFriendPrizes(prize), prize._maxRewardCount)
+                : TargetLine.ProgressOf(Hero.GetFriendDepths(prize).FirstOrDefault(), prize._param),
         }.Show(cell);
 
     void OnClickAccept()
@@ -82,16 +82,16 @@ public sealed class uiPopular : uiGameWnd
             return; // a second click after the code was accepted
         if (FriendCode.Read(_codeInput.Text) is not { } friend)
             Windows.HintText("1488", bad: true);
-        else if (Hero.WhyNotHear(friend) is { } why)
+        else if (Hero.WhyNotAcceptCode(friend) is { } why)
             Windows.HintText(why, bad: true);
         else
-            Game.Network?.RequestAcceptInvite(friend, accepted => Take(friend, accepted ? Hero.WhyNotHear(friend) : "@friendIsYou"));
+            Game.Network?.RequestAcceptInvite(friend, accepted => AddFriend(friend, accepted ? Hero.WhyNotAcceptCode(friend) : "@friendIsYou"));
     }
 
-    void Take(FriendCode friend, string? why)
+    void AddFriend(FriendCode friend, string? refusal)
     {
-        Windows.HintText(why ?? "1487", bad: why is not null);
-        if (why is not null)
+        Windows.HintText(refusal ?? "1487", bad: refusal is not null);
+        if (refusal is not null)
             return;
         var gift = Hero.Hear(friend);
         _codeInput.Text = "";

@@ -4,11 +4,11 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogRankType)]
 public sealed class uiRank : uiGameWnd
 {
-    const uint Page = 100;
+    const uint PageSize = 100;
     const int LinesAbove = 2; // lines that stay visible above the hero's own after scrolling to it
-    const string Smile = "^_^"; // a player with this name is marked as wanted in the rankings of all towns
+    const string WantedName = "^_^"; // a player with this name is marked as wanted in the rankings of all towns
 
-    static readonly eC2SRankType[] _order = [eC2SRankType.eC2SRTPlayerPvp, eC2SRankType.eC2SRTPlayerPower, eC2SRankType.eC2SRTPlayerMapLevel]; // in the order of the tabs
+    static readonly eC2SRankType[] _tabKinds = [eC2SRankType.eC2SRTPlayerPvp, eC2SRankType.eC2SRTPlayerPower, eC2SRankType.eC2SRTPlayerMapLevel]; // in the order of the tabs
 
     readonly Widget[] _podium = null!;
     readonly Widget _me = null!, _nobody = null!;
@@ -20,30 +20,30 @@ public sealed class uiRank : uiGameWnd
     /// <summary>The first three of each ranking. They are kept, because later pages don't contain them.</summary>
     readonly Dictionary<(bool World, eC2SRankType Kind), PlayerInfo[]> _best = [];
 
-    eC2SRankType _kind = _order[0];
-    PlayerInfo[] _shown = [];
-    bool _silent, _seeks, _found;
+    eC2SRankType _kind = _tabKinds[0];
+    PlayerInfo[] _listedPlayers = [];
+    bool _requestFailed, _scrollsToHero, _hasScrolledToHero;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", () => Example(1)),
-        ("further", () => Example(701)),
+        ("", () => ShowSample(1)),
+        ("further", () => ShowSample(701)),
         ("world", () =>
         {
             Data._dicServerList[2] = "Duskwater";
             _reaches[1].On = true;
-            Example(1);
+            ShowSample(1);
         }),
-        ("nobody", () => { Standing.Clear(); Windows.Show(this); }),
+        ("nobody", () => { ShownRanking.Clear(); Windows.Show(this); }),
     ];
 
     Podium Podium => field ??= new(_podium);
 
-    bool World => _reaches[1].On;
+    bool ShowsAllTowns => _reaches[1].On;
 
-    List<PlayerInfo> Standing => World ? Data.GetWorldRank(_kind) : Data.GetRank(_kind);
+    List<PlayerInfo> ShownRanking => ShowsAllTowns ? Data.GetWorldRank(_kind) : Data.GetRank(_kind);
 
-    uint Place => World ? Standing.Find(RankLines.IsHero)?._uWorldRank ?? 0 : _kind switch
+    uint HeroPlace => ShowsAllTowns ? ShownRanking.Find(RankLines.IsHero)?._uWorldRank ?? 0 : _kind switch
     {
         eC2SRankType.eC2SRTPlayerPower => Hero._uPowerRank,
         eC2SRankType.eC2SRTPlayerMapLevel => Hero._uExploreMapLevelRank,
@@ -53,104 +53,104 @@ public sealed class uiRank : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Begin();
-        Ask(0);
+        ResetScrolling();
+        RequestPage(0);
     }
 
     /// <summary>Closes the window. The next visit begins with the arena.</summary>
     public override void Hide()
     {
         base.Hide();
-        _kind = _order[0];
+        _kind = _tabKinds[0];
         _kinds[0].On = true;
     }
 
     public override void Refresh()
     {
         _reaches[0].Children.OfType<Widget>().First().Say(Data.GetTownName(Hero._idServer) is { Length: > 0 } town ? town : "@ranksTown");
-        var list = Standing;
-        if (list.Count >= RankLines.Podium && list[0]._uWorldRank == 1)
-            _best[(World, _kind)] = [.. list.Take(RankLines.Podium)];
-        Podium.Show(_best.GetValueOrDefault((World, _kind), []), Value);
+        var list = ShownRanking;
+        if (list.Count >= RankLines.PodiumPlaces && list[0]._uWorldRank == 1)
+            _best[(ShowsAllTowns, _kind)] = [.. list.Take(RankLines.PodiumPlaces)];
+        Podium.Show(_best.GetValueOrDefault((ShowsAllTowns, _kind), []), ValueOf);
         // The server adds the hero at the end of each page for all towns. He is only shown if his place follows the others.
-        _shown = [.. list.Where((player, i) => player._uWorldRank > RankLines.Podium && player._uWorldRank == list[0]._uWorldRank + i)];
-        _lines.Count = _shown.Length;
-        int line = Array.FindIndex(_shown, RankLines.IsHero);
-        if (_seeks && line >= 0)
+        _listedPlayers = [.. list.Where((player, i) => player._uWorldRank > RankLines.PodiumPlaces && player._uWorldRank == list[0]._uWorldRank + i)];
+        _lines.Count = _listedPlayers.Length;
+        int line = Array.FindIndex(_listedPlayers, RankLines.IsHero);
+        if (_scrollsToHero && line >= 0)
         {
-            (_seeks, _found) = (false, true);
+            (_scrollsToHero, _hasScrolledToHero) = (false, true);
             _lines.ScrollTo(Math.Max(0, line - LinesAbove));
         }
-        _nobody.Active = _silent && list.Count == 0;
-        var own = RankLines.Own(Hero);
+        _nobody.Active = _requestFailed && list.Count == 0;
+        var own = RankLines.MakeHeroEntry(Hero);
         (own._combat, own._keyvalue) = (Hero.GetFightVaule(), Hero.GetMaxMapLev());
-        Fill(_me, own, Place);
-        ((Button)_me).Clicked = Seek;
-        _left.Active = !World || _kind != eC2SRankType.eC2SRTPlayerPvp; // the arenas of all towns have no daily update: their ranking changes with every duel
+        ShowLine(_me, own, HeroPlace);
+        ((Button)_me).Clicked = ScrollToHero;
+        _left.Active = !ShowsAllTowns || _kind != eC2SRankType.eC2SRTPlayerPvp; // the arenas of all towns have no daily update: their ranking changes with every duel
         _left.Remaining = Player.GetNextDayTimeSec();
     }
 
     protected override void OnLaidOut()
     {
-        _lines.FillCell = (index, line) => Fill(line, _shown[index], _shown[index]._uWorldRank);
+        _lines.FillCell = (index, line) => ShowLine(line, _listedPlayers[index], _listedPlayers[index]._uWorldRank);
         foreach (var (i, tab) in _kinds.Index())
             tab.Changed = on =>
             {
-                if (!on || _kind == _order[i])
+                if (!on || _kind == _tabKinds[i])
                     return;
-                _kind = _order[i];
-                Begin();
-                Ask(0);
+                _kind = _tabKinds[i];
+                ResetScrolling();
+                RequestPage(0);
             };
         _reaches[1].Changed = _ =>
         {
-            Begin();
-            Ask(0);
+            ResetScrolling();
+            RequestPage(0);
         };
     }
 
-    void Fill(Widget line, PlayerInfo player, uint place)
+    void ShowLine(Widget line, PlayerInfo player, uint place)
     {
-        RankLines.Show(line, player, place, Value(player));
+        RankLines.Show(line, player, place, ValueOf(player));
         line["icon"].Icon = _kind == eC2SRankType.eC2SRTPlayerMapLevel ? "map" : "swords";
-        line["wanted"].Active = World && player._name == Smile;
+        line["wanted"].Active = ShowsAllTowns && player._name == WantedName;
     }
 
     /// <summary>Scrolls to the hero's own line or, if that was done, back to the top.</summary>
-    void Seek()
+    void ScrollToHero()
     {
-        bool seeks = !_found && Place > RankLines.Podium;
-        Begin();
-        _seeks = seeks;
-        Ask(seeks ? (Place - 1) / Page : 0);
+        bool seeks = !_hasScrolledToHero && HeroPlace > RankLines.PodiumPlaces;
+        ResetScrolling();
+        _scrollsToHero = seeks;
+        RequestPage(seeks ? (HeroPlace - 1) / PageSize : 0);
     }
 
-    void Begin() => (_lines.Scrolled, _seeks, _found) = (0, false, false);
+    void ResetScrolling() => (_lines.ScrollPosition, _scrollsToHero, _hasScrolledToHero) = (0, false, false);
 
-    void Ask(uint page)
+    void RequestPage(uint page)
     {
-        _silent = Game.Network is null;
-        if (World)
+        _requestFailed = Game.Network is null;
+        if (ShowsAllTowns)
             Game.Network?.RequestWorldRankListInfo(_kind, page, Fail);
         else
             Game.Network?.RequestRankListInfo(_kind, page, Fail);
 
         void Fail()
         {
-            _silent = true;
+            _requestFailed = true;
             Windows.Changed();
         }
     }
 
-    string Value(PlayerInfo? player) => player is null ? ""
+    string ValueOf(PlayerInfo? player) => player is null ? ""
         : _kind == eC2SRankType.eC2SRTPlayerMapLevel ? Phrases.Layer(player._keyvalue)
         : GameApplication.GetWholeTxt(player._combat);
 
-    void Example(uint first)
+    void ShowSample(uint first)
     {
-        Standing.Clear();
-        Standing.AddRange(SamplePlayers.Make(8, (one, i) =>
-            (one._serverid, one._uWorldRank, one._combat, one._playerdata) = (World ? 2u : 0, first + i, 790_000 - i * 1234, i < RankLines.Podium ? Hero.PackToJsonData(true) : "")));
+        ShownRanking.Clear();
+        ShownRanking.AddRange(SamplePlayers.Make(8, (one, i) =>
+            (one._serverid, one._uWorldRank, one._combat, one._playerdata) = (ShowsAllTowns ? 2u : 0, first + i, 790_000 - i * 1234, i < RankLines.PodiumPlaces ? Hero.PackToJsonData(true) : "")));
         Hero._uPVPRank.data = first + 5;
         Windows.Show(this);
     }

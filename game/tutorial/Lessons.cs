@@ -7,91 +7,91 @@ namespace Gloamhold;
 public static class Lessons
 {
     const string Berta = "berta", Dob = "dob", Nana = "nanaburr", Fanfare = "fanfare";
-    const uint Beginner = 10; // the last layer on which the player may still lack the basics
+    const uint LastBeginnerLayer = 10; // the last layer on which the player may still lack the basics
     const long FirstFood = 300; // pet food for the first training
-    const float Weak = .2f; // a share of the hero's health
+    const float LowHealthShare = .2f; // a share of the hero's health
 
     public static readonly Lesson[] All =
     [
         // On the first layers
-        new(5, typeof(uiGame), static hero => Fights && IsWeak(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0", Holds = true },
-        new(3, typeof(uiGame), static hero => Fights && IsNew(hero) && hero.LacksMana && HasAtHand(hero, 1, eItemEffectTypeAddMP, eItemEffectTypeAddMPPercent)) { Part = "uiGame/quick1", Holds = true },
-        new(14, typeof(uiGame), static hero => Fights && hero.GetPlayerSkill().GetActiveSkillByIdx(0)?.CanCast() == true) { Part = "uiGame/Skills/icon", Holds = true },
-        new(4, typeof(uiGame), static hero => Fights && IsNew(hero)) { Part = "uiGame/Health" },
-        new(27, typeof(uiGame), static hero => Roams && IsWeak(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0" },
-        new(15, typeof(uiGame)) { Part = "uiNotify/NewGear" },
-        new(9, typeof(uiGame), static hero => Roams && hero._uLeaveAttrPoints.data > 0 && !hero.CanLearnSkill) { Door = typeof(uiPlayerInfo) },
-        new(11, typeof(uiGame), static hero => Roams && hero.CanLearnSkill) { Door = typeof(uiSkill) },
-        new(31, typeof(uiGame), static hero => Roams && hero.GetTask().GetCanFinishTaskAmount() > 0 && !Knows<uiMission>(hero)) { Door = typeof(uiMission) },
-        new(7, typeof(uiGame), static _ => Roams) { Part = "uiGame/Key" },
-        new(8, typeof(uiGame), static hero => Roams && Enumerable.Range(0, MapLevelConfig.RuneKinds).Any(rune => hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune + (uint)rune))),
-        new(6, typeof(uiGame), IsNew) { Thing = eBFTypeChest },
-        new(17, typeof(uiGame)) { Thing = eBFTypeMonsterRare },
-        new(18, typeof(uiGame)) { Thing = eBFTypeMonsterKey },
-        new(16, typeof(uiGame)) { Thing = eBFTypeMonsterElite },
-        new(25, typeof(uiGame)) { Thing = eBFTypeMonsterDoor },
-        new(26, typeof(uiGame), static hero => IsNew(hero) && CanGoDown) { Thing = eBFTypeTransformPort },
-        new(29, typeof(uiGame), static hero => Roams && hero.GetItemPackage().GetEmptySlotAmount() == 0) { Door = typeof(uiBackPackage) },
-        new(30, typeof(uiGame), static hero => hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20) && CanGoDown) { Part = "uiGame/Home" },
-        new(53, typeof(uiGame), static hero => Roams && GameApplication.Instance.GetGameMap() is { } map && hero.HasMineLevel(map.Layer)) { Face = Dob },
-        new(51, typeof(uiGame), static hero => Roams && GameApplication.Instance.GetGameMap() is { IsDark: true }),
+        new(5, typeof(uiGame), static hero => IsFighting && IsWeak(hero) && HasInQuickBar(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { TargetPath = "uiGame/quick0", HoldsFight = true },
+        new(3, typeof(uiGame), static hero => IsFighting && IsNew(hero) && hero.LacksMana && HasInQuickBar(hero, 1, eItemEffectTypeAddMP, eItemEffectTypeAddMPPercent)) { TargetPath = "uiGame/quick1", HoldsFight = true },
+        new(14, typeof(uiGame), static hero => IsFighting && hero.GetPlayerSkill().GetActiveSkillByIdx(0)?.CanCast() == true) { TargetPath = "uiGame/Skills/icon", HoldsFight = true },
+        new(4, typeof(uiGame), static hero => IsFighting && IsNew(hero)) { TargetPath = "uiGame/Health" },
+        new(27, typeof(uiGame), static hero => IsExploring && IsWeak(hero) && HasInQuickBar(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { TargetPath = "uiGame/quick0" },
+        new(15, typeof(uiGame)) { TargetPath = "uiNotify/NewGear" },
+        new(9, typeof(uiGame), static hero => IsExploring && hero._uLeaveAttrPoints.data > 0 && !hero.CanLearnSkill) { TargetWindow = typeof(uiPlayerInfo) },
+        new(11, typeof(uiGame), static hero => IsExploring && hero.CanLearnSkill) { TargetWindow = typeof(uiSkill) },
+        new(31, typeof(uiGame), static hero => IsExploring && hero.GetTask().GetCanFinishTaskAmount() > 0 && !HasOpened<uiMission>(hero)) { TargetWindow = typeof(uiMission) },
+        new(7, typeof(uiGame), static _ => IsExploring) { TargetPath = "uiGame/Key" },
+        new(8, typeof(uiGame), static hero => IsExploring && Enumerable.Range(0, MapLevelConfig.RuneKinds).Any(rune => hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune + (uint)rune))),
+        new(6, typeof(uiGame), IsNew) { TargetBlock = eBFTypeChest },
+        new(17, typeof(uiGame)) { TargetBlock = eBFTypeMonsterRare },
+        new(18, typeof(uiGame)) { TargetBlock = eBFTypeMonsterKey },
+        new(16, typeof(uiGame)) { TargetBlock = eBFTypeMonsterElite },
+        new(25, typeof(uiGame)) { TargetBlock = eBFTypeMonsterDoor },
+        new(26, typeof(uiGame), static hero => IsNew(hero) && CanGoDown) { TargetBlock = eBFTypeTransformPort },
+        new(29, typeof(uiGame), static hero => IsExploring && hero.GetItemPackage().GetEmptySlotAmount() == 0) { TargetWindow = typeof(uiBackPackage) },
+        new(30, typeof(uiGame), static hero => hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20) && CanGoDown) { TargetPath = "uiGame/Home" },
+        new(53, typeof(uiGame), static hero => IsExploring && GameApplication.Instance.GetGameMap() is { } map && hero.HasMineLevel(map.Layer)) { Face = Dob },
+        new(51, typeof(uiGame), static hero => IsExploring && GameApplication.Instance.GetGameMap() is { IsDark: true }),
         new(28, typeof(uiTip), static hero => hero.GetHp() == 0),
 
         // In the hero's windows
-        new(10, typeof(uiPlayerInfo), static hero => hero._uLeaveAttrPoints.data > 0) { Part = "uiPlayerInfo/Point0/add" },
-        new(47, typeof(uiPlayerInfo)) { Door = typeof(uiSnapshot) },
+        new(10, typeof(uiPlayerInfo), static hero => hero._uLeaveAttrPoints.data > 0) { TargetPath = "uiPlayerInfo/Point0/add" },
+        new(47, typeof(uiPlayerInfo)) { TargetWindow = typeof(uiSnapshot) },
 
         // In the town
-        new(2, typeof(uiHome), static hero => hero is { HasName: true, _uExploreTimes.data: 0 }) { Part = "uiHome/Down" },
-        new(20, typeof(uiHome), static hero => hero.GetMaxMapLev() >= SmithLayer) { Door = typeof(uiBlacksmith), Face = Berta },
-        new(32, typeof(uiHome), static hero => Untrained(hero) is not null) { Door = typeof(uiPet), Face = Nana },
-        new(34, typeof(uiHome), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0 && hero.GetMoney() > hero.GetWorkerPrice()) { Door = typeof(uiMine), Face = Dob },
-        new(43, typeof(uiWhereTo), static hero => hero.HaveMonsterCardToGet()) { Door = typeof(uiMonsterCard) },
-        new(52, typeof(uiWhereTo), static hero => hero._uExploreTimes.data > 0 && DataManager.Instance().GetCurEvents().Any(static feast => feast._eEventType == eEventType.eEventDropItem)) { Door = typeof(uiEvent) },
-        new(12, typeof(uiHome), static hero => hero._uExploreTimes.data > 0 && !Knows<uiStorePackage>(hero)) { Door = typeof(uiStorePackage), Face = "snapchest" },
-        new(45, typeof(uiWhereTo), static hero => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data) { Door = typeof(uiSlot), Face = "wheel", Gift = static hero => hero._lastArtifactFreeTime.data = 0 },
-        new(58, typeof(uiWhereTo)) { Door = typeof(uiWorldMineWar), Face = Dob },
-        new(13, typeof(uiHome), static hero => hero.IsArenaOpen && !Knows<uiArena>(hero)) { Part = "uiHome/Arena", Face = Fanfare },
-        new(55, typeof(uiHome), static hero => !Knows<uiTowerPve>(hero) && hero.GetItemPackage().GetEmptySlotAmount() > 0) { Door = typeof(uiPveCenter) },
-        new(54, typeof(uiHome)) { Part = "uiHome/Games" },
-        new(46, typeof(uiSelectArena)) { Part = "uiSelectArena/Summit", Face = Fanfare },
-        new(48, typeof(uiSelectLevel), static hero => DataManager.Instance()._dicSpecialLevelData.Values.Any(hero.IsOpen)) { Door = typeof(uiRaces) },
-        new(44, typeof(uiMission), static hero => !Knows<uiExplore>(hero)) { Door = typeof(uiExplore) },
+        new(2, typeof(uiHome), static hero => hero is { HasName: true, _uExploreTimes.data: 0 }) { TargetPath = "uiHome/Down" },
+        new(20, typeof(uiHome), static hero => hero.GetMaxMapLev() >= SmithLayer) { TargetWindow = typeof(uiBlacksmith), Face = Berta },
+        new(32, typeof(uiHome), static hero => GetUntrainedPet(hero) is not null) { TargetWindow = typeof(uiPet), Face = Nana },
+        new(34, typeof(uiHome), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0 && hero.GetMoney() > hero.GetWorkerPrice()) { TargetWindow = typeof(uiMine), Face = Dob },
+        new(43, typeof(uiWhereTo), static hero => hero.HaveMonsterCardToGet()) { TargetWindow = typeof(uiMonsterCard) },
+        new(52, typeof(uiWhereTo), static hero => hero._uExploreTimes.data > 0 && DataManager.Instance().GetCurEvents().Any(static feast => feast._eEventType == eEventType.eEventDropItem)) { TargetWindow = typeof(uiEvent) },
+        new(12, typeof(uiHome), static hero => hero._uExploreTimes.data > 0 && !HasOpened<uiStorePackage>(hero)) { TargetWindow = typeof(uiStorePackage), Face = "snapchest" },
+        new(45, typeof(uiWhereTo), static hero => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data) { TargetWindow = typeof(uiSlot), Face = "wheel", Gift = static hero => hero._lastArtifactFreeTime.data = 0 },
+        new(58, typeof(uiWhereTo)) { TargetWindow = typeof(uiWorldMineWar), Face = Dob },
+        new(13, typeof(uiHome), static hero => hero.IsArenaOpen && !HasOpened<uiArena>(hero)) { TargetPath = "uiHome/Arena", Face = Fanfare },
+        new(55, typeof(uiHome), static hero => !HasOpened<uiTowerPve>(hero) && hero.GetItemPackage().GetEmptySlotAmount() > 0) { TargetWindow = typeof(uiPveCenter) },
+        new(54, typeof(uiHome)) { TargetPath = "uiHome/Games" },
+        new(46, typeof(uiSelectArena)) { TargetPath = "uiSelectArena/Summit", Face = Fanfare },
+        new(48, typeof(uiSelectLevel), static hero => DataManager.Instance()._dicSpecialLevelData.Values.Any(hero.CanEnterRace)) { TargetWindow = typeof(uiRaces) },
+        new(44, typeof(uiMission), static hero => !HasOpened<uiExplore>(hero)) { TargetWindow = typeof(uiExplore) },
 
         // At the smith's; each of these lessons also opens its bench for the hero
-        new(22, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentEmbed), Face = Berta },
-        new(23, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentRecast), Face = Berta },
-        new(21, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentDemon), Face = Berta },
-        new(36, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentAlchemy), Face = Berta },
-        new(24, typeof(uiEquipmentAddon), static _ => uiManager.Instance.Of<uiEquipmentAddon>().IsReady) { Part = "uiEquipmentAddon/Make", Face = Berta, Apart = true },
+        new(22, typeof(uiBlacksmith)) { TargetWindow = typeof(uiEquipmentEmbed), Face = Berta },
+        new(23, typeof(uiBlacksmith)) { TargetWindow = typeof(uiEquipmentRecast), Face = Berta },
+        new(21, typeof(uiBlacksmith)) { TargetWindow = typeof(uiEquipmentDemon), Face = Berta },
+        new(36, typeof(uiBlacksmith)) { TargetWindow = typeof(uiEquipmentAlchemy), Face = Berta },
+        new(24, typeof(uiEquipmentAddon), static _ => uiManager.Instance.Of<uiEquipmentAddon>().CanImproveChosen) { TargetPath = "uiEquipmentAddon/Make", Face = Berta, KeepsTextAway = true },
 
         // In other windows
-        new(33, typeof(uiPet), static hero => Untrained(hero) is not null) { Part = "uiPet/Train", Face = Nana, Gift = FeedFirst },
-        new(49, typeof(uiPet), static hero => hero._dicRide.Count > 0) { Part = "uiPet/Rides", Face = Nana },
-        new(50, typeof(uiPet), static hero => hero._dicRide.Values.Any(static ride => ride.CanStepUp())) { Part = "uiPet/Rides", Face = Nana },
+        new(33, typeof(uiPet), static hero => GetUntrainedPet(hero) is not null) { TargetPath = "uiPet/Train", Face = Nana, Gift = FeedFirst },
+        new(49, typeof(uiPet), static hero => hero._dicRide.Count > 0) { TargetPath = "uiPet/Rides", Face = Nana },
+        new(50, typeof(uiPet), static hero => hero._dicRide.Values.Any(static ride => ride.CanStepUp())) { TargetPath = "uiPet/Rides", Face = Nana },
         new(56, typeof(uiTrainPve)) { Face = "ladder" },
-        new(57, typeof(uiArtifact), static hero => hero._Artifact is null) { Part = "uiArtifact/Carry", Face = "artifacts" },
+        new(57, typeof(uiArtifact), static hero => hero._Artifact is null) { TargetPath = "uiArtifact/Carry", Face = "artifacts" },
         new(38, typeof(uiStorePackage), static hero => hero.GetMaxMapLev() >= Openings.LayerOf(eUIGameWndType.eDialogEquipmentAlchemyType)) { Face = "snapchest" },
-        new(35, typeof(uiMine), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0) { Part = "uiMine/Hire", Face = Dob },
+        new(35, typeof(uiMine), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0) { TargetPath = "uiMine/Hire", Face = Dob },
     ];
 
     /// <summary>True during a fight. After its last blow, advice is useless.</summary>
-    static bool Fights => GameApplication.Instance.Run?.Fight is { Enabled: true };
+    static bool IsFighting => GameApplication.Instance.Run?.Fight is { Enabled: true };
 
-    static bool Roams => GameApplication.Instance.Run is { Fight: null };
+    static bool IsExploring => GameApplication.Instance.Run is { Fight: null };
 
     /// <summary>True if the hero can reach the way down without a key and without a fight. Then he can also go home without a loss.</summary>
     static bool CanGoDown => GameApplication.Instance.Run is { Map: { IsWayOpen: true } map, At: var at }
-        && map.Blocks.FirstOrDefault(static block => block.Kind == eBFTypeTransformPort) is { } portal && map.IsCalm(at, (portal.X, portal.Y));
+        && map.Blocks.FirstOrDefault(static block => block.Kind == eBFTypeTransformPort) is { } portal && map.IsReachableWithoutFight(at, (portal.X, portal.Y));
 
     static uint SmithLayer => Openings.LayerOf(eUIGameWndType.eDialogBlacksmithType);
 
-    static bool IsNew(Player hero) => hero.GetMaxMapLev() <= Beginner;
+    static bool IsNew(Player hero) => hero.GetMaxMapLev() <= LastBeginnerLayer;
 
-    static bool IsWeak(Player hero) => hero.GetHp() > 0 && hero.GetHpRate() <= Weak;
+    static bool IsWeak(Player hero) => hero.GetHp() > 0 && hero.GetHpRate() <= LowHealthShare;
 
     /// <summary>True if the slot of the quick bar to which the lesson points has one of these potions.</summary>
-    static bool HasAtHand(Player hero, int place, params ReadOnlySpan<eItemEffectType> potions)
+    static bool HasInQuickBar(Player hero, int place, params ReadOnlySpan<eItemEffectType> potions)
     {
         Span<uint> places = stackalloc uint[Player.QuickSlots];
         hero.FillQuickBar(places);
@@ -99,10 +99,10 @@ public static class Lessons
     }
 
     /// <summary>True if the player has already opened a window.</summary>
-    static bool Knows<T>(Player hero) where T : uiGameWnd => uiManager.PlaceOf(typeof(T)) is { } place && hero.HasSeen(place.Type);
+    static bool HasOpened<T>(Player hero) where T : uiGameWnd => uiManager.AttributeOf(typeof(T)) is { } place && hero.HasSeen(place.Type);
 
     /// <summary>Returns the hero's first pet if it has moved in and has never been trained; null if not.</summary>
-    static Pet? Untrained(Player hero) => hero is { Newcomers.Count: 0, _listPet: [{ } first, ..] } && first._arrTrainTimes[0] == 0 ? first : null;
+    static Pet? GetUntrainedPet(Player hero) => hero is { Newcomers.Count: 0, _listPet: [{ } first, ..] } && first._arrTrainTimes[0] == 0 ? first : null;
 
     static void FeedFirst(Player hero)
     {

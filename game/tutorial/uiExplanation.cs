@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>Explains in detail what a window is for. Opened by the small sign in the corner of that window.</summary>
 public sealed class uiExplanation : uiGameWnd
 {
-    const float Tallest = 740, Around = 222; // units: the height of the page, and of everything above and below it
+    const float MaxPageHeight = 740, FrameHeight = 222; // units: the height of the page, and of everything above and below it
 
     readonly Widget _card = null!, _title = null!, _text = null!;
     readonly ScrollView _page = null!;
@@ -23,7 +23,7 @@ public sealed class uiExplanation : uiGameWnd
     {
         (_idTitle, _idDesc) = (idTitle, idDesc);
         Windows.Show(this);
-        _page.Scrolled = 0;
+        _page.ScrollPosition = 0;
         Game.Sound.Interface.Play("uiTab");
     }
 
@@ -42,7 +42,7 @@ public sealed class uiExplanation : uiGameWnd
 
     void Fit()
     {
-        float height = Math.Min(Tallest, _text.Size.Y);
-        (_page.Height, _card.Height) = (height, height + Around);
+        float height = Math.Min(MaxPageHeight, _text.Size.Y);
+        (_page.Height, _card.Height) = (height, height + FrameHeight);
     }
 }

@@ -4,31 +4,31 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogStoryType)]
 public sealed class uiStory : uiGameWnd
 {
-    const uint Beginning = 961000, End = 961100; // ids of the first lines
-    const float LineSeconds = 1.5f, PageSeconds = 13, FadeSeconds = .5f, Longest = 60; // seconds; the first click shows the whole page, the next ones lead to the second page and out
-    const float Low = -262, High = -24; // the text is under the lantern, or in the sky above the tower
+    const uint BeginningText = 961000, EndText = 961100; // ids of the first lines
+    const float LineSeconds = 1.5f, PageSeconds = 13, FadeSeconds = .5f, MaxSeconds = 60; // seconds; the first click shows the whole page, the next ones lead to the second page and out
+    const float LanternTextY = -262, SkyTextY = -24; // the text is under the lantern, or in the sky above the tower
 
     readonly Widget _night = null!, _sky = null!, _lines = null!;
     readonly Widget[] _arrTxt = null!;
 
-    uint _firstLine = Beginning;
+    uint _firstLine = BeginningText;
     int _page;
     float _fElapseTime;
-    Action? _then;
+    Action? _closed;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowPage(Beginning, 0)), ("end", () => ShowPage(End, 1))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowPage(BeginningText, 0)), ("end", () => ShowPage(EndText, 1))];
 
     /// <summary>Tells the beginning of the story. Calls back when the window is closed in any way.</summary>
-    public void Tell(Action then) => Tell(Beginning, then);
+    public void Tell(Action then) => Tell(BeginningText, then);
 
     /// <summary>Tells what is behind the last door. Calls back when the window is closed in any way.</summary>
-    public void TellEnd(Action then) => Tell(End, then);
+    public void TellEnd(Action then) => Tell(EndText, then);
 
     public override void Refresh()
     {
         bool seesTower = Windows.Of<uiHome>().IsArriving;
         (_night.Active, _sky.Active) = (!seesTower, seesTower);
-        _lines.Position = _lines.Position with { Y = seesTower ? High : Low };
+        _lines.Position = _lines.Position with { Y = seesTower ? SkyTextY : LanternTextY };
         foreach (var (line, text) in _arrTxt.Index())
             text.Text = Data.GetGameText(_firstLine + (uint)(_page * _arrTxt.Length + line), "");
     }
@@ -36,15 +36,15 @@ public sealed class uiStory : uiGameWnd
     public override void Show()
     {
         if (!Root.Active)
-            Turn(0);
+            BeginPage(0);
         base.Show();
     }
 
     public override void Hide()
     {
         base.Hide();
-        var then = _then;
-        (_firstLine, _then) = (Beginning, null); // a link that opens this window shows the beginning
+        var then = _closed;
+        (_firstLine, _closed) = (BeginningText, null); // a link that opens this window shows the beginning
         then?.Invoke();
     }
 
@@ -55,12 +55,12 @@ public sealed class uiStory : uiGameWnd
         foreach (var (line, text) in _arrTxt.Index())
             text.Alpha = leaves * Math.Clamp(_fElapseTime / LineSeconds - line, 0, 1);
         if (leaves == 0)
-            Turn(1);
-        else if (_fElapseTime >= Longest)
+            BeginPage(1);
+        else if (_fElapseTime >= MaxSeconds)
             Close();
     }
 
-    void Turn(int page)
+    void BeginPage(int page)
     {
         (_page, _fElapseTime) = (page, 0);
         Refresh();
@@ -70,13 +70,13 @@ public sealed class uiStory : uiGameWnd
     {
         _firstLine = firstLine;
         Windows.Show(this);
-        _then = then;
+        _closed = then;
     }
 
     void ShowPage(uint firstLine, int page)
     {
         Tell(firstLine, static () => { });
-        Turn(page);
+        BeginPage(page);
         ShowLines();
     }
 
@@ -91,7 +91,7 @@ public sealed class uiStory : uiGameWnd
             return;
         }
         if (whole)
-            Turn(1);
+            BeginPage(1);
         ShowLines(); // a player who clicks reads fast
     }
 }

@@ -9,7 +9,7 @@ public sealed class CUpdateStarInfo
     public CUpdateStarInfo(string cell)
     {
         string[] parts = cell.Split(';');
-        Need = RecordCells.UintOr0(parts[0]);
+        BaseNeed = RecordCells.UintOr0(parts[0]);
         _uStarCostCntPer = parts.Length > 1 ? RecordCells.UintOr0(parts[1]) : 0;
         foreach (string part in parts.Skip(2))
             if (part.Split('_') is [var start, var end, var rate, var tip])
@@ -17,12 +17,12 @@ public sealed class CUpdateStarInfo
     }
 
     /// <summary>The material after which a try can't fail. The hero's advantages lower it.</summary>
-    public uint _uStarNeedCnt => DataManager.Instance().PriceFor(Need, eAddonEffectType.eAETReduceWingStarCostPercent);
+    public uint _uStarNeedCnt => DataManager.Instance().PriceFor(BaseNeed, eAddonEffectType.eAETReduceWingStarCostPercent);
 
     public uint _uStarCostCntPer { get; }
 
     /// <summary>The material after which a try can't fail, without the hero's advantages.</summary>
-    internal uint Need { get; }
+    internal uint BaseNeed { get; }
 
     /// <summary>Returns the chance after this much material; null if the table has none for it.</summary>
     public CUpdateStarRate? GetCurStarRateInfo(uint uCurCost)

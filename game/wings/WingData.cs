@@ -20,7 +20,7 @@ public sealed class WingData(CsvRow row)
     public readonly RoleAttr _attr = RoleAttr.Read(row, 11);
 
     /// <summary>The amount of material that a new star or step costs the hero, with his advantages.</summary>
-    public uint _uComposeNeedCnt => DataManager.Instance().PriceFor(_ListUpdateStar[0].Need, eAddonEffectType.eAETReduceWingLevelCostPercent);
+    public uint _uComposeNeedCnt => DataManager.Instance().PriceFor(_ListUpdateStar[0].BaseNeed, eAddonEffectType.eAETReduceWingLevelCostPercent);
 
     public static bool Load(List<WingData> list) => Records.Load("@wing", list, row => new(row));
 

@@ -6,7 +6,7 @@ namespace Gloamhold;
 /// </summary>
 public sealed class WingGrowth(Player hero)
 {
-    const int Certain = 9999;
+    const int RollLimit = 9999;
 
     public enum Outcome
     {
@@ -18,14 +18,14 @@ public sealed class WingGrowth(Player hero)
     }
 
     /// <summary>True if the hero has been deep enough to have wings.</summary>
-    public bool Open => hero.GetMaxMapLev() >= WingData._WING_OPEN_MAPLEVEL_;
+    public bool IsUnlocked => hero.GetMaxMapLev() >= WingData._WING_OPEN_MAPLEVEL_;
 
     /// <summary>The next point of growth; null at the end of the last tier.</summary>
     public WingData? Next => hero._uWingLevel == 0 ? Data.GetWingData(1, 1, 0)
         : Data.GetNextStarData(hero._uWingLevel, hero._uWingStars, hero._uCornerLevel) is { } next && next._idLevel <= Data.GetGameConfig()._uWingMaxLv ? next : null;
 
     /// <summary>The number of points of growth that are still to come.</summary>
-    public int Left => Data._arrWingData.Count(wing => wing._idLevel <= Data.GetGameConfig()._uWingMaxLv
+    public int StepsLeft => Data._arrWingData.Count(wing => wing._idLevel <= Data.GetGameConfig()._uWingMaxLv
         && (wing._idLevel, wing._uStarLevel, wing._uCornerLevel).CompareTo((hero._uWingLevel, hero._uWingStars, hero._uCornerLevel)) > 0);
 
     /// <summary>The amount of <see cref="WingData._idUpgradeStarItem"/> that the next try costs.</summary>
@@ -37,7 +37,7 @@ public sealed class WingGrowth(Player hero)
     };
 
     /// <summary>The gems that replace the missing material for the next try.</summary>
-    public long Gems => Next is { } next ? hero.GetMissingInGems((next._idUpgradeStarItem, Price)) : 0;
+    public long GemsForMissing => Next is { } next ? hero.GetMissingInGems((next._idUpgradeStarItem, Price)) : 0;
 
     static DataManager Data => DataManager.Instance();
 
@@ -46,12 +46,12 @@ public sealed class WingGrowth(Player hero)
     public Outcome Grow(long gems = 0)
     {
         uint price = Price;
-        if (Next is not { } next || !Open || !hero.Pay([(next._idUpgradeStarItem, price)], nameof(WingGrowth), gems))
+        if (Next is not { } next || !IsUnlocked || !hero.Pay([(next._idUpgradeStarItem, price)], nameof(WingGrowth), gems))
             return Outcome.Nothing;
         hero._nWingCost.data += (int)price;
         var outcome = next._uCornerLevel > 0 ? Feed(next, price) : next._idLevel > hero._uWingLevel ? Outcome.Tier : Outcome.Star;
         if (outcome != Outcome.Fed)
-            Become(next);
+            ApplyGrowth(next);
         Data.SaveUserData();
         return outcome;
     }
@@ -70,15 +70,15 @@ public sealed class WingGrowth(Player hero)
     {
         uint fed = hero._uCurWingLevelCost.data += price;
         var odds = next._ListUpdateStar[0];
-        bool grows = fed >= odds._uStarNeedCnt || odds.GetCurSucRate(fed) * 10000 > GameApplication.Instance.GetRandom().Whole(0, Certain);
+        bool grows = fed >= odds._uStarNeedCnt || odds.GetCurSucRate(fed) * 10000 > GameApplication.Instance.GetRandom().Whole(0, RollLimit);
         return grows ? Outcome.Corner : Outcome.Fed;
     }
 
-    void Become(WingData next)
+    void ApplyGrowth(WingData next)
     {
         bool first = hero._uWingLevel == 0, newest = hero._idWingView == hero._uWingLevel;
         if (next._idLevel > hero._uWingLevel && !first)
-            hero.Boast("wingupgrade", ("lev", next._idLevel));
+            hero.AnnounceFeat("wingupgrade", ("lev", next._idLevel));
         (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel) = (next._idLevel, next._uStarLevel, next._uCornerLevel);
         hero._uCurWingLevelCost.data = 0;
         hero._uWingUpgradeStepLoseTimes = 0;

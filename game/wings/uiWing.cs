@@ -3,8 +3,8 @@ namespace Gloamhold;
 /// <summary>The window of the wings: how they grow, what they give, and which tier the hero shows.</summary>
 public sealed class uiWing : uiGameWnd
 {
-    const float Faint = .22f;
-    const float BesideButton = 360, Alone = 616;
+    const float UnreachedAlpha = .22f;
+    const float HintWidthBesideButton = 360, HintWidthAlone = 616;
 
     readonly Widget _stones = null!, _eyes = null!, _gems = null!, _name = null!, _about = null!, _tier = null!, _power = null!, _hint = null!, _chance = null!, _price = null!, _growLabel = null!;
     readonly Widget[] _stars = null!, _corners = null!;
@@ -13,53 +13,53 @@ public sealed class uiWing : uiGameWnd
     readonly ListView _tiers = null!, _gives = null!;
     readonly CameraPicture _view = null!;
 
-    bool _goesOn; // true if the button was pressed for something that may repeat
-    uint _tried; // the tier on view; 0 for the one that the hero wears
+    bool _mayRepeat; // true if the button was pressed for something that may repeat
+    uint _shownTier; // the tier on view; 0 for the one that the hero wears
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", static () => Try(3, 2, 2)),
-        ("step", static () => Try(5, 5, 5)),
-        ("late", static () => Try(14, 1, 2)),
-        ("first", static () => Try(0, 0, 0)),
-        ("early", static () => Try(0, 0, 0, layer: 1)),
+        ("", static () => ShowSample(3, 2, 2)),
+        ("step", static () => ShowSample(5, 5, 5)),
+        ("late", static () => ShowSample(14, 1, 2)),
+        ("first", static () => ShowSample(0, 0, 0)),
+        ("early", static () => ShowSample(0, 0, 0, layer: 1)),
     ];
 
     static WingGrowth Growth => new(Hero);
 
-    static bool Feeds => Growth.Next?._uCornerLevel > 0;
+    static bool IsFeedingNext => Growth.Next?._uCornerLevel > 0;
 
     /// <summary>True if the button repeats while it is held: only for feeding, and only without gems.</summary>
-    static bool GoesOn => Feeds && Growth.Gems == 0;
+    static bool CanRepeat => IsFeedingNext && Growth.GemsForMissing == 0;
 
     public override void Show()
     {
         base.Show();
-        _tiers.ScrollTo((int)_tried - 1);
+        _tiers.ScrollTo((int)_shownTier - 1);
     }
 
     public override void Hide()
     {
         base.Hide();
-        _tried = 0;
+        _shownTier = 0;
     }
 
     public override void Refresh()
     {
-        if (_tried == 0)
-            _tried = Math.Max(1, Hero.GetWingView());
+        if (_shownTier == 0)
+            _shownTier = Math.Max(1, Hero.GetWingView());
         var figure = _view.Stand(IPlayer.PlainModel, size: .78f); // no skin, because it would hide the wings
         Hero.Dress(figure);
-        var wings = Data.GetWingData(_tried, 1, 0);
+        var wings = Data.GetWingData(_shownTier, 1, 0);
         figure.Wear("WING", wings?._prefab ?? "");
         (_name.Text, _about.Text) = (wings?.getName() ?? "", wings?.getDesc() ?? "");
-        _tier["txt"].Text = Game.Texts.Format("8028", _tried);
+        _tier["txt"].Text = Game.Texts.Format("8028", _shownTier);
         _power.Text = GameApplication.GetWholeTxt(Hero.GetFightVaule());
         for (int star = 0; star < _stars.Length; star++)
-            _stars[star].Alpha = star < Hero._uWingStars ? 1 : Faint;
+            _stars[star].Alpha = star < Hero._uWingStars ? 1 : UnreachedAlpha;
         for (int corner = 0; corner < _corners.Length; corner++)
-            _corners[corner].Alpha = corner < Hero._uCornerLevel ? 1 : Faint;
-        _wear.Active = _tried <= Hero._uWingLevel && _tried != Hero.GetWingView();
+            _corners[corner].Alpha = corner < Hero._uCornerLevel ? 1 : UnreachedAlpha;
+        _wear.Active = _shownTier <= Hero._uWingLevel && _shownTier != Hero.GetWingView();
         _tiers.Count = (int)Data.GetGameConfig()._uWingMaxLv.data;
         ShowGains();
         ShowGrowth();
@@ -69,10 +69,10 @@ public sealed class uiWing : uiGameWnd
     {
         _view.Add(new Dancing(_view));
         _tiers.FillCell = FillTier;
-        _grow.Pressed = _ => _goesOn = GoesOn;
+        _grow.Pressed = _ => _mayRepeat = CanRepeat;
     }
 
-    static void Try(uint tier, uint star, uint corner, uint layer = WingData._WING_OPEN_MAPLEVEL_)
+    static void ShowSample(uint tier, uint star, uint corner, uint layer = WingData._WING_OPEN_MAPLEVEL_)
     {
         (Hero._uWingLevel, Hero._uWingStars, Hero._uCornerLevel, Hero._idWingView) = (tier, star, corner, tier);
         Hero._uMaxMapLevel.data = layer;
@@ -87,8 +87,8 @@ public sealed class uiWing : uiGameWnd
         cell["icon"].Alpha = tier <= Hero._uWingLevel ? 1 : .4f;
         cell["lock"].Active = tier > Hero._uWingLevel;
         cell["worn"].Active = tier == Hero.GetWingView();
-        cell["select"].Active = tier == _tried;
-        ((Button)cell).Clicked = () => _tried = tier;
+        cell["select"].Active = tier == _shownTier;
+        ((Button)cell).Clicked = () => _shownTier = tier;
     }
 
     /// <summary>Shows all that the wings give, and what the next point of growth adds.</summary>
@@ -109,23 +109,23 @@ public sealed class uiWing : uiGameWnd
         _eyes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StarMaterial));
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         string? obstacle = next is null ? "@wingsDone"
-            : !Growth.Open ? Game.Texts.Format("1281", WingData._WING_OPEN_MAPLEVEL_)
+            : !Growth.IsUnlocked ? Game.Texts.Format("1281", WingData._WING_OPEN_MAPLEVEL_)
             : Hero._uWingLevel > 0 && Game.IsInGame ? "@wingsAtHome" // the first wings can also be made on a layer, where the player hears of them
             : null;
-        bool feeds = obstacle is null && Feeds;
+        bool feeds = obstacle is null && IsFeedingNext;
         _fed.Active = _chance.Active = feeds;
         _grow.Active = obstacle is null;
         _hint.Active = !feeds;
-        _hint.Width = obstacle is null ? BesideButton : Alone;
+        _hint.Width = obstacle is null ? HintWidthBesideButton : HintWidthAlone;
         _hint.Say(obstacle ?? (Hero._uWingLevel == 0 ? "941000" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar"));
         _packs.LeadToPack(thing => _grow.Active && thing == next?._idUpgradeStarItem);
         if (next is null)
             return;
         long held = Hero.GetItemAmount(next._idUpgradeStarItem);
         _growLabel.Say(feeds ? "@feed" : Hero._uWingLevel == 0 ? "@makeWings" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "1321014" : "1225");
-        _grow.Repeats = GoesOn ? .05f : 0;
+        _grow.RepeatInterval = CanRepeat ? .05f : 0;
         _price["txt"].Text = feeds ? $"{Growth.Price}" : $"{GameApplication.GetKMBTxt(held)}/{Growth.Price}";
-        _price["txt"].Warn(held < Growth.Price);
+        _price["txt"].RedIf(held < Growth.Price);
         _price["icon"].Icon = Data.GetItemData(next._idUpgradeStarItem)?._icon;
         if (!feeds)
             return;
@@ -137,14 +137,14 @@ public sealed class uiWing : uiGameWnd
 
     void OnClickGrow()
     {
-        if (_goesOn && !GoesOn)
+        if (_mayRepeat && !CanRepeat)
             return; // a held button stops before it takes gems or the material for a step
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchWingLevel || Hero._uWingLevel == 0))
             return;
         Windows.Of<uiTip>().AskToPay(
             Hero._uWingLevel == 0 ? eCommonTipType.eCommonTipsOnekeyWingCompose
-            : Feeds ? eCommonTipType.eCommonTipsOnekeyWingUpgradeStar
-            : eCommonTipType.eCommonTipsOnekeyWingUpgradeStep, Growth.Gems, Grow);
+            : IsFeedingNext ? eCommonTipType.eCommonTipsOnekeyWingUpgradeStar
+            : eCommonTipType.eCommonTipsOnekeyWingUpgradeStep, Growth.GemsForMissing, Grow);
     }
 
     void Grow(long gems)
@@ -163,12 +163,12 @@ public sealed class uiWing : uiGameWnd
             Windows.HintText(outcome == WingGrowth.Outcome.Corner ? "941007" : "1726");
             return;
         }
-        _tried = Hero._uWingLevel;
-        _tiers.ScrollTo((int)_tried - 1);
+        _shownTier = Hero._uWingLevel;
+        _tiers.ScrollTo((int)_shownTier - 1);
         Windows.Of<uiOffsale>().ShowGetWing(Hero.GetWingData()!);
     }
 
-    void OnClickWear() => Growth.Wear(_tried);
+    void OnClickWear() => Growth.Wear(_shownTier);
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1332", "1333");
 }

@@ -5,7 +5,7 @@ namespace Gloamhold.Pack;
 /// <summary>Checks and packs the windows' layouts: every tag, attribute, number, template, skin, icon, style and text that they name.</summary>
 sealed class InterfacePacker : IPacker
 {
-    const string Templates = "common.xml";
+    const string TemplatesFile = "common.xml";
 
     public void Pack(Packing packing)
     {
@@ -14,14 +14,14 @@ sealed class InterfacePacker : IPacker
         foreach (string name in Skins.Names)
             packing.Offer("skin", name);
 
-        var reader = new LayoutReader { Fault = packing.Fault, Named = packing.Need };
+        var reader = new LayoutReader { Fault = packing.ReportFault, AssetNamed = packing.Need };
         var files = packing.Files("interface", "*.xml").ToList();
-        if (files.Find(file => Path.GetFileName(file) == Templates) is { } templates)
+        if (files.Find(file => Path.GetFileName(file) == TemplatesFile) is { } templates)
             reader.ReadTemplates(templates, File.ReadAllText(templates));
         foreach (string file in files)
         {
             string xml = File.ReadAllText(file);
-            if (Path.GetFileName(file) != Templates)
+            if (Path.GetFileName(file) != TemplatesFile)
                 reader.ReadWindow(file, xml);
             packing.Add("interface/" + Path.GetFileName(file), Encoding.UTF8.GetBytes(xml));
         }
@@ -37,7 +37,7 @@ sealed class InterfacePacker : IPacker
         }
         catch (FormatException fault)
         {
-            packing.Fault(file, 0, fault.Message);
+            packing.ReportFault(file, 0, fault.Message);
         }
     }
 }

@@ -24,13 +24,13 @@ sealed class Drawing
             row.CopyTo(0, _signs, (_top + i) * Size + _left, row.Length);
         foreach (var (block, sign) in _signs.Index())
             if (Signs.Cell(sign) is null)
-                throw new FormatException($"the sign {sign} in line {Line(block)} means nothing");
+                throw new FormatException($"the sign {sign} in line {LineOf(block)} means nothing");
     }
 
     public char this[int block] => _signs[block];
 
     /// <summary>The signs of all blocks, row by row.</summary>
-    public ReadOnlySpan<char> All => _signs;
+    public ReadOnlySpan<char> AllSigns => _signs;
 
     public IEnumerable<int> Find(char sign)
     {
@@ -39,14 +39,14 @@ sealed class Drawing
     }
 
     /// <summary>Returns the line of the file in which a block stands.</summary>
-    public int Line(int block) => block / Size - _top + HeadLines + 1;
+    public int LineOf(int block) => block / Size - _top + HeadLines + 1;
 
     /// <summary>Returns the column of a block in its line of the file.</summary>
-    public int Column(int block) => block % Size - _left + 1;
+    public int ColumnOf(int block) => block % Size - _left + 1;
 
     /// <summary>Returns the plan as the table that the game reads.</summary>
     /// <param name="isRefuge">Whether random portals may lead to a block.</param>
-    public string Table(Func<int, bool> isRefuge)
+    public string ToTable(Func<int, bool> isRefuge)
     {
         var table = new StringBuilder();
         for (int block = 0; block < Blocks; block++)
@@ -60,6 +60,6 @@ sealed class Drawing
         }
         return table.ToString();
 
-        bool IsOnSlide(int block) => _signs[block] != ' ' && Net.Beside.Count(step => _signs[block + step] == Signs.Slide) > 1;
+        bool IsOnSlide(int block) => _signs[block] != ' ' && WalkGraph.SideSteps.Count(step => _signs[block + step] == Signs.Slide) > 1;
     }
 }

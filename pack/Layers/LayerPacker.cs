@@ -10,11 +10,11 @@ sealed class LayerPacker : IPacker
     public void Pack(Packing packing)
     {
         foreach (string file in packing.Files("layers/races", "*.txt"))
-            Pack(packing, file, "special_scene", Number(file), static check => check.Race());
+            Pack(packing, file, "special_scene", Number(file), static check => check.CheckRace());
         foreach (string pages in packing.Files("layers", "pages.csv"))
         {
             string[] books = File.ReadAllLines(pages);
-            packing.Add("tables/@scenepages", Packet.Encode(Encoding.UTF8.GetBytes(string.Join("\r\n", books))));
+            packing.Add("tables/@scenepages", TableScrambler.Encode(Encoding.UTF8.GetBytes(string.Join("\r\n", books))));
             foreach (var (book, line) in books.Index())
                 PackBook(packing, pages, book, line.Split(','));
         }
@@ -25,9 +25,9 @@ sealed class LayerPacker : IPacker
         var plans = packing.Files(book == 0 ? "layers/first" : $"layers/regions/{line[0]}", "*.txt").ToDictionary(Number);
         foreach (string page in line.Skip(1))
             if (page.Length < 2 || page[^1] is < 'a' or > 'h' || !int.TryParse(page.AsSpan(0, page.Length - 1), out int plan) || !plans.ContainsKey(plan))
-                packing.Fault(pages, book + 1, $"{line[0]} has no plan {page}");
+                packing.ReportFault(pages, book + 1, $"{line[0]} has no plan {page}");
         foreach (var (plan, file) in plans)
-            Pack(packing, file, "scene", book > 0 ? book * PlansPerBook + plan : plan switch { 1 => 0, 2 or 3 => -plan, _ => plan }, static check => check.Layer());
+            Pack(packing, file, "scene", book > 0 ? book * PlansPerBook + plan : plan switch { 1 => 0, 2 or 3 => -plan, _ => plan }, static check => check.CheckLayer());
     }
 
     static void Pack(Packing packing, string file, string kind, int number, Func<PlanCheck, IEnumerable<(int Block, string What)>> faults)
@@ -37,12 +37,12 @@ sealed class LayerPacker : IPacker
             var plan = new Drawing(File.ReadAllText(file));
             var check = new PlanCheck(plan);
             foreach (var (block, what) in faults(check))
-                packing.Fault(file, block > 0 ? plan.Line(block) : 0, what);
-            packing.Add($"tables/@{kind} ({number})", Packet.Encode(Encoding.UTF8.GetBytes(plan.Table(check.IsOpen))));
+                packing.ReportFault(file, block > 0 ? plan.LineOf(block) : 0, what);
+            packing.Add($"tables/@{kind} ({number})", TableScrambler.Encode(Encoding.UTF8.GetBytes(plan.ToTable(check.IsOpen))));
         }
         catch (FormatException fault)
         {
-            packing.Fault(file, 0, fault.Message);
+            packing.ReportFault(file, 0, fault.Message);
         }
     }
 

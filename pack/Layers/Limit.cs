@@ -29,19 +29,19 @@ sealed record Limit(string Name, double Least, double Most, double Weight, strin
 
     public bool IsShare => Most is > 0 and <= 1;
 
-    public string Tell(double value) => IsShare ? $"{value * 100:0}%" : $"{value:0}";
+    public string Format(double value) => IsShare ? $"{value * 100:0}%" : $"{value:0}";
 
     /// <summary>Returns the penalty for a value; 0 if it is within the limits.</summary>
-    public double Loss(double value) => Weight * Math.Max(0, Math.Max((Least - value) / Math.Max(Least, .01), (value - Most) / Math.Max(Most, 1)));
+    public double Penalty(double value) => Weight * Math.Max(0, Math.Max((Least - value) / Math.Max(Least, .01), (value - Most) / Math.Max(Most, 1)));
 }
 
 /// <summary>A measured value of a floor plan.</summary>
 /// <param name="Block">The block where the value was found, or 0.</param>
 readonly record struct Finding(Limit Limit, double Value, int Block)
 {
-    public double Loss => Limit.Loss(Value);
+    public double Penalty => Limit.Penalty(Value);
 
     /// <summary>What the designer reads about the value; null if it is within the limits.</summary>
-    public string? Fault => Value < Limit.Least ? $"{Limit.Below} ({Limit.Tell(Value)}; from {Limit.Tell(Limit.Least)})"
-        : Value > Limit.Most ? $"{Limit.Above} ({Limit.Tell(Value)}; up to {Limit.Tell(Limit.Most)})" : null;
+    public string? Fault => Value < Limit.Least ? $"{Limit.Below} ({Limit.Format(Value)}; from {Limit.Format(Limit.Least)})"
+        : Value > Limit.Most ? $"{Limit.Above} ({Limit.Format(Value)}; up to {Limit.Format(Limit.Most)})" : null;
 }

@@ -4,40 +4,40 @@ namespace Gloamhold.Pack;
 sealed class Outline
 {
     /// <summary>Players confuse two plans that differ by less than this.</summary>
-    public const double Distinct = .13;
+    public const double MinDifference = .13;
 
-    const int Fields = 10, Field = Drawing.Size / Fields, Turns = 8;
+    const int FieldsPerSide = 10, FieldSize = Drawing.Size / FieldsPerSide, Orientations = 8;
 
-    readonly double[] _floor = new double[Fields * Fields];
+    readonly double[] _floorShares = new double[FieldsPerSide * FieldsPerSide];
 
     public Outline(Drawing plan)
     {
         for (int block = 0; block < Drawing.Blocks; block++)
             if (!Signs.Walls.Contains(plan[block]))
-                _floor[block / Drawing.Size / Field * Fields + block % Drawing.Size / Field] += 1d / (Field * Field);
+                _floorShares[block / Drawing.Size / FieldSize * FieldsPerSide + block % Drawing.Size / FieldSize] += 1d / (FieldSize * FieldSize);
     }
 
     /// <summary>Returns how much the floor of two plans differs, from 0 to 1, in the orientation in which they match best.</summary>
-    public double Unlike(Outline other)
+    public double DifferenceTo(Outline other)
     {
         double least = 1;
-        for (int turn = 0; turn < Turns; turn++)
+        for (int turn = 0; turn < Orientations; turn++)
         {
             double sum = 0;
-            for (int row = 0; row < Fields; row++)
-                for (int column = 0; column < Fields; column++)
-                    sum += Math.Abs(_floor[row * Fields + column] - other.Turned(row, column, turn));
-            least = Math.Min(least, sum / _floor.Length);
+            for (int row = 0; row < FieldsPerSide; row++)
+                for (int column = 0; column < FieldsPerSide; column++)
+                    sum += Math.Abs(_floorShares[row * FieldsPerSide + column] - other.FloorShareAt(row, column, turn));
+            least = Math.Min(least, sum / _floorShares.Length);
         }
         return least;
     }
 
-    double Turned(int row, int column, int turn)
+    double FloorShareAt(int row, int column, int turn)
     {
         if (turn % 2 == 1)
             (row, column) = (column, row);
         if (turn / 2 % 2 == 1)
-            row = Fields - 1 - row;
-        return _floor[row * Fields + (turn / 4 == 1 ? Fields - 1 - column : column)];
+            row = FieldsPerSide - 1 - row;
+        return _floorShares[row * FieldsPerSide + (turn / 4 == 1 ? FieldsPerSide - 1 - column : column)];
     }
 }

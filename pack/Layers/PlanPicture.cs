@@ -5,7 +5,7 @@ namespace Gloamhold.Pack;
 /// <summary>Draws floor plans side by side, with a ring around each fault that has a place, and a legend below.</summary>
 static class PlanPicture
 {
-    const int Block = 8, Columns = 6, Gap = 16, Title = 40, Line = 30, Row = Title + Drawing.Size * Block;
+    const int BlockSize = 8, MaxColumns = 6, Gap = 16, TitleHeight = 40, LegendHeight = 30, RowHeight = TitleHeight + Drawing.Size * BlockSize;
 
     /// <summary>How to draw each sign: the colour of the ground, then that of the thing on it, or 0 for none.</summary>
     static readonly (string Signs, uint Ground, uint Thing, string Name)[] _signs =
@@ -24,9 +24,9 @@ static class PlanPicture
     /// <param name="font">A font file.</param>
     public static void Save(string path, IReadOnlyList<(string Name, Drawing Plan, int[] Faults)> plans, string font)
     {
-        int columns = Math.Max(3, Math.Min(Columns, plans.Count)), rows = (plans.Count + columns - 1) / columns, wide = Drawing.Size * Block + Gap;
-        int legend = (_signs.Length + columns - 1) / columns * Line;
-        using var picture = new SKBitmap(columns * wide + Gap, rows * Row + legend + 2 * Gap);
+        int columns = Math.Max(3, Math.Min(MaxColumns, plans.Count)), rows = (plans.Count + columns - 1) / columns, wide = Drawing.Size * BlockSize + Gap;
+        int legend = (_signs.Length + columns - 1) / columns * LegendHeight;
+        using var picture = new SKBitmap(columns * wide + Gap, rows * RowHeight + legend + 2 * Gap);
         using var canvas = new SKCanvas(picture);
         using var type = SKTypeface.FromFile(font);
         using var letters = new SKFont(type, 17);
@@ -34,20 +34,20 @@ static class PlanPicture
         canvas.Clear(Colour(0x0e0c16));
         foreach (var (i, (name, plan, faults)) in plans.Index())
         {
-            int left = Gap + i % columns * wide, top = i / columns * Row + Title;
+            int left = Gap + i % columns * wide, top = i / columns * RowHeight + TitleHeight;
             Write(name, left, top - 12);
             for (int block = 0; block < Drawing.Blocks; block++)
                 if (plan[block] != ' ')
-                    Draw(plan[block], left + block % Drawing.Size * Block, top + block / Drawing.Size * Block, Block);
+                    Draw(plan[block], left + block % Drawing.Size * BlockSize, top + block / Drawing.Size * BlockSize, BlockSize);
             (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 3, Colour(0xff4040));
             foreach (int fault in faults)
-                canvas.DrawCircle(left + (fault % Drawing.Size + .5f) * Block, top + (fault / Drawing.Size + .5f) * Block, 2.5f * Block, paint);
+                canvas.DrawCircle(left + (fault % Drawing.Size + .5f) * BlockSize, top + (fault / Drawing.Size + .5f) * BlockSize, 2.5f * BlockSize, paint);
             paint.Style = SKPaintStyle.Fill;
         }
         foreach (var (i, sign) in _signs.Index())
         {
-            int left = Gap + i % columns * wide, top = rows * Row + Gap + i / columns * Line;
-            Draw(sign.Signs[0], left, top, 2 * Block);
+            int left = Gap + i % columns * wide, top = rows * RowHeight + Gap + i / columns * LegendHeight;
+            Draw(sign.Signs[0], left, top, 2 * BlockSize);
             Write($"{(sign.Signs.Length > 2 ? $"{sign.Signs[0]}-{sign.Signs[9]}" : sign.Signs[0])}  {sign.Name}", left + 26, top + 14);
         }
         using var data = picture.Encode(SKEncodedImageFormat.Png, 100);

@@ -12,13 +12,13 @@ abstract class Region(string name, string title)
     public string Title => title;
 
     /// <summary>The signs that the region is known for, and how many of them a good plan has at least.</summary>
-    public abstract (string Signs, int Count)[] Known { get; }
+    public abstract (string Signs, int Count)[] TypicalSigns { get; }
 
     /// <summary>The contents of rooms that only this region has: one string of signs for each kind of room.</summary>
-    public abstract string[] Rooms { get; }
+    public abstract string[] RoomContents { get; }
 
     /// <summary>The secret rooms that the lever opens: the number of doors of each.</summary>
-    public virtual int[] Secrets => [2, 1];
+    public virtual int[] SecretRoomDoors => [2, 1];
 
     /// <summary>The chance that a monster stands between two rooms, and the signs from which it is picked.</summary>
     public virtual (double Share, string Who) Guards => (.35, "mme");
@@ -27,17 +27,17 @@ abstract class Region(string name, string title)
     public virtual bool HasWalls => true;
 
     /// <summary>The number of transport pairs that shorten long ways.</summary>
-    public virtual int ShortCuts => 1;
+    public virtual int ShortCutCount => 1;
 
     /// <summary>Adds the rooms and the ways between them.</summary>
-    public abstract void Lay(Sketch sketch);
+    public abstract void AddRooms(Sketch sketch);
 
     /// <summary>Returns the sign for a block of a room: floor, or what makes the room look like this region.</summary>
-    public virtual char Dress(Spot spot) => '.';
+    public virtual char ChooseSign(Spot spot) => '.';
 
     /// <summary>Adds what no other region has.</summary>
     /// <param name="hall">The room with the landmark.</param>
-    public virtual void Finish(Sketch sketch, HashSet<int> hall)
+    public virtual void AddSpecials(Sketch sketch, HashSet<int> hall)
     {
     }
 }

@@ -31,7 +31,7 @@ static class Signs
     public static readonly SearchValues<char> Landings = SearchValues.Create("n" + Targets + LaterArrivals);
 
     /// <summary>What blocks the view: high walls, rock, and what is closed or still hidden.</summary>
-    public static readonly SearchValues<char> Screens = SearchValues.Create(" #|`co+?D");
+    public static readonly SearchValues<char> ViewBlockers = SearchValues.Create(" #|`co+?D");
 
     const int SlideBuild = 12;
 

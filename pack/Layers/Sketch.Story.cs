@@ -5,24 +5,24 @@ namespace Gloamhold.Pack;
 // The contents of the rooms: a calm arrival, a landmark halfway, the stage before the portal, treasure in sight, secrets, and a purpose for each room.
 sealed partial class Sketch
 {
-    const int Calm = 7, Crowd = 30; // steps around the arrival without monsters; monsters on a layer
+    const int MonsterFreeSteps = 7, WantedMonsters = 30; // steps around the arrival without monsters; monsters on a layer
 
     static readonly string[] _purposes = ["mmm$$", "bbCmb", "gC$", "*m$b", "mmbm", "emb$"]; // camp, store, hoard, shrine, hunt, den
 
-    static readonly (int High, int Wide)[] _vaults = [(5, 6), (6, 5), (4, 5), (5, 4), (4, 4), (3, 5), (5, 3), (3, 3)];
+    static readonly (int High, int Wide)[] _closedRoomSizes = [(5, 6), (6, 5), (4, 5), (5, 4), (4, 4), (3, 5), (5, 3), (3, 3)];
 
-    static readonly SearchValues<char> _goals = SearchValues.Create("<bCFco+$*!~Ef>?D^megKBMp" + Signs.Transports), _loud = SearchValues.Create("<megKBMp"),
-        _taken = SearchValues.Create("<bCFco+$*!~Ef>?D^megKBMpn" + Signs.Transports + Signs.Targets + Signs.LaterArrivals);
+    static readonly SearchValues<char> _interestingSigns = SearchValues.Create("<bCFco+$*!~Ef>?D^megKBMp" + Signs.Transports), _arrivalAndFoes = SearchValues.Create("<megKBMp"),
+        _occupiedSigns = SearchValues.Create("<bCFco+$*!~Ef>?D^megKBMpn" + Signs.Transports + Signs.Targets + Signs.LaterArrivals);
 
-    public int Landmark { get; private set; }
+    public int LandmarkBlock { get; private set; }
 
-    bool Furnish()
+    bool FillRooms()
     {
         var rooms = _rooms.Except(_slides).Except(_islands).ToArray();
-        int[] middles = [.. rooms.Select(Middle)];
-        var foot = new Net(_signs, Signs.Transports);
-        int[][] far = [.. middles.Select(middle => foot.From(middle))];
-        if (ChooseEnds(rooms, middles, far) is not (var gate, var stage) || middles.Any(middle => far[gate][middle] == Net.Never))
+        int[] middles = [.. rooms.Select(MiddleOf)];
+        var foot = new WalkGraph(_signs, Signs.Transports);
+        int[][] far = [.. middles.Select(middle => foot.StepsFrom(middle))];
+        if (ChooseEnds(rooms, middles, far) is not (var gate, var stage) || middles.Any(middle => far[gate][middle] == WalkGraph.Unreachable))
             return false;
         int length = far[gate][middles[stage]];
         int[] way = [.. Enumerable.Range(0, Drawing.Blocks).Where(block => far[gate][block] + far[stage][block] < length + 4)];
@@ -31,34 +31,34 @@ sealed partial class Sketch
         if (off.Length < 4 || on.Length == 0)
             return false;
 
-        int hall = _isMirrored ? 0 : on.MaxBy(i => 5 * Math.Min(3, Depth(rooms[i])[middles[i]]) - Math.Abs(far[gate][middles[i]] - length / 2));
+        int hall = _isMirrored ? 0 : on.MaxBy(i => 5 * Math.Min(3, EdgeDistances(rooms[i])[middles[i]]) - Math.Abs(far[gate][middles[i]] - length / 2));
         if (!_isMirrored)
             foreach (var room in others.Select(i => rooms[i]).Concat(_islands))
-                Dress(room);
-        SetStage(middles[stage], way.Where(rooms[stage].Contains).MinBy(block => far[gate][block]));
-        Landmark = middles[hall];
-        SetSquare(Landmark, 'A', Net.Around);
-        SetSquare(middles[gate], Signs.Arrival, Net.Beside);
+                DecorateRoom(room);
+        BuildStage(middles[stage], way.Where(rooms[stage].Contains).MinBy(block => far[gate][block]));
+        LandmarkBlock = middles[hall];
+        BuildSquare(LandmarkBlock, 'A', WalkGraph.NeighbourSteps);
+        BuildSquare(middles[gate], Signs.Arrival, WalkGraph.SideSteps);
         Put(rooms[gate], 'n');
         Put(rooms[gate], '*');
-        ArriveLater([.. off.Where(i => far[stage][middles[i]] > length / 2).OrderByDescending(i => far[gate][middles[i]]).Take(2).Select(i => rooms[i])]);
+        AddLaterArrivals([.. off.Where(i => far[stage][middles[i]] > length / 2).OrderByDescending(i => far[gate][middles[i]]).Take(2).Select(i => rooms[i])]);
 
         var hosts = others.Select(i => rooms[i]).ToArray();
-        if (!Annex(_vaults, Signs.Door, '_', hosts, 1, "CCC*", way) || _region.Secrets.Count(doors => Annex(_vaults[2..], Signs.Crack, '`', rooms, doors, "cco", [])) == 0)
+        if (!AddClosedRoom(_closedRoomSizes, Signs.Door, '_', hosts, 1, "CCC*", way) || _region.SecretRoomDoors.Count(doors => AddClosedRoom(_closedRoomSizes[2..], Signs.Crack, '`', rooms, doors, "cco", [])) == 0)
             return false;
-        for (int i = 0; i < _region.ShortCuts; i++)
-            ShortCut(off, rooms, middles, far);
+        for (int i = 0; i < _region.ShortCutCount; i++)
+            AddShortCut(off, rooms, middles, far);
         int door = Array.IndexOf(_signs, Signs.Door);
-        var aside = off.Select(i => rooms[i]).OrderBy(room => Math.Abs(room.Min(block => Net.Apart(block, door)) - 14)).ToList();
+        var aside = off.Select(i => rooms[i]).OrderBy(room => Math.Abs(room.Min(block => WalkGraph.StepsBetween(block, door)) - 14)).ToList();
         foreach (var (i, sign) in "K!MF".Index()) // each in a room of its own, if there are enough
             if (!aside.Skip(i).Concat(aside).Any(room => Put(room, sign, atWall: sign != Signs.KeyBearer)))
                 return false;
-        _region.Finish(this, rooms[hall]);
-        Settle([.. hosts.Concat(_islands).Where(room => !_isMirrored || room.Min(static block => block % Size) < Size / 2)]);
+        _region.AddSpecials(this, rooms[hall]);
+        AssignPurposes([.. hosts.Concat(_islands).Where(room => !_isMirrored || room.Min(static block => block % Size) < Size / 2)]);
         foreach (var slide in _slides)
             Fill(slide.Where(block => _signs[block] == Floor), Signs.Slide);
         if (_region.HasWalls)
-            Wall();
+            AddWalls();
         return true;
     }
 
@@ -68,37 +68,37 @@ sealed partial class Sketch
         if (_isMirrored)
             return rooms.Length > 2 ? (2, 1) : null;
         var pairs = from stage in Enumerable.Range(0, rooms.Length)
-                    where Disc(middles[stage] / Size, middles[stage] % Size, 3).All(block => _signs[block] == Floor)
+                    where BlocksInDisc(middles[stage] / Size, middles[stage] % Size, 3).All(block => _signs[block] == Floor)
                     from gate in Enumerable.Range(0, rooms.Length)
-                    where gate != stage && far[gate][middles[stage]] < Net.Never
+                    where gate != stage && far[gate][middles[stage]] < WalkGraph.Unreachable
                     select (Gate: gate, Stage: stage);
         return pairs.OrderByDescending(pair => far[pair.Gate][middles[pair.Stage]] - rooms[pair.Gate].Count / 8 + _dice.Next(15)).Select(static pair => ((int, int)?)pair).FirstOrDefault();
     }
 
     /// <summary>Builds the stage: a picture in the floor between pillars, the gatekeeper, and behind him the portal.</summary>
-    void SetStage(int middle, int door)
+    void BuildStage(int middle, int door)
     {
         int down = middle / Size - door / Size, across = middle % Size - door % Size;
         int ahead = Math.Abs(down) > Math.Abs(across) ? Math.Sign(down) * Size : across > 0 ? 1 : -1;
-        Fill(Disc(middle / Size, middle % Size, 2).Where(block => _signs[block] == Floor), ':');
+        Fill(BlocksInDisc(middle / Size, middle % Size, 2).Where(block => _signs[block] == Floor), ':');
         (_signs[middle], _signs[middle + 2 * ahead], _signs[middle + 3 * ahead]) = ('O', Signs.Gatekeeper, Signs.Portal);
         foreach (int corner in (int[])[-2 * Size - 2, -2 * Size + 2, 2 * Size - 2, 2 * Size + 2])
-            if (!Cuts(middle + corner))
+            if (!CutsFloor(middle + corner))
                 _signs[middle + corner] = '&';
     }
 
     /// <summary>Puts a sign on a block, special floor around it, and pillars where there is space.</summary>
-    void SetSquare(int middle, char sign, int[] steps)
+    void BuildSquare(int middle, char sign, int[] steps)
     {
         Fill(steps.Select(step => middle + step).Where(block => _signs[block] == Floor), ':');
         _signs[middle] = sign;
         foreach (int corner in (int[])[-3 * Size - 3, -3 * Size + 3, 3 * Size - 3, 3 * Size + 3])
-            if (middle + corner is > Size and < Drawing.Blocks - Size && _signs[middle + corner] == Floor && Array.TrueForAll(Net.Around, step => _signs[middle + corner + step] == Floor))
+            if (middle + corner is > Size and < Drawing.Blocks - Size && _signs[middle + corner] == Floor && Array.TrueForAll(WalkGraph.NeighbourSteps, step => _signs[middle + corner + step] == Floor))
                 _signs[middle + corner] = '&';
     }
 
     /// <summary>Adds the arrivals for later rounds, in two rooms by turns.</summary>
-    void ArriveLater(HashSet<int>[] rooms)
+    void AddLaterArrivals(HashSet<int>[] rooms)
     {
         if (rooms.Length > 1)
             foreach (char round in "0369147")
@@ -106,17 +106,17 @@ sealed partial class Sketch
     }
 
     /// <summary>Adds transports between two rooms that lie side by side but are a long walk apart.</summary>
-    void ShortCut(int[] off, HashSet<int>[] rooms, int[] middles, int[][] far)
+    void AddShortCut(int[] off, HashSet<int>[] rooms, int[] middles, int[][] far)
     {
-        var pairs = from one in off from other in off where far[one][middles[other]] > Net.Apart(middles[one], middles[other]) + 16 select (one, other);
-        foreach (var (one, other) in pairs.OrderByDescending(pair => far[pair.one][middles[pair.other]] - 3 * Net.Apart(middles[pair.one], middles[pair.other])).Take(20))
-            if (!rooms[one].Concat(rooms[other]).Any(block => Signs.Transports.Contains(_signs[block])) && Belt(rooms[one], rooms[other]))
+        var pairs = from one in off from other in off where far[one][middles[other]] > WalkGraph.StepsBetween(middles[one], middles[other]) + 16 select (one, other);
+        foreach (var (one, other) in pairs.OrderByDescending(pair => far[pair.one][middles[pair.other]] - 3 * WalkGraph.StepsBetween(middles[pair.one], middles[pair.other])).Take(20))
+            if (!rooms[one].Concat(rooms[other]).Any(block => Signs.Transports.Contains(_signs[block])) && AddTransports(rooms[one], rooms[other]))
                 return;
     }
 
     /// <summary>Adds a closed room in the rock beside a host room; with two doors it connects two hosts. Returns false if there is no place for it.</summary>
     /// <param name="way">The blocks from which the room should be seen; it is put near them.</param>
-    bool Annex((int High, int Wide)[] sizes, char door, char floor, HashSet<int>[] hosts, int doors, string goods, int[] way)
+    bool AddClosedRoom((int High, int Wide)[] sizes, char door, char floor, HashSet<int>[] hosts, int doors, string goods, int[] way)
     {
         int[] owner = new int[Drawing.Blocks]; // for each block the index of its host room plus 1; 0 for none
         foreach (var (i, host) in hosts.Index())
@@ -124,15 +124,15 @@ sealed partial class Sketch
                 owner[block] = i + 1;
         foreach (var (high, wide) in sizes)
         {
-            var spots = from row in Enumerable.Range(Edge, Size - 2 * Edge - high) from column in Enumerable.Range(Edge, Size - 2 * Edge - wide) select (row, column);
+            var spots = from row in Enumerable.Range(Margin, Size - 2 * Margin - high) from column in Enumerable.Range(Margin, Size - 2 * Margin - wide) select (row, column);
             var free = spots.Where(spot => IsRock(spot.row - 1, spot.column - 1, high + 2, wide + 2))
-                .OrderBy(spot => way.Where(static (_, i) => i % 5 == 0).Select(block => Net.Apart((spot.row + high / 2) * Size + spot.column + wide / 2, block)).DefaultIfEmpty().Min() + _dice.NextDouble() * 3);
+                .OrderBy(spot => way.Where(static (_, i) => i % 5 == 0).Select(block => WalkGraph.StepsBetween((spot.row + high / 2) * Size + spot.column + wide / 2, block)).DefaultIfEmpty().Min() + _dice.NextDouble() * 3);
             foreach (var (row, column) in free)
             {
-                var gaps = Gaps(owner, row, column, high, wide).GroupBy(static gap => gap.Owner, static gap => gap.Wall).ToArray();
+                var gaps = FindSharedWalls(owner, row, column, high, wide).GroupBy(static gap => gap.Owner, static gap => gap.Wall).ToArray();
                 if (gaps.Length < doors)
                     continue;
-                int[] room = [.. Box(row, column, high, wide)];
+                int[] room = [.. BlocksInBox(row, column, high, wide)];
                 Fill(room, floor);
                 _dice.Shuffle(gaps);
                 foreach (int[] walls in gaps.Take(doors).Select(static side => side.ToArray()))
@@ -151,7 +151,7 @@ sealed partial class Sketch
     }
 
     /// <summary>Returns the blocks between a rectangle and the rooms beside it, with the numbers of these rooms.</summary>
-    static IEnumerable<(int Wall, int Owner)> Gaps(int[] owner, int row, int column, int high, int wide)
+    static IEnumerable<(int Wall, int Owner)> FindSharedWalls(int[] owner, int row, int column, int high, int wide)
     {
         int first = row * Size + column, last = first + (high - 1) * Size + wide - 1;
         for (int i = 0; i < Math.Max(high, wide); i++)
@@ -169,10 +169,10 @@ sealed partial class Sketch
     }
 
     /// <summary>Gives each room a purpose that its neighbours don't have, then fills places that are still empty.</summary>
-    void Settle(HashSet<int>[] rooms)
+    void AssignPurposes(HashSet<int>[] rooms)
     {
         foreach (int[] way in _ways)
-            if (way.Length > 0 && Chance(_region.Guards.Share) && !Find(_loud).Any(block => Net.Apart(block, way[0]) < Calm))
+            if (way.Length > 0 && Chance(_region.Guards.Share) && !Find(_arrivalAndFoes).Any(block => WalkGraph.StepsBetween(block, way[0]) < MonsterFreeSteps))
                 Put(way, Pick<char>(_region.Guards.Who));
         foreach (var slide in _slides)
         {
@@ -183,34 +183,34 @@ sealed partial class Sketch
         foreach (var room in rooms)
         {
             int middle = room.ElementAt(room.Count / 2);
-            string purpose = _purposes.Concat(_region.Rooms).MinBy(purpose => given.Sum(other => other.Purpose != purpose ? 0 : (Net.Apart(other.Middle, middle) < 16 ? 3 : 0) + (_region.Rooms.Contains(purpose) ? .5 : 1)) + _dice.NextDouble())!;
+            string purpose = _purposes.Concat(_region.RoomContents).MinBy(purpose => given.Sum(other => other.Purpose != purpose ? 0 : (WalkGraph.StepsBetween(other.Middle, middle) < 16 ? 3 : 0) + (_region.RoomContents.Contains(purpose) ? .5 : 1)) + _dice.NextDouble())!;
             given.Add((middle, purpose));
             if (purpose[0] == '^') // traps, which are stoves here, stand along the counters
-                Fill(room.Where(block => _signs[block] == Floor && (block / Size + block % Size) % 2 == 1 && Array.Exists(Net.Beside, step => _signs[block + step] == '=')), '^');
+                Fill(room.Where(block => _signs[block] == Floor && (block / Size + block % Size) % 2 == 1 && Array.Exists(WalkGraph.SideSteps, step => _signs[block + step] == '=')), '^');
             foreach (char thing in purpose.TrimStart('^').Take(Math.Max(2, room.Count / 9)))
                 Put(room, thing, atWall: "bC~".Contains(thing));
         }
         for (int i = 0; i < 70; i++)
         {
-            int[] far = Net.Spread(Find(_goals), Net.Beside, block => !Signs.Walls.Contains(_signs[block]));
-            int lonely = Enumerable.Range(0, Drawing.Blocks).MaxBy(block => far[block] == Net.Never ? 0 : far[block]), foes = _signs.Count(Signs.Foes.Contains);
-            if (far[lonely] < (foes >= Crowd - 4 ? 5 : 4))
+            int[] far = WalkGraph.StepsFromNearest(Find(_interestingSigns), WalkGraph.SideSteps, block => !Signs.Walls.Contains(_signs[block]));
+            int lonely = Enumerable.Range(0, Drawing.Blocks).MaxBy(block => far[block] == WalkGraph.Unreachable ? 0 : far[block]), foes = _signs.Count(Signs.Foes.Contains);
+            if (far[lonely] < (foes >= WantedMonsters - 4 ? 5 : 4))
                 break;
-            Put(Enumerable.Range(0, Drawing.Blocks).Where(block => far[block] < Net.Never && Net.Apart(block, lonely) < 3), foes < Crowd ? 'm' : Pick('$', 'b'));
+            Put(Enumerable.Range(0, Drawing.Blocks).Where(block => far[block] < WalkGraph.Unreachable && WalkGraph.StepsBetween(block, lonely) < 3), foes < WantedMonsters ? 'm' : Pick('$', 'b'));
         }
     }
 
     /// <summary>Puts a thing on the best block of a room: chests along walls, monsters in the open, all apart. Returns false if there is none.</summary>
     public bool Put(IEnumerable<int> room, char sign, bool atWall = false)
     {
-        int[] things = [.. Find(_taken)];
+        int[] things = [.. Find(_occupiedSigns)];
         bool isFoe = Signs.Foes.Contains(sign), isSolid = Signs.Solid.Contains(sign) || sign == Signs.Lever;
         var (best, place) = (double.MinValue, 0);
         foreach (int block in room)
         {
-            if (_signs[block] is not (Floor or '_' or '`') || isSolid && Cuts(block) || Array.Exists(things, thing => Crowds(_signs[thing], Net.Apart(thing, block))))
+            if (_signs[block] is not (Floor or '_' or '`') || isSolid && CutsFloor(block) || Array.Exists(things, thing => Crowds(_signs[thing], WalkGraph.StepsBetween(thing, block))))
                 continue;
-            int walls = Net.Beside.Count(step => Signs.Walls.Contains(_signs[block + step])), nearest = things.Length == 0 ? 5 : things.Min(thing => Net.Apart(thing, block));
+            int walls = WalkGraph.SideSteps.Count(step => Signs.Walls.Contains(_signs[block + step])), nearest = things.Length == 0 ? 5 : things.Min(thing => WalkGraph.StepsBetween(thing, block));
             double score = _dice.NextDouble() * 2 + (atWall ? 2 : -1.3) * Math.Min(walls, 2) + .6 * Math.Min(5, nearest);
             if (score > best)
                 (best, place) = (score, block);
@@ -218,12 +218,12 @@ sealed partial class Sketch
         if (place == 0)
             return false;
         _signs[place] = sign;
-        if (_isMirrored && "megCb$*".Contains(sign) && Net.Apart(place, Reflect(place)) > 3 && _signs[Reflect(place)] == Floor)
-            _signs[Reflect(place)] = sign;
+        if (_isMirrored && "megCb$*".Contains(sign) && WalkGraph.StepsBetween(place, MirrorBlock(place)) > 3 && _signs[MirrorBlock(place)] == Floor)
+            _signs[MirrorBlock(place)] = sign;
         return true;
 
         bool Crowds(char other, int apart) =>
-            isFoe && other == Signs.Arrival && apart < Calm
+            isFoe && other == Signs.Arrival && apart < MonsterFreeSteps
             || apart < 3 && (isFoe && (Signs.Landings.Contains(other) || Signs.Foes.Contains(other)) || Signs.Landings.Contains(sign) && Signs.Foes.Contains(other))
             || apart < 2 && Signs.Transports.Contains(other);
     }
@@ -235,7 +235,7 @@ sealed partial class Sketch
     }
 
     /// <summary>True if something solid on this block would cut the floor around it into parts.</summary>
-    bool Cuts(int block)
+    bool CutsFloor(int block)
     {
         int parts = 0;
         for (int i = 0; i < 8; i += 2)
@@ -243,40 +243,40 @@ sealed partial class Sketch
                 parts++;
         return parts > 1;
 
-        bool IsFree(int way) => _signs[block + Net.Around[way % 8]] is var sign && !Signs.Walls.Contains(sign) && !Signs.Solid.Contains(sign) && !Signs.Transports.Contains(sign);
+        bool IsFree(int way) => _signs[block + WalkGraph.NeighbourSteps[way % 8]] is var sign && !Signs.Walls.Contains(sign) && !Signs.Solid.Contains(sign) && !Signs.Transports.Contains(sign);
     }
 
     /// <summary>Returns the free block of a room that lies farthest from its edge.</summary>
-    int Middle(HashSet<int> room)
+    int MiddleOf(HashSet<int> room)
     {
-        int[] depth = Depth(room);
+        int[] depth = EdgeDistances(room);
         return room.MaxBy(block => _signs[block] == Floor ? depth[block] : -1);
     }
 
     /// <summary>Returns for each block of a room its distance from the edge.</summary>
-    static int[] Depth(HashSet<int> room) => Net.Spread(room.Where(block => Array.Exists(Net.Around, step => !room.Contains(block + step))), Net.Around, room.Contains);
+    static int[] EdgeDistances(HashSet<int> room) => WalkGraph.StepsFromNearest(room.Where(block => Array.Exists(WalkGraph.NeighbourSteps, step => !room.Contains(block + step))), WalkGraph.NeighbourSteps, room.Contains);
 
-    void Dress(HashSet<int> room)
+    void DecorateRoom(HashSet<int> room)
     {
-        int[] depth = Depth(room);
+        int[] depth = EdgeDistances(room);
         int deepest = room.Max(block => depth[block]) + 1, top = room.Min() / Size, left = room.Min(static block => block % Size);
         int high = room.Max() / Size - top + 1, wide = room.Max(static block => block % Size) - left + 1;
         foreach (int block in room.Where(block => _signs[block] == Floor).ToArray())
         {
             int row = block / Size - top, column = block % Size - left;
             var (along, across) = high > wide ? (row, column) : (column, row);
-            _signs[block] = _region.Dress(new(row, column, depth[block] + 1, deepest, along, across, Math.Max(high, wide), Math.Min(high, wide), room.Count));
+            _signs[block] = _region.ChooseSign(new(row, column, depth[block] + 1, deepest, along, across, Math.Max(high, wide), Math.Min(high, wide), room.Count));
             if (_signs[block] == Rock)
                 _pits.Add(block);
         }
     }
 
     /// <summary>Adds walls around all floor, and hidden ones around secret rooms.</summary>
-    void Wall()
+    void AddWalls()
     {
         char[] floor = [.. _signs];
         for (int block = Size + 1; block < Drawing.Blocks - Size - 1; block++)
-            if (floor[block] == Rock && !_pits.Contains(block) && Net.Around.Select(step => floor[block + step]).Where(static sign => sign != Rock).ToArray() is { Length: > 0 } beside)
+            if (floor[block] == Rock && !_pits.Contains(block) && WalkGraph.NeighbourSteps.Select(step => floor[block + step]).Where(static sign => sign != Rock).ToArray() is { Length: > 0 } beside)
                 _signs[block] = Array.TrueForAll(beside, "`co".Contains) ? '|' : '#';
     }
 }

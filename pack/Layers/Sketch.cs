@@ -6,7 +6,7 @@ namespace Gloamhold.Pack;
 sealed partial class Sketch
 {
     public const char Rock = ' ', Floor = '.';
-    const int Size = Drawing.Size, Edge = 2, Sight = 7; // blocks: the plan's side, the margin for the outermost wall, and the longest transport whose end the hero sees
+    const int Size = Drawing.Size, Margin = 2, MaxTransportLength = 7; // blocks: the plan's side, the margin for the outermost wall, and the longest transport whose end the hero sees
 
     readonly char[] _signs = new char[Drawing.Blocks];
     readonly Random _dice;
@@ -15,14 +15,14 @@ sealed partial class Sketch
     readonly List<HashSet<int>> _rooms = [], _slides = [], _islands = [];
     readonly List<int[]> _ways = [];
     readonly HashSet<int> _pits = []; // rock inside rooms, which gets no walls
-    int _belts;
+    int _transportCount;
     bool _isMirrored;
 
     Sketch(Region region, int seed)
     {
         (_region, _seed, _dice) = (region, seed, new(seed));
         Array.Fill(_signs, Rock);
-        region.Lay(this);
+        region.AddRooms(this);
     }
 
     public char this[int block]
@@ -35,7 +35,7 @@ sealed partial class Sketch
     public static string? Draw(Region region, int seed)
     {
         var sketch = new Sketch(region, seed);
-        return sketch.Furnish() ? sketch.ToString() : null;
+        return sketch.FillRooms() ? sketch.ToString() : null;
     }
 
     public override string ToString()
@@ -52,21 +52,21 @@ sealed partial class Sketch
 
     public bool Chance(double share) => _dice.NextDouble() < share;
 
-    public static IEnumerable<int> Box(int row, int column, int high, int wide) =>
+    public static IEnumerable<int> BlocksInBox(int row, int column, int high, int wide) =>
         from i in Enumerable.Range(row, Math.Max(0, high)) from j in Enumerable.Range(column, Math.Max(0, wide)) where IsInside(i, j) select i * Size + j;
 
     /// <summary>Returns the blocks of a round room. <paramref name="swing"/> moves the edge in or out, depending on the angle.</summary>
-    public static IEnumerable<int> Disc(double row, double column, double radius, Func<double, double>? swing = null) =>
-        from block in Box((int)(row - radius) - 2, (int)(column - radius) - 2, (int)(2 * radius) + 6, (int)(2 * radius) + 6)
+    public static IEnumerable<int> BlocksInDisc(double row, double column, double radius, Func<double, double>? swing = null) =>
+        from block in BlocksInBox((int)(row - radius) - 2, (int)(column - radius) - 2, (int)(2 * radius) + 6, (int)(2 * radius) + 6)
         let down = block / Size - row
         let across = block % Size - column
         where Math.Sqrt(down * down + across * across) <= radius + .35 + (swing?.Invoke(Math.Atan2(down, across)) ?? 0)
         select block;
 
     /// <summary>Adds a room. Blocks that would touch another room are left out, so that a wall fits between them.</summary>
-    public void Room(IEnumerable<int> blocks)
+    public void AddRoom(IEnumerable<int> blocks)
     {
-        var room = blocks.Where(block => !Array.Exists(Net.Around, step => _signs[block + step] != Rock)).ToHashSet();
+        var room = blocks.Where(block => !Array.Exists(WalkGraph.NeighbourSteps, step => _signs[block + step] != Rock)).ToHashSet();
         if (room.Count <= 8)
             return;
         _rooms.Add(room);
@@ -74,14 +74,14 @@ sealed partial class Sketch
     }
 
     /// <summary>Adds a slide: a long room with speed tools at its ends.</summary>
-    public void Slide(IEnumerable<int> blocks)
+    public void AddSlide(IEnumerable<int> blocks)
     {
-        Room(blocks);
+        AddRoom(blocks);
         _slides.Add(_rooms[^1]);
     }
 
     /// <summary>Adds round rooms, each beside an earlier one, so that ways are short and rooms have many neighbours.</summary>
-    public void Grow(double[] sizes, double nearest, double farthest, int count, Func<double, double>? swing = null)
+    public void AddRoundRooms(double[] sizes, double nearest, double farthest, int count, Func<double, double>? swing = null)
     {
         var discs = new List<(int Row, int Column, double Radius)> { (_dice.Next(14, 36), _dice.Next(14, 36), Pick<double>(sizes)) };
         for (int i = 0; i < 1500 && discs.Count < count; i++)
@@ -89,50 +89,50 @@ sealed partial class Sketch
             var from = discs[_dice.Next(discs.Count)];
             double radius = Pick<double>(sizes), angle = _dice.NextDouble() * Math.Tau, away = from.Radius + radius + nearest + _dice.NextDouble() * (farthest - nearest);
             int row = (int)Math.Round(from.Row + away * Math.Cos(angle)), column = (int)Math.Round(from.Column + away * Math.Sin(angle));
-            if (Math.Min(row, column) >= Edge + radius && Math.Max(row, column) < Size - Edge - radius
+            if (Math.Min(row, column) >= Margin + radius && Math.Max(row, column) < Size - Margin - radius
                 && discs.TrueForAll(disc => Math.Sqrt(Math.Pow(row - disc.Row, 2) + Math.Pow(column - disc.Column, 2)) >= radius + disc.Radius + nearest))
                 discs.Add((row, column, radius));
         }
         foreach (var (row, column, radius) in discs)
-            Room(Disc(row, column, radius, swing));
+            AddRoom(BlocksInDisc(row, column, radius, swing));
     }
 
     /// <summary>Divides a rectangle at random into rooms with one wall between them.</summary>
-    public void Split(int row, int column, int high, int wide, int least, int highest, int widest)
+    public void SplitIntoRooms(int row, int column, int high, int wide, int least, int highest, int widest)
     {
         bool isTall = Math.Min(high, wide) > 2 * least ? (double)high / highest > (double)wide / widest : high > wide;
         int length = isTall ? high : wide;
         if (length <= 2 * least || high <= highest && wide <= widest && Chance(.7))
         {
-            Room(Box(row, column, high, wide));
+            AddRoom(BlocksInBox(row, column, high, wide));
             return;
         }
         int cut = _dice.Next(least, length - least);
-        Split(row, column, isTall ? cut : high, isTall ? wide : cut, least, highest, widest);
-        Split(isTall ? row + cut + 1 : row, isTall ? column : column + cut + 1, isTall ? high - cut - 1 : high, isTall ? wide : wide - cut - 1, least, highest, widest);
+        SplitIntoRooms(row, column, isTall ? cut : high, isTall ? wide : cut, least, highest, widest);
+        SplitIntoRooms(isTall ? row + cut + 1 : row, isTall ? column : column + cut + 1, isTall ? high - cut - 1 : high, isTall ? wide : wide - cut - 1, least, highest, widest);
     }
 
     /// <summary>Removes rooms at random, so that outlines differ and rock remains for secret rooms.</summary>
     /// <param name="kept">The number of rooms that always stay, counted from the first.</param>
-    public void Thin(double share, int kept = 0)
+    public void RemoveRooms(double share, int kept = 0)
     {
         foreach (var room in _rooms.Skip(kept).Where(_ => Chance(share)).ToArray())
-            Drop(room);
+            RemoveRoom(room);
     }
 
     /// <summary>Mirrors the left half of the plan to the right.</summary>
     /// <param name="first">The index of the first room to mirror; those before it lie in the middle.</param>
-    public void Mirror(int first)
+    public void MirrorLeftHalf(int first)
     {
         _isMirrored = true;
         foreach (var room in _rooms.Skip(first).ToArray())
         {
-            Dress(room);
-            _rooms.Add([.. room.Select(Reflect)]);
+            DecorateRoom(room);
+            _rooms.Add([.. room.Select(MirrorBlock)]);
         }
         for (int block = 0; block < Drawing.Blocks; block++)
             if (_signs[block] != Rock)
-                _signs[Reflect(block)] = _signs[block];
+                _signs[MirrorBlock(block)] = _signs[block];
     }
 
     /// <summary>Connects neighbouring rooms: first so that all can be reached, then with extra ways. A room with a single way gets a second.</summary>
@@ -140,16 +140,16 @@ sealed partial class Sketch
     /// <param name="loops">The chance of an extra way between two neighbours.</param>
     /// <param name="loop">The sign for the floor of extra ways.</param>
     /// <param name="islands">The number of small rooms that can only be reached by transport.</param>
-    public void Connect(int reach, double loops, int width, char loop = Floor, int islands = 0)
+    public void ConnectRooms(int reach, double loops, int width, char loop = Floor, int islands = 0)
     {
         _islands.AddRange(_rooms.OrderBy(room => room.Count + _dice.Next(40)).Take(islands));
         var rooms = _rooms.Except(_islands).ToArray();
-        int[][] rims = [.. rooms.Select(static room => room.Where(block => Array.Exists(Net.Beside, step => !room.Contains(block + step))).ToArray())];
+        int[][] rims = [.. rooms.Select(static room => room.Where(block => Array.Exists(WalkGraph.SideSteps, step => !room.Contains(block + step))).ToArray())];
         var edges = new List<(double Cost, int One, int Other, int From, int To)>();
         for (int i = 0; i < rooms.Length; i++)
             for (int j = 0; j < i; j++)
-                if (Nearest(rims[i], rims[j]) is var (from, to) && Net.Apart(from, to) <= reach)
-                    edges.Add((Net.Apart(from, to) + _dice.NextDouble() * 3, i, j, from, to));
+                if (NearestBlocks(rims[i], rims[j]) is var (from, to) && WalkGraph.StepsBetween(from, to) <= reach)
+                    edges.Add((WalkGraph.StepsBetween(from, to) + _dice.NextDouble() * 3, i, j, from, to));
         edges.Sort();
 
         int[] group = [.. Enumerable.Range(0, rooms.Length)], ways = new int[rooms.Length];
@@ -160,10 +160,10 @@ sealed partial class Sketch
         int most = group.CountBy(static number => number).MaxBy(static pair => pair.Value).Key;
         foreach (var (i, room) in rooms.Index())
             if (group[i] != most)
-                Drop(room);
+                RemoveRoom(room);
         foreach (var island in _islands.ToArray())
-            if (!Belt(island, _rooms.Except(_islands).MinBy(room => Nearest(island, room) is var (from, to) ? Net.Apart(from, to) : 0)!))
-                Drop(island);
+            if (!AddTransports(island, _rooms.Except(_islands).MinBy(room => NearestBlocks(island, room) is var (from, to) ? WalkGraph.StepsBetween(from, to) : 0)!))
+                RemoveRoom(island);
 
         bool Join(int one, int other, int from, int to)
         {
@@ -181,17 +181,17 @@ sealed partial class Sketch
         {
             ways[one]++;
             ways[other]++;
-            Way(from, to, width, floor);
+            AddWay(from, to, width, floor);
         }
     }
 
     /// <summary>Returns the two blocks of two rooms that are nearest to each other; a random pair if several are.</summary>
-    (int From, int To) Nearest(IEnumerable<int> one, IEnumerable<int> other)
+    (int From, int To) NearestBlocks(IEnumerable<int> one, IEnumerable<int> other)
     {
-        var (best, pair, count) = (Net.Never, (0, 0), 0);
+        var (best, pair, count) = (WalkGraph.Unreachable, (0, 0), 0);
         foreach (int from in one)
             foreach (int to in other)
-                if (Net.Apart(from, to) is var apart && (apart < best || apart == best && _dice.Next(++count) == 0))
+                if (WalkGraph.StepsBetween(from, to) is var apart && (apart < best || apart == best && _dice.Next(++count) == 0))
                 {
                     if (apart < best)
                         count = 1;
@@ -201,10 +201,10 @@ sealed partial class Sketch
     }
 
     /// <summary>Adds a way between two blocks, with one bend at most.</summary>
-    void Way(int from, int to, int width, char floor)
+    void AddWay(int from, int to, int width, char floor)
     {
         int wide = Math.Abs(to / Size - from / Size) > Math.Abs(to % Size - from % Size) ? 1 : Size;
-        var path = Path(from, to);
+        var path = PathBetween(from, to);
         if (width > 1 && Array.Find([wide, -wide], step => _signs[from + step] != Rock && _signs[to + step] != Rock) is not 0 and var beside)
             path.AddRange(path.ToArray().Select(block => block + beside));
         int[] way = [.. path.Where(block => _signs[block] == Rock)];
@@ -213,7 +213,7 @@ sealed partial class Sketch
     }
 
     /// <summary>Returns the blocks of a way between two others, first along a row or first along a column.</summary>
-    List<int> Path(int from, int to)
+    List<int> PathBetween(int from, int to)
     {
         int down = Math.Sign(to / Size - from / Size) * Size, across = Math.Sign(to % Size - from % Size);
         int rows = Math.Abs(to / Size - from / Size), columns = Math.Abs(to % Size - from % Size);
@@ -225,24 +225,24 @@ sealed partial class Sketch
     }
 
     /// <summary>Connects two rooms by a transport each way, with low walls between so that the hero sees the other end. Returns false if none fits.</summary>
-    bool Belt(HashSet<int> here, HashSet<int> there)
+    bool AddTransports(HashSet<int> here, HashSet<int> there)
     {
-        var (from, to) = Nearest(Boards(here), Boards(there));
+        var (from, to) = NearestBlocks(Boards(here), Boards(there));
         int back = Landing(here, from), landing = Landing(there, to);
-        if (from == 0 || back == 0 || landing == 0 || _belts + 2 > Signs.Transports.Length || Net.Apart(from, to) > Sight)
+        if (from == 0 || back == 0 || landing == 0 || _transportCount + 2 > Signs.Transports.Length || WalkGraph.StepsBetween(from, to) > MaxTransportLength)
             return false;
-        Fill(Path(from, to).Where(block => _signs[block] == Rock), '=');
-        (_signs[from], _signs[landing]) = (Signs.Transports[_belts], Signs.Targets[_belts++]);
-        (_signs[to], _signs[back]) = (Signs.Transports[_belts], Signs.Targets[_belts++]);
+        Fill(PathBetween(from, to).Where(block => _signs[block] == Rock), '=');
+        (_signs[from], _signs[landing]) = (Signs.Transports[_transportCount], Signs.Targets[_transportCount++]);
+        (_signs[to], _signs[back]) = (Signs.Transports[_transportCount], Signs.Targets[_transportCount++]);
         return true;
 
-        IEnumerable<int> Boards(HashSet<int> room) => [.. room.Where(block => _signs[block] == Floor && IsAtWall(block) && !Cuts(block))];
-        int Landing(HashSet<int> room, int board) => room.Where(block => _signs[block] == Floor && Net.Apart(block, board) == 2 && !IsAtWall(block)).FirstOrDefault();
+        IEnumerable<int> Boards(HashSet<int> room) => [.. room.Where(block => _signs[block] == Floor && IsAtWall(block) && !CutsFloor(block))];
+        int Landing(HashSet<int> room, int board) => room.Where(block => _signs[block] == Floor && WalkGraph.StepsBetween(block, board) == 2 && !IsAtWall(block)).FirstOrDefault();
     }
 
-    bool IsAtWall(int block) => Array.Exists(Net.Beside, step => Signs.Walls.Contains(_signs[block + step]));
+    bool IsAtWall(int block) => Array.Exists(WalkGraph.SideSteps, step => Signs.Walls.Contains(_signs[block + step]));
 
-    void Drop(HashSet<int> room)
+    void RemoveRoom(HashSet<int> room)
     {
         _rooms.Remove(room);
         _islands.Remove(room);
@@ -255,7 +255,7 @@ sealed partial class Sketch
             _signs[block] = sign;
     }
 
-    static bool IsInside(int row, int column) => Math.Min(row, column) >= Edge && Math.Max(row, column) < Size - Edge;
+    static bool IsInside(int row, int column) => Math.Min(row, column) >= Margin && Math.Max(row, column) < Size - Margin;
 
-    static int Reflect(int block) => block / Size * Size + Size - 1 - block % Size;
+    static int MirrorBlock(int block) => block / Size * Size + Size - 1 - block % Size;
 }

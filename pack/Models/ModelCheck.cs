@@ -4,14 +4,14 @@ namespace Gloamhold.Pack;
 sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette palette, Packing packing, Action<ModelFault> fault)
 {
     /// <summary>The calls in clips that the game answers. Any other name would silently do nothing.</summary>
-    static readonly HashSet<string> _calls =
+    static readonly HashSet<string> _knownCalls =
     [
         "OnAttack", "OnSkillAttack", "OnComboAttack", "OnRoar", "OnDanceEnd", "OnSound", "DisableAnim",
         "ActiveWeaponTrail", "ActiveTrail", "DeactiveTrail", "PlayFX", "StopFX", "ScreenShake",
     ];
 
     /// <summary>The call without which an attack does no damage, by the beginning of the name of its clip.</summary>
-    static readonly (string Clip, string Blow)[] _blows =
+    static readonly (string Clip, string Blow)[] _damageCalls =
         [("ATTACK", "OnAttack"), ("DUNT", "OnAttack"), ("COMBO", "OnComboAttack"), ("SKILL", "OnSkillAttack"), ("ROAR", "OnRoar"), ("EXCHANGE", "OnSkillAttack"), ("EACHANGEBACK", "OnSkillAttack")];
 
     readonly Dictionary<(string File, int Line, string Part), bool> _clipParts = [];
@@ -22,10 +22,10 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
         foreach (var (name, model) in models)
         {
             var line = texts[name].Top;
-            foreach (var (socket, item) in model.Wears)
+            foreach (var (socket, item) in model.DefaultItems)
                 if (!model.Sockets.ContainsKey(socket))
                     fault(line.Fault($"{name} has no place \"{socket}\" for its {item}"));
-            foreach (string hidden in model.Hides)
+            foreach (string hidden in model.HiddenWearerParts)
                 if (!models.Values.Any(wearer => wearer.Parts.Any(part => part.Name == hidden)))
                     fault(line.Fault($"{name} hides \"{hidden}\", which is no part of any model"));
             foreach (var (effect, _) in model.Effects.Values)
@@ -61,19 +61,19 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
             foreach (string word in row.Words.Where(word => word.StartsWith('!')))
             {
                 string[] call = word.TrimEnd(',')[1..].Split(':', 2);
-                if (!_calls.Contains(call[0]))
+                if (!_knownCalls.Contains(call[0]))
                     fault(row.Fault($"nothing answers the call \"{call[0]}\""));
                 else if (call[0] == "OnSound")
                     packing.Need("entry", $"{call.ElementAtOrDefault(1)}.qoa", row.File, row.Number);
             }
-        foreach (var (clip, blow) in _blows)
+        foreach (var (clip, blow) in _damageCalls)
             if ((name.StartsWith(clip) || name.StartsWith($"E{clip}")) && model.Clips.TryGetValue(name, out var read) && read.TimeOf(blow) is null)
                 fault(line.Fault($"{name} never lands: it needs \"!{blow}\""));
     }
 
-    Model Read(ModelText text) => new ModelReader(text.Name, texts.GetValueOrDefault, palette, fault) { OnClipPart = Note }.Read(text);
+    Model Read(ModelText text) => new ModelReader(text.Name, texts.GetValueOrDefault, palette, fault) { OnClipPart = RecordClipPart }.Read(text);
 
-    void Note(ModelLine line, string part, bool known)
+    void RecordClipPart(ModelLine line, string part, bool known)
     {
         var key = (line.File, line.Number, part);
         _clipParts[key] = known || _clipParts.GetValueOrDefault(key);

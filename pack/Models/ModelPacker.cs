@@ -21,6 +21,6 @@ sealed class ModelPacker : IPacker
         foreach (var model in models.Values)
             packing.Add($"models/{model.Name}.model", Encoding.UTF8.GetBytes(model.Text));
 
-        void Fault(ModelFault fault) => packing.Fault(fault.File, fault.Line, fault.What);
+        void Fault(ModelFault fault) => packing.ReportFault(fault.File, fault.Line, fault.What);
     }
 }

@@ -6,7 +6,7 @@ namespace Gloamhold.Pack;
 /// <param name="fromViewer">Converts a direction from the viewer's space to that of the upright model.</param>
 sealed class PortraitLight(Func<Vector3, Vector3> fromViewer)
 {
-    const float Saturation = 1.25f, Edge = .55f;
+    const float Saturation = 1.25f, RimLight = .55f;
 
     static readonly Vector3 _sunColour = new(1.15f, 1.03f, .9f), _sky = new(.5f, .52f, .72f), _ground = new(.34f, .24f, .36f);
 
@@ -18,19 +18,19 @@ sealed class PortraitLight(Func<Vector3, Vector3> fromViewer)
         var paint = new Vector3(at.Colour.X, at.Colour.Y, at.Colour.Z);
         paint *= paint; // squaring approximates the conversion from sRGB to linear light
         if (at.Gloss < 0)
-            return Grade(paint * .6f);
+            return ToPixel(paint * .6f);
         var normal = Vector3.Normalize(at.Normal);
-        float day = Math.Clamp((Vector3.Dot(normal, _sun) + .08f) / .83f, 0, 1), up = Vector3.Dot(normal, _up);
-        var light = Vector3.Lerp(_ground, _sky, up * .5f + .5f) * 1.5f + _sunColour * (day * day * (3 - 2 * day));
+        float sunlight = Math.Clamp((Vector3.Dot(normal, _sun) + .08f) / .83f, 0, 1), up = Vector3.Dot(normal, _up);
+        var light = Vector3.Lerp(_ground, _sky, up * .5f + .5f) * 1.5f + _sunColour * (sunlight * sunlight * (3 - 2 * sunlight));
         float edge = 1 - MathF.Max(Vector3.Dot(normal, _eye), 0);
-        var sum = paint * light + new Vector3(Edge * edge * edge * edge * Math.Clamp(up + .3f, 0, 1)) * (new Vector3(.25f) + paint);
+        var sum = paint * light + new Vector3(RimLight * edge * edge * edge * Math.Clamp(up + .3f, 0, 1)) * (new Vector3(.25f) + paint);
         float shine = MathF.Pow(MathF.Max(Vector3.Dot(normal, Vector3.Normalize(_eye + _sun)), 0), 24);
         sum += at.Gloss * (shine + .08f) * light * (new Vector3(.4f) + paint);
-        return Grade(sum + paint * (1 - at.Colour.W) * 2.4f);
+        return ToPixel(sum + paint * (1 - at.Colour.W) * 2.4f);
     }
 
     /// <summary>Converts linear light to a pixel, with the saturation and tone curve of the game.</summary>
-    static uint Grade(Vector3 sum)
+    static uint ToPixel(Vector3 sum)
     {
         sum = Vector3.Max(Vector3.Lerp(new(Vector3.Dot(sum, new(.3f, .5f, .2f))), sum, Saturation), Vector3.Zero);
         sum = sum * (2.2f * sum + new Vector3(.1f)) / (sum * (2 * sum + new Vector3(.62f)) + new Vector3(.1f));

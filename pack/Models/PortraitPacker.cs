@@ -7,18 +7,18 @@ namespace Gloamhold.Pack;
 sealed class PortraitPacker : IPacker
 {
     const string PaletteFile = "colours.palette";
-    const int Quality = 88;
+    const int WebpQuality = 88;
 
     public void Pack(Packing packing)
     {
-        string file = Path.Combine(packing.Assets, "portraits.txt");
+        string file = Path.Combine(packing.AssetsFolder, "portraits.txt");
         if (!File.Exists(file))
             return;
-        var book = new PortraitBook(File.ReadAllText(file), (line, what) => packing.Fault(file, line, what));
+        var book = new PortraitBook(File.ReadAllText(file), (line, what) => packing.ReportFault(file, line, what));
         string palette = File.ReadAllText(packing.Files("models", PaletteFile).Single());
-        var models = packing.Files("models", "*.txt").SelectMany(path => ModelText.Read(path, File.ReadAllText(path), Ignore)).DistinctBy(model => model.Name).ToDictionary(model => model.Name);
+        var models = packing.Files("models", "*.txt").SelectMany(path => ModelText.Read(path, File.ReadAllText(path), IgnoreFault)).DistinctBy(model => model.Name).ToDictionary(model => model.Name);
         var sources = new PortraitSources(palette, models.Values);
-        var colours = Palette.Read(PaletteFile, palette, Ignore);
+        var colours = Palette.Read(PaletteFile, palette, IgnoreFault);
 
         var assets = new Assets();
         assets.Put(PaletteFile, Encoding.UTF8.GetBytes(palette));
@@ -31,7 +31,7 @@ sealed class PortraitPacker : IPacker
         {
             if (book.Find(name) is not { } view)
                 return;
-            byte[] picture = packing.Keep($"{engine} {view} {sources.Of(name, view.Stand)}", () => IsSound(name) ? Paint(Bake(name, view, library), view, what => packing.Fault(file, 0, what)) : []);
+            byte[] picture = packing.GetOrMake($"{engine} {view} {sources.CollectText(name, view.Stand)}", () => IsSound(name) ? Paint(Bake(name, view, library), view, what => packing.ReportFault(file, 0, what)) : []);
             if (picture.Length == 0)
                 return;
             packing.Offer("icon", name);
@@ -47,17 +47,17 @@ sealed class PortraitPacker : IPacker
     }
 
     /// <summary>Ignores a model's fault, because <see cref="ModelPacker"/> reports it.</summary>
-    static void Ignore(ModelFault fault)
+    static void IgnoreFault(ModelFault fault)
     {
     }
 
-    static Baked Bake(string model, PortraitView view, ModelLibrary library) =>
-        view.Stand.Length > 0 ? library.Look(view.Stand, library[view.Stand].Sockets.Keys.ToDictionary(static socket => socket, _ => model)).Value
-        : view.Bare.Length > 0 ? library.Look(model, new Dictionary<string, string> { [view.Bare] = "" }).Value
+    static BakedModel Bake(string model, PortraitView view, ModelLibrary library) =>
+        view.Stand.Length > 0 ? library.GetLook(view.Stand, library[view.Stand].Sockets.Keys.ToDictionary(static socket => socket, _ => model)).Value
+        : view.Bare.Length > 0 ? library.GetLook(model, new Dictionary<string, string> { [view.Bare] = "" }).Value
         : library.Bake(model);
 
     /// <summary>Returns a WebP file, or an empty array for a model without shapes, which only holds clips for others.</summary>
-    static byte[] Paint(Baked model, PortraitView view, Action<string> fault)
+    static byte[] Paint(BakedModel model, PortraitView view, Action<string> fault)
     {
         if (model.Meshes.Count == 0)
             return [];
@@ -65,7 +65,7 @@ sealed class PortraitPacker : IPacker
             fault($"{model.Model.Name} has no part \"{view.Part}\"");
         using var picture = new PortraitPainter(model, view).Paint();
         using var pixels = picture.PeekPixels();
-        using var data = pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, Quality))!;
+        using var data = pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, WebpQuality))!;
         return data.ToArray();
     }
 }

@@ -6,26 +6,26 @@ namespace Gloamhold.Pack;
 /// <summary>Collects the text that a model's looks depend on: its own, that of the models it names, and the colours in them.</summary>
 sealed partial class PortraitSources
 {
-    readonly Dictionary<string, string> _words = []; // the text of each model and colour, by name
+    readonly Dictionary<string, string> _textsByName = []; // the text of each model and colour, by name
 
     public PortraitSources(string palette, IEnumerable<ModelText> models)
     {
         foreach (Match colour in Colour().Matches(palette))
-            _words[colour.Groups[1].Value] = colour.Value;
+            _textsByName[colour.Groups[1].Value] = colour.Value;
         foreach (var model in models)
-            _words[model.Name] = _words.GetValueOrDefault(model.Name) + model.Text;
+            _textsByName[model.Name] = _textsByName.GetValueOrDefault(model.Name) + model.Text;
     }
 
-    public string Of(params ReadOnlySpan<string> models)
+    public string CollectText(params ReadOnlySpan<string> models)
     {
-        var met = new HashSet<string>([.. models]);
+        var seen = new HashSet<string>([.. models]);
         var source = new StringBuilder();
-        for (var next = new Queue<string>(met); next.TryDequeue(out string? name);)
-            if (_words.TryGetValue(name, out string? text))
+        for (var next = new Queue<string>(seen); next.TryDequeue(out string? name);)
+            if (_textsByName.TryGetValue(name, out string? text))
             {
                 source.Append(text);
                 foreach (var match in Word().EnumerateMatches(text))
-                    if (text.Substring(match.Index, match.Length) is var word && _words.ContainsKey(word) && met.Add(word))
+                    if (text.Substring(match.Index, match.Length) is var word && _textsByName.ContainsKey(word) && seen.Add(word))
                         next.Enqueue(word);
             }
         return source.ToString();

@@ -36,7 +36,7 @@ sealed partial class Chord
     public int Bass { get; }
 
     /// <summary>Returns a pitch for each voice within a range, so that the voices move smoothly from the chord before; empty if the range is too small.</summary>
-    public int[] Place(int voices, (float Low, float High) range, int[] before, int bassBefore)
+    public int[] ChoosePitches(int voices, (float Low, float High) range, int[] before, int bassBefore)
     {
         int[] best = [];
         float least = float.MaxValue;
@@ -47,7 +47,7 @@ sealed partial class Chord
         {
             if (chosen.Length == voices)
             {
-                float cost = Cost(chosen, (range.Low + range.High) / 2, before, bassBefore);
+                float cost = RatePitches(chosen, (range.Low + range.High) / 2, before, bassBefore);
                 if (cost < least)
                     (least, best) = (cost, chosen);
                 return;
@@ -59,7 +59,7 @@ sealed partial class Chord
     }
 
     /// <summary>Rates the pitches for a chord; lower is better. Good voices move little, include third and seventh, keep apart, and avoid parallel fifths and octaves.</summary>
-    float Cost(int[] now, float middle, int[] before, int bassBefore)
+    float RatePitches(int[] now, float middle, int[] before, int bassBefore)
     {
         int[] all = [Bass, .. now], old = [bassBefore, .. before];
         float cost = MathF.Abs((float)now.Average() - middle) * .5f;
@@ -73,12 +73,12 @@ sealed partial class Chord
             cost += i > 1 && all[i] - all[i - 1] < 3 ? 1.5f : 0;
             cost += i < old.Length ? MathF.Abs(all[i] - old[i]) : 0;
             for (int j = 0; j < i && i < old.Length; j++)
-                cost += Parallel(all[i], all[j], old[i], old[j]) ? 8 : 0;
+                cost += IsParallel(all[i], all[j], old[i], old[j]) ? 8 : 0;
         }
         return cost;
     }
 
-    static bool Parallel(int high, int low, int oldHigh, int oldLow) =>
+    static bool IsParallel(int high, int low, int oldHigh, int oldLow) =>
         high != oldHigh && low != oldLow && (high - low) % 12 is 0 or 7 && (oldHigh - oldLow - high + low) % 12 == 0;
 
     [GeneratedRegex(@"^([b#]?)(VII|VI|V|IV|III|II|I)(\+|o|)(6|M7|7|)(sus4|sus2|)(?:/([b#]?[1-7]))?$", RegexOptions.IgnoreCase)]

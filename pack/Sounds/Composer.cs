@@ -5,17 +5,17 @@ namespace Gloamhold.Pack;
 /// <summary>Writes the chords and notes of a piece, part by part.</summary>
 sealed partial class Composer(Piece piece)
 {
-    const double Instant = 1e-6; // beats; times that are closer together count as the same
+    const double BeatTolerance = 1e-6; // beats; times that are closer together count as the same
 
     /// <summary>Adds a part at the end of the piece.</summary>
     public void Add(Part part)
     {
-        double from = piece.Beats;
+        double from = piece.TotalBeats;
         if (part.Lines.TryGetValue(Part.Chords, out var chords))
             Try(chords, () => AddChords(chords.Text));
         foreach (var seat in piece.Band)
             if (part.Lines.TryGetValue(seat.Name, out var line))
-                Try(line, () => Write(seat, line, part, from));
+                Try(line, () => PlayLine(seat, line, part, from));
     }
 
     static void Try(RecipeLine line, Action read)
@@ -34,17 +34,17 @@ sealed partial class Composer(Piece piece)
     {
         foreach (string bar in text.Split('|'))
         {
-            foreach (var mark in Mark.Share(bar, piece.Beats, piece.Bar))
+            foreach (var mark in Mark.Divide(bar, piece.TotalBeats, piece.BeatsPerBar))
                 piece.Chords.Add((mark.Beat, new Chord(mark.Text, piece.Key)));
-            piece.Beats += piece.Bar;
+            piece.TotalBeats += piece.BeatsPerBar;
         }
     }
 
-    void Write(Seat seat, RecipeLine line, Part part, double from)
+    void PlayLine(Seat seat, RecipeLine line, Part part, double from)
     {
         if (line.Text == "~")
         {
-            Hold(seat, line.Number, part.Loud, from);
+            HoldChords(seat, line.Number, part.Loud, from);
             return;
         }
         string text = line.Text;
@@ -57,25 +57,25 @@ sealed partial class Composer(Piece piece)
         }
         string[] bars = text.Split('|');
         int bar = 0;
-        for (double beat = from; beat < piece.Beats; beat += piece.Bar, bar++) // a line shorter than its part starts over
-            foreach (var mark in Mark.Share(bars[bar % bars.Length], beat, piece.Bar))
+        for (double beat = from; beat < piece.TotalBeats; beat += piece.BeatsPerBar, bar++) // a line shorter than its part starts over
+            foreach (var mark in Mark.Divide(bars[bar % bars.Length], beat, piece.BeatsPerBar))
                 if (mark.Text == "-")
-                    Lengthen(seat, mark);
+                    LengthenNotes(seat, mark);
                 else
-                    Strike(seat, mark, shift, part.Loud, line.Number);
+                    PlayMark(seat, mark, shift, part.Loud, line.Number);
     }
 
     /// <summary>Holds the chords like a string section: a note that the next chord shares sounds on instead of being struck again.</summary>
-    void Hold(Seat seat, int line, float loud, double from)
+    void HoldChords(Seat seat, int line, float loud, double from)
     {
         for (int i = piece.ChordAt(from); i < piece.Chords.Count; i++)
         {
-            double beat = piece.Chords[i].Beat, end = i + 1 < piece.Chords.Count ? piece.Chords[i + 1].Beat : piece.Beats;
+            double beat = piece.Chords[i].Beat, end = i + 1 < piece.Chords.Count ? piece.Chords[i + 1].Beat : piece.TotalBeats;
             var mark = new Mark("*", beat, end - beat);
             float strength = Strength(mark, "", loud);
-            foreach (int pitch in Places(seat, i).Select(pitch => pitch + 12 * seat.Octave))
+            foreach (int pitch in GetChordPitches(seat, i).Select(pitch => pitch + 12 * seat.Octave))
             {
-                int held = seat.Notes.FindIndex(note => note.Pitch == pitch && note.Beats < 2 * piece.Bar && Ends(note, beat));
+                int held = seat.Notes.FindIndex(note => note.Pitch == pitch && note.Beats < 2 * piece.BeatsPerBar && EndsAt(note, beat));
                 if (held >= 0)
                     seat.Notes[held] = seat.Notes[held] with { Beats = seat.Notes[held].Beats + mark.Beats };
                 else
@@ -85,15 +85,15 @@ sealed partial class Composer(Piece piece)
     }
 
     /// <summary>Lengthens the notes that end where a mark starts.</summary>
-    static void Lengthen(Seat seat, Mark mark)
+    static void LengthenNotes(Seat seat, Mark mark)
     {
-        for (int i = seat.Notes.Count - 1; i >= 0 && Ends(seat.Notes[i], mark.Beat); i--)
+        for (int i = seat.Notes.Count - 1; i >= 0 && EndsAt(seat.Notes[i], mark.Beat); i--)
             seat.Notes[i] = seat.Notes[i] with { Beats = seat.Notes[i].Beats + mark.Beats };
     }
 
-    static bool Ends(Note note, double beat) => Math.Abs(note.Beat + note.Beats - beat) < Instant;
+    static bool EndsAt(Note note, double beat) => Math.Abs(note.Beat + note.Beats - beat) < BeatTolerance;
 
-    void Strike(Seat seat, Mark mark, int shift, float loud, int line)
+    void PlayMark(Seat seat, Mark mark, int shift, float loud, int line)
     {
         var sign = Sign().Match(mark.Text);
         if (!sign.Success)
@@ -121,31 +121,31 @@ sealed partial class Composer(Piece piece)
             case 'T' or 'F': // the third or fifth above the bass
                 return [chord.Bass + 1 + (chord.Tones[what == 'T' ? 1 : 2] + 59 - chord.Bass) % 12];
             case '*':
-                return Places(seat, at);
+                return GetChordPitches(seat, at);
             default: // the chord's voices from below; after the highest they go on an octave higher
-                int[] places = Places(seat, at);
+                int[] places = GetChordPitches(seat, at);
                 var (higher, voice) = Math.DivRem(what - 'a', places.Length);
                 return [places[voice] + 12 * higher];
         }
     }
 
     /// <summary>Returns the pitches at which a musician plays a chord. They depend on the chord before, so all earlier chords are placed first.</summary>
-    int[] Places(Seat seat, int at)
+    int[] GetChordPitches(Seat seat, int at)
     {
-        for (int i = seat.Places.Count; i <= at; i++)
+        for (int i = seat.ChordPitches.Count; i <= at; i++)
         {
-            int[] place = piece.Chords[i].Chord.Place(seat.Voices, seat.Range, i > 0 ? seat.Places[i - 1] : [], i > 0 ? piece.Chords[i - 1].Chord.Bass : 0);
-            seat.Places.Add(place.Length > 0 ? place : throw new FormatException($"{seat.Voices} voices have no room in this range"));
+            int[] place = piece.Chords[i].Chord.ChoosePitches(seat.Voices, seat.Range, i > 0 ? seat.ChordPitches[i - 1] : [], i > 0 ? piece.Chords[i - 1].Chord.Bass : 0);
+            seat.ChordPitches.Add(place.Length > 0 ? place : throw new FormatException($"{seat.Voices} voices have no room in this range"));
         }
-        return seat.Places[at];
+        return seat.ChordPitches[at];
     }
 
     /// <summary>Returns how hard a note is played: hardest on the first beat, and rising and falling over every four bars.</summary>
     float Strength(Mark mark, string accent, float loud)
     {
-        double inBar = mark.Beat % piece.Bar;
-        float beat = inBar < .01 ? .07f : Math.Abs(inBar - piece.Bar / 2) < .01 ? .04f : inBar % 1 < .01 ? 0 : -.06f;
-        float breath = .06f * Wave.Sine(mark.Beat / piece.Bar % 4 / 8);
+        double inBar = mark.Beat % piece.BeatsPerBar;
+        float beat = inBar < .01 ? .07f : Math.Abs(inBar - piece.BeatsPerBar / 2) < .01 ? .04f : inBar % 1 < .01 ? 0 : -.06f;
+        float breath = .06f * Wave.Sine(mark.Beat / piece.BeatsPerBar % 4 / 8);
         float asked = accent.EndsWith('!') || accent.StartsWith('X') ? .17f : accent.EndsWith('?') || accent.StartsWith('o') ? -.17f : 0;
         return .66f + loud + beat + breath + asked;
     }

@@ -3,10 +3,10 @@ namespace Gloamhold.Pack;
 /// <summary>A value that moves evenly through its points while a sound lasts: "900>300>250", notes "a4>e5", or multiples of the pitch "x6>x2".</summary>
 sealed class Glide(string text)
 {
-    readonly float[] _points = [.. text.Split('>').Select(Point)];
+    readonly float[] _points = [.. text.Split('>').Select(ReadPoint)];
 
     /// <summary>True if the points are multiples of the sound's own pitch.</summary>
-    public bool OfPitch { get; } = text.StartsWith('x');
+    public bool IsRelativeToPitch { get; } = text.StartsWith('x');
 
     /// <summary>Returns the value at a moment of the sound, from 0 to 1. Positive values move by equal ratios, as pitch is heard.</summary>
     public float At(float way)
@@ -20,11 +20,11 @@ sealed class Glide(string text)
     }
 
     /// <summary>Reads a number, or the pitch of a note in Hz: "440" or "a4".</summary>
-    public static float Point(string text)
+    public static float ReadPoint(string text)
     {
         int step = text.Length > 0 ? "c d ef g a b".IndexOf(text[0]) : throw new FormatException();
         if (step < 0)
-            return Settings.Value(text.TrimStart('x'));
+            return Settings.ParseNumber(text.TrimStart('x'));
         bool sharp = text.Length == 3 && text[1] == '#';
         if (text.Length != (sharp ? 3 : 2) || !char.IsDigit(text[^1]))
             throw new FormatException();

@@ -13,7 +13,7 @@ sealed record Part(float Loud, Dictionary<string, RecipeLine> Lines)
         if (like.Length > 0 && !others.ContainsKey(like))
             throw new RecipeFault(line.Number, $"there is no part \"{like}\" above");
         var part = new Part(settings.Number("dyn", 0), like.Length > 0 ? new(others[like].Lines) : []);
-        settings.End();
+        settings.CheckAllRead();
         return part;
     }
 }

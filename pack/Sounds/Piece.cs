@@ -11,17 +11,17 @@ sealed class Piece
         var head = new Settings(recipe.Head);
         Name = head.Words is ["piece", .., var name] ? name : throw new RecipeFault(recipe.Head.Number, "should start with \"piece NAME\"");
         Key = head.Read("key", "C,major", text => new MusicKey(text));
-        Loud = head.Number("loud", -16);
-        float[] room = head.List("room", 1.5f, 4500);
-        (RoomSeconds, RoomBright) = (room[0], room[1]);
+        TargetLoudness = head.Number("loud", -16);
+        float[] room = head.Numbers("room", 1.5f, 4500);
+        (ReverbSeconds, ReverbBrightness) = (room[0], room[1]);
         _tempo = head.Number("tempo", 100);
         _swing = head.Number("swing", 0);
-        Bar = head.Number("beats", 4);
+        BeatsPerBar = head.Number("beats", 4);
         string[] form = head.Text("form", "A").Split(',');
         _ = head.Text("like"); // the other piece is already part of this recipe
-        head.End();
+        head.CheckAllRead();
 
-        var parts = ReadBody();
+        var parts = ReadParts();
         var composer = new Composer(this);
         foreach (string part in form)
             composer.Add(parts.TryGetValue(part, out var next) ? next : throw new RecipeFault(recipe.Head.Number, $"there is no part \"{part}\""));
@@ -30,13 +30,13 @@ sealed class Piece
     public Recipe Recipe { get; }
     public string Name { get; }
     public MusicKey Key { get; }
-    public float Loud { get; }
-    public float RoomSeconds { get; }
-    public float RoomBright { get; }
+    public float TargetLoudness { get; }
+    public float ReverbSeconds { get; }
+    public float ReverbBrightness { get; }
 
-    public float Bar { get; }
+    public float BeatsPerBar { get; }
 
-    public double Beats { get; set; }
+    public double TotalBeats { get; set; }
     public List<Seat> Band { get; } = [];
     public List<(double Beat, Chord Chord)> Chords { get; } = [];
 
@@ -51,7 +51,7 @@ sealed class Piece
                 var known = pieces.Find(piece => piece.Name == like);
                 if (like.Length > 0 && known == null)
                     throw new RecipeFault(recipe.Head.Number, $"there is no faultless piece \"{like}\" above");
-                pieces.Add(new Piece(known?.Recipe.Then(recipe) ?? recipe));
+                pieces.Add(new Piece(known?.Recipe.ExtendWith(recipe) ?? recipe));
             }
             catch (RecipeFault fault)
             {
@@ -61,7 +61,7 @@ sealed class Piece
     }
 
     /// <summary>Returns the time of a beat in seconds. Swing 1 plays pairs of eighths as the long and short of a triplet, 0 evenly.</summary>
-    public double Seconds(double beat)
+    public double SecondsAt(double beat)
     {
         double whole = Math.Floor(beat + 1e-9), part = beat - whole, middle = .5 + _swing / 6;
         double swung = part < .5 ? part * 2 * middle : middle + (part - .5) * 2 * (1 - middle);
@@ -71,7 +71,7 @@ sealed class Piece
     /// <summary>Returns the index of the chord that sounds at a beat.</summary>
     public int ChordAt(double beat) => Chords.FindLastIndex(chord => chord.Beat <= beat + 1e-6);
 
-    Dictionary<string, Part> ReadBody()
+    Dictionary<string, Part> ReadParts()
     {
         var parts = new Dictionary<string, Part>();
         Part? part = null;

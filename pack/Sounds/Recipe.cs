@@ -25,5 +25,5 @@ sealed record Recipe(RecipeLine Head, List<RecipeLine> Body)
     }
 
     /// <summary>Returns this recipe with another one added, whose settings win.</summary>
-    public Recipe Then(Recipe more) => new(more.Head with { Text = $"{Head.Text} {more.Head.Text}" }, [.. Body, .. more.Body]);
+    public Recipe ExtendWith(Recipe more) => new(more.Head with { Text = $"{Head.Text} {more.Head.Text}" }, [.. Body, .. more.Body]);
 }

@@ -15,11 +15,11 @@ sealed class Seat
         Late = settings.Number("late", 0);
         Slip = settings.Number("slip", 9);
         Strum = settings.Number("strum", 6);
-        Octave = settings.Whole("oct", 0);
-        Voices = settings.Whole("voices", 3);
-        float[] range = settings.List("range", 55, 74);
+        Octave = settings.WholeNumber("oct", 0);
+        Voices = settings.WholeNumber("voices", 3);
+        float[] range = settings.Numbers("range", 55, 74);
         Range = (range[0], range[1]);
-        settings.End();
+        settings.CheckAllRead();
     }
 
     public string Name { get; }
@@ -46,6 +46,6 @@ sealed class Seat
     public (float Low, float High) Range { get; }
 
     /// <summary>The pitches at which this musician plays each chord of the piece; empty if none are played.</summary>
-    public List<int[]> Places { get; } = [];
+    public List<int[]> ChordPitches { get; } = [];
     public List<Note> Notes { get; } = [];
 }

@@ -20,46 +20,46 @@ sealed class Settings
 
     public string[] Words { get; }
 
-    public static float Value(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    public static float ParseNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
     public string Word(int index, string what) => index < Words.Length ? Words[index] : throw new RecipeFault(_line.Number, $"names no {what}");
 
-    public string Text(string key, string or = "") => Take(key, text => text) ?? or;
+    public string Text(string key, string or = "") => TakeSetting(key, text => text) ?? or;
 
-    public float Number(string key, float or) => _settings.ContainsKey(key) ? Take(key, Value) : or;
+    public float Number(string key, float or) => _settings.ContainsKey(key) ? TakeSetting(key, ParseNumber) : or;
 
-    public int Whole(string key, int or) => _settings.ContainsKey(key) ? Take(key, int.Parse) : or;
+    public int WholeNumber(string key, int or) => _settings.ContainsKey(key) ? TakeSetting(key, int.Parse) : or;
 
-    public Glide? Glide(string key) => Take(key, text => new Glide(text));
+    public Glide? Glide(string key) => TakeSetting(key, text => new Glide(text));
 
     /// <summary>Reads a setting with a given function; <paramref name="or"/> is the default text.</summary>
     public T Read<T>(string key, string or, Func<string, T> read)
     {
         _settings.TryAdd(key, or);
-        return Take(key, read)!;
+        return TakeSetting(key, read)!;
     }
 
     /// <summary>Reads several values with a separator between them; none if the setting is missing.</summary>
-    public T[] Several<T>(string key, char mark, Func<string, T> read) =>
-        Take(key, text => text.Split(mark, StringSplitOptions.RemoveEmptyEntries).Select(read).ToArray()) ?? [];
+    public T[] Values<T>(string key, char mark, Func<string, T> read) =>
+        TakeSetting(key, text => text.Split(mark, StringSplitOptions.RemoveEmptyEntries).Select(read).ToArray()) ?? [];
 
     /// <summary>Reads numbers with commas between them. Those left out at the end get their defaults.</summary>
-    public float[] List(string key, params float[] or)
+    public float[] Numbers(string key, params float[] or)
     {
-        float[] given = Several(key, ',', Value);
+        float[] given = Values(key, ',', ParseNumber);
         if (given.Length > or.Length)
             throw new RecipeFault(_line.Number, $"{key}= has more than {or.Length} numbers");
         return [.. given, .. or.Skip(given.Length)];
     }
 
     /// <summary>Called once all known settings are read. Throws if one is left, because it is misspelt.</summary>
-    public void End()
+    public void CheckAllRead()
     {
         if (_settings.Keys.FirstOrDefault() is { } unknown)
             throw new RecipeFault(_line.Number, $"knows no setting \"{unknown}\"");
     }
 
-    T? Take<T>(string key, Func<string, T> read)
+    T? TakeSetting<T>(string key, Func<string, T> read)
     {
         if (!_settings.Remove(key, out string? value))
             return default;

@@ -6,7 +6,7 @@ namespace Gloamhold.Pack;
 sealed class SoundPacker : IPacker
 {
     /// <summary>A few samples as the encoder packs them. They are part of all cache keys, so that a changed encoder makes all sounds anew.</summary>
-    static readonly string _coder = Convert.ToHexString(Qoa.Pack([.. Enumerable.Range(9, 200).Select(static i => (short)(i * i * 77))]));
+    static readonly string _encoderSample = Convert.ToHexString(Qoa.Pack([.. Enumerable.Range(9, 200).Select(static i => (short)(i * i * 77))]));
 
     public void Pack(Packing packing)
     {
@@ -19,12 +19,12 @@ sealed class SoundPacker : IPacker
                 studio = new Studio();
             try
             {
-                packing.Add($"sounds/{job.Name}.qoa", packing.Keep(job.Key + _coder, () => Qoa.Pack(job.Play(studio).Samples())));
+                packing.Add($"sounds/{job.Name}.qoa", packing.GetOrMake(job.Key + _encoderSample, () => Qoa.Pack(job.Play(studio).ToSamples())));
                 studios.Add(studio);
             }
             catch (Exception fault) when (fault is not (IOException or UnauthorizedAccessException)) // the recipe has been read without a fault, so its numbers must be wrong
             {
-                packing.Fault(Path.Combine(packing.Assets, "sounds", job.File), job.Line, $"{job.Name} can't be played with these numbers");
+                packing.ReportFault(Path.Combine(packing.AssetsFolder, "sounds", job.File), job.Line, $"{job.Name} can't be played with these numbers");
             }
         });
     }
@@ -32,7 +32,7 @@ sealed class SoundPacker : IPacker
     static Dictionary<string, Recipe> ReadInstruments(Packing packing)
     {
         var instruments = new Dictionary<string, Recipe>();
-        Read(packing, "instruments.txt", recipe =>
+        ReadRecipes(packing, "instruments.txt", recipe =>
         {
             Timbre.Read(recipe);
             if (!instruments.TryAdd(recipe.Head.Text, recipe))
@@ -44,14 +44,14 @@ sealed class SoundPacker : IPacker
     static List<Job> EffectJobs(Packing packing)
     {
         var jobs = new List<Job>();
-        Read(packing, "sounds.txt", recipe =>
+        ReadRecipes(packing, "sounds.txt", recipe =>
         {
             var effect = new Effect(recipe);
             for (int take = 1; take <= effect.Takes; take++)
             {
                 int number = take;
                 string name = take == 1 ? effect.Name : $"{effect.Name}~{take}";
-                jobs.Add(new Job(name, "sounds.txt", recipe.Head.Number, $"{recipe.Text}\n{take}", studio => studio.Effect(effect, number)));
+                jobs.Add(new Job(name, "sounds.txt", recipe.Head.Number, $"{recipe.Text}\n{take}", studio => studio.RecordEffect(effect, number)));
             }
         });
         return jobs;
@@ -59,28 +59,28 @@ sealed class SoundPacker : IPacker
 
     static IEnumerable<Job> MusicJobs(Packing packing, Dictionary<string, Recipe> instruments)
     {
-        string file = Path.Combine(packing.Assets, "sounds", "music.txt");
+        string file = Path.Combine(packing.AssetsFolder, "sounds", "music.txt");
         var recipes = new List<Recipe>();
-        Read(packing, "music.txt", recipes.Add);
-        var pieces = Piece.Read(recipes, fault => packing.Fault(file, fault.Line, fault.Message));
-        foreach (var piece in pieces.OrderByDescending(piece => piece.Seconds(piece.Beats)))
+        ReadRecipes(packing, "music.txt", recipes.Add);
+        var pieces = Piece.Read(recipes, fault => packing.ReportFault(file, fault.Line, fault.Message));
+        foreach (var piece in pieces.OrderByDescending(piece => piece.SecondsAt(piece.TotalBeats)))
         {
-            foreach (var (line, what) in TuneCheck.Faults(piece))
-                packing.Fault(file, line, what);
+            foreach (var (line, what) in TuneCheck.FindFaults(piece))
+                packing.ReportFault(file, line, what);
             var strangers = piece.Band.Where(seat => !instruments.ContainsKey(seat.Instrument)).ToList();
             foreach (var seat in strangers)
-                packing.Fault(file, piece.Recipe.Head.Number, $"{piece.Name}: there is no instrument \"{seat.Instrument}\"");
+                packing.ReportFault(file, piece.Recipe.Head.Number, $"{piece.Name}: there is no instrument \"{seat.Instrument}\"");
             if (strangers.Count > 0)
                 continue;
             var band = piece.Band.Select(seat => instruments[seat.Instrument].Text);
-            yield return new Job(piece.Name, "music.txt", piece.Recipe.Head.Number, string.Join('\n', band.Prepend(piece.Recipe.Text)), studio => studio.Music(piece, instruments));
+            yield return new Job(piece.Name, "music.txt", piece.Recipe.Head.Number, string.Join('\n', band.Prepend(piece.Recipe.Text)), studio => studio.RecordMusic(piece, instruments));
         }
     }
 
     /// <summary>Passes each recipe of a file to a function, and reports the faults that this throws.</summary>
-    static void Read(Packing packing, string name, Action<Recipe> read)
+    static void ReadRecipes(Packing packing, string name, Action<Recipe> read)
     {
-        string file = Path.Combine(packing.Assets, "sounds", name);
+        string file = Path.Combine(packing.AssetsFolder, "sounds", name);
         if (!File.Exists(file))
             return;
         foreach (var recipe in Recipe.Read(File.ReadAllLines(file)))
@@ -90,7 +90,7 @@ sealed class SoundPacker : IPacker
             }
             catch (RecipeFault fault)
             {
-                packing.Fault(file, fault.Line, fault.Message);
+                packing.ReportFault(file, fault.Line, fault.Message);
             }
     }
 

@@ -8,40 +8,40 @@ sealed class Studio
     readonly Voice _voice = new();
 
     /// <summary>Records one take of an effect. Takes differ a little, like two blows of one sword.</summary>
-    public Tape Effect(Effect effect, int take)
+    public Tape RecordEffect(Effect effect, int take)
     {
         var noise = new Noise(effect.Name + take);
         float pitch = take == 1 ? 1 : 1 + .06f * noise.Next();
         int length = (int)(effect.Seconds * Tape.Rate);
         Tape dry = new(length, effect.Loops), room = new(length, effect.Loops), tape = new(length, effect.Loops);
         foreach (var timbre in Timbre.Read(effect.Recipe))
-            Play(dry, timbre, timbre.At * (take == 1 ? 1 : 1 + .1f * noise.Next()), pitch, 1, timbre.Length, 0, noise);
-        dry.Pour(tape, 1, room, effect.Wet);
-        if (effect.Wet > 0)
-            tape.Room(room, effect.RoomSeconds, 5000);
-        Loudness.Set(tape, effect.Loud, false);
+            AddTimbre(dry, timbre, timbre.At * (take == 1 ? 1 : 1 + .1f * noise.Next()), pitch, 1, timbre.Length, 0, noise);
+        dry.MixInto(tape, 1, room, effect.ReverbAmount);
+        if (effect.ReverbAmount > 0)
+            tape.AddReverb(room, effect.ReverbSeconds, 5000);
+        Loudness.Adjust(tape, effect.TargetLoudness, false);
         return tape;
     }
 
     /// <summary>Records a piece of music: brings each musician to the wanted loudness, and adds the same reverb to all.</summary>
-    public Tape Music(Piece piece, IReadOnlyDictionary<string, Recipe> instruments)
+    public Tape RecordMusic(Piece piece, IReadOnlyDictionary<string, Recipe> instruments)
     {
-        int length = (int)Math.Round(piece.Seconds(piece.Beats) * 500) * (Tape.Rate / 500);
+        int length = (int)Math.Round(piece.SecondsAt(piece.TotalBeats) * 500) * (Tape.Rate / 500);
         Tape mix = new(length, true), room = new(length, true), track = new(length, true);
         foreach (var seat in piece.Band)
         {
-            Record(track, piece, seat, Timbre.Read(instruments[seat.Instrument]));
+            RecordSeat(track, piece, seat, Timbre.Read(instruments[seat.Instrument]));
             if (seat.Chorus > 0)
-                track.Chorus(seat.Chorus);
-            float loud = Ratio(CommonLoudness + seat.Volume - Loudness.Whole(track));
-            track.Pour(mix, loud, room, loud * seat.Room);
+                track.AddChorus(seat.Chorus);
+            float loud = ToGain(CommonLoudness + seat.Volume - Loudness.MeasureMusic(track));
+            track.MixInto(mix, loud, room, loud * seat.Room);
         }
-        mix.Room(room, piece.RoomSeconds, piece.RoomBright);
-        Loudness.Set(mix, piece.Loud, true);
+        mix.AddReverb(room, piece.ReverbSeconds, piece.ReverbBrightness);
+        Loudness.Adjust(mix, piece.TargetLoudness, true);
         return mix;
     }
 
-    void Record(Tape track, Piece piece, Seat seat, Timbre[] timbres)
+    void RecordSeat(Tape track, Piece piece, Seat seat, Timbre[] timbres)
     {
         var noise = new Noise(piece.Name + seat.Name);
         double last = -1, strum = 0;
@@ -49,18 +49,18 @@ sealed class Studio
         {
             strum = note.Beat == last ? strum + seat.Strum : 0; // the notes of a chord start one after another, as if played by hand
             last = note.Beat;
-            double from = piece.Seconds(note.Beat);
+            double from = piece.SecondsAt(note.Beat);
             double at = from + (seat.Late + strum + seat.Slip * (noise.Next() + noise.Next()) / 2) / 1000;
             float strength = Math.Clamp(note.Strength + .05f * noise.Next(), .15f, 1);
-            float held = (float)(piece.Seconds(note.Beat + note.Beats * seat.Short) - from);
+            float held = (float)(piece.SecondsAt(note.Beat + note.Beats * seat.Short) - from);
             float pitch = note.Pitch == 0 ? 1 : 440 * MathF.Pow(2, (note.Pitch - 69) / 12f);
             foreach (var timbre in timbres)
-                Play(track, timbre, at + timbre.At, pitch, strength, note.Pitch == 0 ? timbre.Length : held, seat.Pan, noise);
+                AddTimbre(track, timbre, at + timbre.At, pitch, strength, note.Pitch == 0 ? timbre.Length : held, seat.Pan, noise);
         }
     }
 
     /// <summary>Adds a timbre to a recording, with all its repeats and all its voices side by side.</summary>
-    void Play(Tape tape, Timbre timbre, double at, float pitch, float strength, float held, float pan, Noise noise)
+    void AddTimbre(Tape tape, Timbre timbre, double at, float pitch, float strength, float held, float pan, Noise noise)
     {
         int voices = timbre.Many.Voices;
         for (int n = 0; n < timbre.Times; n++)
@@ -70,20 +70,20 @@ sealed class Studio
             {
                 float side = voices == 1 ? 0 : 2f * v / (voices - 1) - 1;
                 float tuned = pitch * note * MathF.Pow(2, side * timbre.Many.Cents / 1200);
-                if (timbre.Level == 0)
-                    timbre.Level = Level(timbre, tuned, held);
-                float loud = timbre.Level * strength * strength * Ratio(timbre.Volume + n * timbre.Again.Decibels) / MathF.Sqrt(voices);
+                if (timbre.LoudnessGain == 0)
+                    timbre.LoudnessGain = MeasureGain(timbre, tuned, held);
+                float loud = timbre.LoudnessGain * strength * strength * ToGain(timbre.Volume + n * timbre.Again.Decibels) / MathF.Sqrt(voices);
                 tape.Add(_voice.Play(timbre, tuned, strength, held, noise), at + n * timbre.Gap, loud, pan + timbre.Pan + side * timbre.Many.Width);
             }
         }
     }
 
     /// <summary>Returns the gain that makes all timbres equally loud before their own volume, so that "vol=-12" means the same everywhere.</summary>
-    float Level(Timbre timbre, float pitch, float held)
+    float MeasureGain(Timbre timbre, float pitch, float held)
     {
         var test = _voice.Play(timbre, pitch, 1, held, new Noise(timbre.Source));
-        return Ratio(CommonLoudness - Loudness.Peak(test, test));
+        return ToGain(CommonLoudness - Loudness.MeasureEffect(test, test));
     }
 
-    static float Ratio(float decibels) => MathF.Pow(10, decibels / 20);
+    static float ToGain(float decibels) => MathF.Pow(10, decibels / 20);
 }

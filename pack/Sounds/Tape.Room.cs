@@ -7,15 +7,15 @@ partial class Tape
     static readonly int[] _blurLags = [211, 347, 521, 743, 237, 373, 547, 769];
 
     /// <summary>Makes one musician sound like several: adds two copies to each side, with slowly changing delays.</summary>
-    public void Chorus(float amount)
+    public void AddChorus(float amount)
     {
-        Chorus(Left, 0, amount);
-        Chorus(Right, 1.9, amount);
+        AddChorus(Left, 0, amount);
+        AddChorus(Right, 1.9, amount);
     }
 
-    void Chorus(float[] side, double start, float amount)
+    void AddChorus(float[] side, double start, float amount)
     {
-        double step = Turn(.55), cos = Math.Cos(step), sin = Math.Sin(step), x = Math.Cos(start), y = Math.Sin(start);
+        double step = LoopAngle(.55), cos = Math.Cos(step), sin = Math.Sin(step), x = Math.Cos(start), y = Math.Sin(start);
         float[] past = new float[2048];
         for (int i = loop ? -past.Length : 0; i < length; i++)
         {
@@ -23,20 +23,20 @@ partial class Tape
             if (i < 0)
                 continue;
             (x, y) = (x * cos - y * sin, x * sin + y * cos);
-            side[i] = dry * (1 - amount * .35f) + (Before(past, i, 560 + 130 * (float)y) + Before(past, i, 940 + 260 * (float)(x * y))) * amount * .5f;
+            side[i] = dry * (1 - amount * .35f) + (SampleBefore(past, i, 560 + 130 * (float)y) + SampleBefore(past, i, 940 + 260 * (float)(x * y))) * amount * .5f;
         }
     }
 
     /// <summary>Adds the reverb of the sound in <paramref name="send"/>: eight echoes that feed each other and grow duller.</summary>
     /// <param name="seconds">The time until the reverb is silent.</param>
     /// <param name="bright">The frequency in Hz above which the echoes grow duller.</param>
-    public void Room(Tape send, float seconds, float bright)
+    public void AddReverb(Tape send, float seconds, float bright)
     {
         float[][] echoes = [.. _echoLags.Select(_ => new float[EchoSize])], blurs = [.. _blurLags.Select(_ => new float[BlurSize])];
         float[] kept = [.. _echoLags.Select(lag => MathF.Pow(10, -3 * lag / (seconds * Rate)))], heard = new float[8], deep = new float[2];
         float wall = MathF.Exp(-MathF.Tau * bright / Rate), floor = MathF.Tau * 180 / Rate;
         int early = loop ? Math.Min(length, (int)(seconds * 1.2f * Rate)) : 0; // a loop starts with the reverb of its end
-        double step = Turn(.7), cos = Math.Cos(step), sin = Math.Sin(step), x = Math.Cos(step * early), y = -Math.Sin(step * early);
+        double step = LoopAngle(.7), cos = Math.Cos(step), sin = Math.Sin(step), x = Math.Cos(step * early), y = -Math.Sin(step * early);
         for (int i = -early; i < length; i++)
         {
             (x, y) = (x * cos - y * sin, x * sin + y * cos);
@@ -44,14 +44,14 @@ partial class Tape
             for (int e = 0; e < 8; e++)
             {
                 float lag = _echoLags[e] - 15 + ((e & 1) == 0 ? sway : swing) * ((e & 2) - 1);
-                sum += heard[e] = Before(echoes[e], i, lag) * kept[e] * (1 - wall) + heard[e] * wall;
+                sum += heard[e] = SampleBefore(echoes[e], i, lag) * kept[e] * (1 - wall) + heard[e] * wall;
             }
             for (int side = 0; side < 2; side++)
             {
                 float sound = (side == 0 ? send.Left : send.Right)[i < 0 ? i + length : i];
                 sound -= deep[side] += floor * (sound - deep[side]);
                 for (int b = side * 4; b < side * 4 + 4; b++)
-                    sound = Blur(blurs[b], i, _blurLags[b], sound);
+                    sound = Diffuse(blurs[b], i, _blurLags[b], sound);
                 for (int e = side; e < 8; e += 2)
                     echoes[e][i & (EchoSize - 1)] = sound * .5f + heard[e] - sum * .25f;
             }
@@ -64,7 +64,7 @@ partial class Tape
     }
 
     /// <summary>Spreads a sound over time without changing its timbre: an all-pass filter.</summary>
-    static float Blur(float[] past, int now, int lag, float sound)
+    static float Diffuse(float[] past, int now, int lag, float sound)
     {
         float through = past[(now - lag) & (BlurSize - 1)] - .65f * sound;
         past[now & (BlurSize - 1)] = sound + .65f * through;

@@ -3,18 +3,18 @@ namespace Gloamhold.Pack;
 /// <summary>A stereo recording. Sound that runs past the end continues at the start, which closes a loop.</summary>
 sealed partial class Tape(int length, bool loop)
 {
-    public const int Rate = Engine.Qoa.Rate;
-    const float Unheard = .0003f; // -70 dB
+    public const int Rate = Engine.Qoa.SampleRate;
+    const float SilenceLevel = .0003f; // -70 dB
 
     public readonly float[] Left = new float[length], Right = new float[length];
 
     public int Length => length;
 
     /// <summary>Returns the sound as 16-bit samples, left and right in turn. Silence at the end is cut off, except in a loop.</summary>
-    public short[] Samples()
+    public short[] ToSamples()
     {
         int end = length;
-        while (!loop && end > 1 && MathF.Max(MathF.Abs(Left[end - 1]), MathF.Abs(Right[end - 1])) < Unheard)
+        while (!loop && end > 1 && MathF.Max(MathF.Abs(Left[end - 1]), MathF.Abs(Right[end - 1])) < SilenceLevel)
             end--;
         short[] samples = new short[2 * end];
         for (int i = 0; i < end; i++)
@@ -40,13 +40,13 @@ sealed partial class Tape(int length, bool loop)
     }
 
     /// <summary>Adds this recording to a mix and to the input of a reverb, and clears it.</summary>
-    public void Pour(Tape mix, float loud, Tape room, float wet)
+    public void MixInto(Tape mix, float loud, Tape room, float wet)
     {
-        Pour(Left, mix.Left, loud, room.Left, wet);
-        Pour(Right, mix.Right, loud, room.Right, wet);
+        MixInto(Left, mix.Left, loud, room.Left, wet);
+        MixInto(Right, mix.Right, loud, room.Right, wet);
     }
 
-    static void Pour(float[] side, float[] mix, float loud, float[] room, float wet)
+    static void MixInto(float[] side, float[] mix, float loud, float[] room, float wet)
     {
         for (int i = 0; i < side.Length; i++)
         {
@@ -57,10 +57,10 @@ sealed partial class Tape(int length, bool loop)
     }
 
     /// <summary>Returns the angle per sample of a slow oscillation that fits into the recording a whole number of times, so that a loop closes.</summary>
-    double Turn(double perSecond) => Math.Tau * Math.Max(1, Math.Round(perSecond * length / Rate)) / length;
+    double LoopAngle(double perSecond) => Math.Tau * Math.Max(1, Math.Round(perSecond * length / Rate)) / length;
 
     /// <summary>Returns a sample from the past, interpolated between two. <paramref name="past"/> is a ring buffer whose length is a power of two.</summary>
-    static float Before(float[] past, int now, float lag)
+    static float SampleBefore(float[] past, int now, float lag)
     {
         int whole = (int)lag;
         float later = past[(now - whole) & (past.Length - 1)], earlier = past[(now - whole - 1) & (past.Length - 1)];

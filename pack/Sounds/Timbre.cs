@@ -28,9 +28,9 @@ sealed class Timbre
     public readonly float[] Tune;
 
     // Filters, envelope and tremolo.
-    public readonly Glide? Low, High, Band;
+    public readonly Glide? LowPass, HighPass, BandPass;
     public readonly Glide Size;
-    public readonly Glide[] Throat;
+    public readonly Glide[] Formants;
     public readonly float Q, Drive;
     public readonly float Length, Attack, Decay, Sustain, Release;
     public readonly (float Rate, float Depth) Tremble;
@@ -41,7 +41,7 @@ sealed class Timbre
     public readonly (int Times, float HalfTones, float Decibels) Again;
 
     /// <summary>The gain that makes all timbres equally loud before their own volume; 0 until the timbre is first played.</summary>
-    public float Level;
+    public float LoudnessGain;
 
     public Timbre(RecipeLine line)
     {
@@ -60,37 +60,37 @@ sealed class Timbre
         Rough = settings.Number("rough", 0);
 
         Pitch = settings.Glide("f") ?? new Glide("1");
-        float[] vibrato = settings.List("vib", 0, 0, 0), scoop = settings.List("scoop", 0, .06f);
+        float[] vibrato = settings.Numbers("vib", 0, 0, 0), scoop = settings.Numbers("scoop", 0, .06f);
         Vibrato = (vibrato[0], vibrato[1], vibrato[2]);
         Scoop = (scoop[0], scoop[1]);
-        Tune = settings.Several("tune", ',', note => note == "-" ? 0 : Glide.Point(note));
+        Tune = settings.Values("tune", ',', note => note == "-" ? 0 : Glide.ReadPoint(note));
 
-        Low = settings.Glide("lp");
-        High = settings.Glide("hp");
-        Band = settings.Glide("bp");
+        LowPass = settings.Glide("lp");
+        HighPass = settings.Glide("hp");
+        BandPass = settings.Glide("bp");
         Q = settings.Number("q", .7f);
         Size = settings.Glide("size") ?? new Glide("1");
-        float[][] vowels = settings.Several("vowel", '>', name => _vowels.TryGetValue(name, out float[]? tones) ? tones : throw new FormatException());
-        Throat = vowels.Length == 0 ? [] : [.. Enumerable.Range(0, 3).Select(tone => new Glide(string.Join('>', vowels.Select(vowel => vowel[tone]))))];
+        float[][] vowels = settings.Values("vowel", '>', name => _vowels.TryGetValue(name, out float[]? tones) ? tones : throw new FormatException());
+        Formants = vowels.Length == 0 ? [] : [.. Enumerable.Range(0, 3).Select(tone => new Glide(string.Join('>', vowels.Select(vowel => vowel[tone]))))];
         Drive = settings.Number("drive", 0);
 
-        bool speaks = Throat.Length > 0; // sounds with a vowel are held for a while and then fade
+        bool speaks = Formants.Length > 0; // sounds with a vowel are held for a while and then fade
         Length = settings.Number("len", Ring > 0 ? Ring : .2f);
         Attack = settings.Number("a", .002f);
         Sustain = settings.Number("s", speaks ? .7f : 0);
         Release = settings.Number("r", speaks ? Length * .4f : Ring > 0 ? 0 : .02f);
         Decay = settings.Number("d", speaks ? Length * .4f : Sustain > 0 ? .1f : 0);
-        float[] tremble = settings.List("trem", 0, 0);
+        float[] tremble = settings.Numbers("trem", 0, 0);
         Tremble = (tremble[0], tremble[1]);
 
         Volume = settings.Number("vol", 0);
         Pan = settings.Number("pan", 0);
         At = settings.Number("at", 0);
         Gap = settings.Number("gap", .1f);
-        float[] many = settings.List("many", 1, 10, .6f), again = settings.List("again", 0, 0, 0);
+        float[] many = settings.Numbers("many", 1, 10, .6f), again = settings.Numbers("again", 0, 0, 0);
         Many = ((int)many[0], many[1], many[2]);
         Again = ((int)again[0], again[1], again[2]);
-        settings.End();
+        settings.CheckAllRead();
     }
 
     /// <summary>How often the timbre sounds: once and for each repeat, or for each note of its tune.</summary>

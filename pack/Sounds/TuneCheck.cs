@@ -3,21 +3,21 @@ namespace Gloamhold.Pack;
 /// <summary>Finds mistakes in tunes: notes that clash with the chord, and parallels with the bass.</summary>
 static class TuneCheck
 {
-    const int BassBelow = 47; // MIDI number; notes that are this low on average are no tune
+    const int MaxBassPitch = 47; // MIDI number; notes that are this low on average are no tune
 
-    public static IEnumerable<(int Line, string What)> Faults(Piece piece)
+    public static IEnumerable<(int Line, string What)> FindFaults(Piece piece)
     {
         foreach (var seat in piece.Band)
         {
-            if (seat.Places.Count > 0 || seat.Notes.Count == 0 || seat.Notes.Average(note => note.Pitch) <= BassBelow)
+            if (seat.ChordPitches.Count > 0 || seat.Notes.Count == 0 || seat.Notes.Average(note => note.Pitch) <= MaxBassPitch)
                 continue;
             foreach (var (now, next) in seat.Notes.Zip(seat.Notes.Skip(1)))
-                if (Fault(piece, now, next) is { } what)
-                    yield return (now.Line, $"{piece.Name}, bar {1 + (int)(now.Beat / piece.Bar)}: {seat.Name} {what}");
+                if (FindFault(piece, now, next) is { } what)
+                    yield return (now.Line, $"{piece.Name}, bar {1 + (int)(now.Beat / piece.BeatsPerBar)}: {seat.Name} {what}");
         }
     }
 
-    static string? Fault(Piece piece, Note now, Note next)
+    static string? FindFault(Piece piece, Note now, Note next)
     {
         Chord chord = piece.Chords[piece.ChordAt(now.Beat)].Chord, then = piece.Chords[piece.ChordAt(next.Beat)].Chord;
         int step = next.Pitch - now.Pitch;

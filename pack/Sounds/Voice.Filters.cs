@@ -2,43 +2,43 @@ namespace Gloamhold.Pack;
 
 partial class Voice
 {
-    enum Pass { Below, Around, Above }
+    enum FilterKind { LowPass, BandPass, HighPass }
 
     /// <summary>Makes the sound speak a vowel: strengthens its three formants and weakens the rest.</summary>
-    void Speak(Span<float> sound, Timbre timbre, float held)
+    void ApplyVowel(Span<float> sound, Timbre timbre, float held)
     {
-        if (timbre.Throat.Length == 0)
+        if (timbre.Formants.Length == 0)
             return;
         Span<float> source = _source.AsSpan(0, sound.Length), part = _part.AsSpan(0, sound.Length);
         sound.CopyTo(source);
-        for (int tone = 0; tone < timbre.Throat.Length; tone++)
+        for (int tone = 0; tone < timbre.Formants.Length; tone++)
         {
             source.CopyTo(part);
-            Filter(part, timbre.Throat[tone], 5 + 2 * tone, Pass.Around, timbre.Size, 1, held);
+            ApplyFilter(part, timbre.Formants[tone], 5 + 2 * tone, FilterKind.BandPass, timbre.Size, 1, held);
             for (int i = 0; i < sound.Length; i++)
                 sound[i] = sound[i] * (tone == 0 ? .18f : 1) + part[i] * (1 - .33f * tone);
         }
     }
 
     /// <summary>Filters the sound. The corner frequency may change over time and follow the sound's pitch.</summary>
-    void Filter(Span<float> sound, Glide? corner, float q, Pass pass, Glide? size, float scale, float held)
+    void ApplyFilter(Span<float> sound, Glide? corner, float q, FilterKind pass, Glide? size, float scale, float held)
     {
         if (corner == null)
             return;
         float one = 0, two = 0, k = 1 / q;
-        for (int i = 0; i < sound.Length; i += Step)
+        for (int i = 0; i < sound.Length; i += UpdateInterval)
         {
             float way = i / (held * Rate);
-            float pitch = corner.At(way) * scale * (corner.OfPitch ? _pitch[i / Step] : 1) / (size?.At(way) ?? 1);
+            float pitch = corner.At(way) * scale * (corner.IsRelativeToPitch ? _pitch[i / UpdateInterval] : 1) / (size?.At(way) ?? 1);
             float g = MathF.Tan(MathF.PI * Math.Clamp(pitch, 20, 19000) / Rate);
             float a = 1 / (1 + g * (g + k)), b = g * a, c = g * b;
             var (now, first, second) = pass switch
             {
-                Pass.Below => (c, b, 1 - c),
-                Pass.Around => (b * k, a * k, -b * k),
+                FilterKind.LowPass => (c, b, 1 - c),
+                FilterKind.BandPass => (b * k, a * k, -b * k),
                 _ => (1 - b * k - c, -a * k - b, b * k + c - 1),
             };
-            foreach (ref float x in sound.Slice(i, Step))
+            foreach (ref float x in sound.Slice(i, UpdateInterval))
             {
                 float old = x;
                 x = now * old + first * one + second * two;

@@ -3,7 +3,7 @@ namespace Gloamhold.Pack;
 partial class Voice
 {
     /// <summary>Fills the sound with noise, or with single crackles if the timbre has a rate.</summary>
-    static void Hiss(Span<float> sound, Timbre timbre, Noise noise)
+    static void PlayNoise(Span<float> sound, Timbre timbre, Noise noise)
     {
         for (int i = 0; i < sound.Length; i++)
             if (timbre.Rate == null || MathF.Abs(noise.Next()) * Rate < timbre.Rate.At(i / (float)sound.Length))
@@ -11,18 +11,18 @@ partial class Voice
     }
 
     /// <summary>Fills the sound with a wave. If the timbre has an FM index, a second wave modulates the phase.</summary>
-    void Swing(Span<float> sound, Timbre timbre, float[] wave, float strength, float held, Noise noise)
+    void PlayWave(Span<float> sound, Timbre timbre, float[] wave, float strength, float held, Noise noise)
     {
-        const float Turn = 4294967296; // a cycle; the phase is a 32-bit number that overflows at its end
-        const int Between = 21; // the phase's lower bits, which lie between two samples of the wave; the upper ones are the sample's index
-        uint phase = (uint)(MathF.Abs(noise.Next()) * .1f * Turn), modulator = 0;
+        const float FullCycle = 4294967296; // a cycle; the phase is a 32-bit number that overflows at its end
+        const int FractionBits = 21; // the phase's lower bits, which lie between two samples of the wave; the upper ones are the sample's index
+        uint phase = (uint)(MathF.Abs(noise.Next()) * .1f * FullCycle), modulator = 0;
         float loud = 1, odd = 1;
-        for (int i = 0; i < sound.Length; i += Step)
+        for (int i = 0; i < sound.Length; i += UpdateInterval)
         {
-            float pitch = _pitch[i / Step], index = (timbre.Index?.At(i / (held * Rate)) ?? 0) * strength * Turn / MathF.Tau;
-            uint pace = (uint)(pitch * odd * Turn / Rate);
-            uint faster = (uint)(int)((_pitch[i / Step + 1] - pitch) * Turn / Rate / Step);
-            foreach (ref float x in sound.Slice(i, Step))
+            float pitch = _pitch[i / UpdateInterval], index = (timbre.Index?.At(i / (held * Rate)) ?? 0) * strength * FullCycle / MathF.Tau;
+            uint pace = (uint)(pitch * odd * FullCycle / Rate);
+            uint faster = (uint)(int)((_pitch[i / UpdateInterval + 1] - pitch) * FullCycle / Rate / UpdateInterval);
+            foreach (ref float x in sound.Slice(i, UpdateInterval))
             {
                 pace += faster;
                 phase += pace;
@@ -36,17 +36,17 @@ partial class Voice
                 if (index > 0)
                 {
                     modulator += (uint)(pace * timbre.Ratio);
-                    at += (uint)(long)(index * Wave.Sine(modulator / Turn));
+                    at += (uint)(long)(index * Wave.Sine(modulator / FullCycle));
                 }
-                int sample = (int)(at >> Between);
-                float part = (int)(at & ((1 << Between) - 1)) * (1f / (1 << Between));
+                int sample = (int)(at >> FractionBits);
+                float part = (int)(at & ((1 << FractionBits) - 1)) * (1f / (1 << FractionBits));
                 x = loud * (wave[sample] + part * (wave[sample + 1] - wave[sample]));
             }
         }
     }
 
     /// <summary>Fills the sound with a plucked string: a ring buffer of samples that loses some of its highs in each round.</summary>
-    void Pluck(Span<float> sound, Timbre timbre, float strength, Noise noise)
+    void PlayString(Span<float> sound, Timbre timbre, float strength, Noise noise)
     {
         float pitch = _pitch[1], turn = MathF.Tau * pitch / Rate;
         float ring = timbre.Ring * MathF.Min(1.5f, MathF.Sqrt(330 / pitch)); // low strings ring longer
@@ -59,7 +59,7 @@ partial class Voice
         float delay = Rate / pitch - MathF.Atan2(soft * MathF.Sin(turn), 1 - soft * MathF.Cos(turn)) / turn;
         float[] line = new float[(int)(delay - .3f)];
         float rest = delay - line.Length, allPass = (1 - rest) / (1 + rest);
-        FillString(line, timbre, strength, noise);
+        FillStringBuffer(line, timbre, strength, noise);
 
         float before = 0, after = 0, last = 0;
         int at = 0;
@@ -74,7 +74,7 @@ partial class Voice
     }
 
     /// <summary>Fills the buffer with the shape of the plucked string: a step at the plucked spot, smoother for a softer finger.</summary>
-    static void FillString(float[] line, Timbre timbre, float strength, Noise noise)
+    static void FillStringBuffer(float[] line, Timbre timbre, float strength, Noise noise)
     {
         float dull = MathF.Exp(-MathF.Tau * 700 * MathF.Pow(2, timbre.Hard * 4 + strength * 2) / Rate), one = 0, two = 0;
         for (int round = 0; round < 2; round++) // the first round only settles the filter
@@ -86,7 +86,7 @@ partial class Voice
             }
     }
 
-    void Strike(Span<float> sound, Timbre timbre, float strength, Noise noise)
+    void PlayModes(Span<float> sound, Timbre timbre, float strength, Noise noise)
     {
         float brightest = 500 * MathF.Pow(2, timbre.Hard * 5 + strength * 1.5f);
         foreach (var mode in timbre.Modes)

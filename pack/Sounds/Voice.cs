@@ -4,7 +4,7 @@ namespace Gloamhold.Pack;
 sealed partial class Voice
 {
     const int Rate = Tape.Rate;
-    const int Step = 64; // samples between two updates of pitch, filters and volume
+    const int UpdateInterval = 64; // samples between two updates of pitch, filters and volume
 
     float[] _sound = [], _source = [], _part = [];
     float[] _pitch = []; // Hz; one value for each step, and one more
@@ -12,8 +12,8 @@ sealed partial class Voice
     /// <summary>Returns the sound of a note that is held for some seconds. It is valid until the next call.</summary>
     public Span<float> Play(Timbre timbre, float pitch, float strength, float held, Noise noise)
     {
-        float seconds = Seconds(timbre, held);
-        int steps = (int)(seconds * Rate / Step) + 1, count = steps * Step;
+        float seconds = SoundLength(timbre, held);
+        int steps = (int)(seconds * Rate / UpdateInterval) + 1, count = steps * UpdateInterval;
         if (_sound.Length < count)
         {
             (_sound, _source, _part) = (new float[count * 2], new float[count * 2], new float[count * 2]);
@@ -21,24 +21,24 @@ sealed partial class Voice
         }
         var sound = _sound.AsSpan(0, count);
         sound.Clear();
-        Bend(timbre, pitch, steps, held, noise);
+        CalculatePitches(timbre, pitch, steps, held, noise);
         if (timbre.Modes.Length > 0)
-            Strike(sound, timbre, strength, noise);
+            PlayModes(sound, timbre, strength, noise);
         else if (timbre.Wave is { } wave)
-            Swing(sound, timbre, wave.For(Highest(steps)), strength, held, noise);
+            PlayWave(sound, timbre, wave.CycleFor(HighestPitch(steps)), strength, held, noise);
         else if (timbre.Source == "pluck")
-            Pluck(sound, timbre, strength, noise);
+            PlayString(sound, timbre, strength, noise);
         else
-            Hiss(sound, timbre, noise);
-        Speak(sound, timbre, held);
-        Filter(sound, timbre.Band, timbre.Q, Pass.Around, null, 1, held);
-        Filter(sound, timbre.High, timbre.Q, Pass.Above, null, 1, held);
-        Filter(sound, timbre.Low, timbre.Q, Pass.Below, null, .35f + .65f * strength, held); // soft notes are darker
-        Shape(sound, timbre, held, seconds);
+            PlayNoise(sound, timbre, noise);
+        ApplyVowel(sound, timbre, held);
+        ApplyFilter(sound, timbre.BandPass, timbre.Q, FilterKind.BandPass, null, 1, held);
+        ApplyFilter(sound, timbre.HighPass, timbre.Q, FilterKind.HighPass, null, 1, held);
+        ApplyFilter(sound, timbre.LowPass, timbre.Q, FilterKind.LowPass, null, .35f + .65f * strength, held); // soft notes are darker
+        ApplyEnvelope(sound, timbre, held, seconds);
         return sound;
     }
 
-    static float Seconds(Timbre timbre, float held)
+    static float SoundLength(Timbre timbre, float held)
     {
         if (timbre.Ring == 0)
             return held + timbre.Release;
@@ -46,19 +46,19 @@ sealed partial class Voice
     }
 
     /// <summary>Calculates the pitch at each step: a little out of tune, with a scoop at the start and then vibrato.</summary>
-    void Bend(Timbre timbre, float pitch, int steps, float held, Noise noise)
+    void CalculatePitches(Timbre timbre, float pitch, int steps, float held, Noise noise)
     {
         float drift = .03f * noise.Next(), turn = noise.Next(), pace = timbre.Vibrato.Rate * (1 + .08f * noise.Next());
         for (int i = 0; i <= steps; i++)
         {
-            float time = i * Step / (float)Rate, grown = Math.Clamp((time - timbre.Vibrato.Delay) * 4, 0, 1);
+            float time = i * UpdateInterval / (float)Rate, grown = Math.Clamp((time - timbre.Vibrato.Delay) * 4, 0, 1);
             float scoop = timbre.Scoop.From * MathF.Max(0, 1 - time / timbre.Scoop.Seconds);
             float halfTones = drift + scoop + timbre.Vibrato.Depth * grown * Wave.Sine(turn + time * pace);
             _pitch[i] = pitch * timbre.Pitch.At(time / held) * MathF.Pow(2, halfTones / 12);
         }
     }
 
-    float Highest(int steps)
+    float HighestPitch(int steps)
     {
         float highest = _pitch[0];
         foreach (float pitch in _pitch.AsSpan(0, steps))
@@ -66,13 +66,13 @@ sealed partial class Voice
         return highest;
     }
 
-    static void Shape(Span<float> sound, Timbre timbre, float held, float seconds)
+    static void ApplyEnvelope(Span<float> sound, Timbre timbre, float held, float seconds)
     {
         float loud = 0;
-        for (int i = 0; i < sound.Length; i += Step)
+        for (int i = 0; i < sound.Length; i += UpdateInterval)
         {
-            float next = Loud(timbre, (i + Step) / (float)Rate, held, seconds), slope = (next - loud) / Step;
-            foreach (ref float x in sound.Slice(i, Step))
+            float next = EnvelopeAt(timbre, (i + UpdateInterval) / (float)Rate, held, seconds), slope = (next - loud) / UpdateInterval;
+            foreach (ref float x in sound.Slice(i, UpdateInterval))
             {
                 loud += slope;
                 x = (timbre.Drive > 0 ? MathF.Tanh(x * (1 + timbre.Drive * 4)) : x) * loud;
@@ -81,7 +81,7 @@ sealed partial class Voice
     }
 
     /// <summary>Returns the volume at a time, the envelope. Without a sustain, sounds fade over their whole length; struck ones fade by themselves.</summary>
-    static float Loud(Timbre timbre, float time, float held, float seconds)
+    static float EnvelopeAt(Timbre timbre, float time, float held, float seconds)
     {
         float rise = MathF.Min(1, time / timbre.Attack);
         float end = Math.Clamp((seconds - time) / MathF.Min(.01f, seconds * .2f), 0, 1);

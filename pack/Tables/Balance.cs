@@ -6,37 +6,37 @@ namespace Gloamhold.Pack;
 /// </summary>
 sealed class Balance
 {
-    readonly Dictionary<string, Func<object[], object>> _calls = new()
+    readonly Dictionary<string, Func<object[], object>> _functions = new()
     {
-        ["min"] = static values => values.Min(Value.Number),
-        ["max"] = static values => values.Max(Value.Number),
-        ["floor"] = static values => Math.Floor(Value.Number(values[0])),
-        ["ceil"] = static values => Math.Ceiling(Value.Number(values[0])),
-        ["round"] = static values => Math.Round(Value.Number(values[0]), values.Length > 1 ? (int)Value.Number(values[1]) : 0, MidpointRounding.AwayFromZero),
-        ["sqrt"] = static values => Math.Sqrt(Value.Number(values[0])),
-        ["nice"] = static values => Nice(Value.Number(values[0])),
+        ["min"] = static values => values.Min(Value.ToNumber),
+        ["max"] = static values => values.Max(Value.ToNumber),
+        ["floor"] = static values => Math.Floor(Value.ToNumber(values[0])),
+        ["ceil"] = static values => Math.Ceiling(Value.ToNumber(values[0])),
+        ["round"] = static values => Math.Round(Value.ToNumber(values[0]), values.Length > 1 ? (int)Value.ToNumber(values[1]) : 0, MidpointRounding.AwayFromZero),
+        ["sqrt"] = static values => Math.Sqrt(Value.ToNumber(values[0])),
+        ["nice"] = static values => RoundToPrice(Value.ToNumber(values[0])),
         ["count"] = static values => (double)((List<ListRow>)values[0]).Count,
     };
-    readonly Dictionary<string, object> _names = [];
+    readonly Dictionary<string, object> _values = [];
 
     /// <param name="numbers">The numbers of the schema's names by kind, for formulas such as <c>number('slot', 'armour')</c>.</param>
     public Balance(IReadOnlyDictionary<string, Dictionary<string, int>> numbers) =>
-        _calls["number"] = values => (double)(numbers.GetValueOrDefault((string)values[0])?.TryGetValue((string)values[1], out int number) == true
+        _functions["number"] = values => (double)(numbers.GetValueOrDefault((string)values[0])?.TryGetValue((string)values[1], out int number) == true
             ? number : throw new TableFault($"there is no {values[0]} \"{values[1]}\""));
 
-    public void Add(string name, object value) => _names[name] = value;
+    public void Add(string name, object value) => _values[name] = value;
 
     /// <exception cref="TableFault">The line can't be read.</exception>
-    public void Read(string line)
+    public void ReadLine(string line)
     {
         if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [("curve" or "line") and var kind, var curve, .. var points])
         {
-            (double X, double Y)[] through = [.. points.Select(point => point.Split(':') is [var x, var y]
-                ? (Value.Number(Value.Read(x)), Value.Number(Value.Read(y)))
+            (double X, double Y)[] curvePoints = [.. points.Select(point => point.Split(':') is [var x, var y]
+                ? (Value.ToNumber(Value.Parse(x)), Value.ToNumber(Value.Parse(y)))
                 : throw new TableFault($"\"{point}\" is no point such as 10:400"))];
-            if (through.Length < 2)
+            if (curvePoints.Length < 2)
                 throw new TableFault("a curve has two points at least");
-            _calls[curve] = values => Along(through, Value.Number(values[0]), kind == "curve");
+            _functions[curve] = values => Interpolate(curvePoints, Value.ToNumber(values[0]), kind == "curve");
             return;
         }
         int equals = line.IndexOf('=');
@@ -46,9 +46,9 @@ sealed class Balance
         var formula = FormulaReader.Read(line[(equals + 1)..].Trim(), this);
         string[] arguments = head[1..];
         if (!line[..equals].Contains('('))
-            _names[head[0]] = formula;
+            _values[head[0]] = formula;
         else
-            _calls[head[0]] = values =>
+            _functions[head[0]] = values =>
             {
                 if (values.Length != arguments.Length)
                     throw new TableFault($"{head[0]} takes {arguments.Length} values, not {values.Length}");
@@ -59,17 +59,17 @@ sealed class Balance
             };
     }
 
-    public object Find(string name) => _names.GetValueOrDefault(name) switch
+    public object Find(string name) => _values.GetValueOrDefault(name) switch
     {
         Formula formula => formula(Scope.Empty),
         { } value => value,
         null => throw new TableFault($"there is no \"{name}\""),
     };
 
-    public object Call(string name, object[] values) => _calls.TryGetValue(name, out var call) ? call(values) : throw new TableFault($"there is no formula \"{name}\"");
+    public object Call(string name, object[] values) => _functions.TryGetValue(name, out var call) ? call(values) : throw new TableFault($"there is no formula \"{name}\"");
 
     /// <summary>Rounds to a number that looks like a price: two significant digits, the second one even from 100 on.</summary>
-    static double Nice(double value)
+    static double RoundToPrice(double value)
     {
         if (value < 10)
             return Math.Round(value, MidpointRounding.AwayFromZero);
@@ -77,7 +77,7 @@ sealed class Balance
         return Math.Round(value / step, MidpointRounding.AwayFromZero) * step;
     }
 
-    static double Along((double X, double Y)[] points, double x, bool curved)
+    static double Interpolate((double X, double Y)[] points, double x, bool curved)
     {
         x = Math.Clamp(x, points[0].X, points[^1].X);
         int next = Math.Max(1, Array.FindIndex(points, point => point.X >= x));

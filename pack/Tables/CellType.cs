@@ -14,12 +14,12 @@ sealed partial class CellType
     readonly string _kind = "";
     readonly CellType[] _parts = [];
     readonly char _separator;
-    readonly bool _repeats;
+    readonly bool _isList;
 
     public CellType(string text)
     {
         if (text.Length > 1 && Separators.Contains(text[^1]))
-            (_repeats, _separator, _parts) = (true, text[^1], [.. text[..^1].Split(text[^1]).Select(static part => new CellType(part))]);
+            (_isList, _separator, _parts) = (true, text[^1], [.. text[..^1].Split(text[^1]).Select(static part => new CellType(part))]);
         else if (Separators.FirstOrDefault(text.Contains) is var separator and not '\0')
             (_separator, _parts) = (separator, [.. text.Split(separator).Select(part => new CellType(part))]);
         else
@@ -38,7 +38,7 @@ sealed partial class CellType
         if (text.Length == 0)
             return text;
         string[] cells = text.Split(_separator);
-        if (!_repeats && cells.Length != _parts.Length)
+        if (!_isList && cells.Length != _parts.Length)
             throw new TableFault($"\"{text}\" has {cells.Length} parts, not {_parts.Length}");
         for (int i = 0; i < cells.Length; i++)
             cells[i] = _parts[Math.Min(i, _parts.Length - 1)].Read(cells[i], column, check);
@@ -60,7 +60,7 @@ sealed partial class CellType
                     throw new TableFault($"{text} is not from {from} to {to}");
                 return text;
             default:
-                return check.Find(_kind, text);
+                return check.Resolve(_kind, text);
         }
     }
 

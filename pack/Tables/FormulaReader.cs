@@ -6,12 +6,12 @@ namespace Gloamhold.Pack;
 /// <summary>Reads formulas: numbers, 'texts', names, + - * / % ^, = != &lt; &lt;= &gt; &gt;=, and, or, calls f(x), cells row.column and rows list[key].</summary>
 sealed partial class FormulaReader
 {
-    static readonly string[][] _levels = [["or"], ["and"], ["=", "!=", "<", "<=", ">", ">="], ["+", "-"], ["*", "/", "%"]]; // operators by precedence, the lowest first
+    static readonly string[][] _operatorsByPrecedence = [["or"], ["and"], ["=", "!=", "<", "<=", ">", ">="], ["+", "-"], ["*", "/", "%"]]; // operators by precedence, the lowest first
 
     readonly string _text;
     readonly Balance _balance;
     readonly List<string> _words;
-    int _at;
+    int _wordIndex;
 
     FormulaReader(string text, Balance balance)
     {
@@ -25,54 +25,54 @@ sealed partial class FormulaReader
     public static Formula Read(string text, Balance balance)
     {
         var reader = new FormulaReader(text, balance);
-        var formula = reader.Level(0);
-        return reader._at == reader._words.Count ? formula : throw reader.Unexpected();
+        var formula = reader.ReadOperators(0);
+        return reader._wordIndex == reader._words.Count ? formula : throw reader.Unexpected();
     }
 
-    string Next => _at < _words.Count ? _words[_at] : "";
+    string NextWord => _wordIndex < _words.Count ? _words[_wordIndex] : "";
 
-    Formula Level(int level)
+    Formula ReadOperators(int level)
     {
-        if (level == _levels.Length)
-            return Power();
-        var left = Level(level + 1);
-        while (_levels[level].Contains(Next))
-            left = Join(left, _words[_at++], Level(level + 1));
+        if (level == _operatorsByPrecedence.Length)
+            return ReadPower();
+        var left = ReadOperators(level + 1);
+        while (_operatorsByPrecedence[level].Contains(NextWord))
+            left = Combine(left, _words[_wordIndex++], ReadOperators(level + 1));
         return left;
     }
 
-    Formula Power()
+    Formula ReadPower()
     {
-        if (Take("-"))
+        if (TryTake("-"))
         {
-            var value = Power();
-            return scope => -Value.Number(value(scope));
+            var value = ReadPower();
+            return scope => -Value.ToNumber(value(scope));
         }
-        var low = Primary();
-        if (!Take("^"))
-            return low;
-        var high = Power();
-        return scope => Math.Pow(Value.Number(low(scope)), Value.Number(high(scope)));
+        var baseValue = ReadPrimary();
+        if (!TryTake("^"))
+            return baseValue;
+        var exponent = ReadPower();
+        return scope => Math.Pow(Value.ToNumber(baseValue(scope)), Value.ToNumber(exponent(scope)));
     }
 
-    static Formula Join(Formula left, string sign, Formula right) => sign switch
+    static Formula Combine(Formula left, string sign, Formula right) => sign switch
     {
-        "or" => scope => Value.True(left(scope)) || Value.True(right(scope)) ? 1d : 0d,
-        "and" => scope => Value.True(left(scope)) && Value.True(right(scope)) ? 1d : 0d,
+        "or" => scope => Value.IsTrue(left(scope)) || Value.IsTrue(right(scope)) ? 1d : 0d,
+        "and" => scope => Value.IsTrue(left(scope)) && Value.IsTrue(right(scope)) ? 1d : 0d,
         "=" => scope => left(scope).Equals(right(scope)) ? 1d : 0d,
         "!=" => scope => left(scope).Equals(right(scope)) ? 0d : 1d,
-        "+" => scope => (left(scope), right(scope)) is var (a, b) && a is double && b is double ? (double)a + (double)b : Value.Show(a) + Value.Show(b),
-        _ => scope => Value.Reckon(Value.Number(left(scope)), sign, Value.Number(right(scope))),
+        "+" => scope => (left(scope), right(scope)) is var (a, b) && a is double && b is double ? (double)a + (double)b : Value.ToText(a) + Value.ToText(b),
+        _ => scope => Value.Calculate(Value.ToNumber(left(scope)), sign, Value.ToNumber(right(scope))),
     };
 
-    Formula Primary()
+    Formula ReadPrimary()
     {
-        string word = Next;
-        _at++;
+        string word = NextWord;
+        _wordIndex++;
         Formula value;
         if (word == "(")
         {
-            value = Level(0);
+            value = ReadOperators(0);
             Expect(")");
         }
         else if (word.StartsWith('\''))
@@ -86,45 +86,45 @@ sealed partial class FormulaReader
             value = _ => boxed;
         }
         else if (word.Length > 0 && (char.IsLetter(word[0]) || word[0] == '_'))
-            value = Take("(") ? Call(word) : scope => scope.Find(word) ?? _balance.Find(word);
+            value = TryTake("(") ? ReadCall(word) : scope => scope.Find(word) ?? _balance.Find(word);
         else
         {
-            _at--;
+            _wordIndex--;
             throw Unexpected();
         }
-        return Tail(value);
+        return ReadCellAccess(value);
     }
 
-    Formula Tail(Formula value)
+    Formula ReadCellAccess(Formula value)
     {
         while (true)
-            if (Take("."))
+            if (TryTake("."))
             {
-                var (row, column) = (value, Next);
-                _at++;
+                var (row, column) = (value, NextWord);
+                _wordIndex++;
                 value = scope => row(scope) is ListRow cells ? cells[column] : throw new TableFault($"what stands before .{column} is no row of a list");
             }
-            else if (Take("["))
+            else if (TryTake("["))
             {
-                var (list, key) = (value, Level(0));
+                var (list, key) = (value, ReadOperators(0));
                 Expect("]");
-                value = scope => Value.Row(list(scope), key(scope));
+                value = scope => Value.FindRow(list(scope), key(scope));
             }
             else
                 return value;
     }
 
-    Formula Call(string name)
+    Formula ReadCall(string name)
     {
         var arguments = new List<Formula>();
-        while (!Take(")"))
+        while (!TryTake(")"))
         {
             if (arguments.Count > 0)
                 Expect(",");
-            arguments.Add(Level(0));
+            arguments.Add(ReadOperators(0));
         }
         if (name == "if" && arguments is [var condition, var yes, var no]) // only the chosen branch is evaluated
-            return scope => Value.True(condition(scope)) ? yes(scope) : no(scope);
+            return scope => Value.IsTrue(condition(scope)) ? yes(scope) : no(scope);
         return scope =>
         {
             object[] values = new object[arguments.Count];
@@ -134,21 +134,21 @@ sealed partial class FormulaReader
         };
     }
 
-    bool Take(string word)
+    bool TryTake(string word)
     {
-        if (Next != word)
+        if (NextWord != word)
             return false;
-        _at++;
+        _wordIndex++;
         return true;
     }
 
     void Expect(string word)
     {
-        if (!Take(word))
+        if (!TryTake(word))
             throw Unexpected();
     }
 
-    TableFault Unexpected() => new($"\"{_text}\" can't be read at \"{Next}\"");
+    TableFault Unexpected() => new($"\"{_text}\" can't be read at \"{NextWord}\"");
 
     [GeneratedRegex(@"'[^']*'|\d+(\.\d+)?(e-?\d+)?|\.\d+|[\p{L}_][\p{L}\d_]*|[<>!]=|[-+*/%^=<>().,\[\]]")]
     private static partial Regex Word();

@@ -18,7 +18,7 @@ sealed class ListRow(string list, Dictionary<string, object> cells)
                 continue;
             string[] cells = lines[i].Split(',');
             if (cells.Length == head.Length)
-                rows.Add(new(name, head.Zip(cells).ToDictionary(cell => cell.First, cell => Value.Read(cell.Second))));
+                rows.Add(new(name, head.Zip(cells).ToDictionary(cell => cell.First, cell => Value.Parse(cell.Second))));
             else
                 fault(i + 1, $"has {cells.Length} cells where the head has {head.Length}");
         }

@@ -14,39 +14,39 @@ sealed partial class RowRecipe
     readonly string _file;
     readonly TableBook _book;
     readonly List<(int Line, int Indent, string Text)> _lines = [];
-    readonly HashSet<int> _faulty = [];
-    int _at;
+    readonly HashSet<int> _faultyLines = [];
+    int _lineIndex;
 
     RowRecipe(string file, string[] lines, TableBook book)
     {
         (_file, _book) = (file, book);
         for (int i = 0; i < lines.Length; i++)
-            if (Schema.WithoutNote(lines[i]) is var line && !string.IsNullOrWhiteSpace(line))
+            if (Schema.WithoutComment(lines[i]) is var line && !string.IsNullOrWhiteSpace(line))
                 _lines.Add((i + 1, line.Length - line.TrimStart().Length, line.Trim()));
     }
 
     public static void Run(string file, string[] lines, TableBook book)
     {
         var recipe = new RowRecipe(file, lines, book);
-        recipe.Block(-1)(Scope.Empty);
+        recipe.ReadBlock(-1)(Scope.Empty);
     }
 
     /// <summary>Reads the lines that are indented deeper than <paramref name="outer"/>, and returns one step that runs them all.</summary>
-    Step Block(int outer)
+    Step ReadBlock(int outer)
     {
         var steps = new List<(int Line, Step Step)>();
-        while (_at < _lines.Count && _lines[_at].Indent > outer)
+        while (_lineIndex < _lines.Count && _lines[_lineIndex].Indent > outer)
         {
-            var (line, indent, text) = _lines[_at++];
+            var (line, indent, text) = _lines[_lineIndex++];
             try
             {
-                steps.Add((line, Read(text, line, indent)));
+                steps.Add((line, ReadLine(text, line, indent)));
             }
             catch (TableFault fault)
             {
-                Fault(line, fault);
-                while (_at < _lines.Count && _lines[_at].Indent > indent)
-                    _at++;
+                ReportFault(line, fault);
+                while (_lineIndex < _lines.Count && _lines[_lineIndex].Indent > indent)
+                    _lineIndex++;
             }
         }
         return scope =>
@@ -59,13 +59,13 @@ sealed partial class RowRecipe
                 }
                 catch (TableFault fault)
                 {
-                    Fault(line, fault);
+                    ReportFault(line, fault);
                 }
             return scope;
         };
     }
 
-    Step Read(string text, int line, int indent)
+    Step ReadLine(string text, int line, int indent)
     {
         var balance = _book.Balance;
         if (ForLine().Match(text) is { Success: true } loop)
@@ -73,10 +73,10 @@ sealed partial class RowRecipe
             string name = loop.Groups[1].Value;
             var from = FormulaReader.Read(loop.Groups[2].Value, balance);
             var to = loop.Groups[3].Success ? FormulaReader.Read(loop.Groups[3].Value, balance) : null;
-            var body = Block(indent);
+            var body = ReadBlock(indent);
             return scope =>
             {
-                foreach (object value in to is null ? Items(from(scope)) : Numbers(Value.Number(from(scope)), Value.Number(to(scope))))
+                foreach (object value in to is null ? Items(from(scope)) : Numbers(Value.ToNumber(from(scope)), Value.ToNumber(to(scope))))
                     body(scope.With(name, value));
                 return scope;
             };
@@ -90,10 +90,10 @@ sealed partial class RowRecipe
         {
             case ["when", var condition]:
                 var holds = FormulaReader.Read(condition, balance);
-                var body = Block(indent);
-                return scope => Value.True(holds(scope)) ? body(scope) : scope;
+                var body = ReadBlock(indent);
+                return scope => Value.IsTrue(holds(scope)) ? body(scope) : scope;
             case ["row", var head]:
-                return Row(head, line, indent);
+                return ReadRow(head, line, indent);
             case ["text", var rest] when TextLine().Match(rest) is { Success: true } words && words.Groups[2].Value.Split('|') is { Length: 4 } languages:
                 Template[] cells = [new(words.Groups[1].Value, balance), .. languages.Select(language => new Template(language.Trim(), balance))];
                 return scope =>
@@ -107,15 +107,15 @@ sealed partial class RowRecipe
     }
 
     /// <summary>Reads a "row" line and the cells below it. "row item from potion" also copies the cells of the list row "potion" whose names are those of columns.</summary>
-    Step Row(string head, int line, int indent)
+    Step ReadRow(string head, int line, int indent)
     {
         string[] words = head.Split(' ');
-        var shape = _book.Shape(words[0]);
+        var shape = _book.FindShape(words[0]);
         string? source = words is [_, "from", var from] ? from : null;
         var cells = new List<(int Column, string Name, double? Number, Template Template)>();
-        while (_at < _lines.Count && _lines[_at].Indent > indent)
+        while (_lineIndex < _lines.Count && _lines[_lineIndex].Indent > indent)
         {
-            var (place, _, text) = _lines[_at++];
+            var (place, _, text) = _lines[_lineIndex++];
             string[] cell = text.Split(' ', 2);
             try
             {
@@ -128,14 +128,14 @@ sealed partial class RowRecipe
                         if (group.Match(other.Name) is { Success: true } match)
                             cells.Add((i, other.Name, double.Parse(match.Groups[1].Value), template));
                 }
-                else if (shape.Find(cell[0]) is >= 0 and var column)
+                else if (shape.FindColumn(cell[0]) is >= 0 and var column)
                     cells.Add((column, cell[0], null, template));
                 if (cells.Count == before)
                     throw new TableFault($"the table {shape.Name} has no column \"{cell[0]}\"");
             }
             catch (TableFault fault)
             {
-                Fault(place, fault);
+                ReportFault(place, fault);
             }
         }
         return scope =>
@@ -146,13 +146,13 @@ sealed partial class RowRecipe
                 for (int i = 0; i < row.Length; i++)
                     if (list.Cells.TryGetValue(shape.Columns[i].Name, out object? value) && value is not "")
                     {
-                        row[i] = Value.Show(value);
-                        inner = Know(inner, shape.Columns[i].Name, value);
+                        row[i] = Value.ToText(value);
+                        inner = WithCell(inner, shape.Columns[i].Name, value);
                     }
             foreach (var (column, name, number, template) in cells)
             {
                 row[column] = template.Fill(number is null ? inner : inner.With("n", number));
-                inner = Know(inner, name, Value.Read(row[column]!));
+                inner = WithCell(inner, name, Value.Parse(row[column]!));
             }
             _book.AddRow(shape, new(_file, line, row));
             return scope;
@@ -160,13 +160,13 @@ sealed partial class RowRecipe
     }
 
     // Adds a cell to the scope by its column's name, so that later cells can use it, unless a loop or "let" has taken the name.
-    static Scope Know(Scope scope, string column, object value) => scope.Find(column) is null ? scope.With(column, value) : scope;
+    static Scope WithCell(Scope scope, string column, object value) => scope.Find(column) is null ? scope.With(column, value) : scope;
 
     // Reports each faulty line only once, even if it runs in a loop.
-    void Fault(int line, TableFault fault)
+    void ReportFault(int line, TableFault fault)
     {
-        if (_faulty.Add(line))
-            _book.Fault(_file, line, fault.Message);
+        if (_faultyLines.Add(line))
+            _book.ReportFault(_file, line, fault.Message);
     }
 
     static IEnumerable<object> Items(object list) => list as List<ListRow> ?? throw new TableFault("what stands after \"in\" is no list");

@@ -11,7 +11,7 @@ sealed partial class Schema
     public Dictionary<string, Dictionary<string, int>> Names { get; } = [];
 
     /// <summary>Types of cells that refer to one of several tables: with "either loot item droptablegroup", "loot" refers to one of these two.</summary>
-    public Dictionary<string, string[]> Either { get; } = [];
+    public Dictionary<string, string[]> AlternativeTables { get; } = [];
 
     /// <summary>Reads all schema files: first the names, because any table may use them.</summary>
     public void Read(IReadOnlyList<(string File, string[] Lines)> files, Action<string, int, string> fault)
@@ -32,7 +32,7 @@ sealed partial class Schema
         while (left.TryDequeue(out var top))
             try
             {
-                var table = top.Indent == 0 ? Top(top.Words) : throw new TableFault("stands under no table");
+                var table = top.Indent == 0 ? ReadTopLine(top.Words) : throw new TableFault("stands under no table");
                 table?.Columns.AddRange(ReadColumns(left, 0, fault));
             }
             catch (Exception problem) when (problem is TableFault or FormatException)
@@ -56,7 +56,7 @@ sealed partial class Schema
                 {
                     var group = ReadColumns(left, line.Indent, fault);
                     for (int n = 1; n <= int.Parse(repeat.Groups[1].Value); n++)
-                        columns.AddRange(group.Select(column => column with { Name = Numbered(column.Name, n) }));
+                        columns.AddRange(group.Select(column => column with { Name = AddNumber(column.Name, n) }));
                 }
                 else
                     columns.Add(ReadColumn(line.Words));
@@ -70,19 +70,19 @@ sealed partial class Schema
     }
 
     // Returns "day2" for "day", and "day2.7" for "day7", which comes from a group within the group.
-    static string Numbered(string name, int number)
+    static string AddNumber(string name, int number)
     {
         string word = name.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9', '.');
         return word.Length == name.Length ? $"{name}{number}" : $"{word}{number}.{name[word.Length..]}";
     }
 
-    TableShape? Top(string[] words)
+    TableShape? ReadTopLine(string[] words)
     {
         if (words[0] is "names")
             return null;
         if (words is ["either", var kind, .. var tables])
         {
-            Either[kind] = tables;
+            AlternativeTables[kind] = tables;
             return null;
         }
         if (words is not ["table", var title, .. var rules])
@@ -95,19 +95,19 @@ sealed partial class Schema
                     table.Key.AddRange(rules[++i].Split('+'));
                     break;
                 case "steps":
-                    table.Steps = rules[++i];
+                    table.GaplessColumn = rules[++i];
                     break;
                 case "known":
-                    table.Known = TableShape.Range(rules[++i]);
+                    table.IdsWithoutRow = TableShape.ReadRange(rules[++i]);
                     break;
                 case "used":
-                    table.Used = true;
+                    table.NeedsReferences = true;
                     break;
                 case "down":
-                    table.Down = true;
+                    table.IsSingleRecord = true;
                     break;
                 case "listed":
-                    table.Listed = true;
+                    table.KeepsWrittenOrder = true;
                     break;
                 default:
                     throw new TableFault($"there is no rule \"{rules[i]}\"");
@@ -133,7 +133,7 @@ sealed partial class Schema
         if (words.Length < 2)
             throw new TableFault("a column has a name and a type");
         if (words[1] == "attributes")
-            return new(words[0], new("word"), "", null) { Spread = [.. Names["attribute"].Keys] };
+            return new(words[0], new("word"), "", null) { AttributeNames = [.. Names["attribute"].Keys] };
         var type = new CellType(words[1]);
         string? missing = type.IsNumber ? "0" : "";
         (double, double)? range = null;
@@ -143,14 +143,14 @@ sealed partial class Schema
             else if (word.StartsWith('='))
                 missing = word[1..];
             else
-                range = TableShape.Range(word);
+                range = TableShape.ReadRange(word);
         return new(words[0], type, missing, range);
     }
 
     /// <summary>Returns a line without its comment, which starts with a separate #. A # within a word starts none.</summary>
-    public static string WithoutNote(string line) => Note().Replace(line, "");
+    public static string WithoutComment(string line) => Note().Replace(line, "");
 
-    static string[] Words(string line) => WithoutNote(line).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    static string[] Words(string line) => WithoutComment(line).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     [GeneratedRegex(@"(^|\s+)#(\s.*|$)")]
     private static partial Regex Note();

@@ -11,24 +11,24 @@ sealed class Table
     public Table(TableShape shape, IReadOnlyList<TableRow> rows, TableCheck check, Packing packing)
     {
         (Shape, _packing) = (shape, packing);
-        int[] key = [.. shape.Key.Select(shape.Find)];
+        int[] key = [.. shape.Key.Select(shape.FindColumn)];
         if (key.Contains(-1))
-            packing.Fault(rows.Count > 0 ? rows[0].File : "schema", 0, $"the key of {shape.Name} names no column");
+            packing.ReportFault(rows.Count > 0 ? rows[0].File : "schema", 0, $"the key of {shape.Name} names no column");
         else
             foreach (var row in rows)
                 try
                 {
-                    check.Row = row;
+                    check.CurrentRow = row;
                     var cells = Read(row, check);
                     _rows.Add((row, cells.SelectMany(static cell => cell).ToList(), [.. key.Select(column => double.TryParse(cells[column][0], out double part) ? part : 0)]));
                     Ids.Add(cells[0][0]);
                 }
                 catch (TableFault fault)
                 {
-                    packing.Fault(row.File, row.Line, fault.Message);
+                    packing.ReportFault(row.File, row.Line, fault.Message);
                 }
         if (key.Length > 0)
-            Sort();
+            SortAndCheckKeys();
     }
 
     public TableShape Shape { get; }
@@ -39,20 +39,20 @@ sealed class Table
     {
         get
         {
-            if (Shape.Down)
+            if (Shape.IsSingleRecord)
                 return string.Join("\r\n", _rows[0].Cells);
-            var text = new StringBuilder(string.Join(',', Shape.Columns.SelectMany(column => column.Heads)));
+            var text = new StringBuilder(string.Join(',', Shape.Columns.SelectMany(column => column.PackedNames)));
             foreach (var (_, cells, _) in _rows)
                 text.Append("\r\n").AppendJoin(',', cells);
             return text.ToString();
         }
     }
 
-    public void CheckUse(TableCheck check)
+    public void ReportUnusedRows(TableCheck check)
     {
         foreach (var (source, cells, _) in _rows)
-            if (!check.Knows(Shape.Name, cells[0]))
-                _packing.Fault(source.File, source.Line, $"nothing uses the {Shape.Name} {cells[0]}");
+            if (!check.IsReferenced(Shape.Name, cells[0]))
+                _packing.ReportFault(source.File, source.Line, $"nothing uses the {Shape.Name} {cells[0]}");
     }
 
     List<string[]> Read(TableRow row, TableCheck check)
@@ -70,19 +70,19 @@ sealed class Table
         return cells;
     }
 
-    void Sort()
+    void SortAndCheckKeys()
     {
         var order = _rows.OrderBy(row => row.Key, Comparer<double[]>.Create(static (a, b) => a.AsSpan().SequenceCompareTo(b))).ToList();
-        int step = Shape.Steps is { } steps ? Shape.Key.IndexOf(steps) : -1;
+        int step = Shape.GaplessColumn is { } steps ? Shape.Key.IndexOf(steps) : -1;
         for (int i = 1; i < order.Count; i++)
         {
             var (before, row) = (order[i - 1], order[i]);
             if (before.Key.AsSpan().SequenceEqual(row.Key))
-                _packing.Fault(row.Source.File, row.Source.Line, $"the {Shape.Name} {string.Join(' ', row.Key)} stands twice, also in {Path.GetFileName(before.Source.File)}:{before.Source.Line}");
+                _packing.ReportFault(row.Source.File, row.Source.Line, $"the {Shape.Name} {string.Join(' ', row.Key)} stands twice, also in {Path.GetFileName(before.Source.File)}:{before.Source.Line}");
             else if (step >= 0 && row.Key[step] > before.Key[step] + 1 && row.Key.AsSpan(0, step).SequenceEqual(before.Key.AsSpan(0, step)))
-                _packing.Fault(row.Source.File, row.Source.Line, $"{Shape.Steps} jumps from {before.Key[step]} to {row.Key[step]}");
+                _packing.ReportFault(row.Source.File, row.Source.Line, $"{Shape.GaplessColumn} jumps from {before.Key[step]} to {row.Key[step]}");
         }
-        if (Shape.Listed)
+        if (Shape.KeepsWrittenOrder)
             return;
         _rows.Clear();
         _rows.AddRange(order);

@@ -11,7 +11,7 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
     public List<(string File, int Line, string Text)> Texts { get; } = [];
 
     /// <exception cref="TableFault">The schema has no such table.</exception>
-    public TableShape Shape(string table) => schema.Tables.GetValueOrDefault(table) ?? throw new TableFault($"the schema has no table \"{table}\"");
+    public TableShape FindShape(string table) => schema.Tables.GetValueOrDefault(table) ?? throw new TableFault($"the schema has no table \"{table}\"");
 
     public IReadOnlyList<TableRow> Rows(TableShape shape) => _rows.GetValueOrDefault(shape.Name) ?? [];
 
@@ -24,15 +24,15 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
 
     public void AddText(string file, int line, string text) => Texts.Add((file, line, text));
 
-    public void Fault(string file, int line, string what) => packing.Fault(file, line, what);
+    public void ReportFault(string file, int line, string what) => packing.ReportFault(file, line, what);
 
     /// <summary>Reads the rows of a CSV file. The first line names columns in any order. Cells can hold formulas.</summary>
     public void ReadRows(TableShape shape, string file, string[] lines)
     {
-        int[] columns = [.. (lines.FirstOrDefault() ?? "").Split(',').Select(shape.Find)];
+        int[] columns = [.. (lines.FirstOrDefault() ?? "").Split(',').Select(shape.FindColumn)];
         if (Array.IndexOf(columns, -1) is >= 0 and var unknown)
         {
-            Fault(file, 1, $"the table {shape.Name} has no column \"{lines.FirstOrDefault("").Split(',')[unknown]}\"");
+            ReportFault(file, 1, $"the table {shape.Name} has no column \"{lines.FirstOrDefault("").Split(',')[unknown]}\"");
             return;
         }
         for (int i = 1; i < lines.Length; i++)
@@ -42,7 +42,7 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
             string[] cells = lines[i].Split(',');
             if (cells.Length != columns.Length)
             {
-                Fault(file, i + 1, $"has {cells.Length} cells where the head has {columns.Length}");
+                ReportFault(file, i + 1, $"has {cells.Length} cells where the head has {columns.Length}");
                 continue;
             }
             string?[] row = new string?[shape.Columns.Count];
@@ -54,13 +54,13 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
                     {
                         string text = cells[cell].Contains('{') ? new Template(cells[cell], balance).Fill(scope) : cells[cell];
                         row[columns[cell]] = text;
-                        scope = scope.With(shape.Columns[columns[cell]].Name, Value.Read(text));
+                        scope = scope.With(shape.Columns[columns[cell]].Name, Value.Parse(text));
                     }
                 AddRow(shape, new(file, i + 1, row));
             }
             catch (TableFault fault)
             {
-                Fault(file, i + 1, fault.Message);
+                ReportFault(file, i + 1, fault.Message);
             }
         }
     }

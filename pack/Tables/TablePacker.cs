@@ -15,21 +15,21 @@ sealed class TablePacker(TextPacker texts) : IPacker
         foreach (string file in packing.Files("tables", "*.csv").Where(static file => Path.GetFileName(Path.GetDirectoryName(file)) != "lists"))
             try
             {
-                book.ReadRows(book.Shape(Path.GetFileName(file).Split('.')[0]), file, File.ReadAllLines(file));
+                book.ReadRows(book.FindShape(Path.GetFileName(file).Split('.')[0]), file, File.ReadAllLines(file));
             }
             catch (TableFault fault)
             {
-                packing.Fault(file, 0, fault.Message);
+                packing.ReportFault(file, 0, fault.Message);
             }
 
         var check = new TableCheck(schema, packing);
-        var tables = schema.Tables.Values.Where(shape => !shape.Down || book.Rows(shape).Count > 0).Select(shape => new Table(shape, book.Rows(shape), check, packing)).ToList();
-        check.Finish(tables.ToDictionary(table => table.Shape.Name, table => table.Ids));
+        var tables = schema.Tables.Values.Where(shape => !shape.IsSingleRecord || book.Rows(shape).Count > 0).Select(shape => new Table(shape, book.Rows(shape), check, packing)).ToList();
+        check.CheckReferences(tables.ToDictionary(table => table.Shape.Name, table => table.Ids));
         foreach (var table in tables)
         {
-            if (table.Shape.Used)
-                table.CheckUse(check);
-            packing.Add($"tables/@{table.Shape.Name}", Packet.Encode(Encoding.UTF8.GetBytes(table.Text)));
+            if (table.Shape.NeedsReferences)
+                table.ReportUnusedRows(check);
+            packing.Add($"tables/@{table.Shape.Name}", TableScrambler.Encode(Encoding.UTF8.GetBytes(table.Text)));
         }
         texts.Pack(packing, book.Texts);
     }
@@ -37,7 +37,7 @@ sealed class TablePacker(TextPacker texts) : IPacker
     public static Schema ReadSchema(Packing packing)
     {
         var schema = new Schema();
-        schema.Read([.. packing.Files("tables/schema", "*.txt").Select(static file => (file, File.ReadAllLines(file)))], packing.Fault);
+        schema.Read([.. packing.Files("tables/schema", "*.txt").Select(static file => (file, File.ReadAllLines(file)))], packing.ReportFault);
         return schema;
     }
 
@@ -45,17 +45,17 @@ sealed class TablePacker(TextPacker texts) : IPacker
     {
         var balance = new Balance(schema.Names);
         foreach (string file in packing.Files("tables/lists", "*.csv"))
-            balance.Add(Path.GetFileNameWithoutExtension(file), ListRow.Read(Path.GetFileName(file), File.ReadAllLines(file), (line, what) => packing.Fault(file, line, what)));
+            balance.Add(Path.GetFileNameWithoutExtension(file), ListRow.Read(Path.GetFileName(file), File.ReadAllLines(file), (line, what) => packing.ReportFault(file, line, what)));
         foreach (string file in packing.Files("tables", "balance.txt"))
             foreach (var (i, line) in File.ReadLines(file).Index())
                 if (line.Length > 0 && line[0] != '#')
                     try
                     {
-                        balance.Read(line.Split(" # ")[0]);
+                        balance.ReadLine(line.Split(" # ")[0]);
                     }
                     catch (TableFault fault)
                     {
-                        packing.Fault(file, i + 1, fault.Message);
+                        packing.ReportFault(file, i + 1, fault.Message);
                     }
         return balance;
     }

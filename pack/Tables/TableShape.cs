@@ -12,24 +12,24 @@ sealed class TableShape(string name)
     /// <summary>The columns that identify a row and by which rows are sorted; empty for a table without a key.</summary>
     public List<string> Key { get; } = [];
 
-    public bool Listed { get; set; }
+    public bool KeepsWrittenOrder { get; set; }
 
     /// <summary>The key column that must count without gaps for each value of the key columns before it; null for none.</summary>
-    public string? Steps { get; set; }
+    public string? GaplessColumn { get; set; }
 
     /// <summary>True if every row must be referred to by some cell.</summary>
-    public bool Used { get; set; }
+    public bool NeedsReferences { get; set; }
 
     /// <summary>The range of ids that are valid without a row, because the game's code knows them.</summary>
-    public (double From, double To)? Known { get; set; }
+    public (double From, double To)? IdsWithoutRow { get; set; }
 
     /// <summary>True if the table is a single record, packed with one cell a line and without a head.</summary>
-    public bool Down { get; set; }
+    public bool IsSingleRecord { get; set; }
 
-    public int Find(string column) => Columns.FindIndex(other => other.Name == column);
+    public int FindColumn(string column) => Columns.FindIndex(other => other.Name == column);
 
     /// <summary>Reads a range: "3..9", "3.." without an upper end, or "3" alone.</summary>
-    public static (double From, double To) Range(string text)
+    public static (double From, double To) ReadRange(string text)
     {
         string[] ends = text.Split("..");
         double from = double.Parse(ends[0], CultureInfo.InvariantCulture);

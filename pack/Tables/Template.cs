@@ -6,7 +6,7 @@ namespace Gloamhold.Pack;
 sealed class Template
 {
     readonly List<(string Before, Formula Formula, string? Form)> _parts = [];
-    readonly string _end;
+    readonly string _textAfterFormulas;
 
     /// <exception cref="TableFault">A formula can't be read.</exception>
     public Template(string text, Balance balance)
@@ -25,17 +25,17 @@ sealed class Template
                 _parts.Add((text[at..open], FormulaReader.Read(colon < 0 ? formula : formula[..colon], balance), colon < 0 ? null : formula[(colon + 1)..]));
             at = close + 1;
         }
-        _end = text[at..];
+        _textAfterFormulas = text[at..];
     }
 
     /// <exception cref="TableFault">A formula can't be evaluated.</exception>
     public string Fill(Scope scope)
     {
         if (_parts.Count == 0)
-            return _end;
+            return _textAfterFormulas;
         string text = "";
         foreach (var (before, formula, form) in _parts)
-            text += before + (form is null ? Value.Show(formula(scope)) : Value.Number(formula(scope)).ToString(form, CultureInfo.InvariantCulture));
-        return text + _end;
+            text += before + (form is null ? Value.ToText(formula(scope)) : Value.ToNumber(formula(scope)).ToString(form, CultureInfo.InvariantCulture));
+        return text + _textAfterFormulas;
     }
 }

@@ -5,14 +5,14 @@ namespace Gloamhold.Pack;
 /// <summary>Functions for the values of formulas: numbers (as double), texts, rows and lists. True is 1, false is 0.</summary>
 static class Value
 {
-    public static double Number(object value) => value is double number ? number : throw new TableFault($"\"{value}\" is no number");
+    public static double ToNumber(object value) => value is double number ? number : throw new TableFault($"\"{value}\" is no number");
 
-    public static bool True(object value) => value is not (0d or "");
+    public static bool IsTrue(object value) => value is not (0d or "");
 
     /// <summary>Returns the number that a text holds, or the text itself if it is no number.</summary>
-    public static object Read(string text) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number : text;
+    public static object Parse(string text) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number : text;
 
-    public static string Show(object value) => value switch
+    public static string ToText(object value) => value switch
     {
         double number => number.ToString("0.######", CultureInfo.InvariantCulture),
         string text => text,
@@ -20,11 +20,11 @@ static class Value
     };
 
     /// <summary>Returns the row of a list whose first cell equals the key.</summary>
-    public static ListRow Row(object list, object key) => list is List<ListRow> rows
+    public static ListRow FindRow(object list, object key) => list is List<ListRow> rows
         ? rows.Find(row => row.Cells.Values.First().Equals(key)) ?? throw new TableFault($"the list has no row \"{key}\"")
         : throw new TableFault("what stands before [ ] is no list");
 
-    public static double Reckon(double left, string sign, double right) => sign switch
+    public static double Calculate(double left, string sign, double right) => sign switch
     {
         "-" => left - right,
         "*" => left * right,

@@ -11,9 +11,9 @@ sealed class WorldPacker : IPacker
             Check(packing, file, "biome", text =>
             {
                 var biomes = Biome.Read(text);
-                foreach (var clothes in biomes.Values.Select(static biome => biome.Clothes))
+                foreach (var clothes in biomes.Values.Select(static biome => biome.BlockModels))
                 {
-                    foreach (string model in clothes.Models)
+                    foreach (string model in clothes.ModelNames)
                         packing.Need("entry", model + ".model", file, 0);
                     foreach (string effect in clothes["weather"])
                         packing.Need("effect", effect, file, 0);
@@ -31,7 +31,7 @@ sealed class WorldPacker : IPacker
         }
         catch (TextFault fault)
         {
-            packing.Fault(file, fault.Line, fault.What);
+            packing.ReportFault(file, fault.Line, fault.What);
         }
     }
 }

@@ -6,7 +6,7 @@ namespace Gloamhold.Server;
 [Answers("/login.php")]
 sealed class Account : IAnswer
 {
-    public static void Prepare(Database data) => Heroes.Prepare(data);
+    public static void Prepare(Database data) => HeroRegister.Prepare(data);
 
-    public JsonObject Answer(Ask ask) => Ask.Yes(("accountid", Heroes.Number(ask)));
+    public JsonObject Answer(Ask ask) => Ask.Yes(("accountid", HeroRegister.GetNumber(ask)));
 }

@@ -15,10 +15,10 @@ sealed class Builds : IAnswer
                 uint id = (uint)ask.Whole("idplayer");
                 if (Rivals.Find(ask, id) is not { } rival)
                     return Ask.No();
-                Rivals.Meet(ask, rival);
+                Rivals.SaveMeeting(ask, rival);
                 return Ask.Yes(("data", RivalBuild.Of(rival)), ("power", rival.Power));
             case "updatebaseinfo":
-                Guests.Note(ask);
+                PlayedHeroTable.Update(ask);
                 return Ask.Yes();
             default:
                 return Ask.No(); // the other actions are about friends on a platform, and this game runs on none

@@ -9,9 +9,9 @@ sealed class Deletion : IAnswer
 {
     public JsonObject Answer(Ask ask)
     {
-        if (ask.Data.IsMakeshift)
+        if (ask.Data.IsTemporary)
             return Ask.No(); // the hero would be back as soon as the file can be used again
-        string code = ask.Text("code"), player = ask.Data.One($"SELECT player FROM hero WHERE code = {code} OR player = {code}", "");
+        string code = ask.Text("code"), player = ask.Data.FirstValue($"SELECT player FROM hero WHERE code = {code} OR player = {code}", "");
         if (player == ask.Player)
             return Ask.No(); // the hero is being played
         if (player.Length == 0)

@@ -11,5 +11,5 @@ sealed class Events : IAnswer, INews
 
     public JsonObject Answer(Ask ask) => Ask.Yes(("version", Version), ("eventtable", new JsonArray()), ("shopeventdata", new JsonArray()));
 
-    public void Tell(Ask ask, JsonObject news) => news["eventdata_version"] = Version;
+    public void AddNews(Ask ask, JsonObject news) => news["eventdata_version"] = Version;
 }

@@ -7,29 +7,29 @@ namespace Gloamhold.Server;
 [Answers("/acceptinvite.php")]
 sealed class Invitations : IAnswer, INews
 {
-    const float Share = 1 / 50f; // the share of new rivals who use the hero's friend code: about one in nine days
-    const int Remembered = 800; // days; friends who have come earlier are not listed
-    const uint Newcomer = 30; // the deepest layer on which a hero gets the gift for a friend's code
-    const uint Question = 1 << 20; // the first index of its fixed random numbers; all other indices are lower
+    const float FriendShare = 1 / 50f; // the share of new rivals who use the hero's friend code: about one in nine days
+    const int MaxFriendDays = 800; // days; friends who have come earlier are not listed
+    const uint MaxGiftLayer = 30; // the deepest layer on which a hero gets the gift for a friend's code
+    const uint FirstRandomIndex = 1 << 20; // the first index of its fixed random numbers; all other indices are lower
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS inviter(who INTEGER PRIMARY KEY, player TEXT)");
 
     public JsonObject Answer(Ask ask)
     {
         if (ask.Body["code"] is not null) // codes of heroes on this machine are refused: nobody can be his own friend
-            return ask.Data.One($"SELECT count(*) FROM inviter WHERE who = {ask.Whole("code")}", 0) == 0 ? Ask.Yes() : Ask.No();
+            return ask.Data.FirstValue($"SELECT count(*) FROM inviter WHERE who = {ask.Whole("code")}", 0) == 0 ? Ask.Yes() : Ask.No();
         uint who = (uint)ask.Whole("invitecode");
         ask.Data.Run($"INSERT OR REPLACE INTO inviter VALUES({who}, {ask.Player})");
-        int since = Math.Max((int)Calendar.DayOf((uint)ask.Whole("since")), ask.Day - Remembered);
-        var friends = Career.Begun(ask.Town, since, ask.Day).Where(id => Luck.Of(id, Question + who) < Share).Select(id => Rivals.Find(ask, id)).OfType<Contender>();
-        return Ask.Yes(("invitelayer", Newcomer), ("inviteitem", "1_60"), ("players", new JsonArray([.. friends.OrderByDescending(static one => one.Layer).Select(one =>
+        int since = Math.Max((int)Calendar.DayOf((uint)ask.Whole("since")), ask.Day - MaxFriendDays);
+        var friends = Career.GetNewcomers(ask.Town, since, ask.Day).Where(id => FixedRandom.Of(id, FirstRandomIndex + who) < FriendShare).Select(id => Rivals.Find(ask, id)).OfType<Contender>();
+        return Ask.Yes(("invitelayer", MaxGiftLayer), ("inviteitem", "1_60"), ("players", new JsonArray([.. friends.OrderByDescending(static one => one.Layer).Select(one =>
         {
             var row = ask.Describe(one);
-            (row["maxmaplev"], row["data"]) = (one.Layer.Digits(), RivalBuild.Of(one));
+            (row["maxmaplev"], row["data"]) = (one.Layer.ToJsonText(), RivalBuild.Of(one));
             return row;
         })])));
     }
 
     /// <summary>Makes the game reload the friends each day, because they progress and new ones may come.</summary>
-    public void Tell(Ask ask, JsonObject news) => news["invite_version"] = $"{ask.Day}";
+    public void AddNews(Ask ask, JsonObject news) => news["invite_version"] = $"{ask.Day}";
 }

@@ -8,11 +8,11 @@ sealed class Names : IAnswer
 {
     public JsonObject Answer(Ask ask)
     {
-        string wanted = Signs(ask.Text("name"));
-        var answer = Rivals.In(ask, ask.Town).Any(other => Signs(other.Name).Equals(wanted, StringComparison.OrdinalIgnoreCase)) ? Ask.No() : Ask.Yes();
+        string wanted = LettersAndDigits(ask.Text("name"));
+        var answer = Rivals.OtherHeroesIn(ask, ask.Town).Any(other => LettersAndDigits(other.Name).Equals(wanted, StringComparison.OrdinalIgnoreCase)) ? Ask.No() : Ask.Yes();
         answer["name"] = ask.Text("name");
         return answer;
     }
 
-    static string Signs(string name) => string.Concat(name.Where(char.IsLetterOrDigit));
+    static string LettersAndDigits(string name) => string.Concat(name.Where(char.IsLetterOrDigit));
 }

@@ -6,19 +6,19 @@ namespace Gloamhold.Server;
 [Answers("/getpetrechagelist.php")]
 sealed class PetMarket : IAnswer, INews
 {
-    public const uint AtATime = 3;
+    public const uint PetsPerWeek = 3;
 
     static readonly uint[] _pets = [.. Enumerable.Range(102, 10).Select(static family => (uint)family * 10_000)];
 
     /// <summary>The weeks until every pet has been on offer. The game gets the offers of all these weeks.</summary>
-    static readonly int _round = (int)MathF.Ceiling(_pets.Length / (float)AtATime);
+    static readonly int _weeksAhead = (int)MathF.Ceiling(_pets.Length / (float)PetsPerWeek);
 
-    public static uint[] Of(uint week) => [.. Enumerable.Range(0, (int)AtATime).Select(i => _pets[(week * AtATime + i) % _pets.Length])];
+    public static uint[] PetsOfWeek(uint week) => [.. Enumerable.Range(0, (int)PetsPerWeek).Select(i => _pets[(week * PetsPerWeek + i) % _pets.Length])];
 
     public JsonObject Answer(Ask ask)
     {
         uint week = (uint)ask.Week;
-        return Ask.Yes(("version", week), ("petlist", new JsonArray([.. Enumerable.Range((int)week, _round).Select(week => Offer((uint)week, ask.Town))])));
+        return Ask.Yes(("version", week), ("petlist", new JsonArray([.. Enumerable.Range((int)week, _weeksAhead).Select(week => Offer((uint)week, ask.Town))])));
     }
 
     static JsonObject Offer(uint week, uint town) => new()
@@ -26,9 +26,9 @@ sealed class PetMarket : IAnswer, INews
         ["id"] = week,
         ["starttime"] = Calendar.StartOfWeek(week),
         ["endtime"] = Calendar.StartOfWeek(week + 1) - 1,
-        ["petidlist"] = string.Join(';', Of(week)),
+        ["petidlist"] = string.Join(';', PetsOfWeek(week)),
         ["serverid"] = town,
     };
 
-    public void Tell(Ask ask, JsonObject news) => news["pet_rechange_version"] = $"{ask.Week}";
+    public void AddNews(Ask ask, JsonObject news) => news["pet_rechange_version"] = $"{ask.Week}";
 }

@@ -6,17 +6,17 @@ namespace Gloamhold.Server;
 [Answers("/game.php", "msg list")]
 sealed class Poll : IAnswer
 {
-    static readonly INews[] _all =
+    static readonly INews[] _newsSources =
         [.. from type in typeof(INews).Assembly.GetTypes() where type.IsClass && type.IsAssignableTo(typeof(INews)) select (INews)Activator.CreateInstance(type)!];
 
     // The number and the creation time may have changed since the login, if the database file could not be used then.
     public JsonObject Answer(Ask ask) =>
-        With(Ask.Yes(("time", ask.Now), ("playerid", Heroes.Number(ask)), ("createtime", Heroes.Since(ask)), ("kept", ask.Data.IsMakeshift ? 0 : 1)), ask);
+        AddAllNews(Ask.Yes(("time", ask.Now), ("playerid", HeroRegister.GetNumber(ask)), ("createtime", HeroRegister.GetCreationTime(ask)), ("kept", ask.Data.IsTemporary ? 0 : 1)), ask);
 
-    public static JsonObject With(JsonObject answer, Ask ask)
+    public static JsonObject AddAllNews(JsonObject answer, Ask ask)
     {
-        foreach (var one in _all)
-            one.Tell(ask, answer);
+        foreach (var one in _newsSources)
+            one.AddNews(ask, answer);
         return answer;
     }
 }

@@ -6,5 +6,5 @@ namespace Gloamhold.Server;
 [Answers("/recoverydata.php")]
 sealed class Recovery : IAnswer
 {
-    public JsonObject Answer(Ask ask) => Heroes.Find(ask, ask.Text("code")) is var (player, copy) ? Ask.Yes(("uuid", player), ("data", copy)) : Ask.No();
+    public JsonObject Answer(Ask ask) => HeroRegister.FindByCode(ask, ask.Text("code")) is var (player, copy) ? Ask.Yes(("uuid", player), ("data", copy)) : Ask.No();
 }

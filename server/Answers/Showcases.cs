@@ -13,34 +13,34 @@ sealed class Showcases : IAnswer
         uint week = (uint)ask.Week;
         return Ask.Yes(("data", new JsonArray((week % 4) switch
         {
-            1 => ForSoulGems(week),
-            3 => ForRiders(week),
-            _ => OnMarket(week),
+            1 => ShowSkin(week),
+            3 => ShowRide(week),
+            _ => ShowPet(week),
         })));
     }
 
-    static JsonObject OnMarket(uint week)
+    static JsonObject ShowPet(uint week)
     {
-        var pet = DataManager.Instance().GetPetData(PetMarket.Of(week)[week / 2 % PetMarket.AtATime])!; // the three pets on offer take turns
-        return Show(week, PetLayer, pet._idNameTxt, pet._idDescTxt, pet._idRight[0], "@forShards", ActorKind.Pet, pet._id);
+        var pet = DataManager.Instance().GetPetData(PetMarket.PetsOfWeek(week)[week / 2 % PetMarket.PetsPerWeek])!; // the three pets on offer take turns
+        return Describe(week, PetLayer, pet._idNameTxt, pet._idDescTxt, pet._idRight[0], "@forShards", ActorKind.Pet, pet._id);
     }
 
-    static JsonObject ForSoulGems(uint week)
+    static JsonObject ShowSkin(uint week)
     {
         SkinData[] skins = [.. DataManager.Instance()._dicSkinData.Values.Where(static skin => skin._from.Way == SkinSource.SummonShop)];
         var skin = skins[week / 4 % skins.Length];
-        return Show(week, SkinLayer, skin._name, skin._desc, skin._right[0], "40090016", ActorKind.Skin, skin.id);
+        return Describe(week, SkinLayer, skin._name, skin._desc, skin._right[0], "40090016", ActorKind.Skin, skin.id);
     }
 
-    static JsonObject ForRiders(uint week)
+    static JsonObject ShowRide(uint week)
     {
         RideData[] rides = [.. DataManager.Instance()._dicRideData.Values.Where(static ride => ride._isSpecial)];
         var ride = rides[week / 4 % rides.Length];
-        return Show(week, Player.RideLayer, ride._uName, ride._uDesc, ride._uRight[0], $"{ride._uComeFrom}", ActorKind.Ride, ride._id);
+        return Describe(week, Player.RideLayer, ride._uName, ride._uDesc, ride._uRight[0], $"{ride._uComeFrom}", ActorKind.Ride, ride._id);
     }
 
     /// <summary>Describes a showcase. Texts are sent by their ids, so that the game shows them in the player's current language.</summary>
-    static JsonObject Show(uint id, uint layer, uint name, uint about, uint right, string where, ActorKind kind, uint actor) => new()
+    static JsonObject Describe(uint id, uint layer, uint name, uint about, uint right, string where, ActorKind kind, uint actor) => new()
     {
         ["id"] = id,
         ["maplv"] = layer,

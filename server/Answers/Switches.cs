@@ -8,9 +8,9 @@ namespace Gloamhold.Server;
 sealed class Switches : IAnswer, INews
 {
     const string Version = "1";
-    const string Favourite = "50202", Step = "50000"; // a status, and the lead in power for which it is given once more
+    const string FavouriteStatus = "50202", PowerPerStatus = "50000"; // a status, and the lead in power for which it is given once more
 
-    public JsonObject Answer(Ask ask) => Ask.Yes(("version", Version), ("heroroad", "true"), ("heroroadreward", "true"), ("pvpfightstatus", Favourite), ("pvpfightoffset", Step));
+    public JsonObject Answer(Ask ask) => Ask.Yes(("version", Version), ("heroroad", "true"), ("heroroadreward", "true"), ("pvpfightstatus", FavouriteStatus), ("pvpfightoffset", PowerPerStatus));
 
-    public void Tell(Ask ask, JsonObject news) => (news["switch_version"], news["mastercard_version"]) = (Version, Version);
+    public void AddNews(Ask ask, JsonObject news) => (news["switch_version"], news["mastercard_version"]) = (Version, Version);
 }

@@ -9,10 +9,10 @@ sealed class Upload : IAnswer
 {
     public JsonObject Answer(Ask ask)
     {
-        if (ask.Data.IsMakeshift || !IsHero(ask.Text("data")))
+        if (ask.Data.IsTemporary || !IsHero(ask.Text("data")))
             return Ask.No();
-        Guests.Note(ask);
-        return Ask.Yes(("code", Heroes.Keep(ask, ask.Text("data"))));
+        PlayedHeroTable.Update(ask);
+        return Ask.Yes(("code", HeroRegister.SaveCopy(ask, ask.Text("data"))));
     }
 
     static bool IsHero(string copy)

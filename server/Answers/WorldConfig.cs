@@ -10,8 +10,8 @@ sealed class WorldConfig : IAnswer
     public static void Prepare(Database data)
     {
         data.Run($"CREATE TABLE IF NOT EXISTS clock(one INTEGER PRIMARY KEY, ahead INTEGER)");
-        data.Run($"INSERT OR IGNORE INTO clock VALUES(1, {Calendar.Ahead})");
-        Calendar.Ahead = data.One($"SELECT ahead FROM clock", 0);
+        data.Run($"INSERT OR IGNORE INTO clock VALUES(1, {Calendar.ClockOffset})");
+        Calendar.ClockOffset = data.FirstValue($"SELECT ahead FROM clock", 0);
     }
 
     public JsonObject Answer(Ask ask) => Ask.Yes(("servertime", ask.Now));

@@ -9,11 +9,11 @@ sealed class Worlds : IAnswer
     static readonly string[] _names =
         ["Gloamhold;暮霭堡;暮靄堡;Глоумхолд", "Duskwater;暮水镇;暮水鎮;Сумеречье", "Lampwick;灯芯镇;燈芯鎮;Фитильск", "Coldspoon;冷勺镇;冷勺鎮;Холодноложье"];
 
-    public static int Towns => _names.Length;
+    public static int TownCount => _names.Length;
 
     public JsonObject Answer(Ask ask)
     {
-        var heroes = Guests.All(ask).ToLookup(static guest => guest.Town, static guest => guest.Name);
+        var heroes = PlayedHeroTable.All(ask).ToLookup(static guest => guest.Town, static guest => guest.Name);
         var towns = _names.Select((name, i) => new JsonObject { ["id"] = i + 1, ["server_name"] = name, ["heroes"] = string.Join(", ", heroes[(uint)i + 1]) });
         return Ask.Yes(("action", ask.Text("action")), ("serverdata", new JsonArray([.. towns])));
     }

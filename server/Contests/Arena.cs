@@ -6,11 +6,11 @@ namespace Gloamhold.Server;
 /// </summary>
 sealed class Arena
 {
-    const int Challenges = 3; // at most, however long the player is away
-    const int Reach = 8; // places below the hero from which he is challenged
+    const int MaxChallenges = 3; // at most, however long the player is away
+    const int ChallengerReach = 8; // places below the hero from which he is challenged
 
-    const int Near = 24; // places above and below the hero from which his foes come, or a tenth of his own place if that is more
-    const int Crowds = 3; // groups of rivals, who take turns when the player asks for other foes
+    const int FoeReach = 24; // places above and below the hero from which his foes come, or a tenth of his own place if that is more
+    const int FoeGroups = 3; // groups of rivals, who take turns when the player asks for other foes
 
     /// <summary>The foes on offer: whether each stands above the hero, and the best power for him in relation to the hero's.</summary>
     static readonly (bool Above, float Power)[] _foes = [(true, 1.15f), (true, 1), (true, .9f), (false, .9f), (false, .75f)];
@@ -30,13 +30,13 @@ sealed class Arena
     public Arena(Ask ask, Contender hero)
     {
         (_ask, _hero) = (ask, hero);
-        _order = [.. Rivals.In(ask, ask.Town).OrderByDescending(Strength)];
+        _order = [.. Rivals.OtherHeroesIn(ask, ask.Town).OrderByDescending(Strength)];
         var stands = ask.Data.Rows($"SELECT day, morning, place FROM arena WHERE player = {ask.Player}", static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)));
         foreach (var (day, morning, place) in stands)
             if (day == ask.Day)
-                Stand(morning);
+                InsertHero(morning);
             else
-                Begin(Defend(place, ask.Day - day)); // a negative number of days, after a wrong clock, brings no challenges
+                BeginDay(SimulateChallenges(place, ask.Day - day)); // a negative number of days, after a wrong clock, brings no challenges
         foreach (uint rival in ask.Data.Rows($"SELECT rival FROM beaten WHERE player = {ask.Player} ORDER BY rowid", static row => (uint)row.GetInt64(0)))
             Swap(rival);
     }
@@ -50,31 +50,31 @@ sealed class Arena
     public void Enter()
     {
         if (Place == Network.Unranked)
-            Begin(_order.Count(other => Strength(other) > _hero.Power * .8f) + 1);
+            BeginDay(_order.Count(other => Strength(other) > _hero.Power * .8f) + 1);
     }
 
     /// <summary>Lets <see cref="Foes"/> return other rivals than before.</summary>
-    public void Turn() => _ask.Data.Run($"INSERT INTO lookedround VALUES({_ask.Player}, 1) ON CONFLICT DO UPDATE SET times = times + 1");
+    public void ChangeFoes() => _ask.Data.Run($"INSERT INTO lookedround VALUES({_ask.Player}, 1) ON CONFLICT DO UPDATE SET times = times + 1");
 
     /// <summary>Returns the foes whom the hero can challenge, the best first.</summary>
     public IEnumerable<(uint Place, Contender Foe)> Foes()
     {
-        int own = (int)Place, reach = Math.Max(Near, own / 10);
-        uint turn = _ask.Data.One($"SELECT times FROM lookedround WHERE player = {_ask.Player}", 0u);
-        var near = _order.Select(static (one, i) => (Place: (uint)i + 1, Foe: one)).Where(one => one.Foe != _hero && Math.Abs(one.Place - own) <= reach).ToList();
+        int own = (int)Place, reach = Math.Max(FoeReach, own / 10);
+        uint turn = _ask.Data.FirstValue($"SELECT times FROM lookedround WHERE player = {_ask.Player}", 0u);
+        var candidates = _order.Select(static (one, i) => (Place: (uint)i + 1, Foe: one)).Where(one => one.Foe != _hero && Math.Abs(one.Place - own) <= reach).ToList();
         var foes = new List<(uint Place, Contender Foe)>();
-        foreach (var (above, power) in _foes.Take(near.Count))
+        foreach (var (above, power) in _foes.Take(candidates.Count))
         {
-            foes.Add(near.MinBy(one => (one.Place < own != above, !Comes(one.Foe), MathF.Abs(one.Foe.Power - power * _hero.Power))));
-            near.Remove(foes[^1]);
+            foes.Add(candidates.MinBy(one => (one.Place < own != above, !IsTheirTurn(one.Foe), MathF.Abs(one.Foe.Power - power * _hero.Power))));
+            candidates.Remove(foes[^1]);
         }
         return foes.OrderBy(static one => one.Place);
 
-        bool Comes(Contender one) => (uint)(Crowds * Luck.Of(one.Id, 1000 + turn / Crowds)) == turn % Crowds;
+        bool IsTheirTurn(Contender one) => (uint)(FoeGroups * FixedRandom.Of(one.Id, 1000 + turn / FoeGroups)) == turn % FoeGroups;
     }
 
     /// <summary>Records a victory of the hero over a rival. He gets the rival's place if it is better than his own.</summary>
-    public void Beat(uint rival)
+    public void RecordVictory(uint rival)
     {
         int at = _order.FindIndex(other => other.Id == rival);
         if (at < 0 || at + 1 >= Place)
@@ -86,25 +86,25 @@ sealed class Arena
 
     /// <summary>Returns the challenges while the player was away, the oldest first. Both places are 0 if the hero kept his.</summary>
     /// <param name="known">The number of the last challenge that the game knows. If it is higher than all numbers here, the database was lost, and all challenges are returned.</param>
-    public IEnumerable<(uint Number, uint Rival, uint Time, uint Lost, uint Won)> News(long known) => _ask.Data.Rows($"""
+    public IEnumerable<(uint Number, uint Rival, uint Time, uint Lost, uint Won)> GetChallenges(long known) => _ask.Data.Rows($"""
         SELECT rowid, rival, time, lost, won FROM challenge WHERE player = {_ask.Player} AND (rowid > {known} OR {known} > (SELECT max(rowid) FROM challenge)) ORDER BY rowid
         """, static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1), (uint)row.GetInt64(2), (uint)row.GetInt64(3), (uint)row.GetInt64(4)));
 
-    public static float Strength(Contender rival) => rival.Power * (.9f + .2f * Luck.Of(rival.Id, 20));
+    public static float Strength(Contender rival) => rival.Power * (.9f + .2f * FixedRandom.Of(rival.Id, 20));
 
     /// <summary>Simulates the challenges while the player was away. Returns the place that the hero has now.</summary>
-    int Defend(int place, int days)
+    int SimulateChallenges(int place, int days)
     {
         var dice = new Dice(_ask.Day);
-        int today = (int)(Calendar.OwnTime(_ask.Now) % Calendar.Day) + 1; // seconds since midnight; before that, the player may still have been here
-        for (int night = Math.Min(days, Challenges); night > 0; night--)
+        int secondsToday = (int)(Calendar.ToGameTime(_ask.Now) % Calendar.Day) + 1; // seconds since midnight; before that, the player may still have been here
+        for (int night = Math.Min(days, MaxChallenges); night > 0; night--)
         {
-            int from = place + dice.Whole(1, Reach + 1);
+            int from = place + dice.Whole(1, ChallengerReach + 1);
             if (from > _order.Count)
                 continue;
             var rival = _order[from - 1];
             bool lost = rival.Power * dice.Between(.8f, 1.1f) > _hero.Power;
-            long time = _ask.Now - (night - 1) * Calendar.Day - dice.Whole(0, today);
+            long time = _ask.Now - (night - 1) * Calendar.Day - dice.Whole(0, secondsToday);
             _ask.Data.Run($"INSERT INTO challenge VALUES({_ask.Player}, {rival.Id}, {time}, {(lost ? place : 0)}, {(lost ? from : 0)})");
             place = lost ? from : place;
         }
@@ -112,14 +112,14 @@ sealed class Arena
     }
 
     /// <summary>Begins a new day for the hero at this place.</summary>
-    void Begin(int place)
+    void BeginDay(int place)
     {
         _ask.Data.Run($"DELETE FROM beaten WHERE player = {_ask.Player}");
         _ask.Data.Run($"INSERT OR REPLACE INTO arena VALUES({_ask.Player}, {_ask.Day}, {place}, {place})");
-        Stand(place);
+        InsertHero(place);
     }
 
-    void Stand(int place) => _order.Insert(Math.Clamp(place - 1, 0, _order.Count), _hero);
+    void InsertHero(int place) => _order.Insert(Math.Clamp(place - 1, 0, _order.Count), _hero);
 
     void Swap(uint rival)
     {

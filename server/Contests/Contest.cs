@@ -3,7 +3,7 @@ namespace Gloamhold.Server;
 /// <summary>A race of the event calendar between the hero and 39 rivals, by the deepest layer or by the power of the rides. When it ends, a letter brings the prize for the hero's place.</summary>
 static class Contest
 {
-    const float Lead = 10, Spread = 15; // layers: rivals are at most 5 behind and 25 ahead of the hero, so that he can catch up within days
+    const float RivalLead = 10, LayerSpread = 15; // layers: rivals are at most 5 behind and 25 ahead of the hero, so that he can catch up within days
 
     static readonly eEventType[] _kinds = [eEventType.eEventDiscovery, eEventType.eEventRideRank];
 
@@ -16,53 +16,53 @@ static class Contest
     }
 
     /// <summary>Returns the ranking of a race, the best first; empty if there is no such race now.</summary>
-    public static (Contender Who, long Worth)[] Tell(Ask ask, eEventType kind)
+    public static (Contender Who, long Worth)[] GetRanking(Ask ask, eEventType kind)
     {
-        Settle(ask);
-        var hero = Guests.Note(ask);
-        return Running(ask, kind, hero) is null ? [] : [.. Standing(ask, kind, hero).Where(static one => one.Worth > 0)];
+        UpdateRaces(ask);
+        var hero = PlayedHeroTable.Update(ask);
+        return FindCurrentRace(ask, kind, hero) is null ? [] : [.. MakeRanking(ask, kind, hero).Where(static one => one.Worth > 0)];
     }
 
     /// <summary>Sends the hero the prizes for races that are over, and enters him in those that have begun.</summary>
-    public static void Settle(Ask ask)
+    public static void UpdateRaces(Ask ask)
     {
-        var hero = Guests.Note(ask);
+        var hero = PlayedHeroTable.Update(ask);
         foreach (var kind in _kinds)
         {
             (uint, uint)[] over = [.. ask.Data.Rows($"SELECT begins, ends FROM contest WHERE player = {ask.Player} AND kind = {(int)kind} AND ends < {ask.Now}",
                 static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1)))];
             foreach (var (begun, ends) in over)
             {
-                int place = Array.FindIndex(Standing(ask with { Now = ends }, kind, hero), one => one.Who == hero) + 1; // from the ranking at the end of the race, because the rivals have progressed since
+                int place = Array.FindIndex(MakeRanking(ask with { Now = ends }, kind, hero), one => one.Who == hero) + 1; // from the ranking at the end of the race, because the rivals have progressed since
                 Letters.SendPrize(ask, kind, (uint)place, (uint)kind * 100_000 + Calendar.DayOf(begun));
                 ask.Data.Run($"DELETE FROM contest WHERE player = {ask.Player} AND kind = {(int)kind}");
             }
-            if (Running(ask, kind, hero) is { } race && Worth(ask, kind, hero) > 0 && ask.Data.Run($"""
+            if (FindCurrentRace(ask, kind, hero) is { } race && GetScore(ask, kind, hero) > 0 && ask.Data.Run($"""
                 INSERT INTO contest VALUES({ask.Player}, {(int)kind}, {race._uStartTime}, {race._uEndTime})
                 ON CONFLICT DO UPDATE SET begins = excluded.begins, ends = excluded.ends WHERE begins <> excluded.begins
                 """) > 0) // also replaces a later race, which was saved while the clock was ahead
             {
-                var others = Others(ask, kind, hero);
-                others.Leave();
+                var others = GetRivals(ask, kind, hero);
+                others.Dismiss();
                 _ = others.All; // chooses the rivals now, while they are near the hero
             }
         }
     }
 
     /// <summary>Returns the current race if it is open to heroes on this layer; otherwise null.</summary>
-    static CEventData? Running(Ask ask, eEventType kind, Contender hero) =>
+    static CEventData? FindCurrentRace(Ask ask, eEventType kind, Contender hero) =>
         Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is { } race && race._uOpenLevel <= hero.Layer ? race : null;
 
     /// <summary>Returns the hero's score: his deepest layer, or the power of his rides, which is 0 without any.</summary>
-    static long Worth(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.Own(ask, ask.Player, Stable.All) : hero.Layer;
+    static long GetScore(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.GetReportedPower(ask, ask.Player, Stable.AllRides) : hero.Layer;
 
-    static (Contender Who, long Worth)[] Standing(Ask ask, eEventType kind, Contender hero)
+    static (Contender Who, long Worth)[] MakeRanking(Ask ask, eEventType kind, Contender hero)
     {
         bool rides = kind == eEventType.eEventRideRank;
-        return [.. Others(ask, kind, hero).All.Select(one => (one, rides ? Stable.PowerOf(one.Id, one.Layer) : one.Layer))
-            .Prepend((hero, Worth(ask, kind, hero))).OrderByDescending(static one => one.Item2)];
+        return [.. GetRivals(ask, kind, hero).All.Select(one => (one, rides ? Stable.PowerOf(one.Id, one.Layer) : one.Layer))
+            .Prepend((hero, GetScore(ask, kind, hero))).OrderByDescending(static one => one.Item2)];
     }
 
-    static Participants Others(Ask ask, eEventType kind, Contender hero) =>
-        new(ask, kind.ToString(), hero, kind == eEventType.eEventDiscovery ? rival => MathF.Max(0, MathF.Abs(rival.Layer - (hero.Layer + Lead)) - Spread) : null);
+    static Participants GetRivals(Ask ask, eEventType kind, Contender hero) =>
+        new(ask, kind.ToString(), hero, kind == eEventType.eEventDiscovery ? rival => MathF.Max(0, MathF.Abs(rival.Layer - (hero.Layer + RivalLead)) - LayerSpread) : null);
 }

@@ -5,7 +5,7 @@ namespace Gloamhold.Server;
 /// <summary>Counts what a hero uses up on each day, so that turning back the clock doesn't renew a daily allowance.</summary>
 sealed class DayCount
 {
-    const int Kept = 60;
+    const int MaxDays = 60;
 
     readonly List<(uint Day, uint Used)> _days = [];
 
@@ -16,7 +16,7 @@ sealed class DayCount
         {
             _days.RemoveAll(one => one.Day == day);
             _days.Add((day, value));
-            _days.RemoveRange(0, Math.Max(0, _days.Count - Kept));
+            _days.RemoveRange(0, Math.Max(0, _days.Count - MaxDays));
         }
     }
 

@@ -6,32 +6,32 @@ namespace Gloamhold.Server;
 sealed partial class MineField
 {
     /// <summary>Returns an answer with the whole state of the mine war, and more values.</summary>
-    public JsonObject Tell(params (string, object?)[] more)
+    public JsonObject MakeAnswer(params (string, object?)[] more)
     {
-        var table = new JsonObject { ["monster"] = Area._monster.Digits() };
+        var table = new JsonObject { ["monster"] = Area._monster.ToJsonText() };
         var info = new JsonArray(table);
         foreach (var size in Enum.GetValues<MineWar._MineType>().Skip(1))
         {
             string name = size.ToString().ToLowerInvariant();
-            (table[$"{name}type"], table[$"{name}output"]) = (OutputOf(size).Kind.Digits(), OutputOf(size).Output.Digits());
+            (table[$"{name}type"], table[$"{name}output"]) = (OutputOf(size).Kind.ToJsonText(), OutputOf(size).Output.ToJsonText());
             info.Add((JsonNode)new JsonObject());
         }
         foreach (var (i, (size, index)) in _rules.Places.Index())
-            if ((i == _held ? _hero : _places[i].Owner == 0 ? null : Rivals.Find(_ask, _places[i].Owner)) is { } holder)
+            if ((i == _heldPlace ? _hero : _places[i].Owner == 0 ? null : Rivals.Find(_ask, _places[i].Owner)) is { } holder)
             {
                 var row = _ask.Describe(holder);
-                (row["power"], row["starttime"]) = (holder.Power.Digits(), _places[i].Since.Digits());
-                (row["loss"], row["protecttime"]) = (_places[i].Paid.Digits(), _places[i].Safe.Digits());
+                (row["power"], row["starttime"]) = (holder.Power.ToJsonText(), _places[i].Since.ToJsonText());
+                (row["loss"], row["protecttime"]) = (_places[i].Paid.ToJsonText(), _places[i].SafeUntil.ToJsonText());
                 info[(int)size]![index.ToString()] = row;
             }
         long known = _ask.Whole("known"); // the last news that the game has. Nothing is deleted here, because the save may not hold it yet
         var log = new JsonArray([.. _news.Where(one => one?["id"].As(0L) > known).Select(static one => one!.DeepClone())]);
-        return Ask.Yes([("areaid", _area), ("info", info), ("usetime", Used(Calendar.DayOf(_ask.Now))), ("log", log), .. more]);
+        return Ask.Yes([("areaid", _area), ("info", info), ("usetime", SecondsUsed(Calendar.DayOf(_ask.Now))), ("log", log), .. more]);
     }
 
     JsonObject Refuse(string why)
     {
-        var answer = Tell(("code", why));
+        var answer = MakeAnswer(("code", why));
         answer["result"] = "fail";
         return answer;
     }
@@ -41,12 +41,12 @@ sealed partial class MineField
     {
         double week = Calendar.Week * MineWarRules.MaxOccupyTime / Minute * OutputOf(MineWar._MineType.Medium).Output;
         float elapsed = (_ask.Now - Calendar.StartOf(_week)) / (float)(Calendar.Week * Calendar.Day);
-        var rows = _others.Rank(_won, _others.Standing(Busy * week, _week, elapsed)).Select((one, i) =>
+        var rows = _others.Rank(_weekMetal, _others.GetProgress(BusyHeroes * week, _week, elapsed)).Select((one, i) =>
         {
             var row = _ask.Describe(one.Who, i + 1);
-            row["val"] = one.Done.Digits();
+            row["val"] = one.Done.ToJsonText();
             return row;
         });
-        return Tell(("updatetime", _ask.Now + RankSeconds), ("data", new JsonArray([.. rows])));
+        return MakeAnswer(("updatetime", _ask.Now + RankSeconds), ("data", new JsonArray([.. rows])));
     }
 }

@@ -10,15 +10,15 @@ namespace Gloamhold.Server;
 sealed partial class MineField
 {
     const uint Minute = Calendar.Minute, Hour = Calendar.Hour;
-    const uint Peace = 2 * Hour; // the least time between two attacks on the hero's mine
+    const uint AttackPause = 2 * Hour; // the least time between two attacks on the hero's mine
     const uint FightTime = Hour / 4; // a rival stays in his mine for this time once the hero fights for it
-    const uint Longest = 8 * Hour; // the longest time for which a rival holds a mine
+    const uint LongestStay = 8 * Hour; // the longest time for which a rival holds a mine
     const uint RankSeconds = 300; // cache time of a ranking
-    const int MostNews = 20;
-    const double Busy = 12; // all rivals together win as much metal in a week as this many heroes who use all their time
+    const int MaxNews = 20;
+    const double BusyHeroes = 12; // all rivals together win as much metal in a week as this many heroes who use all their time
 
     /// <summary>For each size of mine: the chance that it is free, and the lowest and highest power of its holder in relation to the hero's.</summary>
-    static readonly (float Free, float Weakest, float Strongest)[] _sizes = [(0, 1, 1.12f), (.2f, .88f, 1.04f), (.45f, .7f, .95f), (0, .65f, .95f)];
+    static readonly (float Free, float Weakest, float Strongest)[] _holderRules = [(0, 1, 1.12f), (.2f, .88f, 1.04f), (.45f, .7f, .95f), (0, .65f, .95f)];
 
     static readonly StateTable _memory = new("minewar");
 
@@ -26,13 +26,13 @@ sealed partial class MineField
     readonly Contender _hero;
     readonly MineWarRules _rules;
     readonly Participants _others;
-    readonly Seat[] _places;
-    Contender[]? _all;
+    readonly MineState[] _places;
+    Contender[]? _rivals;
     JsonArray _news = [];
     DayCount _used = new(); // the seconds of each day for which the hero has held mines
-    uint _area, _attacks, _fight, _lastNews, _week;
-    int _held; // the index of the hero's mine; -1 for none
-    long _won;
+    uint _area, _attackCount, _lastFight, _lastNews, _week;
+    int _heldPlace; // the index of the hero's mine; -1 for none
+    long _weekMetal;
 
     public static void Prepare(Database data)
     {
@@ -42,28 +42,28 @@ sealed partial class MineField
 
     public MineField(Ask ask, Contender hero, MineWarRules rules)
     {
-        (_ask, _hero, _rules, _others, _places) = (ask, hero, rules, new(ask, rules.Name, hero), new Seat[rules.Places.Count]);
+        (_ask, _hero, _rules, _others, _places) = (ask, hero, rules, new(ask, rules.Name, hero), new MineState[rules.Places.Count]);
         Read();
-        if (Calendar.Around(Calendar.DayOf(ask.Now), "week").First is var week && week != _week)
+        if (Calendar.GetPeriod(Calendar.DayOf(ask.Now), "week").First is var week && week != _week)
         {
-            _won = _memory.Turn(ask, KeyOf(ask, rules), _week, week)["won"].As(0L);
+            _weekMetal = _memory.SwitchEvent(ask, KeyOf(ask, rules), _week, week)["won"].As(0L);
             _week = week;
-            _others.Leave();
+            _others.Dismiss();
         }
-        Defend();
+        SimulateAttacks();
         uint area = Math.Max(1, Tables._arrMineWar.LastOrDefault(row => row._layer <= hero.Layer)?._id ?? 0);
-        if (_held < 0 && area != _area)
+        if (_heldPlace < 0 && area != _area)
         {
             _area = area;
             Array.Clear(_places);
         }
-        Turn();
-        Keep();
+        ReplaceHolders();
+        Save();
     }
 
     /// <summary>Returns the number of the latest news for the hero; 0 for none.</summary>
     public static uint LastNews(Ask ask, MineWarRules rules) =>
-        _memory.Has(ask, KeyOf(ask, rules)) ? new MineField(ask, Guests.Note(ask), rules)._lastNews : 0;
+        _memory.Has(ask, KeyOf(ask, rules)) ? new MineField(ask, PlayedHeroTable.Update(ask), rules)._lastNews : 0;
 
     static string KeyOf(Ask ask, MineWarRules rules) => rules == MineWarRules.Town ? ask.Player : $"{ask.Player} {rules.Name}";
 
@@ -72,161 +72,161 @@ sealed partial class MineField
     MineWarData Area => Tables._arrMineWar[(int)Math.Clamp(_area, 1, Tables._arrMineWar.Count) - 1];
 
     /// <summary>Begins a fight for a mine if the expected rival still holds it.</summary>
-    public JsonObject Enter(int place, uint target)
+    public JsonObject BeginFight(int place, uint target)
     {
-        if (!IsGoal(place) || _places[place].Owner != target || target == 0 && Left(_ask.Now) == 0)
+        if (!CanFightFor(place) || _places[place].Owner != target || target == 0 && SecondsLeft(_ask.Now) == 0)
             return Refuse("infochange");
-        if (_places[place].Safe > _ask.Now)
+        if (_places[place].SafeUntil > _ask.Now)
             return Refuse("protecttime");
-        _places[place].Until = Math.Max(_places[place].Until, _ask.Now + FightTime);
-        Keep();
+        _places[place].LeavesAt = Math.Max(_places[place].LeavesAt, _ask.Now + FightTime);
+        Save();
         if (Rivals.Find(_ask, target) is not { } rival)
-            return Tell();
-        Rivals.Meet(_ask, rival);
-        return Tell(("data", RivalBuild.Of(rival)));
+            return MakeAnswer();
+        Rivals.SaveMeeting(_ask, rival);
+        return MakeAnswer(("data", RivalBuild.Of(rival)));
     }
 
     /// <summary>Ends a fight for a mine. A fight that is reported twice counts once.</summary>
-    public JsonObject End(int place, uint fight, bool won)
+    public JsonObject EndFight(int place, uint fight, bool won)
     {
-        if (fight == _fight)
-            return Tell();
-        if (!IsGoal(place))
+        if (fight == _lastFight)
+            return MakeAnswer();
+        if (!CanFightFor(place))
             return Refuse("infochange");
-        _fight = fight;
+        _lastFight = fight;
         if (won)
             Win(place);
         else
-            Note(challenge_fail, _ask.Now, place, _places[place].Owner);
-        Keep();
-        return Tell();
+            AddNews(challenge_fail, _ask.Now, place, _places[place].Owner);
+        Save();
+        return MakeAnswer();
     }
 
     /// <summary>Withdraws the hero from his mine if he has held it for long enough.</summary>
-    public JsonObject Leave()
+    public JsonObject Retreat()
     {
-        if (_held < 0 || _ask.Now < _places[_held].Since + _rules.RetreatLimit)
+        if (_heldPlace < 0 || _ask.Now < _places[_heldPlace].Since + _rules.RetreatLimit)
             return Refuse("infochange");
-        Finish(_ask.Now);
-        Keep();
-        return Tell();
+        EndStay(_ask.Now);
+        Save();
+        return MakeAnswer();
     }
 
     /// <summary>True if there is such a mine and the hero doesn't hold it.</summary>
-    bool IsGoal(int place) => place >= 0 && place < _places.Length && place != _held;
+    bool CanFightFor(int place) => place >= 0 && place < _places.Length && place != _heldPlace;
 
-    (uint Kind, uint Output) OutputOf(MineWar._MineType size) => Area._sizes[_rules.Outputs + (int)size - 1];
+    (uint Kind, uint Output) OutputOf(MineWar._MineType size) => Area._sizes[_rules.FirstYieldIndex + (int)size - 1];
 
     /// <summary>Returns the metal that a mine has yielded up to a time, without the part that has been paid out.</summary>
-    long Dug(int place, uint at) => _places[place] is { Owner: not 0 } seat && at > seat.Since
+    long GetYield(int place, uint at) => _places[place] is { Owner: not 0 } seat && at > seat.Since
         ? Math.Max(0, (at - seat.Since) / Minute * (long)OutputOf(_rules.Places[place].Size).Output - seat.Paid) : 0;
 
-    uint Used(uint day) => Math.Min(_used[day], MineWarRules.MaxOccupyTime);
+    uint SecondsUsed(uint day) => Math.Min(_used[day], MineWarRules.MaxOccupyTime);
 
     /// <summary>Returns the seconds for which the hero can still hold mines on the day of a time.</summary>
-    uint Left(uint at) => MineWarRules.MaxOccupyTime - Used(Calendar.DayOf(at));
+    uint SecondsLeft(uint at) => MineWarRules.MaxOccupyTime - SecondsUsed(Calendar.DayOf(at));
 
     void Win(int place)
     {
-        var (seat, now, dug) = (_places[place], _ask.Now, Dug(place, _ask.Now));
-        bool stays = _rules.CanBeTaken(place) && (seat.Owner == 0 || Left(now) > 0);
-        Note(seat.Owner == 0 ? occupy : challenge_success, now, place, seat.Owner, stays, 0, (long)(dug * MineWarRules.PlunderRate));
+        var (seat, now, dug) = (_places[place], _ask.Now, GetYield(place, _ask.Now));
+        bool stays = _rules.CanBeTaken(place) && (seat.Owner == 0 || SecondsLeft(now) > 0);
+        AddNews(seat.Owner == 0 ? occupy : challenge_success, now, place, seat.Owner, stays, 0, (long)(dug * MineWarRules.PlunderRate));
         if (stays)
         {
-            if (_held >= 0 && Dug(_held, now) == 0)
-                GiveUp(now); // without news, because the mine has yielded nothing
-            else if (_held >= 0)
-                Finish(now);
-            (_held, _attacks, _places[place]) = (place, 0, new(_hero.Id, now));
+            if (_heldPlace >= 0 && GetYield(_heldPlace, now) == 0)
+                FreeMine(now); // without news, because the mine has yielded nothing
+            else if (_heldPlace >= 0)
+                EndStay(now);
+            (_heldPlace, _attackCount, _places[place]) = (place, 0, new(_hero.Id, now));
         }
         else
-            _places[place] = _rules.CanBeTaken(place) ? new(0, 0, now + Hour) : seat with { Paid = seat.Paid + dug, Safe = now + _rules.Shield };
+            _places[place] = _rules.CanBeTaken(place) ? new(0, 0, now + Hour) : seat with { Paid = seat.Paid + dug, SafeUntil = now + _rules.ShieldSeconds };
     }
 
     /// <summary>Frees the hero's mine. Returns the seconds for which he has held it.</summary>
-    uint GiveUp(uint at)
+    uint FreeMine(uint at)
     {
-        uint since = _places[_held].Since;
+        uint since = _places[_heldPlace].Since;
         for (uint from = since, next; from < at; from = next)
         {
             next = Math.Min(at, Calendar.StartOf(Calendar.DayOf(from) + 1));
             _used[Calendar.DayOf(from)] += next - from;
         }
-        (_places[_held], _held) = (new(0, 0, at + Hour), -1);
+        (_places[_heldPlace], _heldPlace) = (new(0, 0, at + Hour), -1);
         return at - since;
     }
 
     /// <summary>Ends the hero's stay in his mine. The news entry about it pays him the whole yield.</summary>
-    void Finish(uint at)
+    void EndStay(uint at)
     {
-        var (place, dug) = (_held, Dug(_held, at));
-        Note(finish, at, place, 0, false, GiveUp(at), dug);
+        var (place, dug) = (_heldPlace, GetYield(_heldPlace, at));
+        AddNews(finish, at, place, 0, false, FreeMine(at), dug);
     }
 
     /// <summary>Simulates the attacks on the hero's mine since the last request, and ends his stay after eight hours of a day.</summary>
-    void Defend()
+    void SimulateAttacks()
     {
-        if (_held < 0)
+        if (_heldPlace < 0)
             return;
-        uint since = _places[_held].Since, midnight = Calendar.StartOf(Calendar.DayOf(since) + 1);
-        uint end = since + Left(since) <= midnight ? since + Left(since) : midnight + MineWarRules.MaxOccupyTime;
-        while (_held >= 0 && _rules.CanBeAttacked(_held))
+        uint since = _places[_heldPlace].Since, midnight = Calendar.StartOf(Calendar.DayOf(since) + 1);
+        uint end = since + SecondsLeft(since) <= midnight ? since + SecondsLeft(since) : midnight + MineWarRules.MaxOccupyTime;
+        while (_heldPlace >= 0 && _rules.CanBeAttacked(_heldPlace))
         {
-            uint at = since + (_attacks + 1) * Peace + (uint)(Luck.Of(since, _attacks) * Hour);
+            uint at = since + (_attackCount + 1) * AttackPause + (uint)(FixedRandom.Of(since, _attackCount) * Hour);
             if (at >= Math.Min(end, _ask.Now))
                 break;
-            _attacks++;
-            if (Near(.75f + .3f * Luck.Of(at, 1)) is { } rival)
-                Meet(rival, at);
+            _attackCount++;
+            if (FindRival(.75f + .3f * FixedRandom.Of(at, 1)) is { } rival)
+                SimulateAttack(rival, at);
         }
-        if (_held >= 0 && _ask.Now >= end)
-            Finish(end);
+        if (_heldPlace >= 0 && _ask.Now >= end)
+            EndStay(end);
     }
 
     /// <summary>Simulates the attack of a rival on the hero's mine.</summary>
-    void Meet(Contender rival, uint at)
+    void SimulateAttack(Contender rival, uint at)
     {
-        if (_hero.Power * (.9f + .2f * Luck.Of(at, 2)) > rival.Power)
+        if (_hero.Power * (.9f + .2f * FixedRandom.Of(at, 2)) > rival.Power)
         {
-            Note(defence_success, at, _held, rival.Id);
+            AddNews(defence_success, at, _heldPlace, rival.Id);
             return;
         }
-        var (place, dug, robbed) = (_held, Dug(_held, at), _held == _rules.OwnPlace);
+        var (place, dug, robbed) = (_heldPlace, GetYield(_heldPlace, at), _heldPlace == _rules.ReservedMine);
         long taken = (long)(dug * MineWarRules.PlunderRate);
-        Note(defence_fail, at, place, rival.Id, !robbed, taken, dug - taken);
+        AddNews(defence_fail, at, place, rival.Id, !robbed, taken, dug - taken);
         if (robbed)
         {
-            _places[place] = _places[place] with { Paid = _places[place].Paid + dug, Safe = at + _rules.Shield };
+            _places[place] = _places[place] with { Paid = _places[place].Paid + dug, SafeUntil = at + _rules.ShieldSeconds };
             return;
         }
-        GiveUp(at);
+        FreeMine(at);
         _places[place] = new(rival.Id, at, at + 4 * Hour);
     }
 
     /// <summary>Replaces rivals whose time in a mine is over by others, or by nobody.</summary>
-    void Turn()
+    void ReplaceHolders()
     {
         for (int place = 0; place < _places.Length; place++)
         {
-            if (place == _held || place == _rules.OwnPlace || _ask.Now < _places[place].Until && _places[place].Until <= _ask.Now + Longest) // a later end was set while the clock was ahead
+            if (place == _heldPlace || place == _rules.ReservedMine || _ask.Now < _places[place].LeavesAt && _places[place].LeavesAt <= _ask.Now + LongestStay) // a later end was set while the clock was ahead
                 continue;
-            uint luck = _ask.Now / Minute * (uint)_places.Length + (uint)place;
-            uint length = 3 * Hour + (uint)(5 * Hour * Luck.Of(luck, 1)), since = _ask.Now - (uint)(length * .6f * Luck.Of(luck, 2));
-            var (free, weakest, strongest) = _sizes[(int)_rules.Places[place].Size - 1];
-            uint owner = Luck.Of(luck, 3) < free ? 0 : Near(weakest + (strongest - weakest) * Luck.Of(luck, 4))?.Id ?? 0;
+            uint seed = _ask.Now / Minute * (uint)_places.Length + (uint)place;
+            uint length = 3 * Hour + (uint)(5 * Hour * FixedRandom.Of(seed, 1)), since = _ask.Now - (uint)(length * .6f * FixedRandom.Of(seed, 2));
+            var (free, weakest, strongest) = _holderRules[(int)_rules.Places[place].Size - 1];
+            uint owner = FixedRandom.Of(seed, 3) < free ? 0 : FindRival(weakest + (strongest - weakest) * FixedRandom.Of(seed, 4))?.Id ?? 0;
             _places[place] = new(owner, since, since + length);
         }
     }
 
     /// <summary>Returns the rival without a mine whose power is closest to this share of the hero's.</summary>
-    Contender? Near(float share) => (_all ??= _rules == MineWarRules.Town ? Rivals.All(_ask) : [.. Rivals.Everywhere(_ask)])
+    Contender? FindRival(float share) => (_rivals ??= _rules == MineWarRules.Town ? Rivals.InOwnTown(_ask) : [.. Rivals.InAllTowns(_ask)])
         .Where(rival => !Array.Exists(_places, place => place.Owner == rival.Id)).MinBy(rival => MathF.Abs(rival.Power - share * _hero.Power));
 
-    void Note(MineWarLog._logEvent what, uint time, int place, uint rival, bool changes = false, long taken = 0, long left = 0)
+    void AddNews(MineWarLog._logEvent what, uint time, int place, uint rival, bool takesMine = false, long taken = 0, long left = 0)
     {
         var (size, kind) = (_rules.Places[place].Size, OutputOf(_rules.Places[place].Size).Kind);
         _lastNews = Math.Max(_lastNews + 1, _ask.Now); // higher than all numbers that the game has, even after the database was lost
-        _won += MineWar.MetalOf(kind) == Resource.Gold ? 0 : left;
+        _weekMetal += MineWar.MetalOf(kind) == Resource.Gold ? 0 : left;
         _news.Add((JsonNode)new MineWarLog
         {
             _event = what,
@@ -234,7 +234,7 @@ sealed partial class MineField
             minetype = (uint)size,
             attacker_name = rival == 0 ? "" : Rivals.Find(_ask, rival)?.Name ?? "",
             serverid = Career.TownOf(rival),
-            occupie = changes,
+            occupie = takesMine,
             outputtype = kind,
             mineTake = taken,
             mineRemain = left,
@@ -244,36 +244,36 @@ sealed partial class MineField
     void Read()
     {
         var state = _memory.Read(_ask, KeyOf(_ask, _rules));
-        (_area, _held, _attacks, _week, _won) = (state["area"].As(0u), state["held"].As(-1), state["attacks"].As(0u), state["week"].As(0u), state["won"].As(0L));
-        (_used, _fight, _lastNews) = (DayCount.Read(state["used"]), state["fight"].As(0u), state["last"].As(0u));
+        (_area, _heldPlace, _attackCount, _week, _weekMetal) = (state["area"].As(0u), state["held"].As(-1), state["attacks"].As(0u), state["week"].As(0u), state["won"].As(0L));
+        (_used, _lastFight, _lastNews) = (DayCount.Read(state["used"]), state["fight"].As(0u), state["last"].As(0u));
         foreach (var (i, place) in (state["places"] as JsonArray ?? []).Take(_places.Length).Index())
-            _places[i] = Seat.Read(place as JsonArray ?? []);
-        if (_held >= 0)
-            (_places[_held].Owner, _places[_held].Since) = (_hero.Id, Math.Min(state["since"].As(0u), _ask.Now));
-        _news = [.. (state["news"] as JsonArray ?? []).TakeLast(MostNews).Select(static one => one?.DeepClone())];
+            _places[i] = MineState.Read(place as JsonArray ?? []);
+        if (_heldPlace >= 0)
+            (_places[_heldPlace].Owner, _places[_heldPlace].Since) = (_hero.Id, Math.Min(state["since"].As(0u), _ask.Now));
+        _news = [.. (state["news"] as JsonArray ?? []).TakeLast(MaxNews).Select(static one => one?.DeepClone())];
     }
 
-    void Keep() => _memory.Keep(_ask, KeyOf(_ask, _rules), new()
+    void Save() => _memory.Save(_ask, KeyOf(_ask, _rules), new()
     {
         ["area"] = _area,
-        ["held"] = _held,
-        ["since"] = _held < 0 ? 0 : _places[_held].Since,
-        ["attacks"] = _attacks,
+        ["held"] = _heldPlace,
+        ["since"] = _heldPlace < 0 ? 0 : _places[_heldPlace].Since,
+        ["attacks"] = _attackCount,
         ["used"] = _used.Write(),
         ["week"] = _week,
-        ["won"] = _won,
-        ["fight"] = _fight,
+        ["won"] = _weekMetal,
+        ["fight"] = _lastFight,
         ["last"] = _lastNews,
         ["places"] = new JsonArray([.. _places.Select(static place => place.Write())]),
         ["news"] = _news.DeepClone(),
     });
 
     /// <summary>A mine: the id of its holder (0 for none), the start and end of his stay, the metal already paid out, and the end of its protection.</summary>
-    record struct Seat(uint Owner, uint Since, uint Until = 0, long Paid = 0, uint Safe = 0)
+    record struct MineState(uint Owner, uint Since, uint LeavesAt = 0, long Paid = 0, uint SafeUntil = 0)
     {
-        public static Seat Read(JsonArray kept) => new(At(kept, 0), At(kept, 1), At(kept, 2), At(kept, 3), At(kept, 4));
+        public static MineState Read(JsonArray kept) => new(At(kept, 0), At(kept, 1), At(kept, 2), At(kept, 3), At(kept, 4));
 
-        public readonly JsonArray Write() => [Owner, Since, Until, Paid, Safe];
+        public readonly JsonArray Write() => [Owner, Since, LeavesAt, Paid, SafeUntil];
 
         static uint At(JsonArray kept, int cell) => kept.ElementAtOrDefault(cell).As(0u);
     }

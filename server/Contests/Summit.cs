@@ -8,19 +8,19 @@ namespace Gloamhold.Server;
 /// </summary>
 sealed class Summit
 {
-    const int Heights = 6, Members = 50, Climbers = 10, Fallers = 10;
-    const int Free = 5;
-    const int Points = 20, LostPoints = -10, Coins = 20, LostCoins = 5;
-    const int MostPoints = 430, MorePoints = 30; // the most points of a rival in a week, and the increase for each level
-    const int Visits = 2, Logged = 30; // challenges while the player is away; duels in the log
-    const char Begun = '+'; // marks the key of a duel that has begun, and so counts
-    const float Even = .92f, Harder = .025f; // the power of the rivals in relation to the hero's, and the increase for each level above the first
+    const int Levels = 6, Members = 50, Climbers = 10, Fallers = 10;
+    const int FreeDuels = 5;
+    const int WinPoints = 20, LossPoints = -10, WinCoins = 20, LossCoins = 5;
+    const int RivalPoints = 430, RivalPointsPerLevel = 30; // the most points of a rival in a week, and the increase for each level
+    const int AwayChallenges = 2, MaxLogEntries = 30; // challenges while the player is away; duels in the log
+    const char BegunMark = '+'; // marks the key of a duel that has begun, and so counts
+    const float RivalPower = .92f, RivalPowerPerLevel = .025f; // the power of the rivals in relation to the hero's, and the increase for each level above the first
 
     readonly Ask _ask;
     readonly Contender _hero;
-    int _week, _height, _lastHeight, _points, _coins, _day, _fights;
-    long _duels; // the duels begun on each day of the week, one byte a day
-    string _bought = "{}", _foe = "", _told = "";
+    int _week, _level, _lastLevel, _points, _coins, _day, _duelNumber;
+    long _duelsByDay; // the duels begun on each day of the week, one byte a day
+    string _bought = "{}", _openDuel = "", _lastResult = "";
 
     public static void Prepare(Database data)
     {
@@ -37,70 +37,70 @@ sealed class Summit
         (_ask, _hero) = (ask, hero);
         if (!Read())
         {
-            (_height, _day) = (1, ask.Day);
-            Gather();
+            (_level, _day) = (1, ask.Day);
+            ChooseLeague();
         }
         if (_week == ask.Week)
             BeginDay();
     }
 
     /// <summary>Begins a new week if the last one is over, and moves the hero up or down. After a wrong clock, an interrupted week goes on.</summary>
-    public void Turn()
+    public void BeginWeek()
     {
         if (_week == _ask.Week)
             return;
-        bool back = _week > _ask.Week;
-        Keep();
-        Rename(_ask.Player, Left(_week));
-        if (!back)
+        bool wasAhead = _week > _ask.Week;
+        Save();
+        Rename(_ask.Player, KeyOfWeek(_week));
+        if (!wasAhead)
         {
-            uint place = Place(Others(1));
-            _lastHeight = _height;
-            _height = place <= Climbers ? Math.Min(Heights, _height + 1) : place > Members - Fallers ? Math.Max(1, _height - 1) : _height;
+            uint place = Place(GetRivals(1));
+            _lastLevel = _level;
+            _level = place <= Climbers ? Math.Min(Levels, _level + 1) : place > Members - Fallers ? Math.Max(1, _level - 1) : _level;
         }
-        var (height, coins, fights) = (_height, _coins, _fights);
-        bool known = Rename(Left(_ask.Week), _ask.Player) && Read();
-        if (known)
-            (_height, _coins, _fights) = (back ? _height : height, coins, fights);
+        var (height, coins, fights) = (_level, _coins, _duelNumber);
+        bool isResumed = Rename(KeyOfWeek(_ask.Week), _ask.Player) && Read();
+        if (isResumed)
+            (_level, _coins, _duelNumber) = (wasAhead ? _level : height, coins, fights);
         else
-            (_points, _bought, _foe, _told, _day, _duels) = (0, "{}", "", "", _ask.Day, 0);
-        Gather();
-        if (back && !known) // the hero joins in the middle of the league, so that he doesn't fall for coming late
-            _points = Others(Elapsed).ElementAtOrDefault(Members / 2).Points;
+            (_points, _bought, _openDuel, _lastResult, _day, _duelsByDay) = (0, "{}", "", "", _ask.Day, 0);
+        ChooseLeague();
+        if (wasAhead && !isResumed) // the hero joins in the middle of the league, so that he doesn't fall for coming late
+            _points = GetRivals(Elapsed).ElementAtOrDefault(Members / 2).Points;
         BeginDay();
     }
 
     /// <summary>Chooses a rival of the league for the next duel, with a key for its result; null if the player has not agreed to the price.</summary>
-    public (string Key, Contender Foe)? Choose(long gems)
+    public (string Key, Contender Foe)? ChooseFoe(long gems)
     {
-        if (gems < Price || Others(Elapsed) is not { Length: > 0 } league)
+        if (gems < Price || GetRivals(Elapsed) is not { Length: > 0 } league)
             return null;
-        _fights++;
-        var foe = league[(int)(Luck.Of((uint)_fights, (uint)_week) * league.Length)].Who;
-        _foe = $"{_fights}-{foe.Id}";
-        return (_foe, foe);
+        _duelNumber++;
+        var foe = league[(int)(FixedRandom.Of((uint)_duelNumber, (uint)_week) * league.Length)].Who;
+        _openDuel = $"{_duelNumber}-{foe.Id}";
+        return (_openDuel, foe);
     }
 
     /// <summary>Counts the chosen duel as begun, once. The game may report its end first.</summary>
-    public void Count()
+    public void CountDuel()
     {
-        if (_foe.Length == 0 || _foe[0] == Begun)
+        if (_openDuel.Length == 0 || _openDuel[0] == BegunMark)
             return;
-        _duels += 1L << ByteOfToday;
-        _foe = Begun + _foe;
+        _duelsByDay += 1L << ShiftOfToday;
+        _openDuel = BegunMark + _openDuel;
     }
 
     /// <summary>Records the result of a duel, once, and returns what the hero gets for it.</summary>
-    public (int Points, int Coins) End(string key, bool won)
+    public (int Points, int Coins) EndDuel(string key, bool won)
     {
-        if (key.Length == 0 || key != _foe.TrimStart(Begun))
-            return key.Length > 0 && _told.Split(' ') is [var last, var points, var coins] && last == key ? (int.Parse(points), int.Parse(coins)) : (0, 0);
-        Count();
-        var (gain, pay) = won ? (Points, Coins) : (Math.Max(LostPoints, -_points), LostCoins);
+        if (key.Length == 0 || key != _openDuel.TrimStart(BegunMark))
+            return key.Length > 0 && _lastResult.Split(' ') is [var last, var points, var coins] && last == key ? (int.Parse(points), int.Parse(coins)) : (0, 0);
+        CountDuel();
+        var (gain, pay) = won ? (WinPoints, WinCoins) : (Math.Max(LossPoints, -_points), LossCoins);
         _points += gain;
         _coins += pay;
-        Remember(_ask.Now, won, true, uint.Parse(key.Split('-')[1]), gain, pay);
-        (_foe, _told) = ("", $"{key} {gain} {pay}");
+        LogDuel(_ask.Now, won, true, uint.Parse(key.Split('-')[1]), gain, pay);
+        (_openDuel, _lastResult) = ("", $"{key} {gain} {pay}");
         return (gain, pay);
     }
 
@@ -123,42 +123,42 @@ sealed class Summit
     }
 
     public JsonArray Log() => [.. _ask.Data.Rows($"""
-        SELECT time, won, own, rival, points, coins FROM summitlog WHERE player = {_ask.Player} ORDER BY time DESC, rowid DESC LIMIT {Logged}
+        SELECT time, won, own, rival, points, coins FROM summitlog WHERE player = {_ask.Player} ORDER BY time DESC, rowid DESC LIMIT {MaxLogEntries}
         """, static row => Enumerable.Range(0, 6).Select(row.GetInt64).ToArray()).Select(row => new JsonObject
         {
-            ["time"] = row[0].Digits(), ["res"] = row[1].Digits(), ["isAtker"] = row[2].Digits(),
-            ["targetname"] = Rivals.Find(_ask, (uint)row[3])?.Name ?? "?", ["points"] = row[4].Digits(), ["coins"] = row[5].Digits(),
+            ["time"] = row[0].ToJsonText(), ["res"] = row[1].ToJsonText(), ["isAtker"] = row[2].ToJsonText(),
+            ["targetname"] = Rivals.Find(_ask, (uint)row[3])?.Name ?? "?", ["points"] = row[4].ToJsonText(), ["coins"] = row[5].ToJsonText(),
         })];
 
     /// <summary>Returns an answer with the whole state of the league, and more values.</summary>
-    public JsonObject Tell(params (string, object?)[] more)
+    public JsonObject MakeAnswer(params (string, object?)[] more)
     {
-        Keep();
-        var others = Others(Elapsed);
+        Save();
+        var others = GetRivals(Elapsed);
         uint place = Place(others);
         var rows = others.Select(one => Row(one.Who, one.Points)).ToList();
         rows.Insert((int)place - 1, Row(_hero, _points));
-        var answer = Ask.Yes([("endtime", Calendar.StartOfWeek((uint)_week + 1)), ("level", _height), ("rank", place), ("points", _points),
-            ("challenge", Used), ("challengemax", Free), ("level_up", Climbers), ("level_down", Members - Fallers + 1),
+        var answer = Ask.Yes([("endtime", Calendar.StartOfWeek((uint)_week + 1)), ("level", _level), ("rank", place), ("points", _points),
+            ("challenge", DuelsToday), ("challengemax", FreeDuels), ("level_up", Climbers), ("level_down", Members - Fallers + 1),
             ("top_players", new JsonArray([.. rows])), ("coins", _coins), ("shop", _bought), .. more]);
-        if (_lastHeight > 0)
-            (answer["new_battle"], answer["lastlevel"]) = (true, _lastHeight.Digits());
+        if (_lastLevel > 0)
+            (answer["new_battle"], answer["lastlevel"]) = (true, _lastLevel.ToJsonText());
         return answer;
 
         JsonObject Row(Contender who, int points)
         {
             var row = _ask.Describe(who);
-            (row["uuid"], row["points"]) = (who.Id.Digits(), points.Digits());
+            (row["uuid"], row["points"]) = (who.Id.ToJsonText(), points.ToJsonText());
             return row;
         }
     }
 
-    public void Keep() => _ask.Data.Run($"""
-        INSERT OR REPLACE INTO summit VALUES({_ask.Player}, {_week}, {_height}, {_points}, {_coins}, {_day}, {_duels}, {_fights}, {_bought}, {_foe}, {_told})
+    public void Save() => _ask.Data.Run($"""
+        INSERT OR REPLACE INTO summit VALUES({_ask.Player}, {_week}, {_level}, {_points}, {_coins}, {_day}, {_duelsByDay}, {_duelNumber}, {_bought}, {_openDuel}, {_lastResult})
         """);
 
     /// <summary>Returns the key under which an interrupted week of the player is saved.</summary>
-    string Left(int week) => $"{_ask.Player} {week}";
+    string KeyOfWeek(int week) => $"{_ask.Player} {week}";
 
     bool Rename(string player, string other) => _ask.Data.Run($"UPDATE summit SET player = {other} WHERE player = {player}") > 0;
 
@@ -168,26 +168,26 @@ sealed class Summit
         if (_ask.Data.Rows($"SELECT week, height, points, coins, day, used, fights, bought, foe, told FROM summit WHERE player = {_ask.Player}", static row =>
             (Numbers: Enumerable.Range(0, 7).Select(row.GetInt64).ToArray(), Bought: row.GetString(7), Foe: row.GetString(8), Told: row.GetString(9))) is not [var read])
             return false;
-        (_week, _height, _points, _coins, _day) = ((int)read.Numbers[0], (int)read.Numbers[1], (int)read.Numbers[2], (int)read.Numbers[3], (int)read.Numbers[4]);
-        (_duels, _fights) = (read.Numbers[5], (int)read.Numbers[6]);
-        (_bought, _foe, _told) = (read.Bought, read.Foe, read.Told);
+        (_week, _level, _points, _coins, _day) = ((int)read.Numbers[0], (int)read.Numbers[1], (int)read.Numbers[2], (int)read.Numbers[3], (int)read.Numbers[4]);
+        (_duelsByDay, _duelNumber) = (read.Numbers[5], (int)read.Numbers[6]);
+        (_bought, _openDuel, _lastResult) = (read.Bought, read.Foe, read.Told);
         return true;
     }
 
     void BeginDay()
     {
         if (_day < _ask.Day)
-            Visit();
+            SimulateChallenges();
         _day = _ask.Day; // can also go back, if the clock was ahead
     }
 
     /// <summary>The price of the next duel in gems; 0 while duels are free.</summary>
-    public int Price => TopBattleState.PriceAfter(Used - Free);
+    public int Price => TopBattleState.PriceAfter(DuelsToday - FreeDuels);
 
-    int ByteOfToday => 8 * (int)Calendar.WeekdayOf((uint)_ask.Day);
+    int ShiftOfToday => 8 * (int)Calendar.WeekdayOf((uint)_ask.Day);
 
     /// <summary>The number of duels that the hero has begun today.</summary>
-    int Used => (byte)(_duels >> ByteOfToday);
+    int DuelsToday => (byte)(_duelsByDay >> ShiftOfToday);
 
     /// <summary>The share of the week that has passed, from 0 to 1.</summary>
     float Elapsed => Math.Clamp((_ask.Now - (long)Calendar.StartOfWeek((uint)_week)) / (float)(Calendar.Week * Calendar.Day), 0, 1);
@@ -195,36 +195,36 @@ sealed class Summit
     uint Place(IEnumerable<(Contender Who, int Points)> others) => 1 + (uint)others.Count(other => other.Points > _points);
 
     /// <summary>Returns the rivals of the league with their points when this share of the week has passed, the best first.</summary>
-    (Contender Who, int Points)[] Others(float elapsed) => [.. _ask.Data.Rows($"SELECT rival FROM summitleague WHERE player = {_ask.Player}", static row => (uint)row.GetInt64(0))
+    (Contender Who, int Points)[] GetRivals(float elapsed) => [.. _ask.Data.Rows($"SELECT rival FROM summitleague WHERE player = {_ask.Player}", static row => (uint)row.GetInt64(0))
         .Select(id => Rivals.Find(_ask, id)).OfType<Contender>()
-        .Select(who => (who, (int)((MostPoints + MorePoints * _height) * MathF.Pow(Luck.Of(who.Id, (uint)(50 + _week)), 1.2f) * elapsed / 10) * 10))
+        .Select(who => (who, (int)((RivalPoints + RivalPointsPerLevel * _level) * MathF.Pow(FixedRandom.Of(who.Id, (uint)(50 + _week)), 1.2f) * elapsed / 10) * 10))
         .OrderByDescending(static one => one.Item2).ThenByDescending(static one => one.who.Power)];
 
     /// <summary>Chooses the rivals of a new league for this week.</summary>
-    void Gather()
+    void ChooseLeague()
     {
         _week = _ask.Week;
         _ask.Data.Run($"DELETE FROM summitleague WHERE player = {_ask.Player}");
-        float strength = _hero.Power * (Even + Harder * (_height - 1));
-        foreach (var rival in Rivals.Everywhere(_ask).OrderBy(rival => MathF.Abs(rival.Power - strength)).Take(Members - 1))
+        float strength = _hero.Power * (RivalPower + RivalPowerPerLevel * (_level - 1));
+        foreach (var rival in Rivals.InAllTowns(_ask).OrderBy(rival => MathF.Abs(rival.Power - strength)).Take(Members - 1))
             _ask.Data.Run($"INSERT INTO summitleague VALUES({_ask.Player}, {rival.Id})");
     }
 
     /// <summary>Simulates duels to which rivals challenged the hero while the player was away.</summary>
-    void Visit()
+    void SimulateChallenges()
     {
-        var league = Others(Elapsed);
-        for (int i = 0; i < Visits && league.Length > 0; i++)
+        var league = GetRivals(Elapsed);
+        for (int i = 0; i < AwayChallenges && league.Length > 0; i++)
         {
-            uint question = (uint)(_ask.Day * Visits + i);
-            var rival = league[(int)(Luck.Of(question, 61) * league.Length)].Who;
-            bool held = _hero.Power * (.85f + .3f * Luck.Of(question, 62)) > rival.Power;
-            int points = held ? Points / 2 : Math.Max(LostPoints / 2, -_points);
+            uint question = (uint)(_ask.Day * AwayChallenges + i);
+            var rival = league[(int)(FixedRandom.Of(question, 61) * league.Length)].Who;
+            bool held = _hero.Power * (.85f + .3f * FixedRandom.Of(question, 62)) > rival.Power;
+            int points = held ? WinPoints / 2 : Math.Max(LossPoints / 2, -_points);
             _points += points;
-            Remember(_ask.Now - Calendar.Hour - (uint)(Luck.Of(question, 63) * 8 * Calendar.Hour), held, false, rival.Id, points, 0);
+            LogDuel(_ask.Now - Calendar.Hour - (uint)(FixedRandom.Of(question, 63) * 8 * Calendar.Hour), held, false, rival.Id, points, 0);
         }
     }
 
-    void Remember(uint time, bool won, bool own, uint rival, int points, int coins) =>
-        _ask.Data.Run($"INSERT INTO summitlog VALUES({_ask.Player}, {time}, {(won ? 1 : 0)}, {(own ? 1 : 0)}, {rival}, {points}, {coins})");
+    void LogDuel(uint time, bool won, bool byHero, uint rival, int points, int coins) =>
+        _ask.Data.Run($"INSERT INTO summitlog VALUES({_ask.Player}, {time}, {(won ? 1 : 0)}, {(byHero ? 1 : 0)}, {rival}, {points}, {coins})");
 }

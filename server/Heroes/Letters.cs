@@ -12,35 +12,35 @@ static class Letters
     public const int FirstLayer = 5;
 
     // A letter's number consists of a week and the letter's id. Letters from codes and prizes have their own ranges of weeks.
-    const int Kinds = 1000, Words = 1_000_000, PrizeDays = 2_000_000;
-    const int Later = 50_000; // added to a prize's week for the second letter, which brings the rest of a better prize; no day has such a high number
-    const int Personal = 1;
+    const int IdsPerWeek = 1000, FirstCodeWeek = 1_000_000, FirstPrizeWeek = 2_000_000;
+    const int SecondPrizeOffset = 50_000; // added to a prize's week for the second letter, which brings the rest of a better prize; no day has such a high number
+    const int PersonalType = 1;
 
     // Whether the game has a letter: not confirmed, confirmed, or confirmed before the last login.
-    const int Untold = 0, Known = 1, ToldBefore = 2;
+    const int Unconfirmed = 0, Confirmed = 1, ConfirmedBefore = 2;
 
     public static void Prepare(Database data) =>
         data.Run($"CREATE TABLE IF NOT EXISTS post(player TEXT, week INTEGER, letter INTEGER, time INTEGER, known INTEGER, PRIMARY KEY(player, week))");
 
     /// <summary>Returns the letters that the game has not confirmed, with this week's letter.</summary>
-    public static JsonArray Waiting(Ask ask)
+    public static JsonArray GetUnconfirmed(Ask ask)
     {
         LetterData[] weekly = [.. DataManager.Instance()._arrLetter.Where(static letter => letter.IsWeekly)];
         int week = (ask.Day + 4) / 7; // a new letter comes on Sundays
         if (weekly.Length > 0 && ask.Whole("maplv") >= FirstLayer)
             Send(ask, weekly[week % weekly.Length], week);
-        return [.. ask.Data.Rows($"SELECT week * {Kinds} + letter, letter, time FROM post WHERE player = {ask.Player} AND known <> {Known} ORDER BY week",
+        return [.. ask.Data.Rows($"SELECT week * {IdsPerWeek} + letter, letter, time FROM post WHERE player = {ask.Player} AND known <> {Confirmed} ORDER BY week",
                 static row => (Id: row.GetInt64(0), Letter: Find(row.GetInt64(1)), Time: row.GetInt64(2)))
             .Where(static mail => mail.Letter is not null).Select(mail => new JsonObject
             {
-                ["id"] = mail.Id.Digits(),
-                ["type"] = Personal.Digits(),
+                ["id"] = mail.Id.ToJsonText(),
+                ["type"] = PersonalType.ToJsonText(),
                 ["playerid"] = "0",
-                ["titleid"] = mail.Letter!._title.Digits(),
+                ["titleid"] = mail.Letter!._title.ToJsonText(),
                 ["strtitle"] = "",
-                ["contentid"] = mail.Letter._text.Digits(),
+                ["contentid"] = mail.Letter._text.ToJsonText(),
                 ["strcontent"] = "",
-                ["puttime"] = mail.Time.Digits(),
+                ["puttime"] = mail.Time.ToJsonText(),
                 ["gettime"] = "0",
                 ["reward"] = GiftsOf(ask, mail.Id),
             })];
@@ -49,37 +49,37 @@ static class Letters
     /// <summary>Sends the letter that a code brings. Returns false if the code is wrong or used up. It can be repeated until the game confirms the letter.</summary>
     public static bool Redeem(Ask ask, string code) => code.Length > 0
         && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter
-        && (Send(ask, letter, Words + letter._id) || ask.Data.One($"SELECT known FROM post WHERE player = {ask.Player} AND week = {Words + letter._id}", Known) == Untold);
+        && (Send(ask, letter, FirstCodeWeek + letter._id) || ask.Data.FirstValue($"SELECT known FROM post WHERE player = {ask.Player} AND week = {FirstCodeWeek + letter._id}", Confirmed) == Unconfirmed);
 
     /// <summary>Sends the prize for a place in a contest. If a smaller prize was sent too early, because the clock was ahead, a second letter brings the rest.</summary>
-    /// <param name="occasion">A number that no other contest has: the day on which it began, plus a multiple of 100,000 to keep contests of the same day apart.</param>
-    public static void SendPrize(Ask ask, eEventType kind, uint place, uint occasion)
+    /// <param name="contestNumber">A number that no other contest has: the day on which it began, plus a multiple of 100,000 to keep contests of the same day apart.</param>
+    public static void SendPrize(Ask ask, eEventType kind, uint place, uint contestNumber)
     {
-        long number = PrizeDays + occasion;
+        long number = FirstPrizeWeek + contestNumber;
         if (DataManager.Instance().GetPrizes(kind).FirstOrDefault(letter => place <= letter._place) is { } letter
-            && !Send(ask, letter, number) && letter._place < Sent(ask, number)?._place)
-            Send(ask, letter, number + Later);
+            && !Send(ask, letter, number) && letter._place < FindSent(ask, number)?._place)
+            Send(ask, letter, number + SecondPrizeOffset);
     }
 
-    public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE post SET known = {Known} WHERE player = {ask.Player} AND week = {id / Kinds}");
+    public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE post SET known = {Confirmed} WHERE player = {ask.Player} AND week = {id / IdsPerWeek}");
 
     /// <summary>Sends all letters again, because a restored hero may be older than some of them. The game ignores those that he has.</summary>
-    public static void Repeat(Ask ask) => ask.Data.Run($"UPDATE post SET known = {ToldBefore} WHERE player = {ask.Player} AND known = {Known}");
+    public static void SendAllAgain(Ask ask) => ask.Data.Run($"UPDATE post SET known = {ConfirmedBefore} WHERE player = {ask.Player} AND known = {Confirmed}");
 
     /// <summary>Returns the gifts in a letter; empty if the game no longer has this letter. The game lets the hero take them only once.</summary>
     public static string GiftsOf(Ask ask, long id)
     {
-        long number = id / Kinds;
-        var had = number / Later % 2 > 0 ? Sent(ask, number - Later)?._gifts : null;
-        if (Find(id % Kinds) is not { } letter)
+        long number = id / IdsPerWeek;
+        var firstGifts = number / SecondPrizeOffset % 2 > 0 ? FindSent(ask, number - SecondPrizeOffset)?._gifts : null;
+        if (Find(id % IdsPerWeek) is not { } letter)
             return "";
-        var rest = letter._gifts.Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum - (had?.Find(other => other._uItemID == gift._uItemID)?._nItemNum ?? 0)));
-        return Gifts.Write(rest.Where(static gift => gift._nItemNum > 0));
+        var rest = letter._gifts.Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum - (firstGifts?.Find(other => other._uItemID == gift._uItemID)?._nItemNum ?? 0)));
+        return Gifts.WriteItems(rest.Where(static gift => gift._nItemNum > 0));
     }
 
-    static bool Send(Ask ask, LetterData letter, long week) => ask.Data.Run($"INSERT OR IGNORE INTO post VALUES({ask.Player}, {week}, {letter._id}, {ask.Now}, {Untold})") > 0;
+    static bool Send(Ask ask, LetterData letter, long week) => ask.Data.Run($"INSERT OR IGNORE INTO post VALUES({ask.Player}, {week}, {letter._id}, {ask.Now}, {Unconfirmed})") > 0;
 
-    static LetterData? Sent(Ask ask, long week) => Find(ask.Data.One($"SELECT letter FROM post WHERE player = {ask.Player} AND week = {week}", 0L));
+    static LetterData? FindSent(Ask ask, long week) => Find(ask.Data.FirstValue($"SELECT letter FROM post WHERE player = {ask.Player} AND week = {week}", 0L));
 
     static LetterData? Find(long id) => DataManager.Instance()._arrLetter.Find(letter => letter._id == id);
 }

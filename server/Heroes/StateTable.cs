@@ -9,18 +9,18 @@ sealed class StateTable(string table)
 {
     public void Prepare(Database data) => data.Run(Statement($"CREATE TABLE IF NOT EXISTS {table}(player TEXT PRIMARY KEY, state TEXT)"));
 
-    public bool Has(Ask ask, string player) => ask.Data.One(Statement($"SELECT count(*) FROM {table} WHERE player = {{0}}", player), 0) > 0;
+    public bool Has(Ask ask, string player) => ask.Data.FirstValue(Statement($"SELECT count(*) FROM {table} WHERE player = {{0}}", player), 0) > 0;
 
     /// <summary>Returns a player's state; empty if there is none yet.</summary>
-    public JsonObject Read(Ask ask, string player) => Json.ParseObject(ask.Data.One(Statement($"SELECT state FROM {table} WHERE player = {{0}}", player), "{}"));
+    public JsonObject Read(Ask ask, string player) => Json.ParseObject(ask.Data.FirstValue(Statement($"SELECT state FROM {table} WHERE player = {{0}}", player), "{}"));
 
-    public void Keep(Ask ask, string player, JsonObject state) => ask.Data.Run(Statement($"INSERT OR REPLACE INTO {table} VALUES({{0}}, {{1}})", player, state.Write()));
+    public void Save(Ask ask, string player, JsonObject state) => ask.Data.Run(Statement($"INSERT OR REPLACE INTO {table} VALUES({{0}}, {{1}})", player, state.Write()));
 
     /// <summary>Puts the state of one event aside and returns that of another: mostly of a new event, but after a wrong clock also of an interrupted one.</summary>
-    public JsonObject Turn(Ask ask, string player, uint from, uint to)
+    public JsonObject SwitchEvent(Ask ask, string player, uint from, uint to)
     {
         if (from != 0)
-            Keep(ask, $"{player} {from}", Read(ask, player));
+            Save(ask, $"{player} {from}", Read(ask, player));
         return Read(ask, $"{player} {to}");
     }
 

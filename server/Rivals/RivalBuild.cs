@@ -9,11 +9,11 @@ namespace Gloamhold.Server;
 /// </summary>
 public sealed class RivalBuild
 {
-    const int PointsALevel = 4, Sockets = Item.Sockets, JewelKinds = 4, PlainJewels = 15, WingStep = 6, WingGrade = 30;
-    const uint Jewels = 301000, RoyalJewels = 301061, PetKinds = 10000, Weapon = 9;
+    const int PointsPerLevel = 4, Sockets = Item.MaxSockets, JewelKinds = 4, PlainJewelLevels = 15, StepsPerWingStar = 6, StepsPerWingLevel = 30;
+    const uint JewelBaseId = 301000, RoyalJewelBaseId = 301061, IdsPerPet = 10000, WeaponSlot = 9;
 
     /// <summary>The gear slots in the order in which rivals fill and improve them. Weapon, armour and gloves come first.</summary>
-    static readonly uint[] _places = [9, 1, 5, 7, 6, 0, 3, 2, 4, 8];
+    static readonly uint[] _slots = [9, 1, 5, 7, 6, 0, 3, 2, 4, 8];
 
     /// <summary>The pets of rivals, with the layers from which they have them: the two that every hero finds, and the first that he can afford.</summary>
     static readonly (uint Kind, uint Layer)[] _pets = [(100, 10), (101, 50), (110, 80)];
@@ -23,26 +23,26 @@ public sealed class RivalBuild
 
     readonly DataManager _tables = DataManager.Instance();
     readonly Contender _rival;
-    readonly TypicalHeroData _usual;
+    readonly TypicalHeroData _typical;
     readonly Dice _dice;
 
-    RivalBuild(Contender rival) => (_rival, _usual, _dice) = (rival, _tables._arrTypicalHero[rival.Stage - 1], new((int)rival.Id));
+    RivalBuild(Contender rival) => (_rival, _typical, _dice) = (rival, _tables._arrTypicalHero[rival.GearLayer - 1], new((int)rival.Id));
 
-    public static string Of(Contender rival) => rival is Guest guest ? guest.Build : new JsonObject { ["basedata"] = new RivalBuild(rival).Write() }.Write();
+    public static string Of(Contender rival) => rival is PlayedHero guest ? guest.Build : new JsonObject { ["basedata"] = new RivalBuild(rival).Write() }.Write();
 
-    public static uint GearId(uint slot, uint tier) => (slot == Weapon ? 111 : 101 + slot) * 1000 + tier;
+    public static uint GearId(uint slot, uint tier) => (slot == WeaponSlot ? 111 : 101 + slot) * 1000 + tier;
 
-    public static uint WingLevel(TypicalHeroData usual) => (usual._wing - 1) / WingGrade + 1;
+    public static uint WingLevel(TypicalHeroData usual) => (usual._wing - 1) / StepsPerWingLevel + 1;
 
     JsonObject Write()
     {
-        uint points = (_usual._level - 1) * PointsALevel;
+        uint points = (_typical._level - 1) * PointsPerLevel;
         var build = new JsonObject
         {
             ["buileVer"] = CommonDefine._buildversion,
             ["_idPlayer"] = _rival.Id,
             ["_idServer"] = Career.TownOf(_rival.Id),
-            ["LEV"] = _usual._level,
+            ["LEV"] = _typical._level,
             ["STR"] = points / 2,
             ["INT"] = 0,
             ["AGI"] = 0,
@@ -51,44 +51,44 @@ public sealed class RivalBuild
             ["FACE"] = _rival.Face,
             ["FRAME"] = _rival.Frame,
             ["viplv"] = _rival.Vip,
-            ["strengthen"] = Texts(_places.Select(_ => _usual._strengthen)),
-            ["demon"] = Texts(_places.Order().SelectMany(slot => new[] { _usual._enchant, slot % 2 })),
-            ["equipment"] = new JsonArray([.. _places.Select((slot, i) => Gear(slot, i < _usual._fresh ? _usual._tier : _usual._tier - 1)).OfType<JsonArray>()]),
-            ["SK"] = new JsonArray([.. Learn().Select(static skill => new JsonArray(skill.Digits()))]),
-            ["pets"] = new JsonArray([.. _pets.Where(pet => _usual._layer >= pet.Layer).Select((pet, i) => Pet(pet.Kind, i == 0)).OfType<JsonArray>()]),
+            ["strengthen"] = ToTextArray(_slots.Select(_ => _typical._strengthen)),
+            ["demon"] = ToTextArray(_slots.Order().SelectMany(slot => new[] { _typical._enchant, slot % 2 })),
+            ["equipment"] = new JsonArray([.. _slots.Select((slot, i) => MakeGear(slot, i < _typical._fresh ? _typical._tier : _typical._tier - 1)).OfType<JsonArray>()]),
+            ["SK"] = new JsonArray([.. LearnSkills().Select(static skill => new JsonArray(skill.ToJsonText()))]),
+            ["pets"] = new JsonArray([.. _pets.Where(pet => _typical._layer >= pet.Layer).Select((pet, i) => MakePet(pet.Kind, i == 0)).OfType<JsonArray>()]),
             ["dicRide"] = Stable.Of(_rival),
-            ["curskin"] = Skin(),
+            ["curskin"] = ChooseSkin(),
         };
-        if (_usual._wing > 0)
+        if (_typical._wing > 0)
         {
-            uint step = _usual._wing - 1;
-            (build["WLEV"], build["WSTARS"], build["WCORNER"]) = (WingLevel(_usual), step % WingGrade / WingStep + 1, step % WingStep);
-            (build["WVIEW"], build["WLOSES"]) = (WingLevel(_usual), 0);
+            uint step = _typical._wing - 1;
+            (build["WLEV"], build["WSTARS"], build["WCORNER"]) = (WingLevel(_typical), step % StepsPerWingLevel / StepsPerWingStar + 1, step % StepsPerWingStar);
+            (build["WVIEW"], build["WLOSES"]) = (WingLevel(_typical), 0);
         }
-        if (_usual._artifact > 0 && _tables._dicArtifactData.Values.ElementAtOrDefault(_dice.Whole(0, _tables._dicArtifactData.Count)) is { } artifact)
+        if (_typical._artifact > 0 && _tables._dicArtifactData.Values.ElementAtOrDefault(_dice.Whole(0, _tables._dicArtifactData.Count)) is { } artifact)
         {
-            var (least, most) = artifact._attrsForOrders[_usual._artifact - 1];
-            var bonuses = Enumerable.Range(0, Artifact.Rights).Select(place => artifact.DrawRight(_usual._artifact, place, _dice));
-            build["artifact"] = Texts([1, artifact.id, _usual._artifact, 0, .. bonuses, .. Enumerable.Repeat((least + most) / 2, Artifact.Attributes)]);
-            build["artifactlevel"] = new JsonArray(artifact.id.Digits(), _usual._polish);
+            var (least, most) = artifact._attrsForOrders[_typical._artifact - 1];
+            var bonuses = Enumerable.Range(0, Artifact.RightCount).Select(place => artifact.DrawRight(_typical._artifact, place, _dice));
+            build["artifact"] = ToTextArray([1, artifact.id, _typical._artifact, 0, .. bonuses, .. Enumerable.Repeat((least + most) / 2, Artifact.AttributeCount)]);
+            build["artifactlevel"] = new JsonArray(artifact.id.ToJsonText(), _typical._polish);
         }
         return build;
     }
 
     /// <summary>Returns the best of several random pieces of gear, with jewels; null if there is none in this tier.</summary>
-    JsonArray? Gear(uint slot, uint tier)
+    JsonArray? MakeGear(uint slot, uint tier)
     {
         uint id = GearId(slot, tier);
         if (tier == 0 || _tables.GetItemData(id) is not { } data || _tables.GetRandomAttrData(data._uRandomAttrLevMax) is not { } range)
             return null;
-        var best = Enumerable.Range(0, (int)_usual._rolls).Select(_ => Roll(data, range)).MaxBy(static roll => IPlayer.CalaculateFightValue(roll.Worth, true));
+        var best = Enumerable.Range(0, (int)_typical._rolls).Select(_ => Roll(data, range)).MaxBy(static roll => IPlayer.CalaculateFightValue(roll.Worth, true));
         uint right = data._strRight.Length > 0 && _dice.Between(0, 1) < data._rightRate ? data._strRight[_dice.Whole(0, data._strRight.Length)] : 0;
         string[] cells =
         [
-            $"{id}", "1", "0", $"{Sockets}", .. Enumerable.Range((int)slot * Sockets, Sockets).Select(socket => $"{Jewel((uint)socket % JewelKinds)}"),
-            .. best.Properties, "0", .. Enumerable.Repeat("0", Item.Properties), "0", $"{right}", "0",
+            $"{id}", "1", "0", $"{Sockets}", .. Enumerable.Range((int)slot * Sockets, Sockets).Select(socket => $"{GetJewelId((uint)socket % JewelKinds)}"),
+            .. best.Properties, "0", .. Enumerable.Repeat("0", Item.MaxProperties), "0", $"{right}", "0",
         ];
-        return new([slot.Digits(), 2, .. cells.Select(static cell => JsonValue.Create(cell))]);
+        return new([slot.ToJsonText(), 2, .. cells.Select(static cell => JsonValue.Create(cell))]);
     }
 
     (string[] Properties, RoleAttr Worth) Roll(ItemData data, RandomAttrData range)
@@ -96,8 +96,8 @@ public sealed class RivalBuild
         var worth = new RoleAttr();
         worth.Equip(data._attrBase);
         int[] kinds = [.. Enumerable.Range(0, (int)eRoleAttr.eRAMax).Where(kind => range._attrMin._arrAttrVal[kind] != 0 || range._attrMin._arrAttrPercent[kind] != 0)];
-        int count = kinds.Length == 0 ? 0 : Math.Min(Item.Properties, _dice.Whole((int)data._uRandomAttrCntMin, (int)data._uRandomAttrCntMax + 1));
-        string[] cells = [.. Enumerable.Repeat("0", Item.Properties * 3)];
+        int count = kinds.Length == 0 ? 0 : Math.Min(Item.MaxProperties, _dice.Whole((int)data._uRandomAttrCntMin, (int)data._uRandomAttrCntMax + 1));
+        string[] cells = [.. Enumerable.Repeat("0", Item.MaxProperties * 3)];
         for (int i = 0; i < count; i++)
         {
             int kind = kinds[_dice.Whole(0, kinds.Length)];
@@ -113,21 +113,21 @@ public sealed class RivalBuild
         return (cells, worth);
     }
 
-    uint Jewel(uint kind) => _usual._jewel == 0 ? 0
-        : _usual._jewel > PlainJewels ? RoyalJewels + kind * 3 + _usual._jewel - PlainJewels - 1
-        : Jewels + kind * PlainJewels + _usual._jewel;
+    uint GetJewelId(uint kind) => _typical._jewel == 0 ? 0
+        : _typical._jewel > PlainJewelLevels ? RoyalJewelBaseId + kind * 3 + _typical._jewel - PlainJewelLevels - 1
+        : JewelBaseId + kind * PlainJewelLevels + _typical._jewel;
 
     /// <summary>Returns a pet whose training has doubled its attributes.</summary>
-    JsonArray? Pet(uint kind, bool follows) => _tables.GetPetData(kind * PetKinds + _usual._petGrade) is { } data
-        ? Texts([data._id, data._uHP, data._uMP, data._uAtk, data._uDef, follows ? 1u : 0]) : null;
+    JsonArray? MakePet(uint kind, bool follows) => _tables.GetPetData(kind * IdsPerPet + _typical._petGrade) is { } data
+        ? ToTextArray([data._id, data._uHP, data._uMP, data._uAtk, data._uDef, follows ? 1u : 0]) : null;
 
     /// <summary>Returns all skills that a rival of this level can have, learned in the order of <see cref="Skills"/>.</summary>
-    IEnumerable<uint> Learn()
+    IEnumerable<uint> LearnSkills()
     {
         var known = new Dictionary<uint, uint>(); // the highest learned skill of each family
-        uint talents = _tables.GetGiftPointData().GetTotalPoint(_usual._level);
+        uint talents = _tables.GetGiftPointData().GetTotalPoint(_typical._level);
         foreach (uint family in Skills)
-            while (StepAfter(family) is { } next && PlayerSkill.FindLack(next, known.Values, _usual._level, talents) == SkillLack.Nothing)
+            while (StepAfter(family) is { } next && PlayerSkill.FindLack(next, known.Values, _typical._level, talents) == SkillLack.Nothing)
             {
                 known[family] = next._id;
                 talents -= PlayerSkill.IsGift(next._id) ? 1u : 0;
@@ -139,7 +139,7 @@ public sealed class RivalBuild
     }
 
     /// <summary>Returns a skin for half of the rivals, and the plain one for the others. It is only a look: rivals don't get a skin's bonuses.</summary>
-    uint Skin() => (uint)(_dice.Whole(0, 2) == 0 ? 1 : 1 + _dice.Whole(0, 1 + Math.Min(_tables._dicSkinData.Count - 1, (int)_usual._layer / 50)));
+    uint ChooseSkin() => (uint)(_dice.Whole(0, 2) == 0 ? 1 : 1 + _dice.Whole(0, 1 + Math.Min(_tables._dicSkinData.Count - 1, (int)_typical._layer / 50)));
 
-    static JsonArray Texts(IEnumerable<uint> numbers) => [.. numbers.Select(static number => number.Digits())];
+    static JsonArray ToTextArray(IEnumerable<uint> numbers) => [.. numbers.Select(static number => number.ToJsonText())];
 }

@@ -3,61 +3,61 @@ namespace Gloamhold.Server;
 /// <summary>The rivals: made-up heroes whom nobody plays. The database only holds which of them the hero has met.</summary>
 public static class Rivals
 {
-    const int Familiar = 7; // days for which a rival stays as he was when the hero met him
-    const int NamesApart = 331;
-    const uint Faces = 11, FirstFrame = 22, Frames = 4, Laurel = 201, Crown = 206;
+    const int MeetingDays = 7; // days for which a rival stays as he was when the hero met him
+    const int NameShift = 331;
+    const uint FaceCount = 11, FirstFrame = 22, FrameCount = 4, LaurelFrame = 201, CrownFrame = 206;
 
     static DataManager Tables => DataManager.Instance();
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS met(player TEXT, id INTEGER, day INTEGER, PRIMARY KEY(player, id))");
 
     /// <summary>Returns the rivals of the hero's own town.</summary>
-    public static Contender[] All(Ask ask) => Of(ask, ask.Town);
+    public static Contender[] InOwnTown(Ask ask) => InTown(ask, ask.Town);
 
     /// <summary>Returns the rivals of each other town.</summary>
-    public static IEnumerable<Contender[]> Abroad(Ask ask) => Enumerable.Range(1, Worlds.Towns).Where(town => town != ask.Town).Select(town => Of(ask, (uint)town));
+    public static IEnumerable<Contender[]> InOtherTowns(Ask ask) => Enumerable.Range(1, Worlds.TownCount).Where(town => town != ask.Town).Select(town => InTown(ask, (uint)town));
 
     /// <summary>Returns the rivals of all towns.</summary>
-    public static IEnumerable<Contender> Everywhere(Ask ask) => Abroad(ask).SelectMany(static town => town).Concat(All(ask));
+    public static IEnumerable<Contender> InAllTowns(Ask ask) => InOtherTowns(ask).SelectMany(static town => town).Concat(InOwnTown(ask));
 
     /// <summary>Returns the rivals of a town, and the other heroes of this machine who live there.</summary>
-    public static Contender[] In(Ask ask, uint town) => [.. Of(ask, town), .. Guests.Others(ask).Where(guest => guest.Town == town)];
+    public static Contender[] OtherHeroesIn(Ask ask, uint town) => [.. InTown(ask, town), .. PlayedHeroTable.Others(ask).Where(guest => guest.Town == town)];
 
-    static Contender[] Of(Ask ask, uint town)
+    static Contender[] InTown(Ask ask, uint town)
     {
-        var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}",
+        var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day BETWEEN {ask.Day - MeetingDays + 1} AND {ask.Day}",
                 static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
             .OfType<Career>().Where(one => Career.TownOf(one.Id) == town)
             .OrderByDescending(static one => one.Id).DistinctBy(static one => one.Place) // the hero may also have met the retired rival who held the same place before
             .ToDictionary(static one => one.Place);
-        return [.. Enumerable.Range(0, Tables._arrTypicalHero.Count > 0 ? Career.Places : 0)
-            .Select(place => Show(met.TryGetValue(place, out var known) ? known : Career.At(town, place, ask.Day), ask.Language))];
+        return [.. Enumerable.Range(0, Tables._arrTypicalHero.Count > 0 ? Career.RivalsPerTown : 0)
+            .Select(place => ToContender(met.TryGetValue(place, out var known) ? known : Career.At(town, place, ask.Day), ask.Language))];
     }
 
     /// <summary>Returns a rival, even a retired one, or a hero of this machine by his id; null if there is none.</summary>
     public static Contender? Find(Ask ask, uint id)
     {
         if (Career.TownOf(id) == 0)
-            return Guests.Find(ask, id);
-        int seen = ask.Data.One($"SELECT day FROM met WHERE player = {ask.Player} AND id = {id} AND day BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}", ask.Day);
-        return Tables._arrTypicalHero.Count > 0 && Career.Of(id, seen) is { } career ? Show(career, ask.Language) : null;
+            return PlayedHeroTable.Find(ask, id);
+        int seen = ask.Data.FirstValue($"SELECT day FROM met WHERE player = {ask.Player} AND id = {id} AND day BETWEEN {ask.Day - MeetingDays + 1} AND {ask.Day}", ask.Day);
+        return Tables._arrTypicalHero.Count > 0 && Career.Of(id, seen) is { } career ? ToContender(career, ask.Language) : null;
     }
 
     /// <summary>Saves that the hero has looked at a rival or fought him. The rival then stays as he is for a week.</summary>
-    public static void Meet(Ask ask, Contender rival) => ask.Data.Run($"""
+    public static void SaveMeeting(Ask ask, Contender rival) => ask.Data.Run($"""
         INSERT INTO met VALUES({ask.Player}, {rival.Id}, {ask.Day})
-        ON CONFLICT DO UPDATE SET day = excluded.day WHERE day NOT BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}
+        ON CONFLICT DO UPDATE SET day = excluded.day WHERE day NOT BETWEEN {ask.Day - MeetingDays + 1} AND {ask.Day}
         """);
 
-    static Contender Show(Career career, Language language)
+    static Contender ToContender(Career career, Language language)
     {
         var (names, stages) = (Tables._arrRivalName, Tables._arrTypicalHero);
-        int layer = career.Layer, stage = Math.Clamp((int)(layer * (.92f + .16f * career.Chance(10))), 1, stages.Count);
-        int home = career.Place + (int)Career.TownOf(career.Id) * NamesApart; // shifted for each town, because otherwise the same names would appear in all of them
-        var (usual, family, first) = (stages[stage - 1], home % names.Count, home / names.Count * 2 + career.Generation % 2);
-        uint vip = (uint)(18 * MathF.Pow(career.Chance(11), 3));
-        uint frame = vip >= 17 ? Crown : vip >= 13 ? Laurel : FirstFrame + (uint)(Frames * MathF.Pow(career.Chance(12), 2));
-        return new(career.Id, names[first % names.Count].With(names[family], language), 1 + (uint)(Faces * career.Chance(13)), frame,
-            usual._level, vip, (uint)layer, (uint)(usual._power * (.97f + .06f * career.Chance(14)) + Stable.PowerOf(career.Id, (uint)layer)), stage);
+        int layer = career.Layer, stage = Math.Clamp((int)(layer * (.92f + .16f * career.GetRandom(10))), 1, stages.Count);
+        int nameIndex = career.Place + (int)Career.TownOf(career.Id) * NameShift; // shifted for each town, because otherwise the same names would appear in all of them
+        var (usual, family, first) = (stages[stage - 1], nameIndex % names.Count, nameIndex / names.Count * 2 + career.Generation % 2);
+        uint vip = (uint)(18 * MathF.Pow(career.GetRandom(11), 3));
+        uint frame = vip >= 17 ? CrownFrame : vip >= 13 ? LaurelFrame : FirstFrame + (uint)(FrameCount * MathF.Pow(career.GetRandom(12), 2));
+        return new(career.Id, names[first % names.Count].CombineWith(names[family], language), 1 + (uint)(FaceCount * career.GetRandom(13)), frame,
+            usual._level, vip, (uint)layer, (uint)(usual._power * (.97f + .06f * career.GetRandom(14)) + Stable.PowerOf(career.Id, (uint)layer)), stage);
     }
 }

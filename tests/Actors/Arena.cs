@@ -9,14 +9,14 @@ sealed class Arena : IDisposable
 
     readonly BareGame _game = new();
 
-    /// <param name="seen">The assets that contain the fighters' models; null for none.</param>
-    public Arena(Assets? seen = null)
+    /// <param name="models">The assets that contain the fighters' models; null for none.</param>
+    public Arena(Assets? models = null)
     {
-        if (seen is not null)
+        if (models is not null)
             _game.Restart(() =>
             {
-                foreach (string name in seen.Names.Where(static name => !name.StartsWith('@')))
-                    _game.Assets.Put(name, seen.Bytes(name)!);
+                foreach (string name in models.Names.Where(static name => !name.StartsWith('@')))
+                    _game.Assets.Put(name, models.Bytes(name)!);
             });
         _game.Put("@monster", ["head", .. Enumerable.Range(1, 2).Select(static id =>
             Row("monster", ("id", $"{id}"), ("kind", id == Boss ? "2" : "0"), ("level", "1"), ("gain.health", "10000")))]);
@@ -49,47 +49,47 @@ sealed class Arena : IDisposable
     public static void Set(IRole fighter, eRoleAttr kind, float value) => fighter._roleAttr._arrAttrVal[(int)kind] = value;
 
     /// <summary>Returns a row of the status table with the given cells.</summary>
-    public static string Status(int id, eStatusType kind, params (string Column, string Text)[] cells) =>
+    public static string StatusRow(int id, eStatusType kind, params (string Column, string Text)[] cells) =>
         Row("status", [("id", $"{id}"), ("red", "1"), ("green", "1"), ("blue", "1"), ("kind", $"{(int)kind}"), .. cells]);
 
-    public static string Right(int id, eAddonEffectType type, float value) => FormattableString.Invariant($"{id},{(int)type},{value},0,0,,0");
+    public static string AdvantageRow(int id, eAddonEffectType type, float value) => FormattableString.Invariant($"{id},{(int)type},{value},0,0,,0");
 
-    public void Statuses(params string[] rows)
+    public void DefineStatuses(params string[] rows)
     {
         _game.Put("@status", ["head", .. rows]);
         Assert.True(StatusData.LoadStatusData(Data._arrStatusData));
     }
 
-    public void Rights(params string[] rows)
+    public void DefineAdvantages(params string[] rows)
     {
         _game.Put("@right", ["head", .. rows]);
         Assert.True(RightData.Load(Data._dicRightData));
     }
 
-    public void Skills(params string[] rows)
+    public void DefineSkills(params string[] rows)
     {
         _game.Put("@skill", ["head", .. rows]);
         Assert.True(SkillData.Load(Data._arrSkillData));
     }
 
     /// <summary>Sets values of the config table, and reloads all tables. Values that aren't given keep their defaults.</summary>
-    public void Config(params (string Setting, string Text)[] values)
+    public void SetConfig(params (string Setting, string Text)[] values)
     {
         _game.Put("@config", Cells("config", "", values));
         _game.Load();
     }
 
     /// <summary>Defines how advantages change a skill and a status, by one row each.</summary>
-    public void Fixes(string skill, string status)
+    public void DefineChanges(string skill, string status)
     {
         _game.Put("@right_skill", "head", skill);
         _game.Put("@right_status", "head", status);
         Assert.True(SkillData.LoadFixes(Data._dicSkillDataFix) && StatusData.LoadFixes(Data._dicStatusDataFix));
     }
 
-    public void Ride(int id, string model)
+    public void DefineRide(int id, string model)
     {
-        _game.Put("@ride", "head", TableRows.Ride(("id", $"{id}"), ("model1", model), ("model2", model), ("model3", model), ("model4", model), ("most1", "9"), ("most2", "9"), ("most3", "9"), ("most4", "9"), ("sound", "run")));
+        _game.Put("@ride", "head", TableRows.RideRow(("id", $"{id}"), ("model1", model), ("model2", model), ("model3", model), ("model4", model), ("most1", "9"), ("most2", "9"), ("most3", "9"), ("most4", "9"), ("sound", "run")));
         Assert.True(RideData.Load(Data._dicRideData));
     }
 

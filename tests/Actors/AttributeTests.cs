@@ -43,15 +43,15 @@ public sealed class AttributeTests : IDisposable
                 expected.Add(step._idRight);
             hero.CalaculatePlayerAttr();
             hero.CalaculatePlayerAttr(); // calculating twice must change nothing
-            Assert.Equal(expected, Brought());
+            Assert.Equal(expected, GetSuitAdvantages());
         }
         Assert.True(expected.Count > 1);
-        for (uint slot = 0; slot < IPlayer.Slots; slot++)
+        for (uint slot = 0; slot < IPlayer.GearSlots; slot++)
             hero.GetEquipPackage().RemoveItemBySlot(slot);
         hero.CalaculatePlayerAttr();
-        Assert.Empty(Brought());
+        Assert.Empty(GetSuitAdvantages());
 
-        IEnumerable<uint> Brought() => hero.GetRoleRight().GetEquipmentRight().Select(static right => right._id).Where(id => id != 0 && !pieces.Exists(piece => piece._strRight.Contains(id)));
+        IEnumerable<uint> GetSuitAdvantages() => hero.GetRoleRight().GetEquipmentRight().Select(static right => right._id).Where(id => id != 0 && !pieces.Exists(piece => piece._strRight.Contains(id)));
     }
 
     [Fact]
@@ -73,12 +73,12 @@ public sealed class AttributeTests : IDisposable
             ("an artifact", () => full.MountArtifact(null)),
             ("strengthening", () =>
             {
-                for (uint slot = 0; slot < IPlayer.Slots; slot++)
+                for (uint slot = 0; slot < IPlayer.GearSlots; slot++)
                     full.SetEquipmentStrengthen(slot, 0);
             }),
             ("gear", () =>
             {
-                for (uint slot = 0; slot < IPlayer.Slots; slot++)
+                for (uint slot = 0; slot < IPlayer.GearSlots; slot++)
                     full.GetEquipPackage().RemoveItemBySlot(slot);
             }),
         };

@@ -15,8 +15,8 @@ public sealed class BuildTests : IDisposable
     {
         var hero = _game.Full();
         hero._lastBuildVersion--; // only updating an old save may raise it, not reading a build
-        string build = Shown(hero);
-        var stranger = Read(build);
+        string build = GetBuild(hero);
+        var stranger = ReadBuild(build);
         Assert.Equal(build, stranger.PackToJsonData(true));
         Assert.Equal((hero.GetFightVaule(), hero.GetMaxHp(), hero.GetAttackSpeedMS()), (stranger.GetFightVaule(), stranger.GetMaxHp(), stranger.GetAttackSpeedMS()));
     }
@@ -26,14 +26,14 @@ public sealed class BuildTests : IDisposable
     public void A_damaged_build_is_refused()
     {
         var hero = _game.Full();
-        string own = hero.PackToJsonData(false), build = Shown(hero);
+        string own = hero.PackToJsonData(false), build = GetBuild(hero);
         (string Key, string? Value)[] faults =
         [
             ("LEV", null), ("LEV", "0"), ("LEV", "-1"), ("LEV", "\"high\""), ("LEV", "1e99"), ("STR", null), ("VIT", "{}"), ("SK", null),
             ("_idPlayer", "[7]"), ("FACE", "\"x\""), ("WLEV", "\"\""), ("WSTARS", null), ("WVIEW", "true"),
         ];
         foreach (var (key, value) in faults)
-            Refused(With(build, (key, value)), $"{key}: {value ?? "missing"}");
+            Refused(ChangeBuild(build, (key, value)), $"{key}: {value ?? "missing"}");
         foreach (string text in new[] { "", " ", "null", "7", "[]", "[[]]", "{}", build[..^9], build + "}", new('[', 100_000) })
             Refused(text, text);
         Assert.Equal(own, hero.PackToJsonData(false));
@@ -49,14 +49,14 @@ public sealed class BuildTests : IDisposable
         var hero = _game.Full();
         string skill = $"[\"{_game.Data._arrSkillData[0]._id}\"]", item = $"{_game.Data._arrItemData.First(static item => item.isEquipment())._id}", most = $"{uint.MaxValue}";
         string every = string.Join(',', _game.Data._arrStatusData.Select(static status => $"""["{status._id}","NaN","-1","{long.MinValue}","77","NaN","Infinity"]"""));
-        string build = With(Shown(hero),
+        string build = ChangeBuild(GetBuild(hero),
             ("LEV", most), ("AGI", most), ("VIT", "150000000"), ("WLEV", most), ("WSTARS", most), ("WCORNER", most), ("curRide", most), ("curskin", most),
             ("strengthen", $"[{most},{most},null,[],-1]"), ("demon", $"[{most},{most},0,99,1]"), ("status", $"[7,[],{every},{every}]"),
             ("SK", $"[{string.Join(',', Enumerable.Repeat(skill, 20_000))}]"), ("right", $"[{string.Join(',', _game.Data._dicRightData.Keys)}]"),
             ("equipment", $"""[["99",2,"{item}"],["0",2,"{item}","1","0","9","1","2","{item}","4000000000","NaN","Infinity","1","1e38","1e38"],["1",2,"{item}","-4"]]"""),
             ("pets", "[null,[],{},[[]]]"), ("dicRide", """[["1","-9","99999999","x"],7]"""), ("skin", """["2","2","x",null]"""), ("artifact", "{}"),
             ("artifactstar", $"""["1",{int.MaxValue},"1"]"""), ("artifactlevel", "7"));
-        var stranger = Read(build);
+        var stranger = ReadBuild(build);
         Assert.Single(stranger.GetPlayerSkill().Learned);
 
         _game.Game.Mode = FightMode.Duel;
@@ -83,12 +83,12 @@ public sealed class BuildTests : IDisposable
     public void Of_a_family_one_pet_stays_and_no_training_is_too_good()
     {
         const string Trained = """["5","4000000000","1","28","9","1","2","3","1","0","0","0","0","0","0","0","0","0"]""";
-        string build = With(Shown(new()), ("pets", $"""[["1000003"],["1000099"],["1000007"],["1010000","0","0","0","0","1","0","0",{Trained},"0"]]"""));
-        var stranger = Read(build);
+        string build = ChangeBuild(GetBuild(new()), ("pets", $"""[["1000003"],["1000099"],["1000007"],["1010000","0","0","0","0","1","0","0",{Trained},"0"]]"""));
+        var stranger = ReadBuild(build);
         Assert.Equal([1000007u, 1010000u], stranger._listPet.Select(static pet => pet._idPetData));
         Assert.Contains("\"1000099\"", stranger.PackToJsonData(true));
         var training = stranger._listPet[1].GetRoleAttr(true);
-        Assert.Equal((stranger._listPet[1]._data!._uTrainBaseHP * PetData.Qualities, 0, 3), (training.GetVal(eRoleAttr.eRAHpVal), training.GetVal(eRoleAttr.eRAHitRatePercent), training.GetVal(eRoleAttr.eRAAttackVal)));
+        Assert.Equal((stranger._listPet[1]._data!._uTrainBaseHP * PetData.QualityCount, 0, 3), (training.GetVal(eRoleAttr.eRAHpVal), training.GetVal(eRoleAttr.eRAHitRatePercent), training.GetVal(eRoleAttr.eRAAttackVal)));
         Assert.InRange(training.GetVal(eRoleAttr.eRAHpVal), 1, 10_000);
     }
 
@@ -96,19 +96,19 @@ public sealed class BuildTests : IDisposable
     public void The_oldest_builds_are_read_too()
     {
         uint blade = _game.Data._arrItemData.First(static item => item is { _subType: (uint)UIEquipmentType.eEquipWeapon } && item.isEquipment())._id;
-        var stranger = Read(With(Shown(new()), ("equipment", null), ("pets", null), ("EQ_9", $$"""{"id":{{blade}},"Cnt":1}"""), ("PETCNT", "2"),
+        var stranger = ReadBuild(ChangeBuild(GetBuild(new()), ("equipment", null), ("pets", null), ("EQ_9", $$"""{"id":{{blade}},"Cnt":1}"""), ("PETCNT", "2"),
             ("PET0", """{"ID":1000003,"HP":1,"MP":2,"ATK":3,"DEF":4,"FF":0,"ST0":5,"SV0":7,"TT0":1}"""), ("PET1", """{"ID":1010000,"FF":1}""")));
         Assert.Equal((blade, 1010000u), (stranger.GetEquipPackage().GetItemByIdx(9)!._idData, stranger.GetCurrentFollowPet()!._idPetData));
         Assert.StartsWith("""["1000003","1","2","3","4","0","1","1",["5","7","1",""", stranger._listPet[0].PackJsonData().Write());
     }
 
     /// <summary>Returns a hero's build, as other players get it.</summary>
-    static string Shown(Player hero) => JsonNode.Parse(hero.PackToJsonData(true))!["basedata"]!.Write();
+    static string GetBuild(Player hero) => JsonNode.Parse(hero.PackToJsonData(true))!["basedata"]!.Write();
 
-    static PvpPlayer Read(string build) => PvpPlayer.Read($$"""{"basedata":{{build}}}""")!;
+    static PvpPlayer ReadBuild(string build) => PvpPlayer.Read($$"""{"basedata":{{build}}}""")!;
 
     /// <summary>Returns a build with some values changed. Null removes a value.</summary>
-    static string With(string build, params (string Key, string? Value)[] changes)
+    static string ChangeBuild(string build, params (string Key, string? Value)[] changes)
     {
         var changed = JsonNode.Parse(build)!.AsObject();
         foreach (var (key, value) in changes)

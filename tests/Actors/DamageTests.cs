@@ -7,7 +7,7 @@ public sealed class DamageTests : IDisposable
 {
     readonly Arena _arena = new();
 
-    public DamageTests() => _arena.Statuses(Blessings.Rows);
+    public DamageTests() => _arena.DefineStatuses(BlowStatuses.Rows);
 
     public void Dispose() => _arena.Dispose();
 
@@ -112,7 +112,7 @@ public sealed class DamageTests : IDisposable
     [InlineData("untouchable", "0 killed")]
     public void A_skill_that_kills_at_once_tells_what_it_took(string struck, string seen)
     {
-        _arena.Skills(TableRows.Row("skill", ("id", "100101"), ("attack", "100")));
+        _arena.DefineSkills(TableRows.Row("skill", ("id", "100101"), ("attack", "100")));
         _arena.Game.Mode = FightMode.Dungeon;
         var (from, to) = (new Fighter("deadly fire, fire 1, intellect 1"), new Fighter(struck));
         from.SetAttackTarget(to);
@@ -125,8 +125,8 @@ public sealed class DamageTests : IDisposable
     [Fact]
     public void In_a_duel_blows_and_what_they_drain_are_smaller()
     {
-        _arena.Config(("fireGlow", "blaze"), ("pvpDamageRate", ".5"), ("pvpRecoverHpRate", ".2"));
-        _arena.Statuses(Blessings.Rows);
+        _arena.SetConfig(("fireGlow", "blaze"), ("pvpDamageRate", ".5"), ("pvpRecoverHpRate", ".2"));
+        _arena.DefineStatuses(BlowStatuses.Rows);
         _arena.Game.Mode = FightMode.Duel;
         var (from, to) = (new Fighter("health 5000 of 10000, fire 400, fire heals half"), new Fighter(""));
         Strike(from, to);
@@ -153,11 +153,11 @@ public sealed class DamageTests : IDisposable
     [Fact]
     public void What_saves_from_death_does_so_once_a_fight()
     {
-        _arena.Rights(Arena.Right(1, eAETDieToHP1, Blessings.Find("thorns")));
+        _arena.DefineAdvantages(Arena.AdvantageRow(1, eAETDieToHP1, BlowStatuses.FindId("thorns")));
         var (from, to) = (new Fighter("attack 1e9"), new Fighter(""));
         to.GetRoleRight().AddRight(1, _eRightEvent.Temple);
         to.SetAttackTarget(from);
-        Assert.Equal((-9999, 1L, true), (Strike(from, to), to.GetHp(), to.GetRoleStatus().HasStatus(Blessings.Find("thorns"))));
+        Assert.Equal((-9999, 1L, true), (Strike(from, to), to.GetHp(), to.GetRoleStatus().HasStatus(BlowStatuses.FindId("thorns"))));
         Assert.Equal((-1, 0L, null), (Strike(from, to), to.GetHp(), to.GetAttackTarget()));
         Assert.Equal(0, Strike(from, to));
     }
@@ -168,7 +168,7 @@ public sealed class DamageTests : IDisposable
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         int beaten = 0;
         hero.Killed += _ => beaten++;
-        hero.GetRoleStatus().AddStatus(Blessings.Find("thorns"), 0, false, null);
+        hero.GetRoleStatus().AddStatus(BlowStatuses.FindId("thorns"), 0, false, null);
         foreach (var fall in new Action[] { hero.OnAttack, foe.OnAttack, () => foe.AddHp(-10) }) // a blow, thorns, and a status such as fire or poison
         {
             foe.ResetHp(10);
@@ -194,7 +194,7 @@ public sealed class DamageTests : IDisposable
         Assert.Equal((long.MaxValue, 0), (to.AddHp(long.MaxValue), to.AddHp(long.MaxValue)));
 
         var hero = _arena.Hero;
-        _arena.Rights(Arena.Right(1, eAETReductHurtPercentInGame, -.5f));
+        _arena.DefineAdvantages(Arena.AdvantageRow(1, eAETReductHurtPercentInGame, -.5f));
         hero.GetRoleRight().AddRight(1, _eRightEvent.Temple);
         Assert.Equal(-50, hero.AddHp(-100));
         Assert.Equal(-9950, hero.AddHp(long.MinValue));

@@ -12,8 +12,8 @@ public class DuelTests
     public void The_stronger_one_wins_and_the_weaker_one_has_fought(int own, int other, bool wins)
     {
         using var ground = new ProvingGround();
-        string build = ground.Send(other).Hero.PackToJsonData(true);
-        var hero = ground.Send(own).Hero;
+        string build = ground.CreatePlayer(other).Hero.PackToJsonData(true);
+        var hero = ground.CreatePlayer(own).Hero;
         var foe = PvpPlayer.Read(build)!;
         ground.Game.Mode = FightMode.Duel;
         var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(hero, foe));
@@ -41,14 +41,14 @@ public class DuelTests
         float idle = 0, seconds = 0;
         foreach (int layer in new[] { 20, 40, 80, 130 })
         {
-            var hero = ground.Send(layer).Hero;
+            var hero = ground.CreatePlayer(layer).Hero;
             (game.Data.Hero, game.Mode) = (hero, FightMode.None);
-            SideResult? result = null;
+            TownFightResult? result = null;
             Assert.True(game.GetGamePvp().StartPvp(new() { _playerdata = hero.PackToJsonData(true) }, new(GamePvp._PVPType.PVPRank, told => result = told)));
             for (int step = 0; result is null && step < 120 / Clock.FixedStep; step++)
             {
                 game.Scene.Step(Clock.FixedStep);
-                TypicalPlayer.Cast(hero, plain: false);
+                TypicalPlayer.Cast(hero, isFoeWeak: false);
                 seconds += Clock.FixedStep;
                 idle += hero.IsFighting() && hero.LacksMana ? Clock.FixedStep : 0;
             }

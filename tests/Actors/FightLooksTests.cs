@@ -8,7 +8,7 @@ public class FightLooksTests
     static readonly uint _logodile = MonsterId.Of(120, 7);
 
     [Fact]
-    public void A_fight_goes_the_same_way_whether_somebody_watches_or_not() => Assert.Equal(Fought(watched: false), Fought(watched: true));
+    public void A_fight_goes_the_same_way_whether_somebody_watches_or_not() => Assert.Equal(RecordFight(watched: false), RecordFight(watched: true));
 
     [Fact]
     public void Numbers_of_one_kind_come_one_after_the_other()
@@ -18,12 +18,12 @@ public class FightLooksTests
         for (int i = 0; i < 3; i++)
             numbers.Show(-10, DamageKind.Physic, false, false, false);
         numbers.Show(-5, (uint)eRoleAttr.eRAFireDamage, false, false, false);
-        var waiting = new List<int> { numbers.Count };
+        var waiting = new List<int> { numbers.WaitingCount };
         for (int step = 0; step < 12; step++)
         {
             numbers.Update(.02f);
-            if (numbers.Count != waiting[^1])
-                waiting.Add(numbers.Count);
+            if (numbers.WaitingCount != waiting[^1])
+                waiting.Add(numbers.WaitingCount);
         }
         Assert.Equal([2, 1, 0], waiting);
     }
@@ -76,7 +76,7 @@ public class FightLooksTests
     }
 
     /// <summary>Returns the health of all fighters, twice a second.</summary>
-    static List<string> Fought(bool watched)
+    static List<string> RecordFight(bool watched)
     {
         using var folder = new TempFolder();
         using var game = Open(folder, watched);

@@ -14,7 +14,7 @@ public sealed class FightTests : IDisposable
     readonly TypicalPlayer _player;
     readonly List<FightResult> _results = [];
 
-    public FightTests() => _player = _ground.Send(100);
+    public FightTests() => _player = _ground.CreatePlayer(100);
 
     Player Hero => _player.Hero;
 
@@ -24,7 +24,7 @@ public sealed class FightTests : IDisposable
     public void The_last_blow_drains_like_any_other()
     {
         var foe = Begin(Weak).Monsters[0];
-        var leech = Bless(Hero, ("ends2", "1"), ("leech", ".5")); // a status that ends with the fight
+        var leech = AddTestStatus(Hero, ("ends2", "1"), ("leech", ".5")); // a status that ends with the fight
         Hero.ResetHp(Hero.GetMaxHp() / 2);
         foe.ResetHp(100);
         long before = Hero.GetHp();
@@ -59,7 +59,7 @@ public sealed class FightTests : IDisposable
         var foes = Begin(Weak, Weak).Monsters.ToArray();
         foes[1].OnFreeze(true);
         foes[0].OnFreeze(true);
-        Bless(foes[0], ("reflect", "1")); // returns all damage
+        AddTestStatus(foes[0], ("reflect", "1")); // returns all damage
         foes[0].ResetHp(100);
         Hero.ResetHp(1);
         Hero._uExp.data = Hero.GetNeedExp() - 1;
@@ -95,7 +95,7 @@ public sealed class FightTests : IDisposable
         if (isOut)
         {
             Hero.CreateModel(new("hero", run), showSkin: true);
-            Outing.Begin(Hero, run);
+            HeroUpdater.Begin(Hero, run);
         }
         Hero.AddDoubleExpTime(100); // runs down with each update of the hero
         var fight = Begin(Weak, Weak);
@@ -189,7 +189,7 @@ public sealed class FightTests : IDisposable
 
     Fight Begin(params uint[] monsters)
     {
-        _player.Rest();
+        _player.Restore();
         return Begin(Hero, new MonsterGroup(monsters));
     }
 
@@ -201,9 +201,9 @@ public sealed class FightTests : IDisposable
     }
 
     /// <summary>Gives a fighter a status that is in no table.</summary>
-    Status Bless(IRole role, params (string Column, string Text)[] cells)
+    Status AddTestStatus(IRole role, params (string Column, string Text)[] cells)
     {
-        string row = Arena.Status(9, eStatusType.eStatusTypeAttrAddon, cells);
+        string row = Arena.StatusRow(9, eStatusType.eStatusTypeAttrAddon, cells);
         _ground.Game.Data._arrStatusData.Add(new(new(new("@status", Encoding.UTF8.GetBytes(row), decode: false), 0)));
         return role.GetRoleStatus().AddStatus(9, 0, true, null)!;
     }

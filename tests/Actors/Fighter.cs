@@ -5,7 +5,7 @@ namespace Gloamhold.Tests;
 
 /// <summary>
 /// A fighter without a model that records the numbers shown over it. It strikes for 100, always hits, and has 10000 health and 100 mana.
-/// A text can change that: "attack 50, health 300 of 400, barrier 40, thorns" sets attributes, health, and statuses from <see cref="Blessings"/>.
+/// A text can change that: "attack 50, health 300 of 400, barrier 40, thorns" sets attributes, health, and statuses from <see cref="BlowStatuses"/>.
 /// </summary>
 sealed class Fighter : IRole
 {
@@ -39,21 +39,21 @@ sealed class Fighter : IRole
         foreach (string part in parts)
             if (part.LastIndexOf(' ') is var cut && _attributes.TryGetValue(part[..Math.Max(0, cut)], out var kinds))
                 foreach (var kind in kinds)
-                    Arena.Set(this, kind, Number(part));
+                    Arena.Set(this, kind, ParseNumber(part));
             else if (part.StartsWith("health"))
-                Arena.Set(this, eRAHpVal, Number(part));
+                Arena.Set(this, eRAHpVal, ParseNumber(part));
         ResetHp(0);
         ResetMp(0);
         foreach (string part in parts)
             if (part.StartsWith("health") && part.Contains(" of "))
                 ResetHp(long.Parse(part.Split(' ')[1], CultureInfo.InvariantCulture));
-            else if (Blessings.Find(part) is not 0 and var blessing)
+            else if (BlowStatuses.FindId(part) is not 0 and var blessing)
             {
                 var status = _roleStatus.AddStatus(blessing, 0, false, null)!;
                 if (part.Contains("barrier"))
-                    status._nMagicProtectedVal = (long)Number(part);
+                    status._nMagicProtectedVal = (long)ParseNumber(part);
                 if (part.Contains("mana barrier"))
-                    status._fMpShieldVal = Number(part);
+                    status._fMpShieldVal = ParseNumber(part);
             }
     }
 
@@ -67,7 +67,7 @@ sealed class Fighter : IRole
         {
             DamageKind.Physic or DamageKind.Health => "",
             DamageKind.Mana => " mana",
-            DamageKind.Kill => " killed",
+            DamageKind.SkillOrKill => " killed",
             DamageKind.Absorbed => " absorbed",
             (uint)eRAFireDamage => " fire",
             (uint)eRAIceDamage => " ice",
@@ -83,5 +83,5 @@ sealed class Fighter : IRole
             _shown.Add(strEffect);
     }
 
-    static float Number(string part) => float.Parse(part[(part.LastIndexOf(' ') + 1)..], CultureInfo.InvariantCulture);
+    static float ParseNumber(string part) => float.Parse(part[(part.LastIndexOf(' ') + 1)..], CultureInfo.InvariantCulture);
 }

@@ -7,19 +7,19 @@ namespace Gloamhold.Tests;
 public sealed class MonsterTests : IDisposable
 {
     const float LongestFight = 200;
-    const int Fights = 12; // against each monster, because a skill may not come up in the first ones
-    const uint MonsterSkills = 5000000; // higher skill ids belong to monsters
+    const int MaxFights = 12; // against each monster, because a skill may not come up in the first ones
+    const uint LastHeroSkill = 5000000; // higher skill ids belong to monsters
     const uint Layers = 600, LayersOfRegion = 60, GreatHiccup = 5053001;
 
     readonly ProvingGround _ground = new();
     readonly List<string> _faults = [];
-    readonly HashSet<uint> _landed = [];
+    readonly HashSet<uint> _workingSkills = [];
 
-    public MonsterTests() => Log.Written += Hear;
+    public MonsterTests() => Log.Written += CollectError;
 
     public void Dispose()
     {
-        Log.Written -= Hear;
+        Log.Written -= CollectError;
         _ground.Dispose();
     }
 
@@ -29,40 +29,40 @@ public sealed class MonsterTests : IDisposable
         var data = _ground.Game.Data;
         for (uint layer = LayersOfRegion; layer <= Layers; layer += LayersOfRegion)
         {
-            var player = _ground.Send((int)layer);
+            var player = _ground.CreatePlayer((int)layer);
             foreach (var monster in data._arrMonsterData.Where(monster => MonsterId.LayerOf(monster._id) == layer).ToArray())
-                Meet(player, monster._id, thorough: monster.IsBoss || MonsterId.RankOf(monster._id) == MonsterId.Gatekeeper, tricks: monster._tricks);
+                CheckMonster(player, monster._id, thorough: monster.IsBoss || MonsterId.RankOf(monster._id) == MonsterId.Gatekeeper, tricks: monster._tricks);
         }
         var mountain = data._arrWorldBoss[0];
-        Meet(_ground.Send(10), mountain._monster, thorough: false, part: .002f, tricks: mountain._tricks); // one hero alone can only beat a small part of it
-        _landed.Add(GreatHiccup); // ends the fight, so the tests of the mountain's balance cover it
-        Meet(_ground.Send(10), mountain._weather, thorough: false, part: .002f, tricks: mountain._answers);
-        foreach (var skill in data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).ToArray()) // some skills appear only on a few layers
+        CheckMonster(_ground.CreatePlayer(10), mountain._monster, thorough: false, healthShare: .002f, tricks: mountain._tricks); // one hero alone can only beat a small part of it
+        _workingSkills.Add(GreatHiccup); // ends the fight, so the tests of the mountain's balance cover it
+        CheckMonster(_ground.CreatePlayer(10), mountain._weather, thorough: false, healthShare: .002f, tricks: mountain._answers);
+        foreach (var skill in data._arrSkillData.Where(skill => skill._id > LastHeroSkill && !_workingSkills.Contains(skill._id)).ToArray()) // some skills appear only on a few layers
             if (data._arrMonsterData.Find(monster => monster._arrSkillID.Contains(skill._id)) is { } who && MonsterId.LayerOf(who._id) is <= Layers and var layer)
-                Meet(_ground.Send((int)layer), who._id, thorough: true, tricks: who._tricks);
-        _faults.AddRange(data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).Select(static skill => $"Nobody does {skill.getName()}"));
+                CheckMonster(_ground.CreatePlayer((int)layer), who._id, thorough: true, tricks: who._tricks);
+        _faults.AddRange(data._arrSkillData.Where(skill => skill._id > LastHeroSkill && !_workingSkills.Contains(skill._id)).Select(static skill => $"Nobody does {skill.getName()}"));
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
     /// <param name="thorough">True if the fight is long enough for all skills of the monster.</param>
-    /// <param name="part">The share of health with which the monster begins.</param>
-    void Meet(TypicalPlayer player, uint id, bool thorough, float part = 1, params ReadOnlySpan<uint> tricks)
+    /// <param name="healthShare">The share of health with which the monster begins.</param>
+    void CheckMonster(TypicalPlayer player, uint id, bool thorough, float healthShare = 1, params ReadOnlySpan<uint> tricks)
     {
-        var faults = Watch(player, id, thorough, part, tricks);
-        for (int fight = 1; fight < Fights && faults.Count > 0; fight++)
-            faults = Watch(player, id, thorough, part, tricks);
+        var faults = CheckFight(player, id, thorough, healthShare, tricks);
+        for (int fight = 1; fight < MaxFights && faults.Count > 0; fight++)
+            faults = CheckFight(player, id, thorough, healthShare, tricks);
         _faults.AddRange(faults);
     }
 
     /// <summary>Runs one fight, and returns what was missing in it.</summary>
-    List<string> Watch(TypicalPlayer player, uint id, bool thorough, float part, ReadOnlySpan<uint> tricks)
+    List<string> CheckFight(TypicalPlayer player, uint id, bool thorough, float healthShare, ReadOnlySpan<uint> tricks)
     {
         List<string> faults = [];
         var hero = player.Hero;
-        player.Rest();
-        var fight = _ground.Begin(player, new([id], tricks));
+        player.Restore();
+        var fight = _ground.StartFight(player, new([id], tricks));
         var monster = fight.Monsters[0];
-        monster.ResetHp((long)(monster.GetMaxHp() * part));
+        monster.ResetHp((long)(monster.GetMaxHp() * healthShare));
         uint[] skills = [.. monster._data._arrSkillID, .. monster.Tricks.Select(static trick => trick.Data!._skill)];
         var done = new HashSet<uint>();
         bool strikes = false;
@@ -70,13 +70,13 @@ public sealed class MonsterTests : IDisposable
         {
             _ground.Game.Scene.Step(Clock.FixedStep);
             player.Step(Clock.FixedStep);
-            done.UnionWith(skills.Where(skill => Lands(skill, monster, hero)));
-            done.UnionWith(monster.Tricks.Where(trick => Works(trick, monster, hero)).Select(static trick => trick.Data!._id));
+            done.UnionWith(skills.Where(skill => HasSkillWorked(skill, monster, hero)));
+            done.UnionWith(monster.Tricks.Where(trick => HasTrickWorked(trick, monster, hero)).Select(static trick => trick.Data!._id));
             strikes |= hero.GetHp() < hero.GetMaxHp();
             if (hero.GetHp() > 0)
                 hero.ResetHp(0);
         }
-        _landed.UnionWith(done);
+        _workingSkills.UnionWith(done);
         string name = $"{id} {monster.GetName()}";
         if (fight.Enabled || monster.GetHp() > 0)
             faults.Add($"{name} can't be beaten");
@@ -89,7 +89,7 @@ public sealed class MonsterTests : IDisposable
     }
 
     /// <summary>True if a skill has had its effect: another form, a status, or else damage while it is the monster's last skill.</summary>
-    static bool Lands(uint id, Monster monster, Player hero) => DataManager.Instance().GetSkillData(id) switch
+    static bool HasSkillWorked(uint id, Monster monster, Player hero) => DataManager.Instance().GetSkillData(id) switch
     {
         null => false,
         { _uTransformID: not 0 and var form } => monster.GetName() == DataManager.Instance().GetMonsterData(form)!.getName(),
@@ -99,10 +99,10 @@ public sealed class MonsterTests : IDisposable
         _ => monster._lastSkill?._id == id && hero.GetHp() < hero.GetMaxHp(),
     };
 
-    static bool Works(AICtrl trick, Monster monster, Player hero) =>
+    static bool HasTrickWorked(AICtrl trick, Monster monster, Player hero) =>
         trick._aiSkill is not null || trick.Data!._selfStatus.Any(monster.GetRoleStatus().HasStatus) || trick.Data._targetStatus.Any(hero.GetRoleStatus().HasStatus);
 
-    void Hear(LogLine line)
+    void CollectError(LogLine line)
     {
         if (line.Level >= LogLevel.Error)
             _faults.Add(line.Message);

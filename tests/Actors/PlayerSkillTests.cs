@@ -13,7 +13,7 @@ public sealed class PlayerSkillTests : IDisposable
     [Fact]
     public void A_skill_is_learned_when_its_conditions_hold()
     {
-        _arena.Skills(
+        _arena.DefineSkills(
             Row("skill", ("id", "100101")), Row("skill", ("id", "100102"), ("needlevel", "5")), Row("skill", ("id", "100201"), ("needskill", "100101")), Row("skill", ("id", "100301"), ("needpoints", "2")),
             Row("skill", ("id", "1000501")), Row("skill", ("id", "1000601"), ("rule", "1_1")), Row("skill", ("id", "1000701"), ("rule", "2_1000601")));
         _arena.Data.GetGiftPointData().dicData[10] = 3;
@@ -41,24 +41,24 @@ public sealed class PlayerSkillTests : IDisposable
     [Fact]
     public void A_talent_in_place_of_a_skill_bars_no_other_that_waits_for_its_steps()
     {
-        _arena.Skills(
+        _arena.DefineSkills(
             Row("skill", ("id", "100101")), Row("skill", ("id", "100102")), Row("skill", ("id", "100103")), Row("skill", ("id", "100301"), ("needpoints", "2")),
             Row("skill", ("id", "1000501"), ("replaces", "1")));
         _arena.Data.GetGiftPointData().dicData[1] = 1;
         var skills = _arena.Hero.GetPlayerSkill();
         foreach (uint family in (ReadOnlySpan<uint>)[1, 5, 1, 3])
         {
-            Assert.True(family == 5 || skills.IsReadyFor(family, 1));
+            Assert.True(family == 5 || skills.IsWorthLearning(family, 1));
             Assert.NotNull(skills.LearnSkillByGround(family, 1));
         }
-        Assert.False(skills.IsReadyFor(1, 1)); // the talent has replaced the skill, so a third step would be useless
+        Assert.False(skills.IsWorthLearning(1, 1)); // the talent has replaced the skill, so a third step would be useless
     }
 
     [Fact]
     public void The_oldest_saves_are_read_too()
     {
-        _arena.Skills(Row("skill", ("id", "100101"), ("cooldown", "8")), Row("skill", ("id", "100201")));
-        _arena.Statuses(Arena.Status(1, eStatusType.eStatusTypeMagicProtected), Arena.Status(2, eStatusType.eStatusTypeAttrAddon));
+        _arena.DefineSkills(Row("skill", ("id", "100101"), ("cooldown", "8")), Row("skill", ("id", "100201")));
+        _arena.DefineStatuses(Arena.StatusRow(1, eStatusType.eStatusTypeMagicProtected), Arena.StatusRow(2, eStatusType.eStatusTypeAttrAddon));
         var (skills, statuses) = (_arena.Hero.GetPlayerSkill(), _arena.Hero.GetRoleStatus());
         skills.UnpackFromJsonData(JsonNode.Parse("""{"SKA":3,"SK0":{"id":100101,"Sec":2.5},"SK1":{"id":9,"Sec":0},"SK2":{"id":"100201","Sec":"0"}}"""));
         statuses.UnpackFromJsonData(JsonNode.Parse("""{"_statusamount":2,"_status0":{"_id":1,"_fLeaveTimeSec":5,"_nMagicProtectedVal":40},"_status1":{"_id":2},"_status2":{"_id":2}}"""));

@@ -13,9 +13,9 @@ public sealed class RightTests : IDisposable
 
     public RightTests()
     {
-        _arena.Statuses(Arena.Status(Status, eStatusTypeAttrAddon, ("seconds", "5"), ("gain.attack", "50")));
-        _arena.Skills(Row("skill", ("id", $"{Skill}"), ("cooldown", "8"), ("attack", "100")), Row("skill", ("id", $"{PetSkill}"), ("cooldown", "8"), ("attack", "100"), ("pet", "1")));
-        _arena.Fixes(Row("right_skill", ("key", "9"), ("id", $"{Skill}"), ("cooldown", "-2")), Row("right_status", ("key", "9"), ("id", $"{Status}"), ("kind", "4"), ("seconds", "2")));
+        _arena.DefineStatuses(Arena.StatusRow(Status, eStatusTypeAttrAddon, ("seconds", "5"), ("gain.attack", "50")));
+        _arena.DefineSkills(Row("skill", ("id", $"{Skill}"), ("cooldown", "8"), ("attack", "100")), Row("skill", ("id", $"{PetSkill}"), ("cooldown", "8"), ("attack", "100"), ("pet", "1")));
+        _arena.DefineChanges(Row("right_skill", ("key", "9"), ("id", $"{Skill}"), ("cooldown", "-2")), Row("right_status", ("key", "9"), ("id", $"{Status}"), ("kind", "4"), ("seconds", "2")));
         _arena.Hero.GetPlayerSkill().LearnSkill(Skill);
         _arena.Hero.GetPlayerSkill().LearnSkill(PetSkill);
     }
@@ -70,7 +70,7 @@ public sealed class RightTests : IDisposable
     [MemberData(nameof(InFights))]
     public void An_advantage_works_while_it_is_held(eAddonEffectType type, float value, FightMode mode, string seen, string told)
     {
-        _arena.Rights(Arena.Right(1, type, value));
+        _arena.DefineAdvantages(Arena.AdvantageRow(1, type, value));
         _arena.Game.Mode = mode;
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         string without = See();
@@ -139,7 +139,7 @@ public sealed class RightTests : IDisposable
     public void None_leaves_a_trace()
     {
         var types = Enum.GetValues<eAddonEffectType>()[..^1];
-        _arena.Rights([.. types.Select((type, i) => Arena.Right(i + 1, type, type is eAETSkillFix or eAETStatusFix ? 9 : Status))]);
+        _arena.DefineAdvantages([.. types.Select((type, i) => Arena.AdvantageRow(i + 1, type, type is eAETSkillFix or eAETStatusFix ? 9 : Status))]);
         var hero = _arena.Hero;
         hero.CalaculatePlayerAttr();
         string before = State();
@@ -148,7 +148,7 @@ public sealed class RightTests : IDisposable
             hero.GetRoleRight().AddRight(id, _eRightEvent.LeaveMap);
             hero.GetRoleRight().AddRight(id, _eRightEvent.Temple);
             State();
-            hero.Restore();
+            hero.RestoreHealthAndMana();
             hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
             Assert.True(hero.GetRoleRight().DelRight(id));
             Assert.Equal((types[id - 1], before), (types[id - 1], State()));
@@ -165,7 +165,7 @@ public sealed class RightTests : IDisposable
     [Fact]
     public void Advantages_of_a_kind_add_up_and_can_be_switched_off()
     {
-        _arena.Rights(Arena.Right(1, eAETReduceShopCoinsCost, -.25f), Arena.Right(2, eAETReduceShopCoinsCost, -.125f), Arena.Right(3, eAETReduceShopCoinsCost, -2));
+        _arena.DefineAdvantages(Arena.AdvantageRow(1, eAETReduceShopCoinsCost, -.25f), Arena.AdvantageRow(2, eAETReduceShopCoinsCost, -.125f), Arena.AdvantageRow(3, eAETReduceShopCoinsCost, -2));
         var held = _arena.Hero.GetRoleRight();
         Assert.Equal((7u, 0f), (held.Effect(7u, eAETReduceShopCoinsCost), held.GetAddVauleByType(eAETReduceShopCoinsCost)));
         held.AddRight(1, _eRightEvent.Ever);
@@ -182,7 +182,7 @@ public sealed class RightTests : IDisposable
     [Fact]
     public void A_tenth_less_is_no_more_than_a_tenth()
     {
-        _arena.Rights(Arena.Right(1, eAETReductHurtPercentInGame, -.1f));
+        _arena.DefineAdvantages(Arena.AdvantageRow(1, eAETReductHurtPercentInGame, -.1f));
         var held = _arena.Hero.GetRoleRight();
         held.AddRight(1, _eRightEvent.Ever);
         Assert.Equal([45, 90, 135], new long[] { 50, 100, 150 }.Select(hurt => held.Effect(hurt, eAETReductHurtPercentInGame)));
@@ -191,7 +191,7 @@ public sealed class RightTests : IDisposable
     [Theory, InlineData(0, 0), InlineData(1, 1), InlineData(5, 4), InlineData(500, 455)]
     public void Of_a_price_that_is_nine_hundredths_lower_only_whole_ones_are_paid_and_at_least_one(uint price, uint paid)
     {
-        _arena.Rights(Arena.Right(1, eAETTowerGem, -.02f), Arena.Right(2, eAETTowerGem, -.05f));
+        _arena.DefineAdvantages(Arena.AdvantageRow(1, eAETTowerGem, -.02f), Arena.AdvantageRow(2, eAETTowerGem, -.05f));
         var held = _arena.Hero.GetRoleRight();
         Array.ForEach<uint>([1, 1, 2], id => held.AddRight(id, _eRightEvent.Ever));
         Assert.Equal(paid, held.Price(price, eAETTowerGem));

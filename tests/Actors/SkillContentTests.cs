@@ -65,7 +65,7 @@ public sealed partial class SkillContentTests : IDisposable
     {
         var untrue = new List<string>();
         foreach (var skill in _game.Data._arrSkillData)
-            if (OfAttack().Match(skill.getDesc()) is { Success: true } said && skill._fAttackAddonPercent + skill._fAttackAsElement is not 0 and var share && Math.Abs(Number(said) - share * 100) > .51f)
+            if (OfAttack().Match(skill.getDesc()) is { Success: true } said && skill._fAttackAddonPercent + skill._fAttackAsElement is not 0 and var share && Math.Abs(ParsePercent(said) - share * 100) > .51f)
                 untrue.Add(skill.getDesc());
         int more = 0, less = 0;
         foreach (var status in _game.Data._arrStatusData)
@@ -73,13 +73,13 @@ public sealed partial class SkillContentTests : IDisposable
             if (More().Match(status.getDesc()) is { Success: true } said)
             {
                 more++;
-                if (!Raises(status, Number(said)))
+                if (!RaisesAttribute(status, ParsePercent(said)))
                     untrue.Add(status.getDesc());
             }
             if (Less().Match(status.getDesc()) is { Success: true } kept)
             {
                 less++;
-                if (!KeepsOff(status._attr, Number(kept)))
+                if (!LowersElementDamage(status._attr, ParsePercent(kept)))
                     untrue.Add(status.getDesc());
             }
         }
@@ -140,10 +140,10 @@ public sealed partial class SkillContentTests : IDisposable
     }
 
     /// <summary>True if a status raises an attribute by a percentage: from 100 to 105, or a share by .05. Elements count by their damage, the general attack only within a blow's range.</summary>
-    bool Raises(StatusData status, float percent)
+    bool RaisesAttribute(StatusData status, float percent)
     {
         foreach (var element in DamageShares.Elements)
-            if (Harm(element, status._id) / Harm(element, 0) - 1 is not 0 and var more)
+            if (GetElementDamage(element, status._id) / GetElementDamage(element, 0) - 1 is not 0 and var more)
                 return Math.Abs(more * 100 - percent) < .01;
         RoleAttr plain = new(), raised = new();
         for (int i = 0; i < (int)eRoleAttr.eRAMax; i++)
@@ -157,7 +157,7 @@ public sealed partial class SkillContentTests : IDisposable
     }
 
     /// <summary>Returns the elemental damage of a blow if the attacker has a status.</summary>
-    double Harm(eRoleAttr element, uint status)
+    double GetElementDamage(eRoleAttr element, uint status)
     {
         Monster attacker = new(_game.Data._arrMonsterData[0]), foe = new(_game.Data._arrMonsterData[0]);
         attacker.GetRoleStatus().AddStatus(status, 0, true, null);
@@ -167,14 +167,14 @@ public sealed partial class SkillContentTests : IDisposable
     }
 
     /// <summary>True if attributes lower the damage of an element by a percentage.</summary>
-    bool KeepsOff(RoleAttr attr, float percent)
+    bool LowersElementDamage(RoleAttr attr, float percent)
     {
         var role = new Monster(_game.Data._arrMonsterData[0]);
         role.GetAttr().Equip(attr);
         return DamageShares.Elements.Any(element => Math.Abs(role.GetElementEscapeHurtRate(element, null) * 100 - percent) < .2f);
     }
 
-    static float Number(Match said) => float.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
+    static float ParsePercent(Match said) => float.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
 
     [GeneratedRegex(@"\+([\d.]+)%")]
     private static partial Regex More();

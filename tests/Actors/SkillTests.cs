@@ -26,7 +26,7 @@ public sealed class SkillTests : IDisposable
     [InlineData("copies", "1", "", false)] // no skill was cast before
     public void It_can_be_cast_when_its_conditions_hold(string column, string cell, string hindrance, bool can)
     {
-        _arena.Skills(Row("skill", ("id", "100101"), (column, cell)));
+        _arena.DefineSkills(Row("skill", ("id", "100101"), (column, cell)));
         Hero.ResetHp(Hero.GetMaxHp() / 2);
         var skill = Skills.LearnSkill(100101)!;
         if (hindrance == "cool-down")
@@ -39,8 +39,8 @@ public sealed class SkillTests : IDisposable
     [Fact]
     public void All_skills_wait_for_the_one_that_was_cast()
     {
-        _arena.Rights(Arena.Right(1, eAddonEffectType.eAETReduceSkillCDPercent, -.5f));
-        _arena.Skills(Row("skill", ("id", "100101"), ("cooldown", "8")), Row("skill", ("id", "100201"), ("cooldown", "8")));
+        _arena.DefineAdvantages(Arena.AdvantageRow(1, eAddonEffectType.eAETReduceSkillCDPercent, -.5f));
+        _arena.DefineSkills(Row("skill", ("id", "100101"), ("cooldown", "8")), Row("skill", ("id", "100201"), ("cooldown", "8")));
         var (cast, other) = (Skills.LearnSkill(100101)!, Skills.LearnSkill(100201)!);
         Skills.UseSkill(100101, _arena.Foe);
         Assert.Equal((8f, 1f), (cast._fCoolLeaveTimeSec, other._fCoolLeaveTimeSec));
@@ -54,7 +54,7 @@ public sealed class SkillTests : IDisposable
     [Fact]
     public void A_copy_repeats_the_last_skill_for_nothing()
     {
-        _arena.Skills(Row("skill", ("id", "100101"), ("cooldown", "8"), ("mana", "10"), ("attack", "200")), Row("skill", ("id", "100201"), ("mana", "1"), ("copies", "1")));
+        _arena.DefineSkills(Row("skill", ("id", "100101"), ("cooldown", "8"), ("mana", "10"), ("attack", "200")), Row("skill", ("id", "100201"), ("mana", "1"), ("copies", "1")));
         var (first, copy) = (Skills.LearnSkill(100101)!, Skills.LearnSkill(100201)!);
         Skills.UseSkill(100101, _arena.Foe);
         Skills.OnLeaveFighting();
@@ -73,11 +73,11 @@ public sealed class SkillTests : IDisposable
     [InlineData("100000", "5", "1_1_6_1", "10000 6; ")] // a dead foe gets no status
     public void Its_blow_leaves_statuses(string attack, string statuses, string random, string told)
     {
-        _arena.Statuses(Arena.Status(5, eStatusTypeAttrAddon, ("copies", "-1")), Arena.Status(6, eStatusTypeAttrAddon));
-        _arena.Skills(Row("skill", ("id", "100101"), ("attack", attack), ("status", statuses), ("random", random)));
+        _arena.DefineStatuses(Arena.StatusRow(5, eStatusTypeAttrAddon, ("copies", "-1")), Arena.StatusRow(6, eStatusTypeAttrAddon));
+        _arena.DefineSkills(Row("skill", ("id", "100101"), ("attack", attack), ("status", statuses), ("random", random)));
         Skills.LearnSkill(100101);
         Skills.UseSkill(100101, _arena.Foe);
-        Assert.Equal(told, $"{Skills.OnSkillAttack(_arena.Foe, out _, out _)} {On(Hero)}; {On(_arena.Foe)}");
+        Assert.Equal(told, $"{Skills.OnSkillAttack(_arena.Foe, out _, out _)} {ListStatuses(Hero)}; {ListStatuses(_arena.Foe)}");
     }
 
     /// <summary>The hero has 100 attack and 100 of each element, and the barrier takes 40. All damage of an elemental skill belongs to its element.</summary>
@@ -89,8 +89,8 @@ public sealed class SkillTests : IDisposable
     [InlineData("poison", eStatusTypeMagicProtected, 60)]
     public void A_barrier_stops_only_what_it_is_made_for(string damage, eStatusType barrier, long lost)
     {
-        _arena.Statuses(Arena.Status(1, barrier, ("effectdata", "1_0")));
-        _arena.Skills(Row("skill", ("id", "100101"), (damage, "100")));
+        _arena.DefineStatuses(Arena.StatusRow(1, barrier, ("effectdata", "1_0")));
+        _arena.DefineSkills(Row("skill", ("id", "100101"), (damage, "100")));
         foreach (var element in DamageShares.Elements)
             Arena.Set(Hero, element, 100);
         _arena.Foe.GetRoleStatus().AddStatus(1, 0, false, null)!._nMagicProtectedVal = 40;
@@ -108,7 +108,7 @@ public sealed class SkillTests : IDisposable
     [InlineData("fire", "50", "aselement", "30", 50)]
     public void It_does_only_the_first_kind_of_damage_that_its_row_names(string first, string much, string other, string more, long lost)
     {
-        _arena.Skills(Row("skill", ("id", "100101"), (first, much), (other, more)));
+        _arena.DefineSkills(Row("skill", ("id", "100101"), (first, much), (other, more)));
         foreach (var element in DamageShares.Elements)
             Arena.Set(Hero, element, 40);
         Skills.LearnSkill(100101);
@@ -120,30 +120,30 @@ public sealed class SkillTests : IDisposable
     [Fact]
     public void A_passive_skill_lies_on_its_owner()
     {
-        _arena.Statuses([.. Enumerable.Range(5, 4).Select(id => Arena.Status(id, eStatusTypeAttrAddon, ("copies", "-1")))]);
-        _arena.Skills(Row("skill", ("id", "1001101"), ("passive", "1"), ("selfstatus", "5_2"), ("morestatus", "6")), Row("skill", ("id", "1001102"), ("passive", "1"), ("selfstatus", "7")));
-        _arena.Fixes(Row("right_skill", ("key", "9"), ("id", "1001101"), ("selfstatus", "8"), ("morestatus", "")), Row("right_status"));
-        _arena.Rights(Arena.Right(1, eAddonEffectType.eAETSkillFix, 9));
+        _arena.DefineStatuses([.. Enumerable.Range(5, 4).Select(id => Arena.StatusRow(id, eStatusTypeAttrAddon, ("copies", "-1")))]);
+        _arena.DefineSkills(Row("skill", ("id", "1001101"), ("passive", "1"), ("selfstatus", "5_2"), ("morestatus", "6")), Row("skill", ("id", "1001102"), ("passive", "1"), ("selfstatus", "7")));
+        _arena.DefineChanges(Row("right_skill", ("key", "9"), ("id", "1001101"), ("selfstatus", "8"), ("morestatus", "")), Row("right_status"));
+        _arena.DefineAdvantages(Arena.AdvantageRow(1, eAddonEffectType.eAETSkillFix, 9));
         Skills.LearnSkill(1001101);
-        Assert.Equal("5 5 6", On(Hero));
+        Assert.Equal("5 5 6", ListStatuses(Hero));
         Hero.GetRoleRight().AddRight(1, _eRightEvent.Temple);
         Skills.Update(.02f);
-        Assert.Equal("5 5 8", On(Hero));
+        Assert.Equal("5 5 8", ListStatuses(Hero));
         Hero.GetRoleRight().DelRight(1);
         Skills.Update(.02f);
-        Assert.Equal("5 5 6", On(Hero));
+        Assert.Equal("5 5 6", ListStatuses(Hero));
         _arena.Data.GetGiftPointData().dicData[1] = 9;
         Assert.NotNull(Skills.LearnSkillByGround(11, 1));
-        Assert.Equal("7", On(Hero));
+        Assert.Equal("7", ListStatuses(Hero));
         Skills.DeleteSkillByGround(11);
-        Assert.Equal("", On(Hero));
+        Assert.Equal("", ListStatuses(Hero));
     }
 
     /// <summary>After two hits skill 1 turns into skill 3. When that is cast, the counter restarts.</summary>
     [Fact]
     public void Hits_turn_a_skill_into_another()
     {
-        _arena.Skills(Row("skill", ("id", "100101"), ("counter", "2_2_3")), Row("skill", ("id", "100201"), ("attack", "100")), Row("skill", ("id", "100301"), ("attack", "100")));
+        _arena.DefineSkills(Row("skill", ("id", "100101"), ("counter", "2_2_3")), Row("skill", ("id", "100201"), ("attack", "100")), Row("skill", ("id", "100301"), ("attack", "100")));
         Skills.LearnSkill(100101);
         Skills.LearnSkill(100201);
         Hero.OnEnterFighting();
@@ -178,7 +178,7 @@ public sealed class SkillTests : IDisposable
     {
         _arena.Dispose();
         _arena = new(GameAssets.All);
-        _arena.Skills(Row("skill", ("id", "100101"), ("attack", "100"), ("clip", "SKILL1"), ("follow", "100201;100201;100301")), Row("skill", ("id", "100201"), ("damage", "10"), ("attack", "100"), ("clip", "SKILL1")), Row("skill", ("id", "100301"), ("damage", "20"), ("attack", "100"), ("clip", "SKILL2")));
+        _arena.DefineSkills(Row("skill", ("id", "100101"), ("attack", "100"), ("clip", "SKILL1"), ("follow", "100201;100201;100301")), Row("skill", ("id", "100201"), ("damage", "10"), ("attack", "100"), ("clip", "SKILL1")), Row("skill", ("id", "100301"), ("damage", "20"), ("attack", "100"), ("clip", "SKILL2")));
         Skills.LearnSkill(100101);
         var fight = new Fight(Hero, new([1]));
         new Node("fight", _arena.Game.Scene.Root).Add(fight);
@@ -194,5 +194,5 @@ public sealed class SkillTests : IDisposable
         Assert.Null(Hero.GetSkillPlus());
     }
 
-    static string On(IRole role) => string.Join(' ', Enumerable.Range(0, role.GetRoleStatus().GetStatusAmount()).Select(i => role.GetRoleStatus().GetStatusByIdx(i)!._id).Order());
+    static string ListStatuses(IRole role) => string.Join(' ', Enumerable.Range(0, role.GetRoleStatus().GetStatusAmount()).Select(i => role.GetRoleStatus().GetStatusByIdx(i)!._id).Order());
 }

@@ -51,10 +51,10 @@ public sealed class StatusKindTests : IDisposable
     public void It_does_its_work_and_then_lets_go(eStatusType kind, string effect, string seen, string told)
     {
         bool triggers = kind is eStatusTypeNormalAttack or eStatusTypeSkillAttack;
-        _arena.Statuses(
-            Arena.Status(1, kind, ("kind", kind == eStatusTypeSkillAttack ? $"17_{Forbidden}" : $"{(int)kind}"), ("chance", "1"), ("target", "1"), ("seconds", "3"), ("period", triggers ? "2" : "1"), ("effectdata", effect),
+        _arena.DefineStatuses(
+            Arena.StatusRow(1, kind, ("kind", kind == eStatusTypeSkillAttack ? $"17_{Forbidden}" : $"{(int)kind}"), ("chance", "1"), ("target", "1"), ("seconds", "3"), ("period", triggers ? "2" : "1"), ("effectdata", effect),
                 kind == eStatusTypeAttAddon ? ("gain.magic%", "100") : ("gain.attack", seen == "attack" ? "100" : "0")),
-            Arena.Status(Granted, eStatusTypeAttrAddon, ("copies", "-1")));
+            Arena.StatusRow(Granted, eStatusTypeAttrAddon, ("copies", "-1")));
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         foreach (var (element, damage) in new[] { (eRAFireDamage, 10), (eRAIceDamage, 20), (eRAThunderDamage, 30), (eRAToxicDamage, 40) })
             Arena.Set(foe, element, damage);

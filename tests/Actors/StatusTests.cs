@@ -12,9 +12,9 @@ public sealed class StatusTests : IDisposable
     [Fact]
     public void A_status_works_while_it_lasts()
     {
-        _arena.Statuses(
-            Arena.Status(1, eStatusTypeContinueDecHp, ("seconds", "3"), ("period", "1"), ("effectdata", "100"), ("finish", "3_2")),
-            Arena.Status(2, eStatusTypeContinueAddHp, ("delay", "1"), ("seconds", "2"), ("effectdata", ".01")));
+        _arena.DefineStatuses(
+            Arena.StatusRow(1, eStatusTypeContinueDecHp, ("seconds", "3"), ("period", "1"), ("effectdata", "100"), ("finish", "3_2")),
+            Arena.StatusRow(2, eStatusTypeContinueAddHp, ("delay", "1"), ("seconds", "2"), ("effectdata", ".01")));
         var (foe, on) = (_arena.Foe, _arena.Foe.GetRoleStatus());
         on.AddStatus(1, 0, false, _arena.Hero);
         Assert.Equal(9900, foe.GetHp()); // the status does damage at once and after each second
@@ -32,8 +32,8 @@ public sealed class StatusTests : IDisposable
     [Fact]
     public void Of_a_kind_only_the_strongest_holds_and_copies_have_a_limit()
     {
-        string Step(int id, int level) => Arena.Status(id, eStatusTypeAttrAddon, ("group", "7"), ("grouplevel", $"{level}"), ("replaceable", "1"));
-        _arena.Statuses(Step(1, 1), Step(2, 2), Arena.Status(3, eStatusTypeAttrAddon, ("copies", "2"), ("ends2", "1")), Arena.Status(4, eStatusTypeAttrAddon, ("groups", "9")), Arena.Status(5, eStatusTypeAttrAddon, ("clears", "9_1")));
+        string Step(int id, int level) => Arena.StatusRow(id, eStatusTypeAttrAddon, ("group", "7"), ("grouplevel", $"{level}"), ("replaceable", "1"));
+        _arena.DefineStatuses(Step(1, 1), Step(2, 2), Arena.StatusRow(3, eStatusTypeAttrAddon, ("copies", "2"), ("ends2", "1")), Arena.StatusRow(4, eStatusTypeAttrAddon, ("groups", "9")), Arena.StatusRow(5, eStatusTypeAttrAddon, ("clears", "9_1")));
         var on = _arena.Foe.GetRoleStatus();
         on.AddStatus(1, 0, false, null);
         on.AddStatus(2, 0, false, null);
@@ -54,7 +54,7 @@ public sealed class StatusTests : IDisposable
     [Fact]
     public void Two_that_bring_each_other_do_not_stop_the_game()
     {
-        _arena.Statuses(Arena.Status(1, eStatusTypeAddStatus, ("effectdata", "2")), Arena.Status(2, eStatusTypeAddStatus, ("effectdata", "1")));
+        _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeAddStatus, ("effectdata", "2")), Arena.StatusRow(2, eStatusTypeAddStatus, ("effectdata", "1")));
         _arena.Foe.GetRoleStatus().AddStatus(1, 0, false, null);
         Arena.Pass(_arena.Foe, 1);
         Assert.InRange(_arena.Foe.GetRoleStatus().GetStatusAmount(), 1, 2);
@@ -63,7 +63,7 @@ public sealed class StatusTests : IDisposable
     [Fact]
     public void What_kills_at_once_does_not_wait_for_the_next_life()
     {
-        _arena.Statuses(Arena.Status(1, eStatusTypeContinueDecHp, ("ends4", "1"), ("seconds", "9"), ("effectdata", "1000000")));
+        _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeContinueDecHp, ("ends4", "1"), ("seconds", "9"), ("effectdata", "1000000")));
         _arena.Hero.GetRoleStatus().AddStatus(1, 0, false, _arena.Foe);
         Assert.Equal((0, 0), (_arena.Hero.GetHp(), _arena.Hero.GetRoleStatus().GetStatusAmount()));
     }
@@ -78,7 +78,7 @@ public sealed class StatusTests : IDisposable
     [InlineData("5_2", "10000 10000 0 0")]
     public void Its_end_can_bring_more(string finish, string told)
     {
-        _arena.Statuses(Arena.Status(1, eStatusTypeMagicProtected, ("seconds", "1"), ("finish", finish)), Arena.Status(2, eStatusTypeAttrAddon), Arena.Status(3, eStatusTypeMagicProtected, ("broken", finish)));
+        _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeMagicProtected, ("seconds", "1"), ("finish", finish)), Arena.StatusRow(2, eStatusTypeAttrAddon), Arena.StatusRow(3, eStatusTypeMagicProtected, ("broken", finish)));
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         hero.GetRoleStatus().AddStatus(1, 0, false, null);
         Arena.Pass(hero, 1.1f);
@@ -103,9 +103,9 @@ public sealed class StatusTests : IDisposable
     public void What_it_forbade_is_free_afterwards()
     {
         string forbids = $"{(int)eStatusTypeForbitSkill}";
-        _arena.Statuses(Arena.Status(1, eStatusTypeForbitSkill, ("effectdata", "101;102")));
-        _arena.Fixes(TableRows.Row("right_skill"), TableRows.Row("right_status", ("key", "9"), ("id", "1"), ("kind", forbids), ("effectdata", "103")));
-        _arena.Rights(Arena.Right(1, eAddonEffectType.eAETStatusFix, 9));
+        _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeForbitSkill, ("effectdata", "101;102")));
+        _arena.DefineChanges(TableRows.Row("right_skill"), TableRows.Row("right_status", ("key", "9"), ("id", "1"), ("kind", forbids), ("effectdata", "103")));
+        _arena.DefineAdvantages(Arena.AdvantageRow(1, eAddonEffectType.eAETStatusFix, 9));
         var hero = _arena.Hero;
         hero.GetRoleStatus().AddStatus(1, 0, false, null);
         Assert.True(hero.IsSkillForbit(101) && hero.IsSkillForbit(102));
@@ -117,7 +117,7 @@ public sealed class StatusTests : IDisposable
     [Fact]
     public void Thorns_are_remembered_as_what_they_took()
     {
-        _arena.Statuses(Arena.Status(1, eStatusTypeRecordDamage), Arena.Status(2, eStatusTypeAttrAddon, ("reflect", ".25")));
+        _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeRecordDamage), Arena.StatusRow(2, eStatusTypeAttrAddon, ("reflect", ".25")));
         var record = _arena.Hero.GetRoleStatus().AddStatus(1, 0, false, null)!;
         _arena.Foe.GetRoleStatus().AddStatus(2, 0, false, null);
         Assert.Equal((-100, -25), (_arena.Foe.OnDamage(_arena.Hero, out _, out _, out _), record._nMagicProtectedVal));
@@ -126,9 +126,9 @@ public sealed class StatusTests : IDisposable
     [Fact]
     public void What_lasts_is_saved_as_it_is()
     {
-        _arena.Statuses(
-            Arena.Status(1, eStatusTypeMagicProtectedPhy, ("seconds", "9"), ("effectdata", "3_.1")), Arena.Status(2, eStatusTypeAttrAddon, ("delay", "5"), ("seconds", "9"), ("period", "2")),
-            Arena.Status(3, eStatusTypeCannotFighting, ("seconds", "9")), Arena.Status(4, eStatusTypeAttrAddon));
+        _arena.DefineStatuses(
+            Arena.StatusRow(1, eStatusTypeMagicProtectedPhy, ("seconds", "9"), ("effectdata", "3_.1")), Arena.StatusRow(2, eStatusTypeAttrAddon, ("delay", "5"), ("seconds", "9"), ("period", "2")),
+            Arena.StatusRow(3, eStatusTypeCannotFighting, ("seconds", "9")), Arena.StatusRow(4, eStatusTypeAttrAddon));
         var (hero, other) = (_arena.Hero.GetRoleStatus(), _arena.Foe.GetRoleStatus());
         for (uint id = 1; id <= 4; id++)
             hero.AddStatus(id, 0, id == 4, _arena.Foe);

@@ -16,7 +16,7 @@ public sealed class TrickTests : IDisposable
     [InlineData("", "1 10000", "")]
     public void A_trick_comes_between_two_shares_of_health_and_at_both(string window, string inside, string outside)
     {
-        _arena.Statuses(Arena.Status(1, eStatusType.eStatusTypeAttrAddon));
+        _arena.DefineStatuses(Arena.StatusRow(1, eStatusType.eStatusTypeAttrAddon));
         _arena.Put("@ai_ctrl", Row("ai_ctrl", ("id", "1"), ("selfstatus", "1"), ("health", window), ("times", "1")));
         Assert.True(AICtrlData.Load(_arena.Data._dicAICtrlData));
         foreach (string health in $"{inside} {outside}".Trim().Split(' '))

@@ -8,7 +8,7 @@ public sealed class ClockTests : WorldTests
 {
     static readonly DateTimeOffset _thursday = new(2026, 10, 1, 2, 0, 0, TimeSpan.Zero); // ten in the morning in the game's time zone
 
-    readonly int _ahead = Calendar.Ahead;
+    readonly int _oldClockOffset = Calendar.ClockOffset;
     Player _hero;
 
     public ClockTests() : base(_thursday)
@@ -16,7 +16,7 @@ public sealed class ClockTests : WorldTests
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
         _hero.ExtendItempackage(true, CommonDefine._packageSize); // so that the bag is never full
-        Until(() => _hero._createTime.data != 0); // the login is done, and from now on the server rarely sends the time
+        PlayUntil(() => _hero._createTime.data != 0); // the login is done, and from now on the server rarely sends the time
     }
 
     uint Now => (uint)_now.ToUnixTimeSeconds();
@@ -24,7 +24,7 @@ public sealed class ClockTests : WorldTests
     public override void Dispose()
     {
         base.Dispose();
-        Calendar.Ahead = _ahead;
+        Calendar.ClockOffset = _oldClockOffset;
     }
 
     /// <summary>Each stop is a day and an hour. All that comes once a day must come on each visited day, but not again when the clock returns to it.</summary>
@@ -42,8 +42,8 @@ public sealed class ClockTests : WorldTests
         {
             string[] parts = stop.Split('.');
             int day = int.Parse(parts[0]);
-            Turn(_thursday.AddDays(day).AddHours(int.Parse(parts[1]) - 10));
-            string had = Take();
+            SetTime(_thursday.AddDays(day).AddHours(int.Parse(parts[1]) - 10));
+            string had = TakeDailyGifts();
             if (seen.TryAdd(day, had))
                 Assert.StartsWith("signed, paid, drawn, gift, 5 duels", had);
             else
@@ -65,7 +65,7 @@ public sealed class ClockTests : WorldTests
             int had = 0;
             for (int evening = 0; evening < 28; evening++)
             {
-                Turn(_thursday.AddDays(evening / 2f));
+                SetTime(_thursday.AddDays(evening / 2f));
                 had += ((string[])["free_daily", "iap_materialboxstep1", "iap_gems_5dollar", "iap_vip"]).Count(product => _hero.Buy(_game.Data.GetGiftBoxByProductID(product)!) is not null);
                 if (_game.Data.GetCurEvent(eEventType.eEventRedPack) is { } packets)
                     had += Enumerable.Range(0, RedPacks.Count).Count(packet => _hero.OpenRedPack(packets, packet));
@@ -79,24 +79,24 @@ public sealed class ClockTests : WorldTests
     [Fact]
     public void Midnight_comes_to_windows_that_are_open()
     {
-        Turn(_thursday);
-        Take();
+        SetTime(_thursday);
+        TakeDailyGifts();
         _game.Network!.RequestMonsterAttackInfo();
-        Until(() => _game.Data._monsterAttack is not null);
+        PlayUntil(() => _game.Data._monsterAttack is not null);
         _game.Network.RequestPVPList(true);
-        Until(() => _hero.IsRanked);
+        PlayUntil(() => _hero.IsRanked);
         LookAtSummit();
         _game.Windows.Show<uiRank>().Root.Buttons().OfType<Tab>().ElementAt(1).Click(); // the ranking by power
         _game.Windows.Show<uiRaceRank>();
         _game.Windows.Show<uiArena>();
         _game.Windows.Show<uiTopBattle>();
-        Until(Ranked);
+        PlayUntil(Ranked);
         _game.Data._arrCombatRank.Clear();
         _game.Data._arrCurrentPvpTargetList.Clear();
         _game.Data._dicSpecialLevelPlayInfo.Clear();
-        Assert.Equal((true, 0, 0), (_game.Data._topBattle!.Price > 0, _game.Data._monsterAttack!.Challenges, _hero._arrPVPRecord.Count));
-        Turn(_thursday.AddDays(1));
-        Until(() => _game.Data is { _topBattle.Price: 0, _monsterAttack.Challenges: 3 } && _hero._arrPVPRecord.Count > 0 && Ranked()); // rivals have challenged the hero
+        Assert.Equal((true, 0, 0), (_game.Data._topBattle!.Price > 0, _game.Data._monsterAttack!.FightsLeft, _hero._arrPVPRecord.Count));
+        SetTime(_thursday.AddDays(1));
+        PlayUntil(() => _game.Data is { _topBattle.Price: 0, _monsterAttack.FightsLeft: 3 } && _hero._arrPVPRecord.Count > 0 && Ranked()); // rivals have challenged the hero
 
         bool Ranked() => _game.Data is { _arrCombatRank.Count: > 0, _dicSpecialLevelPlayInfo.Count: > 0, _arrCurrentPvpTargetList.Count: > 0 };
     }
@@ -111,12 +111,12 @@ public sealed class ClockTests : WorldTests
     [InlineData(13)]
     public void Every_evening_has_its_meal_wherever_he_lives(int zone)
     {
-        Calendar.Ahead = zone * (int)Calendar.Hour;
+        Calendar.ClockOffset = zone * (int)Calendar.Hour;
         long before = Meals(), hung = 0;
         _hero.TakeMeal();
         for (int day = 0; day < 14; day++)
         {
-            Turn(new(_thursday.Year, _thursday.Month, 5 + day, 19, 30, 0, TimeSpan.FromHours(zone)));
+            SetTime(new(_thursday.Year, _thursday.Month, 5 + day, 19, 30, 0, TimeSpan.FromHours(zone)));
             Assert.Equal(_now.DayOfWeek, Calendar.DateOf(Calendar.DayOf(Now)).DayOfWeek);
             hung += _hero.TakeMeal().Concat(_hero.TakeMeal()).Sum(static gift => gift._nItemNum);
         }
@@ -131,24 +131,24 @@ public sealed class ClockTests : WorldTests
     {
         foreach (int zone in (int[])[1, -5, 9])
         {
-            Calendar.Ahead = zone * (int)Calendar.Hour; // the player has travelled with the machine
+            Calendar.ClockOffset = zone * (int)Calendar.Hour; // the player has travelled with the machine
             using var world = new GameServer(new(_game.Assets), _folder.File("world.db"));
             _game.Connect(world);
             bool told = false;
             _game.Network!.RequestTopBattle(() => told = true);
-            Until(() => told || _game.Data._topBattle is not null);
-            Assert.Equal((int)Calendar.Hour, Calendar.Ahead);
+            PlayUntil(() => told || _game.Data._topBattle is not null);
+            Assert.Equal((int)Calendar.Hour, Calendar.ClockOffset);
             _game.Data._topBattle = null;
         }
     }
 
     /// <summary>Takes all that the day still gives, and returns what that was.</summary>
-    string Take()
+    string TakeDailyGifts()
     {
         int duels = 0, fights = 0;
-        while (Duel())
+        while (FightFreeDuel())
             duels++;
-        while (Hit((uint)fights))
+        while (ReportMountainFight((uint)fights))
             fights++;
         return string.Join(", ", new[]
         {
@@ -162,16 +162,16 @@ public sealed class ClockTests : WorldTests
     }
 
     /// <summary>Begins a duel of the summit if that is free. Returns false otherwise.</summary>
-    bool Duel()
+    bool FightFreeDuel()
     {
         var summit = LookAtSummit();
         if (summit.Price > 0)
             return false;
         bool met = false;
         _game.Network!.RequestTopBattleFight(0, (_, _) => met = true, static () => Assert.Fail("Nobody came"));
-        Until(() => met);
+        PlayUntil(() => met);
         _game.Network.CountTopBattleFight();
-        while (LookAtSummit().Used == summit.Used)
+        while (LookAtSummit().DuelsToday == summit.DuelsToday)
             Wait();
         return true;
     }
@@ -179,20 +179,20 @@ public sealed class ClockTests : WorldTests
     TopBattleState LookAtSummit()
     {
         _game.Network!.RequestTopBattle(static () => Assert.Fail("No summit"));
-        HearAll(); // at midnight the game asks too, and the first answer may still be about the day before
+        AwaitAnswers(); // at midnight the game asks too, and the first answer may still be about the day before
         return _game.Data._topBattle!;
     }
 
     /// <summary>Reports a fight against the mountain. Returns true if the server counts it.</summary>
-    bool Hit(uint second)
+    bool ReportMountainFight(uint second)
     {
         long? counted = null;
         _game.Network!.RequestMonsterAttackBossDamage(Now + second, 1, damage => counted = damage, () => counted = 0);
-        Until(() => counted is not null);
+        PlayUntil(() => counted is not null);
         return counted > 0;
     }
 
-    void Turn(DateTimeOffset now)
+    void SetTime(DateTimeOffset now)
     {
         _now = now;
         _game.SetServerTime(Now);

@@ -25,17 +25,17 @@ public sealed class PatchTests : IDisposable
         DataFolder.Path = _folder.File("data");
         foreach (string name in GameAssets.All.Names.Where(static name => name.StartsWith("interface/")))
             _assets.Put(name, GameAssets.All.Bytes(name)!);
-        _assets.Put("tables/@item", Packet.Encode("id\r\nshipped"u8));
-        _assets.Put("tables/@pet", Packet.Encode("id\r\nshipped"u8));
+        _assets.Put("tables/@item", TableScrambler.Encode("id\r\nshipped"u8));
+        _assets.Put("tables/@pet", TableScrambler.Encode("id\r\nshipped"u8));
         _assets.Put("pictures/face.png", [.. "shipped"u8]);
         _assets.Put("texts.csv", [.. "shipped"u8]);
         _game = new(_assets, new(DataFolder.File("preferences.json"))) { PatchKey = PatchMaker.PublicKey(_key) };
-        Log.Written += Hear;
+        Log.Written += CollectError;
     }
 
     public void Dispose()
     {
-        Log.Written -= Hear;
+        Log.Written -= CollectError;
         _game.Dispose();
         _key.Dispose();
         _folder.Dispose();
@@ -44,17 +44,17 @@ public sealed class PatchTests : IDisposable
     [Fact]
     public void A_patch_lies_over_what_was_shipped()
     {
-        Bundle.Write(Source("gloamhold.bundle"), new Dictionary<string, byte[]>
+        Bundle.Write(SourceFile("gloamhold.bundle"), new Dictionary<string, byte[]>
         {
-            ["tables/@item"] = Packet.Encode("id\r\nbundled"u8),
-            ["tables/@pet"] = Packet.Encode("id\r\nbundled"u8),
+            ["tables/@item"] = TableScrambler.Encode("id\r\nbundled"u8),
+            ["tables/@pet"] = TableScrambler.Encode("id\r\nbundled"u8),
             ["credits.txt"] = [.. "bundled"u8],
         });
         foreach (var (name, text) in new[] { ("item.txt", "id\r\npatched"), ("item.csv", "id\r\nnever"), ("Pet.txt", "id\r\nnever"), ("ride.csv", "id\r\nnew"), ("face.png", "patched"), ("texts.csv", "patched") })
-            File.WriteAllText(Source(name), text);
+            File.WriteAllText(SourceFile(name), text);
         Apply(PatchMaker.Make(_folder.File("source"), _key, Password));
 
-        Assert.Equal(["patched", "bundled", "new"], new[] { "@item", "@pet", "@ride" }.Select(Table));
+        Assert.Equal(["patched", "bundled", "new"], new[] { "@item", "@pet", "@ride" }.Select(ReadTable));
         Assert.Equal(["patched", "patched", "bundled"], new[] { "face.png", "texts.csv", "credits.txt" }.Select(_assets.Text));
         Assert.Equal((0, "patch 7"), (_errors.Count, _game.Data._patchName));
         Assert.False(File.Exists(DataFolder.File("patch.bundle")));
@@ -73,11 +73,11 @@ public sealed class PatchTests : IDisposable
     public void Nothing_is_used_of_a_patch_that_is(string what)
     {
         using var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        byte[] zip = Zip(what == "another password" ? "torch" : Password, ("item.txt", Packet.Encode("id\r\npatched"u8)), ("Gloamhold.patch.bytes", PatchMaker.Sign(NewerBuild(), _key)));
+        byte[] zip = Zip(what == "another password" ? "torch" : Password, ("item.txt", TableScrambler.Encode("id\r\npatched"u8)), ("Gloamhold.patch.bytes", PatchMaker.Sign(NewerBuild(), _key)));
         if (what == "too large when unpacked")
-            Claim(zip, int.MaxValue);
+            ChangeStatedSize(zip, int.MaxValue);
         if (what == "longer than it says")
-            Claim(zip, 3);
+            ChangeStatedSize(zip, 3);
         byte[] patch = what == "not signed" ? zip : PatchMaker.Sign(zip, what == "signed by somebody else" ? stranger : _key);
         if (what == "damaged")
             patch[^200] ^= 1;
@@ -85,8 +85,8 @@ public sealed class PatchTests : IDisposable
             patch = patch[..^1];
         Apply(what == "empty" ? [] : patch, what == "too large" ? 1L << 40 : 0);
 
-        Assert.Equal("shipped", Table("@item"));
-        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
+        Assert.Equal("shipped", ReadTable("@item"));
+        Assert.Null(new PatchBuild(_game.PatchKey).GetBuildToStart());
         Assert.Contains(_errors, static error => error.Contains("goes on as it was shipped"));
         Assert.Empty(_game.Data._patchName); // so that the game downloads the patch again
     }
@@ -96,9 +96,9 @@ public sealed class PatchTests : IDisposable
     {
         string outside = _folder.File("item.txt");
         Apply(PatchMaker.Sign(Zip(Password, ("../item.txt", [1]), (outside, [1]), ("..\\face.png", [1]), ("../Gloamhold.patch.bytes", PatchMaker.Sign(NewerBuild(), _key))), _key));
-        Assert.Equal(("shipped", "shipped"), (Table("@item"), _assets.Text("face.png")));
+        Assert.Equal(("shipped", "shipped"), (ReadTable("@item"), _assets.Text("face.png")));
         Assert.False(File.Exists(outside));
-        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
+        Assert.Null(new PatchBuild(_game.PatchKey).GetBuildToStart());
     }
 
     [Fact]
@@ -108,29 +108,29 @@ public sealed class PatchTests : IDisposable
         Apply(patch);
         for (int start = 0; start < 3; start++)
         {
-            Assert.Equal(build, new PatchBuild(_game.PatchKey).Begin());
-            new PatchBuild(_game.PatchKey).Prove();
+            Assert.Equal(build, new PatchBuild(_game.PatchKey).GetBuildToStart());
+            new PatchBuild(_game.PatchKey).ConfirmStart();
         }
-        Assert.Equal(build, new PatchBuild(_game.PatchKey).Begin());
-        Assert.Equal(build, new PatchBuild(_game.PatchKey).Begin());
-        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
+        Assert.Equal(build, new PatchBuild(_game.PatchKey).GetBuildToStart());
+        Assert.Equal(build, new PatchBuild(_game.PatchKey).GetBuildToStart());
+        Assert.Null(new PatchBuild(_game.PatchKey).GetBuildToStart());
         Assert.Single(_errors);
         Apply(patch); // the server still offers the patch that has failed
-        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
+        Assert.Null(new PatchBuild(_game.PatchKey).GetBuildToStart());
 
         using (var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256))
             File.WriteAllBytes(DataFolder.File("Gloamhold.patch.bytes"), PatchMaker.Sign(NewerBuild(), stranger));
-        Assert.Null(new PatchBuild(_game.PatchKey).Begin()); // a build that somebody else has signed isn't used either
+        Assert.Null(new PatchBuild(_game.PatchKey).GetBuildToStart()); // a build that somebody else has signed isn't used either
 
         build[^1] ^= 1; // another build, without the fault
         Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", PatchMaker.Sign(build, _key))), _key));
-        Assert.Equal(build, new PatchBuild(_game.PatchKey).Begin());
+        Assert.Equal(build, new PatchBuild(_game.PatchKey).GetBuildToStart());
         _game.Data._patchName = "";
         _game.OnPatch(); // the server has withdrawn the patch
-        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
+        Assert.Null(new PatchBuild(_game.PatchKey).GetBuildToStart());
 
         Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", PatchMaker.Sign(File.ReadAllBytes(typeof(GameApplication).Assembly.Location), _key))), _key)); // the installed game is already as new as the patch
-        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
+        Assert.Null(new PatchBuild(_game.PatchKey).GetBuildToStart());
     }
 
     [Fact]
@@ -144,10 +144,10 @@ public sealed class PatchTests : IDisposable
     /// <summary>The game's own code, but of version 99.</summary>
     static byte[] NewerBuild()
     {
-        const int Version = 4; // in the only row of the table, after the hash algorithm
+        const int VersionOffset = 4; // in the only row of the table, after the hash algorithm
         byte[] build = File.ReadAllBytes(typeof(GameApplication).Assembly.Location);
         using var file = new PEReader(new MemoryStream(build));
-        BinaryPrimitives.WriteUInt16LittleEndian(build.AsSpan(file.PEHeaders.MetadataStartOffset + file.GetMetadataReader().GetTableMetadataOffset(TableIndex.Assembly) + Version), 99);
+        BinaryPrimitives.WriteUInt16LittleEndian(build.AsSpan(file.PEHeaders.MetadataStartOffset + file.GetMetadataReader().GetTableMetadataOffset(TableIndex.Assembly) + VersionOffset), 99);
         return build;
     }
 
@@ -165,15 +165,15 @@ public sealed class PatchTests : IDisposable
     }
 
     /// <summary>Changes the size that a zip states for its first entry.</summary>
-    static void Claim(byte[] zip, int size)
+    static void ChangeStatedSize(byte[] zip, int size)
     {
         const int SizeInIndex = 24;
         BinaryPrimitives.WriteInt32LittleEndian(zip.AsSpan(zip.AsSpan().IndexOf("PK\x01\x02"u8) + SizeInIndex), size);
     }
 
-    string Source(string name) => Path.Combine(Directory.CreateDirectory(_folder.File("source")).FullName, name);
+    string SourceFile(string name) => Path.Combine(Directory.CreateDirectory(_folder.File("source")).FullName, name);
 
-    string Table(string name) => _game.LoadCsv(name).getData(1, 0);
+    string ReadTable(string name) => _game.LoadCsv(name).getData(1, 0);
 
     void Apply(byte[] patch, long fileSize = 0)
     {
@@ -186,7 +186,7 @@ public sealed class PatchTests : IDisposable
         _game.OnPatch();
     }
 
-    void Hear(LogLine line)
+    void CollectError(LogLine line)
     {
         if (line.Level >= LogLevel.Error)
             _errors.Add(line.Message);

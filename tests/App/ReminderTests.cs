@@ -4,37 +4,37 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class ReminderTests : GameTests
 {
-    readonly List<string> _told = [];
+    readonly List<string> _notifications = [];
 
     [Fact]
     public void A_full_mine_and_each_meal_are_told_once_to_who_looks_elsewhere()
     {
         var hero = _game.BeginAtOnce();
-        _game.Notify = (title, _) => _told.Add(title);
+        _game.Notify = (title, _) => _notifications.Add(title);
         var gold = hero.Mines[0];
         gold.OwnMine(1);
         gold.DoAssignWork(1);
-        At(9);
-        gold.AddValue(gold.Room - (long)(gold.GetPerWorkPerMinuteProductValue() * 30)); // so that the mine is full in half an hour
+        GetNotificationsAt(9);
+        gold.AddValue(gold.StoreRoom - (long)(gold.GetPerWorkPerMinuteProductValue() * 30)); // so that the mine is full in half an hour
 
-        _game.IsLeft = true;
-        Assert.Empty(At(9));
-        Assert.Equal(["The gold mine is full"], At(10));
-        Assert.Equal(["A meal is served"], At(12));
-        Assert.Empty(At(13));
-        _game.IsLeft = false;
-        Assert.Empty(At(13)); // the player sees the meal in the game
-        _game.IsLeft = true;
-        Assert.Empty(At(14)); // the full mine was reported before
-        _game.Settings.Reminds = false;
-        Assert.Empty(At(18));
+        _game.IsInBackground = true;
+        Assert.Empty(GetNotificationsAt(9));
+        Assert.Equal(["The gold mine is full"], GetNotificationsAt(10));
+        Assert.Equal(["A meal is served"], GetNotificationsAt(12));
+        Assert.Empty(GetNotificationsAt(13));
+        _game.IsInBackground = false;
+        Assert.Empty(GetNotificationsAt(13)); // the player sees the meal in the game
+        _game.IsInBackground = true;
+        Assert.Empty(GetNotificationsAt(14)); // the full mine was reported before
+        _game.Settings.RemindersOn = false;
+        Assert.Empty(GetNotificationsAt(18));
     }
 
-    string[] At(uint hour)
+    string[] GetNotificationsAt(uint hour)
     {
-        _told.Clear();
+        _notifications.Clear();
         _game.SetServerTime(Calendar.StartOf(20_040) + hour * Calendar.Hour);
         Wait();
-        return [.. _told];
+        return [.. _notifications];
     }
 }

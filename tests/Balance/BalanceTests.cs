@@ -14,7 +14,7 @@ public class BalanceTests
         static string Fight()
         {
             using var ground = new ProvingGround();
-            var outcome = ground.Meet(ground.Send(20), MonsterGroup.Around(MonsterId.OfBoss(20)));
+            var outcome = ground.RunFight(ground.CreatePlayer(20), MonsterGroup.FromRow(MonsterId.OfBoss(20)));
             var data = DataManager.Instance();
             return $"{outcome}: {string.Join(' ', data._myDamageList)} / {string.Join(' ', data._tarDamageList)}";
         }
@@ -27,22 +27,22 @@ public class BalanceTests
         using var ground = new ProvingGround();
         foreach (int layer in new[] { 29, 109, 120, 220, 359, 420 })
         {
-            var player = ground.Send(layer);
-            (ground.Game.Data.Hero, player.Heeds) = (player.Hero, true);
-            player.Rest();
-            uint host = new MapLevelConfig((uint)layer + 1).Hosts[0];
-            string told = Word(Odds.Cost(player.Hero, MonsterGroup.Around(host)));
+            var player = ground.CreatePlayer(layer);
+            (ground.Game.Data.Hero, player.KnowsTricks) = (player.Hero, true);
+            player.Restore();
+            uint host = new MapLevelConfig((uint)layer + 1).MonstersToShow[0];
+            string told = Word(Odds.EstimateCost(player.Hero, MonsterGroup.FromRow(host)));
             double hurt = Enumerable.Range(0, 8).Average(_ =>
             {
-                player.Rest();
-                return ground.Meet(player, MonsterGroup.Around(host)).Hurt;
+                player.Restore();
+                return ground.RunFight(player, MonsterGroup.FromRow(host)).HealthLoss;
             });
             Assert.Equal($"Layer {layer}: {Word(hurt)}", $"Layer {layer}: {told}");
         }
 
         static string Word(double cost) => cost switch
         {
-            < FoeCard.WarmUp => "easy",
+            < FoeCard.EasyFightCost => "easy",
             < .5 => "fair",
             < 1 => "hard",
             _ => "deadly",
@@ -57,7 +57,7 @@ public class BalanceTests
         foreach (int layer in new[] { 1, 10, 40, 120, 300, 600 })
         {
             var trial = new LayerTrial(ground, layer, 12);
-            foreach (var foe in trial.Meetings)
+            foreach (var foe in trial.ResultsByFoe)
             {
                 var (seconds, hurt, deaths) = foe.Foe switch
                 {
@@ -65,8 +65,8 @@ public class BalanceTests
                     "boss" => (100, 2.5, .5),
                     _ => (45, 1.2, .35),
                 };
-                Assert.True(foe.Seconds > 1 && foe.Seconds < seconds && foe.Hurt > .002 && foe.Hurt < hurt && foe.Deaths <= deaths,
-                    $"Layer {layer}, {foe.Foe}: {foe.Seconds:0.0} s, {foe.Hurt:0%} hurt, {foe.Deaths:0%} deaths");
+                Assert.True(foe.Seconds > 1 && foe.Seconds < seconds && foe.HealthLoss > .002 && foe.HealthLoss < hurt && foe.DefeatRate <= deaths,
+                    $"Layer {layer}, {foe.Foe}: {foe.Seconds:0.0} s, {foe.HealthLoss:0%} hurt, {foe.DefeatRate:0%} deaths");
             }
             Assert.True(layer == 600 || trial.MinutesToNextLevel < 45, $"Layer {layer}: {trial.MinutesToNextLevel:0} minutes to the next level");
         }

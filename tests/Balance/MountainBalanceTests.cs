@@ -38,17 +38,17 @@ public class MountainBalanceTests
     }
 
     /// <returns>The length of the fight in seconds, and the damage as a share of what the fifth prize takes.</returns>
-    static (float Passed, double Dealt) Fight(ProvingGround ground, WorldBossData self, uint monster, uint[] tricks, uint buff = 0)
+    static (float Passed, double Dealt) Fight(ProvingGround ground, WorldBossData boss, uint monster, uint[] tricks, uint buff = 0)
     {
         var foe = new Monster(ground.Game.Data.GetMonsterData(monster)!, ais: tricks);
-        foe.SetMaxHp(self._health);
+        foe.SetMaxHp(boss._health);
         foe.ResetHp(0);
-        var player = ground.Send((int)self._height * 10);
-        player.Begin(plain: false);
+        var player = ground.CreatePlayer((int)boss._height * 10);
+        player.Begin(areFoesWeak: false);
         ground.Game.Mode = FightMode.Other;
         if (buff != 0)
             player.Hero.GetRoleStatus().AddStatus(buff, 0, true, null);
-        var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(player.Hero, foe) { Left = buff == 0 ? FightSeconds : 0 });
+        var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(player.Hero, foe) { SecondsLeft = buff == 0 ? FightSeconds : 0 });
         bool ended = false;
         duel.Ended += _ => ended = true;
         for (int step = 0; !ended && step < 120 / Clock.FixedStep; step++)
@@ -57,6 +57,6 @@ public class MountainBalanceTests
             player.Step(Clock.FixedStep);
         }
         duel.Node.DestroyNow();
-        return (duel.Passed, (self._health - foe.GetHp()) / (double)self._prizes[4].Damage);
+        return (duel.SecondsPassed, (boss._health - foe.GetHp()) / (double)boss._prizes[4].Damage);
     }
 }

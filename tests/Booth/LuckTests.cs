@@ -12,7 +12,7 @@ public sealed class LuckTests : GameTests
     {
         _hero = _game.BeginAtOnce();
         _hero.SetMaxMapLev(120);
-        Come(0);
+        SetDay(0);
         foreach (uint currency in new[] { Resource.SlotTickets, Resource.SoulBeads, Resource.SoulGems, Resource.ArtifactGems })
             _hero.GetReward(currency, 10_000, "test");
     }
@@ -29,7 +29,7 @@ public sealed class LuckTests : GameTests
     [InlineData(3, 3, 0, 1, 1, 17, 2)]
     public void Free_turns_go_first_and_tickets_pay_the_rest(int day, int turns, uint service, uint own, int free, int tickets, int paid)
     {
-        Come(day);
+        SetDay(day);
         (_hero._uVIPFreeSlotTimes.data, _hero._uFreeSlotTimes.data) = (service, own);
         var (held, allowed) = (_hero.GetSlotTicket(), _hero._uRefreshTimes[(int)_eRefreshType.Slot]);
         var stops = _hero.Spin(turns)!;
@@ -50,7 +50,7 @@ public sealed class LuckTests : GameTests
             EmptyBag();
         }
         _hero.RedrawWheel();
-        Come(1); // the next day has new prizes
+        SetDay(1); // the next day has new prizes
         _hero.SetMaxMapLev(200);
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
@@ -64,7 +64,7 @@ public sealed class LuckTests : GameTests
     [Fact]
     public void Who_cannot_pay_or_carry_it_loses_nothing()
     {
-        string before = Purses();
+        string before = CountCurrencies();
         _hero._uRefreshTimes[(int)_eRefreshType.Slot] = 2;
         Assert.Equal(("1693", null), (_hero.WhyNotSpin(3), _hero.WhyNotSpin(1)));
         Assert.Null(_hero.Spin(3));
@@ -73,13 +73,13 @@ public sealed class LuckTests : GameTests
         _hero._callTimesLeft.data = 20;
         Assert.True(_hero.Spin(1) is null && _hero.Summon(1) is null && _hero.OpenCallBox(0) is null);
         EmptyBag();
-        Assert.Equal(before, Purses());
+        Assert.Equal(before, CountCurrencies());
         Assert.NotNull(_hero.OpenCallBox(0));
 
         foreach (uint currency in new[] { Resource.SlotTickets, Resource.SoulBeads, Resource.SoulGems, Resource.ArtifactGems })
             _hero.GetReward(currency, -_hero.GetItemAmount(currency), "test");
         Assert.Equal(("8021", "90019", "40090114"), (_hero.WhyNotSpin(1), _hero.WhyNotSummon(1), _hero.WhyNotDrawArtifacts(10)));
-        Assert.DoesNotContain(_hero.GetCallWares(), _hero.BuyCallWare);
+        Assert.DoesNotContain(_hero.GetSoulShopWares(), _hero.BuyCallWare);
         _game.SetServerTime(0);
         Assert.Null(_hero.GetWheel());
     }
@@ -143,7 +143,7 @@ public sealed class LuckTests : GameTests
         {
             var hero = new Player();
             hero.SetMaxMapLev(layer);
-            Assert.Equal(hero.CanDrawArtifacts, hero.GetCallWares().Any(static ware => ware._itemID is Resource.ArtifactGems or Resource.ArtifactLvGems));
+            Assert.Equal(hero.CanDrawArtifacts, hero.GetSoulShopWares().Any(static ware => ware._itemID is Resource.ArtifactGems or Resource.ArtifactLvGems));
         }
     }
 
@@ -151,7 +151,7 @@ public sealed class LuckTests : GameTests
     public void What_joins_him_in_the_soul_shop_is_sold_once()
     {
         EmptyBag();
-        foreach (var ware in _hero.GetCallWares().Where(static ware => ware._buyTimes == 1).ToArray())
+        foreach (var ware in _hero.GetSoulShopWares().Where(static ware => ware._buyTimes == 1).ToArray())
         {
             long gems = _hero.GetSoulGem();
             Assert.True(_hero.BuyCallWare(ware));
@@ -164,7 +164,7 @@ public sealed class LuckTests : GameTests
     [Fact]
     public void Of_a_rare_ware_for_souls_there_are_only_so_many()
     {
-        foreach (var ware in _hero.GetCallWares().Where(static ware => ware._buyTimes > 0).ToArray())
+        foreach (var ware in _hero.GetSoulShopWares().Where(static ware => ware._buyTimes > 0).ToArray())
         {
             int bought = 0;
             for (; bought <= ware._buyTimes && _hero.BuyCallWare(ware); bought++)
@@ -187,10 +187,10 @@ public sealed class LuckTests : GameTests
             first = false;
             Assert.Equal(gems - price, _hero.GetItemAmount(Resource.ArtifactGems));
         }
-        Come(1);
+        SetDay(1);
         Assert.Equal(0, _hero.GetArtifactPrice(1));
         Assert.NotNull(_hero.DrawArtifacts(1, static _ => false));
-        Come(-1); // the clock was ahead, and is put right
+        SetDay(-1); // the clock was ahead, and is put right
         Assert.Equal(0, _hero.GetArtifactPrice(1));
 
         _hero._artifactTimes.data = 25;
@@ -208,17 +208,17 @@ public sealed class LuckTests : GameTests
         {
             _hero.SetMaxMapLev(layer);
             var wheel = SlotRewardData.Random(layer)!;
-            Assert.Equal(1, Enumerable.Range(0, SlotRewardData.SLOTITEM_MAX).Sum(wheel.ChanceOf), 3);
+            Assert.Equal(1, Enumerable.Range(0, SlotRewardData.SLOTITEM_MAX).Sum(wheel.GetChance), 3);
             Assert.All(SlotRewardData.GetAllRewards(layer), prize => Assert.NotNull(_game.Data.GetItemData(prize._uItemID)));
         }
-        AssertTold([.. _game.Data._arrCallData.Select(static row => (row._right.data, row._showRate))]);
-        AssertTold([.. _game.Data._arrArtifactSlotData.Select(static row => (row._right, row._showRate))]);
+        AssertShownOdds([.. _game.Data._arrCallData.Select(static row => (row._right.data, row._showRate))]);
+        AssertShownOdds([.. _game.Data._arrArtifactSlotData.Select(static row => (row._right, row._showRate))]);
     }
 
-    static void AssertTold((int Weight, string Shown)[] prizes) =>
+    static void AssertShownOdds((int Weight, string Shown)[] prizes) =>
         Assert.All(prizes, prize => Assert.Equal(prize.Weight * 100.0 / prizes.Sum(static other => other.Weight), double.Parse(prize.Shown.TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture), 3));
 
-    string Purses() => string.Join(' ', new[] { Resource.Gems, Resource.SlotTickets, Resource.SoulBeads, Resource.SoulGems, Resource.ArtifactGems }.Select(id => _hero.GetItemAmount(id)));
+    string CountCurrencies() => string.Join(' ', new[] { Resource.Gems, Resource.SlotTickets, Resource.SoulBeads, Resource.SoulGems, Resource.ArtifactGems }.Select(id => _hero.GetItemAmount(id)));
 
     void EmptyBag()
     {
@@ -226,7 +226,7 @@ public sealed class LuckTests : GameTests
             _hero.GetItemPackage().RemoveItemBySlot(place);
     }
 
-    void Come(int day)
+    void SetDay(int day)
     {
         _game.SetServerTime(Calendar.StartOf((uint)(Monday + day)) + 10 * 3600);
         _hero.UpdateTimeEvent();

@@ -19,9 +19,9 @@ public sealed class WheelTests : GameTests
         _hero._uFreeSlotTimes.data = 3;
         _game.Windows.Show<uiSlot>();
         int spun = 0;
-        _hero.Done += (deed, amount, _) => spun += deed == Deed.SpunWheel ? (int)amount : 0;
-        Click("@turnThrice");
-        Click("@turnThrice");
+        _hero.DeedDone += (deed, amount, _) => spun += deed == Deed.SpunWheel ? (int)amount : 0;
+        ClickButton("@turnThrice");
+        ClickButton("@turnThrice");
         Assert.Equal((3, 0u), (spun, _hero.GetTotalFreeSlotTime()));
         Wait(1);
         Assert.False(_game.Windows.IsOpen<uiGetTips>());
@@ -41,11 +41,11 @@ public sealed class WheelTests : GameTests
     {
         _hero.GetReward(Resource.SlotTickets, 1000, "test");
         _game.Windows.Show<uiSlot>();
-        Click("@turnThrice");
+        ClickButton("@turnThrice");
         Wait(.1f);
         string owned = _hero.PackToJsonData(false);
 
-        Open(); // the old game isn't closed, as if it had been killed
+        OpenGame(); // the old game isn't closed, as if it had been killed
         var again = _game.BeginAtOnce();
         Assert.Equal((_hero.GetSlotTicket(), _hero._uGemSlotTimes.data), (again.GetSlotTicket(), again._uGemSlotTimes.data));
         Assert.Equal(Own(owned, "slotData"), Own(again.PackToJsonData(false), "slotData"));
@@ -60,21 +60,21 @@ public sealed class WheelTests : GameTests
         _hero._uMaxMapLevel.data = 50; // the king's household is still closed
         _hero.UpdateTimeEvent();
         _hero._uFreeSlotTimes.data = 0;
-        Assert.True(_hero.HasLuckGift);
+        Assert.True(_hero.HasFreeDraw);
         _game.Windows.Of<uiSlot>().OnClickShowSlotUI();
         Assert.Equal((true, false, true), Dots());
         _game.Windows.Of<uiSlot>().OnClickShowCallUI();
         Assert.Equal((false, false, false), Dots());
 
-        (bool Door, bool Wheel, bool Gate) Dots() => _game.Windows.Of<uiSlot>().Root.All().OfType<Tab>().ToArray() is [var wheel, var gate, ..]
-            ? (_hero.HasLuckGift, wheel["new"].Active, gate["new"].Active) : default;
+        (bool Door, bool Wheel, bool Gate) Dots() => _game.Windows.Of<uiSlot>().Root.AllParts().OfType<Tab>().ToArray() is [var wheel, var gate, ..]
+            ? (_hero.HasFreeDraw, wheel["new"].Active, gate["new"].Active) : default;
     }
 
     [Fact]
     public void The_summon_leads_to_the_beads_in_the_store_as_long_as_there_are_some()
     {
         _game.Windows.Of<uiSlot>().OnClickShowCallUI();
-        var packs = _game.Windows.Of<uiSlot>().Root.All().OfType<Button>().First(static part => part.Name == "packs");
+        var packs = _game.Windows.Of<uiSlot>().Root.AllParts().OfType<Button>().First(static part => part.Name == "packs");
         packs.Click();
         Assert.True(_game.Windows.IsOpen<uiVipStore>() && _game.IAPBuy("iap_spiritualcrystal5"));
         _game.Windows.Of<uiSlot>().OnClickShowCallUI();
@@ -88,7 +88,7 @@ public sealed class WheelTests : GameTests
         var kind = _game.Data._dicArtifactData.Values.First();
         _game.Windows.ShowArtifactDescInfo(kind, colour);
         Wait(.1f);
-        var bonuses = _game.Windows.Of<uiArtifactDescInfo>().Root.Seen().Where(static line => line.Child("star") is not null && line.Child("lock") is { Active: false });
+        var bonuses = _game.Windows.Of<uiArtifactDescInfo>().Root.VisibleParts().Where(static line => line.Child("star") is not null && line.Child("lock") is { Active: false });
         Assert.Equal(_hero.OnGetArtifact(kind.id, colour)!._rights.Count(static right => right != 0), bonuses.Count());
     }
 
@@ -99,10 +99,10 @@ public sealed class WheelTests : GameTests
         _hero._dicArtifactStar[artifact._id] = 6;
         _game.Windows.ShowArtifactDescInfo(artifact._data!, 6, artifact);
         Wait(.1f);
-        Assert.Contains(_game.Windows.Of<uiArtifactDescInfo>().Root.Seen(), part => part is { Name: "val" } && part.Text == $"+{(long)(Attack(2) - Attack(1))}");
+        Assert.Contains(_game.Windows.Of<uiArtifactDescInfo>().Root.VisibleParts(), part => part is { Name: "val" } && part.Text == $"+{(long)(Attack(2) - Attack(1))}");
 
         float Attack(int level) => artifact.GetAttr(6, level)._arrAttrVal[(int)eRoleAttr.eRAAttackVal];
     }
 
-    void Click(string text) => _game.Windows.Of<uiSlot>().Root.All().OfType<Button>().First(button => (button.Child("txt") as Widget)?.TextId == text).Click();
+    void ClickButton(string text) => _game.Windows.Of<uiSlot>().Root.AllParts().OfType<Button>().First(button => (button.Child("txt") as Widget)?.TextId == text).Click();
 }

@@ -22,8 +22,8 @@ public class CameraTests
 
     public static TheoryData<CameraView, Box> Views => new()
     {
-        { CameraView.Dungeon, Canvas.Whole },
-        { CameraView.Fight, Canvas.Whole },
+        { CameraView.Dungeon, Canvas.Bounds },
+        { CameraView.Fight, Canvas.Bounds },
         { new(17, 21, 0, 34), new Box(100, 300, 200, 150) },
     };
 
@@ -35,12 +35,12 @@ public class CameraTests
         _rig.Snap();
         _scene.Step(.02f);
 
-        var aim = _hero.Position + new Vector3(0, view.Aim, 0);
+        var aim = _hero.Position + new Vector3(0, view.AimHeight, 0);
         var middle = _camera.ToScreen(aim);
         Assert.Equal((area.Centre.X, area.Centre.Y), (middle.X, middle.Y), Near);
 
         // Points to the right of the target, above it and behind it must appear there.
-        var right = Vector3.TransformNormal(Vector3.UnitX, Turns.Matrix(new(0, view.Yaw, 0)));
+        var right = Vector3.TransformNormal(Vector3.UnitX, Rotations.Matrix(new(0, view.Yaw, 0)));
         Assert.True(_camera.ToScreen(aim + right).X > middle.X + 1);
         Assert.True(_camera.ToScreen(aim + Vector3.UnitY).Y > middle.Y + 1);
         Assert.True(_camera.ToScreen(aim + _camera.Node.Forward).Z > middle.Z + .9f);
@@ -62,7 +62,7 @@ public class CameraTests
     public void The_rig_follows_softly_snaps_shakes_and_zooms()
     {
         var start = _camera.Node.Position;
-        int snaps = _rig.Snaps;
+        int snaps = _rig.SnapCount;
         _hero.Position += new Vector3(10, 0, 0);
         float last = 0;
         for (int i = 0; i < 60; i++)
@@ -77,9 +77,9 @@ public class CameraTests
         _hero.Position -= new Vector3(10, 0, 0);
         _rig.Snap();
         _scene.Step(1 / 60f);
-        Assert.Equal(snaps + 1, _rig.Snaps);
+        Assert.Equal(snaps + 1, _rig.SnapCount);
         Assert.Equal(start.X, _camera.Node.Position.X, .001f);
-        Assert.Equal(640, _label.Place.Y, .1f);
+        Assert.Equal(640, _label.ScreenPlace.Y, .1f);
 
         float wide = _camera.ToScreen(_hero.Position + Vector3.UnitY).Y - 640;
         _rig.Zoom = 2;
@@ -109,9 +109,9 @@ public class CameraTests
     /// <summary>Follows its node on the screen. It starts before the camera rig, but must not lag a frame behind it.</summary>
     sealed class Label(Camera camera) : Component
     {
-        public Vector3 Place { get; private set; }
+        public Vector3 ScreenPlace { get; private set; }
 
-        protected internal override void OnLateFrame() => Place = camera.ToScreen(Node.WorldPosition);
+        protected internal override void OnLateFrame() => ScreenPlace = camera.ToScreen(Node.WorldPosition);
     }
 
     static bool Near((float X, float Y) a, (float X, float Y) b) => MathF.Abs(a.X - b.X) < .1f && MathF.Abs(a.Y - b.Y) < .1f;

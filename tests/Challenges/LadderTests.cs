@@ -45,7 +45,7 @@ public class LadderTests : WorldTests
         _hero._trainPveLv.data = 50;
         _game.Network!.TellRungBeaten(50);
         _game.Network.TellRungBeaten(3); // a late report of a lower rung
-        Until(() =>
+        PlayUntil(() =>
         {
             if (place == 0)
                 _game.Network.RequestLadder(0, (own, all, page) => (place, highest) = (own, page), static () => { });
@@ -54,7 +54,7 @@ public class LadderTests : WorldTests
         Assert.Equal(highest!.OrderByDescending(static one => one._keyvalue).Select(static one => one._keyvalue), highest!.Select(static one => one._keyvalue));
         Assert.True(highest!.DistinctBy(static one => one._serverid).Count() > 2);
         _game.Network.RequestRung(50, (last, strongest) => best = [last!, .. strongest]);
-        Until(() => best is not null);
+        PlayUntil(() => best is not null);
         Assert.Equal(_hero.GetName(), best![0]._name);
         Assert.Equal(3, best.Skip(1).Count(static one => PvpPlayer.Read(one._playerdata) is not null));
     }

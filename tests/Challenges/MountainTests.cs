@@ -12,7 +12,7 @@ public class MountainTests : WorldTests
     {
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
-        Turn(_thursday);
+        SetTime(_thursday);
     }
 
     MonsterAttackInfo State => _game.Data._monsterAttack!;
@@ -21,48 +21,48 @@ public class MountainTests : WorldTests
     [Fact]
     public void A_visit_is_played_from_its_first_day_to_its_prize()
     {
-        Ask();
-        Assert.True(State is { Challenges: 3, Damage: 0, Rank: 0, CurBossHp: > 0 } && State.Share is > .3f and < 1, $"{State.Share}");
+        RequestState();
+        Assert.True(State is { FightsLeft: 3, Damage: 0, Rank: 0, CurBossHp: > 0 } && State.HealthShare is > .3f and < 1, $"{State.HealthShare}");
         long gold = _hero.GetMoney(), before = State.CurBossHp;
         int statuses = _hero.GetRoleStatus().GetStatusAmount();
 
         _game.ChallengeMountain();
-        Until(() => _game.GetGamePvp().Duel is not null);
+        PlayUntil(() => _game.GetGamePvp().Duel is not null);
         var mountain = _game.GetGamePvp().GetPVPTarget()!;
         Assert.Equal((State.MaxHp, State.CurBossHp), (mountain.GetMaxHp(), mountain.GetHp()));
-        Until(() => _game.GetGamePvp().Duel is null);
-        Until(() => State.Damage > 0 && _hero.GetMoney() > gold);
-        Assert.True(State is { Challenges: 2, Rank: > 0, Damage: > 0 } && State.CurBossHp == before - State.Damage, $"{State.Challenges} {State.Rank} {State.Damage} {before} {State.CurBossHp}");
+        PlayUntil(() => _game.GetGamePvp().Duel is null);
+        PlayUntil(() => State.Damage > 0 && _hero.GetMoney() > gold);
+        Assert.True(State is { FightsLeft: 2, Rank: > 0, Damage: > 0 } && State.CurBossHp == before - State.Damage, $"{State.FightsLeft} {State.Rank} {State.Damage} {before} {State.CurBossHp}");
         Assert.Equal(statuses, _hero.GetRoleStatus().GetStatusAmount());
 
-        Assert.True(State.IsUp(0, _game.GetServerTime()));
+        Assert.True(State.IsGuardReady(0, _game.GetServerTime()));
         uint named = State.GuardOf(0, _hero.GetMaxMapLev(), _game.GetServerTime());
         _game.Seed(2); // the guard must not depend on chance
         _game.ChallengeGuard(0);
         Assert.Equal(_game.Data.GetMonsterData(named)!.getName(), _game.GetGamePvp().GetPVPTarget()!.GetName());
-        Until(() => _game.GetGamePvp().Duel is null);
-        Assert.False(State.IsUp(0, _game.GetServerTime()));
-        Until(() => _hero._dropItems.Count > 0);
+        PlayUntil(() => _game.GetGamePvp().Duel is null);
+        Assert.False(State.IsGuardReady(0, _game.GetServerTime()));
+        PlayUntil(() => _hero._dropItems.Count > 0);
 
         before = State.CurBossHp;
-        Turn(_thursday.AddDays(1));
-        Ask();
-        Assert.True(State.CurBossHp < before && State.Challenges == 3 && State.IsUp(0, _game.GetServerTime()));
+        SetTime(_thursday.AddDays(1));
+        RequestState();
+        Assert.True(State.CurBossHp < before && State.FightsLeft == 3 && State.IsGuardReady(0, _game.GetServerTime()));
 
-        Turn(_thursday.AddDays(3.5)); // Sunday
-        Ask();
-        Assert.True(State.IsCelebrated(_game.GetServerTime()) && State.CurBossHp == 0 && !State.IsUp(0, _game.GetServerTime()));
-        Shop();
+        SetTime(_thursday.AddDays(3.5)); // Sunday
+        RequestState();
+        Assert.True(State.IsCelebrated(_game.GetServerTime()) && State.CurBossHp == 0 && !State.IsGuardReady(0, _game.GetServerTime()));
+        CheckShop();
         _game.Network!.RequestMsgList();
-        Until(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000021));
+        PlayUntil(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000021));
 
-        Turn(_thursday.AddDays(5));
+        SetTime(_thursday.AddDays(5));
         Assert.False(_hero.CheckCelebration()); // the shop closes in time, even without news from the server
-        Ask(gone: true);
+        RequestState(gone: true);
     }
 
     /// <summary>The shop has six wares with a limited stock, and new ones at each noon and midnight.</summary>
-    void Shop()
+    void CheckShop()
     {
         _hero.CheckCelebration();
         var shop = _hero.CelebrateShop;
@@ -81,7 +81,7 @@ public class MountainTests : WorldTests
         Assert.False(_hero.Buy(ware));
 
         uint next = shop._uCelebrateShopRefresh;
-        Assert.Equal(0u, Calendar.OwnTime(next) % (Calendar.Day / 2));
+        Assert.Equal(0u, Calendar.ToGameTime(next) % (Calendar.Day / 2));
         _game.SetServerTime(next - 1);
         _hero.CheckCelebration();
         Assert.Same(ware, shop.Wares[0]);
@@ -91,76 +91,76 @@ public class MountainTests : WorldTests
         _game.Windows.Show<uiNotify>();
         Assert.False(_hero.Buy(ware)); // new wares came while the shop was open
         Wait();
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Too late. The shelf has new goods now.");
-        Turn(_now);
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), static line => line.Text == "Too late. The shelf has new goods now.");
+        SetTime(_now);
     }
 
     /// <summary>A repeated report counts once, a refused one pays nothing, and one from before midnight doesn't use up a fight of the new day.</summary>
     [Fact]
     public void A_fight_counts_once()
     {
-        Ask();
+        RequestState();
         uint noon = _game.GetServerTime();
         foreach (uint begun in (uint[])[noon - Calendar.Day, noon, noon, noon + 1, noon + 2])
-            Assert.Equal(1000, Report(begun));
-        Assert.Equal((4000, 0), (State.Damage, State.Challenges));
-        Assert.Equal(0, Report(noon + 3));
-        Assert.Equal(-1, State.Prizes.For(0));
+            Assert.Equal(1000, ReportDamage(begun));
+        Assert.Equal((4000, 0), (State.Damage, State.FightsLeft));
+        Assert.Equal(0, ReportDamage(noon + 3));
+        Assert.Equal(-1, State.Prizes.StepFor(0));
     }
 
     [Theory, InlineData(1, true), InlineData(2, false)]
     public void A_guard_is_back_tomorrow_unless_the_mountain_leaves_tonight(int days, bool back)
     {
-        Turn(_thursday.AddDays(days));
-        Ask();
-        State.Beaten[0] = _game.GetServerTime();
-        Assert.Equal(back, _game.Windows.Show<uiMonsterAttack>().Root.Seen().Any(static line => line.Text == "Back tomorrow"));
+        SetTime(_thursday.AddDays(days));
+        RequestState();
+        State.GuardsBeatenAt[0] = _game.GetServerTime();
+        Assert.Equal(back, _game.Windows.Show<uiMonsterAttack>().Root.VisibleParts().Any(static line => line.Text == "Back tomorrow"));
     }
 
     /// <summary>The player reads that the challenge isn't used up.</summary>
     [Fact]
     public void A_guard_of_whose_fall_the_world_never_hears_waits_for_him()
     {
-        using var server = new MoodyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
+        using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
         _game.Connect(server);
-        Ask();
+        RequestState();
         _game.ChallengeGuard(0);
-        server.Mood = static _ => MoodyServer.Say([]);
+        server.AlterAnswer = static _ => FaultyServer.AnswerWith([]);
         _game.GetGamePvp().GetPVPTarget()!.ResetHp(1);
-        Until(() => _game.GetGamePvp().Duel is null);
-        Assert.False(State.IsUp(0, _game.GetServerTime()));
-        Until(() => State.IsUp(0, _game.GetServerTime()));
+        PlayUntil(() => _game.GetGamePvp().Duel is null);
+        Assert.False(State.IsGuardReady(0, _game.GetServerTime()));
+        PlayUntil(() => State.IsGuardReady(0, _game.GetServerTime()));
     }
 
     [Theory, InlineData(typeof(uiMonsterAttack), 0), InlineData(typeof(uiCelebrateShop), 3.5), InlineData(typeof(uiSealedLand), 3.5)]
     public void Whoever_comes_while_the_town_hall_is_silent_reads_so(Type window, double days)
     {
-        using var server = new MoodyServer(new(_game.Assets), new(new(_game.Assets))) { Mood = static _ => MoodyServer.Say([]) };
+        using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets))) { AlterAnswer = static _ => FaultyServer.AnswerWith([]) };
         _game.Connect(server);
-        Turn(_thursday.AddDays(days));
+        SetTime(_thursday.AddDays(days));
         (_game.Data._monsterAttack, _game.Data._sealedLand) = (null, null);
         _game.Windows.Show(window);
-        Until(() => _game.Windows.Dialog!.Root.Seen().Any(line => line.Text == _game.Texts["@noAnswer"]));
+        PlayUntil(() => _game.Windows.Dialog!.Root.VisibleParts().Any(line => line.Text == _game.Texts["@noAnswer"]));
     }
 
     /// <summary>Damage after the clock is right again still counts, and no prize is paid twice.</summary>
     [Fact]
     public void A_clock_that_was_ahead_costs_him_no_prize()
     {
-        Ask();
-        Report(1);
-        Turn(_thursday.AddDays(3.5));
-        Ask();
+        RequestState();
+        ReportDamage(1);
+        SetTime(_thursday.AddDays(3.5));
+        RequestState();
         long early = TakePostcard();
         uint today = Calendar.DayOf(_game.GetServerTime());
-        Turn(_thursday.AddDays(Enumerable.Range(7, 60).First(days => _game.Data.GetCalendarEvent(eEventType.eEventWorldBoss, today + (uint)days) is not null)));
-        Ask();
+        SetTime(_thursday.AddDays(Enumerable.Range(7, 60).First(days => _game.Data.GetCalendarEvent(eEventType.eEventWorldBoss, today + (uint)days) is not null)));
+        RequestState();
         Assert.Equal(0, State.Damage);
-        Turn(_thursday.AddDays(1));
-        Ask();
+        SetTime(_thursday.AddDays(1));
+        RequestState();
         Assert.True(State is { CurBossHp: > 0, Damage: 1000 });
-        Report(2, State.MaxHp);
-        Turn(_thursday.AddDays(3.5));
+        ReportDamage(2, State.MaxHp);
+        SetTime(_thursday.AddDays(3.5));
         long late = TakePostcard();
         var best = _game.Data._arrLetter.Single(static letter => letter is { _place: 1, _event: eEventType.eEventWorldBoss });
         Assert.True(early > 0 && early + late == best._gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum, $"{early} {late}");
@@ -171,31 +171,31 @@ public class MountainTests : WorldTests
     {
         _game.Network!.RequestMsgList();
         CMailData? postcard = null;
-        Until(() => (postcard = _hero.WaitingMails.FirstOrDefault(static mail => mail._uTitleID == 292000021)) is not null);
+        PlayUntil(() => (postcard = _hero.WaitingMails.FirstOrDefault(static mail => mail._uTitleID == 292000021)) is not null);
         long gems = _hero.GetGem();
         _hero.TakeMails([postcard!]);
-        Until(() => !_hero.IsUnread(postcard!));
+        PlayUntil(() => !_hero.IsUnread(postcard!));
         return _hero.GetGem() - gems;
     }
 
-    long Report(uint begun, long damage = 1000)
+    long ReportDamage(uint begun, long damage = 1000)
     {
         long? told = null;
         _game.Network!.RequestMonsterAttackBossDamage(begun, damage, counted => told = counted, () => told = 0);
-        Until(() => told is not null);
+        PlayUntil(() => told is not null);
         return told!.Value;
     }
 
-    void Turn(DateTimeOffset now)
+    void SetTime(DateTimeOffset now)
     {
         _now = now;
         _game.SetServerTime((uint)now.ToUnixTimeSeconds());
     }
 
-    void Ask(bool gone = false)
+    void RequestState(bool gone = false)
     {
         _game.Network!.RequestMonsterAttackInfo();
-        HearAll();
+        AwaitAnswers();
         Assert.Equal(gone, _game.Data._monsterAttack is null);
     }
 }

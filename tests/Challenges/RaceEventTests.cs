@@ -12,24 +12,24 @@ public sealed class RaceEventTests : WorldTests
     {
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
-        Turn(0);
+        SetDay(0);
     }
 
     [Fact]
     public void Who_goes_deeper_climbs_and_his_place_brings_a_letter()
     {
-        int before = Place(eEventType.eEventDiscovery);
+        int before = RequestPlace(eEventType.eEventDiscovery);
         var standing = _game.Data._dicRace.Values.Single().Standing;
         Assert.Equal(40, standing.Count);
         Assert.All(standing, racer => Assert.InRange((int)racer._keyvalue - (int)_hero.GetMaxMapLev(), -5, 25)); // the hero can catch up with all rivals
         _hero.SetMaxMapLev(590);
-        Turn(1);
-        Assert.True(before > 1 && Place(eEventType.eEventDiscovery) < before, $"{before}");
+        SetDay(1);
+        Assert.True(before > 1 && RequestPlace(eEventType.eEventDiscovery) < before, $"{before}");
         Assert.NotEmpty(_game.Data.GetCurEvent(eEventType.eEventDiscovery)!.GetPrizes(1));
 
-        Turn(5);
+        SetDay(5);
         _game.Network!.RequestMsgList();
-        Until(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000041));
+        PlayUntil(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000041));
         Assert.Null(_game.Data.GetCurEvent(eEventType.eEventDiscovery));
     }
 
@@ -40,22 +40,22 @@ public sealed class RaceEventTests : WorldTests
     public void Who_never_looks_at_a_race_has_his_prize_too(uint depth, int day, int after, uint letter, int gems)
     {
         _hero.SetMaxMapLev(depth);
-        Poll(day);
+        RequestMailsOnDay(day);
         _hero.SetMaxMapLev(590);
-        Poll(after);
-        Until(() => _hero.WaitingMails.Any(mail => mail._uTitleID == letter));
+        RequestMailsOnDay(after);
+        PlayUntil(() => _hero.WaitingMails.Any(mail => mail._uTitleID == letter));
         Assert.Contains(_hero.WaitingMails.First(mail => mail._uTitleID == letter)._ListReward, gift => gift._uItemID == Resource.Gems && gift._nItemNum == gems);
     }
 
     [Theory, InlineData(5), InlineData(40)]
     public void His_prize_is_that_of_the_last_evening_however_late_he_comes(int day)
     {
-        Turn(3.45);
-        Place(eEventType.eEventDiscovery);
+        SetDay(3.45);
+        RequestPlace(eEventType.eEventDiscovery);
         _hero.SetMaxMapLev(_game.Data._dicRace.Values.Single().Standing[5]._keyvalue); // near the best
-        var promised = _game.Data.GetCurEvent(eEventType.eEventDiscovery)!.GetPrizes((uint)Place(eEventType.eEventDiscovery));
-        Poll(day);
-        Until(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000041));
+        var promised = _game.Data.GetCurEvent(eEventType.eEventDiscovery)!.GetPrizes((uint)RequestPlace(eEventType.eEventDiscovery));
+        RequestMailsOnDay(day);
+        PlayUntil(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000041));
         Assert.Equal(promised.Select(Written), _hero.WaitingMails.First(static mail => mail._uTitleID == 292000041)._ListReward.Select(Written));
 
         static (uint, int) Written(CItemInfo gift) => (gift._uItemID, gift._nItemNum);
@@ -64,14 +64,14 @@ public sealed class RaceEventTests : WorldTests
     [Fact]
     public void Who_has_no_ride_is_not_in_their_parade()
     {
-        Turn(4);
+        SetDay(4);
         _hero.SetMaxMapLev(450);
         var rides = _hero._dicRide.ToArray();
         _hero._dicRide.Clear();
-        Assert.Equal(0, Place(eEventType.eEventRideRank));
+        Assert.Equal(0, RequestPlace(eEventType.eEventRideRank));
         foreach (var (id, ride) in rides)
             _hero._dicRide[id] = ride;
-        Assert.NotEqual(0, Place(eEventType.eEventRideRank));
+        Assert.NotEqual(0, RequestPlace(eEventType.eEventRideRank));
     }
 
     [Fact]
@@ -80,39 +80,39 @@ public sealed class RaceEventTests : WorldTests
         var race = _game.Data.GetCurEvent(eEventType.eEventDiscovery)!;
         var window = _game.Windows.Of<uiEvent>();
         window.ShowPage(race);
-        Until(() => Known() > 0);
+        PlayUntil(() => Known() > 0);
         uint before = Known();
-        Turn(.2);
-        var tabs = window.Root.Seen().OfType<Tab>().ToArray();
+        SetDay(.2);
+        var tabs = window.Root.VisibleParts().OfType<Tab>().ToArray();
         var own = tabs.First(static tab => tab.On);
         tabs.First(tab => tab != own).Click();
         Wait();
         own.Click();
-        Until(() => Known() > before);
+        PlayUntil(() => Known() > before);
 
         uint Known() => _game.Data._dicRace.GetValueOrDefault(race._uID).Until;
     }
 
-    void Poll(double days)
+    void RequestMailsOnDay(double days)
     {
-        Until(() => _hero._createTime != 0); // until the login is done
+        PlayUntil(() => _hero._createTime != 0); // until the login is done
         _now = _monday.AddDays(days);
         _game.SetServerTime(0);
         _game.Network!.RequestMsgList();
-        Until(() => _game.GetServerTime() > 0);
+        PlayUntil(() => _game.GetServerTime() > 0);
     }
 
-    int Place(eEventType kind)
+    int RequestPlace(eEventType kind)
     {
         var race = _game.Data.GetCurEvent(kind)!;
         _game.Data._dicRace.Remove(race._uID);
         _game.Network!.RequestRace(race._uID, kind == eEventType.eEventRideRank, static () => { });
-        Until(() => _game.Data._dicRace.ContainsKey(race._uID));
+        PlayUntil(() => _game.Data._dicRace.ContainsKey(race._uID));
         var standing = _game.Data._dicRace[race._uID].Standing;
         return standing.FindIndex(racer => racer._idPlayer == _hero._idPlayer) + 1;
     }
 
-    void Turn(double days)
+    void SetDay(double days)
     {
         _now = _monday.AddDays(days);
         _game.SetServerTime((uint)_now.ToUnixTimeSeconds());

@@ -16,12 +16,12 @@ public sealed class RaceTests : IDisposable
     public RaceTests()
     {
         DataFolder.Path = _folder.Path;
-        (_game, _hero) = Begin();
+        (_game, _hero) = StartGame();
     }
 
     Race Race => _game.Run!.Map.Race!;
 
-    SpecialLevelData First => _game.Data.GetSpecialLevelData(1)!;
+    SpecialLevelData FirstRace => _game.Data.GetSpecialLevelData(1)!;
 
     public void Dispose()
     {
@@ -41,7 +41,7 @@ public sealed class RaceTests : IDisposable
             int Run(int foresight)
             {
                 _game.GetRandom().Seed(foresight);
-                return level.GetStar(new RaceRunner(_game, foresight).Run(level).Got);
+                return level.GetStar(new RaceRunner(_game, foresight).Run(level).Collected);
             }
         }
     }
@@ -52,23 +52,23 @@ public sealed class RaceTests : IDisposable
         _game.GetRandom().Seed(0); // with other random numbers the runner might get more than one star
         long gold = _hero.GetMoney();
         var stars = new List<uint>();
-        _hero.Done += (deed, _, what) => { if (deed == Deed.WonStar) stars.Add(what); };
+        _hero.DeedDone += (deed, _, what) => { if (deed == Deed.WonStar) stars.Add(what); };
         _hero.AddDoubleExpTime(600);
-        uint score = new RaceRunner(_game, 0).Run(First).Got;
-        Assert.Equal((score, gold + score, 600f), (_hero.BestOf(First), _hero.GetMoney(), _hero._uDoubleEXPTime.data));
+        uint score = new RaceRunner(_game, 0).Run(FirstRace).Collected;
+        Assert.Equal((score, gold + score, 600f), (_hero.GetRaceRecord(FirstRace), _hero.GetMoney(), _hero._uDoubleEXPTime.data));
         Assert.Equal([1u], stars);
 
-        _hero.GetSpecialRecordInfo(First._id)!._uBestRecord.data = ++score; // the server knows a record that the save has lost in a kill
-        _game.EnterRace(First);
+        _hero.GetSpecialRecordInfo(FirstRace._id)!._uBestRecord.data = ++score; // the server knows a record that the save has lost in a kill
+        _game.EnterRace(FirstRace);
         _game.Scene.Pass(4, Frame);
         Race.End(); // the player gives up at once
         Race.End();
-        Assert.Equal((score, gold + score), (_hero.BestOf(First), _hero.GetMoney()));
+        Assert.Equal((score, gold + score), (_hero.GetRaceRecord(FirstRace), _hero.GetMoney()));
 
-        Assert.NotEmpty(_hero.TakePrize(First, 0));
+        Assert.NotEmpty(_hero.TakePrize(FirstRace, 0));
         long rich = _hero.GetMoney();
-        Assert.Empty(_hero.TakePrize(First, 0));
-        Assert.Empty(_hero.TakePrize(First, 2));
+        Assert.Empty(_hero.TakePrize(FirstRace, 0));
+        Assert.Empty(_hero.TakePrize(FirstRace, 2));
         Assert.Equal(rich, _hero.GetMoney());
         _game.LeaveGame(false);
         Assert.Null(_game.Run);
@@ -77,57 +77,57 @@ public sealed class RaceTests : IDisposable
     [Fact]
     public void Who_is_torn_away_goes_on_with_the_same_packets_and_after_the_end_wakes_up_at_home()
     {
-        _game.EnterRace(First);
+        _game.EnterRace(FirstRace);
         Assert.False(_game.Run!.Go(_game.Run.At.X + 1, _game.Run.At.Y)); // nobody can walk before the start
         _game.Scene.Pass(3.2f, Frame);
         var packet = _game.Run.Map.Blocks.Where(static block => block.Kind == eBFTypeResourcePacket).MinBy(block => _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y))!.Count)!;
         _game.Run.Go(packet.X, packet.Y);
-        while (Race.Got == 0 || Race.Treasure != TreasureState.Out)
+        while (Race.Collected == 0 || Race.Treasure != TreasureState.Out)
             _game.Scene.Step(Frame);
-        var before = (Race.Got, Race.Treasure, Race.TreasureAt, Packets(), MathF.Round(Race.Left, 2));
+        var before = (Race.Collected, Race.Treasure, Race.TreasureAt, CountPackets(), MathF.Round(Race.SecondsLeft, 2));
         Restart();
-        Assert.Equal(before, (Race.Got, Race.Treasure, Race.TreasureAt, Packets(), MathF.Round(Race.Left, 2)));
-        Assert.False(Race.IsOn); // the race begins again with a countdown
+        Assert.Equal(before, (Race.Collected, Race.Treasure, Race.TreasureAt, CountPackets(), MathF.Round(Race.SecondsLeft, 2)));
+        Assert.False(Race.IsRunning); // the race begins again with a countdown
 
         long gold = _hero.GetMoney();
-        uint got = Race.Got;
+        uint got = Race.Collected;
         Race.End();
         Restart();
         Assert.Equal((null, gold + got), (_game.Run, _hero.GetMoney()));
 
-        _game.EnterRace(First);
+        _game.EnterRace(FirstRace);
         _game.Data.SaveUserData();
         _game.Data.Write(atOnce: true);
         Race.End(); // ends the race without a packet, which pays nothing
         _game.Data.Write(atOnce: true);
-        (_game, _hero) = Begin(); // the game is killed before it saves again
+        (_game, _hero) = StartGame(); // the game is killed before it saves again
         Assert.False(_game.ResumeGame());
     }
 
     [Fact]
     public void Whoever_takes_the_treasure_finds_more_for_a_while()
     {
-        _game.EnterRace(First);
+        _game.EnterRace(FirstRace);
         while (Race.Treasure != TreasureState.Out)
             _game.Scene.Step(Frame);
         var (map, treasure) = (_game.Run!.Map, Race.TreasureAt!.Value);
         map.OnEnter(_hero, map.GetGameMapBlock(treasure.X, treasure.Y)!, true);
         uint rich = Take();
-        _game.Scene.Pass(Race.RichLeft + .1f, Frame);
+        _game.Scene.Pass(Race.RichSecondsLeft + .1f, Frame);
         Assert.Equal(rich, 3 * Take());
 
         uint Take()
         {
-            uint before = Race.Got;
+            uint before = Race.Collected;
             map.OnEnter(_hero, map.Blocks.First(static block => block.Kind == eBFTypeResourcePacket), true);
-            return Race.Got - before;
+            return Race.Collected - before;
         }
     }
 
     [Fact]
     public void What_he_deals_and_finds_is_told_in_a_race_and_on_layers_after_it()
     {
-        _game.EnterRace(First);
+        _game.EnterRace(FirstRace);
         _game.Windows.Of<uiGame>(); // the window may not have been created before
         Assert.True(_game.Numbers!.Shown);
         _game.LeaveGame(false);
@@ -138,7 +138,7 @@ public sealed class RaceTests : IDisposable
     [Fact]
     public void Packets_that_hold_more_look_so_after_a_restart_too()
     {
-        _game.EnterRace(First);
+        _game.EnterRace(FirstRace);
         while (Race.Treasure != TreasureState.Out)
             _game.Scene.Step(Frame);
         var (map, treasure) = (_game.Run!.Map, Race.TreasureAt!.Value);
@@ -146,12 +146,12 @@ public sealed class RaceTests : IDisposable
         Restart(seen: true);
         for (int frame = 0; frame < 60; frame++)
             _game.Frame(Frame);
-        Assert.Equal(Packets(), _game.Run!.View!.Node.Children.Count(static place => place.Name == "place" && place.Scale.X > 1.5f));
+        Assert.Equal(CountPackets(), _game.Run!.View!.Node.Children.Count(static place => place.Name == "place" && place.Scale.X > 1.5f));
     }
 
-    int Packets() => _game.Run!.Map.Blocks.Count(static block => block.Kind == eBFTypeResourcePacket);
+    int CountPackets() => _game.Run!.Map.Blocks.Count(static block => block.Kind == eBFTypeResourcePacket);
 
-    static (GameApplication, Player) Begin(bool seen = false)
+    static (GameApplication, Player) StartGame(bool seen = false)
     {
         var game = new GameApplication(GameAssets.All, new(DataFolder.File("preferences.json")));
         game.Seed(1);
@@ -163,7 +163,7 @@ public sealed class RaceTests : IDisposable
     void Restart(bool seen = false)
     {
         _game.Dispose();
-        (_game, _hero) = Begin(seen);
+        (_game, _hero) = StartGame(seen);
         _game.ResumeGame();
     }
 }

@@ -16,7 +16,7 @@ public class SealedLandTests : WorldTests
     {
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
-        Turn(0);
+        SetDay(0);
     }
 
     SealedLandInfo State => _game.Data._sealedLand!;
@@ -25,10 +25,10 @@ public class SealedLandTests : WorldTests
     [Fact]
     public void Its_three_days_are_played_to_their_end()
     {
-        Assert.True(State is { Part: 1, Given: 0 } && State.Share is > .2f and < .8f, $"{State.Part} {State.Share}");
+        Assert.True(State is { Part: 1, GivenWool: 0 } && State.WoolShare is > .2f and < .8f, $"{State.Part} {State.WoolShare}");
         _game.Data._sealedLand = null; // as if the game had been closed on a layer
         _game.EnterGame(12);
-        Until(() => _game.Data._sealedLand is not null);
+        PlayUntil(() => _game.Data._sealedLand is not null);
         long had = _hero.GetItemAmount(Player.AltarWool);
         foreach (var mode in (FightMode[])[FightMode.Ladder, FightMode.Dungeon])
         {
@@ -38,99 +38,99 @@ public class SealedLandTests : WorldTests
         Assert.Equal(had + 2, _hero.GetItemAmount(Player.AltarWool));
         _game.LeaveGame(false);
         foreach (uint number in (uint[])[5, 5]) // a repeated request counts once
-            Hear((done, failed) => _game.Network!.RequestSealedLandAltar(2, 20, number, done, failed));
-        Assert.Equal(20, State.Given);
-        Assert.True(State.OwnChests.IsReady(1, State.Given) && !State.OwnChests.IsReady(2, State.Given));
-        Hear((done, failed) => _game.Network!.RequestSealedLandChest(1, 1, done, failed));
+            AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(2, 20, number, done, failed));
+        Assert.Equal(20, State.GivenWool);
+        Assert.True(State.OwnChests.CanOpen(1, State.GivenWool) && !State.OwnChests.CanOpen(2, State.GivenWool));
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(1, 1, done, failed));
         Assert.True(State.OwnChests.IsTaken(1));
-        Assert.False(Hear((done, failed) => _game.Network!.RequestSealedLandChest(1, 2, done, failed)));
+        Assert.False(AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(1, 2, done, failed)));
 
         long gems = _hero.GetGem();
-        Turn(1);
-        Assert.True(State is { Part: 2, FightsLeft: 6 } && State.GetDrop() is null && State.OwnChests.IsTaken(1));
+        SetDay(1);
+        Assert.True(State is { Part: 2, FightsLeft: 6 } && State.GetExtraDrop() is null && State.OwnChests.IsTaken(1));
         Assert.True(_hero.GetGem() >= gems + 10); // the gems from chests that were left closed
         gems = _hero.GetGem();
-        Turn(1);
-        Hear((done, failed) => _game.Network!.RequestSealedLandChest(1, 0, done, failed)); // as if the window still showed the chest closed
+        SetDay(1);
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(1, 0, done, failed)); // as if the window still showed the chest closed
         Assert.Equal(gems, _hero.GetGem());
         int tower = Array.FindIndex(State.Guards, static guard => guard.Hp > 0);
         long hp = State.Guards[tower].Hp;
         Fight(tower);
         Assert.True(State.FightsLeft == 5 && State.Guards[tower].Hp < hp);
         int beaten = Array.FindIndex(State.Guards, static guard => guard.Hp == 0);
-        Assert.True(Hear((done, failed) => _game.Network!.RequestSealedLandChest(3, beaten, done, failed)));
-        Assert.False(Hear((done, failed) => _game.Network!.RequestSealedLandChest(3, tower, done, failed)));
+        Assert.True(AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(3, beaten, done, failed)));
+        Assert.False(AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(3, tower, done, failed)));
         _game.Network!.RequestSealedLandRank(2);
-        Until(() => _game.Data._sealedLandRanks[1 + tower] is { Place: > 0 } rank && rank.Players.Any(player => player._idPlayer == _hero._idPlayer));
+        PlayUntil(() => _game.Data._sealedLandRanks[1 + tower] is { Place: > 0 } rank && rank.Players.Any(player => player._idPlayer == _hero._idPlayer));
 
-        Turn(2);
-        Assert.True(State is { Part: 3, FightsLeft: 4, NextPart: 0 } && State.Weather.Tricks.Length == 1); // the trick that Grandmother Weather always has
+        SetDay(2);
+        Assert.True(State is { Part: 3, FightsLeft: 4, NextPartTime: 0 } && State.Weather.Tricks.Length == 1); // the trick that Grandmother Weather always has
         Fight(0);
-        Assert.True(State.FightsLeft == 3 && State.Suffered.Sum() > 0 && State.Weather.Tricks.Length > 1);
+        Assert.True(State.FightsLeft == 3 && State.ElementDamage.Sum() > 0 && State.Weather.Tricks.Length > 1);
 
-        Turn(3, open: false);
+        SetDay(3, open: false);
         _game.Network.RequestMsgList();
-        Until(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 3); // for the wool, a guard, and Grandmother Weather
+        PlayUntil(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 3); // for the wool, a guard, and Grandmother Weather
     }
 
     /// <summary>A fight may end after the event, and chests that were left closed are paid later.</summary>
     [Fact]
     public void Nothing_that_he_has_earned_is_lost_when_it_is_sealed()
     {
-        Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
         long gems = _hero.GetGem();
-        Turn(3, open: false);
+        SetDay(3, open: false);
         Assert.True(_hero.GetGem() >= gems + 10);
         gems = _hero.GetGem();
-        Turn(3, open: false);
+        SetDay(3, open: false);
         Assert.Equal(gems, _hero.GetGem());
 
         _now = _sunday.AddDays(9.5).AddSeconds(-20);
         _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
-        Assert.True(Hear(_game.Network!.RequestSealedLandInfo));
+        Assert.True(AwaitAnswer(_game.Network!.RequestSealedLandInfo));
         long gold = _hero.GetMoney();
         _game.ChallengeSealedLand(0);
-        Until(() => _game.GetGamePvp().Duel is not null);
-        Turn(9.501, open: false); // a minute after midnight
-        Until(() => _hero.GetMoney() > gold);
+        PlayUntil(() => _game.GetGamePvp().Duel is not null);
+        SetDay(9.501, open: false); // a minute after midnight
+        PlayUntil(() => _hero.GetMoney() > gold);
         Assert.Null(_game.Data._sealedLand);
     }
 
     [Fact]
     public void It_is_sealed_while_another_hero_plays_and_the_first_one_still_gets_his()
     {
-        Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
         var (player, first) = (UserData.GetUUID(), new Player());
         first.Create(_hero.PackToJsonData(false));
         var newcomer = new Player();
         newcomer.Create(null);
-        Assert.True(_game.Exchange(new() { Hero = newcomer }, "another"));
+        Assert.True(_game.SwitchHero(new() { Hero = newcomer }, "another"));
         _game.CheckSealedLandInfo();
-        HearAll();
+        AwaitAnswers();
         Assert.Null(_game.Data._sealedLand); // the new hero isn't deep enough for the event
-        Turn(3, open: false);
-        Assert.True(_game.Exchange(new() { Hero = first }, player));
+        SetDay(3, open: false);
+        Assert.True(_game.SwitchHero(new() { Hero = first }, player));
         long gems = first.GetGem();
         _game.CheckSealedLandInfo();
-        Until(() => first.GetGem() >= gems + 10);
+        PlayUntil(() => first.GetGem() >= gems + 10);
     }
 
     /// <summary>Monsters drop wool from the first minute on, so a hero who isn't in the town must hear of the event too.</summary>
     [Fact]
     public void Who_plays_past_midnight_hears_who_has_come()
     {
-        Until(() => _hero._accountID.data != 0); // until the login is done
-        Turn(6, open: false);
+        PlayUntil(() => _hero._accountID.data != 0); // until the login is done
+        SetDay(6, open: false);
         Begin(7);
-        Until(() => _game.Data._sealedLand is not null);
+        PlayUntil(() => _game.Data._sealedLand is not null);
         Begin(9);
-        Until(() => _game.Data._monsterAttack is null);
+        PlayUntil(() => _game.Data._monsterAttack is null);
         Begin(10);
-        Until(() => _game.Data._monsterAttack is not null);
+        PlayUntil(() => _game.Data._monsterAttack is not null);
 
         void Begin(int day)
         {
-            HearAll(); // a late answer would set the clock back
+            AwaitAnswers(); // a late answer would set the clock back
             _now = _sunday.AddDays(day);
             _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
         }
@@ -139,19 +139,19 @@ public class SealedLandTests : WorldTests
     [Fact]
     public void No_fight_waits_when_everybody_is_beaten()
     {
-        Turn(1);
+        SetDay(1);
         Assert.True(State.HasFight);
-        Turn(1.49); // shortly before midnight
+        SetDay(1.49); // shortly before midnight
         Assert.Equal((6, false), (State.FightsLeft, State.HasFight));
     }
 
     [Fact]
     public void What_one_hero_has_got_there_is_not_shown_to_another()
     {
-        Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
-        Turn(1);
-        Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
-        Turn(1);
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
+        SetDay(1);
+        Assert.True(_game.SwitchHero(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
+        SetDay(1);
         _game.Windows.Show<uiSealedLand>();
         Assert.False(_game.Windows.IsOpen<uiGetTips>());
     }
@@ -160,7 +160,7 @@ public class SealedLandTests : WorldTests
     [Fact]
     public void The_world_hears_of_a_fight_though_its_window_stumbles()
     {
-        Turn(1);
+        SetDay(1);
         var faults = new List<Exception>();
         _game.Scene.Failed += (fault, _) => faults.Add(fault);
         typeof(uiSealedLand).GetField("_dealt", BindingFlags.NonPublic | BindingFlags.Instance)!.SetValue(_game.Windows.Of<uiSealedLand>(), null);
@@ -171,18 +171,18 @@ public class SealedLandTests : WorldTests
     [Fact]
     public void What_he_gives_after_the_clock_was_ahead_counts_for_his_prize()
     {
-        Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 1, 5, done, failed));
-        Turn(3, open: false);
-        Turn(7);
-        Assert.Equal(0, State.Given);
-        Turn(.1);
-        Assert.Equal(1, State.Given);
-        Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 2000, 6, done, failed));
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 1, 5, done, failed));
+        SetDay(3, open: false);
+        SetDay(7);
+        Assert.Equal(0, State.GivenWool);
+        SetDay(.1);
+        Assert.Equal(1, State.GivenWool);
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 2000, 6, done, failed));
         long gems = _hero.GetGem();
-        Turn(1);
+        SetDay(1);
         Assert.True(_hero.GetGem() > gems); // the gems from the chests that this gift has opened
         _game.Network!.RequestMsgList();
-        Until(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 2);
+        PlayUntil(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 2);
     }
 
     [Theory]
@@ -190,38 +190,38 @@ public class SealedLandTests : WorldTests
     [InlineData(new long[] { 0, 7, 0, 0, 0 }, 1, 0)]
     [InlineData(new long[] { 3, 3, 3, 3, 3 }, 0, 1)]
     public void She_remembers_the_two_elements_that_hurt_most(long[] damages, int first, int second) =>
-        Assert.Equal([first, second], SealedLandInfo.Strongest(damages));
+        Assert.Equal([first, second], SealedLandInfo.TwoStrongest(damages));
 
     [Fact]
     public void A_row_of_chests_fills_from_one_to_the_next()
     {
         var chests = new SealedChests("10_1_5;30_1_5;60_1_5;100_1_5;150_1_5", "1001");
-        Assert.Equal([0, .5f, 1], new[] { 0f, 45, 400 }.Select(chests.Reached));
+        Assert.Equal([0, .5f, 1], new[] { 0f, 45, 400 }.Select(chests.GetBarFill));
         Assert.Equal([true, false, false, true, false], Enumerable.Range(0, 5).Select(chests.IsTaken));
     }
 
     void Fight(int tower)
     {
         _game.ChallengeSealedLand(tower);
-        Until(() => _game.GetGamePvp().Duel is not null);
+        PlayUntil(() => _game.GetGamePvp().Duel is not null);
         var foe = _game.GetGamePvp().GetPVPTarget()!;
         Assert.Equal((State.FoeAt(tower).MaxHp, State.FoeAt(tower).Hp), (foe.GetMaxHp(), foe.GetHp()));
         var before = State;
-        Until(() => _game.GetGamePvp().Duel is null && State.FightsLeft < before.FightsLeft);
+        PlayUntil(() => _game.GetGamePvp().Duel is null && State.FightsLeft < before.FightsLeft);
     }
 
-    bool Hear(Action<Action, Action> ask)
+    bool AwaitAnswer(Action<Action, Action> ask)
     {
         bool? heard = null;
         ask(() => heard = true, () => heard = false);
-        Until(() => heard is not null);
+        PlayUntil(() => heard is not null);
         return heard!.Value;
     }
 
-    void Turn(double day, bool open = true)
+    void SetDay(double day, bool open = true)
     {
         _now = _sunday.AddDays(day);
         _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
-        Assert.Equal(open, Hear(_game.Network!.RequestSealedLandInfo));
+        Assert.Equal(open, AwaitAnswer(_game.Network!.RequestSealedLandInfo));
     }
 }

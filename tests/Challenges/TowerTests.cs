@@ -18,7 +18,7 @@ public class TowerTests : GameTests
     {
         var window = _game.Windows.Show<uiTowerPve>();
         Assert.Equal((1u, _hero.GetTowerMaxHp()), (_hero.GetTowerPveLev(), _hero._uTowerPVEHP.data));
-        Assert.Contains(window.Root.All().OfType<ProgressBar>(), bar => bar.Text == $"{_hero.GetTowerMaxHp()} / {_hero.GetTowerMaxHp()}");
+        Assert.Contains(window.Root.AllParts().OfType<ProgressBar>(), bar => bar.Text == $"{_hero.GetTowerMaxHp()} / {_hero.GetTowerMaxHp()}");
         _hero.SetTowerPveLev(2);
         _hero._uTowerPVEHP.data /= 3;
         long wounded = _hero._uTowerPVEHP.data;
@@ -36,7 +36,7 @@ public class TowerTests : GameTests
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
         var chests = again.TowerChests!;
-        Assert.Equal((1, _hero.TowerChests![2]), (chests.Opened, chests[2]));
+        Assert.Equal((1, _hero.TowerChests![2]), (chests.OpenedCount, chests[2]));
         long second = chests.PriceFor(again);
         var watched = new TowerChests(_hero.Tower!, 2);
         watched.Open(0, 50);
@@ -58,15 +58,15 @@ public class TowerTests : GameTests
         for (uint floor = 1; floor <= 2; floor++)
         {
             _hero.WinTowerFloor(_hero.Tower!, floor, new(FightResult.Won, 1, 10, 10, 0, default));
-            Assert.Equal(0, PaidFor(0, agrees: false));
-            Assert.Equal(0, PaidFor(1, agrees: false));
+            Assert.Equal(0, PayForChest(0, agrees: false));
+            Assert.Equal(0, PayForChest(1, agrees: false));
             _hero.OpenTowerChest(1, film: true);
-            Assert.NotEqual(0, PaidFor(2, agrees: floor == 1));
+            Assert.NotEqual(0, PayForChest(2, agrees: floor == 1));
         }
     }
 
     /// <summary>Clicks a chest, and returns the gems that it has cost.</summary>
-    long PaidFor(int chest, bool agrees)
+    long PayForChest(int chest, bool agrees)
     {
         long gems = _hero.GetGem();
         var question = _game.Windows.Of<uiTip>();
@@ -74,7 +74,7 @@ public class TowerTests : GameTests
         if (agrees)
         {
             Wait(.5f); // a new question ignores clicks for a moment
-            question.Root.All().OfType<CheckBox>().Single().On = true;
+            question.Root.AllParts().OfType<CheckBox>().Single().On = true;
             question.Root.Buttons().First(static button => button.Skin == "green").Click();
         }
         else if (_game.Windows.IsOpen<uiTip>())

@@ -16,7 +16,7 @@ public sealed class ConsoleTests : GameTests
     Player Hero => _game.GetPlayer()!;
 
     /// <summary>Each command with the value that it changes, and what that becomes. A long is the change from the old value.</summary>
-    static readonly (string Line, Func<Player, object> What, object Becomes)[] _words =
+    static readonly (string Line, Func<Player, object> What, object Becomes)[] _commands =
     [
         ("ADDGEM 5", static hero => hero.GetGem(), +5L),
         ("addGem -3", static hero => hero.GetGem(), -3L),
@@ -46,7 +46,7 @@ public sealed class ConsoleTests : GameTests
     public void Each_word_does_what_it_says()
     {
         Hero.GetPurse(Resource.PetBalls)!.Add(20);
-        foreach (var (line, what, becomes) in _words)
+        foreach (var (line, what, becomes) in _commands)
         {
             object before = what(Hero);
             _game.Windows.RunCMD(line);
@@ -142,7 +142,7 @@ public sealed class ConsoleTests : GameTests
 
         var way = map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeTransformPort);
         map.OnEnter(Hero, way, true);
-        Until(() => _game.Run is null);
+        PlayUntil(() => _game.Run is null);
         Assert.Equal((name, gold), (Hero.GetName(), Hero.GetMoney()));
         Assert.Equal("There is no such plan.", _game.Windows.RunCMD("PLAN 799"));
     }

@@ -16,10 +16,10 @@ sealed class Bout : IDisposable
     public Bout(ProvingGround ground, uint right = 0)
     {
         _ground = ground;
-        _player = ground.Send(Layer);
+        _player = ground.CreatePlayer(Layer);
         Hero.GetRoleRight().AddRight(right, _eRightEvent.LeaveMap); // not as an advantage of his gear, because those are recalculated now and then
         var foes = new MonsterGroup([Boss], 0);
-        _fight = ground.Begin(_player, foes).Node;
+        _fight = ground.StartFight(_player, foes).Node;
         Foe = foes.Monsters[0];
         ground.Game.Scene.Step(Clock.FixedStep);
         Hero.ResetHp(Hero.GetMaxHp() * 4 / 5);

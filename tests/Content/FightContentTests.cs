@@ -89,7 +89,7 @@ public class FightContentTests
     public void Every_feature_of_a_skill_does_its_work()
     {
         using var ground = new ProvingGround();
-        Try(1005103, static skill => skill._fDamageRecoveryPercent > 0, static (bout, id) => Gains(bout, () => bout.Cast(bout.Hero, id)));
+        Try(1005103, static skill => skill._fDamageRecoveryPercent > 0, static (bout, id) => RaisesHealth(bout, () => bout.Cast(bout.Hero, id)));
         Try(4040006, static skill => skill._nHpDamage > 0, static (bout, id) =>
         {
             var attr = bout.Hero.GetAttr();
@@ -122,7 +122,7 @@ public class FightContentTests
             bout.Hero._playerSkill.LearnSkill(id)!.OnEnterFight();
             bout.Pass(2);
             bout.Hero.AddHp(-bout.Hero.GetHp() / 2);
-            return Gains(bout, () => bout.Cast(bout.Hero, id));
+            return RaisesHealth(bout, () => bout.Cast(bout.Hero, id));
         });
         Try(1105503, static skill => skill._fMagicProtectedByPercent > 0, static (bout, id) =>
         {
@@ -141,7 +141,7 @@ public class FightContentTests
             bout.Cast(bout.Foe, id);
             return bout.Foe.GetRoleStatus().GetStatusAmount() > before || bout.Hero.GetRoleStatus().GetStatusAmount() > before;
         });
-        Try(1205703, static skill => skill._fHpRecoveryByMagicPercent > 0, static (bout, id) => Gains(bout, () => bout.Cast(bout.Hero, id)));
+        Try(1205703, static skill => skill._fHpRecoveryByMagicPercent > 0, static (bout, id) => RaisesHealth(bout, () => bout.Cast(bout.Hero, id)));
         Try(4040406, static skill => skill._copyLastSkill, static (bout, id) =>
         {
             var skills = bout.Hero._playerSkill;
@@ -169,7 +169,7 @@ public class FightContentTests
         });
         Try(5052301, static skill => skill._szClearGroup.Count > 0, static (bout, id) =>
         {
-            foreach (uint left in HisSkills.SelectMany(static skill => skill._idTargetStatus.Keys))
+            foreach (uint left in HeroSkills.SelectMany(static skill => skill._idTargetStatus.Keys))
             {
                 bout.Foe.GetRoleStatus().AddStatus(left, 0, true, bout.Hero);
                 bout.Cast(bout.Foe, id);
@@ -216,7 +216,7 @@ public class FightContentTests
     {
         using var ground = new ProvingGround();
         using var bout = new Bout(ground);
-        SkillData[] skills = [.. HisSkills.Where(static skill => SkillData.GetLevel(skill._id) == 1 && (skill._giftReplaceSkillID != 0 || skill._bPetSkill))];
+        SkillData[] skills = [.. HeroSkills.Where(static skill => SkillData.GetLevel(skill._id) == 1 && (skill._giftReplaceSkillID != 0 || skill._bPetSkill))];
         Assert.NotEmpty(skills);
         var lost = new List<string>();
         foreach (var first in skills)
@@ -318,9 +318,9 @@ public class FightContentTests
     }
 
     /// <summary>The skills that the hero and his pets can cast.</summary>
-    static IEnumerable<SkillData> HisSkills => DataManager.Instance()._arrSkillData.Where(static skill => skill is { _id: < 5000000, _bUnactiveSkill: false });
+    static IEnumerable<SkillData> HeroSkills => DataManager.Instance()._arrSkillData.Where(static skill => skill is { _id: < 5000000, _bUnactiveSkill: false });
 
-    static bool Gains(Bout bout, Action cast)
+    static bool RaisesHealth(Bout bout, Action cast)
     {
         long before = bout.Hero.GetHp();
         cast();

@@ -12,7 +12,7 @@ sealed class BareGame : IDisposable
         DataFolder.Path = _folder.Path;
         foreach (string name in GameAssets.All.Names.Where(static name => name.StartsWith("interface/")))
             Assets.Put(name, GameAssets.All.Bytes(name)!);
-        Log.Written += Hear;
+        Log.Written += CollectError;
         Game = Start();
     }
 
@@ -27,7 +27,7 @@ sealed class BareGame : IDisposable
     public string File(string name) => _folder.File(name);
 
     /// <summary>Defines a table by its rows. The first row is the head.</summary>
-    public void Put(string table, params string[] rows) => Assets.Put(table, Packet.Encode(Encoding.UTF8.GetBytes(string.Join("\r\n", rows))));
+    public void Put(string table, params string[] rows) => Assets.Put(table, TableScrambler.Encode(Encoding.UTF8.GetBytes(string.Join("\r\n", rows))));
 
     /// <summary>Loads all tables.</summary>
     public DataManager Load()
@@ -56,7 +56,7 @@ sealed class BareGame : IDisposable
     public void Dispose()
     {
         Game.Dispose();
-        Log.Written -= Hear;
+        Log.Written -= CollectError;
         _folder.Dispose();
     }
 
@@ -67,7 +67,7 @@ sealed class BareGame : IDisposable
         return game;
     }
 
-    void Hear(LogLine line)
+    void CollectError(LogLine line)
     {
         if (line.Level >= LogLevel.Error)
             Errors.Add(line.Message);

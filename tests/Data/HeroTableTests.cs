@@ -23,13 +23,13 @@ public sealed class HeroTableTests : IDisposable
     public void His_advantages_lower_what_things_take()
     {
         eAddonEffectType[] kinds = [eAddonEffectType.eAETReduceWingLevelCostPercent, eAddonEffectType.eAETReduceWingStarCostPercent, eAddonEffectType.eAETReduceEquitEnchant];
-        _home.Put("@right", [.. kinds.Select(static (kind, i) => Arena.Right(i + 1, kind, -.125f * (i + 1)))]);
+        _home.Put("@right", [.. kinds.Select(static (kind, i) => Arena.AdvantageRow(i + 1, kind, -.125f * (i + 1)))]);
         _home.Put("@wing", Row("wing", ("id", "1"), ("step", "1"), ("star", "1"), ("chances", "100;5;.4_.6_.5_1731")));
         _home.Put("@demon", "9,1,0,0,0,0,201_10,9,2_50,50;30;20");
         Assert.True(RightData.Load(Data._dicRightData) && WingData.Load(Data._arrWingData) && DemonData.Load(Data._arrDemonData));
         Assert.Equal("100 100 0, 10", Told()); // without a hero
 
-        Play();
+        SetCurrentHero();
         for (uint right = 1; right <= kinds.Length; right++)
             _home.Hero.GetRoleRight().AddRight(right, _eRightEvent.Ever);
         Assert.Equal("87 75 0.5, 6", Told());
@@ -50,7 +50,7 @@ public sealed class HeroTableTests : IDisposable
         _home.Put("@headerboard", "1,1,1,a,0,0,", "23,2,2,b,0,0,");
         _home.Put("@monstercard", Row("monstercard", ("id", "1"), ("monster", "9"), ("chip", $"{Ruby}"), ("chips", "2")));
         Assert.True(ItemData.Load(Data._arrItemData) && PetData.Load(Data._arrPetData) && CHeaderBoard.Load(Data._ListHeaderBoard) && CMonsterCardData.Load(Data._ListMonsterCardData));
-        Play();
+        SetCurrentHero();
         Assert.Equal([false, false, false], Has());
         _home.Hero.Gain(Egg, 1);
         Assert.Equal([true, false, false], Has());
@@ -78,7 +78,7 @@ public sealed class HeroTableTests : IDisposable
         _home.Put("@config", Cells("config", "", ("wingMaxLv", "17"))[1..]); // without the head, which is added anyway
         while (!Data.IsLoadingFinish())
             Data.UpdateLoading();
-        Play();
+        SetCurrentHero();
         var hero = _home.Hero;
         (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel, hero._uWingUpgradeStepLoseTimes, hero._uCurWingLevelCost.data) = (3, 5, 2, 4, 7);
         Data.GetWingRetrun();
@@ -90,10 +90,10 @@ public sealed class HeroTableTests : IDisposable
     [Fact]
     public void A_ride_gives_nothing_while_rides_are_switched_off()
     {
-        _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETADDEXTEXP, .5f));
-        _home.Put("@ride", Ride(("id", "3"), ("rights", "4")));
+        _home.Put("@right", Arena.AdvantageRow(4, eAddonEffectType.eAETADDEXTEXP, .5f));
+        _home.Put("@ride", RideRow(("id", "3"), ("rights", "4")));
         Assert.True(RightData.Load(Data._dicRightData) && RideData.Load(Data._dicRideData));
-        Play();
+        SetCurrentHero();
         _home.Hero.OnGetRide(3);
         foreach (var (on, given) in new[] { (false, 0), (false, 0), (true, 1), (true, 1) })
         {
@@ -102,5 +102,5 @@ public sealed class HeroTableTests : IDisposable
         }
     }
 
-    void Play() => Data.Hero = _home.Hero;
+    void SetCurrentHero() => Data.Hero = _home.Hero;
 }

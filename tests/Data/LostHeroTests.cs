@@ -7,35 +7,35 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class LostHeroTests : IDisposable
 {
-    const string Save = "torvane_gh_local.data", World = "world.db", Small = "preferences.json";
+    const string SaveName = "torvane_gh_local.data", DatabaseName = "world.db", PreferencesName = "preferences.json";
 
     static readonly Dictionary<string, Action<string>> _mishaps = new()
     {
         ["nothing"] = static _ => { },
-        ["the world is lost"] = static folder => Lose(folder, World),
-        ["the world is damaged"] = static folder => Array.ForEach(Directory.GetFiles(folder, World + "*"), Damage),
-        ["the preferences are lost"] = static folder => Lose(folder, Small),
+        ["the world is lost"] = static folder => DeleteFiles(folder, DatabaseName),
+        ["the world is damaged"] = static folder => Array.ForEach(Directory.GetFiles(folder, DatabaseName + "*"), DamageFile),
+        ["the preferences are lost"] = static folder => DeleteFiles(folder, PreferencesName),
         ["only the save and the heroes are left"] = static folder =>
         {
-            Lose(folder, World);
-            Lose(folder, Small);
+            DeleteFiles(folder, DatabaseName);
+            DeleteFiles(folder, PreferencesName);
         },
-        ["the save is lost"] = static folder => Lose(folder, Save),
+        ["the save is lost"] = static folder => DeleteFiles(folder, SaveName),
         ["the waiting heroes are lost"] = static folder => Directory.Delete(Path.Combine(folder, "heroes"), recursive: true),
-        ["the waiting heroes are damaged"] = static folder => Array.ForEach(Directory.GetFiles(Path.Combine(folder, "heroes")), Damage),
+        ["the waiting heroes are damaged"] = static folder => Array.ForEach(Directory.GetFiles(Path.Combine(folder, "heroes")), DamageFile),
     };
 
     readonly TempFolder _folder = new();
     readonly Dictionary<string, long> _gems = [];
     GameApplication _game = null!;
     GameServer _server = null!;
-    TimeSpan _ahead;
+    TimeSpan _clockOffset;
 
     public LostHeroTests()
     {
         DataFolder.Path = _folder.Path;
-        Start();
-        Play("Ada", 77);
+        StartGame();
+        NameHero("Ada", 77);
     }
 
     public static TheoryData<string> Mishaps => [.. _mishaps.Keys];
@@ -44,7 +44,7 @@ public sealed class LostHeroTests : IDisposable
 
     public void Dispose()
     {
-        End();
+        CloseGame();
         _folder.Dispose();
     }
 
@@ -52,17 +52,17 @@ public sealed class LostHeroTests : IDisposable
     [MemberData(nameof(Mishaps))]
     public void Whoever_made_room_comes_back_as_he_left(string mishap)
     {
-        Assert.True(Hear(told => _game.Network!.BeginAnew(1, told)));
-        Play("Bo", 5);
-        End();
+        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(1, told)));
+        NameHero("Bo", 5);
+        CloseGame();
         _mishaps[mishap](_folder.Path);
-        Start();
+        StartGame();
         foreach (string name in new[] { "Ada", "Bo", "Ada" })
         {
             if (_game.GetPlayer() is not { } hero || hero.GetName() != name)
-                Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(one => one.Name == name).Code.ToUpperInvariant(), told)));
+                Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(one => one.Name == name).Code.ToUpperInvariant(), told)));
             Assert.Equal((name, _gems[name]), (Hero.GetName(), Hero.GetGem()));
-            Assert.True(Hear(told => _game.Network!.RequestUploadData(told)));
+            Assert.True(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
             _game.Data.Write(atOnce: true);
             Assert.Equal(name == "Ada" ? "Bo" : "Ada", KnownHero.All.Single(one => _gems.ContainsKey(one.Name)).Name); // no hero is listed twice, not even by a new server with other codes
         }
@@ -74,23 +74,23 @@ public sealed class LostHeroTests : IDisposable
     {
         _game.EnterGame(1);
         Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
-        End();
-        Start();
-        Assert.True(Hear(told => _game.Network!.RequestUploadData(told)));
-        End();
-        Lose(_folder.Path, Save);
+        CloseGame();
+        StartGame();
+        Assert.True(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
+        CloseGame();
+        DeleteFiles(_folder.Path, SaveName);
         Directory.Delete(_folder.File("heroes"), recursive: true);
-        Start();
-        Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(static one => one.Name == "Ada").Code, told)));
-        Assert.Equal((false, false), (_game.IsOut, Hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune)));
+        StartGame();
+        Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(static one => one.Name == "Ada").Code, told)));
+        Assert.Equal((false, false), (_game.IsHeroAway, Hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune)));
     }
 
     [Fact]
     public void His_own_code_brings_no_older_copy_of_whoever_plays()
     {
-        Assert.True(Hear(told => _game.Network!.RequestUploadData(told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
         var ada = Hero;
-        Assert.True(Hear(told => _game.Network!.RequestRecoveryData(Network.RecoveryCode, told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(Network.RecoveryCode, told)));
         Assert.Same(ada, Hero);
     }
 
@@ -98,17 +98,17 @@ public sealed class LostHeroTests : IDisposable
     [Fact]
     public void A_kill_while_they_change_places_costs_neither()
     {
-        Assert.True(Hear(told => _game.Network!.BeginAnew(1, told)));
-        Play("Bo", 5);
+        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(1, told)));
+        NameHero("Bo", 5);
         _game.Data.Write(atOnce: true);
         var moments = new List<TempFolder>();
         SafeFile.Stepping += Keep;
-        Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(static one => one.Name == "Ada").Code, told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(static one => one.Name == "Ada").Code, told)));
         SafeFile.Stepping -= Keep;
         Assert.InRange(moments.Count, 20, 200);
         foreach (var moment in moments)
         {
-            string[] saves = [moment.File(Save), .. Directory.GetFiles(moment.File("heroes"), "*.data")];
+            string[] saves = [moment.File(SaveName), .. Directory.GetFiles(moment.File("heroes"), "*.data")];
             var found = saves.Select(static save => new SafeFile(save).Read(static file => UserData.Read(file, out _))?.Hero).OfType<Player>().Select(static hero => (hero.GetName(), hero.GetGem()));
             Assert.Equal(_gems.Select(static hero => (hero.Key, hero.Value)).Order(), found.Distinct().Order());
             moment.Dispose();
@@ -118,7 +118,7 @@ public sealed class LostHeroTests : IDisposable
         {
             var moment = new TempFolder();
             Directory.CreateDirectory(moment.File("heroes"));
-            foreach (string file in Directory.GetFiles(_folder.Path, Save + "*").Concat(Directory.GetFiles(_folder.File("heroes"))))
+            foreach (string file in Directory.GetFiles(_folder.Path, SaveName + "*").Concat(Directory.GetFiles(_folder.File("heroes"))))
                 if (!file.EndsWith(".new")) // such a file may be half written
                     File.Copy(file, moment.File(Path.GetRelativePath(_folder.Path, file)));
             lock (moments)
@@ -132,8 +132,8 @@ public sealed class LostHeroTests : IDisposable
     [InlineData(false)]
     public void A_world_that_forgets_takes_nobody_deletes_nobody_and_says_so_until_it_can_write_again(bool held)
     {
-        End();
-        string world = _folder.File(World), aside = _folder.File("aside");
+        CloseGame();
+        string world = _folder.File(DatabaseName), aside = _folder.File("aside");
         SqliteConnection? other = null;
         if (held)
         {
@@ -147,9 +147,9 @@ public sealed class LostHeroTests : IDisposable
             File.Move(world, aside);
             Directory.CreateDirectory(world);
         }
-        Start();
-        Assert.False(Hear(told => _game.Network!.BeginAnew(1, told)));
-        Assert.False(Hear(told => _game.Network!.RequestRoleDelete(new("100002@bo", 1, 1, "Bo"), told)));
+        StartGame();
+        Assert.False(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(1, told)));
+        Assert.False(AwaitAnswer(told => _game.Network!.RequestRoleDelete(new("100002@bo", 1, 1, "Bo"), told)));
         Assert.Equal("Ada", Hero.GetName());
         Until(_game.Windows.IsOpen<uiTip>);
 
@@ -160,9 +160,9 @@ public sealed class LostHeroTests : IDisposable
             Directory.Delete(world);
             File.Move(aside, world);
         }
-        _ahead = TimeSpan.FromMinutes(1);
+        _clockOffset = TimeSpan.FromMinutes(1);
         Until(() => !_game.Windows.IsOpen<uiTip>()); // the game closes the question when the server can write again
-        Assert.True(Hear(told => _game.Network!.BeginAnew(1, told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(1, told)));
     }
 
     [Fact]
@@ -173,11 +173,11 @@ public sealed class LostHeroTests : IDisposable
         SafeFile.Stepping += Refuse;
         _game.Save();
         SafeFile.Stepping -= Refuse;
-        Assert.Equal((true, 0, _gems["Ada"] + 1), (_game.IsSaved, refusals, UserData.Read(File.ReadAllBytes(_folder.File(Save))).Hero!.GetGem()));
+        Assert.Equal((true, 0, _gems["Ada"] + 1), (_game.IsSaved, refusals, UserData.Read(File.ReadAllBytes(_folder.File(SaveName))).Hero!.GetGem()));
 
         void Refuse(string file)
         {
-            if (file.EndsWith(Save) && refusals > 0 && refusals-- > 0)
+            if (file.EndsWith(SaveName) && refusals > 0 && refusals-- > 0)
                 throw new IOException("Somebody reads it.");
         }
     }
@@ -185,22 +185,22 @@ public sealed class LostHeroTests : IDisposable
     [Fact]
     public void Nobody_takes_his_place_while_the_disk_refuses_his_save_and_the_player_reads_why()
     {
-        Assert.True(Hear(told => _game.Network!.BeginAnew(1, told)));
-        Play("Bo", 5);
+        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(1, told)));
+        NameHero("Bo", 5);
         string ada = KnownHero.All.Single(static one => one.Name == "Ada").Code;
         SafeFile.Stepping += Refuse;
-        foreach (var ask in (Action<Action<bool>>[])[told => _game.Network!.RequestRecoveryData(ada, told), told => _game.Network!.BeginAnew(1, told)])
+        foreach (var ask in (Action<Action<bool>>[])[told => _game.Network!.RequestRecoveryData(ada, told), told => _game.Network!.ReplaceWithNewHero(1, told)])
         {
             _game.Windows.HintText("@hero");
-            Assert.False(Hear(ask));
-            Assert.Contains(_game.Windows.Notify!.Root.Seen(), line => line.Text.Contains(_folder.Path));
+            Assert.False(AwaitAnswer(ask));
+            Assert.Contains(_game.Windows.Notify!.Root.VisibleParts(), line => line.Text.Contains(_folder.Path));
         }
         SafeFile.Stepping -= Refuse;
         Assert.Equal(("Bo", _gems["Bo"]), (Hero.GetName(), Hero.GetGem()));
 
         static void Refuse(string file)
         {
-            if (file.EndsWith(Save))
+            if (file.EndsWith(SaveName))
                 throw new IOException("The disk is full.");
         }
     }
@@ -210,61 +210,61 @@ public sealed class LostHeroTests : IDisposable
     public void A_save_that_cant_be_opened_is_asked_about_after_a_while()
     {
         _game.EnterGame(1);
-        End();
-        using var hold = File.Open(_folder.File(Save), FileMode.Open, FileAccess.Read, FileShare.None);
-        File.Delete(_folder.File(Save + ".back"));
-        Open();
+        CloseGame();
+        using var hold = File.Open(_folder.File(SaveName), FileMode.Open, FileAccess.Read, FileShare.None);
+        File.Delete(_folder.File(SaveName + ".back"));
+        OpenGame();
         var tip = _game.Windows.Of<uiTip>();
         double since = _game.Scene.Clock.RealNow;
         Until(() => _game.Windows.IsOpen<uiTip>());
         Assert.True(_game.Scene.Clock.RealNow - since >= 25); // not earlier, even if another thread takes long to check the assets
-        Assert.Contains(_folder.File(Save), string.Concat(tip.Root.Seen().Select(static line => line.Text)));
-        Assert.DoesNotContain(_game.Windows.Of<uiHome>().Root.Seen(), static line => line.TextId == "@heldSave"); // the game no longer waits for the file
-        tip.Root.Buttons().First(static button => button.Seen().Any(static label => label.TextId == "@goOn")).Click();
+        Assert.Contains(_folder.File(SaveName), string.Concat(tip.Root.VisibleParts().Select(static line => line.Text)));
+        Assert.DoesNotContain(_game.Windows.Of<uiHome>().Root.VisibleParts(), static line => line.TextId == "@heldSave"); // the game no longer waits for the file
+        tip.Root.Buttons().First(static button => button.VisibleParts().Any(static label => label.TextId == "@goOn")).Click();
         Assert.True(_game.Windows.IsOpen<uiRecovery>());
-        Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.Single().Code, told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(KnownHero.All.Single().Code, told)));
         Assert.Equal(("Ada", _gems["Ada"], true), (Hero.GetName(), Hero.GetGem(), _game.ResumeGame())); // the hero is back on his layer
-        Assert.Single(Directory.GetFiles(_folder.Path, Save + ".damaged-*"));
+        Assert.Single(Directory.GetFiles(_folder.Path, SaveName + ".damaged-*"));
     }
 
-    static void Lose(string folder, string name) => Array.ForEach(Directory.GetFiles(folder, name + "*"), File.Delete);
+    static void DeleteFiles(string folder, string name) => Array.ForEach(Directory.GetFiles(folder, name + "*"), File.Delete);
 
-    static void Damage(string file)
+    static void DamageFile(string file)
     {
         byte[] data = File.ReadAllBytes(file);
         File.WriteAllBytes(file, [.. data[..(data.Length / 2)], .. new byte[data.Length / 2]]);
     }
 
     /// <summary>Gives the hero a name and some gems.</summary>
-    void Play(string name, int gems)
+    void NameHero(string name, int gems)
     {
         Hero.SetName(name);
         Hero.GetReward(Resource.Gems, gems, "test");
         _gems[name] = Hero.GetGem();
     }
 
-    void Start()
+    void StartGame()
     {
-        Open();
+        OpenGame();
         _game.BeginAtOnce();
     }
 
-    void Open()
+    void OpenGame()
     {
-        _game = new(GameAssets.All, new(_folder.File(Small)));
+        _game = new(GameAssets.All, new(_folder.File(PreferencesName)));
         _game.Seed(1);
-        _game.Connect(_server = new(new(GameAssets.All), _folder.File(World)) { Clock = () => DateTimeOffset.UtcNow + _ahead });
+        _game.Connect(_server = new(new(GameAssets.All), _folder.File(DatabaseName)) { Clock = () => DateTimeOffset.UtcNow + _clockOffset });
         _game.Begin();
     }
 
-    void End()
+    void CloseGame()
     {
         _game.Save();
         _server.Dispose();
         _game.Dispose();
     }
 
-    bool Hear(Action<Action<bool>> ask)
+    bool AwaitAnswer(Action<Action<bool>> ask)
     {
         bool? told = null;
         ask(good => told = good);

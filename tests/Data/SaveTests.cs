@@ -3,7 +3,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class SaveTests : IDisposable
 {
-    const string Name = "Ada 小", Save = "torvane_gh_local.data", Cache = "torvane_gh_cache.data";
+    const string HeroName = "Ada 小", SaveName = "torvane_gh_local.data", CacheName = "torvane_gh_cache.data";
 
     readonly BareGame _game = new();
 
@@ -15,9 +15,9 @@ public sealed class SaveTests : IDisposable
         var save = _game.Load().GetUserData()!;
         _game.Data.SaveUserData();
         _game.Frame(0);
-        Assert.False(File.Exists(_game.File(Save))); // without a hero there is nothing to save
+        Assert.False(File.Exists(_game.File(SaveName))); // without a hero there is nothing to save
 
-        (save.Hero, save._mapdata) = (new() { _sName = Name }, """{"layer":7}""");
+        (save.Hero, save._mapdata) = (new() { _sName = HeroName }, """{"layer":7}""");
         _game.Data.SaveUserData();
         _game.Data._oneKeyMaxAttr = true;
         _game.Data.SaveCacheData();
@@ -25,16 +25,16 @@ public sealed class SaveTests : IDisposable
         Assert.True(_game.Data._oneKeyMaxAttr);
 
         var again = _game.Load().GetUserData()!;
-        Assert.Equal((Name, """{"layer":7}"""), (again.Hero!._sName, again._mapdata));
+        Assert.Equal((HeroName, """{"layer":7}"""), (again.Hero!._sName, again._mapdata));
         Assert.Null(_game.Data.UnreadableSave);
-        Assert.DoesNotContain("Ada ", File.ReadAllText(_game.File(Save))); // with its space, because random bytes could contain a shorter text
+        Assert.DoesNotContain("Ada ", File.ReadAllText(_game.File(SaveName))); // with its space, because random bytes could contain a shorter text
     }
 
     [Fact]
     public void A_new_hero_is_saved_when_he_comes_in_and_while_he_stands_about()
     {
         _game.Load();
-        var hero = _game.Game.Welcome();
+        var hero = _game.Game.StartPlaying();
         _game.Frame(0);
         long gold = hero.GetMoney();
         hero.AddMoney(5); // without a request to save
@@ -43,20 +43,20 @@ public sealed class SaveTests : IDisposable
             _game.Frame(.1f);
         Assert.Equal(gold + 5, Saved());
 
-        long Saved() => UserData.Read(File.ReadAllBytes(_game.File(Save))).Hero!.GetMoney();
+        long Saved() => UserData.Read(File.ReadAllBytes(_game.File(SaveName))).Hero!.GetMoney();
     }
 
     [Fact]
     public void A_save_that_nobody_can_read_is_asked_about_until_that_is_settled()
     {
-        KeepHero();
-        byte[] whole = File.ReadAllBytes(_game.File(Save)), damaged = [.. whole[..^40], .. new byte[40]];
-        _game.Restart(() => File.WriteAllBytes(_game.File(Save), damaged));
-        Assert.Equal(Name, _game.Load().Hero!._sName); // from the backup
+        SaveHero();
+        byte[] whole = File.ReadAllBytes(_game.File(SaveName)), damaged = [.. whole[..^40], .. new byte[40]];
+        _game.Restart(() => File.WriteAllBytes(_game.File(SaveName), damaged));
+        Assert.Equal(HeroName, _game.Load().Hero!._sName); // from the backup
         _game.Restart(() =>
         {
-            File.WriteAllBytes(_game.File(Save), damaged);
-            File.WriteAllBytes(_game.File(Save + ".back"), damaged);
+            File.WriteAllBytes(_game.File(SaveName), damaged);
+            File.WriteAllBytes(_game.File(SaveName + ".back"), damaged);
         });
         for (int start = 0; start < 2; start++)
         {
@@ -73,19 +73,19 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void A_damaged_layer_costs_no_hero()
     {
-        KeepHero();
-        var save = Entries.Read(File.ReadAllBytes(_game.File(Save)));
+        SaveHero();
+        var save = Entries.Read(File.ReadAllBytes(_game.File(SaveName)));
         save.Set("_mapdata", "?");
-        File.Delete(_game.File(Save + ".back"));
-        _game.Restart(() => File.WriteAllBytes(_game.File(Save), save.Write()));
-        Assert.Equal((Name, true), (_game.Load().Hero?._sName, _game.Game.IsOut)); // the layer isn't forgotten, so that the player is told of its loss
+        File.Delete(_game.File(SaveName + ".back"));
+        _game.Restart(() => File.WriteAllBytes(_game.File(SaveName), save.Write()));
+        Assert.Equal((HeroName, true), (_game.Load().Hero?._sName, _game.Game.IsHeroAway)); // the layer isn't forgotten, so that the player is told of its loss
     }
 
     [Fact]
     public void No_flipped_bit_loads_as_another_hero()
     {
-        KeepHero();
-        byte[] whole = File.ReadAllBytes(_game.File(Save));
+        SaveHero();
+        byte[] whole = File.ReadAllBytes(_game.File(SaveName));
         string player = UserData.GetUUID();
         var chance = new Random(3);
         for (int flip = 0; flip < 200; flip++)
@@ -101,18 +101,18 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void What_the_disk_refused_is_written_a_little_later()
     {
-        string inTheWay = _game.File(Cache + ".new");
+        string inTheWay = _game.File(CacheName + ".new");
         Directory.CreateDirectory(inTheWay);
         _game.Data.AddBuyLog("paid");
         _game.Frame(0);
         _game.Frame(0);
-        Assert.Single(_game.Errors, error => error.Contains(Cache)); // the game doesn't try again in each frame
+        Assert.Single(_game.Errors, error => error.Contains(CacheName)); // the game doesn't try again in each frame
         Directory.Delete(inTheWay);
         _game.Frame(1);
-        Assert.False(File.Exists(_game.File(Cache)));
+        Assert.False(File.Exists(_game.File(CacheName)));
         _game.Frame(5);
         _game.Frame(0);
-        Assert.True(File.Exists(_game.File(Cache)));
+        Assert.True(File.Exists(_game.File(CacheName)));
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public sealed class SaveTests : IDisposable
     {
         _game.Data.AddBuyLog("asked");
         FileStream? hold = null;
-        _game.Restart(() => hold = File.Open(_game.File(Cache), FileMode.Open, FileAccess.Read, FileShare.None));
+        _game.Restart(() => hold = File.Open(_game.File(CacheName), FileMode.Open, FileAccess.Read, FileShare.None));
         hold!.Dispose();
         _game.Data.AddBuyLog("paid");
         _game.Restart();
@@ -130,9 +130,9 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void Whoever_plays_on_a_full_disk_is_told_once_each_time()
     {
-        string inTheWay = _game.File(Save + ".new");
+        string inTheWay = _game.File(SaveName + ".new");
         _game.Load();
-        _game.Game.Welcome();
+        _game.Game.StartPlaying();
         for (int times = 0; times < 2; times++)
         {
             int told = 0;
@@ -157,7 +157,7 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void Another_player_finds_nothing_of_the_old_one()
     {
-        KeepHero();
+        SaveHero();
         _game.Data._arrPvpRank.Add(new());
         _game.Data._oneKeyMaxAttr = true; // a setting of the player, which stays for the next hero
         _game.Data.ReplaceUserData(new() { Hero = new() { _sName = "Bo" } }, Guid.NewGuid().ToString("n"));
@@ -165,18 +165,18 @@ public sealed class SaveTests : IDisposable
         _game.Restart();
         Assert.True(_game.Data._oneKeyMaxAttr);
         Assert.Equal("Bo", _game.Load().Hero!._sName);
-        Assert.Equal(Name, KnownHero.All.Single().Name); // the old hero can come back
+        Assert.Equal(HeroName, KnownHero.All.Single().Name); // the old hero can come back
     }
 
     [Fact]
     public void Whoever_sets_out_after_a_save_was_lost_finds_nothing_of_the_old_one()
     {
-        KeepHero();
+        SaveHero();
         _game.Data._arrPvpRank.Add(new());
         _game.Data.SaveCacheData();
-        _game.Restart(() => Array.ForEach(Directory.GetFiles(DataFolder.Path, Save + "*"), File.Delete));
+        _game.Restart(() => Array.ForEach(Directory.GetFiles(DataFolder.Path, SaveName + "*"), File.Delete));
         Assert.Null(_game.Load().Hero);
-        _game.Game.SetUp();
+        _game.Game.CreateHero();
         Assert.Empty(_game.Data._arrPvpRank);
     }
 
@@ -211,7 +211,7 @@ public sealed class SaveTests : IDisposable
     [Theory, InlineData(true), InlineData(false)]
     public void Mails_of_the_first_days_come_along(bool noted)
     {
-        var hero = _game.Load().Hero = new() { _sName = Name };
+        var hero = _game.Load().Hero = new() { _sName = HeroName };
         if (noted)
             hero.AddMailStatus(new() { uMailID = 12 });
         hero.AddMailStatus(new() { uMailID = 13, nHaveGet = CMailStatus.Deleted });
@@ -228,9 +228,9 @@ public sealed class SaveTests : IDisposable
         Assert.Equal([(1u, 50), (2u, 300)], mail._ListReward.Select(static gift => (gift._uItemID, gift._nItemNum)));
     }
 
-    void KeepHero()
+    void SaveHero()
     {
-        _game.Load().Hero = new() { _sName = Name };
+        _game.Load().Hero = new() { _sName = HeroName };
         _game.Data.SaveUserData();
         _game.Frame(0);
     }

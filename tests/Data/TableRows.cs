@@ -13,14 +13,14 @@ static class TableRows
     /// <summary>Returns the cells of a row. Those without a name in <paramref name="named"/> contain <paramref name="others"/>.</summary>
     public static string[] Cells(string table, string others, params (string Column, string Text)[] named)
     {
-        string[] heads = [.. _schema.Tables[table].Columns.SelectMany(static column => column.Heads)], row = [.. heads.Select(_ => others)];
+        string[] heads = [.. _schema.Tables[table].Columns.SelectMany(static column => column.PackedNames)], row = [.. heads.Select(_ => others)];
         foreach (var (column, text) in named)
             row[Array.IndexOf(heads, column) is >= 0 and var place ? place : throw new ArgumentException($"The table {table} has no column {column}.")] = text;
         return row;
     }
 
     /// <summary>Returns the row of a ride that costs nothing and can't be improved.</summary>
-    public static string Ride(params (string Column, string Text)[] named) =>
+    public static string RideRow(params (string Column, string Text)[] named) =>
         Row("ride", [.. new[] { "price", "proprice", "step1", "step2", "step3", "step4", "prostep1", "prostep2", "prostep3", "prostep4" }.Select(static column => (column, "")),
             ("growth", ".3;.6;.9"), ("range1", "5_1_2"), ("range2", "6_1_2"), ("range3", "0_1_2"), ("range4", "4_1_2"), .. named]);
 

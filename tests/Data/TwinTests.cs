@@ -10,7 +10,7 @@ public sealed class TwinTests : WorldTests
     static readonly DateTimeOffset _sunday = new(2026, 10, 4, 4, 0, 0, TimeSpan.Zero); // the mountain is there, and the sealed land is open
 
     /// <summary>The fields of the game data that are the same for every hero.</summary>
-    static readonly string[] _shared =
+    static readonly string[] _sharedFields =
     [
         "_copyFile", "_dicServerList", "_dicTownHeroes", "_arrRandomAttrRate", "_ListAnnounce", "_ListPetRechangeList", "_ListEventData", "_coming", "_calendarDay",
     ];
@@ -20,36 +20,36 @@ public sealed class TwinTests : WorldTests
     [Fact]
     public void What_the_world_told_one_hero_the_next_does_not_know()
     {
-        var before = Know();
+        var before = DescribeData();
         SampleHero.Enter(_game);
         _game.Network!.RequestWorldLogin();
-        foreach (var window in uiManager.Classes.Where(static window => uiManager.PlaceOf(window) is not null))
+        foreach (var window in uiManager.Classes.Where(static window => uiManager.AttributeOf(window) is not null))
         {
             _game.Windows.Show(window);
-            HearAll();
+            AwaitAnswers();
             _game.Windows.Of(window).Close();
         }
-        Assert.True(Know().Except(before).Count() > 9);
-        Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
-        Assert.Empty(Know().Except(before));
+        Assert.True(DescribeData().Except(before).Count() > 9);
+        Assert.True(_game.SwitchHero(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
+        Assert.Empty(DescribeData().Except(before));
     }
 
     [Fact]
     public void What_one_hero_did_not_want_to_be_asked_again_the_next_is_asked()
     {
-        var question = new TipLook("@quit", "@quitReally", TipAnswer.YesOrNo, "@yes", "@no", Box: true);
+        var question = new TipLook("@quit", "@quitReally", TipAnswer.YesOrNo, "@yes", "@no", HasCheckBox: true);
         var tip = _game.Windows.Of<uiTip>();
         tip.Ask(question);
-        tip.Root.Seen().OfType<CheckBox>().Single().On = true;
+        tip.Root.VisibleParts().OfType<CheckBox>().Single().On = true;
         tip.Root.Buttons().Single(static button => button.Skin == "green").Click();
         tip.Ask(question);
         Assert.False(_game.Windows.IsOpen<uiTip>());
-        Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
+        Assert.True(_game.SwitchHero(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
         _game.Windows.Of<uiTip>().Ask(question);
         Assert.True(_game.Windows.IsOpen<uiTip>());
     }
 
-    Dictionary<string, string> Know() => typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-        .Where(static field => !_shared.Contains(field.Name))
+    Dictionary<string, string> DescribeData() => typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+        .Where(static field => !_sharedFields.Contains(field.Name))
         .ToDictionary(static field => field.Name, field => field.GetValue(_game.Data) is IEnumerable all and not string ? $"{all.Cast<object?>().Count(static one => one is not null)}" : $"{field.GetValue(_game.Data)}");
 }

@@ -20,13 +20,13 @@ public class ArenaTests : WorldTests
     public void A_duel_costs_a_ticket_and_brings_his_place()
     {
         var arena = _game.Windows.Show<uiArena>();
-        Until(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
+        PlayUntil(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
         var foe = _game.Data._arrCurrentPvpTargetList[0];
         (long tickets, uint place) = (_hero.GetPVPToken(), _hero.GetPVPRank());
         Assert.True(_game.Challenge(foe));
         Assert.False(_game.Challenge(foe) || _game.Windows.IsOpen<uiArena>());
-        Win();
-        Until(() => _hero.GetPVPRank() == foe._keyvalue);
+        WinFight();
+        PlayUntil(() => _hero.GetPVPRank() == foe._keyvalue);
         Assert.Equal((tickets - 1, PVPRecord.AttackWon, place - foe._keyvalue), (_hero.GetPVPToken(), _hero._arrPVPRecord[0]._result, _hero._arrPVPRecord[0]._keyvalue));
         Assert.True(arena.Root["content"].Active && _game.Windows.IsOpen<uiArena>() && TellsOfDuel());
         arena.Close();
@@ -37,7 +37,7 @@ public class ArenaTests : WorldTests
         Assert.False(_game.Challenge(_game.Data._arrCurrentPvpTargetList[^1]));
         Assert.Null(_game.Fight);
 
-        bool TellsOfDuel() => arena.Root.Seen().Any(static line => line.TextId == "@victory");
+        bool TellsOfDuel() => arena.Root.VisibleParts().Any(static line => line.TextId == "@victory");
     }
 
     /// <summary>A player who pays for other opponents gets other ones, even in first place.</summary>
@@ -49,12 +49,12 @@ public class ArenaTests : WorldTests
         _hero._uStrVal.data = strength;
         _hero.CalaculatePlayerAttr();
         _game.Network!.RequestPVPList(true);
-        Until(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
+        PlayUntil(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
         Assert.InRange(_hero.GetPVPRank(), best, last);
         uint[] before = [.. _game.Data._arrCurrentPvpTargetList.Select(static foe => foe._idPlayer)];
         _game.Data._arrCurrentPvpTargetList.Clear();
         _game.Network.RequestPVPList(false);
-        Until(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
+        PlayUntil(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
         Assert.Equal(5, _game.Data._arrCurrentPvpTargetList.Count);
         Assert.InRange(_game.Data._arrCurrentPvpTargetList.Count(foe => before.Contains(foe._idPlayer)), 0, 2);
     }
@@ -63,11 +63,11 @@ public class ArenaTests : WorldTests
     public void Who_has_paid_for_others_and_got_none_asks_again_for_nothing()
     {
         var arena = _game.Windows.Show<uiArena>();
-        Until(() => _hero._uLastFlashPVPTargetListTime.data != 0);
+        PlayUntil(() => _hero._uLastFlashPVPTargetListTime.data != 0);
         _hero._uLastFlashPVPTargetListTime.data = 0; // as after a failed request
         long gems = _hero.GetGem();
-        arena.Root.Buttons().Single(static button => button.All().Any(static part => (part as Widget)?.Icon == "refresh")).Click();
-        Until(() => _hero._uLastFlashPVPTargetListTime.data != 0);
+        arena.Root.Buttons().Single(static button => button.AllParts().Any(static part => (part as Widget)?.Icon == "refresh")).Click();
+        PlayUntil(() => _hero._uLastFlashPVPTargetListTime.data != 0);
         Assert.Equal((gems, false), (_hero.GetGem(), _game.Windows.IsOpen<uiTip>()));
     }
 
@@ -75,43 +75,43 @@ public class ArenaTests : WorldTests
     [Fact]
     public void A_duel_of_which_the_world_never_hears_costs_nothing()
     {
-        using var server = new MoodyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
+        using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
         _game.Connect(server);
         _game.Windows.Show<uiNotify>();
         _game.Network!.RequestPVPList(true);
         LookAtSummit();
         while (State!.Price == 0)
-            Duel();
+            ReportWonDuel();
         var before = (_hero.GetPVPToken(), _hero.GetGem(), _hero._arrPVPRecord.Count);
         Assert.True(_game.Challenge(_game.Data._arrCurrentPvpTargetList[0]));
         Finish("@mountainUnheard");
         _game.ChallengeForSummit(static () => Assert.Fail("Nobody came"));
-        Until(() => _game.Fight is not null);
+        PlayUntil(() => _game.Fight is not null);
         Finish("@summitUnheard");
         Assert.Equal(before, (_hero.GetPVPToken(), _hero.GetGem(), _hero._arrPVPRecord.Count));
 
         void Finish(string told)
         {
-            server.Mood = static _ => MoodyServer.Say([]);
-            Win();
-            Until(() => _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts[told]));
-            server.Mood = null;
+            server.AlterAnswer = static _ => FaultyServer.AnswerWith([]);
+            WinFight();
+            PlayUntil(() => _game.Windows.Of<uiNotify>().Root.VisibleParts().Any(line => line.Text == _game.Texts[told]));
+            server.AlterAnswer = null;
         }
     }
 
     [Fact]
     public void The_ticket_of_an_unheard_duel_returns_to_the_hero_who_paid_before_another_takes_his_place()
     {
-        using var server = new MoodyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
+        using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
         _game.Connect(server);
         _game.Network!.RequestPVPList(true);
-        Until(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
+        PlayUntil(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
         long tickets = _hero.GetPVPToken();
         Assert.True(_game.Challenge(_game.Data._arrCurrentPvpTargetList[0]));
         int lost = 0;
-        server.Mood = answer => server.Heard.Count(static heard => heard.Contains("pvp win2")) > lost ? MoodyServer.Say(new byte[++lost]) : answer;
-        Win();
-        Change(told => _game.Network.BeginAnew(1, told));
+        server.AlterAnswer = answer => server.RequestLog.Count(static heard => heard.Contains("pvp win2")) > lost ? FaultyServer.AnswerWith(new byte[++lost]) : answer;
+        WinFight();
+        Change(told => _game.Network.ReplaceWithNewHero(1, told));
         Assert.Equal((2, false), (lost, _game.GetPlayer() == _hero));
         Change(told => _game.Network.RequestRecoveryData(Network.FormerCode, told));
         Assert.Equal((_hero._idPlayer, tickets), (_game.GetPlayer()!._idPlayer, _game.GetPlayer()!.GetPVPToken()));
@@ -120,7 +120,7 @@ public class ArenaTests : WorldTests
         {
             bool? changed = null;
             change(good => changed = good);
-            Until(() => changed is not null);
+            PlayUntil(() => changed is not null);
             Assert.True(changed);
         }
     }
@@ -143,45 +143,45 @@ public class ArenaTests : WorldTests
     public void The_summit_counts_duels_sells_for_its_coins_and_begins_anew_on_Monday()
     {
         _game.Windows.Show<uiTopBattle>();
-        Until(() => State is not null);
-        Assert.Equal((50, 1, 0, 5, 0), (State!.Players.Count, State.Level, State.Used, State.Free, State.Coins));
+        PlayUntil(() => State is not null);
+        Assert.Equal((50, 1, 0, 5, 0), (State!.Players.Count, State.Level, State.DuelsToday, State.FreeDuels, State.Coins));
         Assert.True(State.Players.DistinctBy(static one => one._serverid).Count() > 2); // from all towns
         var ware = _game.Data._arrTopBattleShopData.Find(static ware => ware._price == 35)!;
         long before = _hero.GetItemAmount(ware._itemID), gems = _hero.GetGem();
         for (int duel = 1; duel <= 6; duel++)
         {
-            int price = duel <= State.Free ? 0 : _game.Data.GetGameConfig()._topbattleJew[0];
+            int price = duel <= State.FreeDuels ? 0 : _game.Data.GetGameConfig()._topbattleJew[0];
             Assert.Equal(price, State.Price);
             _game.ChallengeForSummit(static () => Assert.Fail("Nobody came"));
-            Until(() => _game.Fight is not null);
-            Win();
-            Until(() => State.Points == 20 * duel && State.Used == duel);
+            PlayUntil(() => _game.Fight is not null);
+            WinFight();
+            PlayUntil(() => State.Points == 20 * duel && State.DuelsToday == duel);
             gems -= price;
         }
         Assert.Equal((gems, 120), (_hero.GetGem(), State.Coins));
         _game.Network!.RequestTopBattleBuy(ware, 2, static () => Assert.Fail("Not sold"));
-        Until(() => _hero.GetItemAmount(ware._itemID) > before);
+        PlayUntil(() => _hero.GetItemAmount(ware._itemID) > before);
         Assert.Equal((before + 2 * ware._count, 50), (_hero.GetItemAmount(ware._itemID), State.Coins));
         bool refused = false;
         _game.Network.RequestTopBattleBuy(ware, 2, () => refused = true); // the server counts the coins itself
-        Until(() => refused);
+        PlayUntil(() => refused);
         var rare = new TopBattleShopData(new(new("@topbattleshop", Encoding.UTF8.GetBytes(TableRows.Row("topbattleshop", ("id", "99"), ("item", $"{Resource.Gems}"), ("count", "1"), ("limit", "1"))), decode: false), 0));
         _game.Data._arrTopBattleShopData.Add(rare);
         for (int times = 1; times <= 2; times++)
         {
             (gems, refused) = (_hero.GetGem(), false);
             _game.Network.RequestTopBattleBuy(rare, 1, () => refused = true);
-            Until(() => refused || _hero.GetGem() > gems);
+            PlayUntil(() => refused || _hero.GetGem() > gems);
             Assert.Equal(times > 1, refused);
         }
         _game.Network.RequestTopBattleLog();
-        Until(() => _game.Data._topBattleLog is not null);
+        PlayUntil(() => _game.Data._topBattleLog is not null);
         Assert.Equal(6, _game.Data._topBattleLog!.Count);
 
         uint place = State.Rank;
         _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1));
         LookAtSummit();
-        Assert.Equal((0L, 0, 50), (State.Points, State.Used, State.Coins));
+        Assert.Equal((0L, 0, 50), (State.Points, State.DuelsToday, State.Coins));
         Assert.True(State.EndTime > _now.ToUnixTimeSeconds() && place > 0);
     }
 
@@ -190,34 +190,34 @@ public class ArenaTests : WorldTests
     {
         LookAtSummit();
         var wares = _game.Data._arrTopBattleShopData.FindAll(static ware => DataManager.Instance().IsReplaceItem(ware._itemID)); // a ride and a frame
-        Assert.Equal([1, 1], wares.Select(State!.LeftOf));
+        Assert.Equal([1, 1], wares.Select(State!.MaxPurchaseOf));
         foreach (var ware in wares)
             _hero.GetItemPackage().CreateNewItem(ware._itemID, 1, out _);
-        Assert.Equal([0, 0], wares.Select(State.LeftOf));
+        Assert.Equal([0, 0], wares.Select(State.MaxPurchaseOf));
     }
 
     /// <summary>The window reopens on its last page and loads that again. After the end of a week it opens the first page, which shows the result.</summary>
     [Fact]
     public void Who_left_the_summit_by_its_log_misses_nothing()
     {
-        Duel();
+        ReportWonDuel();
         var summit = _game.Windows.Show<uiTopBattle>();
-        HearAll();
-        summit.Root.All().OfType<Tab>().ElementAt(1).Click();
-        Until(() => _game.Data._topBattleLog is { Count: 1 });
+        AwaitAnswers();
+        summit.Root.AllParts().OfType<Tab>().ElementAt(1).Click();
+        PlayUntil(() => _game.Data._topBattleLog is { Count: 1 });
         summit.Close();
         _game.Windows.Show(summit);
-        HearAll();
-        Until(() => _game.Data._topBattleLog is { Count: 1 });
+        AwaitAnswers();
+        PlayUntil(() => _game.Data._topBattleLog is { Count: 1 });
         SetTime(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1) - 1);
         LookAtSummit();
         summit.Close();
         SetTime((uint)_now.ToUnixTimeSeconds() + 1);
         Wait(4);
-        HearAll();
+        AwaitAnswers();
         _game.Data._topBattle = null; // as if the player had gone home and come back
         _game.Windows.Show(summit);
-        HearAll();
+        AwaitAnswers();
         Wait();
         Assert.True(TellsOfWeek(summit));
     }
@@ -236,16 +236,16 @@ public class ArenaTests : WorldTests
     [Fact]
     public void A_wrong_clock_ends_no_week_of_the_summit()
     {
-        Duel();
-        var (today, week) = (_now, (State!.EndTime, State.Level, State.Used, State.Points));
+        ReportWonDuel();
+        var (today, week) = (_now, (State!.EndTime, State.Level, State.DuelsToday, State.Points));
         foreach (int days in (int[])[40, 7, -47, -500, 500])
         {
             _now += TimeSpan.FromDays(days);
             LookAtSummit();
             if (_now == today)
-                Assert.Equal(week, (State.EndTime, State.Level, State.Used, State.Points));
+                Assert.Equal(week, (State.EndTime, State.Level, State.DuelsToday, State.Points));
             else
-                Duel();
+                ReportWonDuel();
         }
         Assert.Equal(80, State.Coins);
     }
@@ -254,20 +254,20 @@ public class ArenaTests : WorldTests
     [Fact]
     public void A_duel_counts_even_if_its_end_is_told_before_its_beginning()
     {
-        Duel();
-        Assert.Equal((1, 20L), (State!.Used, State.Points));
+        ReportWonDuel();
+        Assert.Equal((1, 20L), (State!.DuelsToday, State.Points));
     }
 
     TopBattleState? State => _game.Data._topBattle;
 
-    static bool TellsOfWeek(uiTopBattle summit) => summit.Root.Seen().Any(static line => line.TextId is "@summitUp" or "@summitStay" or "@summitDown");
+    static bool TellsOfWeek(uiTopBattle summit) => summit.Root.VisibleParts().Any(static line => line.TextId is "@summitUp" or "@summitStay" or "@summitDown");
 
     /// <summary>Reports a won duel to the server, but not its beginning.</summary>
-    void Duel()
+    void ReportWonDuel()
     {
         bool told = false;
         _game.Network!.RequestTopBattleFight(0, (foe, _) => Tell(foe, () => Tell(foe, () => told = true)), static () => Assert.Fail("Nobody came")); // a repeated report counts once
-        Until(() => told);
+        PlayUntil(() => told);
 
         void Tell(PlayerInfo foe, Action then) => _game.Network.RequestTopBattleResult(foe, true, (_, _) => then());
     }
@@ -281,14 +281,14 @@ public class ArenaTests : WorldTests
     void LookAtSummit()
     {
         _game.Network!.RequestTopBattle(static () => { });
-        HearAll();
+        AwaitAnswers();
     }
 
-    void Win()
+    void WinFight()
     {
         while (_game.GetGamePvp().Duel is { } duel)
         {
-            if (duel.Wait <= 0 && duel.Foe.GetHp() > 0)
+            if (duel.StartDelay <= 0 && duel.Foe.GetHp() > 0)
                 duel.Foe.AddHp(-duel.Foe.GetHp());
             _game.Frame(Frame);
         }

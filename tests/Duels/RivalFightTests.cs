@@ -14,10 +14,10 @@ public class RivalFightTests
         using var ground = new ProvingGround();
         using var data = new Database();
         Rivals.Prepare(data);
-        var all = Rivals.All(new(new JsonObject(), data, 1_798_000_000));
+        var all = Rivals.InOwnTown(new(new JsonObject(), data, 1_798_000_000));
         foreach (int layer in new[] { 1, 5, 10, 20, 40, 80, 120, 200, 300, 400, 500, 600 })
         {
-            var fights = all.OrderBy(one => Math.Abs(one.Stage - layer)).Take(10).Select(rival =>
+            var fights = all.OrderBy(one => Math.Abs(one.GearLayer - layer)).Take(10).Select(rival =>
             {
                 string build = RivalBuild.Of(rival);
                 var foe = PvpPlayer.Read(build)!;
@@ -34,9 +34,9 @@ public class RivalFightTests
     /// <summary>Lets a typical hero fight a rival. Returns the length of the fight, and the hero's share of health minus the rival's, which is positive if the hero has won.</summary>
     static (double Seconds, double Ahead) Fight(ProvingGround ground, int layer, string build, int luck)
     {
-        var player = ground.Send(layer);
+        var player = ground.CreatePlayer(layer);
         ground.Game.Seed(luck);
-        player.Begin(plain: false);
+        player.Begin(areFoesWeak: false);
         var hero = player.Hero;
         var foe = PvpPlayer.Read(build)!;
         ground.Game.Mode = FightMode.Duel;

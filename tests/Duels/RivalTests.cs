@@ -38,7 +38,7 @@ public sealed class RivalTests : IDisposable
     {
         foreach (var kind in new[] { eC2SRTPlayerPower, eC2SRTPlayerMapLevel, eC2SRTPlayerPvp })
         {
-            Wait(() => Network.RequestWorldRankListInfo(kind), () => Data.GetWorldRank(kind).Count > 0);
+            RequestAndWait(() => Network.RequestWorldRankListInfo(kind), () => Data.GetWorldRank(kind).Count > 0);
             var page = Data.GetWorldRank(kind);
             Assert.Equal(Enumerable.Range(1, 100).Select(static place => (uint)place), page.Take(100).Select(static one => one._uWorldRank));
             Assert.True(page.Take(100).Zip(page.Skip(1).Take(99)).All(pair => kind == eC2SRTPlayerPvp || pair.First._keyvalue >= pair.Second._keyvalue));
@@ -48,23 +48,23 @@ public sealed class RivalTests : IDisposable
         Assert.Equal(_hero.GetFightVaule(), own._keyvalue);
         Assert.DoesNotContain(Data.GetWorldRank(eC2SRTPlayerPvp), one => one._idPlayer == _hero._idPlayer); // the hero has never been in the arena
 
-        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower), () => _hero._uPowerRank != 0);
+        RequestAndWait(() => Network.RequestRankListInfo(eC2SRTPlayerPower), () => _hero._uPowerRank != 0);
         Assert.InRange(_hero._uPowerRank.data, own._uWorldRank / 8, own._uWorldRank / 2); // the hero's town is one of four
-        Assert.Equal((4, 1), (Towns(Data._ListWorldPowerRank), Towns(Data._arrCombatRank)));
-        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower, (_hero._uPowerRank - 1) / 100), () => Data._arrCombatRank.Exists(one => one._idPlayer == _hero._idPlayer));
-        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPvp), () => Data._arrPvpRank.Count > 0);
+        Assert.Equal((4, 1), (CountTowns(Data._ListWorldPowerRank), CountTowns(Data._arrCombatRank)));
+        RequestAndWait(() => Network.RequestRankListInfo(eC2SRTPlayerPower, (_hero._uPowerRank - 1) / 100), () => Data._arrCombatRank.Exists(one => one._idPlayer == _hero._idPlayer));
+        RequestAndWait(() => Network.RequestRankListInfo(eC2SRTPlayerPvp), () => Data._arrPvpRank.Count > 0);
         Assert.Equal(10000u, _hero.GetPVPRank()); // the last place instead of 0
     }
 
-    static int Towns(IEnumerable<PlayerInfo> ranking) => ranking.DistinctBy(static one => one._serverid).Count();
+    static int CountTowns(IEnumerable<PlayerInfo> ranking) => ranking.DistinctBy(static one => one._serverid).Count();
 
     /// <summary>A rival stays as he is when the player looks at him, while all others make progress.</summary>
     [Fact]
     public void Whoever_is_looked_at_is_found_again_as_he_was()
     {
-        Wait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, 12), () => Data._ListWorldExploreMapLevelRank.Count > 0);
+        RequestAndWait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, 12), () => Data._ListWorldExploreMapLevelRank.Count > 0);
         PlayerInfo[] before = [.. Data._ListWorldExploreMapLevelRank.Take(100)];
-        string[] builds = [.. before.Take(20).Select(one => Look(one)._playerdata)];
+        string[] builds = [.. before.Take(20).Select(one => RequestRival(one)._playerdata)];
         Assert.All(before.Zip(builds), static pair => Assert.Equal(pair.First._name, PvpPlayer.Read(pair.Second)!.GetName()));
 
         _now += TimeSpan.FromDays(5);
@@ -73,63 +73,63 @@ public sealed class RivalTests : IDisposable
         var later = Enumerable.Range(0, 82).SelectMany(page =>
         {
             Data._ListWorldExploreMapLevelRank.Clear();
-            Wait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, (uint)page), () => Data._ListWorldExploreMapLevelRank.Count > 0);
+            RequestAndWait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, (uint)page), () => Data._ListWorldExploreMapLevelRank.Count > 0);
             return Data._ListWorldExploreMapLevelRank.ToArray();
         }).DistinctBy(static one => one._idPlayer).ToDictionary(static one => one._idPlayer, static one => one._keyvalue);
         Assert.Equal(4 * 2048 + 1, later.Count);
         Assert.All(before.Take(20), one => Assert.Equal(one._keyvalue, later[one._idPlayer]));
         Assert.Contains(before.Skip(20), one => later.GetValueOrDefault(one._idPlayer) > one._keyvalue);
         Data._ListWorldExploreMapLevelRank.Clear();
-        Assert.Equal(builds, before.Take(20).Select(one => Look(new() { _idPlayer = one._idPlayer })._playerdata));
+        Assert.Equal(builds, before.Take(20).Select(one => RequestRival(new() { _idPlayer = one._idPlayer })._playerdata));
 
         PlayerInfo? friend = null, nobody = null;
         bool failed = false;
-        Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer, one => friend = one), () => friend is not null);
+        RequestAndWait(() => Network.RequestPlayerInfo(before[0]._idPlayer, one => friend = one), () => friend is not null);
         Assert.Equal(builds[0], friend!._playerdata);
         friend = null;
-        Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer - 2048, one => friend = one), () => friend is not null); // the rival who had this place before, and has retired
-        Wait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel), () => Data._ListWorldExploreMapLevelRank.Count > 0);
-        Wait(() => Network.RequestPlayerInfo(uint.MaxValue, one => nobody = one, () => failed = true), () => failed);
+        RequestAndWait(() => Network.RequestPlayerInfo(before[0]._idPlayer - 2048, one => friend = one), () => friend is not null); // the rival who had this place before, and has retired
+        RequestAndWait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel), () => Data._ListWorldExploreMapLevelRank.Count > 0);
+        RequestAndWait(() => Network.RequestPlayerInfo(uint.MaxValue, one => nobody = one, () => failed = true), () => failed);
         Assert.Null(nobody);
     }
 
     [Fact]
     public void A_victory_in_the_arena_swaps_places_and_absence_is_told_once()
     {
-        Wait(() => Network.RequestPVPList(true), () => Data._arrCurrentPvpTargetList.Count > 0);
+        RequestAndWait(() => Network.RequestPVPList(true), () => Data._arrCurrentPvpTargetList.Count > 0);
         uint own = _hero.GetPVPRank();
         var foes = Data._arrCurrentPvpTargetList.ToArray();
         Assert.Equal((5, 3), (foes.Length, foes.Count(foe => foe._keyvalue < own)));
         Assert.All(foes, foe => Assert.InRange(PvpPlayer.Read(foe._playerdata)!.GetFightVaule() / (float)_hero.GetFightVaule(), .5f, 2.5f));
 
         var language = _real.Game.Texts.Language == Language.Russian ? Language.English : Language.Russian;
-        Wait(() => _real.Game.Settings.Language = language, () => Data._arrCurrentPvpTargetList[0]._name != foes[0]._name);
+        RequestAndWait(() => _real.Game.Settings.Language = language, () => Data._arrCurrentPvpTargetList[0]._name != foes[0]._name);
         Assert.Equal(foes.Select(static foe => foe._idPlayer), Data._arrCurrentPvpTargetList.Select(static foe => foe._idPlayer)); // only their names are translated
 
-        Tell(foes[^1], true); // this rival has a lower place
+        ReportDuel(foes[^1], true); // this rival has a lower place
         Assert.Equal(own, _hero.GetPVPRank());
-        Tell(foes[0], false);
+        ReportDuel(foes[0], false);
         Assert.Equal(own, _hero.GetPVPRank());
-        Tell(foes[0], true);
+        ReportDuel(foes[0], true);
         Assert.Equal(foes[0]._keyvalue, _hero.GetPVPRank());
         Assert.Equal((PVPRecord.AttackWon, own - foes[0]._keyvalue), (_hero._arrPVPRecord[0]._result, _hero._arrPVPRecord[0]._keyvalue));
-        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPvp, (own - 1) / 100), () => Data._arrPvpRank.Count > 0);
+        RequestAndWait(() => Network.RequestRankListInfo(eC2SRTPlayerPvp, (own - 1) / 100), () => Data._arrPvpRank.Count > 0);
         Assert.Equal(foes[0]._idPlayer, Data._arrPvpRank.Find(one => one._keyvalue == own)!._idPlayer);
 
         _now += TimeSpan.FromDays(40);
         int known = _hero._arrPVPRecord.Count;
-        Wait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > known);
+        RequestAndWait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > known);
         Assert.All(_hero._arrPVPRecord.SkipLast(known), static challenge => Assert.InRange(challenge._result, PVPRecord.DefenceLost, PVPRecord.DefenceHeld));
         known = _hero._arrPVPRecord.Count;
         bool answered = false;
-        Wait(() => { Network.RequestPVPLog(); Network.RequestPVPList(false); Data._arrCurrentPvpTargetList.Clear(); }, () => answered |= Data._arrCurrentPvpTargetList.Count > 0);
+        RequestAndWait(() => { Network.RequestPVPLog(); Network.RequestPVPList(false); Data._arrCurrentPvpTargetList.Clear(); }, () => answered |= Data._arrCurrentPvpTargetList.Count > 0);
         Assert.Equal(known, _hero._arrPVPRecord.Count);
         _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOf(Calendar.DayOf((uint)_now.ToUnixTimeSeconds()) + 1) + Calendar.Minute);
-        Wait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > known);
+        RequestAndWait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > known);
         Assert.InRange(DateTime.Parse(_hero._arrPVPRecord[0]._time, CultureInfo.InvariantCulture), _now.LocalDateTime.AddMinutes(-1), _now.LocalDateTime); // not before the last visit
         _hero._arrPVPRecord.Clear();
         _hero._lastChallenge = 0; // as in an older save, which doesn't contain them
-        Wait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > 0);
+        RequestAndWait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > 0);
     }
 
     [Fact]
@@ -139,43 +139,43 @@ public sealed class RivalTests : IDisposable
         var record = _hero.GetSpecialRecordInfo(race._id)!;
         record._curBestRecord.data = race._uTartget[2];
         Data._dicRaceRankUntil[race._id] = uint.MaxValue;
-        Wait(() => Network.SaveRaceRecord(race, race._uTartget[2]), () => record._rank != 0);
+        RequestAndWait(() => Network.SaveRaceRecord(race, race._uTartget[2]), () => record._rank != 0);
         Assert.Empty(Data._dicRaceRankUntil); // the cached ranking is out of date
         record._rank.data++; // as if a rival had been better meanwhile
-        Wait(() => Network.RequestRaceRank(race), () => Data._dicSpecialLevelPlayInfo.ContainsKey(race._id));
+        RequestAndWait(() => Network.RequestRaceRank(race), () => Data._dicSpecialLevelPlayInfo.ContainsKey(race._id));
         var best = Data._dicSpecialLevelPlayInfo[race._id];
         Assert.Equal(50, best.Count);
         Assert.Equal(record._rank.data, 1 + (uint)best.FindIndex(one => one._idPlayer == _hero._idPlayer));
 
-        Wait(Network.CheckRaceReset, static () => false, .3f); // the server doesn't know the hero yet
+        RequestAndWait(Network.CheckRaceReset, static () => false, .3f); // the server doesn't know the hero yet
         Assert.NotEqual(0u, record._curBestRecord.data);
         _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1)); // the game's Monday begins
         Data._dicSpecialLevelPlayInfo.Clear();
-        Wait(() => Network.RequestRaceRank(race), () => Data._dicSpecialLevelPlayInfo.ContainsKey(race._id));
+        RequestAndWait(() => Network.RequestRaceRank(race), () => Data._dicSpecialLevelPlayInfo.ContainsKey(race._id));
         Assert.DoesNotContain(Data._dicSpecialLevelPlayInfo[race._id], one => one._idPlayer == _hero._idPlayer);
-        Wait(Network.CheckRaceReset, () => record._curBestRecord == 0);
+        RequestAndWait(Network.CheckRaceReset, () => record._curBestRecord == 0);
         _now -= TimeSpan.FromDays(7); // the clock was ahead
-        Wait(Network.CheckRaceReset, static () => false, .3f);
-        Wait(() => Network.RequestRaceRank(race), () => record._curBestRecord == race._uTartget[2] && record._rank > 0);
+        RequestAndWait(Network.CheckRaceReset, static () => false, .3f);
+        RequestAndWait(() => Network.RequestRaceRank(race), () => record._curBestRecord == race._uTartget[2] && record._rank > 0);
         _now += TimeSpan.FromDays(7);
-        Wait(() => Network.SaveRaceRecord(race, 7), () => record._curBestRecord == 7); // the race has ended after midnight
-        Wait(Network.CheckRaceReset, static () => false, .3f);
+        RequestAndWait(() => Network.SaveRaceRecord(race, 7), () => record._curBestRecord == 7); // the race has ended after midnight
+        RequestAndWait(Network.CheckRaceReset, static () => false, .3f);
         Assert.Equal((7u, true, race._uTartget[2]), (record._curBestRecord.data, record._rank > 0, record._uBestRecord.data));
         record._curBestRecord.data = 30; // the server doesn't know that race
-        Wait(() => Network.SaveRaceRecord(race, 9), static () => false, .3f);
+        RequestAndWait(() => Network.SaveRaceRecord(race, 9), static () => false, .3f);
         record._curBestRecord.data = 0;
-        Wait(() => Network.RequestRaceRank(race), () => record._curBestRecord == 30);
+        RequestAndWait(() => Network.RequestRaceRank(race), () => record._curBestRecord == 30);
         var lost = Data._dicSpecialLevelData.Values.Last(); // the save has no record of this race
         Assert.Null(_hero.GetSpecialRecordInfo(lost._id));
-        Wait(() => Network.SaveRaceRecord(lost, 40), () => _hero.GetSpecialRecordInfo(lost._id) is { _uBestRecord.data: 40, _curBestRecord.data: 40, _rank.data: > 0 });
+        RequestAndWait(() => Network.SaveRaceRecord(lost, 40), () => _hero.GetSpecialRecordInfo(lost._id) is { _uBestRecord.data: 40, _curBestRecord.data: 40, _rank.data: > 0 });
 
         uint deepest = _hero.GetMaxMapLev();
-        Wait(() => _hero.DidOpenWay(deepest - 1), static () => false, .3f);
+        RequestAndWait(() => _hero.OnGatekeeperBeaten(deepest - 1), static () => false, .3f);
         Assert.Empty(Data._dicLevelPlayInfo); // the hero had opened that door before
         uint power = _hero.GetFightVaule();
         _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
         _hero.CalaculatePlayerAttr();
-        Wait(() => _hero.DidOpenWay(deepest), () => Data._dicLevelPlayInfo.ContainsKey(deepest));
+        RequestAndWait(() => _hero.OnGatekeeperBeaten(deepest), () => Data._dicLevelPlayInfo.ContainsKey(deepest));
         Assert.Equal((3, _hero.GetName(), deepest + 1), (Data._dicLevelPlayInfo[deepest].Count, Data._dicLevelPlayInfo[deepest][0]._name, _hero.GetMaxMapLev())); // from home the hero can enter the next layer
         Assert.Equal((power, true), (Data._dicLevelPlayInfo[deepest][0]._combat, _hero.GetFightVaule() > power)); // the power from a rune doesn't count, because it ends with the layer
 
@@ -183,28 +183,28 @@ public sealed class RivalTests : IDisposable
         for (int i = 0; i < ram._attr.Length; i++)
             ram._attr[i].data = ram._data._nAttrMax[i];
         ram._attrChanged = true;
-        Wait(() => Network.RequestRideRank(1), () => Data._dicRideRank.ContainsKey(1));
+        RequestAndWait(() => Network.RequestRideRank(1), () => Data._dicRideRank.ContainsKey(1));
         Assert.Equal(0, Data.GetRideRank(1, _hero._idPlayer));
-        Wait(Network.ReportRides, () => !_hero._dicRide.Values.Any(static ride => ride._attrChanged));
-        Wait(() => Network.RequestRideRank(1), () => Data.GetRideRank(1, _hero._idPlayer) == 1); // no rival has a better ride than the best possible
+        RequestAndWait(Network.ReportRides, () => !_hero._dicRide.Values.Any(static ride => ride._attrChanged));
+        RequestAndWait(() => Network.RequestRideRank(1), () => Data.GetRideRank(1, _hero._idPlayer) == 1); // no rival has a better ride than the best possible
         PlayerInfo? own = null;
-        Wait(() => Network.RequestPlayerInfo(_hero._idPlayer, one => own = one), () => own is not null);
+        RequestAndWait(() => Network.RequestPlayerInfo(_hero._idPlayer, one => own = one), () => own is not null);
         Assert.Equal(_hero._idPlayer, PlayerInfo.OfBuild(own!._playerdata)._idPlayer); // the id of the hero, not of the ride
         PlayerInfo next = Data._dicRideRank[1][1], other = next;
-        Wait(() => Network.RequestPlayerInfo(next._idPlayer, one => other = one), () => other != next);
+        RequestAndWait(() => Network.RequestPlayerInfo(next._idPlayer, one => other = one), () => other != next);
         Assert.InRange(PvpPlayer.Read(other._playerdata)!._dicRide[1].GetFightVal() / (float)next._keyvalue, .98f, 1.02f); // the ranking shows the ride that the rival has
-        Wait(() => Network.RequestRideRank(0), () => Data._dicRideRank.ContainsKey(0));
+        RequestAndWait(() => Network.RequestRideRank(0), () => Data._dicRideRank.ContainsKey(0));
         Assert.All(Data._dicRideRank.Values, static riders => Assert.True(riders.Count > 50 && riders.Zip(riders.Skip(1)).All(static pair => pair.First._keyvalue >= pair.Second._keyvalue)));
     }
 
     [Fact]
     public void Nobody_takes_the_name_of_a_neighbour()
     {
-        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower), () => Data._arrCombatRank.Count > 0);
+        RequestAndWait(() => Network.RequestRankListInfo(eC2SRTPlayerPower), () => Data._arrCombatRank.Count > 0);
         var free = new Dictionary<string, bool>();
         string taken = Data._arrCombatRank[7]._name;
         foreach (string name in new[] { taken, $".{taken}.", taken + "2", "Nobody Else" })
-            Wait(() => Network.RequestNameEnable(name, yes => free[name] = yes), () => free.ContainsKey(name));
+            RequestAndWait(() => Network.RequestNameEnable(name, yes => free[name] = yes), () => free.ContainsKey(name));
         Assert.Equal([false, false, true, true], free.Values);
     }
 
@@ -212,26 +212,26 @@ public sealed class RivalTests : IDisposable
     [Fact]
     public void A_word_brings_a_letter_and_its_gifts_once()
     {
-        Wait(() => Network.RequestRedemption("no such word"), static () => false, .3f);
+        RequestAndWait(() => Network.RequestRedemption("no such word"), static () => false, .3f);
         Assert.Empty(_hero._ListMailData);
-        Wait(() => Network.RequestRedemption(" soup "), () => _hero._ListMailData.Count == 2); // the weekly mail comes too
+        RequestAndWait(() => Network.RequestRedemption(" soup "), () => _hero._ListMailData.Count == 2); // the weekly mail comes too
         var mail = _hero._ListMailData.Find(static mail => mail._ListReward.Exists(static gift => gift._uItemID == Resource.Energy))!;
-        Assert.True(mail.IsOfWorld);
+        Assert.True(mail.IsFromServer);
         long gems = _hero.GetItemAmount(Resource.Gems);
-        Wait(() => Network.RequestMailReward([mail]), () => !_hero.IsUnread(mail));
+        RequestAndWait(() => Network.RequestMailReward([mail]), () => !_hero.IsUnread(mail));
         Assert.Equal(gems + 30, _hero.GetItemAmount(Resource.Gems));
-        Wait(() => Network.RequestMailReward([mail]), static () => false, .3f);
+        RequestAndWait(() => Network.RequestMailReward([mail]), static () => false, .3f);
         Assert.Equal((gems + 30, 2), (_hero.GetItemAmount(Resource.Gems), _hero._ListMailData.Count));
         Assert.NotEqual(0, _hero.GetMailStatus(mail._uID)!.nHaveGet);
-        Wait(() => Network.RequestRedemption("SOUP"), static () => false, .3f);
+        RequestAndWait(() => Network.RequestRedemption("SOUP"), static () => false, .3f);
         Assert.Equal(2, _hero._ListMailData.Count);
 
         _now += TimeSpan.FromDays(7);
-        Wait(Network.RequestWorldLogin, () => _hero._ListMailData.Count == 3); // the next letter comes with the news
+        RequestAndWait(Network.RequestWorldLogin, () => _hero._ListMailData.Count == 3); // the next letter comes with the news
 
         _hero._ListMailData.Remove(mail); // as if an older copy of the hero had been restored
         _hero.DelMailStatus(mail._uID);
-        Wait(Network.RequestWorldLogin, () => _hero._ListMailData.Count == 3);
+        RequestAndWait(Network.RequestWorldLogin, () => _hero._ListMailData.Count == 3);
         Assert.True(_hero.IsUnread(_hero.GetMailByID(mail._uID)!));
     }
 
@@ -239,32 +239,32 @@ public sealed class RivalTests : IDisposable
     [Fact]
     public void A_server_that_has_forgotten_him_still_keeps_its_word()
     {
-        Wait(() => Network.RequestRedemption("soup"), () => _hero._ListMailData.Count == 2);
+        RequestAndWait(() => Network.RequestRedemption("soup"), () => _hero._ListMailData.Count == 2);
         using var other = new GameServer(new(_real.Game.Assets)) { Clock = () => _now };
         _real.Game.Connect(other);
-        Wait(() => Network.RequestRedemption("bravo"), () => _hero._ListMailData.Count == 3);
-        Wait(() => Network.RequestRedemption("soup"), static () => false, .3f);
+        RequestAndWait(() => Network.RequestRedemption("bravo"), () => _hero._ListMailData.Count == 3);
+        RequestAndWait(() => Network.RequestRedemption("soup"), static () => false, .3f);
         Assert.Equal(3, _hero._ListMailData.Count);
-        Wait(() => _hero.TakeMails(_hero.Mailbox), () => !_hero.HasNeverGetItemMail());
+        RequestAndWait(() => _hero.TakeMails(_hero.Mailbox), () => !_hero.HasNeverGetItemMail());
     }
 
-    PlayerInfo Look(PlayerInfo one)
+    PlayerInfo RequestRival(PlayerInfo one)
     {
         PlayerInfo? found = null;
-        Wait(() => Network.RequestWorldPlayerInfo(one._idPlayer, one._serverid, player => found = player), () => found is not null);
+        RequestAndWait(() => Network.RequestWorldPlayerInfo(one._idPlayer, one._serverid, player => found = player), () => found is not null);
         return found!;
     }
 
-    void Tell(PlayerInfo foe, bool won)
+    void ReportDuel(PlayerInfo foe, bool won)
     {
         Data._arrCurrentPvpTargetList.Clear();
         _hero.AddPVPRecord(foe, won);
-        Wait(() => Network.RequestPVPResult(foe, won), () => Data._arrCurrentPvpTargetList.Count > 0);
+        RequestAndWait(() => Network.RequestPVPResult(foe, won), () => Data._arrCurrentPvpTargetList.Count > 0);
     }
 
     /// <summary>Sends a request, and plays until the answer has come.</summary>
     /// <param name="patience">The seconds after which the wait ends without an answer; 0 if the answer must come.</param>
-    void Wait(Action ask, Func<bool> done, float patience = 0)
+    void RequestAndWait(Action ask, Func<bool> done, float patience = 0)
     {
         ask();
         int steps = patience > 0 ? (int)(patience / .005f) : int.MaxValue;

@@ -9,7 +9,7 @@ public class SideFightTests : GameTests
     const uint WeakMonster = 110, Dummy = 90001, Potion = 401001;
 
     readonly Player _hero;
-    readonly List<SideResult> _told = [];
+    readonly List<TownFightResult> _results = [];
 
     public SideFightTests()
     {
@@ -20,12 +20,12 @@ public class SideFightTests : GameTests
     [Fact]
     public void He_comes_home_whole_and_the_room_hears_how_it_went()
     {
-        Assert.True(Start(WeakMonster, new(PVETower, Tell) { Ready = () => _hero.ResetHp(500) }));
-        Assert.False(Start(WeakMonster, new(PVEBook, Tell))); // only one fight at a time
-        Assert.Equal((FightMode.Tower, 500, true), (_game.Mode, _hero.GetHp(), _game.IsOut)); // while he fights, no other hero can take his place
+        Assert.True(StartFight(WeakMonster, new(PVETower, AddResult) { Ready = () => _hero.ResetHp(500) }));
+        Assert.False(StartFight(WeakMonster, new(PVEBook, AddResult))); // only one fight at a time
+        Assert.Equal((FightMode.Tower, 500, true), (_game.Mode, _hero.GetHp(), _game.IsHeroAway)); // while he fights, no other hero can take his place
         Assert.False(_game.Windows.Show<uiPlayerInfo>().Root.Active);
         Wait(30);
-        var result = Assert.Single(_told);
+        var result = Assert.Single(_results);
         Assert.True(result is { Won: true, FoeHp: 0, HeroHp: > 0, Damage.Sum: > 0 } && result.HeroHp < _hero.GetMaxHp(), $"{result}");
         AssertHome();
     }
@@ -34,11 +34,11 @@ public class SideFightTests : GameTests
     [Fact]
     public void Who_leaves_a_fallen_foe_has_won()
     {
-        Start(WeakMonster, new(PVETower, Tell));
-        Until(() => _game.GetGamePvp().GetPVPTarget()!.GetHp() == 0);
+        StartFight(WeakMonster, new(PVETower, AddResult));
+        PlayUntil(() => _game.GetGamePvp().GetPVPTarget()!.GetHp() == 0);
         _game.Fight!.Flee();
         Wait(4);
-        Assert.True(Assert.Single(_told).Won);
+        Assert.True(Assert.Single(_results).Won);
     }
 
     [Theory]
@@ -46,13 +46,13 @@ public class SideFightTests : GameTests
     [InlineData(2, FightResult.Lost)]
     public void It_ends_when_he_gives_up_or_his_time_is_up(float seconds, FightResult expected)
     {
-        Start(Dummy, new(PVESealedLand, Tell) { Seconds = seconds, MaxHp = 2_000_000_000, Hp = 1_500_000_000 });
+        StartFight(Dummy, new(PVESealedLand, AddResult) { TimeLimit = seconds, MaxHp = 2_000_000_000, Hp = 1_500_000_000 });
         Wait(2);
         Assert.Equal(2_000_000_000, _game.GetGamePvp().GetPVPTarget()!.GetMaxHp());
         if (seconds == 0)
             _game.Fight!.Flee();
         Wait(4);
-        var result = Assert.Single(_told);
+        var result = Assert.Single(_results);
         Assert.Equal(expected, result.Result);
         Assert.Equal(1_500_000_000 - result.FoeHp, result.Damage.Sum);
         AssertHome();
@@ -65,13 +65,13 @@ public class SideFightTests : GameTests
         _hero.BuyMineWorker(true);
         _hero.AssignMineWorker((uint)eMineType.eMineGold);
         _game.SetServerTime(5 * Calendar.Day);
-        Start(Dummy, new(PVETower, Tell));
+        StartFight(Dummy, new(PVETower, AddResult));
         Wait(1);
         long gold = _hero.GetMoney();
         _game.SetServerTime(_game.GetServerTime() + Calendar.Hour);
         Wait(.1f);
         Assert.True(_hero.GetMoney() > gold);
-        Assert.DoesNotContain(_game.Windows.Of<uiGame>().Root.All(), static part => part is { Name: "thing", Active: true });
+        Assert.DoesNotContain(_game.Windows.Of<uiGame>().Root.AllParts(), static part => part is { Name: "thing", Active: true });
     }
 
     [Fact]
@@ -82,11 +82,11 @@ public class SideFightTests : GameTests
             _hero.GetReward(metal, 5, "test");
         Wait();
         Assert.True(Rises());
-        Start(Dummy, new(PVETower, Tell));
+        StartFight(Dummy, new(PVETower, AddResult));
         Wait();
         Assert.False(Rises());
 
-        bool Rises() => _game.Windows.Of<uiNotify>().Root.All().Any(static part => part is FloatingText { Active: true });
+        bool Rises() => _game.Windows.Of<uiNotify>().Root.AllParts().Any(static part => part is FloatingText { Active: true });
     }
 
     [Fact]
@@ -95,12 +95,12 @@ public class SideFightTests : GameTests
         var calls = new List<string>();
         _game.Sound.Played += (_, sound) => calls.Add(sound);
         var foe = new PlayerInfo { _name = "Ada", _playerdata = _hero.PackToJsonData(true) };
-        _game.GetGamePvp().StartPvp(foe, new(PVPRank, Tell));
+        _game.GetGamePvp().StartPvp(foe, new(PVPRank, AddResult));
         Wait(.5f);
         _game.Fight!.Flee();
         Wait(2);
         calls.Clear();
-        _game.GetGamePvp().StartPvp(foe, new(PVPRank, Tell));
+        _game.GetGamePvp().StartPvp(foe, new(PVPRank, AddResult));
         Wait(3.5f);
         Assert.Equal(["racecount", "racecount", "racecount", "racego"], calls.Where(static call => call.StartsWith("race", StringComparison.Ordinal)));
     }
@@ -110,9 +110,9 @@ public class SideFightTests : GameTests
     public void Practice_brings_nothing()
     {
         var (gold, xp, level) = (_hero.GetMoney(), _hero.GetExp(), _hero.GetLevel());
-        Start(WeakMonster, new(PVEBook, Tell));
+        StartFight(WeakMonster, new(PVEBook, AddResult));
         Wait(30);
-        Assert.True(Assert.Single(_told).Won);
+        Assert.True(Assert.Single(_results).Won);
         Assert.Equal((gold, xp, level), (_hero.GetMoney(), _hero.GetExp(), _hero.GetLevel()));
     }
 
@@ -128,16 +128,16 @@ public class SideFightTests : GameTests
             int before = _hero.GetRoleStatus().GetStatusAmount();
             long usual = _hero.GetMaxHp();
             uint power = _hero.GetArchievement().GetCurrentValue(eAchievementType.eATPlayerAttrFightValue);
-            Assert.True(_game.GetGamePvp().StartPvp(new() { _name = "Ada", _playerdata = other.PackToJsonData(true) }, new(PVPRank, Tell)));
+            Assert.True(_game.GetGamePvp().StartPvp(new() { _name = "Ada", _playerdata = other.PackToJsonData(true) }, new(PVPRank, AddResult)));
             Assert.InRange(_hero.GetRoleStatus().GetStatusAmount(), before + 2, before + 50);
             Assert.True(_hero.GetHp() > usual && _hero.GetHp() == _hero.GetMaxHp());
             _hero.AddHp(-1);
-            Assert.Equal("@noPotionsInDuels", _hero.UseAtHand(Potion));
+            Assert.Equal("@noPotionsInDuels", _hero.UseReachable(Potion));
             Wait(40);
-            Assert.True(Assert.Single(_told).Won);
+            Assert.True(Assert.Single(_results).Won);
             Assert.Equal((before, 1f), (_hero.GetRoleStatus().GetStatusAmount(), _hero._fDamageRate));
             Assert.Equal(power, _hero.GetArchievement().GetCurrentValue(eAchievementType.eATPlayerAttrFightValue)); // the power that the duel has lent him is no achievement
-            Assert.False(_game.GetGamePvp().StartPvp(new() { _playerdata = "{" }, new(PVPRank, Tell)));
+            Assert.False(_game.GetGamePvp().StartPvp(new() { _playerdata = "{" }, new(PVPRank, AddResult)));
             AssertHome();
         }
         finally
@@ -150,18 +150,18 @@ public class SideFightTests : GameTests
     [Fact]
     public void A_fight_that_the_game_was_closed_over_leaves_no_wound()
     {
-        Start(Dummy, new(PVETower, Tell));
+        StartFight(Dummy, new(PVETower, AddResult));
         _hero.ResetHp(0, dontcheck: true);
         _game.Dispose();
-        Open();
+        OpenGame();
         _game.BeginAtOnce();
         var again = _game.GetPlayer()!;
         Assert.Equal((_hero.GetLevel(), again.GetMaxHp()), (again.GetLevel(), again.GetHp()));
     }
 
-    bool Start(uint monster, SideFight fight) => _game.GetGamePvp().StartPve(_game.Data.GetMonsterData(monster)!, fight);
+    bool StartFight(uint monster, TownFightSettings fight) => _game.GetGamePvp().StartPve(_game.Data.GetMonsterData(monster)!, fight);
 
-    void Tell(SideResult result) => _told.Add(result);
+    void AddResult(TownFightResult result) => _results.Add(result);
 
     void AssertHome()
     {

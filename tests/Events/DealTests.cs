@@ -6,10 +6,10 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class DealTests : GameTests
 {
-    const int Deals = 500;
+    const int DealCount = 500;
 
     readonly Dictionary<string, Func<IEnumerable<CItemInfo>?>> _deals;
-    readonly Dictionary<string, int> _done = [];
+    readonly Dictionary<string, int> _dealCounts = [];
     DateTimeOffset _now = new(2026, 12, 24, 4, 0, 0, TimeSpan.Zero); // a feast day
 
     public DealTests()
@@ -19,26 +19,26 @@ public sealed class DealTests : GameTests
         _game.Scene.Root["hero's time"].Destroy(); // stops the hero's miners
         _deals = new()
         {
-            ["a box of the store"] = () => One(Data._arrGiftBoxData.Where(box => Hero.WhyNotBuy(box) is null)) is { } box ? Hero.Buy(box) : null,
-            ["the gifts of a service"] = () => Told(Hero.GetServiceGifts(), Hero.TakeServiceGifts),
-            ["a gift for regulars"] = () => One(Hero.GetVipGifts()) is { } gift && Hero.TakeVipGift(gift) ? gift._ListItem : null,
-            ["a VIP level"] = () => Hero.GetPVPToken() is var tickets && Told(Hero.NextVipLevel?._ListReward, Hero.TakeVipLevel) is { } told
+            ["a box of the store"] = () => PickRandom(Data._arrGiftBoxData.Where(box => Hero.WhyNotBuy(box) is null)) is { } box ? Hero.Buy(box) : null,
+            ["the gifts of a service"] = () => GiftsIfTaken(Hero.GetServiceGifts(), Hero.TakeServiceGifts),
+            ["a gift for regulars"] = () => PickRandom(Hero.GetVipGifts()) is { } gift && Hero.TakeVipGift(gift) ? gift._ListItem : null,
+            ["a VIP level"] = () => Hero.GetPVPToken() is var tickets && GiftsIfTaken(Hero.NextVipLevel?._ListReward, Hero.TakeVipLevel) is { } told
                 ? [.. told, new(Resource.PvpTokens, (int)(Hero.GetPVPToken() - tickets))] : null, // some levels bring more tickets a day, today's at once
-            ["a gift for coming"] = () => Told([Hero.GetSignInGift(Hero.SignedDays)], () => Hero.TakeSignInGift()),
+            ["a gift for coming"] = () => GiftsIfTaken([Hero.GetSignInGift(Hero.SignedDays)], () => Hero.TakeSignInGift()),
             ["a chest of the summons"] = () => Hero.OpenCallBox(Hero.NextCallBox),
-            ["a summon"] = () => Drawn(Hero.Summon(1), Resource.SoulBeads, Player.GetSummonPrice(1)),
-            ["a turn of the wheel"] = () => Hero.GetSpinBill(1).Tickets is var price ? Drawn(Hero.Spin(1)?.Select(static stop => stop.Prize), Resource.SlotTickets, price) : null,
-            ["a ware for souls"] = () => One(Data._arrCallShopData) is { } ware && Hero.BuyCallWare(ware) ? [new(ware._itemID, ware._count), new(ware._idExchange, -ware._countExchange)] : null,
-            ["the merchant's"] = () => One(Hero.GetGemShop().Wares.Concat(Hero.GetMoneyShop().Wares).Concat(Hero.GetEquipShop().Wares)) is { } ware && (Count: (int)ware.Count, Price: (int)Hero.GetPrice(ware)) is var deal && Hero.Buy(ware)
+            ["a summon"] = () => PrizesAndPrice(Hero.Summon(1), Resource.SoulBeads, Player.GetSummonPrice(1)),
+            ["a turn of the wheel"] = () => Hero.GetSpinBill(1).Tickets is var price ? PrizesAndPrice(Hero.Spin(1)?.Select(static stop => stop.Prize), Resource.SlotTickets, price) : null,
+            ["a ware for souls"] = () => PickRandom(Data._arrCallShopData) is { } ware && Hero.BuyCallWare(ware) ? [new(ware._itemID, ware._count), new(ware._idExchange, -ware._countExchange)] : null,
+            ["the merchant's"] = () => PickRandom(Hero.GetGemShop().Wares.Concat(Hero.GetMoneyShop().Wares).Concat(Hero.GetEquipShop().Wares)) is { } ware && (Count: (int)ware.Count, Price: (int)Hero.GetPrice(ware)) is var deal && Hero.Buy(ware)
                 ? [new(ware.Item._idData, deal.Count), new(ware.Row.priceType, -deal.Price)] : null,
-            ["something of a feast"] = () => One(Data.GetCurEvents().SelectMany(static feast => feast.Deals)) is { } deal && Hero.Trade(deal) ? [.. deal.Gives, new(deal.Takes._uItemID, -deal.Takes._nItemNum)] : null,
+            ["something of a feast"] = () => PickRandom(Data.GetCurEvents().SelectMany(static feast => feast.Deals)) is { } deal && Hero.Trade(deal) ? [.. deal.Goods, new(deal.Price._uItemID, -deal.Price._nItemNum)] : null,
             ["a notice"] = () => Hero.TakeNotice(),
-            ["a mission"] = () => One(Hero.GetTask().Current)?.Data is { } task && task._type != eTaskType.eTTGetItem && Hero.GetTask().FinishTask(task._id)
+            ["a mission"] = () => PickRandom(Hero.GetTask().Current)?.Data is { } task && task._type != eTaskType.eTTGetItem && Hero.GetTask().FinishTask(task._id)
                 ? [new(Resource.Gold, (int)task._uMoney.data), .. task.Items.Select(static item => new CItemInfo(item.Id, (int)item.Count))] : null,
-            ["a task of the day"] = () => One(Hero.GetDialyTask().Tasks) is { } task && Hero.GetDialyTask().FinishTask(task.id) ? [new(Resource.Activity, (int)task._reward.data)] : null,
+            ["a task of the day"] = () => PickRandom(Hero.GetDialyTask().Tasks) is { } task && Hero.GetDialyTask().FinishTask(task.id) ? [new(Resource.Activity, (int)task._reward.data)] : null,
             ["a chest of the day"] = () => Dice.Whole(0, DailyChestData.Chests) is var chest && Hero.GetDialyTask().OpenChest(chest)
                 ? [.. Enumerable.Repeat(Hero.GetDialyTask().Chest(chest)!._prizes, Hero.IsDialyActive() ? 2 : 1).SelectMany(static prizes => prizes)] : null,
-            ["a level of the pass"] = () => One(Hero.GetExploreTask().Prizes) is { } prize && Hero.GetExploreTask().Take(prize) ? [new(prize.Id, (int)prize.Count)] : null,
+            ["a level of the pass"] = () => PickRandom(Hero.GetExploreTask().Prizes) is { } prize && Hero.GetExploreTask().Take(prize) ? [new(prize.Id, (int)prize.Count)] : null,
             ["a letter"] = () => Hero.Mailbox.FirstOrDefault(Hero.IsUnread) is { } letter && Hero.ReceiveItems(letter) ? letter._ListReward : null,
             ["the arena's pay"] = () => Hero.TakeArenaReward() ? Data.GetPvpRewardDataByRank(Hero.GetPVPRank())!.Prizes : null,
             ["a rung of the ladder"] = () => [.. Hero.ClimbRung().Select(static item => new CItemInfo(item._idData, (int)item._uOverlayCnt))],
@@ -56,28 +56,28 @@ public sealed class DealTests : GameTests
     public void He_has_what_he_was_told()
     {
         Dice.Seed(1);
-        for (int i = 0; i < Deals; i++)
+        for (int i = 0; i < DealCount; i++)
         {
             if (i % 20 == 0)
                 BeginDay();
-            var (name, deal) = One(_deals);
-            var book = Book();
+            var (name, deal) = PickRandom(_deals);
+            var book = CountBelongings();
             if (deal() is { } told)
             {
-                _done[name] = _done.GetValueOrDefault(name) + 1;
+                _dealCounts[name] = _dealCounts.GetValueOrDefault(name) + 1;
                 foreach (var thing in told.Where(static thing => IsCounted(thing._uItemID)))
                     book[thing._uItemID] = book.GetValueOrDefault(thing._uItemID) + thing._nItemNum;
             }
-            Assert.Equal($"{name}: {Write(book)}", $"{name}: {Write(Book())}");
+            Assert.Equal($"{name}: {FormatCounts(book)}", $"{name}: {FormatCounts(CountBelongings())}");
             if (i % 9 == 0)
             {
                 Data.Write(atOnce: true); // as if the game had been killed after this frame
                 Data.GetUserData()!.Hero = null;
                 Data.LoadUserData();
-                Assert.Equal($"{name}: {Write(book)}", $"{name}: {Write(Book())}");
+                Assert.Equal($"{name}: {FormatCounts(book)}", $"{name}: {FormatCounts(CountBelongings())}");
             }
         }
-        Assert.Equal(_deals.Keys.Order(), _done.Keys.Order());
+        Assert.Equal(_deals.Keys.Order(), _dealCounts.Keys.Order());
     }
 
     [Fact]
@@ -162,17 +162,17 @@ public sealed class DealTests : GameTests
         Data.SaveUserData();
     }
 
-    static IEnumerable<CItemInfo>? Told(IEnumerable<CItemInfo>? gifts, Func<bool> take) => gifts?.ToArray() is var told && take() ? told : null;
+    static IEnumerable<CItemInfo>? GiftsIfTaken(IEnumerable<CItemInfo>? gifts, Func<bool> take) => gifts?.ToArray() is var told && take() ? told : null;
 
-    static IEnumerable<CItemInfo>? Drawn(IEnumerable<Item>? prizes, uint currency, int price) => prizes?.Select(static prize => new CItemInfo(prize._idData, (int)prize._uOverlayCnt)).Append(new(currency, -price));
+    static IEnumerable<CItemInfo>? PrizesAndPrice(IEnumerable<Item>? prizes, uint currency, int price) => prizes?.Select(static prize => new CItemInfo(prize._idData, (int)prize._uOverlayCnt)).Append(new(currency, -price));
 
-    T? One<T>(IEnumerable<T> all) => all.ToArray() is { Length: > 0 } choice ? choice[Dice.Whole(0, choice.Length)] : default;
+    T? PickRandom<T>(IEnumerable<T> all) => all.ToArray() is { Length: > 0 } choice ? choice[Dice.Whole(0, choice.Length)] : default;
 
     /// <summary>False for pets and the like, which don't go into the bag.</summary>
     static bool IsCounted(uint id) => id is not (Resource.Exp or 41) && DataManager.Instance().GetItemData(id) is { } thing && !thing.isPetEgg() && !thing.isRideEgg() && !thing.isSkin() && thing._type != eItemType.eItemTypeHeaderFrame;
 
     /// <summary>Returns the counts of all that the hero has, and of what waits for room in his bag.</summary>
-    Dictionary<uint, long> Book()
+    Dictionary<uint, long> CountBelongings()
     {
         var waits = (Json.ParseObject(Hero.PackToJsonData(false))["extdata"]!["owed"] as JsonArray ?? []).Select(static cell => cell.As(0u)).Chunk(2).Select(static pair => (Id: pair[0], Count: (long)pair[1]));
         var purses = Enumerable.Range(1, CommonDefine._CalcuteMaxItemID).Select(id => (Id: (uint)id, Count: Hero.GetItemAmount((uint)id)));
@@ -180,5 +180,5 @@ public sealed class DealTests : GameTests
         return things.Concat(purses).Concat(waits).Where(static thing => IsCounted(thing.Id)).GroupBy(static thing => thing.Id).ToDictionary(static same => same.Key, static same => same.Sum(static thing => thing.Count));
     }
 
-    static string Write(Dictionary<uint, long> book) => string.Join(' ', book.Where(static thing => thing.Value != 0).OrderBy(static thing => thing.Key).Select(static thing => $"{thing.Key}×{thing.Value}"));
+    static string FormatCounts(Dictionary<uint, long> book) => string.Join(' ', book.Where(static thing => thing.Value != 0).OrderBy(static thing => thing.Key).Select(static thing => $"{thing.Key}×{thing.Value}"));
 }

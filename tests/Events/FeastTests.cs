@@ -18,19 +18,19 @@ public sealed class FeastTests : GameTests
     [Fact]
     public void What_monsters_leave_at_a_feast_is_traded_while_it_lasts_and_gone_after_it()
     {
-        At(12, 20);
+        SetTime(12, 20);
         ClearLayer();
         Assert.Equal(0, _hero.GetItemAmount(CandleEnd));
         foreach (var item in _hero.GetItemPackage().Items)
             item.Clear();
-        At(12, 21);
+        SetTime(12, 21);
         ClearLayer();
         Assert.InRange(_hero.GetItemAmount(CandleEnd), 1, 60);
 
-        var deals = Feast(eEventType.eEventDropItem).Deals.ToArray();
+        var deals = CurrentFeast(eEventType.eEventDropItem).Deals.ToArray();
         var (cat, soup) = (deals[0], deals[^1]);
         Assert.False(_hero.Trade(cat));
-        _hero.GetItemPackage().CreateNewItem(CandleEnd, 900, out _, perishes: cat.Event._DropItemInfo._uDisappearTime);
+        _hero.GetItemPackage().CreateNewItem(CandleEnd, 900, out _, expiryTime: cat.Event._DropItemInfo._uDisappearTime);
         var (before, pets) = (_hero.GetItemAmount(CandleEnd), _hero._listPet.Count);
         Assert.True(_hero.Trade(cat) && _hero.Trade(soup));
         Assert.Equal((before - 405, pets + 1, 0, soup.Times - 1), (_hero.GetItemAmount(CandleEnd), _hero._listPet.Count, _hero.GetDealsLeft(cat), _hero.GetDealsLeft(soup)));
@@ -42,83 +42,83 @@ public sealed class FeastTests : GameTests
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         Assert.True(_hero.Trade(soup)); // the soup is added to the one in the bag
-        _hero.GetItemPackage().DelItem(soup.Gives[0]._uItemID, 2);
+        _hero.GetItemPackage().DelItem(soup.Goods[0]._uItemID, 2);
         _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         Assert.False(_hero.Trade(soup)); // no room: nothing is taken
         Assert.Equal(before - 410, _hero.GetItemAmount(CandleEnd));
         _hero.GetItemPackage().DelItem(111001, 3);
 
-        At(1, 6, 23);
+        SetTime(1, 6, 23);
         Assert.True(_hero.Trade(soup));
         long left = _hero.GetItemAmount(CandleEnd);
-        At(1, 7, 0);
+        SetTime(1, 7, 0);
         Assert.Equal(0, _hero.GetItemAmount(CandleEnd));
         _game.Windows.Show<uiNotify>();
         Assert.False(_hero.Trade(soup)); // the feast has ended while the page was open
         Wait();
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Too late. This feast is over.");
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), static line => line.Text == "Too late. This feast is over.");
         _hero.GetItemPackage().CreateNewItem(CandleEnd, 1, out _); // one that doesn't expire, so that it can't share a place with the others
         foreach (var bag in new[] { _hero.GetItemPackage(), _hero.GetTempPackage() })
             while (bag.GetEmptySlotAmount() > 0)
                 bag.CreateNewItem(111001, 1, out _);
-        At(12, 30); // the clock was wrong, and is put right
+        SetTime(12, 30); // the clock was wrong, and is put right
         Assert.Equal(1, _hero.GetItemAmount(CandleEnd));
         _hero.GetItemPackage().DelItem(CandleEnd, 1);
         _hero.GetItemPackage().DelItem(111001, 1);
-        At(12, 30);
+        SetTime(12, 30);
         Assert.Equal((left, 0, soup.Times - 3), (_hero.GetItemAmount(CandleEnd), _hero.GetDealsLeft(cat), _hero.GetDealsLeft(soup)));
-        At(12, 30, year: 2027);
-        Assert.Equal(soup.Times, _hero.GetDealsLeft(Feast(eEventType.eEventDropItem).Deals.Last()));
+        SetTime(12, 30, year: 2027);
+        Assert.Equal(soup.Times, _hero.GetDealsLeft(CurrentFeast(eEventType.eEventDropItem).Deals.Last()));
     }
 
     [Fact]
     public void A_bonus_is_fetched_once_in_each_turn_and_ends_with_its_event()
     {
-        At(1, 13, 7); // a Wednesday
+        SetTime(1, 13, 7); // a Wednesday
         Assert.Equal([true, false], Fetch(2));
-        Assert.Equal((3600u, 1200f), (_hero.GetBonusWait(Feast(eEventType.eEventMulti)), _hero._fMultiEventTime.data));
-        At(1, 13, 8);
+        Assert.Equal((3600u, 1200f), (_hero.GetBonusWait(CurrentFeast(eEventType.eEventMulti)), _hero._fMultiEventTime.data));
+        SetTime(1, 13, 8);
         Assert.Equal([true, false], Fetch(2));
         _game.AsOnLayer(() => Assert.Equal((3, 2, 2400u), _hero.Bounty));
-        At(1, 14);
+        SetTime(1, 14);
         _game.AsOnLayer(() => Assert.Equal((1, 1, 0u), _hero.Bounty));
-        At(1, 16); // the rest of the last bonus has expired
+        SetTime(1, 16); // the rest of the last bonus has expired
         var window = _game.Windows.Of<uiEvent>();
-        window.ShowPage(Feast(eEventType.eEventMulti));
-        Assert.Contains(window.Root.Seen(), static line => line.Text == "Bonus time: 00:00");
+        window.ShowPage(CurrentFeast(eEventType.eEventMulti));
+        Assert.Contains(window.Root.VisibleParts(), static line => line.Text == "Bonus time: 00:00");
         Assert.Equal([true], Fetch(1));
         Assert.Equal(1200, _hero._fMultiEventTime.data);
-        At(1, 13, 20); // as after a wrong clock
+        SetTime(1, 13, 20); // as after a wrong clock
         Assert.Equal([true], Fetch(1));
 
-        IEnumerable<bool> Fetch(int times) => [.. Enumerable.Range(0, times).Select(_ => _hero.FetchBonus(Feast(eEventType.eEventMulti)))];
+        IEnumerable<bool> Fetch(int times) => [.. Enumerable.Range(0, times).Select(_ => _hero.FetchBonus(CurrentFeast(eEventType.eEventMulti)))];
     }
 
     [Fact]
     public void A_fetched_bonus_stays_however_deep_he_comes_and_none_is_offered_that_a_feast_makes_useless()
     {
-        At(1, 13, 8);
-        Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
+        SetTime(1, 13, 8);
+        Assert.True(_hero.FetchBonus(CurrentFeast(eEventType.eEventMulti)));
         _hero.SetMaxMapLev(60); // from there on the event has other bonuses
         _game.AsOnLayer(() => Assert.Equal((3, 2, 1200u), _hero.Bounty));
-        At(1, 13, 16);
-        Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
+        SetTime(1, 13, 16);
+        Assert.True(_hero.FetchBonus(CurrentFeast(eEventType.eEventMulti)));
         Assert.Equal(1200 + 7200, _hero._fMultiEventTime.data);
 
-        At(1, 14);
-        Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
+        SetTime(1, 14);
+        Assert.True(_hero.FetchBonus(CurrentFeast(eEventType.eEventMulti)));
         foreach (var (month, day) in ((int, int)[])[(12, 23), (1, 6), (6, 16)])
         {
-            At(month, day);
+            SetTime(month, day);
             Assert.Null(_game.Data.GetCurEvent(eEventType.eEventMulti));
-            _game.AsOnLayer(() => Assert.Equal(eEventType.eEventAllDayMulti, _hero.BountyFeast!._eEventType));
+            _game.AsOnLayer(() => Assert.Equal(eEventType.eEventAllDayMulti, _hero.BountyEvent!._eEventType));
         }
     }
 
     [Fact]
     public void He_reads_how_many_times_over_he_learns()
     {
-        At(6, 20); // the event "XP ×3"
+        SetTime(6, 20); // the event "XP ×3"
         _game.EnterGame(Layer);
         Assert.Equal("(3×) XP +300", Learn());
         _hero.AddDoubleExpTime(60);
@@ -135,13 +135,13 @@ public sealed class FeastTests : GameTests
     [Fact]
     public void No_feast_changes_a_newcomers_first_layers()
     {
-        At(12, 24);
+        SetTime(12, 24);
         _game.AsOnLayer(() => Assert.Equal((2, 2), (_hero.Bounty.Exp, _hero.Bounty.Loot)));
         _hero._uMaxMapLevel.data = 10;
         for (int month = 1; month <= 12; month++)
             for (int day = 15; day < 22; day++)
             {
-                At(month, day);
+                SetTime(month, day);
                 Assert.Null(_game.Data.GetCurEvent(eEventType.eEventMulti));
                 _game.AsOnLayer(() => Assert.Equal((1, 1, 0u), _hero.Bounty));
             }
@@ -154,21 +154,21 @@ public sealed class FeastTests : GameTests
         var prices = new HashSet<int>();
         for (int day = 26; day <= 31; day++)
         {
-            At(12, day);
-            prices.Add(Feast(eEventType.eEventShop).Deals.First().Takes._nItemNum);
+            SetTime(12, day);
+            prices.Add(CurrentFeast(eEventType.eEventShop).Deals.First().Price._nItemNum);
         }
         Assert.InRange(prices.Count, 3, 6);
         Assert.All(prices, static price => Assert.InRange(price, 30, 60));
 
-        var stones = Feast(eEventType.eEventShop).Deals.First();
+        var stones = CurrentFeast(eEventType.eEventShop).Deals.First();
         long gems = _hero.GetGem();
         Assert.True(_hero.Trade(stones));
         Assert.False(_hero.Trade(stones));
-        Assert.Equal((gems - stones.Takes._nItemNum, 10L), (_hero.GetGem(), _hero.GetItemAmount(stones.Gives[0]._uItemID)));
+        Assert.Equal((gems - stones.Price._nItemNum, 10L), (_hero.GetGem(), _hero.GetItemAmount(stones.Goods[0]._uItemID)));
         _hero.GetReward(Resource.Gems, -_hero.GetGem(), "test");
-        At(1, 9);
-        var next = Feast(eEventType.eEventShop).Deals.First();
-        Assert.Equal((1, false, 10L), (_hero.GetDealsLeft(next), _hero.Trade(next), _hero.GetItemAmount(stones.Gives[0]._uItemID)));
+        SetTime(1, 9);
+        var next = CurrentFeast(eEventType.eEventShop).Deals.First();
+        Assert.Equal((1, false, 10L), (_hero.GetDealsLeft(next), _hero.Trade(next), _hero.GetItemAmount(stones.Goods[0]._uItemID)));
     }
 
     [Fact]
@@ -177,23 +177,23 @@ public sealed class FeastTests : GameTests
         long gems = _hero.GetGem();
         for (int day = 1; day <= 15; day++)
         {
-            At(1, day, day % 2 * 23); // late in the evening and just after midnight, in turn
+            SetTime(1, day, day % 2 * 23); // late in the evening and just after midnight, in turn
             Assert.Equal((true, false), (_hero.TakeSignInGift(), _hero.TakeSignInGift()));
         }
         Assert.Equal(gems + 20 + 40 + 100, _hero.GetGem());
         Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(_ => _hero.TakeSignInStep()));
-        Assert.Equal((0u, 0, 60L + 20, 150u), (_hero.SignedInRow, _hero.SignedDays, _hero.GetItemAmount(Resource.Obsidian), _hero._uFreeGetVipPoint.data));
+        Assert.Equal((0u, 0, 60L + 20, 150u), (_hero.SignedDaysInRow, _hero.SignedDays, _hero.GetItemAmount(Resource.Obsidian), _hero._uFreeGetVipPoint.data));
 
         for (int day = 16; day <= 21; day++)
         {
-            At(1, day);
+            SetTime(1, day);
             _hero.TakeSignInGift();
         }
-        At(1, 23); // a missed day ends the row, and its gifts are lost, but the board goes on
-        Assert.Equal((0u, false, 6), (_hero.SignedInRow, _hero.TakeSignInStep(), _hero.SignedDays));
-        At(1, 21, year: 2030); // a clock that goes wrong for a while takes no day away
+        SetTime(1, 23); // a missed day ends the row, and its gifts are lost, but the board goes on
+        Assert.Equal((0u, false, 6), (_hero.SignedDaysInRow, _hero.TakeSignInStep(), _hero.SignedDays));
+        SetTime(1, 21, year: 2030); // a clock that goes wrong for a while takes no day away
         Assert.True(_hero.TakeSignInGift());
-        At(1, 23);
+        SetTime(1, 23);
         Assert.Equal((true, false), (_hero.TakeSignInGift(), _hero.TakeSignInGift()));
     }
 
@@ -204,7 +204,7 @@ public sealed class FeastTests : GameTests
     [InlineData(true, true, 3)]
     public void A_film_and_the_towns_friendship_each_add_the_days_gift_once_more(bool film, bool friend, int times)
     {
-        At(1, 3);
+        SetTime(1, 3);
         (_hero._uLoginDaysRewardDays.data, _hero._uVIPExpiryDate.data) = (2, friend ? uint.MaxValue : 0);
         var gift = _game.Data.GetGameConfig() is var config ? (Id: config._arrLoginRewardMixID[0, 2], Count: config._arrLoginRewardMixCnt[0, 2]) : default;
         long before = _hero.GetItemAmount(gift.Id);
@@ -215,16 +215,16 @@ public sealed class FeastTests : GameTests
     [Fact]
     public void The_town_tells_of_a_feast_where_something_waits()
     {
-        At(12, 24);
+        SetTime(12, 24);
         Assert.False(uiEvent.HasTip(_hero));
         _hero.GetItemPackage().CreateNewItem(CandleEnd, 30, out _);
         Assert.False(uiEvent.HasTip(_hero));
-        At(1, 4);
+        SetTime(1, 4);
         Assert.False(uiEvent.HasTip(_hero));
-        At(1, 6, 1); // the last day on which they are worth something
-        Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
+        SetTime(1, 6, 1); // the last day on which they are worth something
+        Assert.True(_hero.FetchBonus(CurrentFeast(eEventType.eEventMulti)));
         Assert.True(uiEvent.HasTip(_hero));
-        At(12, 24);
+        SetTime(12, 24);
         _hero.GetItemPackage().CreateNewItem(CandleEnd, 400, out _); // enough for the best prize
         Assert.True(uiEvent.HasTip(_hero));
     }
@@ -232,26 +232,26 @@ public sealed class FeastTests : GameTests
     [Fact]
     public void He_can_read_what_a_feast_asks_for_before_he_has_any()
     {
-        At(12, 24);
+        SetTime(12, 24);
         var window = _game.Windows.Of<uiEvent>();
-        window.ShowPage(Feast(eEventType.eEventDropItem));
+        window.ShowPage(CurrentFeast(eEventType.eEventDropItem));
         Wait(.5f);
         string icon = _game.Data.GetItemData(CandleEnd)!._icon;
-        _game.Input.Pointer = window.Root.Seen().First(part => part.Icon == icon).Box.Centre;
+        _game.Input.Pointer = window.Root.VisibleParts().First(part => part.Icon == icon).Box.Centre;
         foreach (bool down in (bool[])[true, false])
         {
             _game.Input.Down = down;
             Wait(.05f);
         }
-        Assert.Contains(_game.Windows.Of<uiItemDescInfo>().Root.Seen(), part => part.Text == _game.Data.GetItemData(CandleEnd)!.getName());
+        Assert.Contains(_game.Windows.Of<uiItemDescInfo>().Root.VisibleParts(), part => part.Text == _game.Data.GetItemData(CandleEnd)!.getName());
     }
 
     [Fact]
     public void A_feast_is_new_to_the_next_hero()
     {
-        At(12, 24);
-        var feast = Feast(eEventType.eEventAllDayMulti);
-        _game.Data.See(feast);
+        SetTime(12, 24);
+        var feast = CurrentFeast(eEventType.eEventAllDayMulti);
+        _game.Data.MarkSeen(feast);
         Assert.False(_game.Data.IsNew(feast));
         var next = new Player();
         next.Create(null);
@@ -263,8 +263,8 @@ public sealed class FeastTests : GameTests
     public void The_new_year_pays_for_layers_from_where_it_met_him()
     {
         _hero.SetMaxMapLev(37);
-        At(1, 2);
-        var year = Feast(eEventType.eEventNewYear);
+        SetTime(1, 2);
+        var year = CurrentFeast(eEventType.eEventNewYear);
         _hero.SetMaxMapLev(41);
         Assert.Equal((35u, 40u, 45u), (_hero.GetStepLayer(year, 0), _hero.GetStepLayer(year, 1), _hero.GetStepLayer(year, 2)));
         long gems = _hero.GetGem();
@@ -278,40 +278,40 @@ public sealed class FeastTests : GameTests
     public void The_new_year_asks_nobody_to_go_below_the_last_layer(uint layer, int steps)
     {
         _hero.SetMaxMapLev(layer);
-        At(1, 2);
+        SetTime(1, 2);
         var year = _game.Data.GetCurEvent(eEventType.eEventNewYear);
-        Assert.Equal(steps, year?._ListEventReward.Index().Count(step => _hero.IsToldOf(year, step.Index)) ?? 0);
+        Assert.Equal(steps, year?._ListEventReward.Index().Count(step => _hero.IsStepVisible(year, step.Index)) ?? 0);
     }
 
     [Fact]
     public void What_he_takes_while_the_store_is_counted_has_its_thanks_once()
     {
-        At(8, 3);
-        var feast = Feast(eEventType.eEventRecharge);
+        SetTime(8, 3);
+        var feast = CurrentFeast(eEventType.eEventRecharge);
         foreach (string product in new[] { "iap_coinweekly", "iap_dialy_active", "iap_gems_1dollar" }) // together exactly what the first step takes
         {
-            Assert.False(_hero.HasWaiting(feast) || _hero.TakeEventReward(feast, 0));
+            Assert.False(_hero.HasEventGift(feast) || _hero.TakeEventReward(feast, 0));
             Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!));
         }
-        Assert.Equal((true, true, false, false), (_hero.HasWaiting(feast), _hero.TakeEventReward(feast, 0), _hero.TakeEventReward(feast, 0), _hero.TakeEventReward(feast, 1)));
-        At(11, 3);
-        Assert.Equal(0u, _hero.GetWay(Feast(eEventType.eEventRecharge), 0).Has);
+        Assert.Equal((true, true, false, false), (_hero.HasEventGift(feast), _hero.TakeEventReward(feast, 0), _hero.TakeEventReward(feast, 0), _hero.TakeEventReward(feast, 1)));
+        SetTime(11, 3);
+        Assert.Equal(0u, _hero.GetStepProgress(CurrentFeast(eEventType.eEventRecharge), 0).Has);
     }
 
     [Fact]
     public void The_last_thanks_are_a_surprise_for_whoever_takes_much_on_one_day()
     {
-        At(8, 3);
-        var feast = Feast(eEventType.eEventRecharge);
+        SetTime(8, 3);
+        var feast = CurrentFeast(eEventType.eEventRecharge);
         int last = feast._ListEventReward.Count - 1;
         Take(60);
         Assert.True(_hero.CanGetReward(feast, last));
-        At(8, 4);
-        Assert.False(_hero.IsToldOf(feast, last) || _hero.TakeEventReward(feast, last));
+        SetTime(8, 4);
+        Assert.False(_hero.IsStepVisible(feast, last) || _hero.TakeEventReward(feast, last));
         Take(15);
         Assert.True(_hero.TakeEventReward(feast, last));
-        At(8, 5);
-        Assert.True(_hero.IsToldOf(feast, last)); // still shown, because the hero has taken it
+        SetTime(8, 5);
+        Assert.True(_hero.IsStepVisible(feast, last)); // still shown, because the hero has taken it
 
         void Take(uint worth) => _hero._ListBuyRecord.Add(new() { _fAmount = worth, _Time = _game.GetServerTime() });
     }
@@ -319,58 +319,58 @@ public sealed class FeastTests : GameTests
     [Fact]
     public void Red_packets_are_filled_at_their_hours_and_opened_once()
     {
-        At(1, 12, 11); // a Tuesday
-        var feast = Feast(eEventType.eEventRedPack);
-        Assert.True(_hero.HasWaiting(feast));
+        SetTime(1, 12, 11); // a Tuesday
+        var feast = CurrentFeast(eEventType.eEventRedPack);
+        Assert.True(_hero.HasEventGift(feast));
         Assert.Equal([true, true, true, true, true, false], new[] { 0, 1, 2, 3, 4, 2 }.Select(pack => _hero.OpenRedPack(feast, pack)));
-        Assert.Equal((false, 5), (_hero.HasWaiting(feast), _hero.GetRedPacks(feast).Draws.Count));
+        Assert.Equal((false, 5), (_hero.HasEventGift(feast), _hero.GetRedPacks(feast).Draws.Count));
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
         again.SetMaxMapLev(Layer);
         Assert.Equal(_hero.GetRedPacks(feast).Opened.Select(static gift => gift!._uItemID), again.GetRedPacks(feast).Opened.Select(static gift => gift!._uItemID));
-        At(1, 12);
+        SetTime(1, 12);
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         Assert.DoesNotContain(true, Enumerable.Range(0, 20).Select(_ => _hero.OpenRedPack(feast, 2))); // or the player could try until gems come out
         _hero.GetItemPackage().DelItem(111001, 1);
-        Assert.Equal((true, true, 6), (_hero.HasWaiting(feast), _hero.OpenRedPack(feast, 2), _hero.GetRedPacks(feast).Draws.Count));
+        Assert.Equal((true, true, 6), (_hero.HasEventGift(feast), _hero.OpenRedPack(feast, 2), _hero.GetRedPacks(feast).Draws.Count));
     }
 
     [Fact]
     public void A_packet_may_have_more_draws_than_there_are_words_for_luck()
     {
-        At(1, 12); // a Tuesday
-        var feast = Feast(eEventType.eEventRedPack);
+        SetTime(1, 12); // a Tuesday
+        var feast = CurrentFeast(eEventType.eEventRedPack);
         var gift = new CItemInfo(Resource.Gems, 77);
         feast._redPackData!._Layers[0]._orders[0] = new(7, 1, [gift]);
         _hero.GetRedPacks(feast).Open(0, gift);
         _game.Windows.Of<uiEvent>().ShowPage(feast);
         _game.Frame(.1f);
-        Assert.DoesNotContain(_game.Windows.Of<uiEvent>().Root.Seen(), static part => part.Text.StartsWith('?'));
+        Assert.DoesNotContain(_game.Windows.Of<uiEvent>().Root.VisibleParts(), static part => part.Text.StartsWith('?'));
     }
 
     [Fact]
     public void An_open_page_turns_when_its_feast_is_over()
     {
-        At(1, 6, 23);
-        var feast = Feast(eEventType.eEventDropItem);
+        SetTime(1, 6, 23);
+        var feast = CurrentFeast(eEventType.eEventDropItem);
         foreach (var other in _game.Data.GetCurEvents().Where(other => other != feast))
-            _game.Data.See(other);
+            _game.Data.MarkSeen(other);
         _game.SetServerTime(feast._uEndTime);
         var window = _game.Windows.Show<uiEvent>();
         Assert.True(Says());
         Wait(3);
         Assert.False(Says());
 
-        bool Says() => window.Root.Seen().Any(widget => widget.Text == feast.GetTitleStr());
+        bool Says() => window.Root.VisibleParts().Any(widget => widget.Text == feast.GetTitleStr());
     }
 
     void ClearLayer() => _game.AsOnLayer(() => new GameMap(Layer, 0).Sweep(_hero, 1));
 
-    CEventData Feast(eEventType kind) => _game.Data.GetCurEvent(kind)!;
+    CEventData CurrentFeast(eEventType kind) => _game.Data.GetCurEvent(kind)!;
 
     /// <summary>Sets the clock to an hour of a day from July 2026 to June 2027, and begins that day for the hero.</summary>
-    void At(int month, int day, int hour = 12, int? year = null)
+    void SetTime(int month, int day, int hour = 12, int? year = null)
     {
         var date = new DateTime(year ?? (month < 7 ? 2027 : 2026), month, day);
         _game.SetServerTime(Calendar.StartOf((uint)(date - DateTime.UnixEpoch).Days) + (uint)hour * 3600);

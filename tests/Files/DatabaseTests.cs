@@ -21,7 +21,7 @@ public sealed class DatabaseTests : IDisposable
 
         List<int> Note(int number)
         {
-            using var data = Database.OpenPatiently(path, static data => data.Run($"CREATE TABLE IF NOT EXISTS note (number INTEGER)"));
+            using var data = Database.OpenOrReplace(path, static data => data.Run($"CREATE TABLE IF NOT EXISTS note (number INTEGER)"));
             data.Run($"INSERT INTO note VALUES ({number})");
             return data.Rows($"SELECT number FROM note ORDER BY number", static row => row.GetInt32(0));
         }

@@ -6,7 +6,7 @@ public sealed class LogTests : IDisposable
 
     public void Dispose()
     {
-        Log.KeepIn(null);
+        Log.SetFile(null);
         _folder.Dispose();
     }
 
@@ -38,10 +38,10 @@ public sealed class LogTests : IDisposable
     public void The_file_keeps_the_newest_lines_and_stays_small()
     {
         string path = _folder.File("logs/game.log"), line = new('x', 1000);
-        Log.KeepIn(path);
+        Log.SetFile(path);
         Parallel.For(0, 5000, _ => Log.Info(line));
         Log.Info("the last line");
-        Log.KeepIn(null); // or other tests that log could replace the files while they are read
+        Log.SetFile(null); // or other tests that log could replace the files while they are read
 
         string[] files = Directory.GetFiles(_folder.File("logs"));
         Assert.Contains(files.SelectMany(File.ReadLines), found => found.EndsWith("the last line"));

@@ -61,7 +61,7 @@ public sealed class SafeFileTests : IDisposable
         File.WriteAllText(path + ".back", "the old one");
         var file = new SafeFile(path);
         Assert.Equal("the old one", Read(file));
-        Assert.Equal(path, file.Damaged);
+        Assert.Equal(path, file.DamagedPath);
 
         File.WriteAllText(path + ".back", "more rubbish");
         Assert.Null(Read(file));
@@ -95,7 +95,7 @@ public sealed class SafeFileTests : IDisposable
         using (File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             Assert.Null(Read(file));
-            Assert.Equal((true, null), (file.IsHeld, file.Damaged));
+            Assert.Equal((true, null), (file.IsHeld, file.DamagedPath));
             Assert.Throws<IOException>(() => Write(file, "the new one"));
         }
         Assert.Equal("the old one", Read(file));

@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class FilmTests : GameTests
 {
-    const float Film = 8;
+    const float FilmSeconds = 8;
 
     readonly Player _hero;
 
@@ -25,7 +25,7 @@ public sealed class FilmTests : GameTests
         Assert.Equal(0, paid);
 
         Click(Ask(), "Watch"); // although the film could be skipped
-        Wait(Film + 1);
+        Wait(FilmSeconds + 1);
         Assert.Equal((1, GameSwitch._skipADTimes), (paid, _hero.VideoSkips));
 
         Click(Ask(), "Get it without the film"); // the player is asked as long as he can skip a film
@@ -34,10 +34,10 @@ public sealed class FilmTests : GameTests
         _hero._curSkipAdTimes.data = 0;
         _game.Windows.Of<uiVideo>().Watch(() => paid++);
         Assert.Equal((2, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // the player isn't asked twice a day, and no film is skipped without asking
-        Wait(Film + 1);
+        Wait(FilmSeconds + 1);
         Assert.Equal((3, GameSwitch._skipADTimes), (paid, _hero.VideoSkips));
 
-        Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
+        Assert.True(_game.SwitchHero(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
         Ask();
         Assert.Equal((3, true), (paid, _game.Windows.IsOpen<uiSkipAd>())); // the answer was only for the other hero
 
@@ -57,13 +57,13 @@ public sealed class FilmTests : GameTests
         var watch = window.Root.Buttons().First(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film"));
 
         watch.Click();
-        Wait(Film - 1);
+        Wait(FilmSeconds - 1);
         _game.Input.Press(Key.Back);
-        Wait(Film);
+        Wait(FilmSeconds);
         Assert.Equal((0, films, true), (_hero.GetEnergy(), _hero.VideosForEnergy, _game.Windows.IsOpen<uiEnergy>()));
 
         watch.Click();
-        Wait(Film + 1);
+        Wait(FilmSeconds + 1);
         Assert.Equal((_game.Data.GetGameConfig()._uVideoADRewardEnergy.data, films - 1, false), (_hero.GetEnergy(), _hero.VideosForEnergy, _game.Windows.IsOpen<uiVideo>()));
     }
 
@@ -95,7 +95,7 @@ public sealed class FilmTests : GameTests
         var chests = _game.Windows.Show<uiTowerChests>();
         chests.Root.Buttons().First(static button => (button.Child("price") as Widget)?.Shown == true).Click();
         WatchFrom<uiTip>();
-        Assert.Equal((2, gems, 0), (_hero.TowerChests!.Opened, _hero.GetGem(), _hero.TowerChests.FilmsLeft));
+        Assert.Equal((2, gems, 0), (_hero.TowerChests!.OpenedCount, _hero.GetGem(), _hero.TowerChests.FilmsLeft));
         _game.Windows.Hide(chests);
 
         _hero._nMonstCardVideoNum.data = 1;
@@ -121,9 +121,9 @@ public sealed class FilmTests : GameTests
     [Fact]
     public void The_server_says_how_many_films_a_day_bring_energy_and_gems()
     {
-        Assert.Equal((true, true), (_hero.VideosForEnergy > 0, _hero.MeetsFilm(20)));
+        Assert.Equal((true, true), (_hero.VideosForEnergy > 0, _hero.HasFilmOnLayer(20)));
         GameSwitch.Apply(new() { ["addfoodnum"] = "7", ["addgemnum"] = "0" }, today: 0);
-        var told = (_hero.VideosForEnergy, _hero.MeetsFilm(20));
+        var told = (_hero.VideosForEnergy, _hero.HasFilmOnLayer(20));
         GameSwitch.Init();
         Assert.Equal((7u, false), told);
     }
@@ -134,7 +134,7 @@ public sealed class FilmTests : GameTests
         _hero._nShopGetItemNum.data = 1;
         _game.Windows.Of<uiShop>().Samples.Single(static sample => sample.Name == "gems").Show();
         var ware = _hero.WareForVideo!;
-        ware.Want(1);
+        ware.ChangeCount(1);
         var (left, has, gems) = (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem() - Player.RestockPrice);
         Wait();
         Assert.Equal(5, Prices()); // one of the six isn't sold while a film brings it
@@ -160,7 +160,7 @@ public sealed class FilmTests : GameTests
         Wait(.1f);
         _game.Windows.Of<T>().Root.Buttons().Single(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film")).Click();
         meanwhile?.Invoke();
-        Wait(Film + 1);
+        Wait(FilmSeconds + 1);
     }
 
     static void Click(uiGameWnd window, string label) => window.Root.Buttons().Single(button => button.Children.Any(child => (child as Widget)?.Text == label)).Click();

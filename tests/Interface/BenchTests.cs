@@ -48,7 +48,7 @@ public sealed class BenchTests : GameTests
         Click(window, "slot", button => button is Slot { Count: "2" });
         Click(window, "@setThem");
         Assert.Equal(Ruby + 1, _helmet._arrGem[0]);
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), widget => widget.Text == _game.Texts["1064"]);
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), widget => widget.Text == _game.Texts["1064"]);
     }
 
     [Fact]
@@ -61,13 +61,13 @@ public sealed class BenchTests : GameTests
         window.SetGem(_game.Data.GetItemData(Ruby)!);
         Wait();
         var make = Find(window, "1221009");
-        Press(make, seconds: 0);
-        Press(make, seconds: 0);
+        PressFor(make, seconds: 0);
+        PressFor(make, seconds: 0);
         Assert.Equal((0L, 3L), (_hero.GetItemAmount(Ruby), _hero.GetItemAmount(Sapphire)));
         window.Close();
         _game.Windows.Show(window);
         Wait();
-        Press(make, seconds: 0); // the reopened window offers the sapphires
+        PressFor(make, seconds: 0); // the reopened window offers the sapphires
         Assert.Equal(0, _hero.GetItemAmount(Sapphire));
     }
 
@@ -80,13 +80,13 @@ public sealed class BenchTests : GameTests
         Wait();
         Click(_game.Windows.Of<uiItemDescInfo>(), "@fuse");
         var window = _game.Windows.Of<uiGemFuse>();
-        var fuse = window.Root.Seen().OfType<Button>().First(static button => button.Skin == "green");
-        Press(fuse, seconds: 0);
+        var fuse = window.Root.VisibleParts().OfType<Button>().First(static button => button.Skin == "green");
+        PressFor(fuse, seconds: 0);
         Assert.Equal(2, _hero.GetItemAmount(RoyalRuby));
-        window.Root.Seen().OfType<Slot>().Last(static slot => slot.Alpha == 1).Click();
+        window.Root.VisibleParts().OfType<Slot>().Last(static slot => slot.Alpha == 1).Click();
         Wait();
-        Press(fuse, seconds: 0);
-        Press(fuse, seconds: 0);
+        PressFor(fuse, seconds: 0);
+        PressFor(fuse, seconds: 0);
         Assert.Equal(1, _hero.GetItemAmount(RoyalRuby));
     }
 
@@ -100,24 +100,24 @@ public sealed class BenchTests : GameTests
         _hero.Sell(_hero.GetItemPackage().PlaceOf(sold));
         _game.Windows.Changed();
         Wait();
-        Assert.DoesNotContain(window.Root.Seen(), widget => widget.Text == _game.Texts["1099"]); // "Put gear in"; the bench has chosen other gear
+        Assert.DoesNotContain(window.Root.VisibleParts(), widget => widget.Text == _game.Texts["1099"]); // "Put gear in"; the bench has chosen other gear
     }
 
     [Fact]
     public void A_recast_goes_on_by_itself_until_the_player_has_something_to_decide()
     {
-        const uint Marked = (uint)eRoleAttr.eRAHpVal;
-        (_game.Data._bAutoRecast, _game.Data._arrAutoRecastSettings) = (true, [Marked]);
+        const uint WantedAttribute = (uint)eRoleAttr.eRAHpVal;
+        (_game.Data._bAutoRecast, _game.Data._arrAutoRecastSettings) = (true, [WantedAttribute]);
         _hero.GetReward(Eye, 900, "test");
         var window = _game.Windows.Show<uiEquipmentRecast>();
         window.Choose(_helmet);
         Wait();
         Click(window, "1664", button => button is not Toggle);
-        for (int i = 0; i < 900 && _hero.Undecided?.Drawn.Kind != Marked; i++)
+        for (int i = 0; i < 900 && _hero.PendingRecast?.Drawn.Kind != WantedAttribute; i++)
             Wait(.2f);
         Wait(1); // the next step notices that the property was found
         Click(window, "@takeNew");
-        Assert.Equal((Marked, null), (_helmet._arrRandomType[0], _hero.Undecided));
+        Assert.Equal((WantedAttribute, null), (_helmet._arrRandomType[0], _hero.PendingRecast));
     }
 
     [Fact]
@@ -131,16 +131,16 @@ public sealed class BenchTests : GameTests
         window.Choose(_helmet);
         Wait();
         Click(window, "1664", button => button is not Toggle);
-        window.Root.Seen().OfType<Slot>().First(slot => slot.Picture == coat._itemData!._icon).Click();
-        for (int i = 0; i < 900 && window.Root.Seen().All(widget => widget.Text != _game.Texts["@takeNew"]); i++)
+        window.Root.VisibleParts().OfType<Slot>().First(slot => slot.Picture == coat._itemData!._icon).Click();
+        for (int i = 0; i < 900 && window.Root.VisibleParts().All(widget => widget.Text != _game.Texts["@takeNew"]); i++)
             Wait(.2f);
-        Assert.Same(coat, _hero.Undecided!.Value.Gear);
+        Assert.Same(coat, _hero.PendingRecast!.Value.Gear);
     }
 
     [Fact]
     public void Whoever_has_Gold_Eyes_again_is_not_told_that_none_is_left()
     {
-        _hero.GetItemPackage().Take(Eye, _hero.GetItemAmount(Eye));
+        _hero.GetItemPackage().TakeIfEnough(Eye, _hero.GetItemAmount(Eye));
         var window = _game.Windows.Show<uiEquipmentRecast>();
         window.Choose(_helmet);
         Wait();
@@ -153,7 +153,7 @@ public sealed class BenchTests : GameTests
         Wait();
         Assert.False(IsTold());
 
-        bool IsTold() => window.Root.Seen().Any(widget => widget.Text == _game.Texts[Player.EyesMissing]);
+        bool IsTold() => window.Root.VisibleParts().Any(widget => widget.Text == _game.Texts[Player.NoGoldEyeText]);
     }
 
     [Fact]
@@ -163,12 +163,12 @@ public sealed class BenchTests : GameTests
         var rival = PvpPlayer.Read(_hero.PackToJsonData(true))!;
         _hero.SetEquipmentStrengthen(0, 0);
         rival._uLevel.data = 200;
-        for (int place = 0; place < IPlayer.Slots; place++)
-            Assert.True(_hero.Undress(place));
+        for (int place = 0; place < IPlayer.GearSlots; place++)
+            Assert.True(_hero.TakeOffGear(place));
         var piece = rival.GetEquipPackage().GetItemByIdx(0)!;
         _game.Windows.ShowItemDescInfo(piece, rival);
         Wait();
-        var seen = _game.Windows.Of<uiItemDescInfo>().Root.Seen().OfType<Engine.Widget>().ToArray();
+        var seen = _game.Windows.Of<uiItemDescInfo>().Root.VisibleParts().OfType<Engine.Widget>().ToArray();
         Assert.Contains(seen, static widget => widget.Text.EndsWith("10/10", StringComparison.Ordinal));
         Assert.Contains(seen, static widget => widget.Text.StartsWith("+34  <icon=", StringComparison.Ordinal));
         Assert.Contains(seen, widget => widget.Text == $"{_game.Texts["1221001"]} {piece._itemData!._uUseLimitLevel}"); // the hero's level is too low for this piece
@@ -178,37 +178,37 @@ public sealed class BenchTests : GameTests
     [Fact]
     public void Gear_keeps_its_properties_to_itself_until_he_has_it()
     {
-        const uint Trunk = 42;
-        for (int place = 0; place < IPlayer.Slots; place++)
+        const uint GiftBoxId = 42;
+        for (int place = 0; place < IPlayer.GearSlots; place++)
         {
             _hero.SetEquipmentStrengthen((uint)place, 34);
-            Assert.True(_hero.Undress(place));
+            Assert.True(_hero.TakeOffGear(place));
         }
         ShopWare? ware = null;
         for (var shelf = _hero.GetMoneyShop(); ware is null; ware = shelf.Wares.FirstOrDefault(static ware => ware.Item._itemData!.isEquipment() && ware.Item.GetItemColorLev() > 0))
             shelf.RefreshShop(_hero.GetMaxMapLev());
         _game.Windows.Show<uiShop>();
         LookAt(_game.Windows.Of<uiShop>(), ware.Item);
-        _game.Windows.Of<uiOffsale>().ShowGiftBox(Trunk);
-        LookAt(_game.Windows.Of<uiOffsale>(), _game.Data.GetGiftBox(Trunk)!.GetItem(0)!);
+        _game.Windows.Of<uiOffsale>().ShowGiftBox(GiftBoxId);
+        LookAt(_game.Windows.Of<uiOffsale>(), _game.Data.GetGiftBox(GiftBoxId)!.GetItem(0)!);
 
         _hero.AddMoney(100_000);
         Assert.True(_hero.Buy(ware));
         _game.Windows.ShowItemDescInfo(_hero.GetItemPackage().Items.Last(item => item._idData == ware.Item._idData));
-        Assert.Equal((0, (int)ware.Item.GetItemColorLev(), true), Told());
+        Assert.Equal((0, (int)ware.Item.GetItemColorLev(), true), ReadCard());
 
         void LookAt(uiGameWnd window, Item gear)
         {
             Wait();
             window.Root.Buttons().OfType<Slot>().First(slot => slot.Picture == gear._itemData!._icon && slot.Level == gear.GetItemColorLev()).Click();
-            Assert.Equal(((int)gear.GetItemColorLev(), 0, false), Told());
+            Assert.Equal(((int)gear.GetItemColorLev(), 0, false), ReadCard());
             _game.Windows.Of<uiItemDescInfo>().Close();
         }
 
-        (int Unknown, int Known, bool Power) Told()
+        (int Unknown, int Known, bool Power) ReadCard()
         {
             Wait();
-            var seen = _game.Windows.Of<uiItemDescInfo>().Root.Seen().ToArray();
+            var seen = _game.Windows.Of<uiItemDescInfo>().Root.VisibleParts().ToArray();
             return (seen.Count(widget => widget.Text == _game.Texts["1617"]), seen.OfType<Engine.ProgressBar>().Count(), seen.Any(static widget => widget.Name == "power"));
         }
     }
@@ -221,34 +221,34 @@ public sealed class BenchTests : GameTests
         var window = _game.Windows.Of<uiEquipmentAlchemy>();
         window.Samples.Single(static sample => sample.Name == "ready").Show();
         Wait();
-        var slot = window.Root.Seen().OfType<Slot>().First();
+        var slot = window.Root.VisibleParts().OfType<Slot>().First();
         Click(window, "@brew");
         Click(_game.Windows.Of<uiTip>(), "@brew");
         Wait(.5f);
         Assert.True(slot.Scale.X < .8f); // the gear shrinks into the pot
         Wait(1);
         Assert.Equal(1, slot.Scale.X);
-        Assert.Contains(window.Root.Seen(), static widget => widget.Text == "77");
+        Assert.Contains(window.Root.VisibleParts(), static widget => widget.Text == "77");
     }
 
     [Fact]
     public void Among_much_gear_he_looks_for_one_place()
     {
         SampleHero.FillBag(_hero, _game.Data);
-        Item[] gear = [.. _hero.Reach.Where(static item => item._itemData!.isEquipment())];
+        Item[] gear = [.. _hero.ReachableItems.Where(static item => item._itemData!.isEquipment())];
         var window = _game.Windows.Of<uiSlotSelectFilter>();
-        window.Pick(new("1099", "@nothingFits", () => gear.Where(static item => !item.IsEmpty), static _ => { }));
+        window.ShowChoice(new("1099", "@nothingFits", () => gear.Where(static item => !item.IsEmpty), static _ => { }));
         Wait();
         foreach (int shown in (ReadOnlySpan<int>)[gear.Count(static item => item._itemData!._subType == 9), gear.Length]) // the second click removes the filter
         {
-            window.Root.Seen().OfType<Button>().Last(static button => button.Skin is "sq-slate" or "sq-gold").Click();
+            window.Root.VisibleParts().OfType<Button>().Last(static button => button.Skin is "sq-slate" or "sq-gold").Click();
             Wait();
-            Assert.Equal(shown, window.Root.Seen().OfType<ListView>().Single().Count);
+            Assert.Equal(shown, window.Root.VisibleParts().OfType<ListView>().Single().Count);
         }
         Assert.True(_hero.Sell(_hero.GetItemPackage().PlaceOf(gear[0]))); // sold while the list is open
         _game.Windows.Changed();
         Wait();
-        Assert.Equal(gear.Length - 1, window.Root.Seen().OfType<ListView>().Single().Count);
+        Assert.Equal(gear.Length - 1, window.Root.VisibleParts().OfType<ListView>().Single().Count);
     }
 
     [Fact]
@@ -258,15 +258,15 @@ public sealed class BenchTests : GameTests
         var coat = _hero.GetEquipPackage().GetItemByIdx((int)UIEquipmentType.eEquipClothes)!;
         var bench = _game.Windows.Show<uiEquipmentEmbed>();
         Wait();
-        bench.Root.Seen().OfType<Slot>().First(static slot => slot.Width == 132).Click();
+        bench.Root.VisibleParts().OfType<Slot>().First(static slot => slot.Width == 132).Click();
         Wait();
         var (list, card) = (_game.Windows.Of<uiSlotSelectFilter>(), _game.Windows.Of<uiItemDescInfo>());
-        list.Root.Seen().OfType<Slot>().First(slot => slot.Picture == coat._itemData!._icon).Click();
+        list.Root.VisibleParts().OfType<Slot>().First(slot => slot.Picture == coat._itemData!._icon).Click();
         Wait();
-        Assert.Equal(["1221008"], actions.Where(action => card.Root.Seen().Any(part => part.Text == _game.Texts[action])));
+        Assert.Equal(["1221008"], actions.Where(action => card.Root.VisibleParts().Any(part => part.Text == _game.Texts[action])));
         Click(card, "1221008");
         Assert.False(list.Root.Active);
-        Assert.Contains(bench.Root.Seen(), part => part.Text == coat._itemData!.getPreTitleAndName());
+        Assert.Contains(bench.Root.VisibleParts(), part => part.Text == coat._itemData!.getPreTitleAndName());
     }
 
     [Fact]
@@ -279,10 +279,10 @@ public sealed class BenchTests : GameTests
         long stones = _hero.GetItemAmount(DataManager.StepMaterial);
         var window = _game.Windows.Show<uiWing>();
         Wait();
-        var grow = window.Root.Seen().OfType<Button>().First(static button => button.Repeats > 0);
-        Press(grow, seconds: 20);
+        var grow = window.Root.VisibleParts().OfType<Button>().First(static button => button.RepeatInterval > 0);
+        PressFor(grow, seconds: 20);
         Assert.Equal((1u, 5u, stones), (_hero._uWingStars, _hero._uCornerLevel, _hero.GetItemAmount(DataManager.StepMaterial)));
-        Press(grow, seconds: 0);
+        PressFor(grow, seconds: 0);
         Assert.Equal((2u, 0u), (_hero._uWingStars, _hero._uCornerLevel));
     }
 
@@ -293,8 +293,8 @@ public sealed class BenchTests : GameTests
         _game.AsOnLayer(() =>
         {
             var window = _game.Windows.Show<uiWing>();
-            Assert.Equal(can, window.Root.Seen().Any(static button => button.Skin == "gold"));
-            Assert.Equal(tier > 0, window.Root.Seen().Any(static label => label.Text == "Your wings grow at home."));
+            Assert.Equal(can, window.Root.VisibleParts().Any(static button => button.Skin == "gold"));
+            Assert.Equal(tier > 0, window.Root.VisibleParts().Any(static label => label.Text == "Your wings grow at home."));
         });
     }
 
@@ -314,11 +314,11 @@ public sealed class BenchTests : GameTests
             Wait();
             var button = Find(window, label);
             long gems = _hero.GetGem();
-            Press(button, seconds: 0);
+            PressFor(button, seconds: 0);
             var question = _game.Windows.Of<uiTip>();
-            question.Root.Seen().OfType<CheckBox>().First().On = true; // "Don't ask again"
+            question.Root.VisibleParts().OfType<CheckBox>().First().On = true; // "Don't ask again"
             Wait(1);
-            question.Root.Seen().OfType<Button>().First(static button => button.Skin == "green").Click();
+            question.Root.VisibleParts().OfType<Button>().First(static button => button.Skin == "green").Click();
             Wait(1);
             Assert.True(_hero.GetGem() < gems);
 
@@ -326,7 +326,7 @@ public sealed class BenchTests : GameTests
                 _hero.GetReward(material, material == Resource.Gold ? 5000 : 20, "test");
             Wait();
             gems = _hero.GetGem();
-            Press(button, seconds: 6);
+            PressFor(button, seconds: 6);
             Assert.Equal(gems, _hero.GetGem());
         }
     }
@@ -350,7 +350,7 @@ public sealed class BenchTests : GameTests
         window.Train(pet);
         Wait();
         Click(window, button);
-        Assert.Contains(_game.Windows.Of<uiTip>().Root.Seen(), part => part.Text == _game.Texts.Format(question, pet.PriceOfSlot));
+        Assert.Contains(_game.Windows.Of<uiTip>().Root.VisibleParts(), part => part.Text == _game.Texts.Format(question, pet.NextSlotPrice));
     }
 
     [Fact]
@@ -368,19 +368,19 @@ public sealed class BenchTests : GameTests
     [Fact]
     public void A_pet_that_ran_out_of_food_on_its_way_can_go_on_there()
     {
-        const int Far = 9;
+        const int GoalGrade = 9;
         var pet = _hero._listPet[0];
         pet.Reset();
         _hero.GetReward(Resource.PetFood, -_hero.GetItemAmount(Resource.PetFood), "test");
         var window = _game.Windows.Of<uiPetTraining>();
         window.Train(pet);
-        window.GoOn(PetTraining.Goals.Grade, Far);
+        window.StartAutoTraining(PetTraining.AutoGoal.Grade, GoalGrade);
         Wait();
         Click(window, "@autoTraining");
         var auto = _game.Windows.Of<uiPetAuto>();
         Click(auto, "@autoGrade");
-        Assert.Contains(auto.Root.Seen(), part => part.Text == _game.Texts.Format("8028", Far / Pet.Stars + 1));
-        Assert.Contains(auto.Root.Seen(), part => part.Text == _game.Texts.Format("8083", Far % Pet.Stars));
+        Assert.Contains(auto.Root.VisibleParts(), part => part.Text == _game.Texts.Format("8028", GoalGrade / Pet.StarsPerTier + 1));
+        Assert.Contains(auto.Root.VisibleParts(), part => part.Text == _game.Texts.Format("8083", GoalGrade % Pet.StarsPerTier));
     }
 
     [Fact]
@@ -396,30 +396,30 @@ public sealed class BenchTests : GameTests
         _hero.GetReward(Resource.PetBalls, 1000, "test");
         var window = _game.Windows.Of<uiPetTraining>();
         window.Train(pet);
-        window.GoOn(PetTraining.Goals.Grade, 2);
-        Until(() => pet.Grade == 2);
+        window.StartAutoTraining(PetTraining.AutoGoal.Grade, 2);
+        PlayUntil(() => pet.Grade == 2);
         Assert.Equal(1, climbed); // a single sound, because the second grade comes while it still plays
     }
 
     [Fact]
     public void A_pet_that_seeks_one_good_value_seeks_it_where_he_taps()
     {
-        const int There = 3, Grown = 20;
+        const int TappedSlot = 3, StartGrade = 20;
         _game.Data._oneKeyPetAttr[0] = _game.Data._oneKeyMaxAttr = true; // only the best value ends the training, so the first one hardly does
         var pet = _hero._listPet[0];
         pet.Reset();
-        while (pet.Grade < Grown)
+        while (pet.Grade < StartGrade)
             pet.DoUpgradeStar();
         for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
             pet.SetTrain(slot, (uint)eRoleAttr.eRAMpVal, 1);
         _hero.GetReward(Resource.PetFood, 10_000, "test");
         var window = _game.Windows.Of<uiPetTraining>();
         window.Train(pet);
-        window.GoOn(PetTraining.Goals.One, 1);
+        window.StartAutoTraining(PetTraining.AutoGoal.One, 1);
         Wait();
-        window.Root.Seen().OfType<Button>().Where(static button => button.Skin == "card").ElementAt(There).Click();
+        window.Root.VisibleParts().OfType<Button>().Where(static button => button.Skin == "card").ElementAt(TappedSlot).Click();
         Wait(2);
-        Assert.True(pet._arrTrainTimes[There] > 0);
+        Assert.True(pet._arrTrainTimes[TappedSlot] > 0);
     }
 
     [Fact]
@@ -434,20 +434,20 @@ public sealed class BenchTests : GameTests
         _hero.GetReward(Resource.PetFood, 1000, "test");
         _hero.GetReward(Resource.RideCoins, 1_000_000, "test");
         _game.Windows.Of<uiPetTraining>().Train(pet);
-        Choose(_game.Windows.Of<uiPetTraining>(), "@feed", () => pet.Drawn is not null);
+        Choose(_game.Windows.Of<uiPetTraining>(), "@feed", () => pet.PendingValue is not null);
         _game.Windows.Of<uiRideCare>().Care(ride);
-        Choose(_game.Windows.Of<uiRideCare>(), "@temper", () => ride.Drawn is not null);
+        Choose(_game.Windows.Of<uiRideCare>(), "@temper", () => ride.PendingChanges is not null);
 
-        void Choose(uiGameWnd window, string draws, Func<bool> waits)
+        void Choose(uiGameWnd window, string drawButton, Func<bool> isUndecided)
         {
             Wait(.5f);
-            for (int i = 0; i < 100 && !waits(); i++)
-                Tap(Find(window, draws));
+            for (int i = 0; i < 100 && !isUndecided(); i++)
+                Tap(Find(window, drawButton));
             Tap();
-            Assert.True(waits());
+            Assert.True(isUndecided());
             Wait(.5f);
             Tap();
-            Assert.False(waits());
+            Assert.False(isUndecided());
         }
     }
 
@@ -481,7 +481,7 @@ public sealed class BenchTests : GameTests
         var window = _game.Windows.Of<uiRideCare>();
         window.Care(_hero._dicRide.Values.First());
         Wait();
-        Press(Find(window, "@temper"), seconds: 4);
+        PressFor(Find(window, "@temper"), seconds: 4);
         Assert.Equal(1, refused);
     }
 
@@ -497,7 +497,7 @@ public sealed class BenchTests : GameTests
         window.Care(ride);
         Wait();
         Click(window, "@temperWell");
-        Assert.Contains(_game.Windows.Of<uiTip>().Root.Seen(), static part => part.Text == $"{Price}");
+        Assert.Contains(_game.Windows.Of<uiTip>().Root.VisibleParts(), static part => part.Text == $"{Price}");
     }
 
     [Fact]
@@ -536,7 +536,7 @@ public sealed class BenchTests : GameTests
         var window = _game.Windows.Of<uiChest>();
         window.SetChest(Key);
         Wait();
-        window.Root.Seen().OfType<Button>().Where(static button => button.Name == "add").ElementAt(1).Click(); // the second prize is an item, which needs a free slot; the first one is gems
+        window.Root.VisibleParts().OfType<Button>().Where(static button => button.Name == "add").ElementAt(1).Click(); // the second prize is an item, which needs a free slot; the first one is gems
         Wait();
         Click(window, "@openThem");
         Assert.False(_game.Windows.IsOpen<uiTip>());
@@ -548,7 +548,7 @@ public sealed class BenchTests : GameTests
         _hero.KeepSnapshot(0);
         _hero.ResetAttrPoint();
         _hero.KeepSnapshot(1);
-        Assert.True(_hero.Undress(0));
+        Assert.True(_hero.TakeOffGear(0));
         var window = _game.Windows.Show<uiSnapshot>();
         Wait();
         Click(window, "@wearBuild");
@@ -562,22 +562,22 @@ public sealed class BenchTests : GameTests
     {
         uint opened = 0;
         _game.ChestOpened = chest => opened = chest;
-        var silent = new List<string>();
+        var itemsWithoutEffect = new List<string>();
         foreach (var thing in _game.Data._arrItemData.Where(static data => data is { _type: eItemType.eItemTypeConsume, _effectType: not eItemEffectType.eItemEffectTypeNone }))
         {
             foreach (var item in _hero.GetItemPackage().Items)
                 item.Clear();
             (_hero._uDoubleEXPTime.data, opened) = (0, 0);
             _hero.GetItemPackage().Items[3].Create(thing._id, _hero);
-            if (_hero.UseAtHand(thing._id) is null && opened == 0 && _hero.GetItemPackage().GetItemOverlayAmount(thing._id, false) > 0)
-                silent.Add($"{thing._id} {thing.getName()}");
+            if (_hero.UseReachable(thing._id) is null && opened == 0 && _hero.GetItemPackage().GetItemOverlayAmount(thing._id, false) > 0)
+                itemsWithoutEffect.Add($"{thing._id} {thing.getName()}");
         }
-        Assert.Empty(silent);
+        Assert.Empty(itemsWithoutEffect);
         _hero.GetReward(Soup, 1, "test");
-        Assert.Equal(("@onlyBelow", 1L), (_hero.UseAtHand(Soup), _hero.GetItemAmount(Soup))); // the effect of a soup would end before the next run
+        Assert.Equal(("@onlyBelow", 1L), (_hero.UseReachable(Soup), _hero.GetItemAmount(Soup))); // the effect of a soup would end before the next run
     }
 
-    void Press(Button button, int seconds)
+    void PressFor(Button button, int seconds)
     {
         button.OnPressed(default);
         for (int frame = 0; frame < seconds * 30; frame++)
@@ -597,6 +597,6 @@ public sealed class BenchTests : GameTests
     Button Find(uiGameWnd window, string label, Func<Button, bool>? which = null)
     {
         string text = _game.Texts[label];
-        return window.Root.Seen().OfType<Button>().First(button => button.Enabled && (button.Name == label || button.Children.OfType<Widget>().Any(child => child.Text == text)) && which?.Invoke(button) != false);
+        return window.Root.VisibleParts().OfType<Button>().First(button => button.Enabled && (button.Name == label || button.Children.OfType<Widget>().Any(child => child.Text == text)) && which?.Invoke(button) != false);
     }
 }

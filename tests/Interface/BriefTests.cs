@@ -4,14 +4,14 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class BriefTests : GameTests
 {
-    static readonly Dictionary<string, (Func<uiManager, Widget> Part, Action<uiManager> Show)> _all = new()
+    static readonly Dictionary<string, (Func<uiManager, Widget> Part, Action<uiManager> Show)> _briefParts = new()
     {
-        ["a hint"] = (static windows => windows.Of<uiNotify>().Root.All().First(static part => part.Skin == "tip"), static windows => windows.HintText("1064")),
+        ["a hint"] = (static windows => windows.Of<uiNotify>().Root.AllParts().First(static part => part.Skin == "tip"), static windows => windows.HintText("1064")),
         ["gains"] = (static windows => windows.Of<uiGains>().Root, static windows => windows.Of<uiGetTips>().ShowRewards([new(Resource.Gems, 5)])),
-        ["power"] = (static windows => windows.Of<uiNotify>().Root.All().First(static part => part.Icon == "swords").Above!, static windows => windows.Of<uiNotify>().ShowFightValueChange(0)),
+        ["power"] = (static windows => windows.Of<uiNotify>().Root.AllParts().First(static part => part.Icon == "swords").ParentWidget!, static windows => windows.Of<uiNotify>().ShowFightValueChange(0)),
     };
 
-    public static TheoryData<string> All => [.. _all.Keys];
+    public static TheoryData<string> All => [.. _briefParts.Keys];
 
     [Theory]
     [MemberData(nameof(All))]
@@ -19,7 +19,7 @@ public sealed class BriefTests : GameTests
     {
         _game.Begin();
         _game.BeginAtOnce();
-        var (part, show) = (_all[what].Part(_game.Windows), _all[what].Show);
+        var (part, show) = (_briefParts[what].Part(_game.Windows), _briefParts[what].Show);
         for (int time = 0; time < 2; time++)
         {
             show(_game.Windows);
@@ -47,12 +47,12 @@ public sealed class BriefTests : GameTests
         var hero = SampleHero.Enter(_game);
         _game.EnterGame(10);
         _game.Run!.Map.OnEnter(hero, _game.Run.Map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
-        Until(() => _game.Fight is not null);
+        PlayUntil(() => _game.Fight is not null);
         _game.Windows.Show<uiNotify>();
         _game.Windows.HintText("1064");
         Wait();
-        var states = _game.Windows.Of<uiGame>().AboveHints!;
-        Assert.True(Hint.Box.Top <= Math.Min(states.Box.Y, states.Above!.Box.Y));
+        var states = _game.Windows.Of<uiGame>().HintObstacle!;
+        Assert.True(Hint.Box.Top <= Math.Min(states.Box.Y, states.ParentWidget!.Box.Y));
     }
 
     [Fact]
@@ -61,13 +61,13 @@ public sealed class BriefTests : GameTests
         _game.BeginAtOnce();
         SampleHero.Enter(_game);
         _game.EnterGame(1);
-        Until(() => !_game.Windows.Rests);
+        PlayUntil(() => !_game.Windows.SkipsRefresh);
         _game.Windows.Show<uiNotify>();
         var window = _game.Windows.Of<uiGame>();
         window.Explain(_game.Data.GetStatusData(MapLevelConfig.FirstRune)!);
         _game.Windows.HintText("1064");
         Wait();
-        Assert.True(Hint.Box.Top <= window.AboveHints!.Box.Y);
+        Assert.True(Hint.Box.Top <= window.HintObstacle!.Box.Y);
     }
 
     [Fact]
@@ -80,11 +80,11 @@ public sealed class BriefTests : GameTests
         notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
         Wait();
         Assert.True(IsTold());
-        Assert.True(_game.Exchange(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
+        Assert.True(_game.SwitchHero(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
         Wait();
         Assert.False(IsTold());
 
-        bool IsTold() => _game.Windows.Of<uiNotify>().Root.Seen().Any(static part => part.Skin == "toast");
+        bool IsTold() => _game.Windows.Of<uiNotify>().Root.VisibleParts().Any(static part => part.Skin == "toast");
     }
 
     /// <summary>News that still wait in the queue follow a change of language too.</summary>
@@ -99,8 +99,8 @@ public sealed class BriefTests : GameTests
             notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = layer }, true);
         _game.Texts.Language = Language.Russian;
         foreach (string layer in (string[])["42", "43"])
-            Until(() => notes.Root.Seen().Any(part => part.Text.Contains("Marigold") && part.Text.Contains(layer) && part.Text.Contains("этаж")));
+            PlayUntil(() => notes.Root.VisibleParts().Any(part => part.Text.Contains("Marigold") && part.Text.Contains(layer) && part.Text.Contains("этаж")));
     }
 
-    Widget Hint => _game.Windows.Of<uiNotify>().Root.All().First(static part => part.Skin == "tip");
+    Widget Hint => _game.Windows.Of<uiNotify>().Root.AllParts().First(static part => part.Skin == "tip");
 }

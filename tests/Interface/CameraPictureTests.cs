@@ -18,7 +18,7 @@ public class CameraPictureTests
         var world = new Node("camera", _hand.Canvas.Scene.Root) { Position = left.Node.WorldPosition - new System.Numerics.Vector3(0, 0, 5) }.Add(new Camera());
         window.Scale = new(.1f); // like a window that grows while it opens
         _hand.Wait();
-        _hand.Canvas.Scene.Settle();
+        _hand.Canvas.Scene.WaitForBackground();
         _hand.Wait();
 
         Assert.Equal([left], Seen(window.Get<CameraPicture>("left").Camera!));
@@ -32,8 +32,8 @@ public class CameraPictureTests
     List<Figure> Seen(Camera camera)
     {
         var (view, list) = (new WorldView(), new DrawList());
-        view.Look(_hand.Canvas.Scene, camera);
-        list.Collect(_hand.Canvas.Scene, camera, view, Quality.Fantastic, whole: false);
+        view.Update(_hand.Canvas.Scene, camera);
+        list.Collect(_hand.Canvas.Scene, camera, view, Quality.Fantastic, isWorld: false);
         return [.. list.Figures.SelectMany(copies => copies.Figures)];
     }
 }

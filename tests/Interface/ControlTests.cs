@@ -97,9 +97,9 @@ public class ControlTests
         time.Remaining = 3661;
         Assert.Equal("Open in 01:01:01", time.Text);
         _hand.Wait(.12f);
-        Assert.InRange(bar.Seen, .5f, .95f);
+        Assert.InRange(bar.VisibleFill, .5f, .95f);
         _hand.Wait(.2f);
-        Assert.Equal(1, bar.Seen);
+        Assert.Equal(1, bar.VisibleFill);
         time.Remaining = 1.5;
         _hand.Wait(1);
         Assert.Equal(("Open in 00:01", 0), (time.Text, ended));
@@ -135,7 +135,7 @@ public class ControlTests
         var text = _hand.Open("""<txt name="t" wrap="1" align="lt" pad="10" text="Found in &lt;a href=map&gt;the Ember Crypt, layer 42&lt;/a&gt; or sold" at="tl 50 -50 160 200"/>""")["t"];
         string followed = "";
         int clicks = 0;
-        _hand.Canvas.FollowLink = link => followed += link + " ";
+        _hand.Canvas.LinkClicked = link => followed += link + " ";
         text.Clicked = () => clicks++;
         foreach (var line in text.TextRun.Links[0].Places)
             Click(line);

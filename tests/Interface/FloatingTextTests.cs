@@ -18,21 +18,21 @@ public class FloatingTextTests
     [Fact]
     public void A_text_keeps_over_its_node_until_that_is_gone_then_fades_and_is_used_again()
     {
-        var text = Still(_texts.Show("86", "dmg", _foe));
-        var staying = Still(_texts.Show("7", "dmg", _foe, new(1, 0, 0)));
+        var text = WithoutDrift(_texts.Show("86", "dmg", _foe));
+        var staying = WithoutDrift(_texts.Show("7", "dmg", _foe, new(1, 0, 0)));
         staying.Follows = false;
-        Assert.Equal(Canvas.Whole.Centre, text.Box.Centre);
-        var stood = staying.Box.Centre;
+        Assert.Equal(Canvas.Bounds.Centre, text.Box.Centre);
+        var oldPlace = staying.Box.Centre;
 
         _foe.Position = new(2, 1, 10);
         _hand.Wait(.1f);
         var seen = _hand.Canvas.Scene.Cameras[0].ToScreen(_foe.Position);
-        Near(new(seen.X, seen.Y), text.Box.Centre);
-        Near(stood, staying.Box.Centre);
+        AssertNear(new(seen.X, seen.Y), text.Box.Centre);
+        AssertNear(oldPlace, staying.Box.Centre);
 
         _foe.DestroyNow();
         _hand.Wait(.75f);
-        Near(new(seen.X, seen.Y), text.Box.Centre);
+        AssertNear(new(seen.X, seen.Y), text.Box.Centre);
         Assert.InRange(text.Alpha, .1f, .9f);
         _hand.Wait(.3f);
         Assert.False(text.Active);
@@ -41,7 +41,7 @@ public class FloatingTextTests
         var next = _texts.Show("+5", "heal", button, new(0, 40, 0));
         Assert.Equal(2, _texts.Node.Children.Count);
         Assert.Equal("heal", next.Style);
-        Near(new(50, 680), next.Box.Centre);
+        AssertNear(new(50, 680), next.Box.Centre);
         _hand.Wait(.5f);
         Assert.InRange(next.Box.Centre.Y, 750, 760);
     }
@@ -49,15 +49,15 @@ public class FloatingTextTests
     [Fact]
     public void A_text_that_the_edge_would_cut_moves_in()
     {
-        var text = Still(_texts.Show("1248", "dmg", _foe));
-        while (_hand.Canvas.Scene.Cameras[0].ToScreen(_foe.Position).X <= Canvas.Whole.Width)
+        var text = WithoutDrift(_texts.Show("1248", "dmg", _foe));
+        while (_hand.Canvas.Scene.Cameras[0].ToScreen(_foe.Position).X <= Canvas.Bounds.Width)
             _foe.Position += new Vector3(.01f, 0, 0);
         _hand.Wait(.2f);
-        Assert.InRange(text.Box.Right, Canvas.Whole.Width - 20, Canvas.Whole.Width - 1);
+        Assert.InRange(text.Box.Right, Canvas.Bounds.Width - 20, Canvas.Bounds.Width - 1);
 
         _foe.Position += new Vector3(9, 0, 0);
         _hand.Wait();
-        Assert.True(text.Box.X > Canvas.Whole.Width);
+        Assert.True(text.Box.X > Canvas.Bounds.Width);
     }
 
     [Fact]
@@ -66,7 +66,7 @@ public class FloatingTextTests
         float[] heights = [.. new[] { _foe, _foe, _hand.Canvas, _foe }.Select(node => _texts.Show("1", "dmg", node).Box.Centre.Y - 640)];
         Assert.Equal([0, 35, 0, 70], heights);
 
-        var lines = Enumerable.Range(0, 3).Select(i => _texts.Show($"+{i}", "heal", _foe, inTurn: true)).ToArray();
+        var lines = Enumerable.Range(0, 3).Select(i => _texts.Show($"+{i}", "heal", _foe, queued: true)).ToArray();
         var times = new float[3];
         for (int frame = 0; frame < 120; frame++)
         {
@@ -95,21 +95,21 @@ public class FloatingTextTests
     [Fact]
     public void What_rose_or_was_told_while_nobody_could_see_it_is_not_shown_later()
     {
-        _texts.Show("+1", "heal", _foe, inTurn: true);
+        _texts.Show("+1", "heal", _foe, queued: true);
         _texts.Node.Active = false;
-        _texts.Show("+2", "heal", _foe, inTurn: true);
+        _texts.Show("+2", "heal", _foe, queued: true);
         _texts.Node.Active = true;
-        var after = _texts.Show("+3", "heal", _foe, inTurn: true);
+        var after = _texts.Show("+3", "heal", _foe, queued: true);
         _hand.Wait();
         Assert.Equal(after, Assert.Single(_texts.Node.Children, static text => text.Active));
         Assert.True(after.Alpha > 0, "It waits for those that nobody saw.");
     }
 
-    static FloatingText Still(FloatingText text)
+    static FloatingText WithoutDrift(FloatingText text)
     {
         text.Drift = Vector2.Zero;
         return text;
     }
 
-    static void Near(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < .01f, $"{found} instead of {wanted}");
+    static void AssertNear(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < .01f, $"{found} instead of {wanted}");
 }

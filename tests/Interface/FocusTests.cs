@@ -23,16 +23,16 @@ public sealed class FocusTests : GameTests
     {
         var window = WindowSamples.Show(sample);
         Wait(.3f);
-        var all = Buttons(window.Root);
+        var all = NamesOfButtons(window.Root);
         Assert.NotEmpty(all);
         var random = new Random(1);
         var arrow = Key.Down;
         Assert.Empty(all.Except(Reached(6000, () => arrow = random.Next(4) == 0 ? _arrows[random.Next(_arrows.Length)] : arrow)));
         foreach (var list in Lists(window.Root))
-            list.Scrolled = 0;
+            list.ScrollPosition = 0;
         _game.Input.Pointer += Vector2.One;
         Wait(0);
-        Assert.Null(_game.Canvas.Chosen);
+        Assert.Null(_game.Canvas.Selected);
         Assert.Empty(all.Except(Reached(2 * all.Count, static () => Key.Tab)));
 
         HashSet<string> Reached(int presses, Func<Key> next)
@@ -41,8 +41,8 @@ public sealed class FocusTests : GameTests
             for (int i = 0; i < presses && !reached.IsSupersetOf(all); i++)
             {
                 Press(next());
-                if (_game.Canvas.Chosen is Button button && reached.Add(NameOf(button)))
-                    Assert.True(Clicks(button), $"{button.Path} can't be clicked.");
+                if (_game.Canvas.Selected is Button button && reached.Add(PathOf(button)))
+                    Assert.True(IsClickedByEnter(button), $"{button.Path} can't be clicked.");
             }
             return reached;
         }
@@ -53,19 +53,19 @@ public sealed class FocusTests : GameTests
     {
         (_game.Data.Hero = new()).Create(null);
         _game.Begin();
-        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        PlayUntil(() => _game.Windows.Of<uiHome>().Loaded);
         Press(Key.Enter);
-        Until(_game.Windows.IsOpen<uiRename>);
+        PlayUntil(_game.Windows.IsOpen<uiRename>);
         Wait(.3f);
 
-        Press(Key.Up, until: () => _game.Canvas.Chosen is TextField);
-        var field = (TextField)_game.Canvas.Chosen!;
+        PressUntil(Key.Up, until: () => _game.Canvas.Selected is TextField);
+        var field = (TextField)_game.Canvas.Selected!;
         Press(Key.Enter);
         _game.Input.Typed = "Ad";
         Press(Key.Left);
         _game.Input.Typed = "d";
         Press(Key.Right);
-        Assert.Equal((field, field, "Add"), (_game.Canvas.Focus, _game.Canvas.Chosen, field.Text)); // the text field keeps the left and right arrows
+        Assert.Equal((field, field, "Add"), (_game.Canvas.Focus, _game.Canvas.Selected, field.Text)); // the text field keeps the left and right arrows
         Press(Key.Down);
         Assert.Null(_game.Canvas.Focus);
         Press(Key.Up);
@@ -73,18 +73,18 @@ public sealed class FocusTests : GameTests
         Press(Key.Enter);
         Assert.Equal((false, "Add"), (_game.Windows.IsOpen<uiRename>(), _game.Data.Hero.GetName()));
 
-        Press(Key.Tab, until: () => _game.Canvas.Chosen?.Name == "Shop");
+        PressUntil(Key.Tab, until: () => _game.Canvas.Selected?.Name == "Shop");
         Press(Key.Enter);
         Assert.True(_game.Windows.IsOpen<uiShop>());
         Wait(.3f);
         Press(Key.Down);
-        Assert.StartsWith("Canvas/uiShop", _game.Canvas.Chosen!.Path);
+        Assert.StartsWith("Canvas/uiShop", _game.Canvas.Selected!.Path);
         Press(Key.Back);
         Wait(0);
-        Assert.Equal("Shop", _game.Canvas.Chosen?.Name);
+        Assert.Equal("Shop", _game.Canvas.Selected?.Name);
         _game.Input.Pointer += Vector2.One;
         Wait(0);
-        Assert.Null(_game.Canvas.Chosen);
+        Assert.Null(_game.Canvas.Selected);
     }
 
     [Fact]
@@ -92,8 +92,8 @@ public sealed class FocusTests : GameTests
     {
         (_game.Data.Hero = new()).Create(null);
         _game.Begin();
-        Until(() => _game.Windows.Of<uiHome>().Loaded);
-        Press(Key.Enter, until: () => _game.Run is not null);
+        PlayUntil(() => _game.Windows.Of<uiHome>().Loaded);
+        PressUntil(Key.Enter, until: () => _game.Run is not null);
         Assert.True(_game.Data.Hero.HasName);
     }
 
@@ -121,7 +121,7 @@ public sealed class FocusTests : GameTests
     {
         _game.EnterGame(1);
         Wait(.3f);
-        _game.IsLeft = true;
+        _game.IsInBackground = true;
         double now = _game.Scene.Clock.Now;
         for (int second = 0; second < 9; second++)
             _game.Frame(1); // the system rarely updates a window without focus
@@ -135,7 +135,7 @@ public sealed class FocusTests : GameTests
 
         void Click()
         {
-            _game.IsLeft = false;
+            _game.IsInBackground = false;
             Wait(0); // the system may report the click a frame after the focus
             _game.Input.Down = true;
             Wait(0);
@@ -150,21 +150,21 @@ public sealed class FocusTests : GameTests
         var hand = new Hand();
         int clicks = 0;
         var window = hand.Open("""<btn at="c 0 0 100 100" repeat=".05"/>""");
-        window.All().OfType<Button>().Single().Clicked = () => clicks++;
+        window.AllParts().OfType<Button>().Single().Clicked = () => clicks++;
         hand.Input.Press(Key.Down);
         hand.Wait();
-        hand.Input.Holds = true;
+        hand.Input.IsEnterDown = true;
         hand.Input.Press(Key.Enter);
         hand.Wait(1);
         Assert.True(clicks > 3);
-        hand.Input.Holds = false;
+        hand.Input.IsEnterDown = false;
         hand.Wait();
         int all = clicks;
         hand.Wait(1);
         Assert.Equal(all, clicks);
 
-        var cover = new Widget("cover", hand.Canvas) { Size = new(Canvas.Whole.Width, Canvas.Whole.Height), Solid = true, Active = false };
-        (hand.Input.Holds, clicks) = (true, 0);
+        var cover = new Widget("cover", hand.Canvas) { Size = new(Canvas.Bounds.Width, Canvas.Bounds.Height), Solid = true, Active = false };
+        (hand.Input.IsEnterDown, clicks) = (true, 0);
         hand.Input.Press(Key.Enter);
         hand.Wait();
         cover.Active = true; // a dialog covers the button
@@ -179,19 +179,19 @@ public sealed class FocusTests : GameTests
         var (run, hero) = (_game.Run!, _game.Data.Hero!);
         Wait(.3f);
         Press(Key.Down);
-        Assert.Null(_game.Canvas.Chosen);
+        Assert.Null(_game.Canvas.Selected);
         _game.Windows.Show<uiSetting>();
         Wait(.3f);
         _game.Input.Stick = Vector2.UnitX;
         Press(Key.Down);
-        Assert.Equal((true, Vector2.Zero), (_game.Canvas.Chosen is Button, _game.Input.Stick));
+        Assert.Equal((true, Vector2.Zero), (_game.Canvas.Selected is Button, _game.Input.Stick));
         Press(Key.Back);
 
         run.Map.UnmaskAllBlock(); // the nearest foe may stand in the dark
         run.Map.UnmaskAllBlock();
-        var foe = FindFoe();
+        var foe = FindReachableFoe();
         run.Go(foe.X, foe.Y);
-        Until(() => hero.GetAttackTarget() is not null && hero.GetPlayerSkill().GetActiveSkillByIdx(0)!.CanCast());
+        PlayUntil(() => hero.GetAttackTarget() is not null && hero.GetPlayerSkill().GetActiveSkillByIdx(0)!.CanCast());
         hero.AddHp(-hero.GetHp() / 2);
         long things = Things();
         Press(Key.Digit1);
@@ -213,7 +213,7 @@ public sealed class FocusTests : GameTests
         {
             hand.Input.Press(key);
             hand.Wait();
-            way += $"{hand.Canvas.Chosen!.Name} ";
+            way += $"{hand.Canvas.Selected!.Name} ";
         }
         Assert.Equal("left right left below ", way);
     }
@@ -225,7 +225,7 @@ public sealed class FocusTests : GameTests
         var window = hand.Open("""<scroll at="c 0 0 400 300"><node at="t 0 0 400 900"/></scroll>""");
         hand.Input.Press(Key.Down);
         hand.Wait(1);
-        Assert.True(window.All().OfType<ScrollView>().Single().Scrolled > 0);
+        Assert.True(window.AllParts().OfType<ScrollView>().Single().ScrollPosition > 0);
     }
 
     [Fact]
@@ -241,7 +241,7 @@ public sealed class FocusTests : GameTests
         Assert.Equal("^...^.^..^..", pressed);
     }
 
-    void Press(Key key, Func<bool> until) => Until(() =>
+    void PressUntil(Key key, Func<bool> until) => PlayUntil(() =>
     {
         bool come = until();
         if (!come)
@@ -250,16 +250,16 @@ public sealed class FocusTests : GameTests
     });
 
     /// <summary>Returns true if Enter clicks the selected button, but doesn't do what the button does.</summary>
-    bool Clicks(Button button)
+    bool IsClickedByEnter(Button button)
     {
-        var does = button.Clicked;
-        var toggles = button.Above!.Children.OfType<Toggle>().Select(static toggle => (Toggle: toggle, toggle.On, toggle.Changed)).ToArray();
+        var oldAction = button.Clicked;
+        var toggles = button.ParentWidget!.Children.OfType<Toggle>().Select(static toggle => (Toggle: toggle, toggle.On, toggle.Changed)).ToArray();
         foreach (var (toggle, _, _) in toggles)
             toggle.Changed = null;
         bool clicked = false;
         button.Clicked = () => clicked = true;
         Press(Key.Enter);
-        button.Clicked = does;
+        button.Clicked = oldAction;
         foreach (var (toggle, on, changed) in toggles)
             (toggle.On, toggle.Changed) = (on, changed);
         _game.Windows.Changed(); // shows the page of the selected tab again
@@ -268,31 +268,31 @@ public sealed class FocusTests : GameTests
     }
 
     /// <summary>Returns all buttons that can be clicked, also those in rows to which the player would have to scroll.</summary>
-    static HashSet<string> Buttons(Widget window)
+    static HashSet<string> NamesOfButtons(Widget window)
     {
-        var all = new HashSet<string>(window.All().Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(NameOf));
+        var all = new HashSet<string>(window.AllParts().Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(PathOf));
         foreach (var list in Lists(window))
         {
             for (int i = 0; i < list.Count; i++)
             {
                 list.ScrollTo(i);
                 foreach (var (_, cell) in list.Visible.ToArray())
-                    all.UnionWith(cell.All().Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(NameOf));
+                    all.UnionWith(cell.AllParts().Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(PathOf));
             }
-            list.Scrolled = 0;
+            list.ScrollPosition = 0;
         }
         return all;
     }
 
-    static ListView[] Lists(Widget window) => [.. window.All().OfType<ListView>().Where(static list => list.Shown)];
+    static ListView[] Lists(Widget window) => [.. window.AllParts().OfType<ListView>().Where(static list => list.Shown)];
 
     /// <summary>Returns the path of a widget in its window. In a list the row's index counts, because cells are reused.</summary>
-    static string NameOf(Widget widget)
+    static string PathOf(Widget widget)
     {
         string name = "";
-        for (var part = widget; part.Above is { } above; part = above)
+        for (var part = widget; part.ParentWidget is { } above; part = above)
         {
-            int entry = above.Above is ListView list ? list.Visible.First(cell => cell.Cell == part).Index : part.Index;
+            int entry = above.ParentWidget is ListView list ? list.Visible.First(cell => cell.Cell == part).Index : part.Index;
             name = $"{part.Name}{entry}/{name}";
         }
         return name;

@@ -41,13 +41,13 @@ public sealed class HeroPageTests : GameTests
         back.Click();
         Wait();
         Assert.Equal((power, strength, 4u), (hero.GetFightVaule(), hero.GetStrengthVal(), hero._uLeaveAttrPoints.data));
-        Assert.Contains(window.Root.Seen(), static widget => widget.Text == "Points to give: 1");
+        Assert.Contains(window.Root.VisibleParts(), static widget => widget.Text == "Points to give: 1");
 
-        var promised = hero.Foresee((eRAStrAttrVal, (uint)given));
+        var foreseen = hero.PreviewAttributes((eRAStrAttrVal, (uint)given));
         window.Close();
         Click(_game.Windows.Of<uiTip>(), answer);
         Assert.Equal((strength + given, 4u - given), (hero.GetStrengthVal(), hero._uLeaveAttrPoints.data));
-        Assert.Equal(Enum.GetValues<eRoleAttr>().Where(static kind => kind < eRAMax).Select(promised.GetVal), Enum.GetValues<eRoleAttr>().Where(static kind => kind < eRAMax).Select(hero.GetAttr().GetVal));
+        Assert.Equal(Enum.GetValues<eRoleAttr>().Where(static kind => kind < eRAMax).Select(foreseen.GetVal), Enum.GetValues<eRoleAttr>().Where(static kind => kind < eRAMax).Select(hero.GetAttr().GetVal));
     }
 
     [Fact]
@@ -61,12 +61,12 @@ public sealed class HeroPageTests : GameTests
         Assert.Contains("Spring Cleaning", Names());
         Assert.DoesNotContain("Broom Spin", Names());
 
-        Assert.NotEqual(SkillLack.Choice, LackOfBonfire());
+        Assert.NotEqual(SkillLack.Alternative, LackOfBonfire());
         Assert.True(_hero.Learn(HeartySwing)); // excludes the skill that Bonfire replaces
-        Assert.Equal(SkillLack.Choice, LackOfBonfire());
+        Assert.Equal(SkillLack.Alternative, LackOfBonfire());
 
         SkillLack LackOfBonfire() => _hero.GetPlayerSkill().FindLack(SkillData.GetGroundID(Bonfire), 60);
-        IEnumerable<string> Names() => _game.Windows.Show<uiSkill>().Root.Seen().Select(static widget => widget.Text);
+        IEnumerable<string> Names() => _game.Windows.Show<uiSkill>().Root.VisibleParts().Select(static widget => widget.Text);
     }
 
     [Theory]
@@ -76,7 +76,7 @@ public sealed class HeroPageTests : GameTests
     [InlineData("Ada🦔", false)] // no font has this emoji
     public void He_is_called_what_everybody_can_read(string name, bool taken)
     {
-        var field = _game.Windows.Show<uiRename>().Root.All().OfType<TextField>().Single();
+        var field = _game.Windows.Show<uiRename>().Root.AllParts().OfType<TextField>().Single();
         field.Text = name;
         field.Finished!(name);
         Assert.Equal(taken ? name : _game.Texts["@hero"], _hero.GetName());
@@ -91,7 +91,7 @@ public sealed class HeroPageTests : GameTests
         _hero.SetName("Eve");
         window.Refresh();
         Click(window, _game.Texts["@surpriseMe"]);
-        var field = window.Root.All().OfType<TextField>().Single();
+        var field = window.Root.AllParts().OfType<TextField>().Single();
         string offered = field.Hint;
         _game.Canvas.Focus = field;
         _game.Input.Typed = typed;
@@ -107,7 +107,7 @@ public sealed class HeroPageTests : GameTests
         _hero.GetReward(Resource.Gems, 1000, "test");
         long gems = _hero.GetGem();
         var window = _game.Windows.Show<uiRename>();
-        var field = window.Root.All().OfType<TextField>().Single();
+        var field = window.Root.AllParts().OfType<TextField>().Single();
         field.Text = "Ada";
         field.Finished!("Ada");
         Assert.Equal((gems, false), (_hero.GetGem(), _game.Windows.IsOpen<uiRename>()));
@@ -124,7 +124,7 @@ public sealed class HeroPageTests : GameTests
         long gems = _hero.GetGem();
         var window = _game.Windows.Of<uiSnapshotName>();
         window.Ask(_hero._arrSnapshot[0]);
-        var field = window.Root.All().OfType<TextField>().Single();
+        var field = window.Root.AllParts().OfType<TextField>().Single();
         field.Text = typed;
         field.Finished!(typed);
         Assert.Equal((name, gems - price), (_hero._arrSnapshot[0]._name, _hero.GetGem()));
@@ -169,7 +169,7 @@ public sealed class HeroPageTests : GameTests
     void Click(uiGameWnd from, string text)
     {
         Wait(1); // a question ignores clicks for a moment after it has opened
-        from.Root.Seen().OfType<Button>().First(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
+        from.Root.VisibleParts().OfType<Button>().First(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
     }
 
     /// <summary>The numbers are written out, because a short form would hide the gain of a level.</summary>
@@ -182,12 +182,12 @@ public sealed class HeroPageTests : GameTests
         var window = _game.Windows.Show<uiArtifact>();
         Wait();
         Assert.InRange(health, 1000, 10_000_000);
-        Assert.Contains(window.Root.Seen(), widget => widget.Text == $"+{health}");
-        Assert.DoesNotContain(window.Root.Seen(), static widget => widget.Name == "gain");
+        Assert.Contains(window.Root.VisibleParts(), widget => widget.Text == $"+{health}");
+        Assert.DoesNotContain(window.Root.VisibleParts(), static widget => widget.Name == "gain");
         hero.CarryArtifact(hero._Artifact);
         _game.Windows.Changed();
         Wait();
-        Assert.Equal(Artifact.Attributes, window.Root.Seen().Count(static widget => widget.Name == "gain"));
+        Assert.Equal(Artifact.AttributeCount, window.Root.VisibleParts().Count(static widget => widget.Name == "gain"));
     }
 
     /// <summary>Each star costs more than the one before, so the second click of a double-click must not buy one.</summary>

@@ -19,7 +19,7 @@ public sealed class HudTests : GameTests
     {
         _game.EnterGame(1);
         var bag = _hero.GetItemPackage();
-        uint[] potions = [.. Of(eItemEffectType.eItemEffectTypeAddHPPercent).Take(2), .. Of(eItemEffectType.eItemEffectTypeAddMPPercent).Take(1)];
+        uint[] potions = [.. ItemsWith(eItemEffectType.eItemEffectTypeAddHPPercent).Take(2), .. ItemsWith(eItemEffectType.eItemEffectTypeAddMPPercent).Take(1)];
         foreach (var item in bag.Items)
             item.Clear();
         foreach (uint potion in potions)
@@ -29,21 +29,21 @@ public sealed class HudTests : GameTests
         _hero.FillQuickBar(places);
         Assert.Equal([potions[1], potions[2], potions[0], 0, 0], places.ToArray());
 
-        Assert.Equal("1755", _hero.UseAtHand(potions[0])); // the hero has full health
+        Assert.Equal("1755", _hero.UseReachable(potions[0])); // the hero has full health
         _hero.AddHp(1 - _hero.GetHp());
-        Assert.Null(_hero.UseAtHand(potions[0]));
-        Assert.Null(_hero.UseAtHand(potions[0])); // the potion is cooling down
-        Assert.Equal(2, _hero.CountInBag(potions[0]));
+        Assert.Null(_hero.UseReachable(potions[0]));
+        Assert.Null(_hero.UseReachable(potions[0])); // the potion is cooling down
+        Assert.Equal(2, _hero.CountReachable(potions[0]));
 
         Wait();
-        var slot = _game.Windows.Of<uiGame>().Root.All().Single(static part => part.Name == "quick2");
+        var slot = _game.Windows.Of<uiGame>().Root.AllParts().Single(static part => part.Name == "quick2");
         var place = slot.Box;
         Assert.True(bag.DelItem(potions[1], 3) && bag.DelItem(potions[2], 3));
         _game.Windows.Changed();
         Wait();
         Assert.Equal((true, place), (slot.Shown, slot.Box)); // the slot stays under the player's finger
 
-        IEnumerable<uint> Of(eItemEffectType effect) => _game.Data._arrItemData.Where(item => item._type == eItemType.eItemTypeConsume && item._effectType == effect).Select(static item => item._id);
+        IEnumerable<uint> ItemsWith(eItemEffectType effect) => _game.Data._arrItemData.Where(item => item._type == eItemType.eItemTypeConsume && item._effectType == effect).Select(static item => item._id);
     }
 
     /// <summary>When a potion runs out, another item may take its slot. The second click of a double-click must not use that.</summary>
@@ -60,14 +60,14 @@ public sealed class HudTests : GameTests
         _hero.AddMp(-_hero.GetMp());
         _game.Windows.Changed();
         Wait(1);
-        var place = _game.Windows.Of<uiGame>().Root.All().OfType<Slot>().Single(static part => part.Name == "quick0");
+        var place = _game.Windows.Of<uiGame>().Root.AllParts().OfType<Slot>().Single(static part => part.Name == "quick0");
         place.Click();
         Wait(.1f);
         place.Click();
-        Assert.Equal((0, 1), (_hero.CountInBag(Health), _hero.CountInBag(Mana)));
+        Assert.Equal((0, 1), (_hero.CountReachable(Health), _hero.CountReachable(Mana)));
         Wait(1);
         place.Click();
-        Assert.Equal(0, _hero.CountInBag(Mana));
+        Assert.Equal(0, _hero.CountReachable(Mana));
     }
 
     [Fact]
@@ -75,12 +75,12 @@ public sealed class HudTests : GameTests
     {
         const uint StudyPotion = 402005;
         _hero.GetReward(StudyPotion, 3, "test");
-        Assert.Null(_hero.UseAtHand(StudyPotion));
-        Assert.Equal("1129", _hero.UseAtHand(StudyPotion)); // the first potion still works
+        Assert.Null(_hero.UseReachable(StudyPotion));
+        Assert.Equal("1129", _hero.UseReachable(StudyPotion)); // the first potion still works
         _hero.AddExp(long.MaxValue);
         _hero._uDoubleEXPTime.data = 0;
         long potions = _hero.GetItemAmount(StudyPotion);
-        Assert.Equal(("1755", potions), (_hero.UseAtHand(StudyPotion), _hero.GetItemAmount(StudyPotion)));
+        Assert.Equal(("1755", potions), (_hero.UseReachable(StudyPotion), _hero.GetItemAmount(StudyPotion)));
     }
 
     [Fact]
@@ -101,10 +101,10 @@ public sealed class HudTests : GameTests
     [Fact]
     public void The_card_of_a_foe_tells_all_that_makes_him_strong()
     {
-        const uint Kitchens = 190; // all foes on this layer do fire damage, and some have further strengths
-        _hero.SetMaxMapLev(Kitchens);
-        _game.EnterGame(Kitchens);
-        var card = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Name == "leaves").Parent!;
+        const uint FieryLayer = 190; // all foes on this layer do fire damage, and some have further strengths
+        _hero.SetMaxMapLev(FieryLayer);
+        _game.EnterGame(FieryLayer);
+        var card = _game.Windows.Of<uiGame>().Root.AllParts().First(static widget => widget.Name == "leaves").Parent!;
         foreach (var foe in _game.Run!.Map.Blocks.Where(static block => block.IsGuarded))
         {
             new FoeCard((Widget)card).Show(foe, 0);
@@ -122,7 +122,7 @@ public sealed class HudTests : GameTests
         foreach (uint potion in (ReadOnlySpan<uint>)[401003, 401002])
             _hero.GetReward(potion, 1, "test");
         _game.Windows.Show<uiBackPackage>();
-        Assert.Equal([401002, 401003], _hero.Reach.Select(static item => item._idData));
+        Assert.Equal([401002, 401003], _hero.ReachableItems.Select(static item => item._idData));
     }
 
     [Fact]
@@ -130,13 +130,13 @@ public sealed class HudTests : GameTests
     {
         var potion = _game.Data.GetItemData(401001)!;
         _game.EnterGame(1);
-        _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
+        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), false);
         Wait();
         _hero.AddHp(1 - _hero.GetHp());
-        Assert.Null(_hero.UseAtHand(potion._id));
+        Assert.Null(_hero.UseReachable(potion._id));
         Assert.True(_hero.GetItemCoolTime(potion) > 10);
         _game.Run.Fight!.Flee();
-        Until(() => _game.Fight is null);
+        PlayUntil(() => _game.Fight is null);
         Assert.InRange(_hero.GetItemCoolTime(potion), 0, 1);
     }
 
@@ -146,11 +146,11 @@ public sealed class HudTests : GameTests
         _game.EnterGame(1);
         Wait(1);
         Assert.False(_game.Sound.Ambience.Silent);
-        _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
+        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), false);
         Wait();
         Assert.True(_game.Sound.Ambience.Silent);
         _game.Run.Fight!.Flee();
-        Until(() => _game.Fight is null);
+        PlayUntil(() => _game.Fight is null);
         Assert.False(_game.Sound.Ambience.Silent);
     }
 
@@ -171,7 +171,7 @@ public sealed class HudTests : GameTests
         slot.Click();
         Wait();
         var card = _game.Windows.Of<uiItemDescInfo>();
-        Assert.Contains(card.Root.Seen(), static part => part.TextId == "1221007"); // the card has the button "Equip" too
+        Assert.Contains(card.Root.VisibleParts(), static part => part.TextId == "1221007"); // the card has the button "Equip" too
         card.Close();
         Wait();
         offer.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1221007" })).Click();
@@ -222,24 +222,24 @@ public sealed class HudTests : GameTests
         Assert.Equal([Potion, Mana, Stone, Soup, 0], AtHand());
         window.Root.Buttons().OfType<Slot>().ElementAt(2).Click();
         Wait();
-        Assert.Contains(window.Root.Seen(), static part => part.Text.EndsWith("somewhere on this layer.", StringComparison.Ordinal));
-        _hero.PutAtHand(1, Soup, trades: false); // chosen from the list, so nothing is swapped
+        Assert.Contains(window.Root.VisibleParts(), static part => part.Text.EndsWith("somewhere on this layer.", StringComparison.Ordinal));
+        _hero.SetQuickSlot(1, Soup, swaps: false); // chosen from the list, so nothing is swapped
         Assert.Equal([Potion, Soup, Stone, 0, 0], AtHand());
-        _hero.PutAtHand(3, Soup);
-        _hero.PutAtHand(1, Mana);
-        _hero.PutAtHand(0, Soup);
-        _hero.PutAtHand(2, 0);
+        _hero.SetQuickSlot(3, Soup);
+        _hero.SetQuickSlot(1, Mana);
+        _hero.SetQuickSlot(0, Soup);
+        _hero.SetQuickSlot(2, 0);
         Assert.Equal([Soup, Mana, 0, Potion, 0], AtHand());
         _game.Windows.Of<uiShortcutBarEdit>().Close();
         _hero.GetItemPackage().DelItem(Mana, 2);
         _hero.GetItemPackage().DelItem(Soup, 2);
-        _hero.KeepQuickBar();
+        _hero.AdoptQuickBar();
         Assert.Equal([Stone, Mana, 0, Potion, 0], AtHand()); // used-up mana potions keep their slot
 
         _game.EnterGame(1);
         var map = _game.Run!.Map;
         map.OnEnter(_hero, map.Blocks.First(static block => block.IsGuarded), false);
-        Assert.Equal("1046", _hero.UseAtHand(Stone)); // the stone teleports the hero, which is forbidden in a fight
+        Assert.Equal("1046", _hero.UseReachable(Stone)); // the stone teleports the hero, which is forbidden in a fight
 
         uint[] AtHand() => [.. Enumerable.Range(0, Player.QuickSlots).Select(i => _hero._arrShortcutBar[i])];
     }
@@ -252,14 +252,14 @@ public sealed class HudTests : GameTests
         var window = _game.Windows.Show<uiShortcutBarEdit>();
         Wait(1);
         var slots = window.Root.Buttons().OfType<Slot>().ToArray();
-        Assert.Equal(Player.QuickSlots + _hero.ForQuickBar.Count(), slots.Count(slot => _game.Canvas.Under(slot.Box.Centre) == slot)); // everything can be reached without scrolling
+        Assert.Equal(Player.QuickSlots + _hero.QuickBarItems.Count(), slots.Count(slot => _game.Canvas.WidgetAt(slot.Box.Centre) == slot)); // everything can be reached without scrolling
         var (from, to) = (slots[^1].Box.Centre, slots[1].Box.Centre);
         foreach (var (at, down) in new[] { (from, false), (from, true), ((from + to) / 2, true), (to, true), (to, false) })
         {
             (_game.Input.Pointer, _game.Input.Down) = (at, down);
             Wait(0);
         }
-        Assert.Equal(_hero.ForQuickBar.Last(), _hero._arrShortcutBar[1]);
+        Assert.Equal(_hero.QuickBarItems.Last(), _hero._arrShortcutBar[1]);
     }
 
     [Fact]
@@ -287,13 +287,13 @@ public sealed class HudTests : GameTests
     public void A_gatekeepers_accuracy_is_how_often_it_hits()
     {
         _game.EnterGame(4);
-        var keeper = _game.Run!.FoesOn(_game.GetGameMap()!.Gatekeeper!).GetMonsterByIdx(0);
+        var keeper = _game.Run!.CreateMonsters(_game.GetGameMap()!.Gatekeeper!).GetMonsterByIdx(0);
         string told = RoleAttr.Percent(CommonDefine._fDefaultHitRatePercent + keeper.GetAttr().GetVal(eRoleAttr.eRAHitRatePercent));
         var window = _game.Windows.Show<uiGatekeeper>();
         Wait();
-        Assert.Contains(window.Root.Seen(), widget => widget.Text == told);
+        Assert.Contains(window.Root.VisibleParts(), widget => widget.Text == told);
         Assert.Equal(0, keeper.GetAttr().GetVal(eRoleAttr.eRADuntRate));
-        Assert.DoesNotContain(window.Root.Seen(), static widget => widget.Text == RoleAttr.GetAttrName(eRoleAttr.eRAHuntAddonPercent)); // the bonus of critical blows is left out, because this gatekeeper has none
+        Assert.DoesNotContain(window.Root.VisibleParts(), static widget => widget.Text == RoleAttr.GetAttrName(eRoleAttr.eRAHuntAddonPercent)); // the bonus of critical blows is left out, because this gatekeeper has none
     }
 
     /// <summary>Only gatekeepers lose their patience, and only from layer 60 on.</summary>
@@ -302,9 +302,9 @@ public sealed class HudTests : GameTests
     {
         _game.EnterGame(layer);
         var run = _game.Run!;
-        Assert.Equal((loses, false), (Patience(static kind => kind == eBlockFuncType.eBFTypeMonsterDoor) > 0, Patience(static kind => kind == eBlockFuncType.eBFTypeMonsterNormal) > 0));
+        Assert.Equal((loses, false), (PatienceOf(static kind => kind == eBlockFuncType.eBFTypeMonsterDoor) > 0, PatienceOf(static kind => kind == eBlockFuncType.eBFTypeMonsterNormal) > 0));
 
-        float Patience(Func<eBlockFuncType, bool> kind) => run.FoesOn(run.Map.Blocks.First(block => block.IsGuarded && kind(block.Kind))).GetMonsterByIdx(0).Patience;
+        float PatienceOf(Func<eBlockFuncType, bool> kind) => run.CreateMonsters(run.Map.Blocks.First(block => block.IsGuarded && kind(block.Kind))).GetMonsterByIdx(0).SecondsUntilCrazy;
     }
 
     /// <summary>The estimate before a fight must roughly match the result.</summary>
@@ -318,10 +318,10 @@ public sealed class HudTests : GameTests
         hero.ResetHp(0);
         _game.Mode = FightMode.Dungeon;
         uint foe = MonsterId.Of(layer, seat: 1);
-        double cost = Odds.Cost(hero, MonsterGroup.Around(foe));
+        double cost = Odds.EstimateCost(hero, MonsterGroup.FromRow(foe));
         Assert.Equal(deadly, cost >= 1);
         FightResult? result = null;
-        var fight = new Fight(hero, MonsterGroup.Around(foe));
+        var fight = new Fight(hero, MonsterGroup.FromRow(foe));
         fight.Ended += end => result = end;
         new Node("fight", _game.Scene.Root).Add(fight);
         for (float passed = 0; passed < 300 && result is null; passed += 1 / 30f)
@@ -335,14 +335,14 @@ public sealed class HudTests : GameTests
         _game.EnterGame(1);
         Wait(.5f);
         Press(Key.Down);
-        Assert.Null(_game.Canvas.Chosen);
-        for (int i = 0; i < 40 && _game.Canvas.Chosen?.Name != "Setting"; i++)
+        Assert.Null(_game.Canvas.Selected);
+        for (int i = 0; i < 40 && _game.Canvas.Selected?.Name != "Setting"; i++)
             Press(Key.Tab);
         _game.Input.Stick = Vector2.UnitX;
         Press(Key.Enter);
         Assert.True(_game.Windows.IsOpen<uiSetting>());
         Press(Key.Back);
-        Assert.Null(_game.Canvas.Chosen);
+        Assert.Null(_game.Canvas.Selected);
         _game.Input.Stick = Vector2.UnitX;
         Wait(0);
         Assert.Equal(Vector2.UnitX, _game.Input.Stick);
@@ -350,17 +350,17 @@ public sealed class HudTests : GameTests
 
     /// <summary>The victory and the new level each have a fanfare. Both at once would only be noise.</summary>
     [Theory, InlineData(false, "towerwin"), InlineData(true, "levelupgrade")]
-    public void A_great_victory_has_one_fanfare_also_if_it_lifts_him(bool lifts, string fanfare)
+    public void A_great_victory_has_one_fanfare_also_if_it_lifts_him(bool levelsUp, string fanfare)
     {
         _game.EnterGame(20);
         Wait(1);
-        if (lifts)
+        if (levelsUp)
             _hero.AddExp(_hero.GetNeedExp() - _hero.GetExp() - 1, mul: false);
         var heard = new List<string>();
         _game.Sound.Played += (_, sound) => heard.Add(sound);
         _game.Run!.Map.OnEnter(_hero, _game.Run.Map.Gatekeeper!, false);
         var fight = _game.Run.Fight!;
-        Until(() =>
+        PlayUntil(() =>
         {
             foreach (var foe in fight.Monsters.Where(static foe => foe.GetHp() > 1))
                 foe.ResetHp(1);
@@ -376,9 +376,9 @@ public sealed class HudTests : GameTests
         _game.EnterGame(1);
         Wait(1);
         AssertLoud(steps: 1, warning: 1);
-        _game.IsLeft = true;
+        _game.IsInBackground = true;
         AssertLoud(0, 0);
-        _game.IsLeft = false;
+        _game.IsInBackground = false;
         AssertLoud(1, 1);
         _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsForback); // the question pauses the game
         AssertLoud(0, 1);
@@ -414,14 +414,14 @@ public sealed class HudTests : GameTests
     }
 
     Toggle BoxOf(uiGameWnd settings, string what) =>
-        settings.Root.All().OfType<Toggle>().Single(toggle => toggle.Parent!.Children.OfType<Widget>().Any(part => part.Text == _game.Texts[what]));
+        settings.Root.AllParts().OfType<Toggle>().Single(toggle => toggle.Parent!.Children.OfType<Widget>().Any(part => part.Text == _game.Texts[what]));
 
     [Fact]
     public void In_a_fight_space_calls_the_pet_and_once_it_is_won_nobody_retreats()
     {
         _game.EnterGame(1);
         Wait(1); // until the mask is gone
-        _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
+        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), false);
         Wait();
         var (fight, flee) = (_game.Fight!, _game.Windows.Of<uiGame>().Root.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1579" })));
         var trick = _hero.GetPlayerSkill().GetCurrentPetSkill(_hero.GetCurrentFollowPet()!._data!._idSkill)!;
@@ -429,7 +429,7 @@ public sealed class HudTests : GameTests
         Press(Key.Space);
         Assert.True(trick.IsInCoolTime());
 
-        Until(() => !fight.Enabled);
+        PlayUntil(() => !fight.Enabled);
         Wait();
         Press(Key.Back);
         Assert.Equal((fight, false, false), (_game.Fight, flee.Shown, _game.Windows.HasDialog()));
@@ -441,7 +441,7 @@ public sealed class HudTests : GameTests
     {
         _game.EnterGame(1);
         Wait(1);
-        _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
+        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), false);
         Wait();
         foreach (var foe in ((Fight)_game.Fight!).Monsters)
         {
@@ -497,12 +497,12 @@ public sealed class HudTests : GameTests
         Wait(8); // until the explanation at the start is gone
         var hud = _game.Windows.Of<uiGame>();
         string trick = _game.Texts[_game.Data.GetAICtrlData(foe._tricks[0])!._descID.ToString()];
-        Assert.False(Reads());
-        hud.Root.Seen().OfType<Button>().Single(static button => button.Parent!.Name == "tricks").Click();
+        Assert.False(ShowsTrick());
+        hud.Root.VisibleParts().OfType<Button>().Single(static button => button.Parent!.Name == "tricks").Click();
         Wait();
-        Assert.True(Reads());
+        Assert.True(ShowsTrick());
 
-        bool Reads() => hud.Root.Seen().Any(line => line.Text == trick);
+        bool ShowsTrick() => hud.Root.VisibleParts().Any(line => line.Text == trick);
     }
 
     /// <summary>Fights the boss of a layer with many effects on the hero, and checks in every language that no text is cut off.</summary>
@@ -519,7 +519,7 @@ public sealed class HudTests : GameTests
         {
             _game.Texts.Language = language;
             Wait(.3f);
-            Assert.Equal([], _game.Windows.Of<uiGame>().Root.Seen().Where(static widget => widget.Text.Length > 0 && !widget.TextRun.Fits).Select(static widget => widget.Text));
+            Assert.Equal([], _game.Windows.Of<uiGame>().Root.VisibleParts().Where(static widget => widget.Text.Length > 0 && !widget.TextRun.Fits).Select(static widget => widget.Text));
         }
     }
 
@@ -531,7 +531,7 @@ public sealed class HudTests : GameTests
         foreach (var status in all[true].Take(12).Append(all[false].First()))
             _hero.GetRoleStatus().AddStatus(status._id, 95, false, null);
         Wait(.3f);
-        Assert.Contains(_game.Windows.Of<uiGame>().Root.Seen(), widget => widget.Icon == all[false].First()._icon);
+        Assert.Contains(_game.Windows.Of<uiGame>().Root.VisibleParts(), widget => widget.Icon == all[false].First()._icon);
     }
 
     [Fact]
@@ -546,7 +546,7 @@ public sealed class HudTests : GameTests
         }
         _hero.AddHp(_hero.GetRoleStatus().OnDecHp(-75));
         Wait(.5f);
-        Assert.Equal(.25f, Assert.Single(_game.Windows.Of<uiGame>().Root.Seen().OfType<ProgressBar>(), static bar => bar.Name == "barrier").Fill);
+        Assert.Equal(.25f, Assert.Single(_game.Windows.Of<uiGame>().Root.VisibleParts().OfType<ProgressBar>(), static bar => bar.Name == "barrier").Fill);
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -557,13 +557,13 @@ public sealed class HudTests : GameTests
         _hero._uMaxMapLevel.data = 9;
         _game.EnterGame(9);
         Wait();
-        Assert.Equal(!has, _game.Windows.Of<uiGame>().Root.Seen().Any(static part => part is { Icon: "pets", Grey: true })); // the grey icon promises the first pet
+        Assert.Equal(!has, _game.Windows.Of<uiGame>().Root.VisibleParts().Any(static part => part is { Icon: "pets", Grey: true })); // the grey icon promises the first pet
         _game.EnterNextLevel();
         Wait(2);
         _game.Windows.Of<uiLayerAddon>().Close(); // the layer begins with the choice of a blessing
         bool told = false;
         for (int i = 0; i < 90; i++, Wait())
-            told |= _game.Windows.Of<uiGame>().Root.Seen().Any(widget => widget.Text == _game.Texts["@firstPet"]);
+            told |= _game.Windows.Of<uiGame>().Root.VisibleParts().Any(widget => widget.Text == _game.Texts["@firstPet"]);
         Assert.Equal(!has, told);
     }
 
@@ -580,9 +580,9 @@ public sealed class HudTests : GameTests
         foreach (string name in (string[])["@firstPet", "@cards"])
         {
             Widget? told = null;
-            Until(() => (told = _game.Windows.Of<uiGame>().Root.Seen().FirstOrDefault(part => part.TextId == name && part.Name == "txt")) is not null);
+            PlayUntil(() => (told = _game.Windows.Of<uiGame>().Root.VisibleParts().FirstOrDefault(part => part.TextId == name && part.Name == "txt")) is not null);
             Wait(1);
-            Assert.Equal(told!.Box.Centre.X, told.Above!["icon"].Box.Centre.X, 20f);
+            Assert.Equal(told!.Box.Centre.X, told.ParentWidget!["icon"].Box.Centre.X, 20f);
         }
     }
 
@@ -599,7 +599,7 @@ public sealed class HudTests : GameTests
                 hero.GetItemPackage().Items[0].Clear();
             _game.Windows.Changed();
             Wait(1);
-            Assert.Equal(hears, _game.Windows.Of<uiGame>().Root.Seen().Any(static widget => widget is { TextId: "@hintDrink", Alpha: > 0 }));
+            Assert.Equal(hears, _game.Windows.Of<uiGame>().Root.VisibleParts().Any(static widget => widget is { TextId: "@hintDrink", Alpha: > 0 }));
         }
     }
 
@@ -608,9 +608,9 @@ public sealed class HudTests : GameTests
     public void A_critical_blow_makes_the_edge_of_the_picture_flash_and_claws_leave_their_marks(bool critical, string sparks, bool marks)
     {
         _game.EnterGame(1);
-        _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
+        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), false);
         Wait();
-        var foe = _game.Data._arrMonsterData.Select(static data => new Monster(data)).First(foe => Manners.Of(foe).Sparks == sparks);
+        var foe = _game.Data._arrMonsterData.Select(static data => new Monster(data)).First(foe => FightEffects.Of(foe).Sparks == sparks);
         var strength = foe.GetAttr()._arrAttrVal;
         (strength[(int)eRoleAttr.eRADuntRate], strength[(int)eRoleAttr.eRAHitRatePercent]) = (.5f, 9);
         strength[(int)eRoleAttr.eRAAttackMinVal] = strength[(int)eRoleAttr.eRAAttackMaxVal] = _hero.GetMaxHp() / 2f;
@@ -620,8 +620,8 @@ public sealed class HudTests : GameTests
         }
         _hero.OnDamage(foe, out _, out _, out _);
         Wait(0);
-        var all = _game.Windows.Of<uiGame>().Root.All();
-        Assert.Equal((critical, marks), (all.Single(static widget => widget.Get<Danger>() is not null).Alpha > .5f, all.Single(static widget => widget.Icon == "scratches").Alpha > 0));
+        var all = _game.Windows.Of<uiGame>().Root.AllParts();
+        Assert.Equal((critical, marks), (all.Single(static widget => widget.Get<LowHealthWarning>() is not null).Alpha > .5f, all.Single(static widget => widget.Icon == "scratches").Alpha > 0));
     }
 
     [Theory, InlineData(.95f, ""), InlineData(.85f, "×1"), InlineData(.65f, "×3")]
@@ -632,7 +632,7 @@ public sealed class HudTests : GameTests
         _hero.GetRoleStatus().AddStatus(BackToTheWall, 0, false, null);
         _hero.ResetHp((long)(_hero.GetMaxHp() * health));
         Wait(.5f);
-        var plate = _game.Windows.Of<uiGame>().Root.Seen().Single(widget => widget.Icon == _game.Data.GetStatusData(BackToTheWall)!._icon).Parent!;
+        var plate = _game.Windows.Of<uiGame>().Root.VisibleParts().Single(widget => widget.Icon == _game.Data.GetStatusData(BackToTheWall)!._icon).Parent!;
         Assert.Equal(times, ((Widget)plate["count"]).Text);
     }
 
@@ -672,7 +672,7 @@ public sealed class HudTests : GameTests
         Assert.Null(_hero.TakeDepthGift());
 
         _hero._uMaxMapLevel.data = 600;
-        while (_hero.GrowPlaces(bag: true))
+        while (_hero.OpenReachedSlots(bag: true))
         {
         }
         Assert.Equal(50u, _hero.GetPackageSize()); // the player has to buy all further slots
@@ -685,7 +685,7 @@ public sealed class HudTests : GameTests
         _game.EnterGame(11);
         Wait(); // the bag grows a moment after the arrival
         _game.Windows.Show<uiBackPackage>();
-        Assert.Equal((30u, 12u), (_hero.GetPackageSize(), _hero.GetNextPlaces(bag: true)!.Value.Layer));
+        Assert.Equal((30u, 12u), (_hero.GetPackageSize(), _hero.GetNextSlots(bag: true)!.Value.Layer));
     }
 
     /// <summary>The card of promised gear must not show a poorer colour than the gear will have.</summary>
@@ -696,10 +696,10 @@ public sealed class HudTests : GameTests
         _hero._uMaxMapLevel.data = layer - 1;
         _game.EnterGame(layer - 1);
         Wait();
-        var promise = _game.Windows.Of<uiGame>().Root.Seen().OfType<Slot>().Single(slot => slot.Picture == _game.Data.GetItemData(item)!._icon);
+        var promise = _game.Windows.Of<uiGame>().Root.VisibleParts().OfType<Slot>().Single(slot => slot.Picture == _game.Data.GetItemData(item)!._icon);
         promise.Click();
         Wait();
-        int shown = _game.Windows.Of<uiItemDescInfo>().Root.Seen().OfType<Slot>().Last().Level; // the first slot shows what the hero wears
+        int shown = _game.Windows.Of<uiItemDescInfo>().Root.VisibleParts().OfType<Slot>().Last().Level; // the first slot shows what the hero wears
         _hero._uMaxMapLevel.data = layer;
         int comes = (int)_hero.TakeDepthGift()!.GetItemColorLev();
         Assert.Equal((comes, comes), (promise.Level, shown));
@@ -710,7 +710,7 @@ public sealed class HudTests : GameTests
     public void A_boss_has_so_many_bars_left(double rate, int bars, int left)
     {
         var bar = new HealthBar();
-        bar.Show(rate, bars, anew: true);
+        bar.Show(rate, bars, isNewFighter: true);
         Assert.Equal(left, bar.Left);
     }
 }

@@ -20,7 +20,7 @@ public class LayoutFaultTests
         var reader = new LayoutReader
         {
             Fault = (_, line, what) => faults.Add($"{line}: {what}"),
-            Named = (kind, name, _, line) => faults.Add($"{line}: {kind} {name}"),
+            AssetNamed = (kind, name, _, line) => faults.Add($"{line}: {kind} {name}"),
         };
         reader.ReadTemplates("common.xml", "<templates>\n\n\n\n\n\n\n<btn id=\"line\" at=\"{w=10} 50\"><img icon=\"{icon}\"/></btn></templates>");
         reader.ReadWindow("test.xml", $"<window>{layout}</window>");

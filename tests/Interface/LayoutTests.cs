@@ -59,7 +59,7 @@ public class LayoutTests
         var code = new Code();
         var window = hand.Open(Lines, code, Line);
         Assert.Equal(["0", "1"], code.Lines.Select(line => line.Name));
-        Assert.Same(window["1/content/inner"].Above, code.Lines[1]["content"]);
+        Assert.Same(window["1/content/inner"].ParentWidget, code.Lines[1]["content"]);
         hand.Tap(code.Lines[1]); // both buttons have the same place, and the last one is on top
         Assert.Equal(10, code.Clicks);
 

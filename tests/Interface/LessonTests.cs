@@ -6,7 +6,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class LessonTests : GameTests
 {
-    const int Potion = 5, Points = 10, PetFood = 33, Dusk = 51, Mine = 53;
+    const int PotionLesson = 5, PointsLesson = 10, PetFoodLesson = 33, DuskLesson = 51, MineLesson = 53;
     const uint WholeMap = 67010; // the advantage that reveals every layer
 
     readonly uiHelp _help;
@@ -27,9 +27,9 @@ public sealed class LessonTests : GameTests
         foreach (var lesson in Lessons.All)
         {
             Assert.NotEmpty(_game.Data.GetHelpText((uint)lesson.Id));
-            var place = _game.Windows.Of(lesson.Place).Root;
-            Assert.True(lesson.Part is null || _game.Canvas.Find(lesson.Part) is not null, lesson.Part);
-            Assert.True(lesson.Door is null || LeadsTo(place, lesson.Door), $"There is no way from {lesson.Place.Name} to {lesson.Door?.Name}.");
+            var place = _game.Windows.Of(lesson.Window).Root;
+            Assert.True(lesson.TargetPath is null || _game.Canvas.Find(lesson.TargetPath) is not null, lesson.TargetPath);
+            Assert.True(lesson.TargetWindow is null || LeadsTo(place, lesson.TargetWindow), $"There is no way from {lesson.Window.Name} to {lesson.TargetWindow?.Name}.");
         }
 
         static bool LeadsTo(Node place, Type window) => place.Get<Door>()?.Window == window || place.Children.Any(child => LeadsTo(child, window));
@@ -38,47 +38,47 @@ public sealed class LessonTests : GameTests
     [Fact]
     public void A_fight_waits_for_the_potion_but_not_for_ever()
     {
-        Hero._uLearnFlag = ~(1ul << Potion);
+        Hero._uLearnFlag = ~(1ul << PotionLesson);
         _game.EnterGame(1);
         var foe = _game.Run!.Map.Blocks.First(block => block.IsGuarded && _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y)) is not null);
         _game.Run.Go(foe.X, foe.Y);
-        Until(() => _game.Run.Fight is not null);
+        PlayUntil(() => _game.Run.Fight is not null);
         Hero.AddHp(Hero.GetMaxHp() / 3 - Hero.GetHp());
         Wait(.5f);
         Assert.False(_game.IsHeldByLesson); // the hero still has too much health for the lesson
         Hero.AddHp(Hero.GetMaxHp() / 5 - Hero.GetHp());
-        Until(() => _game.IsHeldByLesson);
+        PlayUntil(() => _game.IsHeldByLesson);
         Wait(1); // a blow that has already begun still lands
         long health = Hero.GetHp();
         Wait(5);
-        Assert.Equal((true, health, true), (_help.IsTrigger(), Hero.GetHp(), Hero.IsLearn(Potion)));
-        Until(() => !_game.IsHeldByLesson);
+        Assert.Equal((true, health, true), (_help.IsTrigger(), Hero.GetHp(), Hero.IsLearn(PotionLesson)));
+        PlayUntil(() => !_game.IsHeldByLesson);
         Assert.Equal((false, true), (_help.IsTrigger(), _game.Run.Fight is not null));
-        Until(() => Hero.GetHp() != health || _game.Run.Fight is null); // the hero may win without another wound
+        PlayUntil(() => Hero.GetHp() != health || _game.Run.Fight is null); // the hero may win without another wound
         Assert.False(_game.IsHeldByLesson); // the lesson comes only once
     }
 
     [Fact]
     public void Whoever_first_falls_far_below_hears_too_that_everybody_does()
     {
-        const int Fall = 28;
-        Hero._uLearnFlag = ~(1ul << Fall);
+        const int FallLesson = 28;
+        Hero._uLearnFlag = ~(1ul << FallLesson);
         Hero._uMaxMapLevel.data = 31;
         _game.EnterGame(31);
         Wait(.5f);
         Hero.AddHp(-Hero.GetMaxHp());
-        Until(() => Hero.IsLearn(Fall));
+        PlayUntil(() => Hero.IsLearn(FallLesson));
     }
 
     [Fact]
     public void Its_words_stand_still_while_the_potion_beats_below_them()
     {
-        const int Hurt = 27;
-        Hero._uLearnFlag = ~(1ul << Hurt);
+        const int HurtLesson = 27;
+        Hero._uLearnFlag = ~(1ul << HurtLesson);
         _game.EnterGame(1);
         Hero.AddHp(Hero.GetMaxHp() / 5 - Hero.GetHp());
-        Until(_help.IsTrigger);
-        var words = _help.Root.All().First(static part => part.Skin == "tip");
+        PlayUntil(_help.IsTrigger);
+        var words = _help.Root.AllParts().First(static part => part.Skin == "tip");
         float height = words.WorldPosition.Y;
         for (int frame = 0; frame < 60; frame++)
         {
@@ -90,18 +90,18 @@ public sealed class LessonTests : GameTests
     [Fact]
     public void A_hint_that_comes_meanwhile_lies_above_its_words()
     {
-        const int Gear = 15;
-        Hero._uLearnFlag = ~(1ul << Gear);
+        const int GearLesson = 15;
+        Hero._uLearnFlag = ~(1ul << GearLesson);
         _game.EnterGame(1);
         var notes = _game.Windows.Show<uiNotify>();
         notes.AddNewItem(Hero.GetItemPackage().CreateNewItem(101001, 1, out _)!);
-        Until(_help.IsTrigger);
+        PlayUntil(_help.IsTrigger);
         _game.Windows.HintText("@tapToWalk");
         Wait();
         var (hint, words) = (BoxOf(notes), BoxOf(_help));
         Assert.True(hint.Y >= words.Top, $"{hint} lies over {words}.");
 
-        static Box BoxOf(uiGameWnd window) => window.Root.All().First(static part => part.Skin == "tip").Box;
+        static Box BoxOf(uiGameWnd window) => window.Root.AllParts().First(static part => part.Skin == "tip").Box;
     }
 
     [Fact]
@@ -109,14 +109,14 @@ public sealed class LessonTests : GameTests
     {
         Hero._uLeaveAttrPoints.data = 4;
         _game.Windows.Show<uiPlayerInfo>();
-        Until(_help.IsTrigger);
+        PlayUntil(_help.IsTrigger);
         _game.Windows.Hide(_game.Windows.Of<uiPlayerInfo>());
         Wait(.5f);
-        Assert.Equal((false, false), (_help.IsTrigger(), Hero.IsLearn(Points))); // the lesson was too short to be read
+        Assert.Equal((false, false), (_help.IsTrigger(), Hero.IsLearn(PointsLesson))); // the lesson was too short to be read
 
         _game.Windows.Show<uiPlayerInfo>();
-        Until(() => Hero.IsLearn(Points));
-        Tap(_game.Windows.WayTo(typeof(uiBackPackage), _game.Windows.Of<uiPlayerInfo>())!.Box.Centre);
+        PlayUntil(() => Hero.IsLearn(PointsLesson));
+        Tap(_game.Windows.ButtonTo(typeof(uiBackPackage), _game.Windows.Of<uiPlayerInfo>())!.Box.Centre);
         Assert.Equal((true, false), (_game.Windows.IsOpen<uiBackPackage>(), _help.IsTrigger()));
         _game.Windows.Hide(_game.Windows.Of<uiBackPackage>());
         Wait(2);
@@ -128,16 +128,16 @@ public sealed class LessonTests : GameTests
     {
         Hero._uLeaveAttrPoints.data = 4;
         _game.Windows.Show<uiPlayerInfo>();
-        Until(_help.IsTrigger);
+        PlayUntil(_help.IsTrigger);
         Tap(((Widget)_game.Canvas.Find("uiPlayerInfo/Point0/add")!).Box.Centre);
-        Assert.True(Hero.IsLearn(Points));
+        Assert.True(Hero.IsLearn(PointsLesson));
     }
 
     [Fact]
     public void Who_goes_at_once_to_the_chest_isn_t_told_again_how_chests_open()
     {
-        const int Chest = 6;
-        Hero._uLearnFlag = ~(1ul << Chest);
+        const int ChestLesson = 6;
+        Hero._uLearnFlag = ~(1ul << ChestLesson);
         _game.Begin();
         _game.EnterGame(1);
         var (run, map) = (_game.Run!, _game.Run!.Map);
@@ -145,35 +145,35 @@ public sealed class LessonTests : GameTests
             map.OnBeaten(Hero, foe);
         var chest = map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeChest);
         run.Go(chest.X, chest.Y);
-        Until(_help.IsTrigger);
-        var top = HeadBars.EyeOf(_game.Scene)!.ToScreen(GameMap.GetBlockPosition(chest.X, chest.Y) with { Y = .8f });
+        PlayUntil(_help.IsTrigger);
+        var top = HeadBars.WorldCameraOf(_game.Scene)!.ToScreen(GameMap.GetBlockPosition(chest.X, chest.Y) with { Y = .8f });
         Tap(new(top.X, top.Y));
-        Assert.True(Hero.IsLearn(Chest));
+        Assert.True(Hero.IsLearn(ChestLesson));
     }
 
     [Fact]
     public void It_tells_of_nobody_beyond_the_edge_of_the_picture()
     {
-        const int Strong = 16;
+        const int EliteLesson = 16;
         Hero._uMaxMapLevel.data = 7;
         _game.Begin();
         _game.EnterGame(7);
         var (run, map) = (_game.Run!, _game.Run!.Map);
         foreach (var foe in map.Blocks.Where(static block => block.IsGuarded && block.Kind != eBlockFuncType.eBFTypeMonsterElite).ToArray())
             map.OnBeaten(Hero, foe);
-        var pointer = _help.Root.All().First(static part => part.Icon == "pointer");
+        var pointer = _help.Root.AllParts().First(static part => part.Icon == "pointer");
         int told = 0;
         foreach (var foe in map.Blocks.Where(static block => block.IsGuarded).ToArray())
-            foreach (var place in map.Blocks.Where(block => Math.Abs(block.X - foe.X) + Math.Abs(block.Y - foe.Y) == 5 && map.IsCalm(run.At, (block.X, block.Y))).ToArray())
+            foreach (var place in map.Blocks.Where(block => Math.Abs(block.X - foe.X) + Math.Abs(block.Y - foe.Y) == 5 && map.IsReachableWithoutFight(run.At, (block.X, block.Y))).ToArray())
             {
                 Hero._uLearnFlag = ulong.MaxValue;
                 run.Go(place.X, place.Y);
-                Until(() => !run.IsWalking);
+                PlayUntil(() => !run.IsWalking);
                 Wait(9); // lessons on a layer are 8 seconds apart
-                Hero._uLearnFlag = ~(1ul << Strong);
+                Hero._uLearnFlag = ~(1ul << EliteLesson);
                 Wait(.5f);
                 told += _help.IsTrigger() ? 1 : 0;
-                Assert.True(!_help.IsTrigger() || Canvas.Whole.Has(new(pointer.WorldPosition.X, pointer.WorldPosition.Y)), $"He doesn't see {(foe.X, foe.Y)} from {(place.X, place.Y)}.");
+                Assert.True(!_help.IsTrigger() || Canvas.Bounds.Has(new(pointer.WorldPosition.X, pointer.WorldPosition.Y)), $"He doesn't see {(foe.X, foe.Y)} from {(place.X, place.Y)}.");
             }
         Assert.NotEqual(0, told);
     }
@@ -181,33 +181,33 @@ public sealed class LessonTests : GameTests
     [Fact]
     public void Nobody_is_sent_down_through_a_locked_door()
     {
-        const int WayDown = 26;
-        Hero._uLearnFlag = ~(1ul << WayDown);
+        const int WayDownLesson = 26;
+        Hero._uLearnFlag = ~(1ul << WayDownLesson);
         Hero._uMaxMapLevel.data = 3;
         _game.EnterGame(3);
         var (run, map) = (_game.Run!, _game.Run!.Map);
         var portal = map.Blocks.Single(static block => block.Kind == eBlockFuncType.eBFTypeTransformPort);
-        var beside = map.Blocks.First(block => map.IsFree((block.X, block.Y)) && Math.Abs(block.X - portal.X) + Math.Abs(block.Y - portal.Y) < 5 && map.IsCalm(run.At, (block.X, block.Y)));
+        var beside = map.Blocks.First(block => map.IsFree((block.X, block.Y)) && Math.Abs(block.X - portal.X) + Math.Abs(block.Y - portal.Y) < 5 && map.IsReachableWithoutFight(run.At, (block.X, block.Y)));
         run.Go(beside.X, beside.Y);
-        Until(() => !run.IsWalking);
+        PlayUntil(() => !run.IsWalking);
         Wait(9); // lessons on a layer are 8 seconds apart
         Assert.Equal((true, false), (map.IsWayOpen, _help.IsTrigger()));
         foreach (var foe in map.Blocks.Where(static block => block.IsGuarded).ToArray())
             map.OnBeaten(Hero, foe); // one of them drops the key
-        Until(_help.IsTrigger);
+        PlayUntil(_help.IsTrigger);
     }
 
     [Theory]
-    [InlineData(Mine, 4, 0, true)]
-    [InlineData(Mine, 5, 0, false)] // the mine is on layer 4
-    [InlineData(Dusk, 21, 0, true)]
-    [InlineData(Dusk, 21, WholeMap, false)]
-    public void What_is_said_of_a_layer_is_true_there(int lesson, uint layer, uint right, bool said)
+    [InlineData(MineLesson, 4, 0, true)]
+    [InlineData(MineLesson, 5, 0, false)] // the mine is on layer 4
+    [InlineData(DuskLesson, 21, 0, true)]
+    [InlineData(DuskLesson, 21, WholeMap, false)]
+    public void What_is_said_of_a_layer_is_true_there(int lesson, uint layer, uint advantage, bool said)
     {
         Hero._uLearnFlag = ~(1ul << lesson);
         Hero.OwnMine(4, (uint)eMineType.eMineIron);
-        if (right > 0)
-            Hero.GetRoleRight().AddRight(right, _eRightEvent.Ever);
+        if (advantage > 0)
+            Hero.GetRoleRight().AddRight(advantage, _eRightEvent.Ever);
         _game.EnterGame(layer);
         Wait(10);
         Assert.Equal(said, Hero.IsLearn(lesson));
@@ -216,30 +216,30 @@ public sealed class LessonTests : GameTests
     [Fact]
     public void What_a_fight_interrupts_is_told_again_until_it_was_read()
     {
-        const int Level = 9;
-        Hero._uLearnFlag = ~(1ul << Level);
+        const int LevelLesson = 9;
+        Hero._uLearnFlag = ~(1ul << LevelLesson);
         Hero._uLeaveAttrPoints.data = 4;
         _game.EnterGame(1);
-        Until(_help.IsTrigger);
+        PlayUntil(_help.IsTrigger);
         Wait(1.5f);
         var foe = _game.Run!.Map.Blocks.First(static block => block.IsGuarded);
         _game.Run.Map.OnEnter(Hero, foe, bRealEnter: false);
         Wait(.1f);
-        Assert.Equal((false, false), (_help.IsTrigger(), Hero.IsLearn(Level)));
+        Assert.Equal((false, false), (_help.IsTrigger(), Hero.IsLearn(LevelLesson)));
         Assert.NotNull(_game.Run.Fight);
-        Until(() => _game.Run.Fight is null);
-        Until(() => Hero.IsLearn(Level));
+        PlayUntil(() => _game.Run.Fight is null);
+        PlayUntil(() => Hero.IsLearn(LevelLesson));
     }
 
     [Fact]
     public void Its_words_don_t_stand_on_the_veil_of_a_fight()
     {
-        const int Level = 9;
-        Hero._uLearnFlag = ~(1ul << Level);
+        const int LevelLesson = 9;
+        Hero._uLearnFlag = ~(1ul << LevelLesson);
         _game.EnterGame(1);
-        var (run, foe, told) = (_game.Run!, FindFoe(), false);
+        var (run, foe, told) = (_game.Run!, FindReachableFoe(), false);
         run.Go(foe.X, foe.Y);
-        Until(() => Math.Abs(run.At.X - foe.X) + Math.Abs(run.At.Y - foe.Y) < 4);
+        PlayUntil(() => Math.Abs(run.At.X - foe.X) + Math.Abs(run.At.Y - foe.Y) < 4);
         Hero._uLeaveAttrPoints.data = 4;
         while (run.Fight is null)
         {
@@ -256,10 +256,10 @@ public sealed class LessonTests : GameTests
         Hero._uLeaveAttrPoints.data = 4;
         Hero._uMaxMapLevel.data = 3;
         _game.Begin();
-        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        PlayUntil(() => _game.Windows.Of<uiHome>().Loaded);
         _game.Windows.Of<uiHome>().Enter();
         _game.EnterGame(3);
-        Until(_help.IsTrigger);
+        PlayUntil(_help.IsTrigger);
         _game.LeaveGame(false);
         Wait(3);
         Assert.True(_help.IsTrigger()); // sooner than other lessons in the town, which are 30 seconds apart
@@ -270,18 +270,18 @@ public sealed class LessonTests : GameTests
     [InlineData(true, false)]
     public void Whoever_has_been_in_the_tower_needs_nobody_to_tell_him_of_it_the_next_day(bool been, bool told)
     {
-        const int Tower = 55;
+        const int TowerLesson = 55;
         Hero._sName = "Add";
-        Hero._uLearnFlag = ~(1ul << Tower);
+        Hero._uLearnFlag = ~(1ul << TowerLesson);
         _game.Begin();
-        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        PlayUntil(() => _game.Windows.Of<uiHome>().Loaded);
         _game.Windows.Of<uiHome>().Enter();
         Wait(4); // until the hero has arrived
         Hero._uMaxMapLevel.data = 30;
         if (been)
             _game.Windows.Show<uiTowerPve>();
         Hero._uTowerPVELev.data = 0; // the tower starts again every day
-        _game.Windows.PutAway();
+        _game.Windows.CloseDialogs();
         ((Button)_game.Canvas.Find("uiHome/Games")!).Clicked!();
         _game.Windows.Changed();
         Wait(2);
@@ -303,7 +303,7 @@ public sealed class LessonTests : GameTests
             _game.Windows.Show<uiPet>();
             Wait(2);
             _game.Windows.Hide(_game.Windows.Of<uiPet>());
-            Assert.Equal((true, food + 300), (Hero.IsLearn(PetFood), Hero.GetPetFood()));
+            Assert.Equal((true, food + 300), (Hero.IsLearn(PetFoodLesson), Hero.GetPetFood()));
         }
     }
 

@@ -17,10 +17,10 @@ public sealed class LinkTests : GameTests
     {
         var window = WindowSamples.Show("uiAnnounce-words");
         Wait(.5f);
-        var text = window.Root.All().Single(static text => text.HasLink);
+        var text = window.Root.AllParts().Single(static text => text.HasLink);
         if (byKeys)
         {
-            for (int i = 0; _game.Canvas.Chosen != text && i < 10; i++)
+            for (int i = 0; _game.Canvas.Selected != text && i < 10; i++)
                 Press(Key.Tab);
             Press(Key.Enter);
         }
@@ -76,7 +76,7 @@ public sealed class LinkTests : GameTests
         _game.Windows.Follow("eDialogLayerVipStore&SubWnd&2"); // the page that was open last
         _game.Windows.Follow(link);
         Assert.True(_game.Windows.IsOpen<uiVipStore>());
-        Assert.Equal(page, _game.Windows.Of<uiVipStore>().Root.All().OfType<Tab>().ToList().FindIndex(static tab => tab.On));
+        Assert.Equal(page, _game.Windows.Of<uiVipStore>().Root.AllParts().OfType<Tab>().ToList().FindIndex(static tab => tab.On));
     }
 
     /// <summary>Every player is told of the days with a cheaper summon, even if his hero can't summon yet.</summary>
@@ -86,6 +86,6 @@ public sealed class LinkTests : GameTests
         _game.GetPlayer()!._uMaxMapLevel.data = layer;
         _game.Windows.Follow("eDialogSlotType&SubWnd&1");
         Assert.Equal(opens, _game.Windows.IsOpen<uiSlot>());
-        Assert.Equal(opens ? 1 : 0, _game.Windows.Of<uiSlot>().Root.All().OfType<Tab>().ToList().FindIndex(static tab => tab.On));
+        Assert.Equal(opens ? 1 : 0, _game.Windows.Of<uiSlot>().Root.AllParts().OfType<Tab>().ToList().FindIndex(static tab => tab.On));
     }
 }

@@ -9,14 +9,14 @@ public class ListTests
         return list;
     }
 
-    static void Check(ListView list, int first, int last)
+    static void AssertRows(ListView list, int first, int last)
     {
         var visible = list.Visible.OrderBy(cell => cell.Index).ToList();
         Assert.Equal(Enumerable.Range(first, last - first + 1), visible.Select(cell => cell.Index));
         foreach (var (index, cell) in visible)
         {
             Assert.Equal($"Row {index}", cell.Text);
-            Assert.Equal(1280 - 5 - index / list.Columns * 100 + list.Scrolled, cell.Box.Top, .01);
+            Assert.Equal(1280 - 5 - index / list.Columns * 100 + list.ScrollPosition, cell.Box.Top, .01);
         }
     }
 
@@ -26,19 +26,19 @@ public class ListTests
         var hand = new Hand();
         var list = Open(hand);
         list.Count = 10_000;
-        Check(list, 0, 4);
+        AssertRows(list, 0, 4);
 
         list.ScrollTo(7777);
-        Check(list, 7776, 7781);
-        list.Scrolled = list.Range;
-        Check(list, 9994, 9999);
-        Assert.Equal(10_000 * 100, list.Scrolled + 500);
+        AssertRows(list, 7776, 7781);
+        list.ScrollPosition = list.Range;
+        AssertRows(list, 9994, 9999);
+        Assert.Equal(10_000 * 100, list.ScrollPosition + 500);
 
         hand.Drag(new(200, 1250), new(200, 1000));
         hand.Wait(3); // until the list stops scrolling
-        Assert.InRange(list.Scrolled, 998_000, 999_250);
-        int first = (int)(list.Scrolled - 5) / 100;
-        Check(list, first, (int)(list.Scrolled + 495) / 100);
+        Assert.InRange(list.ScrollPosition, 998_000, 999_250);
+        int first = (int)(list.ScrollPosition - 5) / 100;
+        AssertRows(list, first, (int)(list.ScrollPosition + 495) / 100);
         Assert.InRange(list["Content"].Children.Count, 6, 7);
     }
 
@@ -51,17 +51,17 @@ public class ListTests
         list.FillCell += (_, _) => filled++;
         list.Count = 100;
         list.ScrollTo(50);
-        Check(list, 45, 62);
+        AssertRows(list, 45, 62);
         filled = 0;
-        list.Redraw();
+        list.RefillCells();
         Assert.Equal(18, filled);
         Assert.Equal("Row 50", list.Cell(50)?.Text);
         Assert.Null(list.Cell(5));
 
         list.Count = 20;
-        Check(list, 3, 19);
-        list.Refill();
-        Check(list, 0, 14);
+        AssertRows(list, 3, 19);
+        list.RefillFromTop();
+        AssertRows(list, 0, 14);
         list.Count = 0;
         Assert.Empty(list.Visible);
     }
@@ -73,7 +73,7 @@ public class ListTests
         var hand = new Hand();
         var list = Open(hand);
         list.Count = 3;
-        Check(list, 0, 2);
+        AssertRows(list, 0, 2);
         List<int> asked = [];
         list.FillCell += (index, _) => asked.Add(index);
         var window = list.Parent!;
@@ -101,14 +101,14 @@ public class ListTests
                 list.Count = 4;
         };
         list.Count = 10;
-        Check(list, 0, 3);
+        AssertRows(list, 0, 3);
         Assert.Equal([0, 1, 2, 3], filled);
 
         hand.Canvas.Scene.Failed += (_, _) => filled.Clear();
         list.FillCell = (index, cell) => cell.Text = index == 1 ? throw new InvalidOperationException() : $"Row {index}";
-        list.Redraw();
+        list.RefillCells();
         Assert.Empty(filled);
-        Check(list, 0, 3);
+        AssertRows(list, 0, 3);
     }
 
     [Fact]
@@ -132,6 +132,6 @@ public class ListTests
         hand.Wait(1);
         scroll["all"].Height = 1000;
         hand.Wait(1);
-        Assert.Equal(50, scroll.Scrolled);
+        Assert.Equal(50, scroll.ScrollPosition);
     }
 }

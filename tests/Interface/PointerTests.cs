@@ -96,12 +96,12 @@ public class PointerTests
     [Fact]
     public void Clicks_within_one_frame_count_each_where_it_was()
     {
-        var presses = new Presses();
+        var presses = new ButtonQueue();
         foreach (var at in new Vector2[] { new(300, 300), new(100, 100), new(300, 300) })
         {
-            presses.Tell(true, at);
-            presses.Tell(true, at); // the window library reports the same press as the system
-            presses.Tell(false, at);
+            presses.Report(true, at);
+            presses.Report(true, at); // the window library reports the same press as the system
+            presses.Report(false, at);
         }
         for (int frame = 0; frame < 8; frame++)
         {
@@ -134,18 +134,18 @@ public class PointerTests
         var scroll = (ScrollView)_window["scroll"];
         _hand.Press(new(100, 500));
         _hand.MoveTo(new(100, 600));
-        Assert.Equal(100, scroll.Scrolled, .01);
+        Assert.Equal(100, scroll.ScrollPosition, .01);
         _hand.Release();
         _hand.Wait(2);
-        Assert.InRange(scroll.Scrolled, 150, 600);
+        Assert.InRange(scroll.ScrollPosition, 150, 600);
         _hand.Drag(new(100, 500), new(100, 5000));
-        Assert.Equal(600f, scroll.Scrolled);
-        scroll.Scrolled = 0;
+        Assert.Equal(600f, scroll.ScrollPosition);
+        scroll.ScrollPosition = 0;
         Assert.Equal(800, _window["b0"].Box.Top);
         (_hand.Input.Pointer, _hand.Input.Wheel) = (new(100, 500), -1);
         _hand.Wait();
         _hand.Wait(1);
-        Assert.Equal(110, scroll.Scrolled);
+        Assert.Equal(110, scroll.ScrollPosition);
     }
 
     /// <summary>After each drag another button lies under the finger, which must not stop the next one.</summary>
@@ -159,7 +159,7 @@ public class PointerTests
             _hand.MoveTo(new(100, 600));
             _hand.Wait(.2f); // a finger that rests doesn't throw the list
             _hand.Release();
-            Assert.Equal(reached, scroll.Scrolled, 1f);
+            Assert.Equal(reached, scroll.ScrollPosition, 1f);
         }
     }
 
@@ -168,16 +168,16 @@ public class PointerTests
     {
         var scroll = (ScrollView)_window["scroll"];
         int clicks = 0;
-        foreach (var button in scroll.All().OfType<Button>())
+        foreach (var button in scroll.AllParts().OfType<Button>())
             button.Clicked = () => clicks++;
         _hand.Press(new(100, 450));
         _hand.MoveTo(new(100, 520));
         _hand.Release();
         _hand.Wait(.4f);
         _hand.Press(new(100, 450));
-        float stopped = scroll.Scrolled;
+        float stopped = scroll.ScrollPosition;
         _hand.Wait(.1f);
-        Assert.Equal(stopped, scroll.Scrolled, 1f);
+        Assert.Equal(stopped, scroll.ScrollPosition, 1f);
         _hand.Release();
         Assert.Equal(0, clicks);
     }
@@ -186,7 +186,7 @@ public class PointerTests
     public void Holding_repeats_clicks_ever_faster_and_stops_at_once()
     {
         var button = (Button)_window["before"];
-        button.Repeats = .05f;
+        button.RepeatInterval = .05f;
         _hand.Press(new(100, 100));
         _hand.Wait(.3f);
         Assert.Empty(_log); // this long, the press is still a single click
@@ -257,7 +257,7 @@ public class PointerTests
         _hand.MoveTo(new(300, 300));
         _hand.Release();
         Assert.Equal("43 from b1", _log[^1]);
-        Assert.Equal(0, ((ScrollView)_window["scroll"]).Scrolled);
+        Assert.Equal(0, ((ScrollView)_window["scroll"]).ScrollPosition);
     }
 
     [Fact]
@@ -271,7 +271,7 @@ public class PointerTests
         _hand.Drag(new(300, 300), new(300, 300));
         Assert.Equal(["behind"], _log);
 
-        ((Button)_window["before"]).Repeats = .05f;
+        ((Button)_window["before"]).RepeatInterval = .05f;
         _window["before"].Left = () => throw new InvalidOperationException("left");
         _hand.Press(new(100, 100));
         _hand.Wait(1);

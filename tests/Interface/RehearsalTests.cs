@@ -9,7 +9,7 @@ public sealed class RehearsalTests : GameTests
         var hero = _game.BeginAtOnce();
         hero._uLevel.data = 9;
         _game.Begin();
-        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        PlayUntil(() => _game.Windows.Of<uiHome>().Loaded);
         string before = hero.PackToJsonData(true);
         List<string> heard = [];
         _game.Sound.Played += (_, name) => heard.Add(name);
@@ -20,8 +20,8 @@ public sealed class RehearsalTests : GameTests
         Assert.False(((Widget)_game.Canvas.Find("uiNotify/NewGear")!).Shown);
 
         _game.EnterGame(1);
-        Until(() => !_game.Windows.Rests);
+        PlayUntil(() => !_game.Windows.SkipsRefresh);
         Wait();
-        Assert.DoesNotContain(_game.Windows.Of<uiGame>().Root.Seen(), part => part.Text == _game.Texts.Format("@nowLevel", 9)); // the hero had this level before
+        Assert.DoesNotContain(_game.Windows.Of<uiGame>().Root.VisibleParts(), part => part.Text == _game.Texts.Format("@nowLevel", 9)); // the hero had this level before
     }
 }

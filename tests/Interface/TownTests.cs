@@ -6,7 +6,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class TownTests : GameTests
 {
-    readonly HashSet<Widget> _followed = [];
+    readonly HashSet<Widget> _followedDots = [];
     readonly uiHome _home;
 
     public TownTests()
@@ -15,9 +15,9 @@ public sealed class TownTests : GameTests
         _game.Begin();
         _game.SetServerTime((uint)new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds());
         _home = _game.Windows.Of<uiHome>();
-        Until(() => _home.Loaded);
+        PlayUntil(() => _home.Loaded);
         _home.Enter();
-        Until(() => !_game.IsAtTitle);
+        PlayUntil(() => !_game.IsAtTitle);
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public sealed class TownTests : GameTests
         var dots = Dots(_home.Root);
         Assert.InRange(dots.Length, 5, 8);
         foreach (var dot in dots)
-            Follow(dot, _home.Root);
+            FollowDot(dot, _home.Root);
     }
 
     /// <summary>The goods of a shop may change when it opens, so the dot doesn't depend on them.</summary>
@@ -132,7 +132,7 @@ public sealed class TownTests : GameTests
         }
         Assert.True(hero.TakeOutJewel(blade, 0));
         Refresh();
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), widget => widget.Text == _game.Texts.Format("@mustWait", 1));
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), widget => widget.Text == _game.Texts.Format("@mustWait", 1));
     }
 
     [Fact]
@@ -145,9 +145,9 @@ public sealed class TownTests : GameTests
         Refresh();
         Assert.Equal("toastfox", Follower()); // the hero's first pet, which he got at home
         hero.KeepSnapshot(0);
-        den.Seen().OfType<Slot>().ElementAt(1).Click();
+        den.VisibleParts().OfType<Slot>().ElementAt(1).Click();
         Refresh();
-        den.Seen().OfType<Button>().Single(static button => button is { Enabled: true, Children: [Widget { Text: "Follow" }] }).Click();
+        den.VisibleParts().OfType<Button>().Single(static button => button is { Enabled: true, Children: [Widget { Text: "Follow" }] }).Click();
         Refresh();
         Assert.Equal("inkowl", Follower());
         Assert.True(town.Node["toastfox"].Active); // the first pet is back at the den
@@ -178,18 +178,18 @@ public sealed class TownTests : GameTests
         while (hero.TakeNotice().Count > 0) { }
         hero.UpdateTimeEvent(); // makes the daily meal due now, not a moment later
         hero.TakeMeal();
-        hero.HasSeenWheel = hero.HasSeenGate = true; // prevents the mark that a film would put on the booth
+        hero.HasSeenWheel = hero.HasSeenSummons = true; // prevents the mark that a film would put on the booth
         hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 6));
         Refresh();
         Assert.Equal(4, Places());
-        Assert.Equal([typeof(uiLoginReward), typeof(uiMail)], uiHome.Tells.SkipLast(1));
+        Assert.Equal([typeof(uiLoginReward), typeof(uiMail)], uiHome.AnnouncedWindows.SkipLast(1));
         hero._uNoticeVersion.data = 0;
         Refresh();
         Assert.Equal((true, false), Marks());
         while (hero.TakeNotice().Count > 0) { }
         Refresh();
         Assert.Equal((false, true), Marks()); // cards and the wheel are new here
-        foreach (var way in uiWhereTo.Leads.Where(static way => new Door(way).IsOpen))
+        foreach (var way in uiWhereTo.LinkedWindows.Where(static way => new Door(way).IsOpen))
         {
             _game.Windows.Show(way);
             _game.Windows.Of(way).Close();
@@ -198,7 +198,7 @@ public sealed class TownTests : GameTests
         Assert.Equal((false, false), Marks());
 
         int Places() => _home.Root["Town/Dock/places"].Children.Count(static place => place.Active);
-        (bool Dot, bool New) Marks() => _game.Windows.WayTo(typeof(uiWhereTo), _home) is { } signpost ? (signpost["new"].Active, signpost["fresh"].Active) : default;
+        (bool Dot, bool New) Marks() => _game.Windows.ButtonTo(typeof(uiWhereTo), _home) is { } signpost ? (signpost["new"].Active, signpost["fresh"].Active) : default;
     }
 
     /// <summary>The close button of a window lies over a button of the town, which a double-click must not hit.</summary>
@@ -228,11 +228,11 @@ public sealed class TownTests : GameTests
         _game.GetPlayer()!.SetMaxMapLev(60);
         Refresh();
         _home.Root.Buttons().First(static button => button.Name == "Games").Click();
-        Until(() => _game.Title!.Town is { AtGames: true, IsLeaping: false });
+        PlayUntil(() => _game.Title!.Town is { AtGames: true, IsLeaping: false });
         var other = new Player();
         other.Create(null);
-        Assert.True(_game.Exchange(new() { Hero = other }, Guid.NewGuid().ToString("n")));
-        Until(() => _game.Title!.Town is { AtGames: false, IsLeaping: false });
+        Assert.True(_game.SwitchHero(new() { Hero = other }, Guid.NewGuid().ToString("n")));
+        PlayUntil(() => _game.Title!.Town is { AtGames: false, IsLeaping: false });
         Assert.True(_home.Root["Town/Square"].Active);
     }
 
@@ -247,9 +247,9 @@ public sealed class TownTests : GameTests
         Refresh();
         _home.Root.Buttons().First(static button => button.Name == "Games").Click();
         Wait(2); // until the signs are visible
-        Widget[] signs = [.. _home.Root.Seen().Where(static part => part is { Skin: "pill-dark", Above: Button })];
+        Widget[] signs = [.. _home.Root.VisibleParts().Where(static part => part is { Skin: "pill-dark", ParentWidget: Button })];
         Assert.True(signs.Length >= 5);
-        Assert.All(signs, sign => Assert.Same(sign.Above, _game.Canvas.Under(sign.Box.Centre)));
+        Assert.All(signs, sign => Assert.Same(sign.ParentWidget, _game.Canvas.WidgetAt(sign.Box.Centre)));
     }
 
     [Theory]
@@ -262,7 +262,7 @@ public sealed class TownTests : GameTests
         Refresh();
         _home.Root.Buttons().First(static button => button.Name == "Games").Click();
         Wait(2);
-        ((Button)_game.Canvas.Under(new(x, y))!).Click();
+        ((Button)_game.Canvas.WidgetAt(new(x, y))!).Click();
         Assert.True(_game.Windows.IsOpen<uiMonsterAttack>());
     }
 
@@ -306,22 +306,22 @@ public sealed class TownTests : GameTests
         _game.EnterGame(12);
         Wait(2);
         AssertHeard();
-        _game.Run!.Map.OnEnter(hero, FindFoe(), false);
+        _game.Run!.Map.OnEnter(hero, FindReachableFoe(), false);
         Wait(.5f);
         AssertHeard();
         _game.LeaveGame(false);
         Wait(1);
         AssertHeard();
         _home.Root.Buttons().First(static button => button.Name == "Games").Click();
-        Until(() => town is { AtGames: true, IsLeaping: false });
+        PlayUntil(() => town is { AtGames: true, IsLeaping: false });
         AssertHeard();
 
         void AssertHeard()
         {
-            var (eye, at) = (HeadBars.EyeOf(_game.Scene)!, hero.GetPosition());
+            var (eye, at) = (HeadBars.WorldCameraOf(_game.Scene)!, hero.GetPosition());
             var way = new Vector3(eye.ToScreen(at + Vector3.UnitX).X > eye.ToScreen(at).X ? 3 : -3, 0, 0);
-            var (near, left) = _game.Sound.Hear(at - way);
-            float right = _game.Sound.Hear(at + way).Pan;
+            var (near, left) = _game.Sound.GetVolumeAndPan(at - way);
+            float right = _game.Sound.GetVolumeAndPan(at + way).Pan;
             Assert.True(near == 1 && left < 0 && right > 0, $"{eye.Node.Path}: {near} {left} {right}");
         }
     }
@@ -332,7 +332,7 @@ public sealed class TownTests : GameTests
         ((Button)_home.Root["Town/Square/Smithy"]).Click();
         Wait();
         Assert.False(_game.Windows.HasDialog());
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Opens at layer 3.");
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), static line => line.Text == "Opens at layer 3.");
     }
 
     [Fact]
@@ -353,13 +353,13 @@ public sealed class TownTests : GameTests
         Click(sweep, "energy", "green");
         Assert.Equal((true, 100u, 9u, energy - 9), (hero.Sweep.IsRunning, hero.Sweep.Layer, hero.Sweep.Rounds, hero.GetEnergy()));
 
-        _game.Windows.PutAway();
+        _game.Windows.CloseDialogs();
         _game.Windows.Show<uiSelectLevel>();
         Assert.IsType<uiSweep>(_game.Windows.Dialog);
 
         void Click(Widget window, string icon, string? skin = null)
         {
-            window.Seen().OfType<Button>().First(button => (skin is null || button.Skin == skin) && button.Seen().Any(part => part.Icon == icon)).Click();
+            window.VisibleParts().OfType<Button>().First(button => (skin is null || button.Skin == skin) && button.VisibleParts().Any(part => part.Icon == icon)).Click();
             Refresh();
         }
     }
@@ -369,7 +369,7 @@ public sealed class TownTests : GameTests
     public void A_stop_promises_no_gear_that_lies_deeper_than_it_leads(uint deepest, bool told)
     {
         _game.GetPlayer()!.SetMaxMapLev(deepest);
-        Assert.Equal(told, _game.Windows.Show<uiSelectLevel>().Root.Seen().Any(static part => part.Text.StartsWith("Bark gear")));
+        Assert.Equal(told, _game.Windows.Show<uiSelectLevel>().Root.VisibleParts().Any(static part => part.Text.StartsWith("Bark gear")));
     }
 
     [Fact]
@@ -384,10 +384,10 @@ public sealed class TownTests : GameTests
         });
         Assert.True(hero.Sweep.Begin(GameSwitch._raidLayer, 1));
         _game.SetServerTime(_game.GetServerTime() + GameSwitch._raidTime);
-        hero.Sweep.Settle();
+        hero.Sweep.CollectDoneRounds();
         Refresh();
         Assert.True(hero.Sweep.IsOver);
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Bag full. The sweep stops here.");
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), static line => line.Text == "Bag full. The sweep stops here.");
     }
 
     /// <summary>The game can't count the seconds while the machine sleeps or another hero plays.</summary>
@@ -423,17 +423,17 @@ public sealed class TownTests : GameTests
     {
         _game.GetPlayer()!.SetMaxMapLev(2); // so early that the town has no signpost
         Refresh();
-        _home.Root.Seen().Single(static text => text.Text == "Candles for the king's cake").Above!.Clicked!();
+        _home.Root.VisibleParts().Single(static text => text.Text == "Candles for the king's cake").ParentWidget!.Clicked!();
         Refresh();
-        Assert.Contains(_game.Windows.Of<uiEvent>().Root.Seen(), static text => text.Text.StartsWith("600 candles", StringComparison.Ordinal));
+        Assert.Contains(_game.Windows.Of<uiEvent>().Root.VisibleParts(), static text => text.Text.StartsWith("600 candles", StringComparison.Ordinal));
     }
 
-    void Follow(Widget dot, Widget place)
+    void FollowDot(Widget dot, Widget place)
     {
         var door = dot;
         while (door.Clicked is null && door is not Toggle)
-            door = door.Above ?? throw new InvalidOperationException($"{dot.Path} is on nothing that can be clicked.");
-        if (!dot.Shown || door is Tab { On: true } or Slot || !_followed.Add(dot))
+            door = door.ParentWidget ?? throw new InvalidOperationException($"{dot.Path} is on nothing that can be clicked.");
+        if (!dot.Shown || door is Tab { On: true } or Slot || !_followedDots.Add(dot))
             return; // the dot is gone, its page is open, or the test has followed it before
         var open = _game.Windows.Open.ToArray();
         var known = Dots(place);
@@ -444,9 +444,9 @@ public sealed class TownTests : GameTests
         Refresh();
         var there = _game.Windows.Open.LastOrDefault(static window => window.IsDialog)?.Root ?? place;
         var next = Dots(there).Except(there == place ? known : []).ToArray();
-        Assert.True(!dot.Active || next.Length > 0 || there.Seen().Any(static widget => widget is Button { Enabled: true, Skin: "gold" } or { Icon: "arrow" }), $"{dot.Path} leads to {there.Path}, and no further.");
+        Assert.True(!dot.Active || next.Length > 0 || there.VisibleParts().Any(static widget => widget is Button { Enabled: true, Skin: "gold" } or { Icon: "arrow" }), $"{dot.Path} leads to {there.Path}, and no further.");
         foreach (var further in next)
-            Follow(further, there);
+            FollowDot(further, there);
         foreach (var window in _game.Windows.Open.Except(open).ToArray())
             window.Close();
         Refresh();
@@ -459,11 +459,11 @@ public sealed class TownTests : GameTests
             _game.Frame(Frame);
     }
 
-    static Widget[] Dots(Widget root) => [.. root.Seen().Where(static widget => widget.Skin == "dot")];
+    static Widget[] Dots(Widget root) => [.. root.VisibleParts().Where(static widget => widget.Skin == "dot")];
 
     void TapHero()
     {
-        _game.Input.Pointer = _home.Root.Buttons().First(static button => button.Seen().Any(static part => part.TextId == "@hero")).Box.Centre;
+        _game.Input.Pointer = _home.Root.Buttons().First(static button => button.VisibleParts().Any(static part => part.TextId == "@hero")).Box.Centre;
         foreach (bool down in new[] { true, false })
         {
             _game.Input.Down = down;

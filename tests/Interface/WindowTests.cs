@@ -8,12 +8,12 @@ public sealed class WindowTests : GameTests
 {
     readonly List<string> _faults = [];
 
-    string _where = "";
+    string _context = "";
 
     public WindowTests()
     {
         _game.BeginAtOnce();
-        _game.Scene.Failed += (error, _) => _faults.Add($"{_where} stumbles: {error.Message}");
+        _game.Scene.Failed += (error, _) => _faults.Add($"{_context} stumbles: {error.Message}");
     }
 
     /// <summary>The newcomer has nothing yet, the other hero has everything and a full bag.</summary>
@@ -27,7 +27,7 @@ public sealed class WindowTests : GameTests
             foreach (string sample in WindowSamples.Names)
             {
                 var window = Show(sample, 0);
-                _where = $"{sample} in {language}";
+                _context = $"{sample} in {language}";
                 if (language == Language.English && window is { IsDialog: true } and not uiTip)
                     for (int times = 0; times < 2; times++) // an impatient player doesn't wait until the window has opened
                     {
@@ -36,9 +36,9 @@ public sealed class WindowTests : GameTests
                         Wait(0);
                     }
                 Wait(window is uiGame ? 1 : .3f); // a mask hides a change of place for a moment
-                Look(window.Root);
+                CheckWidget(window.Root);
                 if (language == Language.English)
-                    Reuse(window.Root);
+                    CheckReusedCells(window.Root);
                 window.Close();
             }
         }
@@ -55,12 +55,12 @@ public sealed class WindowTests : GameTests
                 var window = Show(sample);
                 if (window.Root.Buttons().ElementAtOrDefault(button) is not { } clicked)
                     break;
-                _where = $"{clicked.Path} in {sample}";
+                _context = $"{clicked.Path} in {sample}";
                 var open = _game.Windows.Open.ToHashSet();
                 clicked.Click();
                 Wait(.2f);
                 if (_game.Windows.Dialog == window && _game.Windows.Open.Any(other => other.IsDialog && !open.Contains(other)))
-                    _faults.Add($"{_where} opens something that lies below it");
+                    _faults.Add($"{_context} opens something that lies below it");
             }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults.Take(20)));
     }
@@ -71,7 +71,7 @@ public sealed class WindowTests : GameTests
         Enter(rich: true);
         foreach (string sample in WindowSamples.Names)
         {
-            _game.Windows.Rests = true;
+            _game.Windows.SkipsRefresh = true;
             Show(sample, 0).Close();
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults.Take(20)));
@@ -122,55 +122,55 @@ public sealed class WindowTests : GameTests
 
     uiGameWnd Show(string sample, float seconds = .3f)
     {
-        _where = sample;
+        _context = sample;
         _game.SetServerTime(0); // some samples set the clock to a certain day
         var window = WindowSamples.Show(sample);
         Wait(seconds);
         return window;
     }
 
-    void Look(Widget widget)
+    void CheckWidget(Widget widget)
     {
         if (!widget.Active || widget.Alpha == 0)
             return;
         if (widget.Text.Length > 0 && !widget.TextRun.Fits)
-            Blame($"\"{widget.Text}\" has no room");
+            AddFault($"\"{widget.Text}\" has no room");
         if (widget.Text.StartsWith('?') && widget.Text.Length > 1)
-            Blame($"the text {widget.Text} is missing");
+            AddFault($"the text {widget.Text} is missing");
         if (widget is Button { Enabled: true } button)
-            Reach(button);
+            CheckButton(button);
         foreach (var child in widget.Children.OfType<Widget>())
-            Look(child);
+            CheckWidget(child);
 
-        void Blame(string fault) => _faults.Add($"{_where}, {widget.Path}: {fault}");
+        void AddFault(string fault) => _faults.Add($"{_context}, {widget.Path}: {fault}");
 
-        void Reach(Button button)
+        void CheckButton(Button button)
         {
             if (button is not Toggle && button.Clicked is null && button.LongPressed is null && button.DragBegan is null && button.Pressed is null)
-                Blame("a button does nothing");
+                AddFault("a button does nothing");
             var canvas = _game.Canvas;
             var middle = button.Box.Centre;
             if (IsCutOff(button, middle))
                 return; // the player can scroll to the button
-            if (!Canvas.Whole.Has(middle))
-                Blame("a button is off the screen");
-            else if (canvas.Under(middle) is var under && !IsWithin(under, button) && !IsAsked(under, button))
-                Blame($"a button lies under {under?.Path}");
+            if (!Canvas.Bounds.Has(middle))
+                AddFault("a button is off the screen");
+            else if (canvas.WidgetAt(middle) is var under && !IsWithin(under, button) && !IsBehindQuestion(under, button))
+                AddFault($"a button lies under {under?.Path}");
         }
     }
 
     /// <summary>Checks that a cell of a list keeps nothing of another row that it has shown.</summary>
-    void Reuse(Widget root)
+    void CheckReusedCells(Widget root)
     {
-        foreach (var list in root.Seen().OfType<ListView>().ToArray())
+        foreach (var list in root.VisibleParts().OfType<ListView>().ToArray())
         {
             var cells = list.Visible.ToArray();
             foreach (var ((one, cell), (other, next)) in cells.Zip(cells.Skip(1)))
-                if (!Stays(list, cell, one, other) || !Stays(list, next, other, one))
-                    _faults.Add($"{_where}, {list.Path}: a line keeps something of another one");
+                if (!LooksTheSame(list, cell, one, other) || !LooksTheSame(list, next, other, one))
+                    _faults.Add($"{_context}, {list.Path}: a line keeps something of another one");
         }
 
-        static bool Stays(ListView list, Widget cell, int own, int other)
+        static bool LooksTheSame(ListView list, Widget cell, int own, int other)
         {
             string before = Read(cell);
             list.FillCell?.Invoke(other, cell);
@@ -178,22 +178,22 @@ public sealed class WindowTests : GameTests
             return Read(cell) == before;
         }
 
-        static string Read(Widget cell) => string.Join('\n', cell.Seen().Select(static part => $"{part.Name} {part.Text} {part.Skin} {part.Icon} {part.Alpha}"));
+        static string Read(Widget cell) => string.Join('\n', cell.VisibleParts().Select(static part => $"{part.Name} {part.Text} {part.Skin} {part.Icon} {part.Alpha}"));
     }
 
     static bool IsCutOff(Widget widget, Vector2 point)
     {
         for (var above = widget.Parent as Widget; above is not null; above = above.Parent as Widget)
-            if (above.Clips && !above.Box.Has(point))
+            if (above.ClipsChildren && !above.Box.Has(point))
                 return true;
         return false;
     }
 
     /// <summary>True if a question in the same window covers the button, like everything behind it.</summary>
-    static bool IsAsked(Node? under, Button button)
+    static bool IsBehindQuestion(Node? under, Button button)
     {
         for (var above = under as Widget; above is not null && !IsWithin(button, above); above = above.Parent as Widget)
-            if (above.Solid && above.Box.Width >= Canvas.Whole.Width && above.Box.Height >= Canvas.Whole.Height)
+            if (above.Solid && above.Box.Width >= Canvas.Bounds.Width && above.Box.Height >= Canvas.Bounds.Height)
                 return true;
         return false;
     }

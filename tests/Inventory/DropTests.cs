@@ -26,16 +26,16 @@ public sealed class DropTests : IDisposable
     [Fact]
     public void The_same_dice_bring_the_same_finds()
     {
-        string[] first = Finds(5), second = Finds(5);
+        string[] first = DropMany(5), second = DropMany(5);
         Assert.Equal(first, second);
-        Assert.NotEqual(first, Finds(6));
+        Assert.NotEqual(first, DropMany(6));
         Assert.All(first, static find => Assert.Matches(@"^2:1\d 3:3 ", find));
         Assert.InRange(first.Count(static find => find.Contains($"{Blade}:1")), 60, 140); // about half of 200
 
-        string[] Finds(int seed)
+        string[] DropMany(int seed)
         {
             _home.Game.GetRandom().Seed(seed);
-            return [.. Enumerable.Range(0, 200).Select(_ => Find(new Player(), 1))];
+            return [.. Enumerable.Range(0, 200).Select(_ => Drop(new Player(), 1))];
         }
     }
 
@@ -43,13 +43,13 @@ public sealed class DropTests : IDisposable
     public void Each_find_of_a_group_is_drawn_for_itself()
     {
         _home.Game.GetRandom().Seed(1);
-        Assert.InRange(Enumerable.Range(0, 200).Count(_ => Find(new Player(), 3) == $"{Blade}:1 {Blade}:1"), 30, 70); // about a quarter of 200
+        Assert.InRange(Enumerable.Range(0, 200).Count(_ => Drop(new Player(), 3) == $"{Blade}:1 {Blade}:1"), 30, 70); // about a quarter of 200
     }
 
     [Fact]
     public void A_small_advantage_raises_small_finds_now_and_then()
     {
-        _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETMonsterMoney, .04f));
+        _home.Put("@right", Arena.AdvantageRow(4, eAddonEffectType.eAETMonsterMoney, .04f));
         Assert.True(RightData.Load(_home.Data._dicRightData));
         long plain = Gold();
         _home.Hero.GetRoleRight().AddRight(4, _eRightEvent.Ever);
@@ -69,11 +69,11 @@ public sealed class DropTests : IDisposable
     public void A_slot_comes_always_never_or_under_its_condition_and_what_perishes_lies_apart()
     {
         var hero = _home.Hero;
-        Assert.Equal($"{Potion}:3", Find(hero, 2));
+        Assert.Equal($"{Potion}:3", Drop(hero, 2));
         hero.OnDropTable(2, "", uDisppearTime: 500);
         hero.OnDropTable(2, "", uDisppearTime: 500);
         Assert.True(hero.OnDropTable(77, ""));
-        Assert.Equal($"3×{Potion} 6×{Potion}", Told(hero.GetItemPackage(), CommonDefine._packageSize, 9));
+        Assert.Equal($"3×{Potion} 6×{Potion}", DescribeSlots(hero.GetItemPackage(), CommonDefine._packageSize, 9));
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class DropTests : IDisposable
         _home.Put("@droptable", Row("droptable", ("id", "9"), ("chance1", "10000"), ("item1", Golden), ("count1", "1"), ("chance2", "10000"), ("item2", Orange), ("count2", "1")));
         Assert.True(DropTableData.Load(_home.Data._arrDropTableData));
         var told = new List<string>();
-        _home.Game.Boasted += feat => told.Add($"{feat["action"]} {feat["what"]}");
+        _home.Game.FeatAchieved += feat => told.Add($"{feat["action"]} {feat["what"]}");
         _home.Hero.OnDropTable(9, "chest");
         Assert.Equal([$"bossequip {Golden}"], told);
 
@@ -100,7 +100,7 @@ public sealed class DropTests : IDisposable
         hero.ResetPackageOpenFlag(true);
         hero.Gain(Blade, hero.GetPackageSize());
         Assert.True(hero.OnDropTable(2, "chest"));
-        Assert.Equal($"3×{Potion}", Told(hero.GetTempPackage(), 0, 80));
+        Assert.Equal($"3×{Potion}", DescribeSlots(hero.GetTempPackage(), 0, 80));
         hero.Gain(Potion, 17);
         hero.Gain(Blade, 79);
         Assert.False(hero.OnDropTable(1, "chest")); // gold and pet food need no room
@@ -110,18 +110,18 @@ public sealed class DropTests : IDisposable
     [Fact]
     public void For_whoever_stays_away_another_one_stands_in()
     {
-        const uint Slow = 1110, Quick = 1120; // both live on layer 11
-        _home.Put("@monster", Row("monster", ("id", $"{Slow}"), ("respawn", "60")), Row("monster", ("id", $"{Quick}"), ("respawn", "30")));
+        const uint SlowMonster = 1110, QuickMonster = 1120; // both live on layer 11
+        _home.Put("@monster", Row("monster", ("id", $"{SlowMonster}"), ("respawn", "60")), Row("monster", ("id", $"{QuickMonster}"), ("respawn", "30")));
         Assert.True(MonsterData.Load(_home.Data._arrMonsterData));
         var (hero, layer, dice) = (_home.Data.Hero = _home.Hero, new MapLevelConfig(11), new Dice(1));
         _home.Game.SetServerTime(1000);
-        Assert.Equal([Slow, Quick], Met());
-        hero._killTimes[Slow] = hero._killTimes[Quick] = 1000;
-        Assert.Equal([0u], Met()); // no monster is left
+        Assert.Equal([SlowMonster, QuickMonster], DrawnMonsters());
+        hero._killTimes[SlowMonster] = hero._killTimes[QuickMonster] = 1000;
+        Assert.Equal([0u], DrawnMonsters()); // no monster is left
         _home.Game.SetServerTime(1030);
-        Assert.Equal([Quick], Met());
+        Assert.Equal([QuickMonster], DrawnMonsters());
 
-        uint[] Met() => [.. Enumerable.Range(0, 40).Select(_ => layer.DrawMonster(eBlockFuncType.eBFTypeMonsterNormal, dice)).Distinct().Order()];
+        uint[] DrawnMonsters() => [.. Enumerable.Range(0, 40).Select(_ => layer.DrawMonster(eBlockFuncType.eBFTypeMonsterNormal, dice)).Distinct().Order()];
     }
 
     [Theory, InlineData(3599, true), InlineData(3600, false), InlineData(7200, false), InlineData(7201, true)]
@@ -138,7 +138,7 @@ public sealed class DropTests : IDisposable
     {
         _home.Put("@monster", Row("monster", ("id", "9"), ("level", "1"), ("xpmin", "50"), ("xpmax", "50"), ("drop", "2"), ("chip", $"{Ruby};10000"), ("respawn", "60")));
         _home.Put("@monstercard", Row("monstercard", ("id", "1"), ("monster", "9"), ("chip", $"{Ruby}"), ("chips", "2"), ("right", "4")));
-        _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETADDEXTEXP, .5f));
+        _home.Put("@right", Arena.AdvantageRow(4, eAddonEffectType.eAETADDEXTEXP, .5f));
         Assert.True(MonsterData.Load(_home.Data._arrMonsterData) && CMonsterCardData.Load(_home.Data._ListMonsterCardData) && RightData.Load(_home.Data._dicRightData));
         _home.Game.SetServerTime(1000);
         var hero = _home.Hero;
@@ -149,7 +149,7 @@ public sealed class DropTests : IDisposable
         Assert.Empty(hero._killTimes); // only kills on a layer are recorded
         hero.DidKill(eBlockFuncType.eBFTypeMonsterNormal, beaten[0].GetMonsterData());
         Assert.Equal((3, 150, 1000u, 9u), (beaten.Count, hero.GetExp(), hero._killTimes[9], hero.GetItemPackage().GetItemOverlayAmount(Potion, true)));
-        Assert.Equal($"{Potion}:3", Said(hero)); // the third kill brings no piece, because the card is complete
+        Assert.Equal($"{Potion}:3", DescribeDrops(hero)); // the third kill brings no piece, because the card is complete
         Assert.True(hero.IsAway(_home.Data.GetMonsterData(9)!));
         _home.Game.SetServerTime(1060);
         Assert.False(hero.IsAway(_home.Data.GetMonsterData(9)!));
@@ -167,22 +167,22 @@ public sealed class DropTests : IDisposable
         Assert.True(MonsterData.Load(_home.Data._arrMonsterData));
         _home.Game.SetServerTime(1000);
         (_home.Game.Mode, _home.Data.Hero) = (FightMode.Dungeon, _home.Hero);
-        var drop = Begin(eEventType.eEventDropItem, 0, 0)._DropItemInfo;
+        var drop = AddEvent(eEventType.eEventDropItem, 0, 0)._DropItemInfo;
         (drop._uDropTableID.data, drop._uNormalDropRate.data, drop._uDisappearTime.data) = (2, 10000, 5000);
-        Begin(eEventType.eEventMulti, 300, 300); // counts only after the hero has claimed it
-        var always = Begin(eEventType.eEventAllDayMulti, 250, 200);
+        AddEvent(eEventType.eEventMulti, 300, 300); // counts only after the hero has claimed it
+        var always = AddEvent(eEventType.eEventAllDayMulti, 250, 200);
 
-        Assert.Equal((6u, 6u, 150L), Beat());
+        Assert.Equal((6u, 6u, 150L), BeatMonster());
         Assert.Equal(10, _home.Hero.AddExp(10, mul: false)); // events don't increase what a film has promised
         _home.Hero._fMultiEventTime.data = 60;
-        Assert.Equal((12u, 12u, 200L), Beat());
+        Assert.Equal((12u, 12u, 200L), BeatMonster());
         _home.Hero._fMultiEventTime.data = 0;
         always._uEndTime = 999;
-        Assert.Equal((3u, 3u, 50L), Beat());
+        Assert.Equal((3u, 3u, 50L), BeatMonster());
         _home.Hero.SetMaxMapLev(21);
-        Assert.Equal((3u, 0u, 50L), Beat());
+        Assert.Equal((3u, 0u, 50L), BeatMonster());
 
-        CEventData Begin(eEventType kind, int loot, int exp)
+        CEventData AddEvent(eEventType kind, int loot, int exp)
         {
             var data = new CEventData { _uID = 70 + (uint)kind, _eEventType = kind, _uEndLevel = 20, _uStartTime = 900, _uEndTime = 1000, _ListServerID = { _home.Hero._idServer } };
             (data._nMulitDropItem.data, data._nMutliExp.data) = (loot, exp);
@@ -190,7 +190,7 @@ public sealed class DropTests : IDisposable
             return data;
         }
 
-        (uint Potions, uint Perishing, long Exp) Beat()
+        (uint Potions, uint Perishing, long Exp) BeatMonster()
         {
             var hero = _home.Hero;
             hero._uExp.data = 0;
@@ -203,12 +203,12 @@ public sealed class DropTests : IDisposable
         }
     }
 
-    static string Find(Player hero, uint table)
+    static string Drop(Player hero, uint table)
     {
         hero._dropItems.Clear();
         Assert.True(hero.OnDropTable(table, "monster"));
-        return Said(hero);
+        return DescribeDrops(hero);
     }
 
-    static string Said(Player hero) => string.Join(' ', hero._dropItems.Select(static item => $"{item._idData}:{item._uOverlayCnt}"));
+    static string DescribeDrops(Player hero) => string.Join(' ', hero._dropItems.Select(static item => $"{item._idData}:{item._uOverlayCnt}"));
 }

@@ -7,7 +7,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class ItemTests : IDisposable
 {
-    const uint Noble = 301043;
+    const uint NobleJewel = 301043;
 
     readonly Household _home = new();
 
@@ -56,20 +56,20 @@ public sealed class ItemTests : IDisposable
         Assert.False(blade.UnmountGem(Hero, 1, false));
         Assert.Equal(5, blade._itemAttr.GetVal(eRoleAttr.eRAMagicVal));
         Assert.True(blade.UnmountGem(Hero, 1, true));
-        Assert.Equal((0f, false, $"1×{Ruby}"), (blade._itemAttr.GetVal(eRoleAttr.eRAMagicVal), blade.HaveGem(), Told(Hero.GetTempPackage(), 0, 80)));
+        Assert.Equal((0f, false, $"1×{Ruby}"), (blade._itemAttr.GetVal(eRoleAttr.eRAMagicVal), blade.HaveGem(), DescribeSlots(Hero.GetTempPackage(), 0, 80)));
     }
 
     [Fact]
     public void Rare_things_count_for_life_and_jewels_wherever_they_are()
     {
-        Hero.AddGameItemRecord(Noble, 2, true);
+        Hero.AddGameItemRecord(NobleJewel, 2, true);
         Hero.AddGameItemRecord(301013, 1, false);
         Hero.AddGameItemRecord(Ore, 9, true);
         Assert.Equal((3u, 2u, 0u), (Hero.GetTotal(Treasure.NobleGem), Hero.GetBoughtTotal(Treasure.NobleGem), Hero.GetTotal(Treasure.Scale)));
 
-        Bag.CreateNewItem(Blade, 1, out _)!._arrGem[2] = Noble;
+        Bag.CreateNewItem(Blade, 1, out _)!._arrGem[2] = NobleJewel;
         Hero.GetEquipPackage().CreateNewItem(Coat, 1, out _, 1)!._arrGem[0] = 301028;
-        Assert.Equal((1u, 1u, 0u), (Hero.GetGemByID(Noble), Hero.GetGemByID(301028), Hero.GetGemByID(301014)));
+        Assert.Equal((1u, 1u, 0u), (Hero.GetGemByID(NobleJewel), Hero.GetGemByID(301028), Hero.GetGemByID(301014)));
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class ItemTests : IDisposable
     [Fact]
     public void How_he_is_served_counts_again_after_a_restart()
     {
-        _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETADDEXTEXP, .5f));
+        _home.Put("@right", Arena.AdvantageRow(4, eAddonEffectType.eAETADDEXTEXP, .5f));
         _home.Put("@viplevel", "1,10,1_5,4,0", "2,20,1_5,4,0", "3,30,1_5,4,0");
         Assert.True(RightData.Load(_home.Data._dicRightData) && CVipLevelData.Load(_home.Data._dicVipLevelData));
         Hero.Create(null);

@@ -5,7 +5,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class PackageTests : IDisposable
 {
-    const int Storage = CommonDefine._packageSize;
+    const int FirstStorageSlot = CommonDefine._packageSize;
 
     readonly Household _home = new();
 
@@ -27,7 +27,7 @@ public sealed class PackageTests : IDisposable
             Bag.SetItem(place, item);
         }
         Bag.Cleanup(true);
-        Assert.Equal($"1×{Blade} 3×{Ore} 1×{Sapphire} 2×{Ruby} 20×{Potion} 5×{Potion}", Told(Bag, 0, Storage));
+        Assert.Equal($"1×{Blade} 3×{Ore} 1×{Sapphire} 2×{Ruby} 20×{Potion} 5×{Potion}", DescribeSlots(Bag, 0, FirstStorageSlot));
     }
 
     [Fact]
@@ -35,23 +35,23 @@ public sealed class PackageTests : IDisposable
     {
         Hero.Gain(Potion, 25);
         Hero.Gain(Ore, 4);
-        Assert.Equal($"20×{Potion} 5×{Potion} 4×{Ore}", Told(Bag, Storage, 9));
+        Assert.Equal($"20×{Potion} 5×{Potion} 4×{Ore}", DescribeSlots(Bag, FirstStorageSlot, 9));
 
         Hero.ResetPackageOpenFlag(true);
         Bag.ReadyForExplore();
-        Assert.Equal(($"20×{Potion} 5×{Potion}", $"- - 4×{Ore}"), (Told(Bag, 0, Storage), Told(Bag, Storage, 9)));
+        Assert.Equal(($"20×{Potion} 5×{Potion}", $"- - 4×{Ore}"), (DescribeSlots(Bag, 0, FirstStorageSlot), DescribeSlots(Bag, FirstStorageSlot, 9)));
 
         Hero.Gain(Ore, 130); // far more than the bag can hold
         Assert.Equal(130u, Bag.GetItemOverlayAmount(Ore, true));
-        Assert.Equal(15, Bag.Items.Take(Storage).Count(static item => !item.IsEmpty));
+        Assert.Equal(15, Bag.Items.Take(FirstStorageSlot).Count(static item => !item.IsEmpty));
         Hero.Gain(Ore, 7);
-        Assert.Equal($"7×{Ore}", Told(Hero.GetTempPackage(), 0, 80));
+        Assert.Equal($"7×{Ore}", DescribeSlots(Hero.GetTempPackage(), 0, 80));
         Hero.CleanupToStorepackage();
-        Assert.Equal($"7×{Ore}", Told(Hero.GetTempPackage(), 0, 80)); // nothing gets into the storage while the hero is in the dungeon
+        Assert.Equal($"7×{Ore}", DescribeSlots(Hero.GetTempPackage(), 0, 80)); // nothing gets into the storage while the hero is in the dungeon
 
         Hero.ResetPackageOpenFlag(false);
         Hero.CleanupToStorepackage();
-        Assert.Equal((141u, 0, $"20×{Potion} 5×{Potion}"), (Bag.GetItemOverlayAmount(Ore, true), Hero.GetTempPackage().Items.Count(static item => !item.IsEmpty), Told(Bag, 0, Storage)));
+        Assert.Equal((141u, 0, $"20×{Potion} 5×{Potion}"), (Bag.GetItemOverlayAmount(Ore, true), Hero.GetTempPackage().Items.Count(static item => !item.IsEmpty), DescribeSlots(Bag, 0, FirstStorageSlot)));
     }
 
     [Fact]
@@ -61,15 +61,15 @@ public sealed class PackageTests : IDisposable
         Bag.CreateNewItem(Coat, 1, out _);
         Hero.CalaculatePlayerAttr();
         long before = Hero.GetMaxHp();
-        Hero.SpawnItem(false, Storage, true, 1); // the wrong slot for a blade
-        Hero.SpawnItem(false, Storage + 5, true, 9);
-        Assert.Equal("", Told(Hero.GetEquipPackage(), 0, 10));
-        Hero.SpawnItem(false, Storage, true, 9);
-        Assert.Equal((before + 90, $"- 1×{Coat}"), (Hero.GetMaxHp(), Told(Bag, Storage, 9)));
-        Hero.SpawnItem(false, Storage + 5, true, 9); // an empty slot can't replace the coat
-        Hero.SpawnItem(true, 9, false, Storage + 1); // would put the coat into the slot of the blade
-        Hero.SpawnItem(true, 9, false, Storage);
-        Assert.Equal((before, $"1×{Blade} 1×{Coat}"), (Hero.GetMaxHp(), Told(Bag, Storage, 9)));
+        Hero.SpawnItem(false, FirstStorageSlot, true, 1); // the wrong slot for a blade
+        Hero.SpawnItem(false, FirstStorageSlot + 5, true, 9);
+        Assert.Equal("", DescribeSlots(Hero.GetEquipPackage(), 0, 10));
+        Hero.SpawnItem(false, FirstStorageSlot, true, 9);
+        Assert.Equal((before + 90, $"- 1×{Coat}"), (Hero.GetMaxHp(), DescribeSlots(Bag, FirstStorageSlot, 9)));
+        Hero.SpawnItem(false, FirstStorageSlot + 5, true, 9); // an empty slot can't replace the coat
+        Hero.SpawnItem(true, 9, false, FirstStorageSlot + 1); // would put the coat into the slot of the blade
+        Hero.SpawnItem(true, 9, false, FirstStorageSlot);
+        Assert.Equal((before, $"1×{Blade} 1×{Coat}"), (Hero.GetMaxHp(), DescribeSlots(Bag, FirstStorageSlot, 9)));
     }
 
     [Fact]
@@ -136,12 +136,12 @@ public sealed class PackageTests : IDisposable
         foreach (var (place, count) in new[] { (4, 7u), (110, 3u), (118, 4u) }) // one slot in the bag, which is closed at home, and two in the storage
             Bag.CreateNewItem(Ore, count, out _, place);
         Assert.True(Bag.DelItem(Ore, 5));
-        Assert.Equal((7u, 2u, 0u), (At(4), At(110), At(118)));
+        Assert.Equal((7u, 2u, 0u), (CountAt(4), CountAt(110), CountAt(118)));
         Assert.False(Bag.DelItem(Ore, 1, disappearTime: 500));
         Assert.True(Bag.DelItem(Ore, 3));
         Assert.False(Bag.DelItem(Ore, int.MaxValue)); // takes all that is left, but returns false
-        Assert.Equal((0u, 0u, 0u), (At(4), At(110), At(118)));
+        Assert.Equal((0u, 0u, 0u), (CountAt(4), CountAt(110), CountAt(118)));
 
-        uint At(uint place) => Bag.GetItemByIdx((int)place)!._uOverlayCnt;
+        uint CountAt(uint place) => Bag.GetItemByIdx((int)place)!._uOverlayCnt;
     }
 }

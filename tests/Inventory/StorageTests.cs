@@ -11,7 +11,7 @@ public sealed class StorageTests : GameTests
     public StorageTests()
     {
         _hero = _game.BeginAtOnce();
-        while (_hero.Stored.FirstOrDefault() is { } first)
+        while (_hero.StoredItems.FirstOrDefault() is { } first)
             first.Clear();
     }
 
@@ -19,11 +19,11 @@ public sealed class StorageTests : GameTests
     public void Gear_goes_by_colour_but_not_what_is_gold_locked_or_needed()
     {
         _hero.GetEquipPackage().RemoveItemBySlot((uint)UIEquipmentType.eEquipWeapon);
-        Item[] gear = [.. Enumerable.Range(0, 5).Select(_ => Put(Sword))];
+        Item[] gear = [.. Enumerable.Range(0, 5).Select(_ => AddItem(Sword))];
         gear[0]._arrGem[1] = Ruby;
         gear[1]._nEquitLock = 1;
-        Colour(gear[2], 2);
-        Colour(gear[3], 6);
+        AddProperties(gear[2], 2);
+        AddProperties(gear[3], 6);
         _hero.SpawnItem(false, _hero.GetItemPackage().PlaceOf(gear[4]), true, (int)UIEquipmentType.eEquipWeapon);
         _hero.KeepSnapshot(0);
         _hero.SpawnItem(true, (int)UIEquipmentType.eEquipWeapon, false, _hero.GetItemPackage().GetEmptySlotIdx());
@@ -35,13 +35,13 @@ public sealed class StorageTests : GameTests
         Assert.Equal([Ruby, Resource.Gold], shown); // the jewel in the sold gear comes back, and the player sees that
         Assert.Equal((gold + price * sold.Length, 1), (_hero.GetMoney(), sold.Length));
         Assert.True(gear[0].IsEmpty || gear[0]._idData == Ruby);
-        Assert.Equal((1, 4), (_hero.GetItemAmount(Ruby), _hero.Stored.Count(static item => item._itemData!.isEquipment())));
+        Assert.Equal((1, 4), (_hero.GetItemAmount(Ruby), _hero.StoredItems.Count(static item => item._itemData!.isEquipment())));
     }
 
     [Fact]
     public void A_colour_is_ticked_the_next_time_only_if_he_has_sold_with_it()
     {
-        Put(Sword);
+        AddItem(Sword);
         var window = _game.Windows.Of<uiSellByColour>();
         foreach (bool sells in (ReadOnlySpan<bool>)[false, true])
         {
@@ -54,15 +54,15 @@ public sealed class StorageTests : GameTests
             window.Close();
         }
 
-        Button Find(string skin) => window.Root.Seen().OfType<Button>().First(button => button.Skin == skin);
+        Button Find(string skin) => window.Root.VisibleParts().OfType<Button>().First(button => button.Skin == skin);
     }
 
     [Fact]
     public void Strong_gear_leaves_dust_in_place_of_gold()
     {
         long gold = _hero.GetMoney();
-        Item[] swords = [Put(StrongSword), Put(StrongSword), Put(StrongSword)];
-        var locked = Put(StrongSword);
+        Item[] swords = [AddItem(StrongSword), AddItem(StrongSword), AddItem(StrongSword)];
+        var locked = AddItem(StrongSword);
         locked._nEquitLock = 1;
         uint dust = Resource.DustOf(9);
         Assert.Equal((dust, 3, 6), _hero.GetSellPrices([.. swords, locked]).Single());
@@ -81,9 +81,9 @@ public sealed class StorageTests : GameTests
         const uint Suit = 111101, SomeMore = 68136;
         const int Times = 500;
         _hero.GetRoleRight().AddRight(SomeMore, _eRightEvent.Ever);
-        Assert.Equal((Resource.Obsidian, 2, 3), _hero.GetSellPrice(Put(Suit)));
+        Assert.Equal((Resource.Obsidian, 2, 3), _hero.GetSellPrice(AddItem(Suit)));
         for (int i = 0; i < Times; i++)
-            _hero.Sell(_hero.GetItemPackage().PlaceOf(Put(Suit)));
+            _hero.Sell(_hero.GetItemPackage().PlaceOf(AddItem(Suit)));
         Assert.InRange(_hero.GetObsidian(), 2 * Times + Times / 10, 2 * Times + Times / 3); // the bonus is about a quarter of an obsidian for each
     }
 
@@ -91,7 +91,7 @@ public sealed class StorageTests : GameTests
     [Fact]
     public void Each_jewel_is_asked_about()
     {
-        var (sword, ruby, emerald) = (Put(Sword), Put(Ruby), Put(Ruby + 30));
+        var (sword, ruby, emerald) = (AddItem(Sword), AddItem(Ruby), AddItem(Ruby + 30));
         var window = _game.Windows.Show<uiStorePackage>();
         Click(window, "Choose and sell");
         foreach (var item in new[] { sword, ruby, emerald })
@@ -111,7 +111,7 @@ public sealed class StorageTests : GameTests
     [Fact]
     public void A_royal_jewel_goes_only_by_its_number()
     {
-        var (sword, royal) = (Put(Sword), Put(RoyalRuby));
+        var (sword, royal) = (AddItem(Sword), AddItem(RoyalRuby));
         var (storage, question) = (_game.Windows.Show<uiStorePackage>(), _game.Windows.Of<uiFarewell>());
         Choose(sword, royal);
         question.Close();
@@ -126,12 +126,12 @@ public sealed class StorageTests : GameTests
 
         _game.Windows.ShowItemDescInfo(royal);
         Click(_game.Windows.Of<uiItemDescInfo>(), "Sell");
-        var field = question.Root.All().OfType<TextField>().Single();
-        field.Text = question.Root.Seen().Single(static label => label.Text.Length == 6 && label.Text.All(char.IsAsciiDigit)).Text;
+        var field = question.Root.AllParts().OfType<TextField>().Single();
+        field.Text = question.Root.VisibleParts().Single(static label => label.Text.Length == 6 && label.Text.All(char.IsAsciiDigit)).Text;
         _game.Canvas.Focus = field;
         Wait();
         Press(Key.Enter);
-        Assert.Equal((true, false, $"0/{_hero.GetStorePackageSize()}"), (royal.IsEmpty, question.Root.Active, storage.Root.Seen().Single(static label => label.Text.Contains('/')).Text));
+        Assert.Equal((true, false, $"0/{_hero.GetStorePackageSize()}"), (royal.IsEmpty, question.Root.Active, storage.Root.VisibleParts().Single(static label => label.Text.Contains('/')).Text));
 
         void Choose(params Item[] things)
         {
@@ -147,9 +147,9 @@ public sealed class StorageTests : GameTests
     public void A_parcel_is_opened_and_not_sold_by_its_card()
     {
         _hero.SetMaxMapLev(30);
-        _game.Windows.ShowItemDescInfo(Put(Parcel));
+        _game.Windows.ShowItemDescInfo(AddItem(Parcel));
         Wait();
-        string[] buttons = [.. _game.Windows.Of<uiItemDescInfo>().Root.Seen().Select(static label => label.Text)];
+        string[] buttons = [.. _game.Windows.Of<uiItemDescInfo>().Root.VisibleParts().Select(static label => label.Text)];
         Assert.Equal((true, false), (buttons.Contains("Use"), buttons.Contains("Sell")));
         Click(_game.Windows.Of<uiItemDescInfo>(), "Use");
         Assert.Equal((true, false), (_game.Windows.IsOpen<uiGetTips>(), _game.Windows.IsOpen<uiItemDescInfo>())); // the parcel's contents have replaced its card
@@ -160,19 +160,19 @@ public sealed class StorageTests : GameTests
     {
         while (_hero.GetItemPackage().CreateNewItem(Sword, 1, out _) is not null) { }
         _hero.GetReward(Ruby, 2, "test");
-        Assert.Equal((1, 0), (_hero.Homeless, _hero.Stored.Count(static item => item.IsNew)));
-        _hero.Stored.First().Clear();
+        Assert.Equal((1, 0), (_hero.SlotsMissing, _hero.StoredItems.Count(static item => item.IsNew)));
+        _hero.StoredItems.First().Clear();
         var window = _game.Windows.Show<uiStorePackage>();
         Wait();
-        Assert.Equal((0, Ruby), (_hero.Homeless, _hero.Stored.Single(static item => item.IsNew)._idData));
+        Assert.Equal((0, Ruby), (_hero.SlotsMissing, _hero.StoredItems.Single(static item => item.IsNew)._idData));
         window.Close();
-        Assert.DoesNotContain(_hero.Stored, static item => item.IsNew);
+        Assert.DoesNotContain(_hero.StoredItems, static item => item.IsNew);
     }
 
     [Fact]
     public void A_locked_stack_stays_locked_when_more_of_it_comes_together()
     {
-        var (loose, locked) = (Put(Ruby), Item.Of(Ruby, 3));
+        var (loose, locked) = (AddItem(Ruby), Item.CreatePreview(Ruby, 3));
         locked._nEquitLock = 1;
         _hero.GetItemPackage().SetItem(_hero.GetItemPackage().GetEmptySlotIdx(), locked);
         _hero.TidyStorage();
@@ -180,9 +180,9 @@ public sealed class StorageTests : GameTests
         Assert.False(_hero.Sell([loose]));
     }
 
-    Item Put(uint id) => _hero.GetItemPackage().CreateNewItem(id, 1, out _)!;
+    Item AddItem(uint id) => _hero.GetItemPackage().CreateNewItem(id, 1, out _)!;
 
-    static void Colour(Item gear, int properties)
+    static void AddProperties(Item gear, int properties)
     {
         for (int i = 0; i < properties; i++)
             (gear._arrRandomType[i], gear._arrRandomVal[i]) = ((uint)i + 1, 1);
@@ -190,7 +190,7 @@ public sealed class StorageTests : GameTests
 
     void Click(uiGameWnd window, string text)
     {
-        window.Root.All().OfType<Button>().First(button => button.Shown && button.All().Any(part => part.Text == text)).Click();
+        window.Root.AllParts().OfType<Button>().First(button => button.Shown && button.AllParts().Any(part => part.Text == text)).Click();
         Wait();
     }
 }

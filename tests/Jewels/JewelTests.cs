@@ -6,7 +6,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class JewelTests : IDisposable
 {
-    const uint Ruby = 301001, BetterRuby = 301002, Sapphire = 301016, RoyalRuby = 301063, RoyalSapphire = 301066, Twin = 301073, Stone = 201035, Eye = 201034, Key = 404001;
+    const uint Ruby = 301001, BetterRuby = 301002, Sapphire = 301016, RoyalRuby = 301063, RoyalSapphire = 301066, TwinJewel = 301073, SocketStone = 201035, GoldEye = 201034, ChestKey = 404001;
 
     readonly RealGame _real = new();
     readonly Player _hero;
@@ -32,11 +32,11 @@ public sealed class JewelTests : IDisposable
         Assert.True(_hero.SetJewels(_helmet, [Ruby, Ruby, Ruby])); // the third socket is closed
         Assert.Equal((Ruby, Ruby, 0u, 0L), (_helmet._arrGem[0], _helmet._arrGem[1], _helmet._arrGem[2], _hero.GetItemAmount(Ruby)));
         Assert.Equal(1u, _hero.GetArchievement().GetCurrentValue(eAchievementType.eATEquipmentEmbedTimes)); // two jewels set at once count as one time
-        Fill(left: 1);
+        FillBags(left: 1);
         Assert.True(_hero.SetJewels(_helmet, [Sapphire, 0, 0]));
         Assert.False(_hero.SetJewels(_helmet, [Sapphire, 0, 0])); // no other sapphire is left
         Assert.True(_hero.TakeOutJewel(_helmet, 1));
-        Assert.Equal((Sapphire, 0u, 2u), (_helmet._arrGem[0], _helmet._arrGem[1], Anywhere(Ruby)));
+        Assert.Equal((Sapphire, 0u, 2u), (_helmet._arrGem[0], _helmet._arrGem[1], CountEverywhere(Ruby)));
     }
 
     [Fact]
@@ -45,7 +45,7 @@ public sealed class JewelTests : IDisposable
         _helmet._arrGem[0] = _helmet._arrGem[1] = Ruby;
         Give(Sapphire, 1);
         Assert.False(_hero.HasBetterJewels);
-        _helmet._arrGem[0] = Twin; // less magic than a royal jewel, but more power in total
+        _helmet._arrGem[0] = TwinJewel; // less magic than a royal jewel, but more power in total
         Give(RoyalSapphire, 1);
         Assert.False(_hero.HasBetterJewels);
         _helmet._arrGem[0] = Ruby;
@@ -62,12 +62,12 @@ public sealed class JewelTests : IDisposable
     [InlineData(2, 3, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 3, 2, true)]
     public void Jewels_come_along_into_better_gear(int stones, uint sockets, uint[] old, uint[] better, uint opened, long left, bool moved)
     {
-        Give(Stone, stones);
+        Give(SocketStone, stones);
         var hat = _hero.GetItemPackage().CreateNewItem(_helmet._idData, 1, out _)!;
         (_helmet._uGemSlotCnt, hat._uGemSlotCnt) = (3, sockets);
         (_helmet._arrGem[0], _helmet._arrGem[2], hat._arrGem[0]) = (Ruby, RoyalRuby, Sapphire);
         Assert.Equal(moved, _hero.MoveJewels(_helmet, hat));
-        Assert.Equal((opened, left), (hat._uGemSlotCnt, _hero.GetItemAmount(Stone)));
+        Assert.Equal((opened, left), (hat._uGemSlotCnt, _hero.GetItemAmount(SocketStone)));
         Assert.Equal(old, new uint[] { _helmet._arrGem[0], _helmet._arrGem[1], _helmet._arrGem[2] });
         Assert.Equal(better, new uint[] { hat._arrGem[0], hat._arrGem[1], hat._arrGem[2] });
     }
@@ -76,10 +76,10 @@ public sealed class JewelTests : IDisposable
     public void A_socket_costs_a_stone_and_there_are_three()
     {
         Assert.False(_hero.OpenSocket(_helmet));
-        Give(Stone, 5);
+        Give(SocketStone, 5);
         Assert.True(_hero.OpenSocket(_helmet));
         Assert.False(_hero.OpenSocket(_helmet));
-        Assert.Equal((3u, 4L), (_helmet._uGemSlotCnt, _hero.GetItemAmount(Stone)));
+        Assert.Equal((3u, 4L), (_helmet._uGemSlotCnt, _hero.GetItemAmount(SocketStone)));
     }
 
     [Fact]
@@ -95,9 +95,9 @@ public sealed class JewelTests : IDisposable
         Assert.False(_hero.FuseJewels(royal, Fusion.Of(royal)[0]));
         Give(RoyalSapphire, 1);
         Assert.True(_hero.FuseJewels(royal, Fusion.Of(royal)[0]));
-        Assert.Equal((0L, 0L, 1L), (_hero.GetItemAmount(RoyalRuby), _hero.GetItemAmount(RoyalSapphire), _hero.GetItemAmount(Twin)));
+        Assert.Equal((0L, 0L, 1L), (_hero.GetItemAmount(RoyalRuby), _hero.GetItemAmount(RoyalSapphire), _hero.GetItemAmount(TwinJewel)));
         Give(RoyalRuby, 1);
-        Assert.False(_hero.CanFuse(royal, new(1, RoyalRuby, 1, Twin))); // two of the same kind would be needed
+        Assert.False(_hero.CanFuse(royal, new(1, RoyalRuby, 1, TwinJewel))); // two of the same kind would be needed
     }
 
     [Fact]
@@ -110,7 +110,7 @@ public sealed class JewelTests : IDisposable
             Give(Ruby, 4);
             _hero.ResetPackageOpenFlag(false);
             if (full)
-                Fill(left: 0);
+                FillBags(left: 0);
             _hero.CleanupToStorepackage();
             Assert.Equal(full ? 0 : 4, _hero.GetItemAmount(Ruby, onlyOpen: true));
             Assert.Equal((1L, 1L), (_hero.CountMerges(ruby), _hero.MergeJewels(ruby, 1)));
@@ -123,62 +123,62 @@ public sealed class JewelTests : IDisposable
     public void A_recast_waits_for_the_decision_through_a_closed_game_and_keeps_off_closed_properties()
     {
         Assert.False(_hero.DrawRecast(_helmet, 0, out _));
-        Give(Eye, 3);
+        Give(GoldEye, 3);
         Assert.False(_hero.DrawRecast(_helmet, 2, out _)); // the property is locked
-        var old = Property(_helmet);
+        var old = FirstProperty(_helmet);
         Assert.True(_hero.DrawRecast(_helmet, 0, out _));
         Assert.False(_hero.DrawRecast(_helmet, 0, out _)); // the first draw still waits for a decision
-        Assert.Equal((2L, old), (_hero.GetItemAmount(Eye), Property(_helmet)));
+        Assert.Equal((2L, old), (_hero.GetItemAmount(GoldEye), FirstProperty(_helmet)));
 
         var data = new JsonObject();
         _hero.ToJson(data, false);
         var again = new Player();
         again.FromJson(JsonNode.Parse(data.ToJsonString())!);
-        var (gear, drawn) = again.Undecided!.Value;
-        Assert.NotNull(again.NeederOf(gear)); // the game warns before this gear is sold
-        Assert.Equal((_hero.Undecided!.Value.Drawn, old), (drawn, Property(gear)));
+        var (gear, drawn) = again.PendingRecast!.Value;
+        Assert.NotNull(again.GetNeededBy(gear)); // the game warns before this gear is sold
+        Assert.Equal((_hero.PendingRecast!.Value.Drawn, old), (drawn, FirstProperty(gear)));
         again.DecideRecast(takesNew: true);
-        Assert.Equal(((drawn.Kind, drawn.Value, drawn.Percent), null, null), (Property(gear), again.Undecided, again.NeederOf(gear)));
+        Assert.Equal(((drawn.Kind, drawn.Value, drawn.Percent), null, null), (FirstProperty(gear), again.PendingRecast, again.GetNeededBy(gear)));
         again.KeepSnapshot(0);
         Assert.True(again.DrawRecast(gear, 0, out _));
         again.DecideRecast(takesNew: true);
         Assert.False(again.HasChangedSince(0)); // properties don't belong to a build
 
         _hero.DecideRecast(takesNew: false);
-        Assert.Equal((old, null), (Property(_helmet), _hero.Undecided));
+        Assert.Equal((old, null), (FirstProperty(_helmet), _hero.PendingRecast));
     }
 
     [Fact]
     public void By_itself_a_recast_goes_on_until_it_finds_what_was_marked_or_the_eyes_run_out()
     {
-        const uint Marked = (uint)eRoleAttr.eRADodgeRating;
-        _real.Data._arrAutoRecastSettings = [Marked];
-        Give(Eye, 2000);
-        var old = Property(_helmet);
+        const uint WantedAttribute = (uint)eRoleAttr.eRADodgeRating;
+        _real.Data._arrAutoRecastSettings = [WantedAttribute];
+        Give(GoldEye, 2000);
+        var old = FirstProperty(_helmet);
         int steps = 0;
-        while (_hero.RecastAlone(_helmet, 0) != Player.RecastFound)
+        while (_hero.StepAutoRecast(_helmet, 0) != Player.RecastFoundText)
             Assert.True(++steps < 2000);
-        Assert.Equal((Marked, old, 2000L - steps), (_hero.Undecided!.Value.Drawn.Kind, Property(_helmet), _hero.GetItemAmount(Eye)));
+        Assert.Equal((WantedAttribute, old, 2000L - steps), (_hero.PendingRecast!.Value.Drawn.Kind, FirstProperty(_helmet), _hero.GetItemAmount(GoldEye)));
 
         _hero.DecideRecast(takesNew: false);
         var plain = _hero.GetItemPackage().CreateNewItem(111003, 1, out _)!; // this kind of gear can't have fire damage
         plain.GenerateRandomAttr(0, _hero);
         plain.UnlockEquipmentRandomProperty(0);
         _real.Data._arrAutoRecastSettings = [(uint)eRoleAttr.eRAFireDamage];
-        Assert.Equal((Player.NeverHere, 2000L - steps), (_hero.RecastAlone(plain, 0), _hero.GetItemAmount(Eye)));
+        Assert.Equal((Player.NoMarkedKindText, 2000L - steps), (_hero.StepAutoRecast(plain, 0), _hero.GetItemAmount(GoldEye)));
 
-        _real.Data._arrAutoRecastSettings = [Marked];
-        _hero.GetItemPackage().Take(Eye, _hero.GetItemAmount(Eye));
-        Assert.Equal((Player.EyesMissing, old), (_hero.RecastAlone(_helmet, 0), Property(_helmet)));
-        Assert.Equal(Player.PropertyLocked, _hero.RecastAlone(_helmet, 2));
+        _real.Data._arrAutoRecastSettings = [WantedAttribute];
+        _hero.GetItemPackage().TakeIfEnough(GoldEye, _hero.GetItemAmount(GoldEye));
+        Assert.Equal((Player.NoGoldEyeText, old), (_hero.StepAutoRecast(_helmet, 0), FirstProperty(_helmet)));
+        Assert.Equal(Player.PropertyLockedText, _hero.StepAutoRecast(_helmet, 2));
     }
 
     [Fact]
     public void Alchemy_keeps_its_word_about_chance_and_price()
     {
         const uint Tier = 12, SuitPiece = 104;
-        var blade = Red(Tier);
-        Assert.Contains(blade, _hero.ForAlchemy());
+        var blade = AddRedBlade(Tier);
+        Assert.Contains(blade, _hero.GetAlchemyGear());
         Assert.False(_hero.Brew(blade, 2, out _)); // the hero has no dust
         var bowl = _hero.GetBowl(Tier, 0)!.Value;
         Assert.Equal((1f, .35f), (_hero.GetBowl(Tier, 2)!.Value.Chance, bowl.Chance));
@@ -188,14 +188,14 @@ public sealed class JewelTests : IDisposable
         blade._arrGem[0] = 0;
         Assert.True(_hero.Brew(blade, 2, out var made));
         Assert.Equal(9u, made!._itemData!._subType);
-        Assert.False(_hero.Brew(Red(SuitPiece), 2, out _)); // a piece of a suit could only become itself
+        Assert.False(_hero.Brew(AddRedBlade(SuitPiece), 2, out _)); // a piece of a suit could only become itself
 
         const int Tries = 400;
         long dust = _hero.GetItemAmount(Resource.DustOf(Tier));
         int worked = 0;
         for (int i = 0; i < Tries; i++)
         {
-            Assert.True(_hero.Brew(Red(Tier), 0, out made));
+            Assert.True(_hero.Brew(AddRedBlade(Tier), 0, out made));
             worked += made is null ? 0 : 1;
             made?.Clear();
         }
@@ -210,17 +210,17 @@ public sealed class JewelTests : IDisposable
         const uint Suit = 4;
         foreach (uint piece in _real.Data.GetSuits(Suit))
         {
-            var made = Find(piece);
+            var made = AddGear(piece);
             _hero.SpawnItem(false, _hero.GetItemPackage().PlaceOf(made), true, (int)made._itemData!._subType);
         }
         Assert.Equal(10, _hero.GetSuitCount(Suit));
         foreach (var worn in _hero.GetEquipPackage().Items)
-            for (int socket = 0; socket < Item.Sockets; socket++)
+            for (int socket = 0; socket < Item.MaxSockets; socket++)
                 worn._arrGem[socket] = 0;
         int praised = 0, others = 0;
         for (int i = 0; i < 200; i++)
         {
-            var find = Find((uint)(101000 + 1000 * (i % 9) + 13 + i % 15));
+            var find = AddGear((uint)(101000 + 1000 * (i % 9) + 13 + i % 15));
             int slot = (int)find._itemData!._subType;
             bool better = ItemSlots.IsBetter(find);
             long before = Power();
@@ -233,10 +233,10 @@ public sealed class JewelTests : IDisposable
         }
         Assert.True(praised > 0 && others > 0);
 
-        Item Find(uint id)
+        Item AddGear(uint id)
         {
             var made = _hero.GetItemPackage().CreateNewItem(id, 1, out _)!;
-            made.GenerateRandomAttr(Item.Properties, _hero);
+            made.GenerateRandomAttr(Item.MaxProperties, _hero);
             return made;
         }
 
@@ -250,38 +250,38 @@ public sealed class JewelTests : IDisposable
     [Fact]
     public void A_chest_gives_what_was_chosen_or_stays_shut()
     {
-        var chest = _real.Data.GetItemData(Key)!;
-        Give(Key, 3);
-        int stones = Array.FindIndex(ChestPrize.Of(chest), static prize => prize.Reward == Stone), deep = Array.FindIndex(ChestPrize.Of(chest), static prize => prize.Layer > 60);
+        var chest = _real.Data.GetItemData(ChestKey)!;
+        Give(ChestKey, 3);
+        int stones = Array.FindIndex(ChestPrize.Of(chest), static prize => prize.Reward == SocketStone), deep = Array.FindIndex(ChestPrize.Of(chest), static prize => prize.Layer > 60);
         Assert.False(_hero.OpenChests(chest, Choice((stones, 4)), out _));
         Assert.False(_hero.OpenChests(chest, Choice((deep, 1)), out _));
         long gems = _hero.GetGem();
         Assert.True(_hero.OpenChests(chest, Choice((0, 1), (stones, 2)), out var got));
-        Assert.Equal((2, 60L, 40L, 0L), (got.Count, _hero.GetGem() - gems, _hero.GetItemAmount(Stone), _hero.GetItemAmount(Key)));
+        Assert.Equal((2, 60L, 40L, 0L), (got.Count, _hero.GetGem() - gems, _hero.GetItemAmount(SocketStone), _hero.GetItemAmount(ChestKey)));
 
-        Give(Key, 1);
-        _hero.Pay(Stone, 40, "test"); // new stones must not join this stack
-        Fill(left: 0);
+        Give(ChestKey, 1);
+        _hero.Pay(SocketStone, 40, "test"); // new stones must not join this stack
+        FillBags(left: 0);
         Assert.False(_hero.OpenChests(chest, Choice((stones, 1)), out _));
-        Assert.Equal(1L, _hero.GetItemAmount(Key));
+        Assert.Equal(1L, _hero.GetItemAmount(ChestKey));
         int[] Choice(params (int Prize, int Times)[] chosen) => [.. ChestPrize.Of(chest).Select((_, prize) => chosen.Where(one => one.Prize == prize).Sum(static one => one.Times))];
     }
 
-    static (uint, float, float) Property(Item gear) => (gear._arrRandomType[0], gear._arrRandomVal[0], gear._arrRandomPercent[0]);
+    static (uint, float, float) FirstProperty(Item gear) => (gear._arrRandomType[0], gear._arrRandomVal[0], gear._arrRandomPercent[0]);
 
     void Give(uint id, long count) => _hero.GetReward(id, count, "test");
 
     /// <summary>Fills the storage, and the overflow bag up to this number of free slots.</summary>
-    void Fill(uint left)
+    void FillBags(uint left)
     {
         while (_hero.GetItemPackage().CreateNewItem(101001, 1, out _) is not null) { }
         while (_hero.GetTempPackage().GetEmptySlotAmount() > left)
             _hero.GetTempPackage().CreateNewItem(101001, 1, out _);
     }
 
-    uint Anywhere(uint id) => _hero.GetItemPackage().GetItemOverlayAmount(id, false) + _hero.GetTempPackage().GetItemOverlayAmount(id, false);
+    uint CountEverywhere(uint id) => _hero.GetItemPackage().GetItemOverlayAmount(id, false) + _hero.GetTempPackage().GetItemOverlayAmount(id, false);
 
-    Item Red(uint tier)
+    Item AddRedBlade(uint tier)
     {
         var blade = _hero.GetItemPackage().CreateNewItem(111000 + tier, 1, out _)!;
         for (int property = 0; property < 5; property++)

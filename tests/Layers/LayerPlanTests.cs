@@ -22,7 +22,7 @@ public sealed class LayerPlanTests
         for (int race = 1; race <= 12; race++)
         {
             var plan = LayerPlan.OfRace(race)!;
-            var reached = Reach(plan, hasKey: false, isOpen: false);
+            var reached = FindReachable(plan, hasKey: false, isOpen: false);
             Assert.True(Cells(plan).Where(static cell => cell.Cell.Kind == eBlockFuncType.eBFTypeResourcePacket).All(cell => reached.Contains(cell.At)), $"race {race}");
             Assert.Contains(Cells(plan), cell => cell.Cell is { Build: 2, IsRefuge: true });
         }
@@ -62,7 +62,7 @@ public sealed class LayerPlanTests
 
         for (uint region = 0; region < 10; region++)
         {
-            var clothes = biomes[new MapLevelConfig((region + 1) * MapLevelConfig.LayersARegion).Biome].Clothes;
+            var clothes = biomes[new MapLevelConfig((region + 1) * MapLevelConfig.LayersPerRegion).Biome].BlockModels;
             var uses = Enumerable.Range(1, 60).SelectMany(page => Cells(LayerPlan.Load((int)region + 1, page)!)).Select(static cell => UseOf(cell.Cell)).OfType<string>().Distinct();
             Assert.Empty(uses.Where(use => clothes[use].Count == 0).Select(use => $"{use} in region {region + 1}")); // a missing model would be an invisible obstacle
         }
@@ -82,9 +82,9 @@ public sealed class LayerPlanTests
     static void AssertFinishes(LayerPlan? plan, string name)
     {
         Assert.True(plan is not null, name);
-        var reached = Reach(plan, hasKey: false, isOpen: false);
+        var reached = FindReachable(plan, hasKey: false, isOpen: false);
         for (int find = 0; find < 2; find++) // twice: the key may lie behind the lever's wall, or the lever behind the door
-            reached = Reach(plan, Has(eBlockFuncType.eBFTypeMonsterKey), Has(eBlockFuncType.eBFTypeOpenHiddenArea));
+            reached = FindReachable(plan, Has(eBlockFuncType.eBFTypeMonsterKey), Has(eBlockFuncType.eBFTypeOpenHiddenArea));
         foreach (var (at, cell) in Cells(plan))
             if (cell.Kind is not (eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild))
                 Assert.True(reached.Contains(at), $"{name}: {cell.Kind} at {at}");
@@ -97,7 +97,7 @@ public sealed class LayerPlanTests
         from row in Enumerable.Range(0, Size) from column in Enumerable.Range(0, Size) select ((row, column), plan[row, column]);
 
     /// <summary>Returns the cells that the hero can touch. He beats all monsters, and touches solid things without entering them.</summary>
-    static HashSet<(int Row, int Column)> Reach(LayerPlan plan, bool hasKey, bool isOpen)
+    static HashSet<(int Row, int Column)> FindReachable(LayerPlan plan, bool hasKey, bool isOpen)
     {
         var targets = Cells(plan).Where(static cell => (int)cell.Cell.Kind is >= 60 and < 80).ToDictionary(static cell => (int)cell.Cell.Kind, static cell => cell.At);
         var todo = new Queue<(int Row, int Column)>(Cells(plan).Where(static cell => cell.Cell.Kind == eBlockFuncType.eBFTypeSpawnPoint).Select(static cell => cell.At));

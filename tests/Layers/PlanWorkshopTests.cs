@@ -27,7 +27,7 @@ public sealed class PlanWorkshopTests
     [InlineData("m......", "m#.....", "way 25, fights 0, lost 0, afoot 0")]
     public void A_plan_is_measured_as_players_walk_it(string old, string changed, string expected)
     {
-        var plan = new Judged("try.txt", Plan.Replace(old, changed), null);
+        var plan = new JudgedPlan("try.txt", Plan.Replace(old, changed), null);
         Assert.Empty(plan.Faults);
         Assert.Equal(expected, string.Join(", ", plan.Findings.Where(static finding => finding.Limit.Name is "way" or "fights" or "lost" or "afoot").Select(static finding => $"{finding.Limit.Name} {finding.Value}")));
     }
@@ -37,15 +37,15 @@ public sealed class PlanWorkshopTests
     {
         foreach (var region in Region.All)
         {
-            var (sound, own) = (0, false);
-            for (int seed = 0; seed < 20 && (sound < 5 || !own); seed++)
-                if (Sketch.Draw(region, seed) is { } text && new Judged("try.txt", text, region) is { IsSound: true } plan)
+            var (soundPlans, hasOwnFeature) = (0, false);
+            for (int seed = 0; seed < 20 && (soundPlans < 5 || !hasOwnFeature); seed++)
+                if (Sketch.Draw(region, seed) is { } text && new JudgedPlan("try.txt", text, region) is { IsSound: true } plan)
                 {
-                    sound++;
-                    own |= plan.Findings.Any(static finding => finding.Limit == Limit.Own && finding.Fault is null);
+                    soundPlans++;
+                    hasOwnFeature |= plan.Findings.Any(static finding => finding.Limit == Limit.Own && finding.Fault is null);
                     Assert.Equal(text, Sketch.Draw(region, seed));
                 }
-            Assert.True(sound > 4 && own, $"{region.Name}: {sound} plans, and {(own ? "" : "none ")}with something of its own");
+            Assert.True(soundPlans > 4 && hasOwnFeature, $"{region.Name}: {soundPlans} plans, and {(hasOwnFeature ? "" : "none ")}with something of its own");
         }
     }
 }

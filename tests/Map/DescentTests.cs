@@ -26,7 +26,7 @@ public class DescentTests
             if (ground.Game.Run is null)
                 beaten = 0; // the hero counts each run separately
             else if (ground.Game.Run.Fight is null)
-                Assert.Equal(beaten, Enumerable.Range(0, Player.HarvestKinds).Sum(kind => hero._arrMonsterTypeAmount[kind]));
+                Assert.Equal(beaten, Enumerable.Range(0, Player.CountedKinds).Sum(kind => hero._arrMonsterTypeAmount[kind]));
         };
         var layers = newcomer.Play(3).ToArray();
         Assert.Empty(faults);

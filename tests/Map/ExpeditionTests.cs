@@ -26,13 +26,13 @@ public sealed class ExpeditionTests : GameTests
         _game.EnterGame(600);
         var doorman = _game.Windows.Of<uiDoorman>();
         doorman.Greet();
-        doorman.Root.All().OfType<Button>().Single(static button => button.Skin == "green").Click();
+        doorman.Root.AllParts().OfType<Button>().Single(static button => button.Skin == "green").Click();
         Assert.Equal((true, 600u), (_game.Windows.IsOpen<uiStory>(), Run.Map.Layer));
         _game.Windows.Of<uiStory>().Close();
         Assert.Equal(1u, Run.Map.Layer);
 
         _game.Windows.Follow("eDialogStoryType"); // a link to the story shows its beginning
-        Assert.Contains(_game.Windows.Of<uiStory>().Root.All().OfType<Widget>(), line => line.Text == _game.Data.GetGameText(961000, ""));
+        Assert.Contains(_game.Windows.Of<uiStory>().Root.AllParts().OfType<Widget>(), line => line.Text == _game.Data.GetGameText(961000, ""));
     }
 
     [Fact]
@@ -40,17 +40,17 @@ public sealed class ExpeditionTests : GameTests
     {
         _game.EnterGame(4);
         var doorman = _game.Windows.Of<uiDoorman>();
-        Assert.False(Tells());
+        Assert.False(TellsOfSmithy());
         Run.Map.OnBeaten(_hero, Run.Map.Gatekeeper!); // now the hero can start behind this door, so he loses nothing if he goes home
-        Assert.True(Tells());
+        Assert.True(TellsOfSmithy());
         _hero.See(eUIGameWndType.eDialogBlacksmithType);
         _hero.See(eUIGameWndType.eDialogEquipmentAddonType);
-        Assert.False(Tells());
+        Assert.False(TellsOfSmithy());
 
-        bool Tells()
+        bool TellsOfSmithy()
         {
             doorman.Greet();
-            return doorman.Root.All().OfType<Widget>().Any(part => part.Text.Contains(_game.Texts["@smithy"]));
+            return doorman.Root.AllParts().OfType<Widget>().Any(part => part.Text.Contains(_game.Texts["@smithy"]));
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class ExpeditionTests : GameTests
         _game.EnterGame(4);
         var doorman = _game.Windows.Of<uiDoorman>();
         doorman.Greet();
-        Assert.Contains(doorman.Root.All().OfType<Widget>(), part => hints.Any(part.Text.Contains));
+        Assert.Contains(doorman.Root.AllParts().OfType<Widget>(), part => hints.Any(part.Text.Contains));
     }
 
     /// <summary>If a monster bars the way to the goal, the hero stops before it without a fight.</summary>
@@ -80,8 +80,8 @@ public sealed class ExpeditionTests : GameTests
             Assert.Equal((false, null), (Run.IsWalking, Run.Fight));
         }
         Assert.Null(Run.Map.FindBarrier(Run.At, (0, 0))); // no way leads into the rock
-        var bump = Run.Map.Blocks.First(wall => Run.Map.Aim(Run.At, (wall.X, wall.Y)) is var floor && floor != (wall.X, wall.Y) && floor != Run.At);
-        Assert.True(!Run.Go(bump.X, bump.Y) && Run.Map.Aim(Run.At, (bump.X, bump.Y)) is var (x, y) && Run.Go(x, y)); // a click that misses the floor by a block still leads the hero there
+        var bump = Run.Map.Blocks.First(wall => Run.Map.GetClickTarget(Run.At, (wall.X, wall.Y)) is var floor && floor != (wall.X, wall.Y) && floor != Run.At);
+        Assert.True(!Run.Go(bump.X, bump.Y) && Run.Map.GetClickTarget(Run.At, (bump.X, bump.Y)) is var (x, y) && Run.Go(x, y)); // a click that misses the floor by a block still leads the hero there
         _game.Scene.Pass(10, Frame);
 
         var status = _hero.GetRoleStatus();
@@ -90,7 +90,7 @@ public sealed class ExpeditionTests : GameTests
         Assert.Contains(goals, goal => Run.Go(goal.X, goal.Y));
         _game.Scene.Pass(.1f, Frame);
         bool fought = false;
-        Run.Changed += () => fought = true;
+        Run.FightChanged += () => fought = true;
         status.RemoveStatus(MapLevelConfig.Bedsheet, 1); // the hero becomes visible on his way past the monsters
         _game.Scene.Pass(10, Frame);
         Assert.Equal((false, false), (Run.IsWalking, fought));
@@ -120,7 +120,7 @@ public sealed class ExpeditionTests : GameTests
         foreach (var foe in Run.Map.Blocks.Where(static block => block.IsGuarded).ToArray())
             Run.Map.OnBeaten(_hero, foe); // one of them drops the key
         bool arrives = false;
-        Run.Reached += () => arrives = true;
+        Run.PortalReached += () => arrives = true;
         Assert.True(Run.Go(portal.X, portal.Y));
         _game.Scene.Pass(20, Frame);
         Assert.Equal((true, true, 0u), (arrives, door.IsOpen, _hero._uLockDoorKey.data));
@@ -137,9 +137,9 @@ public sealed class ExpeditionTests : GameTests
         {
             _hero.AddEnergy(1);
             _game.EnterGame(layer);
-            ice = Run.Map.Blocks.FirstOrDefault(block => block.Kind == eBFTypeLeaveDeleteBlock && Beside(block).Any(static next => next is { Kind: eBFTypeChest, IsTrick: false })
-                && Beside(block).All(static next => next.Kind is eBFTypeChest or eBFTypeLeaveDeleteBlock or eBFTypeSpecailBuild || next is { Kind: eBFTypeNone, IsOpen: false }));
-            chest = ice is null ? null : Beside(ice).First(static next => next is { Kind: eBFTypeChest, IsTrick: false });
+            ice = Run.Map.Blocks.FirstOrDefault(block => block.Kind == eBFTypeLeaveDeleteBlock && NeighboursOf(block).Any(static next => next is { Kind: eBFTypeChest, IsTrick: false })
+                && NeighboursOf(block).All(static next => next.Kind is eBFTypeChest or eBFTypeLeaveDeleteBlock or eBFTypeSpecailBuild || next is { Kind: eBFTypeNone, IsOpen: false }));
+            chest = ice is null ? null : NeighboursOf(ice).First(static next => next is { Kind: eBFTypeChest, IsTrick: false });
             if (chest is null)
                 _game.LeaveGame(false);
         }
@@ -154,7 +154,7 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal(Run.Map.Start, Run.At);
         Assert.Equal(Run.Map.Start, GameMap.Unpack(Run.Map.Pack((ice.X, ice.Y))).At); // older saves without a way out are repaired too
 
-        IEnumerable<GameMapBlock> Beside(GameMapBlock block) =>
+        IEnumerable<GameMapBlock> NeighboursOf(GameMapBlock block) =>
             ((int X, int Y)[])[(-1, 0), (1, 0), (0, -1), (0, 1)] is var ways ? ways.Select(way => Run.Map.GetGameMapBlock(block.X + way.X, block.Y + way.Y)).OfType<GameMapBlock>() : [];
     }
 
@@ -162,7 +162,7 @@ public sealed class ExpeditionTests : GameTests
     public void While_he_is_asked_something_he_runs_into_nobody()
     {
         _game.EnterGame(1);
-        var foe = FindFoe();
+        var foe = FindReachableFoe();
         Run.Go(foe.X, foe.Y);
         _game.Scene.Pass(.1f, Frame);
         _game.Windows.Of<uiTip>().Ask("@yes", "@no", static () => { });
@@ -208,7 +208,7 @@ public sealed class ExpeditionTests : GameTests
         _hero.AddEnergy(energy);
         Assert.True(_game.EnterNextLevel());
         Assert.Equal(free ? 0 : 1, energy - _hero.GetEnergy());
-        Assert.False(Run.Map.IsNextFree);
+        Assert.False(Run.Map.IsWayDownFree);
 
         (bool, bool) AtTheWayDown<T>() where T : uiGameWnd
         {
@@ -220,10 +220,10 @@ public sealed class ExpeditionTests : GameTests
     [Fact]
     public void A_finger_on_a_wall_leads_him_into_no_harm()
     {
-        for (uint layer = 1; layer < GameMap.FirstDark; layer++)
+        for (uint layer = 1; layer < GameMap.FirstDarkLayer; layer++)
         {
             var map = new GameMap(layer, 0);
-            Assert.DoesNotContain(map.Blocks, wall => map.Aim(map.Start, (wall.X, wall.Y)) is var (x, y) && (x, y) != (wall.X, wall.Y)
+            Assert.DoesNotContain(map.Blocks, wall => map.GetClickTarget(map.Start, (wall.X, wall.Y)) is var (x, y) && (x, y) != (wall.X, wall.Y)
                 && map.GetGameMapBlock(x, y)!.Kind is eBFTypeTrap or eBFTypeLeaveDeleteBlock or eBFTypeMonsterLeaveSpawn or eBFTypeTransformPort);
         }
     }
@@ -261,7 +261,7 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal(Potion, hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize)!._idData); // items in the storage stay there
         Assert.Equal(70, hero.RunGold);
         Assert.Equal((5u, at, foes, health, gold), (Run.Map.Layer, Run.At, Run.Map.Blocks.Sum(static block => block.Monster), hero.GetHp(), hero.GetMoney()));
-        Assert.DoesNotContain(hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize), hero.Reach);
+        Assert.DoesNotContain(hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize), hero.ReachableItems);
         Assert.Equal((true, 1), (hero.IsOut, hero.GetItemPackage().IsOpen(0) ? 1 : 0));
     }
 
@@ -271,10 +271,10 @@ public sealed class ExpeditionTests : GameTests
         _game.EnterGame(1);
         _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, 0, false, null);
         _game.Scene.Pass(.1f, Frame);
-        float seen = SeenOf(_hero);
-        Assert.Equal((true, seen), (seen < 1, SeenOf(Restart())));
+        float seen = AlphaOf(_hero);
+        Assert.Equal((true, seen), (seen < 1, AlphaOf(Restart())));
 
-        static float SeenOf(Player hero) => hero._objModel!.Get<Figure>()!.Guise.Alpha;
+        static float AlphaOf(Player hero) => hero._objModel!.Get<Figure>()!.Guise.Alpha;
     }
 
     [Theory]
@@ -315,8 +315,8 @@ public sealed class ExpeditionTests : GameTests
     [Fact]
     public void Whose_last_health_a_trap_takes_lies_there_and_is_asked()
     {
-        bool lies = false;
-        _hero.Fallen += () => lies = true;
+        bool hasFallen = false;
+        _hero.Fallen += () => hasFallen = true;
         _game.EnterGame(7);
         var trap = Run.Map.Blocks.First(block => block.Kind == eBFTypeTrap && Run.Map.FindPath(Run.At, (block.X, block.Y)) is not null);
         Run.Go(trap.X, trap.Y);
@@ -325,9 +325,9 @@ public sealed class ExpeditionTests : GameTests
             _hero.AddHp(1 - _hero.GetHp());
             _game.Scene.Step(Frame);
         }
-        Assert.Equal((0L, false, false), (_hero.GetHp(), lies, _game.Windows.IsOpen<uiTip>())); // first the hero is seen falling
+        Assert.Equal((0L, false, false), (_hero.GetHp(), hasFallen, _game.Windows.IsOpen<uiTip>())); // first the hero is seen falling
         _game.Scene.Pass(2, Frame);
-        Assert.Equal((0L, true, true), (_hero.GetHp(), lies, _game.Windows.IsOpen<uiTip>()));
+        Assert.Equal((0L, true, true), (_hero.GetHp(), hasFallen, _game.Windows.IsOpen<uiTip>()));
         _game.Windows.Of<uiTip>().Root.Buttons().First().Click(); // getting up is still free
         Assert.Equal((_hero.GetMaxHp(), (trap.X, trap.Y)), (_hero.GetHp(), Run.At));
 
@@ -380,10 +380,10 @@ public sealed class ExpeditionTests : GameTests
         _game.Windows.Of<uiTip>().Root.Buttons().Last().Click();
         _game.Scene.Pass(1, Frame);
         Assert.Null(Run.Fight); // the game goes on after the question
-        Assert.Null(Run.Map.WhoStops(Run.At.X, Run.At.Y));
+        Assert.Null(Run.Map.GetStoppingGuard(Run.At.X, Run.At.Y));
         Attack();
         var (x, y) = GameMap.Unpack(Run.Pack()).At;
-        Assert.Null(Run.Map.WhoStops(x, y)); // after a restart, no monster stops the hero there either
+        Assert.Null(Run.Map.GetStoppingGuard(x, y)); // after a restart, no monster stops the hero there either
         _game.LeaveGame(false);
         Assert.Equal((false, false), (_hero._bFightingStatus, _hero.IsOut));
         _game.Windows.Show<uiPlayerInfo>();
@@ -407,7 +407,7 @@ public sealed class ExpeditionTests : GameTests
         {
             _hero.SetMaxMapLev(deepest);
             var window = _game.Windows.Show<uiSelectLevel>();
-            Assert.Contains(window.Root.Buttons(), button => button.All().Any(part => part.Text == _game.Texts.Format("1110", deepest)));
+            Assert.Contains(window.Root.Buttons(), button => button.AllParts().Any(part => part.Text == _game.Texts.Format("1110", deepest)));
             window.Close();
         }
     }
@@ -441,16 +441,16 @@ public sealed class ExpeditionTests : GameTests
         var gate = Run.Map.Gatekeeper!;
         _hero.DidKill(gate.Kind, _game.Data.GetMonsterData(gate.Monster)!);
         var window = _game.Windows.Show<uiLevelComplete>();
-        Assert.Equal("1093", Assert.Single(window.Root.Seen(), static part => part.Parent is Widget { Name: "kind" }).TextId);
+        Assert.Equal("1093", Assert.Single(window.Root.VisibleParts(), static part => part.Parent is Widget { Name: "kind" }).TextId);
     }
 
     [Fact]
     public void Whoever_gets_a_map_on_a_dark_layer_sees_it_at_once()
     {
-        const uint Map = 70058; // the advantage that reveals dark layers
+        const uint LightAdvantage = 70058; // the advantage that reveals dark layers
         _game.EnterGame(30);
         Assert.True(IsDark());
-        _hero.GetRoleRight().AddRight(Map, _eRightEvent.Ever);
+        _hero.GetRoleRight().AddRight(LightAdvantage, _eRightEvent.Ever);
         Assert.False(IsDark());
 
         bool IsDark() => Run.Map.Blocks.Any(block => !block.IsHidden && Run.Map.IsBlockMask(block.X, block.Y));
@@ -467,14 +467,14 @@ public sealed class ExpeditionTests : GameTests
         Wait();
         Assert.True(IsTold());
 
-        bool IsTold() => _game.Windows.Of<uiNotify>().Root.Seen().Any(hint => hint.Text.StartsWith(Run.Map.Config.Name, StringComparison.Ordinal));
+        bool IsTold() => _game.Windows.Of<uiNotify>().Root.VisibleParts().Any(hint => hint.Text.StartsWith(Run.Map.Config.Name, StringComparison.Ordinal));
     }
 
     [Fact]
     public void A_jar_breaks_when_his_foot_hits_it()
     {
         _game.EnterGame(4);
-        var jar = Run.Map.Blocks.First(block => block.Kind == eBFTypeDropThing && Run.Map.IsCalm(Run.At, (block.X, block.Y)));
+        var jar = Run.Map.Blocks.First(block => block.Kind == eBFTypeDropThing && Run.Map.IsReachableWithoutFight(Run.At, (block.X, block.Y)));
         Run.Go(jar.X, jar.Y);
         while (Run.IsWalking)
             _game.Scene.Step(Frame);
@@ -494,7 +494,7 @@ public sealed class ExpeditionTests : GameTests
             _game.GoTo(layer);
         Run.Map.OnEnter(_hero, Run.Map.Blocks.First(IsCursed), false);
         Run.Map.OnEnter(_hero, Run.Map.Blocks.First(static block => block is { Kind: eBFTypeChest, IsCleared: false, IsTrick: false }), false);
-        Assert.Equal(1, Enumerable.Range(0, Player.HarvestKinds).Sum(kind => _hero._arrChestTypeAmount[kind]));
+        Assert.Equal(1, Enumerable.Range(0, Player.CountedKinds).Sum(kind => _hero._arrChestTypeAmount[kind]));
 
         static bool IsCursed(GameMapBlock block) => block is { IsTrick: true, Monster: 0 };
     }
@@ -503,11 +503,11 @@ public sealed class ExpeditionTests : GameTests
     public void Who_sleeps_in_a_chest_shines_as_his_name_says()
     {
         _game.EnterGame(1);
-        for (uint layer = 14; !Run.Map.Blocks.Any(Sleeps); layer++)
+        for (uint layer = 14; !Run.Map.Blocks.Any(HidesMonster); layer++)
             _game.GoTo(layer);
-        Assert.True(Run.FoesOn(Run.Map.Blocks.First(Sleeps)).GetMonsterByIdx(0).IsGilded);
+        Assert.True(Run.CreateMonsters(Run.Map.Blocks.First(HidesMonster)).GetMonsterByIdx(0).IsGilded);
 
-        static bool Sleeps(GameMapBlock block) => block is { IsTrick: true, Monster: not 0 };
+        static bool HidesMonster(GameMapBlock block) => block is { IsTrick: true, Monster: not 0 };
     }
 
     [Fact]

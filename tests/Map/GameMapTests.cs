@@ -8,7 +8,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class GameMapTests : IDisposable
 {
-    const uint CalmLid = 63109, Map = 70058; // advantages: chests without curses, and no dark layers
+    const uint NoCursesAdvantage = 63109, LightAdvantage = 70058; // advantages: chests without curses, and no dark layers
 
     /// <summary>The keys with which a saved layer begins, except for those of single blocks. All keys after them are optional.</summary>
     const string Keys = "_idMapLevel _idMapScene _special _specialTimeLeft _specialResourceID _specialResourceGot _superResourceStatus _changeResource _changeResourceTime "
@@ -41,10 +41,10 @@ public sealed class GameMapTests : IDisposable
                 Assert.True(block.Monster == 0 || data.GetMonsterData(block.Monster) is not null, $"Layer {layer} knows no monster {block.Monster}.");
                 Assert.True(block.Rune == 0 || data.GetStatusData(block.Rune) is not null, $"Layer {layer} knows no rune {block.Rune}.");
             });
-            if (data.GetNewTenant(layer) is not { } tenant)
+            if (data.GetNewMonster(layer) is not { } tenant)
                 continue;
             tenants++;
-            Assert.Equal(MonsterId.InRank(tenant._id, MonsterId.Gatekeeper), The(map, eBFTypeMonsterDoor).Monster); // the player was told that the new monster guards the way down
+            Assert.Equal(MonsterId.WithRank(tenant._id, MonsterId.Gatekeeper), FirstBlock(map, eBFTypeMonsterDoor).Monster); // the player was told that the new monster guards the way down
         }
         Assert.Equal(30, tenants);
     }
@@ -62,15 +62,15 @@ public sealed class GameMapTests : IDisposable
     {
         var map = new GameMap(8, 0);
         map = GameMap.Unpack(map.Pack(map.Start)).Map; // works on a loaded layer too
-        var wall = The(map, eBFTypeHiddenArea);
-        var (lever, door) = (The(map, eBFTypeOpenHiddenArea), The(map, eBFTypeLockDoor));
+        var wall = FirstBlock(map, eBFTypeHiddenArea);
+        var (lever, door) = (FirstBlock(map, eBFTypeOpenHiddenArea), FirstBlock(map, eBFTypeLockDoor));
         map.OnEnter(_hero, lever, false);
         Assert.DoesNotContain(map.Blocks, static block => block.IsHidden || block.Kind == eBFTypeHiddenArea);
         Assert.True(wall.IsOpen);
 
         map.OnEnter(_hero, door, false);
         Assert.False(door.IsOpen);
-        map.OnBeaten(_hero, The(map, eBFTypeMonsterKey));
+        map.OnBeaten(_hero, FirstBlock(map, eBFTypeMonsterKey));
         map.OnEnter(_hero, door, false);
         Assert.Equal((true, 0u), (door.IsOpen, _hero._uLockDoorKey.data));
     }
@@ -80,20 +80,20 @@ public sealed class GameMapTests : IDisposable
     {
         long gold = _hero.GetMoney();
         var map = new GameMap(1, 0);
-        var bag = The(map, eBFTypeMoneyBag);
+        var bag = FirstBlock(map, eBFTypeMoneyBag);
         map.OnEnter(_hero, bag, true);
         long found = _hero.GetMoney() - gold;
         map.OnEnter(_hero, bag, true);
         Assert.Equal((true, gold + found), (found > 0, _hero.GetMoney()));
 
-        map = With(eBFTypeTrap);
-        var trap = The(map, eBFTypeTrap);
+        map = FindLayerWith(eBFTypeTrap);
+        var trap = FirstBlock(map, eBFTypeTrap);
         for (long health = _hero.GetHp(); health > 0; health = _hero.GetHp())
         {
             map.OnEnter(_hero, trap, true);
             Assert.True(_hero.GetHp() < health);
         }
-        _hero.Restore();
+        _hero.RestoreHealthAndMana();
 
         var rune = map.Blocks.First(static block => block.Kind == eBFTypeStatusFlag);
         uint blessing = rune.Rune;
@@ -115,7 +115,7 @@ public sealed class GameMapTests : IDisposable
     {
         var map = new GameMap(70, 0);
         (int X, int Y) at = default;
-        map.Carried += (x, y) => at = (x, y);
+        map.Teleported += (x, y) => at = (x, y);
         for (int i = 0; i < 20; i++)
         {
             Assert.True(map.RandomTransport(map.Start));
@@ -125,7 +125,7 @@ public sealed class GameMapTests : IDisposable
         Assert.NotNull(map.FindPath(at, map.Start));
 
         int beaten = 0;
-        _hero.Done += (deed, _, _) => beaten += deed == Deed.KilledCommon ? 1 : 0;
+        _hero.DeedDone += (deed, _, _) => beaten += deed == Deed.KilledCommon ? 1 : 0;
         foreach (var (kind, goes) in new[] { (eBFTypeMonsterNormal, true), (eBFTypeMonsterElite, false) })
         {
             var foe = map.Blocks.First(block => block.Kind == kind && map.GetGameMapBlock(block.X + 1, block.Y) is { IsOpen: true });
@@ -143,10 +143,10 @@ public sealed class GameMapTests : IDisposable
         var map = new GameMap(8, 0);
         map.PortalReached += () => reached++;
         map.PortalGuarded += () => guarded++;
-        var portal = The(map, eBFTypeTransformPort);
+        var portal = FirstBlock(map, eBFTypeTransformPort);
         map.OnEnter(_hero, portal, true);
         Assert.Equal((0, 1), (reached, guarded));
-        map.OnBeaten(_hero, The(map, eBFTypeMonsterDoor));
+        map.OnBeaten(_hero, FirstBlock(map, eBFTypeMonsterDoor));
         map.OnEnter(_hero, portal, true);
         Assert.Equal((1, 1), (reached, guarded));
     }
@@ -155,7 +155,7 @@ public sealed class GameMapTests : IDisposable
     public void A_chest_can_hold_a_curse_or_somebody_asleep()
     {
         var opened = new List<Deed>();
-        _hero.Done += (deed, _, _) => opened.AddRange(deed is >= Deed.OpenedChest and <= Deed.OpenedFriendsChest ? [deed] : []);
+        _hero.DeedDone += (deed, _, _) => opened.AddRange(deed is >= Deed.OpenedChest and <= Deed.OpenedFriendsChest ? [deed] : []);
         var chests = Enumerable.Range(11, 40).Select(static layer => new GameMap((uint)layer, 0)).SelectMany(static map => map.Blocks.Select(block => (Map: map, Block: block)))
             .Where(static chest => chest.Block.Kind == eBFTypeChest).ToArray();
         Assert.All(chests, static chest => Assert.InRange(chest.Block.Chest, eChestType.eChestNormal, eChestType.eChestRMB)); // a trapped chest looks like any other
@@ -173,7 +173,7 @@ public sealed class GameMapTests : IDisposable
         cursed[0].Map.OnEnter(_hero, cursed[0].Block, false);
         Assert.Equal(1, _hero.GetRoleStatus().GetStatusAmount(curse));
         _hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
-        _hero.GetRoleRight().AddRight(CalmLid, _eRightEvent.Ever);
+        _hero.GetRoleRight().AddRight(NoCursesAdvantage, _eRightEvent.Ever);
         cursed[1].Map.OnEnter(_hero, cursed[1].Block, false);
         Assert.Equal(0, _hero.GetRoleStatus().GetStatusAmount(curse));
         Assert.Equal([Deed.OpenedChest, Deed.OpenedChest, Deed.OpenedChest], opened); // chests with traps count as common ones, even if they looked silver or golden
@@ -182,10 +182,10 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void Who_comes_up_behind_him_lets_him_go_until_he_turns_back()
     {
-        var map = With(eBFTypeMonsterLeaveSpawn);
+        var map = FindLayerWith(eBFTypeMonsterLeaveSpawn);
         var met = new List<GameMapBlock>();
         map.Attacked += met.Add;
-        var place = The(map, eBFTypeMonsterLeaveSpawn);
+        var place = FirstBlock(map, eBFTypeMonsterLeaveSpawn);
         map.OnEnter(_hero, place, true);
         map.OnLeave(place);
         Assert.Equal((true, false), (place.IsGuarded, place.IsOpen));
@@ -198,7 +198,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void He_goes_round_a_trap_if_that_is_hardly_longer()
     {
-        var map = With(eBFTypeTrap);
+        var map = FindLayerWith(eBFTypeTrap);
         map.UnmaskAllBlock();
         var rounds = map.Blocks.Where(static block => block.Kind == eBFTypeTrap)
             .SelectMany(static trap => new[] { -1, 1 }.Select(side => ((int X, int Y)[])[
@@ -217,7 +217,7 @@ public sealed class GameMapTests : IDisposable
         string drawn = folder.File("plan.txt");
         File.WriteAllText(drawn, "A try.\n\n#########\n#<^.^^.>#\n###.....#\n#########");
         var map = new GameMap(70, new LayerPlan(new CsvReader(drawn, PlanTable.Read(drawn), decode: false), 0));
-        var way = map.FindPath(map.Start, (The(map, eBFTypeTransformPort).X, The(map, eBFTypeTransformPort).Y))!;
+        var way = map.FindPath(map.Start, (FirstBlock(map, eBFTypeTransformPort).X, FirstBlock(map, eBFTypeTransformPort).Y))!;
         Assert.Equal((8, 1), (way.Count, way.Count(step => map.GetGameMapBlock(step.X, step.Y)!.Kind == eBFTypeTrap)));
     }
 
@@ -253,7 +253,7 @@ public sealed class GameMapTests : IDisposable
     {
         Assert.True(IsDark(new(30, 0)));
         Assert.False(IsDark(new(19, 0)));
-        _hero.GetRoleRight().AddRight(Map, _eRightEvent.Ever);
+        _hero.GetRoleRight().AddRight(LightAdvantage, _eRightEvent.Ever);
         Assert.False(IsDark(new(30, 0)));
 
         static bool IsDark(GameMap map) => map.Blocks.Any(block => !block.IsHidden && map.IsBlockMask(block.X, block.Y));
@@ -264,20 +264,20 @@ public sealed class GameMapTests : IDisposable
     [InlineData(eBFTypeLeaveDeleteBlock)]
     public void A_layer_is_kept_as_it_is(eBlockFuncType left)
     {
-        var map = With(left);
+        var map = FindLayerWith(left);
         foreach (var block in map.Blocks.Where(static block => block.Kind is eBFTypeChest or eBFTypeMoneyBag).Take(3).ToArray())
             map.OnEnter(_hero, block, false);
         map.OnBeaten(_hero, map.Blocks.First(static block => block.IsGuarded));
-        map.See(map.Start.X + 3, map.Start.Y);
-        map.OnLeave(The(map, left));
+        map.RevealAround(map.Start.X + 3, map.Start.Y);
+        map.OnLeave(FirstBlock(map, left));
         var bag = map.Blocks.First(static block => block is { Kind: eBFTypeMoneyBag, IsOpen: true });
-        map.See(bag.X, bag.Y);
+        map.RevealAround(bag.X, bag.Y);
         var (again, at) = GameMap.Unpack(map.Pack((bag.X, bag.Y)));
         Assert.Equal(((bag.X, bag.Y), map.Layer, map.IsWayOpen), (at, again.Layer, again.IsWayOpen));
-        Assert.Equal(Told(map), Told(again));
+        Assert.Equal(DescribeBlocks(map), DescribeBlocks(again));
         Assert.Equal(map.Start, GameMap.Unpack(map.Pack((0, 99))).At); // block 0, 99 has no floor
 
-        static IEnumerable<object> Told(GameMap map) =>
+        static IEnumerable<object> DescribeBlocks(GameMap map) =>
             map.Blocks.Select(block => (object)(block.X, block.Y, block.Kind, block.IsOpen, block.IsHidden, block.IsCleared, block.Monster, block.Rune, block.Chest, map.IsBlockMask(block.X, block.Y)));
     }
 
@@ -292,7 +292,7 @@ public sealed class GameMapTests : IDisposable
     public void A_layer_can_be_told_in_few_words(string key, string written, string read)
     {
         var map = new GameMap(8, 0);
-        var used = new[] { eBFTypeChest, eBFTypeMoneyBag, eBFTypeMonsterDoor }.Select(kind => The(map, kind)).ToArray();
+        var used = new[] { eBFTypeChest, eBFTypeMoneyBag, eBFTypeMonsterDoor }.Select(kind => FirstBlock(map, kind)).ToArray();
         foreach (var block in used)
             map.OnBeaten(_hero, block);
         var saved = (JsonObject)JsonNode.Parse(map.Pack(map.Start))!;
@@ -301,8 +301,8 @@ public sealed class GameMapTests : IDisposable
         Assert.Equal((2500, 0), (told.Count(static name => name.StartsWith("maskx", StringComparison.Ordinal)), saved[$"maskx{map.Start.X}y{map.Start.Y}"].As(-1)));
         Assert.Equal(map.Blocks.Where(static block => block.IsCleared).Select(static block => (block.X, block.Y)),
             Enumerable.Range(0, saved["clearblockamount"].As(0)).Select(i => (saved[$"cbx{i}"].As(-1), saved[$"cby{i}"].As(-1))));
-        foreach (string ours in keys[told.Length..])
-            saved.Remove(ours);
+        foreach (string optionalKey in keys[told.Length..])
+            saved.Remove(optionalKey);
         saved[key] = JsonNode.Parse(written);
 
         var (again, at) = GameMap.Unpack(saved.ToJsonString());
@@ -317,7 +317,7 @@ public sealed class GameMapTests : IDisposable
         for (uint layer = 1; layer <= 60; layer++)
         {
             var map = new GameMap(layer, 1);
-            map.Invite();
+            map.ChooseMeeting();
             string kept = map.Pack(map.Start);
             var (again, at) = GameMap.Unpack(kept);
             Assert.Equal(kept, again.Pack(at));
@@ -328,7 +328,7 @@ public sealed class GameMapTests : IDisposable
     public void Whose_layer_an_older_build_has_kept_goes_on_there()
     {
         var fresh = new GameMap(30, 2);
-        var bag = The(fresh, eBFTypeMoneyBag);
+        var bag = FirstBlock(fresh, eBFTypeMoneyBag);
         byte[] used = new byte[313];
         used[(bag.X * GameMap.Size + bag.Y) / 8] = (byte)(1 << (bag.X * GameMap.Size + bag.Y) % 8);
         var (map, at) = GameMap.Unpack($$"""
@@ -343,7 +343,7 @@ public sealed class GameMapTests : IDisposable
     public void Whose_race_an_older_build_has_kept_goes_on_with_it()
     {
         var race = GameMap.Unpack("""{"race":[2,33.5,52,3,12.0,1279],"layer":1,"seen":"","used":"","holds":[],"event":{},"rights":{} }""").Map.Race!;
-        Assert.Equal((2u, 33.5f, 52u, TreasureState.Taken, 12f), (race.Level._id, race.Left, race.Got, race.Treasure, race.RichLeft));
+        Assert.Equal((2u, 33.5f, 52u, TreasureState.Taken, 12f), (race.Level._id, race.SecondsLeft, race.Collected, race.Treasure, race.RichSecondsLeft));
     }
 
     [Fact]
@@ -382,8 +382,8 @@ public sealed class GameMapTests : IDisposable
         Assert.Contains(map.Blocks, static block => block.IsGuarded);
     }
 
-    static GameMap With(eBlockFuncType kind) =>
+    static GameMap FindLayerWith(eBlockFuncType kind) =>
         Enumerable.Range(11, 590).Select(static layer => new GameMap((uint)layer, 3)).First(map => map.Blocks.Any(block => block.Kind == kind));
 
-    static GameMapBlock The(GameMap map, eBlockFuncType kind) => map.Blocks.First(block => block.Kind == kind);
+    static GameMapBlock FirstBlock(GameMap map, eBlockFuncType kind) => map.Blocks.First(block => block.Kind == kind);
 }

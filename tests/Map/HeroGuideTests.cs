@@ -23,13 +23,13 @@ public sealed class HeroGuideTests : GameTests
         Enter(1);
         var chest = Run.Map.Blocks.First(block => block.Kind == eBFTypeChest && Run.Map.FindPath(Run.At, (block.X, block.Y)) is null);
         var guard = Run.Map.FindBarrier(Run.At, (chest.X, chest.Y))!;
-        Tap(BlockTop(chest));
-        Until(() => !Run.IsWalking);
+        TapGround(BlockTop(chest));
+        PlayUntil(() => !Run.IsWalking);
         Assert.Equal((null, true), (Run.Fight, guard.IsGuarded)); // the hero attacks no monster that the player hasn't clicked
         for (int fights = 0; !chest.IsCleared; fights++)
         {
             Assert.True(fights < 9);
-            FightOn(chest);
+            BeatBarrier(chest);
         }
     }
 
@@ -37,13 +37,13 @@ public sealed class HeroGuideTests : GameTests
     public void After_his_first_fight_lights_lead_him_to_the_way_down()
     {
         Enter(1);
-        Assert.Equal(0, Lights());
-        FightOn(FindFoe());
+        Assert.Equal(0, CountLights());
+        BeatBarrier(FindReachableFoe());
         Wait(.5f);
-        Assert.Equal(Run.Map.FindWayDown(Run.At).Count, Lights());
-        Assert.True(Lights() > 5);
+        Assert.Equal(Run.Map.FindWayDown(Run.At).Count, CountLights());
+        Assert.True(CountLights() > 5);
 
-        int Lights() => Run.View!.Node.Children.Count(static node => node.Name == "lead");
+        int CountLights() => Run.View!.Node.Children.Count(static node => node.Name == "lead");
     }
 
     [Fact]
@@ -52,18 +52,18 @@ public sealed class HeroGuideTests : GameTests
         Enter(1);
         var goal = Run.Map.Blocks.First(block => block.IsGuarded && Run.Map.FindPath(Run.At, (block.X, block.Y)) is null);
         _hero.AddHp(-_hero.GetHp());
-        Tap(BlockTop(goal));
-        Assert.False(Barred()); // a dead hero goes nowhere, so nothing is in his way
+        TapGround(BlockTop(goal));
+        Assert.False(IsWayBarred()); // a dead hero goes nowhere, so nothing is in his way
         _hero.Relive();
-        Tap(BlockTop(goal));
-        Until(() => !Run.IsWalking);
-        Assert.True(Barred());
+        TapGround(BlockTop(goal));
+        PlayUntil(() => !Run.IsWalking);
+        Assert.True(IsWayBarred());
         while (Run.Map.FindBarrier(Run.At, (goal.X, goal.Y)) is { } barrier && barrier != goal)
-            FightOn(goal);
-        Assert.False(Barred());
+            BeatBarrier(goal);
+        Assert.False(IsWayBarred());
         Assert.True(goal.IsGuarded);
 
-        bool Barred() => _game.Windows.Notify!.Root.Seen().Any(static widget => widget.Text.EndsWith("is in the way."));
+        bool IsWayBarred() => _game.Windows.Notify!.Root.VisibleParts().Any(static widget => widget.Text.EndsWith("is in the way."));
     }
 
     [Theory]
@@ -78,11 +78,11 @@ public sealed class HeroGuideTests : GameTests
         foreach (uint keys in new uint[] { 0, 1 })
         {
             _hero._uLockDoorKey.data = keys;
-            Tap(BlockTop(door));
+            TapGround(BlockTop(door));
             Assert.Equal((keys > 0, 0u), (door.IsOpen, _hero._uLockDoorKey.data));
         }
         Assert.True(Math.Abs(door.X - Run.At.X) + Math.Abs(door.Y - Run.At.Y) > 1);
-        Assert.Contains(_game.Windows.Notify!.Root.Seen(), line => line.Text == _game.Texts["1068"]); // the hint for the click without a key
+        Assert.Contains(_game.Windows.Notify!.Root.VisibleParts(), line => line.Text == _game.Texts["1068"]); // the hint for the click without a key
     }
 
     /// <summary>A hero who walks behind the mask could meet a monster that the player can't see.</summary>
@@ -93,7 +93,7 @@ public sealed class HeroGuideTests : GameTests
         bool wasDark = false;
         for (int frame = 0; frame < 60 && !Run.IsWalking; frame++)
         {
-            wasDark = _game.Windows.IsDark;
+            wasDark = _game.Windows.IsCovered;
             _game.Input.Stick = Vector2.UnitX;
             _game.Frame(Frame);
         }
@@ -106,7 +106,7 @@ public sealed class HeroGuideTests : GameTests
     {
         Enter(1);
         var foe = Run.Map.Blocks.First(block => block.IsGuarded && Run.Map.FindPath(Run.At, (block.X, block.Y)) is not null);
-        var ground = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Get<HeroGuide>() is not null);
+        var ground = _game.Windows.Of<uiGame>().Root.AllParts().First(static widget => widget.Get<HeroGuide>() is not null);
         var at = _game.Input.Pointer = BlockTop(foe);
         _game.Frame(Frame);
         ground.Pressed!(at);
@@ -120,10 +120,10 @@ public sealed class HeroGuideTests : GameTests
     public void A_tap_on_the_floor_below_him_lets_him_stay_there()
     {
         Enter(1);
-        Tap(BlockTop(FindFoe()));
+        TapGround(BlockTop(FindReachableFoe()));
         Wait(.1f);
         Assert.True(Run.IsWalking);
-        Tap(OnScreen(GameMap.GetBlockPosition(Run.At.X, Run.At.Y)));
+        TapGround(OnScreen(GameMap.GetBlockPosition(Run.At.X, Run.At.Y)));
         Wait(5);
         Assert.Equal((false, null), (Run.IsWalking, Run.Fight));
     }
@@ -132,11 +132,11 @@ public sealed class HeroGuideTests : GameTests
     public void The_place_to_which_he_goes_is_marked_until_he_is_there()
     {
         Enter(5);
-        var goal = Run.Map.Blocks.First(block => Run.Map.IsFree((block.X, block.Y)) && Run.Map.FindPath(Run.At, (block.X, block.Y)) is { Count: > 9 } && Run.Map.IsCalm(Run.At, (block.X, block.Y)));
-        Tap(OnScreen(GameMap.GetBlockPosition(goal.X, goal.Y)));
+        var goal = Run.Map.Blocks.First(block => Run.Map.IsFree((block.X, block.Y)) && Run.Map.FindPath(Run.At, (block.X, block.Y)) is { Count: > 9 } && Run.Map.IsReachableWithoutFight(Run.At, (block.X, block.Y)));
+        TapGround(OnScreen(GameMap.GetBlockPosition(goal.X, goal.Y)));
         Wait(1.5f);
         Assert.Equal((true, true), (Run.IsWalking, IsMarked()));
-        Until(() => !Run.IsWalking);
+        PlayUntil(() => !Run.IsWalking);
         Wait(.5f);
         Assert.Equal(((goal.X, goal.Y), false), (Run.At, IsMarked()));
 
@@ -150,13 +150,13 @@ public sealed class HeroGuideTests : GameTests
         Enter(11);
         var portal = Run.Map.Blocks.Single(static block => block.Kind == eBFTypeTransformPort);
         bool asked = false;
-        Run.Reached += () => asked = true;
-        Tap(OnScreen(GameMap.GetBlockPosition(portal.X, portal.Y))); // too far away to be visible
-        Until(() => !Run.IsWalking);
+        Run.PortalReached += () => asked = true;
+        TapGround(OnScreen(GameMap.GetBlockPosition(portal.X, portal.Y))); // too far away to be visible
+        PlayUntil(() => !Run.IsWalking);
         while (!asked)
         {
             Assert.Null(Run.Fight);
-            FightOn(portal);
+            BeatBarrier(portal);
         }
     }
 
@@ -170,7 +170,7 @@ public sealed class HeroGuideTests : GameTests
         {
             var body = Run.View!.Node.Children.Single(place => place.Name == "place" && place.Position == GameMap.GetBlockPosition(foe.X, foe.Y))["things"].Children.Select(static node => node.Get<Figure>()).First(static figure => figure is not null)!;
             foreach (float part in (ReadOnlySpan<float>)[.4f, .95f])
-                Assert.Equal((foe.X, foe.Y), Run.View.At(OnScreen(Vector3.Transform(new(0, body.Size.Y * part, 0), body.Node.World))));
+                Assert.Equal((foe.X, foe.Y), Run.View.GetClickedBlock(OnScreen(Vector3.Transform(new(0, body.Size.Y * part, 0), body.Node.World))));
         }
     }
 
@@ -181,7 +181,7 @@ public sealed class HeroGuideTests : GameTests
         foreach (var block in Run.Map.Blocks.Where(static block => block.Kind is eBFTypeTransformPort or eBFTypeStatusFlag))
         {
             var top = block.Kind == eBFTypeTransformPort ? new Vector3(-.5f, .4f, -.5f) : new(0, 1, 0);
-            Assert.Equal((block.X, block.Y), Run.View!.At(OnScreen(GameMap.GetBlockPosition(block.X, block.Y) + top)));
+            Assert.Equal((block.X, block.Y), Run.View!.GetClickedBlock(OnScreen(GameMap.GetBlockPosition(block.X, block.Y) + top)));
         }
     }
 
@@ -201,18 +201,18 @@ public sealed class HeroGuideTests : GameTests
     {
         Enter(1);
         var hud = _game.Windows.Of<uiGame>();
-        Assert.Contains(Run.Map.Blocks.Where(static block => block.IsGuarded), foe => Told(BlockTop(foe)));
+        Assert.Contains(Run.Map.Blocks.Where(static block => block.IsGuarded), foe => TellsOfFoeAt(BlockTop(foe)));
         var window = _game.Windows.Show<uiSetting>();
         Wait(.1f);
         _game.Windows.Hide(window);
-        Assert.False(Told(_game.Input.Pointer));
-        Assert.True(Told(_game.Input.Pointer + Vector2.One));
+        Assert.False(TellsOfFoeAt(_game.Input.Pointer));
+        Assert.True(TellsOfFoeAt(_game.Input.Pointer + Vector2.One));
 
-        bool Told(Vector2 at)
+        bool TellsOfFoeAt(Vector2 at)
         {
             _game.Input.Pointer = at;
             Wait(HeroGuide.LookSeconds * 2);
-            return hud.TellsOfFoe;
+            return hud.ShowsFoeCard;
         }
     }
 
@@ -220,18 +220,18 @@ public sealed class HeroGuideTests : GameTests
     public void Red_floor_tells_who_lets_nobody_pass_there()
     {
         Enter(5);
-        var ground = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Get<HeroGuide>() is not null);
-        var beside = Run.Map.Blocks.Where(block => Run.Map.IsBlockOpen(block.X, block.Y) && Run.Map.WhoStops(block.X, block.Y) is not null)
-            .Select(block => OnScreen(GameMap.GetBlockPosition(block.X, block.Y))).Where(at => _game.Canvas.Under(at) == ground).ToArray();
+        var ground = _game.Windows.Of<uiGame>().Root.AllParts().First(static widget => widget.Get<HeroGuide>() is not null);
+        var beside = Run.Map.Blocks.Where(block => Run.Map.IsBlockOpen(block.X, block.Y) && Run.Map.GetStoppingGuard(block.X, block.Y) is not null)
+            .Select(block => OnScreen(GameMap.GetBlockPosition(block.X, block.Y))).Where(at => _game.Canvas.WidgetAt(at) == ground).ToArray();
         Assert.NotEmpty(beside);
         foreach (var at in beside)
         {
             _game.Input.Pointer = at;
             Wait(HeroGuide.LookSeconds * 1.5f);
-            Assert.True(_game.Windows.Of<uiGame>().TellsOfFoe, $"Nothing is told at {at}.");
+            Assert.True(_game.Windows.Of<uiGame>().ShowsFoeCard, $"Nothing is told at {at}.");
             _game.Windows.HintText("1064");
             Wait();
-            var (hint, told) = (_game.Windows.Notify!.Root.All().First(static part => part.Skin == "tip").Box, _game.Windows.Of<uiGame>().AboveHints!.Box);
+            var (hint, told) = (_game.Windows.Notify!.Root.AllParts().First(static part => part.Skin == "tip").Box, _game.Windows.Of<uiGame>().HintObstacle!.Box);
             Assert.True(hint.Top <= told.Y || hint.Y >= told.Top, $"{hint} lies over {told}.");
         }
     }
@@ -241,7 +241,7 @@ public sealed class HeroGuideTests : GameTests
     public void What_he_is_told_of_a_foe_covers_neither_of_them(uint layer)
     {
         Enter(layer);
-        var card = (Widget)_game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Name == "leaves").Parent!;
+        var card = (Widget)_game.Windows.Of<uiGame>().Root.AllParts().First(static widget => widget.Name == "leaves").Parent!;
         for (int spot = 0; spot < 30; spot++)
         {
             Run.Map.RandomTransport(Run.At);
@@ -252,7 +252,7 @@ public sealed class HeroGuideTests : GameTests
             {
                 var place = GameMap.GetBlockPosition(block.X, block.Y);
                 var foe = (Feet: OnScreen(place), Head: OnScreen(place with { Y = Run.View.TopOf(block) }));
-                if (!Canvas.Whole.Has(foe.Feet) || !Canvas.Whole.Has(foe.Head))
+                if (!Canvas.Bounds.Has(foe.Feet) || !Canvas.Bounds.Has(foe.Head))
                     continue; // the player can't point at this foe
                 new FoeCard(card).Show(block, 10);
                 Assert.True(card.Box is { Y: >= 0, Top: <= GameWindow.CanvasHeight }, $"{card.Box} leaves the picture.");
@@ -270,27 +270,27 @@ public sealed class HeroGuideTests : GameTests
     }
 
     /// <summary>Clicks and beats the monster that bars the way to a block, then waits until the hero has walked on.</summary>
-    void FightOn(GameMapBlock goal)
+    void BeatBarrier(GameMapBlock goal)
     {
-        Tap(BlockTop(Run.Map.FindBarrier(Run.At, (goal.X, goal.Y))!));
-        Until(() => Run.Fight is not null);
+        TapGround(BlockTop(Run.Map.FindBarrier(Run.At, (goal.X, goal.Y))!));
+        PlayUntil(() => Run.Fight is not null);
         foreach (var foe in Run.Fight!.Monsters.ToArray())
             foe.AddHp(-foe.GetHp());
-        Until(() => Run.Fight is null);
+        PlayUntil(() => Run.Fight is null);
         Wait(.1f);
-        Until(() => !Run.IsWalking);
+        PlayUntil(() => !Run.IsWalking);
     }
 
-    Vector2 OnScreen(Vector3 place) => HeadBars.EyeOf(_game.Scene)!.ToScreen(place) is var point ? new(point.X, point.Y) : default;
+    Vector2 OnScreen(Vector3 place) => HeadBars.WorldCameraOf(_game.Scene)!.ToScreen(place) is var point ? new(point.X, point.Y) : default;
 
     Vector2 BlockTop(GameMapBlock block) => OnScreen(GameMap.GetBlockPosition(block.X, block.Y) + new Vector3(0, .8f, 0));
 
     /// <summary>Clicks a place on the layer, even if it is off the screen or below a widget.</summary>
-    void Tap(Vector2 at)
+    void TapGround(Vector2 at)
     {
         _game.Input.Pointer = at;
         _game.Frame(Frame);
-        var ground = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Get<HeroGuide>() is not null);
+        var ground = _game.Windows.Of<uiGame>().Root.AllParts().First(static widget => widget.Get<HeroGuide>() is not null);
         ground.Pressed!(at);
         ground.Released!(at);
     }

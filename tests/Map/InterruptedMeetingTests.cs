@@ -6,21 +6,21 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class InterruptedMeetingTests : GameTests
 {
-    const uint Mouse = 114, Word = 404002, Helmet = 101001, Poisoned = 31008;
+    const uint MouseEvent = 114, WordOfHonour = 404002, Helmet = 101001, Poisoned = 31008;
 
     [Fact]
     public void A_promised_socket_waits_for_him_and_is_opened_once()
     {
         var hero = _game.BeginAtOnce();
-        foreach (uint thing in new[] { Word, Helmet })
+        foreach (uint thing in new[] { WordOfHonour, Helmet })
             hero.GetReward(thing, 1, "test");
-        foreach (var piece in hero.Gear)
+        foreach (var piece in hero.ReachableGear)
             piece._nEquitLock = 1; // a lock keeps gear from being sold, but not from getting sockets
         _game.EnterGame(12);
         Assert.False(_game.Run!.Map.OpenSockets(hero.GearForSockets.First())); // no socket was promised yet
-        _game.Run.Map.TestLayerEvent(Mouse);
+        _game.Run.Map.TestLayerEvent(MouseEvent);
         _game.Run.Map.OnLayerEventSelect(1);
-        Assert.Equal((0L, true), (hero.GetItemAmount(Word), _game.Windows.IsOpen<uiLayerEventEmbed>()));
+        Assert.Equal((0L, true), (hero.GetItemAmount(WordOfHonour), _game.Windows.IsOpen<uiLayerEventEmbed>()));
         var redrawn = JsonNode.Parse(_game.Run.Pack())!;
         redrawn["plan"] = 1; // as if a new build had changed the floor plan
         Assert.Equal(1, GameMap.Unpack(redrawn.ToJsonString()).Map.SocketsToOpen);
@@ -56,7 +56,7 @@ public sealed class InterruptedMeetingTests : GameTests
         var hero = _game.BeginAtOnce();
         _game.EnterGame(1);
         hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
-        var foe = FindFoe();
+        var foe = FindReachableFoe();
         for (_game.Run!.Go(foe.X, foe.Y); !hero._bFightingStatus; _game.Scene.Step(Frame))
         {
         }

@@ -17,7 +17,7 @@ public sealed class LayerEventTests : IDisposable
         _game.Put("@layereventitem", "head", "5,1,0,,900,1100,2_1_-50,3_2001;40,4_0_0.5:5000,7_30012_3_1,1101,,,,,,1102,1_1");
         var choices = LayerEventList.GetEventGroup(5)!.dicGroup[0].select;
         Assert.Equal(["COUNT 1 -50 0, -1 -1 True", "DROP 2001 0 0, 40 -1 False", "HPMP 0 0.5 0, -1 5000 False", "MONSTER 30012 3 1, -1 -1 True"],
-            choices[0].Options.Select(static option => $"{option.Type} {option.Param1} {option.Param2} {option.Param3}, {option.RelativeRate} {option.AbsoluteRate} {option.Must}"));
+            choices[0].Options.Select(static option => $"{option.Type} {option.Param1} {option.Param2} {option.Param3}, {option.RelativeRate} {option.AbsoluteRate} {option.IsCertain}"));
         Assert.Empty(Assert.Single(choices.Skip(1)).Options); // an empty choice ends the list
     }
 

@@ -7,7 +7,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class MeetingTests : GameTests
 {
-    const uint Word = 404002, Toll = 117, Lender = 116, Mapmaker = 115;
+    const uint WordOfHonour = 404002, TollEvent = 117, LenderEvent = 116, MapmakerEvent = 115;
 
     readonly List<string> _faults = [];
     Player _hero;
@@ -31,32 +31,32 @@ public sealed class MeetingTests : GameTests
             var reached = new HashSet<uint> { 0 };
             foreach (var page in pages.Values)
             {
-                Assert.True(Says(page.contextID) && Says(page.nameID), $"{id} says nothing on page {page.serialID}.");
+                Assert.True(HasText(page.contextID) && HasText(page.nameID), $"{id} says nothing on page {page.serialID}.");
                 Assert.Contains(page.select, choice => !choice.Costs.Any() && choice.Options.Any(static option => option.Type == FINISH));
-                Read(id, page);
+                CheckTexts(id, page);
                 for (int i = 0; i < page.select.Count; i++)
                 {
-                    Assert.True(Says(page.select[i].selectTextID));
+                    Assert.True(HasText(page.select[i].selectTextID));
                     foreach (var option in page.select[i].Options)
                         if (option.Type is SELECT)
                             reached.Add(option.Param1);
                         else if (option.Type is MONSTER)
                             reached.Add((uint)option.Param2);
-                    Answer(id, page.serialID, i);
+                    TryAnswer(id, page.serialID, i);
                 }
             }
             Assert.True(reached.SetEquals(pages.Keys), $"{id} has pages {string.Join(' ', pages.Keys)}, and leads to {string.Join(' ', reached)}.");
         }
         Assert.Empty(_faults);
 
-        bool Says(uint text) => _game.Data.GetGameText(text, "").Length > 0;
+        bool HasText(uint text) => _game.Data.GetGameText(text, "").Length > 0;
     }
 
     [Fact]
     public void Gold_is_heard_when_he_gives_it_away()
     {
         var heard = new List<string>();
-        MeetOnLayer(12, Lender);
+        BeginEvent(12, LenderEvent);
         _hero.GetPurse(Resource.Gold)!.Held = 10_000;
         _game.Sound.Played += (_, sound) => heard.Add(sound);
         Map.OnLayerEventSelect(0);
@@ -71,7 +71,7 @@ public sealed class MeetingTests : GameTests
         _game.EnterGame(12);
         _hero.GetPurse(Resource.Gold)!.Held = 10_000;
         Wait(1);
-        MeetOnLayer(0, Lender);
+        BeginEvent(0, LenderEvent);
         foreach (bool heard in (bool[])[false, true])
         {
             Wait(heard ? .5f : .2f);
@@ -83,7 +83,7 @@ public sealed class MeetingTests : GameTests
     [Fact]
     public void A_price_is_paid_once_and_a_won_fight_counts_whenever_the_game_is_torn_away()
     {
-        MeetOnLayer(12, Lender);
+        BeginEvent(12, LenderEvent);
         foreach (long gold in new[] { 0, 10_000 })
         {
             _hero.GetPurse(Resource.Gold)!.Held = gold;
@@ -93,26 +93,26 @@ public sealed class MeetingTests : GameTests
         long left = _hero.GetMoney();
         Assert.True(left < 10_000);
         Restart();
-        Assert.Equal((left, 0L, 1u), (_hero.GetMoney(), _hero.GetItemAmount(Word), Map.LayerEventPage!.serialID)); // the hero has paid, and the reward is still to come
-        Talk();
+        Assert.Equal((left, 0L, 1u), (_hero.GetMoney(), _hero.GetItemAmount(WordOfHonour), Map.LayerEventPage!.serialID)); // the hero has paid, and the reward is still to come
+        TalkToStranger();
         Map.OnLayerEventSelect(0);
         Restart();
-        Assert.Equal((1L, false), (_hero.GetItemAmount(Word), Map.HasLayerEvent()));
+        Assert.Equal((1L, false), (_hero.GetItemAmount(WordOfHonour), Map.HasLayerEvent()));
         Assert.DoesNotContain(Map.Blocks, static block => block.Kind == eBFTypeEvent);
 
-        MeetOnLayer(12, Toll);
+        BeginEvent(12, TollEvent);
         Map.OnLayerEventSelect(1);
         Assert.NotNull(_game.Run!.Fight);
         _hero.AddHp(-_hero.GetHp());
-        Pass();
+        FinishFight();
         Assert.Equal(0u, Map.LayerEventPage!.serialID); // after a defeat, the hero can try again
         _hero.Relive();
-        Talk();
+        TalkToStranger();
         Map.OnLayerEventSelect(1);
         foreach (var foe in _game.Run.Fight!.Monsters.ToArray())
             foe.AddHp(-foe.GetHp());
         Assert.True(_hero.GetHp() > 0);
-        Pass();
+        FinishFight();
         Assert.True(_game.Windows.IsOpen<uiLayerEvent>());
         Restart();
         Assert.Equal(2u, Map.LayerEventPage!.serialID);
@@ -124,7 +124,7 @@ public sealed class MeetingTests : GameTests
     public void A_tap_too_many_answers_nothing_that_he_has_not_read()
     {
         _hero.GetPurse(Resource.Gold)!.Held = 10_000;
-        MeetOnLayer(12, Lender);
+        BeginEvent(12, LenderEvent);
         Wait(.5f);
         Tap(_game.Windows.Of<uiLayerEvent>().Root.Buttons().First(static answer => answer.Skin == "slate"));
         Wait(.2f);
@@ -135,7 +135,7 @@ public sealed class MeetingTests : GameTests
     [Fact]
     public void What_he_may_lose_he_must_have()
     {
-        MeetOnLayer(12, Lender);
+        BeginEvent(12, LenderEvent);
         Map.LayerEventPage!.select[0] = new(new(new("a bet", [.. "1,2_2_-100:1,1_1"u8], decode: false), 0), 0);
         foreach (long gold in new[] { 99, 100 })
         {
@@ -148,18 +148,18 @@ public sealed class MeetingTests : GameTests
     [Fact]
     public void Who_pays_with_his_last_health_falls_and_is_promised_it_all_the_same()
     {
-        MeetOnLayer(12, Mapmaker);
-        int answer = Map.LayerEventPage!.select.FindIndex(static choice => choice.Strain is (false, > 0));
-        var price = _game.Windows.Of<uiLayerEvent>().Root.Seen().Last(static part => part.Name == "price")["txt"];
+        BeginEvent(12, MapmakerEvent);
+        int answer = Map.LayerEventPage!.select.FindIndex(static choice => choice.HealthOrManaCost is (false, > 0));
+        var price = _game.Windows.Of<uiLayerEvent>().Root.VisibleParts().Last(static part => part.Name == "price")["txt"];
         Assert.Null(price.TextColour);
         _hero.AddHp(1 - _hero.GetHp());
-        Talk();
+        TalkToStranger();
         Assert.NotNull(price.TextColour); // a coloured price warns the player
         Map.OnLayerEventSelect(answer);
         _game.Scene.Pass(2, Frame);
         Assert.Equal((0L, true, false), (_hero.GetHp(), _game.Windows.IsOpen<uiTip>(), _game.Windows.IsOpen<uiLayerEvent>()));
         _hero.Relive();
-        Talk();
+        TalkToStranger();
         Assert.Equal(3u, Map.LayerEventPage!.serialID);
         Assert.Empty(_faults);
     }
@@ -172,7 +172,7 @@ public sealed class MeetingTests : GameTests
             _hero._uEnterLevelTimes.data = layer - 1;
             _game.EnterGame(layer);
             Assert.Single(Map.Blocks, static block => block is { Kind: eBFTypeEvent, Cell.Kind: eBFTypeEvent }); // in the place that the floor plan has for events
-            Talk();
+            TalkToStranger();
             Assert.Contains(40 + layer / 3, _hero._ListLayerEvent);
             Restart();
             _game.LeaveGame(false);
@@ -189,7 +189,7 @@ public sealed class MeetingTests : GameTests
         for (uint layer = 3; layer <= 600; layer += 3)
         {
             var map = new GameMap(layer, (int)layer);
-            map.Invite();
+            map.ChooseMeeting();
             if (map.Blocks.SingleOrDefault(static block => block.Kind == eBFTypeEvent) is not { } stranger)
                 continue;
             met++;
@@ -217,7 +217,7 @@ public sealed class MeetingTests : GameTests
         Assert.False(offers);
         Restart();
         Assert.True(_game.Windows.IsOpen<uiLayerAddon>()); // the player hasn't chosen yet
-        var card = (Button)_game.Windows.Of<uiLayerAddon>().Root.All().First(static widget => widget.Child("confirm") is not null);
+        var card = (Button)_game.Windows.Of<uiLayerAddon>().Root.AllParts().First(static widget => widget.Child("confirm") is not null);
         card.Click();
         _game.Frame(Frame);
         ((Button)card["confirm"]).Click();
@@ -235,20 +235,20 @@ public sealed class MeetingTests : GameTests
     {
         _game.EnterGame(12);
         _hero.GetReward(Resource.Gems, 1000, "test");
-        _game.Windows.Of<uiTip>().AskToBuy(new(Word, 1), Resource.Gems, 100, static () => true);
+        _game.Windows.Of<uiTip>().AskToBuy(new(WordOfHonour, 1), Resource.Gems, 100, static () => true);
         var ware = _hero.GetCart().Wares[0];
         var (gems, left) = (_hero.GetGem(), ware.Left);
         _game.Windows.Show<uiLayerEventShop>();
         foreach (string name in new[] { "add", "buy" })
         {
             _game.Frame(Frame);
-            _game.Windows.Of<uiLayerEventShop>().Root.All().OfType<Button>().First(button => button.Name == name).Click();
+            _game.Windows.Of<uiLayerEventShop>().Root.AllParts().OfType<Button>().First(button => button.Name == name).Click();
         }
         Assert.Equal((false, gems - 2 * ware.Row.price.data, left - 2), (_game.Windows.IsOpen<uiTip>(), _hero.GetGem(), ware.Left));
     }
 
     /// <summary>Checks in every language that all texts of a page fit into the window.</summary>
-    void Read(uint id, LayerEventItem page)
+    void CheckTexts(uint id, LayerEventItem page)
     {
         var window = _game.Windows.Of<uiLayerEvent>();
         foreach (var language in Enum.GetValues<Language>())
@@ -269,16 +269,16 @@ public sealed class MeetingTests : GameTests
     }
 
     /// <summary>Gives an answer on a page, with all that it costs, and checks that something happens.</summary>
-    void Answer(uint id, uint page, int choice)
+    void TryAnswer(uint id, uint page, int choice)
     {
         for (int place = 0; place < _hero.GetItemPackage().Items.Count; place++)
             _hero.GetItemPackage().RemoveItemBySlot((uint)place);
         _hero.AddHp(_hero.GetMaxHp());
         _hero.GetPurse(Resource.Gold)!.Held = 1_000_000_000;
         _hero.GetPurse(Resource.PetFood)!.Held = 1000;
-        foreach (uint thing in new uint[] { Word, 201034 })
+        foreach (uint thing in new uint[] { WordOfHonour, 201034 })
             _hero.GetItemPackage().CreateNewItem(thing, 10, out _);
-        MeetOnLayer(0, id, page);
+        BeginEvent(0, id, page);
         var block = Map.Blocks.Single(static block => block.Kind == eBFTypeEvent);
         var said = Map.LayerEventPage!;
         bool leaves = said.select[choice].Options.Any(static option => option is { Type: FINISH, Param1: not 1 });
@@ -292,7 +292,7 @@ public sealed class MeetingTests : GameTests
         {
             foreach (var foe in fight.Monsters.ToArray())
                 foe.AddHp(-foe.GetHp());
-            Pass();
+            FinishFight();
             Assert.True(_game.Windows.IsOpen<uiLayerEvent>(), $"The talk {id} ends with its fight.");
         }
         foreach (var window in _game.Windows.Open.Where(static window => window.IsDialog).ToArray())
@@ -300,7 +300,7 @@ public sealed class MeetingTests : GameTests
     }
 
     /// <summary>Begins an event on a layer; 0 stands for the current layer.</summary>
-    void MeetOnLayer(uint layer, uint id, uint page = 0)
+    void BeginEvent(uint layer, uint id, uint page = 0)
     {
         if (layer > 0)
         {
@@ -311,9 +311,9 @@ public sealed class MeetingTests : GameTests
         Map.TestLayerEvent(id, page);
     }
 
-    void Talk() => Map.OnEnter(_hero, Map.Blocks.Single(static block => block.Kind == eBFTypeEvent), false);
+    void TalkToStranger() => Map.OnEnter(_hero, Map.Blocks.Single(static block => block.Kind == eBFTypeEvent), false);
 
-    void Pass()
+    void FinishFight()
     {
         for (float passed = 0; _game.Run!.Fight is not null; passed += Frame)
         {

@@ -14,12 +14,12 @@ public sealed class SpoilsTests : GameTests
     {
         _game.EnterGame(1);
         var run = _game.Run!;
-        var foe = FindFoe();
+        var foe = FindReachableFoe();
         run.Go(foe.X, foe.Y);
-        PassUntil(() => run.Fight is not null);
+        StepUntil(() => run.Fight is not null);
         long before = _game.GetPlayer()!.GetMoney();
-        Fell(run.Fight!);
-        PassUntil(() => _game.GetPlayer()!.GetMoney() > before);
+        BeatAll(run.Fight!);
+        StepUntil(() => _game.GetPlayer()!.GetMoney() > before);
         Assert.NotNull(run.Fight); // the last monster is still falling
         Assert.Equal(0u, GameMap.Unpack(run.Pack()).Map.GetGameMapBlock(foe.X, foe.Y)!.Monster);
     }
@@ -40,11 +40,11 @@ public sealed class SpoilsTests : GameTests
         }
         var run = _game.Run!;
         run.Go(gold.X, gold.Y);
-        PassUntil(() => run.Fight is not null);
+        StepUntil(() => run.Fight is not null);
         Assert.Equal((gold.X, gold.Y), run.At);
         Assert.False(gold.IsCleared);
-        Fell(run.Fight!);
-        PassUntil(() => run.Fight is null);
+        BeatAll(run.Fight!);
+        StepUntil(() => run.Fight is null);
         Assert.True(gold.IsCleared);
     }
 
@@ -60,20 +60,20 @@ public sealed class SpoilsTests : GameTests
         map.OnEnter(hero, jar, bRealEnter: false);
         hero.AddMoney(5); // not every jar contains gold
         Wait(2 * Frame);
-        var coin = _game.Windows.Of<uiGame>().Root.All().OfType<Widget>().First(static widget => widget is { Name: "thing", Active: true });
+        var coin = _game.Windows.Of<uiGame>().Root.AllParts().OfType<Widget>().First(static widget => widget is { Name: "thing", Active: true });
         var from = eye.ToScreen(Place(jar) + Vector3.UnitY);
         Assert.InRange(Vector2.Distance(new(from.X, from.Y), new(coin.WorldPosition.X, coin.WorldPosition.Y)), 0, 60);
 
         static Vector3 Place(GameMapBlock block) => GameMap.GetBlockPosition(block.X, block.Y);
     }
 
-    static void Fell(Fight fight)
+    static void BeatAll(Fight fight)
     {
         foreach (var foe in fight.Monsters.ToArray())
             foe.AddHp(-foe.GetHp());
     }
 
-    void PassUntil(Func<bool> done)
+    void StepUntil(Func<bool> done)
     {
         for (float passed = 0; !done(); passed += Frame)
         {

@@ -18,7 +18,7 @@ public sealed class SweepTests : IDisposable
         _hero.SetMaxMapLev(Layer);
         _hero.AddEnergy(_hero.GetEnergyMax()); // more than the hero's usual limit
         _hero.ExtendItempackage(true, CommonDefine._packageSize);
-        At(Noon);
+        SetTime(Noon);
     }
 
     static GameApplication Game => GameApplication.Instance;
@@ -33,21 +33,21 @@ public sealed class SweepTests : IDisposable
         Assert.True(_hero.Sweep.Begin(Layer, 5));
         Assert.Contains("\"RAID\"", _hero.PackToJsonData(false));
         Assert.False(_hero.Sweep.Begin(Layer, 5));
-        _hero.Sweep.Settle();
-        Assert.Equal((0u, gold), (_hero.Sweep.Done, _hero.GetMoney()));
-        _hero.Sweep.Settle(ends: true);
-        Assert.Equal((1u, energy - 1, gold), (_hero.Sweep.Done, _hero.GetEnergy(), _hero.GetMoney()));
+        _hero.Sweep.CollectDoneRounds();
+        Assert.Equal((0u, gold), (_hero.Sweep.DoneRounds, _hero.GetMoney()));
+        _hero.Sweep.CollectDoneRounds(ends: true);
+        Assert.Equal((1u, energy - 1, gold), (_hero.Sweep.DoneRounds, _hero.GetEnergy(), _hero.GetMoney()));
         Assert.True(_hero.Sweep.Begin(Layer, 5));
 
-        At(Noon + 2 * GameSwitch._raidTime + GameSwitch._raidTime / 2);
-        _hero.Sweep.Settle();
-        Assert.Equal((2u, GameSwitch._raidTime / 2), (_hero.Sweep.Done, _hero.Sweep.Remaining));
+        SetTime(Noon + 2 * GameSwitch._raidTime + GameSwitch._raidTime / 2);
+        _hero.Sweep.CollectDoneRounds();
+        Assert.Equal((2u, GameSwitch._raidTime / 2), (_hero.Sweep.DoneRounds, _hero.Sweep.SecondsToNextRound));
         long found = _hero.GetMoney() - gold;
         Assert.InRange(found, 1, long.MaxValue);
         Assert.Equal((uint)found, _hero.Sweep.Gains.First(static gain => gain.Id == Resource.Gold).Amount);
 
-        _hero.Sweep.Settle(ends: true); // half of the third round is done
-        Assert.Equal((true, 3u), (_hero.Sweep.IsOver, _hero.Sweep.Done));
+        _hero.Sweep.CollectDoneRounds(ends: true); // half of the third round is done
+        Assert.Equal((true, 3u), (_hero.Sweep.IsOver, _hero.Sweep.DoneRounds));
         Assert.InRange(_hero.GetMoney(), gold + found + 1, long.MaxValue);
         Assert.False(Game.IsInGame);
     }
@@ -57,18 +57,18 @@ public sealed class SweepTests : IDisposable
     {
         _hero.GetReward(Resource.RaidTickets, 2, "test");
         _hero.Sweep.Begin(Layer, 3);
-        _hero.Sweep.Settle();
-        Assert.Equal((2u, 0L, GameSwitch._raidTime), (_hero.Sweep.Done, _hero.GetItemAmount(Resource.RaidTickets), _hero.Sweep.Remaining));
+        _hero.Sweep.CollectDoneRounds();
+        Assert.Equal((2u, 0L, GameSwitch._raidTime), (_hero.Sweep.DoneRounds, _hero.GetItemAmount(Resource.RaidTickets), _hero.Sweep.SecondsToNextRound));
 
         _hero.ResetPackageOpenFlag(true);
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
         _hero.ResetPackageOpenFlag(false);
         long energy = _hero.GetEnergy();
-        At(Noon + GameSwitch._raidTime);
-        _hero.Sweep.Settle();
-        Assert.Equal((true, 2u, energy + 1), (_hero.Sweep.IsOver, _hero.Sweep.Done, _hero.GetEnergy())); // a round without loot costs no energy
-        Assert.Contains(Game.Windows.Show<uiSweep>().Root.Seen(), static label => label.Text == Game.Texts.Format("@sweepCutShort", 2, 3)); // the player may have been away when the sweep stopped
+        SetTime(Noon + GameSwitch._raidTime);
+        _hero.Sweep.CollectDoneRounds();
+        Assert.Equal((true, 2u, energy + 1), (_hero.Sweep.IsOver, _hero.Sweep.DoneRounds, _hero.GetEnergy())); // a round without loot costs no energy
+        Assert.Contains(Game.Windows.Show<uiSweep>().Root.VisibleParts(), static label => label.Text == Game.Texts.Format("@sweepCutShort", 2, 3)); // the player may have been away when the sweep stopped
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class SweepTests : IDisposable
             map = new(Layer, 0);
         while (!map.Blocks.Any(static block => block.Chest != eChestType.eChestNone && block.Rune != 0));
         int chests = map.Blocks.Count(static block => block.Chest != eChestType.eChestNone), opened = 0;
-        _hero.Done += (deed, _, _) => opened += deed == Deed.OpenedChest ? 1 : 0;
+        _hero.DeedDone += (deed, _, _) => opened += deed == Deed.OpenedChest ? 1 : 0;
         map.Sweep(_hero, 1);
         Assert.Equal(chests, opened);
     }
@@ -101,10 +101,10 @@ public sealed class SweepTests : IDisposable
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 24)
             _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
         _hero.Sweep.Begin(Layer, Sweep.MostRounds);
-        At(Noon + Sweep.MostRounds * GameSwitch._raidTime);
-        _hero.Sweep.Settle();
+        SetTime(Noon + Sweep.MostRounds * GameSwitch._raidTime);
+        _hero.Sweep.CollectDoneRounds();
         _hero.ResetPackageOpenFlag(true);
-        Assert.InRange(_hero.Sweep.Done, 1u, Sweep.MostRounds - 1u);
+        Assert.InRange(_hero.Sweep.DoneRounds, 1u, Sweep.MostRounds - 1u);
         Assert.Equal(0u, _hero.GetItemPackage().GetEmptySlotAmount());
     }
 
@@ -114,9 +114,9 @@ public sealed class SweepTests : IDisposable
         Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
         _hero._nRaidTimeVideoNum.data = 1;
         _hero.Sweep.Begin(Layer, 1);
-        Assert.True(_hero.Sweep.Hurry());
-        Assert.False(_hero.Sweep.Hurry()); // only one film was available
-        _hero.Sweep.Settle();
+        Assert.True(_hero.Sweep.ShortenByFilm());
+        Assert.False(_hero.Sweep.ShortenByFilm()); // only one film was available
+        _hero.Sweep.CollectDoneRounds();
         Assert.Equal((true, 0), (_hero.Sweep.IsOver, _hero.Sweep.FilmsLeft));
 
         long found = _hero.Sweep.Gains.First(static gain => gain.Id == Resource.Gold).Amount, gold = _hero.GetMoney();
@@ -131,10 +131,10 @@ public sealed class SweepTests : IDisposable
         Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
         _hero.Buy(Game.Data.GetGiftBoxByProductID(Player.FilmPass)!);
         _hero.Sweep.Begin(Layer, 1);
-        At(Noon + GameSwitch._raidTime);
-        _hero.Sweep.Settle();
+        SetTime(Noon + GameSwitch._raidTime);
+        _hero.Sweep.CollectDoneRounds();
         long found = _hero.Sweep.Gains.First(static gain => gain.Id == Resource.Gold).Amount, gold = _hero.GetMoney();
-        _hero.Sweep.Forget();
+        _hero.Sweep.Reset();
         Assert.Equal((true, gold + found), (found > 0, _hero.GetMoney()));
     }
 
@@ -142,13 +142,13 @@ public sealed class SweepTests : IDisposable
     public void Its_finds_wait_in_the_bag_until_he_takes_them_even_if_he_tidies_his_storage()
     {
         _hero.Sweep.Begin(Layer, 1);
-        At(Noon + GameSwitch._raidTime);
-        _hero.Sweep.Settle();
+        SetTime(Noon + GameSwitch._raidTime);
+        _hero.Sweep.CollectDoneRounds();
         uint found = _hero.GetItemPackage().GetFillItemSlotAmount(true, false);
         _hero.TidyStorage();
         Assert.Equal((true, found), (found > 0, _hero.GetItemPackage().GetFillItemSlotAmount(true, false)));
 
-        _hero.Sweep.Forget();
+        _hero.Sweep.Reset();
         _hero.TidyStorage();
         Assert.Equal(0u, _hero.GetItemPackage().GetFillItemSlotAmount(true, false));
     }
@@ -156,13 +156,13 @@ public sealed class SweepTests : IDisposable
     [Fact]
     public void A_clock_that_was_ahead_holds_it_for_a_moment_only()
     {
-        At(Noon + 400 * Calendar.Day);
+        SetTime(Noon + 400 * Calendar.Day);
         _hero.Sweep.Begin(Layer, 2);
-        At(Noon);
-        _hero.Sweep.Settle();
-        Assert.Equal(0u, _hero.Sweep.Done);
-        At(Noon + 2 * GameSwitch._raidTime);
-        _hero.Sweep.Settle();
+        SetTime(Noon);
+        _hero.Sweep.CollectDoneRounds();
+        Assert.Equal(0u, _hero.Sweep.DoneRounds);
+        SetTime(Noon + 2 * GameSwitch._raidTime);
+        _hero.Sweep.CollectDoneRounds();
         Assert.True(_hero.Sweep.IsOver);
     }
 
@@ -171,12 +171,12 @@ public sealed class SweepTests : IDisposable
     public void What_it_has_brought_waits_while_he_fights_elsewhere()
     {
         _hero.Sweep.Begin(Layer, 1);
-        At(Noon + GameSwitch._raidTime);
+        SetTime(Noon + GameSwitch._raidTime);
         Game.Mode = FightMode.Tower;
-        _hero.Sweep.Settle();
-        Assert.Equal(0u, _hero.Sweep.Done);
+        _hero.Sweep.CollectDoneRounds();
+        Assert.Equal(0u, _hero.Sweep.DoneRounds);
         Game.Mode = FightMode.None;
-        _hero.Sweep.Settle();
+        _hero.Sweep.CollectDoneRounds();
         Assert.True(_hero.Sweep.IsOver);
     }
 
@@ -187,10 +187,10 @@ public sealed class SweepTests : IDisposable
         var own = _hero.GetItemPackage().CreateNewItem(102001, 1, out _)!;
         Array.Fill(_hero._oneKeyRaidAutoSell, true);
         _hero.Sweep.Begin(Layer, 4);
-        At(Noon + 4 * GameSwitch._raidTime);
-        _hero.Sweep.Settle();
+        SetTime(Noon + 4 * GameSwitch._raidTime);
+        _hero.Sweep.CollectDoneRounds();
         Assert.Same(own, Assert.Single(_hero.GetItemPackage().Items, static item => item._itemData is { _idSuit: 0 } data && data.isEquipment() && item.GetItemColorLev() < CommonDefine._OneKeySellMaxColorLevel));
     }
 
-    static void At(uint time) => Game.SetServerTime(time);
+    static void SetTime(uint time) => Game.SetServerTime(time);
 }

@@ -18,7 +18,7 @@ public sealed class MineTests : IDisposable
         _game.Data.Hero = _hero;
         _hero.Create(null);
         _hero.AddGem(int.MaxValue); // pays miners and upgrades without gold
-        _hero.Done += (deed, amount, what) => _deeds.Add((deed, amount, what));
+        _hero.DeedDone += (deed, amount, what) => _deeds.Add((deed, amount, what));
         _game.Game.SetServerTime(Start);
     }
 
@@ -54,28 +54,28 @@ public sealed class MineTests : IDisposable
     [Fact]
     public void Miners_dig_by_the_clock_up_to_what_the_store_holds()
     {
-        var copper = Open(eMineTong, 14, workers: 1); // yields less than one piece a minute
+        var copper = OpenMine(eMineTong, 14, workers: 1); // yields less than one piece a minute
         for (int minute = 0; minute < 11; minute++)
-            After(60);
+            PassTime(60);
         Assert.Equal(7, copper.GetValue());
         Assert.Equal(7, _deeds.Where(static deed => deed.Deed == Deed.MinedCopper).Sum(static deed => deed.Amount));
 
         string save = _hero.PackToJsonData(false);
         _hero.Create(save);
-        After(10 * (int)Hour); // the game was closed meanwhile
+        PassTime(10 * (int)Hour); // the game was closed meanwhile
         Assert.Equal(7 + 420, copper.GetValue());
-        After(-2 * (int)Year);
-        After(30 * (int)Hour); // mining goes on although the clock was set back
+        PassTime(-2 * (int)Year);
+        PassTime(30 * (int)Hour); // mining goes on although the clock was set back
         Assert.Equal(7 + 420 + 1260, copper.GetValue());
-        After((int)Year);
+        PassTime((int)Year);
         Assert.Equal((copper.GetStoreValueMax(), true), (copper.GetValue(), copper.IsFull));
         Assert.True(_deeds.Sum(static deed => deed.Deed == Deed.MinedCopper ? deed.Amount : 0) < 3 * copper.GetStoreValueMax());
 
         _hero.UnassignMineWoker((uint)eMineTong);
         copper.AddValue(-1000);
-        After((int)Hour);
+        PassTime((int)Hour);
         Assert.True(_hero.AssignMineWorker((uint)eMineTong));
-        After(0);
+        PassTime(0);
         Assert.Equal(copper.GetStoreValueMax() - 1000, copper.GetValue()); // no miner was there in that hour
     }
 
@@ -83,9 +83,9 @@ public sealed class MineTests : IDisposable
     public void What_he_finds_stops_at_the_limit_but_not_what_was_promised_or_what_he_pays()
     {
         var gold = _hero.Mines[(int)eMineGold];
-        _hero.AddMoney(gold.Room - 1);
+        _hero.AddMoney(gold.StoreRoom - 1);
         _hero.OnDropTable(new MapLevelConfig(1).MoneyBagDrop, "moneybag");
-        Assert.Equal((gold.GetStoreValueMax(), 0L), (_hero.GetMoney(), gold.Room));
+        Assert.Equal((gold.GetStoreValueMax(), 0L), (_hero.GetMoney(), gold.StoreRoom));
 
         long room = _hero.Mines[(int)eMineIron].GetStoreValueMax();
         _hero.AddIron(room - 10);
@@ -107,7 +107,7 @@ public sealed class MineTests : IDisposable
         Assert.False(_hero.BuyMineWorker(false));
         Assert.Equal((50L, 1u), (_hero.GetMoney(), _hero.GetMineTotalWorker()));
         Assert.False(_hero.AssignMineWorker((uint)eMineIron)); // the hero has no vein yet
-        var iron = Open(eMineIron, 4, workers: 7);
+        var iron = OpenMine(eMineIron, 4, workers: 7);
         Assert.Equal((5u, 3u, 8u), (iron.GetWorker(), _hero.GetMineTotalWorker(), _hero.GetEmpolyWorkerTotal()));
         decimal rate = (decimal)_game.Data.GetGameConfig()._fCoinExchangeGem.data;
         for (var (gold, gems) = (_hero.GetWorkerPrice(), _hero.GetGem()); _hero.BuyMineWorker(true); (gold, gems) = (_hero.GetWorkerPrice(), _hero.GetGem()))
@@ -118,7 +118,7 @@ public sealed class MineTests : IDisposable
     [Fact]
     public void An_upgrade_takes_gold_and_time_and_no_clock_makes_it_longer()
     {
-        var iron = Open(eMineIron, 4, workers: 0);
+        var iron = OpenMine(eMineIron, 4, workers: 0);
         uint price = iron.GetUpgradeNeedCoin(), seconds = iron.Data!._arrUpgradeNeedTimeSec[0];
         long before = iron.GetStoreValueMax();
         _hero.AddMoney(-_hero.GetMoney() + price - 1);
@@ -128,16 +128,16 @@ public sealed class MineTests : IDisposable
         iron.DoUpgrade(true); // one upgrade at a time
         Assert.Equal(1u, _hero._uMineUpgradeCnt.data);
 
-        After(-(int)Year);
-        After((int)seconds - 1);
+        PassTime(-(int)Year);
+        PassTime((int)seconds - 1);
         Assert.Equal(1u, iron.Level);
-        After(1);
+        PassTime(1);
         Assert.Equal((2u, 0u, true), (iron.Level, iron._uLevelUpgradeFinishTime, iron.GetStoreValueMax() > before));
         Assert.Contains((Deed.UpgradedMine, 1L, 0u), _deeds);
         for (int level = 2; level < 20; level++)
         {
             iron.DoUpgrade(true);
-            After((int)Year / 2);
+            PassTime((int)Year / 2);
         }
         Assert.Equal((15u, 0u), (iron.Level, iron.GetUpgradeNeedCoin()));
     }
@@ -156,7 +156,7 @@ public sealed class MineTests : IDisposable
     [Fact]
     public void Mines_are_saved_whole_and_short_saves_are_understood()
     {
-        var silver = Open(eMineSilver, 19, workers: 4);
+        var silver = OpenMine(eMineSilver, 19, workers: 4);
         silver.OwnMine(39);
         silver.DoUpgrade(true);
         silver.AddValue(77);
@@ -172,7 +172,7 @@ public sealed class MineTests : IDisposable
         Assert.Equal((15u, 5u, 1u), (again.Mines[0].Level, again.Mines[0].GetWorker(), again.Mines[0]._uMineFieldAmount));
     }
 
-    Mine Open(eMineType type, uint layer, int workers)
+    Mine OpenMine(eMineType type, uint layer, int workers)
     {
         _hero.OwnMine(layer, (uint)type);
         for (int i = 0; i < workers; i++)
@@ -183,7 +183,7 @@ public sealed class MineTests : IDisposable
         return _hero.Mines[(int)type];
     }
 
-    void After(int seconds)
+    void PassTime(int seconds)
     {
         _game.Game.SetServerTime((uint)(_game.Game.GetServerTime() + seconds));
         _hero.UpdateFix(.02f);

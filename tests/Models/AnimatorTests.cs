@@ -24,13 +24,13 @@ public class AnimatorTests
         """;
 
     readonly Animator _animator = new();
-    readonly List<string> _heard = [];
+    readonly List<string> _calls = [];
 
     public AnimatorTests()
     {
-        _animator.Called += call => _heard.Add(call.Name + call.Argument);
-        _animator.Ended += state => _heard.Add("end of " + state);
-        _animator.Use(Models.Read(Text)["dummy"]);
+        _animator.EventReached += call => _calls.Add(call.Name + call.Argument);
+        _animator.Ended += state => _calls.Add("end of " + state);
+        _animator.SetModel(Models.Read(Text)["dummy"]);
     }
 
     [Theory]
@@ -50,7 +50,7 @@ public class AnimatorTests
             _animator.Step(frame);
             passed += frame * speed;
         }
-        Assert.Equal(["a1", "b", "cleft", "d0.5", "a1", "b", "cleft", "d0.5", "a1", "b", "cleft"], _heard);
+        Assert.Equal(["a1", "b", "cleft", "d0.5", "a1", "b", "cleft", "d0.5", "a1", "b", "cleft"], _calls);
         Assert.Equal(2.65f, _animator.Progress, .001f);
     }
 
@@ -64,14 +64,14 @@ public class AnimatorTests
         _animator.Play("ATTACK");
         for (float passed = 0; passed < .7f; passed += frame)
             _animator.Step(frame);
-        Assert.Equal(["begin", "OnAttack", "done", "end of ATTACK", "a1"], _heard.Take(5));
+        Assert.Equal(["begin", "OnAttack", "done", "end of ATTACK", "a1"], _calls.Take(5));
         Assert.Equal("RUN", _animator.State);
 
-        _heard.Clear();
+        _calls.Clear();
         _animator.Play("DEATH");
         for (float passed = 0; passed < 2; passed += frame)
             _animator.Step(frame);
-        Assert.Equal(["end of DEATH"], _heard);
+        Assert.Equal(["end of DEATH"], _calls);
         Assert.Equal(("DEATH", 1f), (_animator.State, _animator.Progress));
         Assert.Equal(1, _animator.Sample()[Moves.Index(1, Channel.Up)]);
     }
@@ -79,13 +79,13 @@ public class AnimatorTests
     [Fact]
     public void A_call_can_freeze_or_change_the_motion_at_its_very_moment()
     {
-        _animator.Called += call => _animator.Speed = call.Name == "OnAttack" ? 0 : 1;
+        _animator.EventReached += call => _animator.Speed = call.Name == "OnAttack" ? 0 : 1;
         _animator.Play("ATTACK", within: 1);
         _animator.Step(.9f);
-        Assert.Equal((.2f, "OnAttack"), (_animator.Time, _heard[^1]));
+        Assert.Equal((.2f, "OnAttack"), (_animator.Time, _calls[^1]));
 
         _animator.Speed = 1;
-        _animator.Called += call => _animator.Play("DEATH");
+        _animator.EventReached += call => _animator.Play("DEATH");
         _animator.Step(.6f + .25f); // the clip takes a second here, so its last call comes .6 seconds after OnAttack
         Assert.Equal("DEATH", _animator.State);
         Assert.Equal(.25f, _animator.Time, .001f);
@@ -107,8 +107,8 @@ public class AnimatorTests
     [Fact]
     public void A_blow_holds_and_throws_the_picture_but_never_a_call()
     {
-        float Drawn(int part, Channel channel) => _animator.Draw()[Moves.Index(part, channel)];
-        _animator.Called += call =>
+        float Drawn(int part, Channel channel) => _animator.GetDrawnMoves()[Moves.Index(part, channel)];
+        _animator.EventReached += call =>
         {
             if (call.Name == "OnAttack")
                 _animator.Hold(.1f); // stops the picture in the middle of a step
@@ -122,11 +122,11 @@ public class AnimatorTests
         Assert.InRange(_animator.Sample()[Moves.Index(1, Channel.Up)], 0, .9f);
 
         _animator.Step(.2f);
-        Assert.Equal(["begin", "OnAttack"], _heard);
+        Assert.Equal(["begin", "OnAttack"], _calls);
         Assert.Equal(.49f, _animator.Time, .001f);
         Assert.InRange(Drawn(1, Channel.Up), 0, .1f); // the picture has caught up
         _animator.Step(.02f);
-        Assert.Equal(["begin", "OnAttack", "done", "end of ATTACK"], _heard);
+        Assert.Equal(["begin", "OnAttack", "done", "end of ATTACK"], _calls);
         _animator.Step(.4f);
         Assert.Equal(0, Drawn(0, Channel.Forward));
     }

@@ -55,17 +55,17 @@ public class FigureTests
         _figure.Wear("RHAND", "sword");
         _scene.Step(.02f);
         Assert.Same(before, _figure.Meshes);
-        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes != before), 60_000)); // milliseconds; busy machines need time
+        Assert.True(SpinWait.SpinUntil(() => StepAndCheck(() => _figure.Meshes != before), 60_000)); // milliseconds; busy machines need time
 
         _figure.Animator.Jump(.5f);
         _scene.Step(.02f);
         var hand = _node["RHAND"].World;
-        var top = Vector3.Transform(new(.2f, 1, 0), Turns.Matrix(new(0, 0, 15)) * Matrix4x4.CreateTranslation(0, .1f, 0) * hand);
+        var top = Vector3.Transform(new(.2f, 1, 0), Rotations.Matrix(new(0, 0, 15)) * Matrix4x4.CreateTranslation(0, .1f, 0) * hand);
         Assert.Equal(0, Vector3.Distance(top, _node["TIP"].WorldPosition), .001f);
         Assert.Contains(Corners(), corner => Vector3.Distance(corner + _node.Position, top) < .2f);
 
         _figure.Wear("RHAND", "");
-        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes[0].Positions.Count == before[0].Positions.Count), 60_000));
+        Assert.True(SpinWait.SpinUntil(() => StepAndCheck(() => _figure.Meshes[0].Positions.Count == before[0].Positions.Count), 60_000));
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public class FigureTests
             hide footR footL
             box .2 2 .2 blue
             """);
-        var hero = models.Look("hero", new Dictionary<string, string> { ["RBOOTS"] = "boot", ["LBOOTS"] = "boot" }).Value;
+        var hero = models.GetLook("hero", new Dictionary<string, string> { ["RBOOTS"] = "boot", ["LBOOTS"] = "boot" }).Value;
         Assert.Equal((-1.1f, 1.1f, 1f), (hero.Low.X, hero.High.X, hero.High.Y));
     }
 
@@ -134,11 +134,11 @@ public class FigureTests
         var figure = _node.Add(new Figure(Models.Read("model chain\n" + chain), "chain"));
         var pose = figure.Pose;
         Assert.Equal([0, 32, 64], figure.Meshes.Select(mesh => mesh.FirstPart));
-        Assert.All(figure.Meshes, mesh => Assert.All(mesh.Tags, tag => Assert.InRange(tag.X, 0, MeshData.MostParts - 1)));
+        Assert.All(figure.Meshes, mesh => Assert.All(mesh.Tags, tag => Assert.InRange(tag.X, 0, MeshData.MaxParts - 1)));
         Assert.Equal(70, pose[figure.Meshes[2].FirstPart + 6].Translation.Y);
     }
 
-    bool Stepped(Func<bool> done)
+    bool StepAndCheck(Func<bool> done)
     {
         _scene.Step(.01f);
         return done();

@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class GiftTests : GameTests
 {
-    const uint Number = 5, Words = 1_000_000_000; // the ids of letters that came for a code are above the second number
+    const uint ReportNumber = 5, FirstCodeLetter = 1_000_000_000; // the ids of letters that came for a code are above the second number
     const long Damage = 1_000_000;
 
     static readonly DateTimeOffset _thursday = new(2026, 10, 1, 4, 0, 0, TimeSpan.Zero), _sunday = _thursday.AddDays(3);
@@ -13,13 +13,13 @@ public sealed class GiftTests : GameTests
     static readonly Dictionary<string, (DateTimeOffset Now, Action<GiftTests> Before, Action<GiftTests> Ask)> _requests = new()
     {
         ["wool for an altar"] = (_sunday, static test => test.Hero.GetReward(Player.AltarWool, 200, "test"), GiveWool),
-        ["a chest of the sealed land"] = (_sunday, GiveWool, static test => test.Hear(heard => test.Network.RequestSealedLandChest(1, 1, heard, heard))),
-        ["what was left there"] = (_sunday, LeaveSomething, LookAtLand),
-        ["a guard's chest"] = (_sunday.AddDays(1.9), LookAtLand, static test => test.Hear(heard => test.Network.RequestSealedLandChest(3, Array.FindIndex(test.Data._sealedLand!.Guards, static guard => guard.Hp == 0), heard, heard))),
-        ["a fight against a guard"] = (_sunday.AddDays(1), LookAtLand, static test => test.Hear(heard => test.Network.RequestSealedLandDamage(2, 3, Number, Damage, new(), _ => heard(), heard))),
-        ["a fight against Grandmother Weather"] = (_sunday.AddDays(2), LookAtLand, static test => test.Hear(heard => test.Network.RequestSealedLandDamage(3, 0, Number, Damage, new(), _ => heard(), heard))),
-        ["a fight against the mountain"] = (_thursday, static _ => { }, static test => test.Hear(heard => test.Network.RequestMonsterAttackBossDamage(Number, Damage, _ => heard(), heard))),
-        ["a guard of the mountain"] = (_thursday, static _ => { }, static test => test.Hear(heard => test.Network.RequestMonsterAttackKillNormal(0, test.Data._arrWorldBoss[0]._guards[0].One, test._game.GetServerTime(), heard, heard))),
+        ["a chest of the sealed land"] = (_sunday, GiveWool, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandChest(1, 1, heard, heard))),
+        ["what was left there"] = (_sunday, LeavePrizeBehind, LookAtLand),
+        ["a guard's chest"] = (_sunday.AddDays(1.9), LookAtLand, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandChest(3, Array.FindIndex(test.Data._sealedLand!.Guards, static guard => guard.Hp == 0), heard, heard))),
+        ["a fight against a guard"] = (_sunday.AddDays(1), LookAtLand, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandDamage(2, 3, ReportNumber, Damage, new(), _ => heard(), heard))),
+        ["a fight against Grandmother Weather"] = (_sunday.AddDays(2), LookAtLand, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandDamage(3, 0, ReportNumber, Damage, new(), _ => heard(), heard))),
+        ["a fight against the mountain"] = (_thursday, static _ => { }, static test => test.WaitForAnswer(heard => test.Network.RequestMonsterAttackBossDamage(ReportNumber, Damage, _ => heard(), heard))),
+        ["a guard of the mountain"] = (_thursday, static _ => { }, static test => test.WaitForAnswer(heard => test.Network.RequestMonsterAttackKillNormal(0, test.Data._arrWorldBoss[0]._guards[0].One, test._game.GetServerTime(), heard, heard))),
         ["a purchase on the summit"] = (_thursday, WinCoins, SpendCoins),
         ["the pay of a mine"] = (_thursday, HoldMine, LookAtMines),
         ["a word that brings a letter"] = (_thursday, static _ => { }, Redeem),
@@ -27,7 +27,7 @@ public sealed class GiftTests : GameTests
     };
 
     readonly string _save;
-    readonly MoodyServer _server;
+    readonly FaultyServer _server;
     DateTimeOffset _now;
 
     public GiftTests()
@@ -60,27 +60,27 @@ public sealed class GiftTests : GameTests
     public void Whatever_the_world_hands_over_is_his_once(string request)
     {
         var (now, before, ask) = _requests[request];
-        Turn(now);
+        SetTime(now);
         before(this);
-        ComeIn();
+        LogIn();
         byte[] older = Save();
         string had = Belongings();
 
-        _server.Mood = static _ => throw new HttpRequestException("The game is gone.");
+        _server.AlterAnswer = static _ => throw new HttpRequestException("The game is gone.");
         ask(this);
-        _server.Mood = null;
-        string has = GoOn(older);
+        _server.AlterAnswer = null;
+        string has = LoadAndAskAgain(older);
         Assert.NotEqual(had, has);
         byte[] newer = Save();
-        Assert.Equal(has, GoOn(older)); // the answer had come, but was not saved
-        Assert.Equal(has, GoOn(newer));
+        Assert.Equal(has, LoadAndAskAgain(older)); // the answer had come, but was not saved
+        Assert.Equal(has, LoadAndAskAgain(newer));
 
-        string GoOn(byte[] save)
+        string LoadAndAskAgain(byte[] save)
         {
             File.WriteAllBytes(_save, save);
             Data.LoadUserData();
             _game.Seed(1);
-            ComeIn();
+            LogIn();
             ask(this);
             ask(this); // a second, impatient click
             return Belongings();
@@ -90,98 +90,98 @@ public sealed class GiftTests : GameTests
     [Fact]
     public void What_gets_lost_on_its_way_is_told_again()
     {
-        Turn(_sunday);
+        SetTime(_sunday);
         Hero.GetReward(Player.AltarWool, 200, "test");
-        ComeIn();
-        Lose("sealedland");
-        Hear(heard => Network.RequestSealedLandAltar(0, 20, Number, heard, static () => Assert.Fail("It was never told again.")));
-        Assert.Equal(2, Told("sealedland"));
+        LogIn();
+        LoseFirstAnswer("sealedland");
+        WaitForAnswer(heard => Network.RequestSealedLandAltar(0, 20, ReportNumber, heard, static () => Assert.Fail("It was never told again.")));
+        Assert.Equal(2, CountRequests("sealedland"));
 
-        Lose("speciallevel save");
+        LoseFirstAnswer("speciallevel save");
         var race = Data._dicSpecialLevelData.Values.First();
         Network.SaveRaceRecord(race, race._uTartget[^1]);
-        Until(() => Hero.GetSpecialRecordInfo(race._id)!._rank != 0); // the hero is in the ranking
+        PlayUntil(() => Hero.GetSpecialRecordInfo(race._id)!._rank != 0); // the hero is in the ranking
 
-        void Lose(string what) => _server.Mood = answer => Told(what) == 1 ? throw new HttpRequestException("A bird has eaten it.") : answer;
+        void LoseFirstAnswer(string what) => _server.AlterAnswer = answer => CountRequests(what) == 1 ? throw new HttpRequestException("A bird has eaten it.") : answer;
 
-        int Told(string what) => _server.Heard.Count(heard => heard.Contains(what, StringComparison.Ordinal));
+        int CountRequests(string what) => _server.RequestLog.Count(heard => heard.Contains(what, StringComparison.Ordinal));
     }
 
-    static void LeaveSomething(GiftTests test)
+    static void LeavePrizeBehind(GiftTests test)
     {
         GiveWool(test);
-        test.Turn(_sunday.AddDays(1));
+        test.SetTime(_sunday.AddDays(1));
     }
 
     static void WinCoins(GiftTests test)
     {
         for (int duel = 0; duel < 2; duel++)
-            test.Hear(heard => test.Network.RequestTopBattleFight(0, (foe, _) => test.Network.RequestTopBattleResult(foe, true, (_, _) => heard()), heard));
+            test.WaitForAnswer(heard => test.Network.RequestTopBattleFight(0, (foe, _) => test.Network.RequestTopBattleResult(foe, true, (_, _) => heard()), heard));
     }
 
     static void SpendCoins(GiftTests test)
     {
         var (league, refused) = (test.Data._topBattle, false);
         test.Network.RequestTopBattleBuy(test.Data._arrTopBattleShopData.Find(static ware => ware._price.data is > 20 and <= 40)!, 1, () => refused = true); // the hero can pay exactly one
-        test.Until(() => refused || test.Data._topBattle != league);
+        test.PlayUntil(() => refused || test.Data._topBattle != league);
     }
 
     static void HoldMine(GiftTests test)
     {
         var war = test.Hero._mineWar;
-        test.Hear(heard => test.Network.RequestMineWarFightResult(war, new(war.Rules.OwnPlace, MineWar._MineType.Small, null, 0, 0, 0), Number, true, heard, heard, heard));
-        test.Turn(_thursday.AddHours(9));
+        test.WaitForAnswer(heard => test.Network.RequestMineWarFightResult(war, new(war.Rules.ReservedMine, MineWar._MineType.Small, null, 0, 0, 0), ReportNumber, true, heard, heard, heard));
+        test.SetTime(_thursday.AddHours(9));
     }
 
     static void LookAtMines(GiftTests test)
     {
         var (mines, refused) = (test.Hero._mineWar.Mines, false);
         test.Network.RequestMineWar(test.Hero._mineWar, () => refused = true);
-        test.Until(() => refused || test.Hero._mineWar.Mines != mines);
+        test.PlayUntil(() => refused || test.Hero._mineWar.Mines != mines);
     }
 
     static void GetLetter(GiftTests test)
     {
         Redeem(test);
-        test.Until(() => test.Hero.WaitingMails.Any(static mail => mail._uID > Words));
+        test.PlayUntil(() => test.Hero.WaitingMails.Any(static mail => mail._uID > FirstCodeLetter));
     }
 
     static void EmptyLetter(GiftTests test)
     {
         var letter = test.Hero._ListMailData.MaxBy(static mail => mail._uID)!;
         test.Hero.TakeMails([letter]);
-        test.Until(() => !test.Hero.IsUnread(letter) || test._server.Mood is not null && test.HasHeard("getmailreward"));
+        test.PlayUntil(() => !test.Hero.IsUnread(letter) || test._server.AlterAnswer is not null && test.HasAnswered("getmailreward"));
     }
 
-    static void LookAtLand(GiftTests test) => test.Hear(heard => test.Network.RequestSealedLandInfo(heard, heard));
+    static void LookAtLand(GiftTests test) => test.WaitForAnswer(heard => test.Network.RequestSealedLandInfo(heard, heard));
 
-    static void GiveWool(GiftTests test) => test.Hear(heard => test.Network.RequestSealedLandAltar(0, 20, Number, heard, heard));
+    static void GiveWool(GiftTests test) => test.WaitForAnswer(heard => test.Network.RequestSealedLandAltar(0, 20, ReportNumber, heard, heard));
 
     static void Redeem(GiftTests test)
     {
         test.Network.RequestRedemption(test.Data._arrLetter.Find(static letter => letter._code.Length > 0)!._code);
-        test.Until(() => test.HasHeard("redemption"));
+        test.PlayUntil(() => test.HasAnswered("redemption"));
     }
 
     /// <summary>Logs in, and waits until the game has all that the server sends after that.</summary>
-    void ComeIn()
+    void LogIn()
     {
-        _server.Heard.Clear();
+        _server.RequestLog.Clear();
         Network.RequestWorldLogin();
-        Until(() => HasHeard("/getworldserverdata.php")); // the last request after a login
-        _server.Heard.Clear();
+        PlayUntil(() => HasAnswered("/getworldserverdata.php")); // the last request after a login
+        _server.RequestLog.Clear();
     }
 
-    bool HasHeard(string what) => _server.Heard.Any(heard => heard.Contains(what, StringComparison.Ordinal));
+    bool HasAnswered(string what) => _server.RequestLog.Any(heard => heard.Contains(what, StringComparison.Ordinal));
 
-    void Hear(Action<Action> ask)
+    void WaitForAnswer(Action<Action> ask)
     {
         bool heard = false;
         ask(() => heard = true);
-        Until(() => heard);
+        PlayUntil(() => heard);
     }
 
-    void Turn(DateTimeOffset now)
+    void SetTime(DateTimeOffset now)
     {
         _now = now;
         _game.SetServerTime((uint)now.ToUnixTimeSeconds());
@@ -197,8 +197,8 @@ public sealed class GiftTests : GameTests
     /// <summary>Returns all that the hero can get from the server, with the ids of his unread letters.</summary>
     string Belongings()
     {
-        while (Hero._mineWar.Untold is { } news)
-            Hero._mineWar.Collect(news);
+        while (Hero._mineWar.FirstUntoldEntry is { } news)
+            Hero._mineWar.CollectReward(news);
         var purses = Enumerable.Range(1, CommonDefine._CalcuteMaxItemID).Select(static id => (uint)id).Where(static id => id != Resource.Energy).Select(id => (id, Hero.GetItemAmount(id)));
         var things = Hero.GetItemPackage().Items.Concat(Hero.GetTempPackage().Items).Where(static item => !item.IsEmpty).GroupBy(static item => item._idData).Select(static same => (same.Key, same.Sum(static item => item._uOverlayCnt)));
         return string.Join(' ', [.. purses.Where(static purse => purse.Item2 > 0), .. things.OrderBy(static thing => thing.Key), .. Hero.WaitingMails.Select(static mail => mail._uID).Where(static id => id > 100).Order()]);

@@ -6,21 +6,21 @@ namespace Gloamhold.Tests;
 public sealed class HttpTests : IDisposable
 {
     readonly Scene _scene = new();
-    readonly Http _http, _hasty;
-    readonly TinyServer _server;
-    int _serving, _most;
+    readonly Http _http, _impatientHttp;
+    readonly LocalWebServer _server;
+    int _openRequests, _mostOpenRequests;
 
     public HttpTests()
     {
         _http = new Http(_scene.Post);
-        _hasty = new Http(_scene.Post, connectLimit: .5f, silenceLimit: 1);
-        _server = new TinyServer(Answer);
+        _impatientHttp = new Http(_scene.Post, connectLimit: .5f, silenceLimit: 1);
+        _server = new LocalWebServer(Answer);
     }
 
     public void Dispose()
     {
         _http.Dispose();
-        _hasty.Dispose();
+        _impatientHttp.Dispose();
         _server.Dispose();
     }
 
@@ -28,8 +28,8 @@ public sealed class HttpTests : IDisposable
     public void Bytes_go_there_and_back()
     {
         byte[] body = [.. Enumerable.Range(0, 200_000).Select(i => (byte)i)];
-        var call = End(done => _http.Post(_server.Url + "echo", body, done));
-        Assert.Equal((HttpState.Finished, 200, true), (call.State, call.Status, call.Good));
+        var call = WaitForEnd(done => _http.Post(_server.Url + "echo", body, done));
+        Assert.Equal((HttpState.Finished, 200, true), (call.State, call.Status, call.IsSuccess));
         Assert.Equal(body, call.Bytes);
     }
 
@@ -42,18 +42,18 @@ public sealed class HttpTests : IDisposable
     [InlineData("stuck", HttpState.TimedOut, 200)]
     public void Every_answer_ends_the_request(string path, HttpState state, int status)
     {
-        var http = state == HttpState.TimedOut ? _hasty : _http;
-        var call = End(done => http.Post(_server.Url + path, [], done));
-        Assert.Equal((state, status, status == 304), (call.State, call.Status, call.Good));
+        var http = state == HttpState.TimedOut ? _impatientHttp : _http;
+        var call = WaitForEnd(done => http.Post(_server.Url + path, [], done));
+        Assert.Equal((state, status, status == 304), (call.State, call.Status, call.IsSuccess));
     }
 
     [Fact]
     public void A_request_without_an_answer_ends_too()
     {
-        Assert.Equal(HttpState.Failed, End(done => _http.Post("no address", [], done)).State);
-        Assert.Equal(HttpState.Failed, End(done => _http.Post("file:///etc/passwd", [], done)).State);
-        Assert.Equal(HttpState.Failed, End(done => _http.Post($"http://127.0.0.1:{TinyServer.FreePort()}/", [], done)).State);
-        Assert.Equal(HttpState.Aborted, End(done =>
+        Assert.Equal(HttpState.Failed, WaitForEnd(done => _http.Post("no address", [], done)).State);
+        Assert.Equal(HttpState.Failed, WaitForEnd(done => _http.Post("file:///etc/passwd", [], done)).State);
+        Assert.Equal(HttpState.Failed, WaitForEnd(done => _http.Post($"http://127.0.0.1:{LocalWebServer.FreePort()}/", [], done)).State);
+        Assert.Equal(HttpState.Aborted, WaitForEnd(done =>
         {
             var call = _http.Post(_server.Url + "silent", [], done);
             call.Abort();
@@ -70,7 +70,7 @@ public sealed class HttpTests : IDisposable
         var crowd = Enumerable.Range(0, 4).Select(_ => new System.Net.Sockets.Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
         crowd.ForEach(socket => _ = socket.ConnectAsync(full.LocalEndpoint));
         Thread.Sleep(50);
-        Assert.Equal(HttpState.ConnectTimedOut, End(done => patient.Post($"http://{full.LocalEndpoint}/", [], done)).State);
+        Assert.Equal(HttpState.ConnectTimedOut, WaitForEnd(done => patient.Post($"http://{full.LocalEndpoint}/", [], done)).State);
         crowd.ForEach(socket => socket.Dispose());
     }
 
@@ -79,16 +79,16 @@ public sealed class HttpTests : IDisposable
     {
         int ended = 0;
         var calls = Enumerable.Range(0, 12).Select(_ => _http.Post(_server.Url + "slow", [], _ => ended++)).ToList();
-        Pass(() => ended == calls.Count);
-        Assert.All(calls, call => Assert.True(call.Good));
-        Assert.Equal(Http.ConnectionsPerServer, _most);
+        StepUntil(() => ended == calls.Count);
+        Assert.All(calls, call => Assert.True(call.IsSuccess));
+        Assert.Equal(Http.ConnectionsPerServer, _mostOpenRequests);
     }
 
-    HttpCall End(Func<Action<HttpCall>, HttpCall> start)
+    HttpCall WaitForEnd(Func<Action<HttpCall>, HttpCall> start)
     {
         int thread = 0;
         var call = start(_ => thread = Environment.CurrentManagedThreadId);
-        Pass(() => thread != 0);
+        StepUntil(() => thread != 0);
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
         return call;
     }
@@ -97,11 +97,11 @@ public sealed class HttpTests : IDisposable
     public void Requests_set_out_in_the_order_in_which_they_were_asked()
     {
         var heard = new List<string>();
-        using var http = new Http(_scene.Post, server: new Ear(heard));
+        using var http = new Http(_scene.Post, server: new RecordingHandler(heard));
         int ended = 0;
         for (int i = 0; i < 200; i++)
             http.Post($"http://world/{i}", [], _ => ended++);
-        Pass(() => ended == 200);
+        StepUntil(() => ended == 200);
         Assert.Equal(Enumerable.Range(0, 200).Select(static i => $"/{i}"), heard);
     }
 
@@ -111,7 +111,7 @@ public sealed class HttpTests : IDisposable
         var heard = new List<string>();
         foreach (string path in (string[])["slow", "status/200"])
             _http.Post(_server.Url + path, [], _ => heard.Add(path));
-        Pass(() => heard.Count == 2);
+        StepUntil(() => heard.Count == 2);
         Assert.Equal(["slow", "status/200"], heard);
     }
 
@@ -119,12 +119,12 @@ public sealed class HttpTests : IDisposable
     public void What_is_given_up_while_another_holds_the_line_ends_at_once_and_is_never_sent()
     {
         var heard = new List<string>();
-        using var http = new Http(_scene.Post, server: new Ear(heard));
+        using var http = new Http(_scene.Post, server: new RecordingHandler(heard));
         int ended = 0;
         lock (heard)
         {
             http.Post("http://world/1", [], _ => ended++);
-            End(done =>
+            WaitForEnd(done =>
             {
                 var call = http.Post("http://world/2", [], done);
                 call.Abort();
@@ -133,11 +133,11 @@ public sealed class HttpTests : IDisposable
             Assert.Equal(0, ended);
         }
         http.Post("http://world/3", [], _ => ended++);
-        Pass(() => ended == 2);
+        StepUntil(() => ended == 2);
         Assert.Equal(["/1", "/3"], heard);
     }
 
-    void Pass(Func<bool> until) => Patience.Until(until, () =>
+    void StepUntil(Func<bool> until) => Patience.Until(until, () =>
     {
         _scene.Step(.005f);
         Thread.Sleep(5);
@@ -153,10 +153,10 @@ public sealed class HttpTests : IDisposable
                 await call.Request.InputStream.CopyToAsync(answer.OutputStream);
                 break;
             case "/slow":
-                int now = Interlocked.Increment(ref _serving);
-                InterlockedMax(ref _most, now);
+                int now = Interlocked.Increment(ref _openRequests);
+                InterlockedMax(ref _mostOpenRequests, now);
                 await Task.Delay(100);
-                Interlocked.Decrement(ref _serving);
+                Interlocked.Decrement(ref _openRequests);
                 break;
             case "/silent":
                 return;
@@ -182,7 +182,7 @@ public sealed class HttpTests : IDisposable
                 return;
     }
 
-    sealed class Ear(List<string> heard) : HttpMessageHandler
+    sealed class RecordingHandler(List<string> heard) : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {

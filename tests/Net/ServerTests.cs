@@ -22,7 +22,7 @@ public sealed class ServerTests : IDisposable
     {
         Assert.True(Check(_network));
         Assert.False(Check(new(new(_real.Game.Scene.Post, server: _server), new("another key"u8.ToArray()), "http://server")));
-        Assert.False(Check(new(new(_real.Game.Scene.Post), new(GameAssets.All), $"http://127.0.0.1:{TinyServer.FreePort()}")));
+        Assert.False(Check(new(new(_real.Game.Scene.Post), new(GameAssets.All), $"http://127.0.0.1:{LocalWebServer.FreePort()}")));
     }
 
     [Fact]

@@ -10,24 +10,24 @@ namespace Gloamhold.Tests;
 public sealed class SessionTests : IDisposable
 {
     const uint Day = 86400;
-    const float Patient = .01f; // seconds; with such short frames the server answers before the game gives up
+    const float ShortFrame = .01f; // seconds; with such short frames the server answers before the game gives up
 
     static readonly Wire _wire = new(GameAssets.All);
 
-    static readonly Dictionary<string, Func<Task<HttpResponseMessage>, Task<HttpResponseMessage>>> _badDays = new()
+    static readonly Dictionary<string, Func<Task<HttpResponseMessage>, Task<HttpResponseMessage>>> _serverFaults = new()
     {
         ["dead"] = static _ => throw new HttpRequestException("Nobody is there."),
-        ["cut off"] = MoodyServer.Cut,
-        ["mumbling"] = static _ => MoodyServer.Say([.. Enumerable.Range(0, 999).Select(static i => (byte)(i * 7))]),
-        ["raving"] = static _ => MoodyServer.Say(_wire.Pack(Json.ParseObject(
+        ["cut off"] = FaultyServer.CutOff,
+        ["mumbling"] = static _ => FaultyServer.AnswerWith([.. Enumerable.Range(0, 999).Select(static i => (byte)(i * 7))]),
+        ["raving"] = static _ => FaultyServer.AnswerWith(_wire.Pack(Json.ParseObject(
             """{"result":"playerinfo","servertime":[],"playerid":{},"data":[5,{"msg":"no"},{"msg":{"a":1}}],"msgpooltime":"-1","randomattr":"NaN;-5;1e99;x;;;","code":7,"switch_version":{},"upload_interval":"often","eventtable":[[],{}]}"""))),
-        ["unwilling"] = static _ => MoodyServer.Say(_wire.Pack(new() { ["result"] = "fail" })),
+        ["unwilling"] = static _ => FaultyServer.AnswerWith(_wire.Pack(new() { ["result"] = "fail" })),
     };
 
     readonly TempFolder _folder = new();
     readonly GameApplication _game;
-    readonly MoodyServer _server;
-    TimeSpan _ahead = TimeSpan.FromSeconds(Day); // how far the server's clock is ahead of the local one
+    readonly FaultyServer _server;
+    TimeSpan _serverLead = TimeSpan.FromSeconds(Day); // how far the server's clock is ahead of the local one
 
     public SessionTests()
     {
@@ -35,11 +35,11 @@ public sealed class SessionTests : IDisposable
         GameSwitch.Init(); // an earlier test may have changed the switches
         _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _game.Seed(1);
-        _server = new(_wire, new(_wire) { Clock = () => DateTimeOffset.UtcNow + _ahead });
+        _server = new(_wire, new(_wire) { Clock = () => DateTimeOffset.UtcNow + _serverLead });
         _game.Connect(_server);
     }
 
-    public static TheoryData<string> BadDays => [.. _badDays.Keys];
+    public static TheoryData<string> ServerFaults => [.. _serverFaults.Keys];
 
     Player Hero => _game.GetPlayer()!;
 
@@ -52,20 +52,20 @@ public sealed class SessionTests : IDisposable
     }
 
     [Theory]
-    [MemberData(nameof(BadDays))]
+    [MemberData(nameof(ServerFaults))]
     public void The_game_plays_on_without_its_server_and_catches_up(string day)
     {
-        _server.Mood = _badDays[day];
+        _server.AlterAnswer = _serverFaults[day];
         _game.Begin();
         var hero = _game.BeginAtOnce();
         uint begin = _game.GetServerTime();
-        Pass(() => _server.Heard.Count > 9);
+        RunUntil(() => _server.RequestLog.Count > 9);
         Assert.InRange(_game.GetServerTime() - begin, 20u, 3600u);
         Assert.Same(hero, Hero);
         Assert.Equal("", Network.RecoveryCode);
 
-        _server.Mood = null;
-        Pass(() => Network.RecoveryCode.Length > 0);
+        _server.AlterAnswer = null;
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         Assert.True(Hero._idPlayer > 0 && _game.GetServerTime() > begin + Day - 60);
         Assert.Equal([0, 60, 25, 10, 4, 1, 0], Enumerable.Range(0, 7).Select(i => _game.Data._arrRandomAttrRate[i]));
     }
@@ -73,18 +73,18 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void A_new_hero_hears_that_the_world_was_silent_before_he_came()
     {
-        _server.Mood = _badDays["dead"];
+        _server.AlterAnswer = _serverFaults["dead"];
         _game.Begin();
-        Pass(() => _server.Heard.Count > GameSwitch.FAILTIMES);
+        RunUntil(() => _server.RequestLog.Count > GameSwitch.FAILTIMES);
         _game.BeginAtOnce();
-        Pass(() => _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts["@worldIsSilent"]));
+        RunUntil(() => _game.Windows.Of<uiNotify>().Root.VisibleParts().Any(line => line.Text == _game.Texts["@worldIsSilent"]));
     }
 
     [Fact]
     public void Nothing_waits_for_an_answer_that_takes_its_time()
     {
         var late = new TaskCompletionSource();
-        _server.Mood = async answer =>
+        _server.AlterAnswer = async answer =>
         {
             await late.Task;
             return await answer;
@@ -93,10 +93,10 @@ public sealed class SessionTests : IDisposable
         _game.BeginAtOnce().AddEnergy(-1);
         for (int second = 0; second < 900; second++)
             _game.Frame(1);
-        Pass(() => _server.Heard.Count > 1); // until the requests are on their way
-        Assert.Equal((Hero.GetEnergyMax(), 2), (Hero.GetEnergy(), _server.Heard.Count)); // energy grows by the local clock, and no request is repeated while it waits
+        RunUntil(() => _server.RequestLog.Count > 1); // until the requests are on their way
+        Assert.Equal((Hero.GetEnergyMax(), 2), (Hero.GetEnergy(), _server.RequestLog.Count)); // energy grows by the local clock, and no request is repeated while it waits
         late.SetResult();
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
     }
 
     [Fact]
@@ -104,29 +104,29 @@ public sealed class SessionTests : IDisposable
     {
         _game.Begin();
         _game.BeginAtOnce();
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         Hero.SetName("Ada");
         Hero.GetReward(Resource.Gems, 1000, "test");
         long gems = Hero.GetGem();
         var late = new TaskCompletionSource();
-        _server.Mood = async answer =>
+        _server.AlterAnswer = async answer =>
         {
             await late.Task;
             return await answer;
         };
         new Permission().Ask("wheel", static () => Assert.Fail("It has begun."));
-        Pass(() => !_game.Windows.IsWaiting);
-        var field = _game.Windows.Show<uiRename>().Root.All().OfType<TextField>().Single();
+        RunUntil(() => !_game.Windows.IsWaiting);
+        var field = _game.Windows.Show<uiRename>().Root.AllParts().OfType<TextField>().Single();
         field.Text = "Alba";
         field.Finished!("");
-        Pass(() => Hero.GetName() == "Alba");
+        RunUntil(() => Hero.GetName() == "Alba");
         uiPlayerView.Open(new() { _idPlayer = 1_000_001 });
         _game.Windows.Show<uiRename>();
 
-        int heard = _server.Heard.Count;
-        _server.Mood = null;
+        int heard = _server.RequestLog.Count;
+        _server.AlterAnswer = null;
         late.SetResult();
-        Pass(() => _server.Heard.Count > heard + 1, .5f);
+        RunUntil(() => _server.RequestLog.Count > heard + 1, .5f);
         Assert.Equal(("Alba", gems - 100, true, false), (Hero.GetName(), Hero.GetGem(), _game.Windows.IsOpen<uiRename>(), _game.Windows.IsOpen<uiPlayerView>()));
     }
 
@@ -135,12 +135,12 @@ public sealed class SessionTests : IDisposable
     {
         _game.Begin();
         _game.BeginAtOnce();
-        Pass(() => Network.RecoveryCode.Length > 0);
-        _server.Mood = _badDays["dead"];
+        RunUntil(() => Network.RecoveryCode.Length > 0);
+        _server.AlterAnswer = _serverFaults["dead"];
         bool? come = null;
-        _game.Network!.BeginAnew(1, told => come = told);
-        Pass(() => come is not null, .1f);
-        Assert.Equal((false, true), (come, _game.Windows.Of<uiNotify>().Root.Seen().Any(line => line.Text == _game.Texts["@noAnswer"])));
+        _game.Network!.ReplaceWithNewHero(1, told => come = told);
+        RunUntil(() => come is not null, .1f);
+        Assert.Equal((false, true), (come, _game.Windows.Of<uiNotify>().Root.VisibleParts().Any(line => line.Text == _game.Texts["@noAnswer"])));
     }
 
     /// <summary>Another program, such as a backup, locks the server's database.</summary>
@@ -152,21 +152,21 @@ public sealed class SessionTests : IDisposable
         _game.Connect(server);
         _game.Begin();
         _game.BeginAtOnce();
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         using (var backup = new Database(file))
-            backup.Together(() =>
+            backup.RunInTransaction(() =>
             {
                 _game.Windows.ShowWaitingWnd(true);
                 _game.Network!.RequestRedemption("turnip");
-                Pass(() => !_game.Windows.IsWaiting);
+                RunUntil(() => !_game.Windows.IsWaiting);
                 return true;
             });
         _game.Network!.RequestRedemption("turnip");
-        Pass(() => Hero.Mailbox.Any(static mail => mail.IsOfWorld));
+        RunUntil(() => Hero.Mailbox.Any(static mail => mail.IsFromServer));
 
         _game.Data._arrLetter.Clear(); // as if a new build no longer had the letter
         Hero.TakeMails(Hero.Mailbox);
-        Pass(() => !Hero.HasNeverGetItemMail());
+        RunUntil(() => !Hero.HasNeverGetItemMail());
     }
 
     [Fact]
@@ -181,21 +181,21 @@ public sealed class SessionTests : IDisposable
             "/game.php functionswitch success", "/game.php monstercardswitch success", "/geteventdata.php success", "/getpetrechagelist.php success",
             "/getworldserverdata.php getservername success", "/serverlog.php serverlog reslog success",
         ];
-        Pass(() => expected.All(_server.Heard.Contains));
-        Pass(() => _game.Data._dicPayStep.Count == 0);
+        RunUntil(() => expected.All(_server.RequestLog.Contains));
+        RunUntil(() => _game.Data._dicPayStep.Count == 0);
         _game.Texts.Language = Language.Russian; // the town was named in English before
         Assert.Equal(("1", "Сумеречье", 3), (GameSwitch._strSwitchVersion, _game.Data.GetTownName(2),
             _game.Data._arrPetData.Count(pet => pet._uChipNum > 0 && _game.Data.CanbeRechangePet(pet._id))));
         Assert.All(_game.Data._arrPetData.Where(static pet => pet is { _uStarLev: 0, _uChipNum: > 0 }), pet => Assert.NotNull(_game.Data.GetRechange(pet._id))); // each of these pets is on offer in some week
 
-        int asked = _server.Heard.Count;
-        Pass(() => _server.Heard.Count > asked + 3);
-        Assert.All(_server.Heard.Skip(asked), static what => Assert.Contains("msg list", what)); // unchanged data is not requested again
+        int asked = _server.RequestLog.Count;
+        RunUntil(() => _server.RequestLog.Count > asked + 3);
+        Assert.All(_server.RequestLog.Skip(asked), static what => Assert.Contains("msg list", what)); // unchanged data is not requested again
 
-        _server.Mood = static _ => MoodyServer.Say(_wire.Pack(Json.ParseObject(
+        _server.AlterAnswer = static _ => FaultyServer.AnswerWith(_wire.Pack(Json.ParseObject(
             """{"result":"success","eventdata_version":"2","version":"2","eventtable":[5,{"_uID":7,"_eEventType":"8","_uEndLevel":600,"_uEndTime":4000000000,"strSeverID":"2;1"}]}""")));
-        Pass(() => _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)?._uID == 7);
-        Assert.Contains(_game.Data._ListEventData, static data => data.IsOwn); // the game keeps its own events
+        RunUntil(() => _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)?._uID == 7);
+        Assert.Contains(_game.Data._ListEventData, static data => data.IsFromCalendar); // the game keeps its own events
     }
 
     /// <summary>An answer without the hero's rank is invalid. The opponents are still due, and the arena requests them until they come.</summary>
@@ -204,15 +204,15 @@ public sealed class SessionTests : IDisposable
     {
         _game.Begin();
         _game.BeginAtOnce();
-        _server.Mood = static _ => MoodyServer.Say(_wire.Pack(Json.ParseObject("""{"result":"success","data":[{"playerid":"5"}]}""")));
+        _server.AlterAnswer = static _ => FaultyServer.AnswerWith(_wire.Pack(Json.ParseObject("""{"result":"success","data":[{"playerid":"5"}]}""")));
         bool failed = false;
         _game.Network!.RequestPVPList(true, () => failed = true);
-        Pass(() => failed);
+        RunUntil(() => failed);
         Assert.Equal((0u, 0), (Hero._uLastFlashPVPTargetListTime.data, _game.Data._arrCurrentPvpTargetList.Count));
         _game.Windows.Show<uiArena>();
-        Pass(() => Heard("pvp list") > 2);
-        _server.Mood = null;
-        Pass(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
+        RunUntil(() => CountRequests("pvp list") > 2);
+        _server.AlterAnswer = null;
+        RunUntil(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
     }
 
     /// <summary>An answer that was meant for one hero must not change the next one.</summary>
@@ -224,7 +224,7 @@ public sealed class SessionTests : IDisposable
         bool failed = false;
         _game.Network!.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPower, failed: () => failed = true);
         SampleHero.Enter(_game)._uPowerRank.data = 7;
-        Pass(() => failed);
+        RunUntil(() => failed);
         Assert.Equal(7u, Hero._uPowerRank.data);
     }
 
@@ -237,9 +237,9 @@ public sealed class SessionTests : IDisposable
         _game.Begin();
         _game.BeginAtOnce();
         SampleHero.Enter(_game);
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         var dice = new Random(1);
-        _server.Mood = async answer =>
+        _server.AlterAnswer = async answer =>
         {
             var real = await answer;
             if (!real.IsSuccessStatusCode)
@@ -247,17 +247,17 @@ public sealed class SessionTests : IDisposable
             var body = _wire.Unpack(await real.Content.ReadAsByteArrayAsync());
             lock (dice)
                 Garble(body, dice);
-            return await MoodyServer.Say(_wire.Pack(body));
+            return await FaultyServer.AnswerWith(_wire.Pack(body));
         };
         var questions = typeof(Network).GetMethods().Where(static method => method.DeclaringType == typeof(Network) && Regex.IsMatch(method.Name, "^(Request|Save|Report|Check)")).ToArray();
         Type[] windows = [typeof(uiRank), typeof(uiRideRank), typeof(uiRaceRank), typeof(uiMail)];
         for (int round = 0; round < 12; round++)
         {
-            int heard = _server.Heard.Count;
+            int heard = _server.RequestLog.Count;
             _game.Windows.Show(windows[round % windows.Length]);
             foreach (var question in questions)
                 question.Invoke(_game.Network, [.. question.GetParameters().Select(parameter => Example(parameter.ParameterType))]);
-            Pass(() => _server.Heard.Count > heard + questions.Length / 2, .01f);
+            RunUntil(() => _server.RequestLog.Count > heard + questions.Length / 2, .01f);
             for (int frame = 0; frame < 20; frame++)
             {
                 _game.Frame(.01f);
@@ -304,15 +304,15 @@ public sealed class SessionTests : IDisposable
     public void The_town_tells_in_words_what_others_do()
     {
         _game.Begin();
-        Pass(() => _game.Windows.Of<uiHome>().Loaded);
+        RunUntil(() => _game.Windows.Of<uiHome>().Loaded);
         SampleHero.Enter(_game)._uMaxMapLevel.data = 450;
         _game.Windows.Of<uiHome>().Enter();
         var told = new HashSet<string>();
         var line = _game.Windows.Of<uiNotify>().Root.Children.OfType<Widget>().First().Children.OfType<Widget>().First().Children.OfType<Widget>().First();
-        Pass(() =>
+        RunUntil(() =>
         {
-            _ahead += TimeSpan.FromMinutes(1);
-            _game.Windows.PutAway(); // closes the windows that greet the player
+            _serverLead += TimeSpan.FromMinutes(1);
+            _game.Windows.CloseDialogs(); // closes the windows that greet the player
             told.Add(Regex.Replace(line.Text, "<color.*?</color>|[0-9]+", "*"));
             return told.Count > 7;
         }, 10);
@@ -327,14 +327,14 @@ public sealed class SessionTests : IDisposable
     {
         _game.Begin();
         _game.BeginAtOnce();
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         var answer = Json.ParseObject(more);
         answer["result"] = result;
-        _server.Mood = _ => MoodyServer.Say(_wire.Pack(answer));
-        Pass(_game.Windows.IsOpen<uiTip>);
+        _server.AlterAnswer = _ => FaultyServer.AnswerWith(_wire.Pack(answer));
+        RunUntil(_game.Windows.IsOpen<uiTip>);
         Assert.Contains(_game.Texts.Find(text) ?? text, Texts(_game.Windows.Of<uiTip>().Root));
-        int asked = _server.Heard.Count, seconds = 100;
-        Pass(() => seconds-- <= 0 && _server.Heard.Count > asked == goesOn);
+        int asked = _server.RequestLog.Count, seconds = 100;
+        RunUntil(() => seconds-- <= 0 && _server.RequestLog.Count > asked == goesOn);
 
         static IEnumerable<string> Texts(Node node) => node.Children.SelectMany(Texts).Append((node as Widget)?.Text ?? "");
     }
@@ -344,18 +344,18 @@ public sealed class SessionTests : IDisposable
     {
         _game.Begin();
         _game.BeginAtOnce();
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         for (int visit = 0; visit < 4; visit++)
         {
-            int heard = _server.Heard.Count;
+            int heard = _server.RequestLog.Count;
             _game.Network!.RequestMsgList();
-            Pass(() => _server.Heard.Count > heard, 0);
+            RunUntil(() => _server.RequestLog.Count > heard, 0);
         }
-        int polls = Heard("msg list") + 10, seconds = 0;
-        Pass(() =>
+        int polls = CountRequests("msg list") + 10, seconds = 0;
+        RunUntil(() =>
         {
             seconds++;
-            return Heard("msg list") >= polls;
+            return CountRequests("msg list") >= polls;
         });
         Assert.True(seconds > 200); // one request in half a minute, however slow the answers are
     }
@@ -365,10 +365,10 @@ public sealed class SessionTests : IDisposable
     {
         _game.Begin();
         _game.BeginAtOnce();
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         string code = Network.RecoveryCode;
-        _server.Mood = static _ => MoodyServer.Say(_wire.Pack(new() { ["result"] = "success" }));
-        Assert.False(Ask(told => _game.Network!.RequestUploadData(told)));
+        _server.AlterAnswer = static _ => FaultyServer.AnswerWith(_wire.Pack(new() { ["result"] = "success" }));
+        Assert.False(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
         Assert.Equal(code, Network.RecoveryCode);
     }
 
@@ -377,14 +377,14 @@ public sealed class SessionTests : IDisposable
     {
         _game.Begin();
         _game.BeginAtOnce();
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         _game.EnterGame(1);
         _game.Network!.RequestUploadData();
-        int copies = Heard("uploaddata");
+        int copies = CountRequests("uploaddata");
         _game.LeaveGame(false);
-        int polls = Heard("msg list");
-        Pass(() => Heard("msg list") > polls + 1);
-        Assert.True(Heard("uploaddata") > copies);
+        int polls = CountRequests("msg list");
+        RunUntil(() => CountRequests("msg list") > polls + 1);
+        Assert.True(CountRequests("uploaddata") > copies);
     }
 
     [Fact]
@@ -392,31 +392,31 @@ public sealed class SessionTests : IDisposable
     {
         _game.Begin();
         _game.BeginAtOnce();
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         _game.Data.Hero = new();
         Hero.Create(SampleHero.Make(_game.Data).PackToJsonData(false)); // loaded from a save, as at each start
         Hero.GetReward(Resource.Gems, 77, "test");
         Hero.GetTask().OnFinishTask();
         Hero.ResetHp(0); // full health, as always at home
         Hero.ResetMp(0);
-        Assert.True(Ask(told => _game.Network!.RequestUploadData(told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
         string kept = Hero.PackToJsonData(false), player = UserData.GetUUID(), code = Network.RecoveryCode;
 
         _game.Preferences.Delete("GHRECOVERYKEY"); // as if the player's data folder were deleted
         _game.Data.Hero = null;
-        var other = _game.Welcome();
-        Pass(() => Network.RecoveryCode is { Length: > 0 } own && own != code);
-        Assert.False(Ask(told => _game.Network!.RequestRecoveryData(code + "a", told)));
-        Assert.False(Ask(told => _game.Network!.RequestRecoveryData("' OR 1=1 --", told)));
+        var other = _game.StartPlaying();
+        RunUntil(() => Network.RecoveryCode is { Length: > 0 } own && own != code);
+        Assert.False(AwaitAnswer(told => _game.Network!.RequestRecoveryData(code + "a", told)));
+        Assert.False(AwaitAnswer(told => _game.Network!.RequestRecoveryData("' OR 1=1 --", told)));
         Assert.Same(other, Hero);
 
-        Assert.True(Ask(told => _game.Network!.RequestRecoveryData(code, told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(code, told)));
         Assert.Equal((kept, player, code), (Hero.PackToJsonData(false), UserData.GetUUID(), Network.RecoveryCode));
 
         _game.Windows.Show<uiRecovery>(); // offers the hero before, so that the two can be swapped again
         Click("@bringBack");
         Click("@yes");
-        Pass(() => !_game.Windows.IsOpen<uiRecovery>(), Patient);
+        RunUntil(() => !_game.Windows.IsOpen<uiRecovery>(), ShortFrame);
         Assert.Equal(other._idPlayer, Hero._idPlayer);
         Assert.Equal([other.GetLevel(), 40u], Directory.GetFiles(_folder.File("heroes"), "*.data").Select(static file => UserData.Read(File.ReadAllBytes(file), out _).Hero!.GetLevel()).Order());
     }
@@ -426,28 +426,28 @@ public sealed class SessionTests : IDisposable
     {
         _game.Begin();
         _game.BeginAtOnce();
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         var window = _game.Windows.Of<uiCode>();
-        var field = window.Root.All().OfType<TextField>().Single();
-        Say("");
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), line => line.Text == _game.Texts["951014"]); // an empty code is refused too
-        Assert.Equal("suop", Say("suop"));
-        _server.Mood = _badDays["cut off"];
-        Assert.Equal("soup", Say("soup"));
-        _server.Mood = null;
-        Assert.Equal("", Say("soup")); // the code is still valid
+        var field = window.Root.AllParts().OfType<TextField>().Single();
+        EnterCode("");
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), line => line.Text == _game.Texts["951014"]); // an empty code is refused too
+        Assert.Equal("suop", EnterCode("suop"));
+        _server.AlterAnswer = _serverFaults["cut off"];
+        Assert.Equal("soup", EnterCode("soup"));
+        _server.AlterAnswer = null;
+        Assert.Equal("", EnterCode("soup")); // the code is still valid
         _game.EnterGame(1);
-        int logins = Heard("login playerinfo");
+        int logins = CountRequests("login playerinfo");
         _game.Network!.RequestWorldLogin(); // as after a restart
-        Pass(() => Heard("login playerinfo") > logins, 0);
-        Assert.Equal("soup", Say("soup")); // the letter has come already, though it can't be read on a layer
+        RunUntil(() => CountRequests("login playerinfo") > logins, 0);
+        Assert.Equal("soup", EnterCode("soup")); // the letter has come already, though it can't be read on a layer
 
-        string Say(string code)
+        string EnterCode(string code)
         {
             _game.Windows.Show(window);
             field.Text = code;
             field.Finished!(code);
-            Ask(told => _game.Network!.RequestNameEnable("Ada", told)); // answers come in order, so the code's answer has come as well
+            AwaitAnswer(told => _game.Network!.RequestNameEnable("Ada", told)); // answers come in order, so the code's answer has come as well
             return field.Text;
         }
     }
@@ -458,25 +458,25 @@ public sealed class SessionTests : IDisposable
     {
         var home = _game.Windows.Of<uiHome>();
         _game.Begin();
-        Pass(() => home.Loaded);
+        RunUntil(() => home.Loaded);
         _game.Data.Hero = new();
         Hero.Create(null);
         Hero.SetName("Ada");
-        Assert.True(Ask(told => _game.Network!.RequestUploadData(told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
         string code = Network.RecoveryCode;
         _game.Data.Hero = null;
-        _game.LookForHero();
+        _game.OfferKnownHeroes();
         Assert.True(_game.Windows.IsOpen<uiRecovery>());
 
         if (button == "@bringBack")
         {
             _game.Preferences.Delete("GHRECOVERYKEY");
-            _game.Windows.Of<uiRecovery>().Root.All().OfType<TextField>().Single().Text = code;
+            _game.Windows.Of<uiRecovery>().Root.AllParts().OfType<TextField>().Single().Text = code;
         }
         Click(button);
-        Pass(() => _game.GetPlayer() is not null, Patient);
+        RunUntil(() => _game.GetPlayer() is not null, ShortFrame);
         home.Enter();
-        Pass(() => !_game.IsAtTitle);
+        RunUntil(() => !_game.IsAtTitle);
         Assert.Equal(("Ada", code), (Hero.GetName(), Network.RecoveryCode));
     }
 
@@ -484,59 +484,59 @@ public sealed class SessionTests : IDisposable
     public void Who_chooses_a_town_at_the_title_comes_in_when_he_has_agreed()
     {
         _game.Begin();
-        Pass(_game.Windows.IsOpen<uiAgreement>);
+        RunUntil(_game.Windows.IsOpen<uiAgreement>);
         List<Player> chosen = [];
         foreach (int town in (ReadOnlySpan<int>)[3, 2]) // the player changes his mind
         {
             _game.Windows.Show<uiRecovery>();
             Click("@newHero");
-            Pass(() => _game.Data._dicServerList.Count > 1, Patient);
-            Choose(town);
-            _game.Frame(Patient);
+            RunUntil(() => _game.Data._dicServerList.Count > 1, ShortFrame);
+            ChooseTown(town);
+            _game.Frame(ShortFrame);
             chosen.Add(Hero);
         }
         Assert.Single(chosen.Distinct()); // the first town must not keep a hero who was never played
         Assert.False(_game.Windows.Of<uiHome>().IsArriving);
         Click("@agree");
-        Pass(() => Hero._idPlayer > 0, Patient);
+        RunUntil(() => Hero._idPlayer > 0, ShortFrame);
         Assert.Equal((true, 2u), (_game.Windows.Of<uiHome>().IsArriving, Hero._idServer));
     }
 
     [Fact]
     public void Two_heroes_share_a_machine_change_places_and_meet_until_one_is_deleted()
     {
-        const uint Door = 40;
+        const uint DoorLayer = 40;
         _game.Begin();
         _game.BeginAtOnce();
-        Pass(() => Network.RecoveryCode.Length > 0);
+        RunUntil(() => Network.RecoveryCode.Length > 0);
         Hero.SetName("Ada");
         Hero.GetReward(Resource.Gems, 77, "test");
         Hero._lastBuildVersion--; // as if the game were updated while nobody plays Ada
         var (ada, gems, race) = (Hero._idPlayer, Hero.GetGem(), _game.Data._dicSpecialLevelData.Values.First());
         _game.Network!.SaveRaceRecord(race, 2 * race._uTartget[^1]);
-        _game.Network.SaveDoorOpened(Door);
+        _game.Network.SaveDoorOpened(DoorLayer);
         _game.Data.GetUserData()!._mapdata = "a layer";
-        Assert.False(_game.Exchange(new() { Hero = new Player() }, "another")); // the hero would lose his run
+        Assert.False(_game.SwitchHero(new() { Hero = new Player() }, "another")); // the hero would lose his run
 
-        _game.Windows.Show<uiRecovery>().Root.All().OfType<TextField>().Single().Text = "a code that nobody has";
+        _game.Windows.Show<uiRecovery>().Root.AllParts().OfType<TextField>().Single().Text = "a code that nobody has";
         Click("@bringBack");
         Click("@callHome");
         Click("@yes");
-        Pass(() => !_game.Windows.IsWaiting, Patient);
+        RunUntil(() => !_game.Windows.IsWaiting, ShortFrame);
         Assert.Equal("a layer", _game.Data.GetUserData()!._mapdata); // a wrong code doesn't end the run
         _game.Windows.Show<uiRecovery>();
         Click("@newHero");
         Click("@callHome");
-        Pass(() => _game.Data._dicTownHeroes.Values.Contains("Ada"), Patient);
-        Choose(2);
-        Pass(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>(), Patient);
+        RunUntil(() => _game.Data._dicTownHeroes.Values.Contains("Ada"), ShortFrame);
+        ChooseTown(2);
+        RunUntil(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>(), ShortFrame);
         Assert.Equal((1u, 0u, 2u), (Hero.GetLevel(), Hero.GetMaxMapLev(), Hero._idServer));
         _game.Windows.Of<uiStory>().Hide();
         Hero.SetName("Bo");
 
         _game.Windows.Show<uiRecovery>();
         Click("@playHim");
-        Pass(() => Hero.GetName() == "Ada", Patient);
+        RunUntil(() => Hero.GetName() == "Ada", ShortFrame);
         Assert.Equal((ada, gems, CommonDefine._buildversion), (Hero._idPlayer, Hero.GetGem(), Hero._lastBuildVersion));
         Assert.Equal("Bo", KnownHero.All.Single().Name);
         _game.Frame(.1f);
@@ -544,77 +544,77 @@ public sealed class SessionTests : IDisposable
 
         _game.Windows.Show<uiRecovery>();
         Click("@newHero");
-        Choose(1); // Ada lives in this town, Bo doesn't
-        Pass(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>(), Patient);
-        Pass(() => Hero._idPlayer > ada);
-        Assert.Equal(["Ada", "Ada"], Met());
+        ChooseTown(1); // Ada lives in this town, Bo doesn't
+        RunUntil(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>(), ShortFrame);
+        RunUntil(() => Hero._idPlayer > ada);
+        Assert.Equal(["Ada", "Ada"], RankedRivals());
         _game.Network!.RequestRaceRank(race);
-        _game.Network.RequestDoorOpeners(Door);
-        Pass(() => _game.Data._dicLevelPlayInfo.ContainsKey(Door), Patient);
-        Assert.Equal(("Ada", "Ada"), (_game.Data._dicSpecialLevelPlayInfo[race._id][0]._name, _game.Data._dicLevelPlayInfo[Door][0]._name));
-        Assert.Equal((false, true), (IsFree("Ada"), IsFree("Bo")));
+        _game.Network.RequestDoorOpeners(DoorLayer);
+        RunUntil(() => _game.Data._dicLevelPlayInfo.ContainsKey(DoorLayer), ShortFrame);
+        Assert.Equal(("Ada", "Ada"), (_game.Data._dicSpecialLevelPlayInfo[race._id][0]._name, _game.Data._dicLevelPlayInfo[DoorLayer][0]._name));
+        Assert.Equal((false, true), (IsNameFree("Ada"), IsNameFree("Bo")));
         PlayerInfo? neighbour = null;
         _game.Network.RequestPlayerInfo(ada, one => neighbour = one);
-        Pass(() => neighbour is not null);
+        RunUntil(() => neighbour is not null);
         Assert.Equal("Ada", PvpPlayer.Read(neighbour!._playerdata)?.GetName()); // others can look at Ada and fight her
 
         var known = KnownHero.All.Single(static hero => hero.Name == "Ada");
         var farewell = _game.Windows.Of<uiFarewell>();
         farewell.Ask(known);
-        var number = farewell.Root.All().OfType<TextField>().Single();
+        var number = farewell.Root.AllParts().OfType<TextField>().Single();
         number.Finished!("");
         Assert.True(farewell.Root.Active);
-        number.Text = farewell.Root.Seen().Single(static label => label.Text.Length == 6 && label.Text.All(char.IsAsciiDigit)).Text;
+        number.Text = farewell.Root.VisibleParts().Single(static label => label.Text.Length == 6 && label.Text.All(char.IsAsciiDigit)).Text;
         number.Finished!("");
-        Pass(() => !farewell.Root.Active, Patient);
-        Assert.Empty(Met());
-        Assert.True(IsFree("Ada"));
+        RunUntil(() => !farewell.Root.Active, ShortFrame);
+        Assert.Empty(RankedRivals());
+        Assert.True(IsNameFree("Ada"));
         Assert.Equal("Bo", KnownHero.All.Single().Name);
-        Assert.False(Ask(told => _game.Network!.RequestRecoveryData(known.Code, told)));
-        Assert.True(Ask(told => _game.Network!.RequestRecoveryData(KnownHero.All.Single().Code, told)));
+        Assert.False(AwaitAnswer(told => _game.Network!.RequestRecoveryData(known.Code, told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(KnownHero.All.Single().Code, told)));
         Assert.Equal("", KnownHero.All.Single().Name); // a hero without a name is kept too, because he may own something
 
-        bool IsFree(string name) => Ask(told => _game.Network!.RequestNameEnable(name, told));
+        bool IsNameFree(string name) => AwaitAnswer(told => _game.Network!.RequestNameEnable(name, told));
 
-        IEnumerable<string> Met()
+        IEnumerable<string> RankedRivals()
         {
             foreach (var kind in (eC2SRankType[])[eC2SRankType.eC2SRTPlayerPower, eC2SRankType.eC2SRTPlayerPvp])
             {
                 _game.Data.GetRank(kind).Clear();
                 _game.Network!.RequestRankListInfo(kind, 20); // the page with the weakest heroes
-                Pass(() => _game.Data.GetRank(kind).Count > 0, Patient);
+                RunUntil(() => _game.Data.GetRank(kind).Count > 0, ShortFrame);
             }
             return _game.Data._arrCombatRank.Concat(_game.Data._arrPvpRank).Where(one => one._idPlayer < 1_000_000 && one._idPlayer != Hero._idPlayer).Select(static one => one._name);
         }
     }
 
-    void Choose(int town)
+    void ChooseTown(int town)
     {
-        Pass(() => Find() is not null, Patient);
+        RunUntil(() => Find() is not null, ShortFrame);
         Find()!.Click();
 
-        Button? Find() => _game.Windows.Of<uiTowns>().Root.Seen().OfType<ListView>().SingleOrDefault()?.Buttons().ElementAtOrDefault(town - 1);
+        Button? Find() => _game.Windows.Of<uiTowns>().Root.VisibleParts().OfType<ListView>().SingleOrDefault()?.Buttons().ElementAtOrDefault(town - 1);
     }
 
     void Click(string text)
     {
-        Pass(() => Find(_game.Canvas) is { Enabled: true });
+        RunUntil(() => Find(_game.Canvas) is { Enabled: true });
         Find(_game.Canvas)!.Click();
 
         Button? Find(Node node) => node is Widget { TextId: var id } && id == text && node.Parent is Button button ? button : node.Children.Where(static child => child.Active).Reverse().Select(Find).FirstOrDefault(static found => found is not null);
     }
 
-    bool Ask(Action<Action<bool>> ask)
+    bool AwaitAnswer(Action<Action<bool>> ask)
     {
         bool? told = null;
         ask(good => told = told is null ? good : throw new InvalidOperationException("He was told twice."));
-        Pass(() => told is not null, 0);
+        RunUntil(() => told is not null, 0);
         return told!.Value;
     }
 
-    int Heard(string what) => _server.Heard.Count(heard => heard.Contains(what));
+    int CountRequests(string what) => _server.RequestLog.Count(heard => heard.Contains(what));
 
-    void Pass(Func<bool> until, float frame = 1) => Patience.Until(until, () =>
+    void RunUntil(Func<bool> until, float frame = 1) => Patience.Until(until, () =>
     {
         _game.Frame(frame);
         Thread.Sleep(1);

@@ -16,7 +16,7 @@ public class IconTests
             """;
         var faults = new List<string>();
         var skins = new Skins(IconBook.Read(Recipes, "{}", (line, what) => faults.Add($"{line}: {what}")));
-        skins.Want(1);
+        skins.UpdateScale(1);
         _ = (skins.Icon("both", 80, false), skins.Icon("again", 80, false));
         skins.Finish();
 

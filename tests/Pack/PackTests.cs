@@ -63,24 +63,24 @@ public sealed class PackTests : PackerTests
     {
         int made = 0;
         byte[] Make() => [(byte)++made];
-        Assert.Equal([1], Packing().Keep("a", Make));
-        Assert.Equal([1], Packing().Keep("a", Make));
-        Assert.Equal([2], Packing().Keep("b", Make));
+        Assert.Equal([1], Packing().GetOrMake("a", Make));
+        Assert.Equal([1], Packing().GetOrMake("a", Make));
+        Assert.Equal([2], Packing().GetOrMake("b", Make));
 
         var faulty = Packing();
-        faulty.Keep("c", () =>
+        faulty.GetOrMake("c", () =>
         {
-            faulty.Fault("c", 1, "is wrong");
+            faulty.ReportFault("c", 1, "is wrong");
             return [];
         });
-        Assert.Equal([3], Packing().Keep("c", Make));
+        Assert.Equal([3], Packing().GetOrMake("c", Make));
     }
 
     [Fact]
     public void A_run_packs_when_something_changed_and_writes_nothing_faulty()
     {
         string bundle = Path.Combine(_folder, "build", "a.bundle");
-        IReadOnlyList<string> Run() => new Run([new TablePacker(new())], Path.Combine(_folder, "assets"), bundle).Start();
+        IReadOnlyList<string> Run() => new Run([new TablePacker(new())], Path.Combine(_folder, "assets"), bundle).PackIfChanged();
 
         Write("texts/a.csv", "7,Yes,是,是,Да");
         Assert.Empty(Run());

@@ -31,14 +31,14 @@ public sealed class PortraitTests : PackerTests
         Write("models/a.txt", "model base\nclip IDLE 1 loop\n  0 body up0\nmodel cat\nlike base\nbody\n  box 1 1 1 red\nmodel dog\nlike base\nbody\n  box 1 2 1 blue\n");
         Write("portraits.txt", "*");
         Assert.Equal(["portraits/cat.portrait", "portraits/dog.portrait"], Pack().Entries.Keys); // "base" has no shapes
-        Assert.Equal(0, Painted());
+        Assert.Equal(0, CountPainted());
 
         Write("models/a.txt", File.ReadAllText(Path.Combine(_folder, "assets/models/a.txt")).Replace("1 2 1", "2 1 1"));
-        Assert.Equal(1, Painted());
+        Assert.Equal(1, CountPainted());
         Write("models/colours.palette", "red f08000 green 00d000 blue 0000f0 pink ff80c0");
-        Assert.Equal(1, Painted());
+        Assert.Equal(1, CountPainted());
         Write("portraits.txt", "* yaw 20");
-        Assert.Equal(2, Painted());
+        Assert.Equal(2, CountPainted());
     }
 
     [Fact]
@@ -61,7 +61,7 @@ public sealed class PortraitTests : PackerTests
         assets.Put("cat.portrait", portrait);
         assets.Put("dog.portrait", portrait);
         var skins = new Skins(IconBook.Read("*box = M0 0H512V512H0Z\nmissing = *box steel\ndog = *box gold", "{}", (_, _) => { }), assets: assets);
-        skins.Want(1);
+        skins.UpdateScale(1);
         foreach (var (name, grey) in new[] { ("cat", false), ("cat", true), ("dog", false) })
             _ = skins.Icon(name, 40, grey);
         skins.Finish();
@@ -72,13 +72,13 @@ public sealed class PortraitTests : PackerTests
     }
 
     /// <summary>Packs, and returns how many portraits had to be painted.</summary>
-    int Painted()
+    int CountPainted()
     {
-        int before = Kept();
+        int before = CountSaved();
         Pack();
-        return Kept() - before;
+        return CountSaved() - before;
 
-        int Kept() => new DirectoryInfo(Path.Combine(_folder, "kept")).EnumerateFiles().Count(file => file.Length > 0);
+        int CountSaved() => new DirectoryInfo(Path.Combine(_folder, "kept")).EnumerateFiles().Count(file => file.Length > 0);
     }
 
     Packing Pack()

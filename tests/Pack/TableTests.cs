@@ -99,5 +99,5 @@ public sealed class TableTests : PackerTests
         return packing;
     }
 
-    static string Table(Packing packing, string name) => Encoding.UTF8.GetString(Packet.Decode(packing.Entries["tables/" + name]));
+    static string Table(Packing packing, string name) => Encoding.UTF8.GetString(TableScrambler.Decode(packing.Entries["tables/" + name]));
 }

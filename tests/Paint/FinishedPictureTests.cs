@@ -12,7 +12,7 @@ public class FinishedPictureTests
         var assets = new Assets();
         assets.Put("pictures/face.png", Png());
         var skins = new Skins(IconBook.Read("", "{}", (_, _) => { }), assets: assets);
-        skins.Want(1);
+        skins.UpdateScale(1);
         _ = (skins.Skin("face.png", false), skins.Icon("face.png", 40, false));
         skins.Finish();
 
@@ -29,14 +29,14 @@ public class FinishedPictureTests
         var assets = new Assets();
         var skins = new Skins(IconBook.Read("*box = M0 0H512V512H0Z\ndog = *box gold", "{}", (_, _) => { }), folder.File("pictures"), assets);
         Assert.NotEqual(Red, Middle());
-        skins.Want(1); // saves the painted icon
+        skins.UpdateScale(1); // saves the painted icon
         skins.Finish();
         assets.Put("dog.png", Png());
         Assert.Equal(Red, Middle());
 
         uint Middle()
         {
-            skins.Want(1);
+            skins.UpdateScale(1);
             _ = skins.Icon("dog", 40, false);
             skins.Finish();
             return skins.Icon("dog", 40, false)!.Pixels[20 * 40 + 20];

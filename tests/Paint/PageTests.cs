@@ -5,12 +5,12 @@ public class PageTests
     [Fact]
     public void Pictures_never_overlap_and_a_full_page_starts_anew_with_more_room()
     {
-        var page = new Page(1024);
+        var page = new TextureAtlas(1024);
         int height = page.Height;
         var chance = new Random(7);
         var placed = new List<Picture>();
-        Picture next = Some();
-        for (; page.Place(next); next = Some())
+        Picture next = RandomPicture();
+        for (; page.Place(next); next = RandomPicture())
             placed.Add(next);
 
         bool[] taken = new bool[page.Width * height];
@@ -28,6 +28,6 @@ public class PageTests
         Assert.NotEqual((next.X, next.Y), (placed[^1].X, placed[^1].Y));
         Assert.Equal(2 * height, page.Height);
 
-        Picture Some() => new(chance.Next(4, 40), chance.Next(4, 40), []);
+        Picture RandomPicture() => new(chance.Next(4, 40), chance.Next(4, 40), []);
     }
 }

@@ -9,7 +9,7 @@ public sealed class PictureStoreTests : IDisposable
     [Fact]
     public void Painted_pictures_come_back_unless_recipe_or_file_changed()
     {
-        var store = new PictureStore(_folder.Path, "recipes");
+        var store = new PictureCache(_folder.Path, "recipes");
         var key = new PictureKey("coin", 2, Grey: true);
         store.Save(.75f, [(key, new Picture(2, 1, [1, 0xFF00FF80]) { Scale = .75f, Slices = new(1, 2, 3, 4) })]);
 
@@ -19,7 +19,7 @@ public sealed class PictureStoreTests : IDisposable
         Assert.Equal((2, 1, .75f, new Edges(1, 2, 3, 4)), (picture.Width, picture.Height, picture.Scale, picture.Slices));
 
         Assert.Empty(store.Load(1));
-        Assert.Empty(new PictureStore(_folder.Path, "other recipes").Load(.75f));
+        Assert.Empty(new PictureCache(_folder.Path, "other recipes").Load(.75f));
 
         string file = Assert.Single(Directory.GetFiles(_folder.Path));
         byte[] whole = File.ReadAllBytes(file);

@@ -28,11 +28,11 @@ public sealed class PetTrainingTests : IDisposable
     {
         long food = _hero.GetItemAmount(Resource.PetFood);
         _training.Feed(0);
-        Assert.Null(_training.Drawn); // an empty slot takes any value
+        Assert.Null(_training.PendingValue); // an empty slot takes any value
         var first = _pet.GetTrain(0);
         Assert.True(first.Value > 0);
         _training.Feed(0);
-        var drawn = _training.Drawn!.Value;
+        var drawn = _training.PendingValue!.Value;
         _training.Feed(1); // has no effect until the player has decided
         Assert.Equal((first, 0u), (_pet.GetTrain(0), _pet.GetTrain(1).Value));
         _training.Decide(keepsNew: true);
@@ -46,7 +46,7 @@ public sealed class PetTrainingTests : IDisposable
     {
         _hero.GetReward(Resource.PetFood, -_hero.GetItemAmount(Resource.PetFood), "test");
         _hero.GetReward(Resource.Gems, 1000, "test");
-        Assert.True(_training.Feed(0, _training.FoodInGems));
+        Assert.True(_training.Feed(0, _training.MissingFoodInGems));
         Assert.Equal(_pet.GetTrainConsume(), _pet._nCostPetFood.data);
     }
 
@@ -57,7 +57,7 @@ public sealed class PetTrainingTests : IDisposable
             _hero.OnGetPet(kind._id);
         foreach (var pet in _hero._listPet)
         {
-            _hero.TakeAlong(pet);
+            _hero.SetCompanion(pet);
             float[] beside = Attributes();
             pet.OnFollow(false);
             Assert.True(beside.Zip(Attributes()).Any(static pair => pair.First > pair.Second), pet._data!._strPrefab);
@@ -80,8 +80,8 @@ public sealed class PetTrainingTests : IDisposable
         _hero.AddPetChip(2 * kind._uChipNum - 1);
         Assert.False(_hero.GetPetByChip(kind));
         _real.Data._ListPetRechangeList.Add(new(1, 900, 2000, [kind._id]));
-        Assert.True(_hero.HasPetToGet && _hero.GetPetByChip(kind));
-        Assert.False(_hero.HasPetToGet || _hero.GetPetByChip(kind));
+        Assert.True(_hero.CanAffordPet && _hero.GetPetByChip(kind));
+        Assert.False(_hero.CanAffordPet || _hero.GetPetByChip(kind));
         Assert.Equal((kind._uChipNum - 1L, true), (_hero.GetPetChip(), _hero.HasPetType(kind._id)));
     }
 
@@ -92,19 +92,19 @@ public sealed class PetTrainingTests : IDisposable
             _pet.SetTrain(slot, (uint)eRoleAttr.eRAHpVal, 1_000_000);
         _training.Feed(0);
         var again = new PetTraining(_hero, _pet); // as if the player had looked at another pet
-        Assert.NotNull(again.Drawn);
-        Assert.Equal(again.Drawn, Reopened(_hero)._listPet[0].Drawn);
+        Assert.NotNull(again.PendingValue);
+        Assert.Equal(again.PendingValue, Reload(_hero)._listPet[0].PendingValue);
         again.Climb();
         Assert.Equal(Toastfox, _pet._idPetData);
         again.Decide(keepsNew: false);
-        for (int slot = 0; slot < Pet.Trained.Length; slot++)
-            _pet.SetTrain(slot, (uint)Pet.Trained[slot], 1_000_000);
+        for (int slot = 0; slot < Pet.TrainableAttributes.Length; slot++)
+            _pet.SetTrain(slot, (uint)Pet.TrainableAttributes[slot], 1_000_000);
         int rights = _hero.GetRoleRight()._arrRightList.Count;
         var had = _pet.GetRoleAttr(false);
         again.Climb();
         Assert.Equal(Toastfox + 1, _pet._idPetData);
         Assert.Equal(rights, _hero.GetRoleRight()._arrRightList.Count);
-        Assert.All(Pet.Trained, kind => Assert.True(_pet.GetRoleAttr(false).GetVal(kind) >= had.GetVal(kind), $"{kind}"));
+        Assert.All(Pet.TrainableAttributes, kind => Assert.True(_pet.GetRoleAttr(false).GetVal(kind) >= had.GetVal(kind), $"{kind}"));
     }
 
     /// <summary>The tables may allow values above the best quality.</summary>
@@ -112,25 +112,25 @@ public sealed class PetTrainingTests : IDisposable
     public void The_best_that_it_can_learn_outlasts_a_restart()
     {
         const uint Health = (uint)eRoleAttr.eRAHpVal;
-        _pet._data!._arrTrainBaseMul[PetData.TRAIN_MAX - 1] = PetData.Qualities + 2;
+        _pet._data!._arrTrainBaseMul[PetData.TRAIN_MAX - 1] = PetData.QualityCount + 2;
         _pet.SetTrain(0, Health, _pet.GetMaxVaule(Health));
-        Assert.Equal(_pet.GetTrain(0), Reopened(_hero)._listPet[0].GetTrain(0));
+        Assert.Equal(_pet.GetTrain(0), Reload(_hero)._listPet[0].GetTrain(0));
     }
 
     /// <summary>From the fifth colour on, each grade locks all six slots. The shards of one day must unlock them.</summary>
     [Fact]
     public void A_grown_pet_has_its_slots_opened_for_a_few_shards()
     {
-        const uint Grown = 28; // the slots of the four grades before it were never unlocked
-        const int ADay = 15;
-        _pet.Initialize(Toastfox + Grown);
-        (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, (int)Grown + 1);
+        const uint StartGrade = 28; // the slots of the four grades before it were never unlocked
+        const int ShardsADay = 15;
+        _pet.Initialize(Toastfox + StartGrade);
+        (_training.Goal, _training.GoalGrade) = (PetTraining.AutoGoal.Grade, (int)StartGrade + 1);
         int slot = 0;
-        Assert.Equal((PetTraining.SlotShut, false), (_training.Step(ref slot), _training.Unlock()));
-        _hero.AddPetChip(ADay);
+        Assert.Equal((PetTraining.SlotLockedText, false), (_training.Step(ref slot), _training.Unlock()));
+        _hero.AddPetChip(ShardsADay);
         while (_pet.GetUnlocked() >= 0)
             Assert.True(_training.Unlock());
-        Assert.True(_hero.GetPetChip() < ADay);
+        Assert.True(_hero.GetPetChip() < ShardsADay);
         Assert.False(_training.Unlock());
         Assert.Null(_training.Step(ref slot));
         _pet.DoUpgradeStar();
@@ -141,18 +141,18 @@ public sealed class PetTrainingTests : IDisposable
     [Fact]
     public void By_itself_it_stops_at_a_shut_slot_when_the_open_ones_are_good()
     {
-        const uint Health = (uint)eRoleAttr.eRAHpVal, Grown = 24;
-        const int Asked = 3;
+        const uint Health = (uint)eRoleAttr.eRAHpVal, StartGrade = 24;
+        const int WantedQuality = 3;
         Array.Fill(_real.Data._oneKeyPetAttr, true);
-        _real.Data._oneKeyAttrVaule[Asked] = true;
-        _pet.Initialize(Toastfox + Grown);
+        _real.Data._oneKeyAttrVaule[WantedQuality] = true;
+        _pet.Initialize(Toastfox + StartGrade);
         _hero.AddPetChip(5);
         Assert.True(_training.Unlock());
-        _pet.SetTrain(0, Health, _pet.ValuesOf(Health).First(value => _pet.GetTrainSlotColor(Health, value) > Asked));
-        (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, (int)Grown + 1);
+        _pet.SetTrain(0, Health, _pet.TrainableValues(Health).First(value => _pet.GetTrainSlotColor(Health, value) > WantedQuality));
+        (_training.Goal, _training.GoalGrade) = (PetTraining.AutoGoal.Grade, (int)StartGrade + 1);
         int slot = 0;
         long food = _hero.GetItemAmount(Resource.PetFood);
-        Assert.Equal((PetTraining.SlotShut, food), (_training.Step(ref slot), _hero.GetItemAmount(Resource.PetFood)));
+        Assert.Equal((PetTraining.SlotLockedText, food), (_training.Step(ref slot), _hero.GetItemAmount(Resource.PetFood)));
     }
 
     /// <summary>All values are wanted here, but none may be replaced by a worse one.</summary>
@@ -161,7 +161,7 @@ public sealed class PetTrainingTests : IDisposable
     {
         Array.Fill(_real.Data._oneKeyPetAttr, true);
         Array.Fill(_real.Data._oneKeyAttrVaule, true);
-        (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, 1);
+        (_training.Goal, _training.GoalGrade) = (PetTraining.AutoGoal.Grade, 1);
         int slot = 0;
         long power = 0;
         while (_training.Step(ref slot) is null && _pet._idPetData == Toastfox)
@@ -178,25 +178,25 @@ public sealed class PetTrainingTests : IDisposable
         Array.Fill(_real.Data._oneKeyPetAttr, true);
         Array.Fill(_real.Data._oneKeyAttrVaule, true);
         int slot = 0;
-        Assert.Equal((PetTraining.AllDone, true), (_training.Step(ref slot), _pet.GetTrain(slot).Value > 0));
+        Assert.Equal((PetTraining.DoneText, true), (_training.Step(ref slot), _pet.GetTrain(slot).Value > 0));
     }
 
     /// <summary>Mana alone never makes the pet strong enough for its next grade. A young pet can't learn gold values, so its best value counts in their place.</summary>
     [Theory]
     [InlineData(0, 2)]
-    [InlineData(PetData.Qualities - 1, 2)]
+    [InlineData(PetData.QualityCount - 1, 2)]
     public void By_itself_it_eats_nothing_when_its_slots_hold_the_best_of_what_was_asked_for(int quality, int points)
     {
         const uint Mana = (uint)eRoleAttr.eRAMpVal;
-        _real.Data._oneKeyPetAttr[Array.IndexOf(Pet.Trained, eRoleAttr.eRAMpVal)] = _real.Data._oneKeyAttrVaule[quality] = true;
+        _real.Data._oneKeyPetAttr[Array.IndexOf(Pet.TrainableAttributes, eRoleAttr.eRAMpVal)] = _real.Data._oneKeyAttrVaule[quality] = true;
         for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
-            _pet.SetTrain(slot, Mana, _pet.ValuesOf(Mana).ElementAt(points - 1));
+            _pet.SetTrain(slot, Mana, _pet.TrainableValues(Mana).ElementAt(points - 1));
         long food = _hero.GetItemAmount(Resource.PetFood);
-        foreach (var goal in Enum.GetValues<PetTraining.Goals>())
+        foreach (var goal in Enum.GetValues<PetTraining.AutoGoal>())
         {
             (_training.Goal, _training.GoalGrade) = (goal, 1);
             int slot = 0;
-            Assert.Equal((goal == PetTraining.Goals.Grade ? PetTraining.TooWeak : PetTraining.AllDone, food), (_training.Step(ref slot), _hero.GetItemAmount(Resource.PetFood)));
+            Assert.Equal((goal == PetTraining.AutoGoal.Grade ? PetTraining.TooWeakText : PetTraining.DoneText, food), (_training.Step(ref slot), _hero.GetItemAmount(Resource.PetFood)));
         }
     }
 
@@ -205,7 +205,7 @@ public sealed class PetTrainingTests : IDisposable
     {
         Array.Fill(_real.Data._oneKeyPetAttr, true);
         Array.Fill(_real.Data._oneKeyAttrVaule, true, 3, 4);
-        (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, 7);
+        (_training.Goal, _training.GoalGrade) = (PetTraining.AutoGoal.Grade, 7);
         float health = _pet.GetRoleAttr(false).GetVal(eRoleAttr.eRAHpVal);
         int slot = 0, steps = 0;
         while (_training.Step(ref slot) is null)
@@ -215,7 +215,7 @@ public sealed class PetTrainingTests : IDisposable
         Assert.True(_pet.GetRoleAttr(false).GetVal(eRoleAttr.eRAHpVal) > health);
         Assert.Equal(_pet._data!._idSkill, _hero.GetPlayerSkill().GetCurrentPetSkill(_pet._data._idSkill)?._data._id);
 
-        Assert.Equal(_pet.PackJsonData().ToJsonString(), Reopened(_hero)._listPet[0].PackJsonData().ToJsonString());
+        Assert.Equal(_pet.PackJsonData().ToJsonString(), Reload(_hero)._listPet[0].PackJsonData().ToJsonString());
 
         var (food, pearls) = _training.Refund;
         long before = _hero.GetItemAmount(Resource.PetFood);
@@ -223,7 +223,7 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal((Toastfox, before + food, true), (_pet._idPetData, _hero.GetItemAmount(Resource.PetFood), pearls > 0));
     }
 
-    static Player Reopened(Player hero)
+    static Player Reload(Player hero)
     {
         var again = new Player();
         again.Create(hero.PackToJsonData(false));

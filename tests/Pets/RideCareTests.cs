@@ -17,28 +17,28 @@ public sealed class RideCareTests : IDisposable
         hero.GetReward(Resource.RideCoins, 1_000_000, "test");
         var care = new RideCare(hero, hero._dicRide[1]);
         int asked = 0;
-        for (int i = 0; i < 3000 && care.Ride.GetCurStep() < RideData.Steps - 1; i++)
+        for (int i = 0; i < 3000 && care.Ride.GetCurStep() < RideData.StepCount - 1; i++)
         {
             uint before = care.Ride.GetFightVal();
             var (id, price) = care.Ride.GetUpgradeCost(false);
             long coins = hero.GetItemAmount(id);
             Assert.True(care.Care(pro: false));
             Assert.Equal(coins - price, hero.GetItemAmount(id));
-            if (care.Drawn is not { } drawn)
+            if (care.PendingChanges is not { } drawn)
                 continue;
             if (asked++ == 0)
             {
                 var again = new Player(); // the game is closed during the question
                 again.Create(hero.PackToJsonData(false));
-                Assert.Equal(drawn, again._dicRide[1].Drawn);
+                Assert.Equal(drawn, again._dicRide[1].PendingChanges);
             }
             Assert.Contains(drawn, static change => change < 0);
-            Assert.Same(drawn, new RideCare(hero, care.Ride).Drawn); // the question waits while the player looks at another ride
+            Assert.Same(drawn, new RideCare(hero, care.Ride).PendingChanges); // the question waits while the player looks at another ride
             long gain = care.Ride.GetGain(drawn);
             care.Decide(takesNew: gain > 0);
-            Assert.Equal((before + Math.Max(0, gain), Math.Max(0, gain)), (care.Ride.GetFightVal(), care.Changes.Gain));
+            Assert.Equal((before + Math.Max(0, gain), Math.Max(0, gain)), (care.Ride.GetFightVal(), care.LastChanges.Gain));
         }
-        Assert.Equal((true, RideData.Steps - 1, false), (asked > 0, care.Ride.GetCurStep(), care.StepUp()));
+        Assert.Equal((true, RideData.StepCount - 1, false), (asked > 0, care.Ride.GetCurStep(), care.StepUp()));
         hero.GetReward(care.Ride._data._uStepItem, care.Ride._data._nStepItemCount, "test");
         uint treat = care.Ride._data._uStepItem;
         long had = hero.GetItemAmount(treat);

@@ -41,30 +41,30 @@ public sealed class DrawnTests : IDisposable
     public void What_lies_above_covers_what_lies_below_and_a_list_cuts_off_only_its_own()
     {
         _host.Game.Canvas.Layouts.Open("test");
-        Assert.Equal(["red", "blue", "green", "yellow", "grey"], See(new(360, 640), new(360, 540), new(310, 1130), new(360, 150), new(360, 1000)));
+        Assert.Equal(["red", "blue", "green", "yellow", "grey"], ColoursAt(new(360, 640), new(360, 540), new(310, 1130), new(360, 150), new(360, 1000)));
     }
 
     [Fact]
     public void Ghosts_veil_what_is_solid_light_lies_over_both_and_no_shadow_falls_on_the_sky()
     {
         var scene = _host.Game.Scene;
-        var (camera, air) = LookAtYellowSky();
+        var (camera, air) = ShowOnlyYellowSky();
         var models = new ModelLibrary(new()); // without files, the library returns a gem for every model
         Vector3 left = new(-1.5f, 0, 0), right = new(1.5f, 0, 0), middle = new(0, .4f, 0);
         foreach (var place in new[] { left, right })
         {
-            Stand(Behind(place, 2), 0x0000ff, 1);
-            Stand(place, 0xff0000, .5f);
+            AddFigure(Behind(place, 2), 0x0000ff, 1);
+            AddFigure(place, 0xff0000, .5f);
         }
-        new Node("light", scene.Root) { Position = Behind(right, -1) }.Add(new Lit());
-        scene.Settle();
+        new Node("light", scene.Root) { Position = Behind(right, -1) }.Add(new GreenLight());
+        scene.WaitForBackground();
         var solid = Behind(left, 2);
-        var shadow = solid - air.SunWay * (solid.Y - air.FloorHeight) / air.SunWay.Y;
-        Assert.Equal(["violet", "green", "yellow"], See([.. new[] { left + middle, Behind(right, -1), shadow }.Select(at => camera.ToScreen(at)).Select(static at => new Vector2(at.X, at.Y))]));
+        var shadow = solid - air.SunDirection * (solid.Y - air.FloorHeight) / air.SunDirection.Y;
+        Assert.Equal(["violet", "green", "yellow"], ColoursAt([.. new[] { left + middle, Behind(right, -1), shadow }.Select(at => camera.ToScreen(at)).Select(static at => new Vector2(at.X, at.Y))]));
 
         Vector3 Behind(Vector3 place, float distance) => place + Vector3.Normalize(place - camera.Node.Position) * distance;
 
-        void Stand(Vector3 place, uint colour, float alpha) =>
+        void AddFigure(Vector3 place, uint colour, float alpha) =>
             new Node("figure", scene.Root) { Position = place }.Add(new Figure(models, "gem")).PutOn("colour", new Guise { Flash = Colour.Of(colour), Alpha = alpha });
     }
 
@@ -74,11 +74,11 @@ public sealed class DrawnTests : IDisposable
         _host.Dispose();
         _host = new(_assets, 800, 640);
         _host.Game.Settings.Quality = Quality.Good;
-        LookAtYellowSky();
-        Assert.Equal(["yellow", "yellow", "grey", "grey"], See(new(20, 20), new(700, 1260), new(-300, 100), new(1000, 100)));
+        ShowOnlyYellowSky();
+        Assert.Equal(["yellow", "yellow", "grey", "grey"], ColoursAt(new(20, 20), new(700, 1260), new(-300, 100), new(1000, 100)));
     }
 
-    (Camera, Atmosphere) LookAtYellowSky()
+    (Camera, Atmosphere) ShowOnlyYellowSky()
     {
         var scene = _host.Game.Scene;
         foreach (var child in scene.Root.Children)
@@ -91,7 +91,7 @@ public sealed class DrawnTests : IDisposable
         return (camera, camera.Node.Add(new Atmosphere { Backdrop = (Colour.Of(0xffff00), Colour.Of(0xfffe00)), FloorHeight = -3 }));
     }
 
-    string[] See(params Vector2[] places)
+    string[] ColoursAt(params Vector2[] places)
     {
         for (int i = 0; i < 5; i++)
             _host.Frame();
@@ -114,7 +114,7 @@ public sealed class DrawnTests : IDisposable
         })];
     }
 
-    sealed class Lit : Glowing
+    sealed class GreenLight : Glowing
     {
         internal override void Draw(EffectBrush brush) => brush.Facing(EffectPicture.White, Node.WorldPosition, new(.3f), 0, Colour.Of(0x00ff00), covers: true);
     }

@@ -13,14 +13,14 @@ public class FirstStepsTests
         game.SkipStory();
         game.Click("@surpriseMe");
         game.Click("1011035");
-        game.Until("he has his name", () => !game.Sees("@newNameQuestion"));
+        game.Until("he has his name", () => !game.IsVisible("@newNameQuestion"));
         game.Click("@goDown");
-        game.Until("he is on the first layer", () => game.Sees("MiniMap"));
+        game.Until("he is on the first layer", () => game.IsVisible("MiniMap"));
         Assert.NotNull(game.Hero.GetTransform()!["player"].Get<ClipEffects>()); // makes the trails of the hero's blows
 
         long gold = game.Hero.GetMoney();
         game.Explore(new(game.Game), Pace);
-        Assert.Equal((0, 0), (Left(eBlockFuncType.eBFTypeChest), Left(eBlockFuncType.eBFTypeMonsterNormal)));
+        Assert.Equal((0, 0), (CountLeft(eBlockFuncType.eBFTypeChest), CountLeft(eBlockFuncType.eBFTypeMonsterNormal)));
         Assert.True(game.Hero.GetMoney() > gold);
         game.Click("1191027");
         game.Until("he is on the second layer", () => game.Run.Map.Layer == 2);
@@ -40,22 +40,22 @@ public class FirstStepsTests
 
         game.Explore(new(game.Game), Pace, () => game.Run.Fight is not null);
         game.Hero.AddHp(1 - game.Hero.GetHp()); // no foe beats the hero this early
-        game.Until("he has fallen and is asked", () => game.Sees("1191011"));
+        game.Until("he has fallen and is asked", () => game.IsVisible("1191011"));
         game.Click("@getUp");
         game.Until("he is up again", () => game.Hero.GetHpRate() == 1);
 
-        int foes = Left(eBlockFuncType.eBFTypeMonsterNormal);
-        game.Explore(new(game.Game), Pace, () => game.Run.Fight is null && Left(eBlockFuncType.eBFTypeMonsterNormal) < foes);
+        int foes = CountLeft(eBlockFuncType.eBFTypeMonsterNormal);
+        game.Explore(new(game.Game), Pace, () => game.Run.Fight is null && CountLeft(eBlockFuncType.eBFTypeMonsterNormal) < foes);
         var was = State();
         game.Restart();
         game.Click("@start");
-        game.Until("he is there again", () => game.Sees("MiniMap"));
+        game.Until("he is there again", () => game.IsVisible("MiniMap"));
         Assert.Equal(was, State());
 
-        int Left(eBlockFuncType kind) => game.Run.Map.Blocks.Count(block => block.Kind == kind && !block.IsCleared);
+        int CountLeft(eBlockFuncType kind) => game.Run.Map.Blocks.Count(block => block.Kind == kind && !block.IsCleared);
 
-        long Potions() => game.Hero.CountInBag(401001);
+        long Potions() => game.Hero.CountReachable(401001);
 
-        (uint, (int, int), long, long, long, int, int) State() => (game.Run.Map.Layer, game.Run.At, game.Hero.GetMoney(), game.Hero.GetExp(), Potions(), Left(eBlockFuncType.eBFTypeChest), Left(eBlockFuncType.eBFTypeMonsterNormal));
+        (uint, (int, int), long, long, long, int, int) State() => (game.Run.Map.Layer, game.Run.At, game.Hero.GetMoney(), game.Hero.GetExp(), Potions(), CountLeft(eBlockFuncType.eBFTypeChest), CountLeft(eBlockFuncType.eBFTypeMonsterNormal));
     }
 }

@@ -13,20 +13,20 @@ sealed class PlayedGame : IDisposable
 {
     const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, MousePlace = 7; // Raylib's numbers for the kinds of events
 
-    static readonly TimeSpan _sight = TimeSpan.FromSeconds(.5); // no player reacts faster to something new
+    static readonly TimeSpan _reactionTime = TimeSpan.FromSeconds(.5); // no player reacts faster to something new
 
-    static readonly TimeSpan _patience = TimeSpan.FromMinutes(1); // for very slow machines; no wait takes longer than it has to
+    static readonly TimeSpan _timeout = TimeSpan.FromMinutes(1); // for very slow machines; no wait takes longer than it has to
 
-    const float Shoulder = .8f; // world units
+    const float ClickHeight = .8f; // world units
 
-    const int Tries = 20; // some clicks are lost before the layer is visible
+    const int MaxClicks = 20; // some clicks are lost before the layer is visible
 
-    static readonly Box _ground = new(20, 260, 600, 730); // the part of the canvas that no widget covers
+    static readonly Box _freeArea = new(20, 260, 600, 730); // the part of the canvas that no widget covers
 
     readonly TempFolder _data;
     readonly Assets _assets;
     GameHost _host;
-    Exception? _stumble;
+    Exception? _error;
 
     /// <param name="quality">The picture quality; null for the default.</param>
     public PlayedGame(Quality? quality = null)
@@ -35,13 +35,13 @@ sealed class PlayedGame : IDisposable
         _data = new();
         _assets = GameAssets.Open();
         DataFolder.Path = _data.Path;
-        Kept.Language = Language.English;
+        SavedSettings.Language = Language.English;
         if (quality is not null)
-            Kept.Quality = quality;
+            SavedSettings.Quality = quality;
         _host = Open();
     }
 
-    public DeviceSettings Kept => new(new(DataFolder.File("preferences.json")));
+    public DeviceSettings SavedSettings => new(new(DataFolder.File("preferences.json")));
 
     public static void SkipWithoutScreen()
     {
@@ -62,24 +62,24 @@ sealed class PlayedGame : IDisposable
     {
         for (var since = Stopwatch.StartNew(); !come();)
         {
-            Assert.True(since.Elapsed < _patience, $"It never came to this: {what}");
+            Assert.True(since.Elapsed < _timeout, $"It never came to this: {what}");
             Assert.True(Frame(), $"The game ended before this: {what}");
         }
     }
 
-    public bool Ends()
+    public bool EndsByItself()
     {
-        for (var since = Stopwatch.StartNew(); since.Elapsed < _patience;)
+        for (var since = Stopwatch.StartNew(); since.Elapsed < _timeout;)
             if (!Frame())
                 return true;
         return false;
     }
 
     /// <summary>Returns true if a text with this id, or a widget with this name, is visible.</summary>
-    public bool Sees(string what) => Find(_host.Game.Canvas, what) is not null;
+    public bool IsVisible(string what) => Find(_host.Game.Canvas, what) is not null;
 
     /// <summary>Returns the visible text with this id; null if there is none.</summary>
-    public string? Reads(string id) => Find(_host.Game.Canvas, id)?.Text;
+    public string? TextOf(string id) => Find(_host.Game.Canvas, id)?.Text;
 
     /// <summary>Clicks the topmost text with this id, or widget with this name, once it no longer moves.</summary>
     public void Click(string what)
@@ -92,24 +92,24 @@ sealed class PlayedGame : IDisposable
             place = Find(_host.Game.Canvas, what)?.Box;
             if (stood is null)
                 since.Restart();
-            return place is not null && place == stood && since.Elapsed > _sight && !_host.Game.Windows.IsDark && !Sees("calm"); // new widgets ignore clicks for a moment
+            return place is not null && place == stood && since.Elapsed > _reactionTime && !_host.Game.Windows.IsCovered && !IsVisible("calm"); // new widgets ignore clicks for a moment
         });
         ClickAt(_host.Game.Canvas.ToScreen(place!.Value).Centre);
     }
 
     public void SkipStory()
     {
-        Until("the story begins", () => Sees("@goOn"));
-        while (Sees("@goOn"))
+        Until("the story begins", () => IsVisible("@goOn"));
+        while (IsVisible("@goOn"))
             Click("@goOn");
     }
 
     void ClickAt(Vector2 at)
     {
-        Do(MousePlace, (int)at.X, (int)at.Y);
-        Do(ButtonDown, (int)MouseButton.Left);
+        SendInput(MousePlace, (int)at.X, (int)at.Y);
+        SendInput(ButtonDown, (int)MouseButton.Left);
         Assert.True(Frame());
-        Do(ButtonUp, (int)MouseButton.Left);
+        SendInput(ButtonUp, (int)MouseButton.Left);
         Assert.True(Frame());
     }
 
@@ -121,18 +121,18 @@ sealed class PlayedGame : IDisposable
 
     /// <summary>Explores the layer until the hero is asked whether to go down, or until another condition is true.</summary>
     /// <param name="pace">The speed of the game; 1 is normal.</param>
-    public void Explore(Explorer explorer, float pace, Func<bool>? enough = null)
+    public void Explore(Explorer explorer, float pace, Func<bool>? until = null)
     {
         _host.Game.Scene.Clock.Scale = pace;
-        for (GameMapBlock? goal = null; !IsAsked && enough?.Invoke() != true;)
-            if (Run.Fight is null && !Run.IsWalking && Hero.GetHp() > 0 && !_host.Game.Windows.IsDark)
+        for (GameMapBlock? goal = null; !IsAsked && until?.Invoke() != true;)
+            if (Run.Fight is null && !Run.IsWalking && Hero.GetHp() > 0 && !_host.Game.Windows.IsCovered)
             {
                 if (goal is not null)
-                    explorer.Leave(goal);
-                goal = explorer.Choose();
+                    explorer.EndWay(goal);
+                goal = explorer.ChooseGoal();
                 Assert.NotNull(goal);
-                for (int tries = 0; tries < Tries && !Run.IsWalking && Run.Fight is null && !goal.IsCleared && !IsAsked; tries++)
-                    Tap(goal);
+                for (int tries = 0; tries < MaxClicks && !Run.IsWalking && Run.Fight is null && !goal.IsCleared && !IsAsked; tries++)
+                    ClickBlock(goal);
             }
             else
                 Assert.True(Frame());
@@ -140,15 +140,15 @@ sealed class PlayedGame : IDisposable
     }
 
     /// <summary>Clicks a block, or the nearest visible one on the way there.</summary>
-    void Tap(GameMapBlock goal)
+    void ClickBlock(GameMapBlock goal)
     {
-        if (HeadBars.EyeOf(_host.Game.Scene) is not { } eye)
+        if (HeadBars.WorldCameraOf(_host.Game.Scene) is not { } eye)
         {
             Assert.True(Frame()); // the layer is not visible yet
             return;
         }
         var way = Run.Map.FindPath(Run.At, (goal.X, goal.Y)) ?? [Run.At];
-        var spots = way.AsEnumerable().Reverse().Select(step => eye.ToScreen(GameMap.GetBlockPosition(step.X, step.Y) with { Y = Run.Map.IsBlockOpen(step.X, step.Y) ? 0 : Shoulder })).Where(static at => _ground.Has(new(at.X, at.Y))).ToArray();
+        var spots = way.AsEnumerable().Reverse().Select(step => eye.ToScreen(GameMap.GetBlockPosition(step.X, step.Y) with { Y = Run.Map.IsBlockOpen(step.X, step.Y) ? 0 : ClickHeight })).Where(static at => _freeArea.Has(new(at.X, at.Y))).ToArray();
         if (spots is [var spot, ..])
             ClickAt(_host.Game.Canvas.ToScreen(new Box(spot.X, spot.Y, 0, 0)).Centre);
         else
@@ -159,9 +159,9 @@ sealed class PlayedGame : IDisposable
 
     public void PressBack()
     {
-        Do(KeyDown, (int)KeyboardKey.Escape);
+        SendInput(KeyDown, (int)KeyboardKey.Escape);
         Assert.True(Frame());
-        Do(KeyUp, (int)KeyboardKey.Escape);
+        SendInput(KeyUp, (int)KeyboardKey.Escape);
         Assert.True(Frame());
     }
 
@@ -169,17 +169,17 @@ sealed class PlayedGame : IDisposable
     public void Paste(string text)
     {
         var canvas = _host.Game.Canvas;
-        (canvas.Focus, canvas.Paste) = (canvas.Seen().OfType<TextField>().Single(), () => text);
+        (canvas.Focus, canvas.Paste) = (canvas.VisibleParts().OfType<TextField>().Single(), () => text);
         foreach (int kind in (int[])[KeyDown, KeyUp])
         {
-            Do(kind, (int)KeyboardKey.LeftControl);
-            Do(kind, (int)KeyboardKey.V);
+            SendInput(kind, (int)KeyboardKey.LeftControl);
+            SendInput(kind, (int)KeyboardKey.V);
         }
         Assert.True(Frame());
     }
 
     /// <summary>Returns the number of colours in a part of the canvas, and its brightness from 0 to 1.</summary>
-    public (int Colours, float Light) Look(Box part)
+    public (int Colours, float Light) Measure(Box part)
     {
         string file = _data.File("seen.png");
         Assert.True(Frame(file));
@@ -208,15 +208,15 @@ sealed class PlayedGame : IDisposable
     GameHost Open()
     {
         var host = new GameHost(_assets, 360, 640);
-        host.Game.Scene.Failed += (error, _) => _stumble ??= error;
-        host.Game.FrameRate.Told = true; // prevents a question about the quality on busy machines
+        host.Game.Scene.Failed += (error, _) => _error ??= error;
+        host.Game.FrameRate.HasAskedPlayer = true; // prevents a question about the quality on busy machines
         return host;
     }
 
     bool Frame(string? file = null)
     {
         bool goesOn = _host.Frame(file);
-        Assert.Null(_stumble); // the game would only log the error
+        Assert.Null(_error); // the game would only log the error
         return goesOn;
     }
 
@@ -230,5 +230,5 @@ sealed class PlayedGame : IDisposable
         return widget.TextId == what || widget.Name == what ? widget : null;
     }
 
-    static void Do(int kind, int first, int second = 0) => Raylib.PlayAutomationEvent(MemoryMarshal.Cast<int, AutomationEvent>([0, kind, first, second, 0, 0])[0]);
+    static void SendInput(int kind, int first, int second = 0) => Raylib.PlayAutomationEvent(MemoryMarshal.Cast<int, AutomationEvent>([0, kind, first, second, 0, 0])[0]);
 }

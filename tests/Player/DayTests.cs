@@ -29,14 +29,14 @@ public sealed class DayTests : IDisposable
     {
         var told = new List<string>();
         int days = 0;
-        _hero.Done += (deed, _, _) => days += deed == Deed.CameToday ? 1 : 0;
+        _hero.DeedDone += (deed, _, _) => days += deed == Deed.CameToday ? 1 : 0;
         foreach (string move in moves.Split(' '))
         {
-            (int daysBefore, long mealsBefore) = (days, Waiting(Resource.Energy));
+            (int daysBefore, long mealsBefore) = (days, CountInMails(Resource.Energy));
             string[] parts = move.Split('.');
             for (int look = 0; look < 3; look++)
-                At(int.Parse(parts[0]), int.Parse(parts[1]));
-            told.Add((days > daysBefore ? "d" : "") + (Waiting(Resource.Energy) > mealsBefore ? "m" : "") is { Length: > 0 } brought ? brought : "-");
+                SetClock(int.Parse(parts[0]), int.Parse(parts[1]));
+            told.Add((days > daysBefore ? "d" : "") + (CountInMails(Resource.Energy) > mealsBefore ? "m" : "") is { Length: > 0 } brought ? brought : "-");
         }
         Assert.Equal(brings, string.Join(' ', told));
         Assert.Equal((uint)days, _hero._uLoginDays.data);
@@ -45,28 +45,28 @@ public sealed class DayTests : IDisposable
     [Fact]
     public void A_new_day_renews_what_he_may_do_and_takes_nothing()
     {
-        At(0, 9);
-        At(1, 9);
-        Use();
+        SetClock(0, 9);
+        SetClock(1, 9);
+        UseAllowances();
         (long gems, long gold, long tokens) = (_hero.GetGem(), _hero.GetMoney(), _hero.GetPVPToken());
-        At(1, 23);
-        At(0, 9);
+        SetClock(1, 23);
+        SetClock(0, 9);
         Assert.Equal((3u, 2, 2u), (_hero._uBuyGemEnergyTimes.data, _hero._uRefreshTimes[0], _hero._uTowerPVELev.data));
-        At(2, 9);
+        SetClock(2, 9);
         Assert.Equal((0u, 20, 0u, 2u), (_hero._uBuyGemEnergyTimes.data, _hero._uRefreshTimes[0], _hero._uTowerPVELev.data, _hero._uContinuousLogin.data));
         Assert.Equal((gems, gold, tokens), (_hero.GetGem(), _hero.GetMoney(), _hero.GetPVPToken()));
         _hero.AddPVPToken(-tokens);
-        At(4, 9);
+        SetClock(4, 9);
         Assert.Equal((5L, 0u), (_hero.GetPVPToken(), _hero._uContinuousLogin.data));
 
-        Use();
+        UseAllowances();
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
         _game.Data.Hero = again;
         again.UpdateTimeEvent();
         Assert.Equal((3u, 4u), (again._uBuyGemEnergyTimes.data, again._uLoginDays.data)); // a restart is no new day
 
-        void Use() => (_hero._uBuyGemEnergyTimes.data, _hero._uRefreshTimes[0], _hero._uTowerPVELev.data) = (3, 2, 2);
+        void UseAllowances() => (_hero._uBuyGemEnergyTimes.data, _hero._uRefreshTimes[0], _hero._uTowerPVELev.data) = (3, 2, 2);
     }
 
     [Fact]
@@ -78,7 +78,7 @@ public sealed class DayTests : IDisposable
             "_uBuyGemEnergyTimes", "_uRewardADTimes", "skipad", "refreshTimes", "_uTowerPVELev", "dialytask",
         ];
         _hero.SetMaxMapLev(100);
-        At(0, 9);
+        SetClock(0, 9);
         string morning = Told();
         _hero._mineChallenge.data = _hero._mineChallengeBuyTimes.data = _hero._worldMineChallengeBuyTimes.data = 7;
         _hero._worldMineChallengeUsed.data = _hero._curSkipAdTimes.data = _hero._uRefreshTimes[0] = 7;
@@ -86,7 +86,7 @@ public sealed class DayTests : IDisposable
         foreach (var deed in Enum.GetValues<Deed>().Where(static deed => deed != Deed.CameToday))
             _hero.Did(deed);
         Assert.NotEqual(morning, Told());
-        At(1, 9);
+        SetClock(1, 9);
         Assert.Equal(morning, Told());
 
         string Told() => string.Join('\n', daily.Select(key => $"{key}: {Json.ParseObject(_hero.PackToJsonData(false))["extdata"]![key]?.ToJsonString()}"));
@@ -95,12 +95,12 @@ public sealed class DayTests : IDisposable
     [Fact]
     public void A_clock_that_was_ahead_keeps_no_goods_back()
     {
-        At(Year, 9);
+        SetClock(Year, 9);
         _hero.CheckShopReflash();
-        At(0, 9);
+        SetClock(0, 9);
         _hero.CheckShopReflash();
         var before = _hero.GetMoneyShop().Wares[0];
-        At(0, 10);
+        SetClock(0, 10);
         _hero.CheckShopReflash();
         Assert.NotSame(before, _hero.GetMoneyShop().Wares[0]);
     }
@@ -112,8 +112,8 @@ public sealed class DayTests : IDisposable
         foreach (var (mode, days, meals) in ((FightMode, uint, long)[])[(FightMode.Duel, 0, 0), (FightMode.Dungeon, 1, 0), (FightMode.None, 1, 6)])
         {
             _game.Game.Mode = mode;
-            At(0, 15);
-            Assert.Equal((days, meals), (_hero._uLoginDays.data, Waiting(Resource.Energy)));
+            SetClock(0, 15);
+            Assert.Equal((days, meals), (_hero._uLoginDays.data, CountInMails(Resource.Energy)));
         }
     }
 
@@ -124,9 +124,9 @@ public sealed class DayTests : IDisposable
     [InlineData("month", 4, -12, 18)]
     public void A_period_has_a_first_and_a_last_second(string period, int day, int first, int next)
     {
-        At(day, 0);
+        SetClock(day, 0);
         Assert.Equal(Calendar.Day, Player.GetNextDayTimeSec());
-        At(day, 10);
+        SetClock(day, 10);
         Assert.Equal((Midnight(first), Midnight(next) - 1), (Player.GetNewFreshTime(period), Player.GetEndTime(period)));
 
         static uint Midnight(int day) => Calendar.StartOf((uint)(Wednesday + day));
@@ -136,11 +136,11 @@ public sealed class DayTests : IDisposable
     public void Videos_pay_so_often_a_day_for_gems_and_for_energy_apart()
     {
         _game.Game.Windows.Show<uiNotify>();
-        At(0, 9);
+        SetClock(0, 9);
         int most = (int)_game.Data.GetGameConfig()._uADRewardPerDayMax.data;
         Assert.Equal((most, 0), (Watched(gem: true), Watched(gem: true)));
         int energy = Watched(gem: false);
-        At(1, 9);
+        SetClock(1, 9);
         Assert.Equal((most, energy), (Watched(gem: true), Watched(gem: false)));
 
         int Watched(bool gem)
@@ -156,8 +156,8 @@ public sealed class DayTests : IDisposable
     public void Gifts_of_a_mail_are_taken_once_and_wait_until_there_is_room()
     {
         _game.Game.Windows.Show<uiNotify>();
-        At(0, 12);
-        At(0, 18); // the first meal was not taken, so it is added to the second
+        SetClock(0, 12);
+        SetClock(0, 18); // the first meal was not taken, so it is added to the second
         _hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, new CItemInfo(111001, 2));
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
@@ -180,21 +180,21 @@ public sealed class DayTests : IDisposable
     public void A_week_card_pays_all_of_its_days_with_one_letter()
     {
         var box = _game.Data.GetWeekCardBox()!;
-        At(0, 9);
+        SetClock(0, 9);
         long gems = _hero.GetGem();
         Assert.NotNull(_hero.Buy(box));
         Assert.Equal(gems + box._uVIPGEM.data, _hero.GetGem());
-        At(0, 10);
+        SetClock(0, 10);
         Assert.Equal(7, Days());
-        At(3, 9);
+        SetClock(3, 9);
         Assert.Equal((7, 0), (Days(), _hero._ListWeekCardTime.Count));
 
         uint expires = _game.Game.GetServerTime() + 4 * Calendar.Day - 1;
         _hero._ListWeekCardTime.Add(new() { _uExpiryTime = expires, _uLastGetTime = expires + 1 - 3 * Calendar.Day }); // an older build has paid four of the card's days
-        At(Year, 9); // the hero was away, but gets all days
+        SetClock(Year, 9); // the hero was away, but gets all days
         Assert.Equal(10, Days());
 
-        long Days() => Waiting(Resource.Gems) / box._uVIPDayGEM.data;
+        long Days() => CountInMails(Resource.Gems) / box._uVIPDayGEM.data;
     }
 
     [Fact]
@@ -202,27 +202,27 @@ public sealed class DayTests : IDisposable
     {
         var box = _game.Data.GetVipGiftBox()!;
         _hero.SetMaxMapLev(10);
-        At(0, 9);
+        SetClock(0, 9);
         Assert.Equal((false, 0), (_hero.IsVIP(), Refreshes()));
         Assert.NotNull(_hero.Buy(box));
         Assert.Equal((true, 2), (_hero.IsVIP(), Refreshes()));
         long gems = _hero.GetGem();
         Assert.True(_hero.TakeServiceGifts());
         Assert.False(_hero.TakeServiceGifts());
-        At(1, 9);
-        At(0, 9);
+        SetClock(1, 9);
+        SetClock(0, 9);
         Assert.True(_hero.TakeServiceGifts());
         Assert.False(_hero.TakeServiceGifts());
         Assert.Equal((gems + 2 * box._uVIPDayGEM.data, 2), (_hero.GetGem(), _hero._nFreeShopFreetime.data));
         Assert.Null(_hero.Buy(box));
-        At(30, 8);
+        SetClock(30, 8);
         Assert.NotNull(_hero.Buy(box)); // the next month begins after the first one
         Assert.Equal(31u, _hero.GetServiceDays(box));
-        At(59, 9);
+        SetClock(59, 9);
         Assert.Equal((true, 2), (_hero.IsVIP(), Refreshes()));
-        At(60, 9);
+        SetClock(60, 9);
         Assert.Equal((false, 0), (_hero.IsVIP(), Refreshes()));
-        At(59, 9);
+        SetClock(59, 9);
         Assert.Equal((true, 2), (_hero.IsVIP(), Refreshes()));
 
         int Refreshes() => (int)_hero.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETFreeFreshShop);
@@ -233,11 +233,11 @@ public sealed class DayTests : IDisposable
     {
         var box = _game.Data.GetVipGiftBox()!;
         _hero.SetMaxMapLev(10);
-        At(Year, 9);
+        SetClock(Year, 9);
         Assert.NotNull(_hero.Buy(box));
         foreach (var (day, left) in ((int, uint)[])[(0, 30), (10, 20), (-Year, 30), (11, 19), (31, 0)])
         {
-            At(day, 9);
+            SetClock(day, 9);
             Assert.Equal((day, left), (day, _hero.GetServiceDays(box)));
         }
     }
@@ -247,17 +247,17 @@ public sealed class DayTests : IDisposable
     {
         var box = _game.Data.GetGiftBoxByProductID(product)!;
         _hero.SetMaxMapLev(200);
-        At(0, 9);
+        SetClock(0, 9);
         Assert.NotNull(_hero.Buy(box));
-        At(30, 8);
+        SetClock(30, 8);
         Assert.True(_hero.TakeServiceGifts());
         _hero._nFreeShopFreetime.data = 0;
         _hero._uFreeSlotTimes.data = _hero._uVIPFreeSlotTimes.data = 0;
-        At(30, 10);
+        SetClock(30, 10);
         Assert.False(_hero.IsVipOrSuperVip());
         Assert.NotNull(_hero.Buy(box));
         Assert.Equal((true, 0, 0u, 0), (_hero.IsVipOrSuperVip(), _hero._nFreeShopFreetime.data, _hero.GetTotalFreeSlotTime(), _hero.GetServiceGifts().Count));
-        At(31, 8);
+        SetClock(31, 8);
         Assert.True(_hero._nFreeShopFreetime.data > 0 && _hero.TakeServiceGifts());
     }
 
@@ -267,18 +267,18 @@ public sealed class DayTests : IDisposable
         _hero.SetMaxMapLev(11); // above this layer there are no events
         for (int day = 0; day < Year; day++)
         {
-            At(day, 9);
+            SetClock(day, 9);
             var events = _game.Data.GetCurEvents().ToArray();
             Assert.NotEmpty(events);
             Assert.All(events, data => Assert.NotEqual(0u, data._uTitleID1));
         }
         _game.Game.SetServerTime(2 * Calendar.Day); // the clock of a device that has lost its time
         Assert.NotEmpty(_game.Data.GetCurEvents());
-        At(3, 9);
+        SetClock(3, 9);
         uint saturday = _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)!._uID;
-        At(11, 9); // a weekend is a single event, and the next weekend another one
+        SetClock(11, 9); // a weekend is a single event, and the next weekend another one
         uint later = _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)!._uID;
-        At(10, 9);
+        SetClock(10, 9);
         Assert.Equal(later, _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)!._uID);
         Assert.NotEqual(saturday, later);
     }
@@ -286,20 +286,20 @@ public sealed class DayTests : IDisposable
     [Fact]
     public void A_day_of_his_ends_at_midnight_however_late_he_came()
     {
-        At(0, 23);
+        SetClock(0, 23);
         _hero._createTime.data = _game.Game.GetServerTime();
         Assert.Equal(0u, _hero.GetCreateDurationDays());
-        At(1, 0);
+        SetClock(1, 0);
         Assert.Equal(1u, _hero.GetCreateDurationDays());
-        At(2, 0);
+        SetClock(2, 0);
         Assert.Equal(2u, _hero.GetCreateDurationDays());
     }
 
-    void At(int day, int hour)
+    void SetClock(int day, int hour)
     {
         _game.Game.SetServerTime(Calendar.StartOf((uint)(Wednesday + day)) + (uint)hour * 3600);
         _hero.UpdateTimeEvent();
     }
 
-    long Waiting(uint id) => _hero.WaitingMails.SelectMany(static mail => mail._ListReward).Where(gift => gift._uItemID == id).Sum(static gift => gift._nItemNum);
+    long CountInMails(uint id) => _hero.WaitingMails.SelectMany(static mail => mail._ListReward).Where(gift => gift._uItemID == id).Sum(static gift => gift._nItemNum);
 }

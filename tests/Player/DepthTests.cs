@@ -44,7 +44,7 @@ public sealed class DepthTests : GameTests
             foreach (var item in _hero.GetItemPackage().Items)
                 item.Clear();
             long gold = _hero.GetMoney(); // soon above the limit of the mine's store
-            uint[] shown = [.. _game.Data.GetDropTableData(_hero.LayerChest)!._arrDropMixID.Where(static id => id != 0)];
+            uint[] shown = [.. _game.Data.GetDropTableData(_hero.LayerChestDropTable)!._arrDropMixID.Where(static id => id != 0)];
             Assert.True(_hero.TakeLayerChest());
             Assert.True(_hero.GetMoney() > gold);
             Assert.All(shown, id => Assert.Contains(_hero._dropItems, item => item._idData == id || _game.Data.GetDropTableGroupData(id)?._arrItemID.Contains(item._idData) == true));
@@ -62,38 +62,38 @@ public sealed class DepthTests : GameTests
         foreach (uint ride in rides)
             _hero.OnGetRide(ride);
         Assert.All(DenEntry.Pets(_hero).Concat(DenEntry.Rides(_hero)), static animal => // also those that the hero doesn't have yet
-            Assert.True(IPlayer.CalaculateFightValue(animal.Gives, false) > 0, $"{animal.Name} says nothing of what it gives"));
+            Assert.True(IPlayer.CalaculateFightValue(animal.Attributes, false) > 0, $"{animal.Name} says nothing of what it gives"));
 
-        Choose(DenEntry.Pets, SecondPet);
-        Choose(DenEntry.Rides, rides[1]);
+        ChooseAnimal(DenEntry.Pets, SecondPet);
+        ChooseAnimal(DenEntry.Rides, rides[1]);
         _hero.PutOn(_game.Data.GetSkinData(Knight));
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
         Assert.Equal((SecondPet, rides[1], Knight), (again.GetCurrentFollowPet()?._idPetData, again._curRideID.data, again._curSkin.data));
         Assert.Equal(rights + _game.Data.GetRideData(rides[1])!._uRight.Length, _hero.GetRoleRight()._arrRightList.Count);
 
-        Choose(DenEntry.Rides, rides[1]); // the same choice again makes the hero get off
+        ChooseAnimal(DenEntry.Rides, rides[1]); // the same choice again makes the hero get off
         Assert.Equal((0u, rights), (_hero._curRideID.data, _hero.GetRoleRight()._arrRightList.Count));
     }
 
     [Fact]
     public void His_pet_stays_one_block_behind_and_fights_beside_him()
     {
-        const float Blocks = 2.5f * 1.6f;
+        const float MaxDistance = 2.5f * 1.6f;
         _hero.OnGetPet(FirstPet);
         _game.EnterGame(1);
         var run = _game.Run!;
         run.Map.UnmaskAllBlock();
         Wait(.5f); // until the layer is visible
         var pet = run.View!.Node["PET(Game)"];
-        var (start, goes) = (pet.WorldPosition, false);
+        var (start, petHasMoved) = (pet.WorldPosition, false);
         var way = run.Map.Blocks.Where(static block => block.IsGuarded).Select(block => run.Map.FindPath(run.At, (block.X, block.Y))).OfType<List<(int X, int Y)>>().MaxBy(static way => way.Count)!;
         for (run.Go(way[^1].X, way[^1].Y); run.Fight is null; _game.Frame(Frame))
         {
-            Assert.InRange((pet.WorldPosition - run.Place.WorldPosition).Length(), 0, Blocks);
-            goes |= (pet.WorldPosition - start).Length() > Blocks;
+            Assert.InRange((pet.WorldPosition - run.Place.WorldPosition).Length(), 0, MaxDistance);
+            petHasMoved |= (pet.WorldPosition - start).Length() > MaxDistance;
         }
-        Assert.True(goes);
+        Assert.True(petHasMoved);
         Assert.Equal("toastfox", run.Fight.Node["SpawnPoint(Player)"]["SpawnPoint(Pet)"].Children.First().Name);
     }
 
@@ -104,9 +104,9 @@ public sealed class DepthTests : GameTests
     {
         var line = _game.Windows.Show<uiNotify>().Root;
         _hero.SetMaxMapLev(layer);
-        Assert.Equal(told.Length > 0, line.Seen().Any(widget => widget.Text.Contains("reaches")));
-        Assert.Contains(line.Seen(), widget => widget.Text.Contains(told));
+        Assert.Equal(told.Length > 0, line.VisibleParts().Any(widget => widget.Text.Contains("reaches")));
+        Assert.Contains(line.VisibleParts(), widget => widget.Text.Contains(told));
     }
 
-    void Choose(Func<Player, IEnumerable<DenEntry>> den, uint id) => den(_hero).Single(entry => entry.Id == id).Choose!();
+    void ChooseAnimal(Func<Player, IEnumerable<DenEntry>> den, uint id) => den(_hero).Single(entry => entry.Id == id).Choose!();
 }

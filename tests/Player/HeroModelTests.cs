@@ -78,7 +78,7 @@ public sealed class HeroModelTests : IDisposable
     [Fact]
     public void He_rides_and_gets_off_again()
     {
-        _arena.Ride(3, "meadowram");
+        _arena.DefineRide(3, "meadowram");
         Assert.True(Hero.OnGetRide(3));
         var model = Hero.GetTransform()!.Find("player")!;
         Hero.ShowRide(true);
@@ -104,11 +104,11 @@ public sealed class HeroModelTests : IDisposable
         _arena.Put("@skin", Row("skin", ("id", "2"), ("model", "skin2")));
         Assert.True(ItemData.Load(_arena.Data._arrItemData) && SkinData.Load(_arena.Data._dicSkinData));
         Hero._curSkin.data = 2;
-        Assert.False(Armed());
+        Assert.False(HoldsWeapon());
         Assert.NotNull(Hero.GetEquipPackage().CreateNewItem(Blade, 1, out _, Weapon));
-        Assert.True(Armed());
+        Assert.True(HoldsWeapon());
 
-        bool Armed()
+        bool HoldsWeapon()
         {
             Hero.CreateModel(_place, showSkin: true);
             Hero.OnEnterFighting();

@@ -18,7 +18,7 @@ public sealed class HeroTests : IDisposable
         hero.Create(null);
         var config = _home.Data.GetGameConfig();
         Assert.Equal((config._uInitCoin.data, config._uInitGem.data + 100, config._uEnergyMax.data), (hero.GetMoney(), hero.GetGem(), hero.GetEnergy()));
-        Assert.Equal(($"- 1×{Coat} - - - 1×{Gloves} - - - 1×{Blade}", $"5×{Potion}"), (Told(hero.GetEquipPackage(), 0, 10), Told(hero.GetItemPackage(), 100, 20)));
+        Assert.Equal(($"- 1×{Coat} - - - 1×{Gloves} - - - 1×{Blade}", $"5×{Potion}"), (DescribeSlots(hero.GetEquipPackage(), 0, 10), DescribeSlots(hero.GetItemPackage(), 100, 20)));
         Assert.Equal((hero.GetMaxHp(), hero.GetMaxMp()), (hero.GetHp(), hero.GetMp()));
         Assert.Equal((5L, uint.MaxValue, 20, 1u), (hero.GetPVPToken(), hero._uPVPRank.data, hero._uRefreshTimes[(int)_eRefreshType.Slot], hero._uContinuousLogin.data));
     }
@@ -61,16 +61,16 @@ public sealed class HeroTests : IDisposable
     [Fact]
     public void What_no_table_knows_for_a_while_comes_back()
     {
-        string save = Full().PackToJsonData(false), things = Things(save);
+        string save = FullHero().PackToJsonData(false), things = DescribeItems(save);
         var rows = _home.Data._arrItemData.ToArray();
         _home.Data._arrItemData.Clear();
         var poor = new Player();
         poor.Create(save);
-        Assert.Equal("", Told(poor.GetEquipPackage(), 0, 10));
+        Assert.Equal("", DescribeSlots(poor.GetEquipPackage(), 0, 10));
         _home.Data._arrItemData.AddRange(rows);
-        Assert.Equal(things, Things(poor.PackToJsonData(false)));
+        Assert.Equal(things, DescribeItems(poor.PackToJsonData(false)));
 
-        static string Things(string save)
+        static string DescribeItems(string save)
         {
             var hero = new Player();
             hero.Create(save);
@@ -81,7 +81,7 @@ public sealed class HeroTests : IDisposable
     [Fact]
     public void Others_see_neither_his_address_nor_his_gems()
     {
-        string shown = Full().PackToJsonData(true);
+        string shown = FullHero().PackToJsonData(true);
         Assert.DoesNotContain("ada@", shown);
         Assert.DoesNotContain("_nGem", shown);
     }
@@ -90,7 +90,7 @@ public sealed class HeroTests : IDisposable
     [Fact]
     public void A_damaged_or_hostile_hero_is_refused()
     {
-        var hero = Full();
+        var hero = FullHero();
         string save = hero.PackToJsonData(false);
         string[] broken =
         [
@@ -106,7 +106,7 @@ public sealed class HeroTests : IDisposable
     [Fact]
     public void What_makes_no_sense_in_a_save_is_put_right()
     {
-        var save = JsonNode.Parse(Full().PackToJsonData(false))!;
+        var save = JsonNode.Parse(FullHero().PackToJsonData(false))!;
         var (build, own) = (save["basedata"]!, save["extdata"]!);
         (build["WLEV"], build["WSTARS"], build["STR"], own["_uPackageCnt"], own["_uStoreCnt"]) = (uint.MaxValue, uint.MaxValue, uint.MaxValue, 5000, 0);
         build["SK"] = JsonNode.Parse("""{"SKA":2000000000}""");
@@ -115,10 +115,10 @@ public sealed class HeroTests : IDisposable
         var hero = new Player();
         hero.Create(save.ToJsonString());
         Assert.Equal((17u, 5u, 0u, 8u, 100u), (hero._uWingLevel, hero._uWingStars, hero._uStrVal.data, hero._uLeaveAttrPoints.data, hero.GetPackageSize()));
-        Assert.Equal($"20×{Potion}", Told(hero.GetItemPackage(), 100, 350)); // a single slot holds no more
+        Assert.Equal($"20×{Potion}", DescribeSlots(hero.GetItemPackage(), 100, 350)); // a single slot holds no more
     }
 
-    Player Full()
+    Player FullHero()
     {
         var hero = _home.Hero;
         hero.Create(null);
@@ -130,7 +130,7 @@ public sealed class HeroTests : IDisposable
             hero.Gain(id, 1_000_000_000_000);
         hero.GetTempPackage().CreateNewItem(Ore, 3, out _);
         hero.Gain(Blade, 1);
-        hero.GetItemPackage().GetItemByIdx(101)!.GenerateRandomAttr(Item.Properties, hero);
+        hero.GetItemPackage().GetItemByIdx(101)!.GenerateRandomAttr(Item.MaxProperties, hero);
         hero.AddMonsterChip(Ruby, 3);
         hero.AddHeaderFrame(22);
         hero._killTimes[9] = 1000;

@@ -33,7 +33,7 @@ public sealed class LookTests : GameTests
 
         void Click(string text)
         {
-            _game.Windows.Of<uiPlayerSkin>().Root.Seen().OfType<Button>().Single(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
+            _game.Windows.Of<uiPlayerSkin>().Root.VisibleParts().OfType<Button>().Single(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
             _game.Frame(.1f);
         }
     }
@@ -61,7 +61,7 @@ public sealed class LookTests : GameTests
         _hero._uVipPoint.data = uint.MaxValue;
         for (; _hero.NextVipLevel is { } level; _hero.TakeVipLevel())
         {
-            var parts = _game.Windows.Show<uiVipUpgrade>().Root.Seen().ToArray();
+            var parts = _game.Windows.Show<uiVipUpgrade>().Root.VisibleParts().ToArray();
             Assert.Equal((0, level._ListReward.Count), (parts.OfType<ListView>().Sum(static list => list.Range), parts.OfType<Slot>().Count()));
         }
     }
@@ -93,7 +93,7 @@ public sealed class LookTests : GameTests
         }
         Assert.True(IsMarked());
 
-        bool IsMarked() => _game.Windows.Show<uiRank>().Root.Seen().Any(static part => part.Icon == "vip");
+        bool IsMarked() => _game.Windows.Show<uiRank>().Root.VisibleParts().Any(static part => part.Icon == "vip");
     }
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class LookTests : GameTests
     public void Whoever_looked_at_frames_begins_with_the_portraits_next_time()
     {
         var window = _game.Windows.Show<uiFaceSetting>();
-        var kinds = window.Root.All().OfType<Toggle>().ToArray();
+        var kinds = window.Root.AllParts().OfType<Toggle>().ToArray();
         kinds[1].Click();
         window.Close();
         Wait();
@@ -125,7 +125,7 @@ public sealed class LookTests : GameTests
     [InlineData(eAddonEffectType.eAETFreeFreshShop, 3, "Free shop refreshes a day +3")]
     [InlineData(eAddonEffectType.eAETShowMap, 1, "The whole map is shown")]
     public void Rights_of_a_kind_are_told_as_one(eAddonEffectType type, float sum, string told) =>
-        Assert.Equal(told, _game.Data.GetRightType((int)type)!.Say(sum).Replace("<color=#81D072>", "").Replace("</color>", ""));
+        Assert.Equal(told, _game.Data.GetRightType((int)type)!.GetSumText(sum).Replace("<color=#81D072>", "").Replace("</color>", ""));
 
     Player Reloaded()
     {

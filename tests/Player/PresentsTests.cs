@@ -6,7 +6,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class PresentsTests : GameTests
 {
-    const int Fortnight = 14, LayersADay = 5, FullBag = 5, BrokenDisk = 9;
+    const int Fortnight = 14, LayersADay = 5, FullBagDay = 5, BrokenDiskDay = 9;
     const uint Rubbish = 111001;
 
     uint _now = (uint)new DateTimeOffset(2026, 10, 5, 11, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(); // a Monday evening, when a meal is due
@@ -16,7 +16,7 @@ public sealed class PresentsTests : GameTests
 
     public override void Dispose()
     {
-        SafeFile.Stepping -= Break;
+        SafeFile.Stepping -= FailToWrite;
         base.Dispose();
         _server?.Dispose();
         GameSwitch.Init();
@@ -25,42 +25,42 @@ public sealed class PresentsTests : GameTests
     [Fact]
     public void Whatever_he_takes_is_his_once_with_a_full_bag_on_a_broken_disk_and_after_each_new_start()
     {
-        Begin();
+        StartGame();
         for (int day = 0; day < Fortnight; day++, _now += Calendar.Day)
         {
             _game.SetServerTime(_now);
             Hero.UpdateTimeEvent();
             Hero.SetMaxMapLev((uint)(10 + day * LayersADay));
-            if (day == BrokenDisk)
+            if (day == BrokenDiskDay)
             {
                 Save();
-                SafeFile.Stepping += Break;
-                int lost = TakeAll();
-                Begin();
-                SafeFile.Stepping -= Break;
-                Assert.Equal(lost, TakeAll()); // gifts that were not saved can be taken again
+                SafeFile.Stepping += FailToWrite;
+                int lost = TakeAllGifts();
+                StartGame();
+                SafeFile.Stepping -= FailToWrite;
+                Assert.Equal(lost, TakeAllGifts()); // gifts that were not saved can be taken again
             }
-            else if (day == FullBag)
+            else if (day == FullBagDay)
             {
                 while (Hero.GetItemPackage().GetEmptySlotAmount() > 0)
                     Hero.GetItemPackage().CreateNewItem(Rubbish, 1, out _);
-                int light = TakeAll(); // gifts that need no free slot
+                int fromFullBag = TakeAllGifts(); // gifts that need no free slot
                 Hero.GetItemPackage().DelItem(Rubbish, (int)Hero.GetItemAmount(Rubbish));
-                Assert.True(light > 0 && TakeAll() > 0); // the other gifts have waited
+                Assert.True(fromFullBag > 0 && TakeAllGifts() > 0); // the other gifts have waited
             }
             else
-                Assert.True(TakeAll() > 0);
-            Assert.Equal(0, TakeAll());
+                Assert.True(TakeAllGifts() > 0);
+            Assert.Equal(0, TakeAllGifts());
 
-            var had = Purse();
+            var had = CountBelongings();
             Save();
-            Begin();
-            Assert.Equal((had, 0), (Purse(), TakeAll()));
+            StartGame();
+            Assert.Equal((had, 0), (CountBelongings(), TakeAllGifts()));
         }
     }
 
     /// <summary>Takes all gifts that the hero can get now, and returns their number.</summary>
-    int TakeAll()
+    int TakeAllGifts()
     {
         int taken = 0;
         var data = _game.Data;
@@ -75,7 +75,7 @@ public sealed class PresentsTests : GameTests
 
         bool Look(GiftBoxData offer)
         {
-            Hero.LookAt(offer);
+            Hero.MarkOfferSeen(offer);
             return true;
         }
 
@@ -86,7 +86,7 @@ public sealed class PresentsTests : GameTests
         }
     }
 
-    (long Gems, long Gold, long Eyes, int Places) Purse() => (Hero.GetGem(), Hero.GetMoney(), Hero.GetItemAmount(201034), (int)Hero.GetItemPackage().GetEmptySlotAmount());
+    (long Gems, long Gold, long Eyes, int Places) CountBelongings() => (Hero.GetGem(), Hero.GetMoney(), Hero.GetItemAmount(201034), (int)Hero.GetItemPackage().GetEmptySlotAmount());
 
     void Save()
     {
@@ -95,17 +95,17 @@ public sealed class PresentsTests : GameTests
     }
 
     /// <summary>Starts the game and the server. A running game is closed without a warning.</summary>
-    void Begin()
+    void StartGame()
     {
         if (_server is not null)
-            Open();
+            OpenGame();
         _server?.Dispose();
         _server = new(new(_game.Assets)) { Clock = () => DateTimeOffset.FromUnixTimeSeconds(_now) };
         _game.Connect(_server);
         _game.BeginAtOnce();
-        Until(() => Hero._createTime.data != 0 && GameSwitch._bSwitchRoadOfHero);
+        PlayUntil(() => Hero._createTime.data != 0 && GameSwitch._bSwitchRoadOfHero);
         _game.SetServerTime(_now);
     }
 
-    static void Break(string file) => throw new IOException("The disk is full.");
+    static void FailToWrite(string file) => throw new IOException("The disk is full.");
 }

@@ -5,7 +5,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class PriceTests : IDisposable
 {
-    const uint Right = 1;
+    const uint TestAdvantage = 1;
 
     readonly RealGame _game = new();
 
@@ -25,7 +25,7 @@ public sealed class PriceTests : IDisposable
         {
             [eAETReduceShopCoinsCost] = () => hero.GetPrice(hero.GetMoneyShop().Wares[0]),
             [eAETReduceShopDomaindCost] = () => hero.GetPrice(hero.GetGemShop().Wares[0]),
-            [eAETItemSlotUnlock] = () => hero.GetNextPlaces(bag: true)!.Value.Gems,
+            [eAETItemSlotUnlock] = () => hero.GetNextSlots(bag: true)!.Value.Gems,
             [eAETStrengthen] = () => hero.GetStrengthenPrice(0).Sum(static part => part.Count),
             [eAETReduceEquitEnchant] = () => data.GetDemonData(0, 30)!.GetConsumeCount(),
             [eAETReduceWingLevelCostPercent] = () => wing._uComposeNeedCnt,
@@ -43,10 +43,10 @@ public sealed class PriceTests : IDisposable
         var before = prices.ToDictionary(static price => price.Key, static price => price.Value());
         foreach (var kind in prices.Keys)
         {
-            data._dicRightData[Right] = new() { _type = kind, _value = -.5f };
-            hero.GetRoleRight().AddRight(Right, _eRightEvent.Ever);
+            data._dicRightData[TestAdvantage] = new() { _type = kind, _value = -.5f };
+            hero.GetRoleRight().AddRight(TestAdvantage, _eRightEvent.Ever);
             Assert.Equal([kind], prices.Where(price => price.Value() < before[price.Key]).Select(static price => price.Key));
-            hero.GetRoleRight().DelRight(Right);
+            hero.GetRoleRight().DelRight(TestAdvantage);
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class PriceTests : IDisposable
 
         IEnumerable<long> Places(bool bag)
         {
-            for (; hero.GetNextPlaces(bag) is var (_, gems); hero.ExtendItempackage(bag, Player.PlacesAtOnce))
+            for (; hero.GetNextSlots(bag) is var (_, gems); hero.ExtendItempackage(bag, Player.SlotsPerStep))
                 yield return gems;
         }
     }

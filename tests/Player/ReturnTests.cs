@@ -18,14 +18,14 @@ public sealed class ReturnTests : IDisposable
         _home.Put("@demon_return", "2,20");
         _home.Hero.SetMaxMapLev(7);
         new Item().UnpackFromJsonData(JsonNode.Parse($$"""{"id":{{Blade}},"Cnt":1,"DT":2,"DV":0,"DP":12}""")!, _home.Hero);
-        VersionUpgrade.Welcome(_home.Hero);
-        Assert.Empty(Waiting(_home.Hero)); // this hero has always had today's rules
+        VersionUpgrade.Update(_home.Hero);
+        Assert.Empty(GiftsInMails(_home.Hero)); // this hero has always had today's rules
         foreach (uint layer in (uint[])[7, 30])
         {
             _home.Hero.SetMaxMapLev(layer);
-            ComeBack(_home.Hero);
+            UpgradeOldHero(_home.Hero);
         }
-        Assert.Equal(["2x500 6x50 8x5", "1x1000 2x31000 6x9300 7x4650 8x2325"], Waiting(_home.Hero));
+        Assert.Equal(["2x500 6x50 8x5", "1x1000 2x31000 6x9300 7x4650 8x2325"], GiftsInMails(_home.Hero));
     }
 
     [Theory]
@@ -39,10 +39,10 @@ public sealed class ReturnTests : IDisposable
         var save = JsonNode.Parse(_home.Hero.PackToJsonData(false))!;
         save["extdata"]!["RD"] = JsonNode.Parse(signs);
         var hero = Read(Read(save.ToJsonString()).PackToJsonData(false));
-        ComeBack(hero);
+        UpgradeOldHero(hero);
         hero = Read(hero.PackToJsonData(false));
-        ComeBack(hero);
-        Assert.Equal((food, 1001L), (Waiting(hero).SingleOrDefault(), hero.GetSoul()));
+        UpgradeOldHero(hero);
+        Assert.Equal((food, 1001L), (GiftsInMails(hero).SingleOrDefault(), hero.GetSoul()));
 
         static Player Read(string save)
         {
@@ -52,12 +52,12 @@ public sealed class ReturnTests : IDisposable
         }
     }
 
-    static void ComeBack(Player hero)
+    static void UpgradeOldHero(Player hero)
     {
         hero._lastBuildVersion = 124; // the last build with the old rules
-        VersionUpgrade.Welcome(hero);
+        VersionUpgrade.Update(hero);
     }
 
-    static IEnumerable<string> Waiting(Player hero) =>
+    static IEnumerable<string> GiftsInMails(Player hero) =>
         hero.WaitingMails.Select(static mail => string.Join(' ', mail._ListReward.Select(static gift => $"{gift._uItemID}x{gift._nItemNum}")));
 }

@@ -88,9 +88,9 @@ public sealed class RewardTests : IDisposable
     [Fact]
     public void A_letter_can_hold_whole_gift_boxes()
     {
-        const uint GiftBox = 42, Lunch = 60, Eyes = 21, Eye = 201034; // the count of a gift box is the id of its contents
+        const uint GiftBox = 42, LunchBox = 60, EyesBox = 21, Eye = 201034; // the count of a gift box is the id of its contents
         var (food, eyes) = (_hero.GetPetFood(), _hero.GetItemAmount(Eye));
-        _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(GiftBox, (int)Lunch), new CItemInfo(GiftBox, (int)Eyes));
+        _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(GiftBox, (int)LunchBox), new CItemInfo(GiftBox, (int)EyesBox));
         Assert.Contains((Eye, 8), _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]).Select(static gift => (gift._uItemID, gift._nItemNum))); // the contents, not the boxes
         Assert.Equal((food + 100, eyes + 8), (_hero.GetPetFood(), _hero.GetItemAmount(Eye)));
         Assert.Equal((18u, 0u), (_hero._uVipPoint.data, _hero._uCost.data)); // the boxes bring VIP points, but the hero hasn't spent anything

@@ -41,7 +41,7 @@ public sealed class SavedHeroTests : IDisposable
         """;
 
     /// <summary>Keys that the game no longer writes, and why.</summary>
-    static readonly (string Why, string Keys)[] _leftOut =
+    static readonly (string Why, string Keys)[] _unsavedKeys =
     [
         ("today's purchases tell it", "dialyGiftBox"),
         ("quarters tells it", "_uLastLoginTime _uLoginDaysRewardLastGetTime _uContinueLoginDays _uContinueLoginDaysRewardStep _uNextGetMultiTime ArtifactResetLv ADDAY"),
@@ -61,7 +61,7 @@ public sealed class SavedHeroTests : IDisposable
     ];
 
     /// <summary>Fields whose values must fit the rest of the hero, so that the test can't change them alone.</summary>
-    static readonly string[] _bound = ["_uPackageCnt", "_uStoreCnt", "_uLeaveAttrPoints", "_uMineWorkTotal"];
+    static readonly string[] _dependentFields = ["_uPackageCnt", "_uStoreCnt", "_uLeaveAttrPoints", "_uMineWorkTotal"];
 
     readonly RealGame _game = new();
 
@@ -76,15 +76,15 @@ public sealed class SavedHeroTests : IDisposable
     {
         var fresh = new Player();
         fresh.Create(null);
-        foreach (var hero in new[] { fresh, Whole() })
+        foreach (var hero in new[] { fresh, FullHero() })
             Assert.Equal(Values(hero), Values(Read(hero.PackToJsonData(false))));
     }
 
     [Fact]
     public void Every_key_is_there()
     {
-        var own = JsonNode.Parse(Whole().PackToJsonData(false))!["extdata"]!.AsObject().Select(static value => value.Key).ToArray();
-        string[] kept = [.. Split(Keys).Except(_leftOut.SelectMany(static left => Split(left.Keys)))];
+        var own = JsonNode.Parse(FullHero().PackToJsonData(false))!["extdata"]!.AsObject().Select(static value => value.Key).ToArray();
+        string[] kept = [.. Split(Keys).Except(_unsavedKeys.SelectMany(static left => Split(left.Keys)))];
         Assert.Equal(("", ""), (string.Join(' ', kept.Except(own)), string.Join(' ', own.Except(kept)))); // keys that are missing, and keys that are not listed
         Assert.Empty(Saved.Select(static field => field.CustomAttributes.First(IsSaved).ConstructorArguments[0].Value ?? field.Name).Except(own)); // fields that are empty in the sample
 
@@ -131,7 +131,7 @@ public sealed class SavedHeroTests : IDisposable
     [InlineData(""" {"_strDate":"","_nExp":"30","_nLevel":"1","_nGold":"50","MONSTER0":"2","CHEST1":"1","RUNE4":"4","_itemCnt":"1","_item0":{"id":401001,"Cnt":3}} """)]
     public void What_a_run_had_brought_is_known_after_a_new_build(string run)
     {
-        var save = JsonNode.Parse(Whole().PackToJsonData(false))!;
+        var save = JsonNode.Parse(FullHero().PackToJsonData(false))!;
         var own = save["extdata"]!.AsObject();
         foreach (string key in new[] { "runlevel", "runexp", "rungained", "runkills", "runchests", "runrunes", "runfinds", "runlog" })
             own.Remove(key);
@@ -154,7 +154,7 @@ public sealed class SavedHeroTests : IDisposable
             ("extdata", "normalitems", """["3",2,"999999","1","0","0"]"""), ("extdata", "normalitems", $"""["4",3,"{Potion}","1","0","0"]"""), ("extdata", "normalitems", $"""["9999",2,"{Potion}","1","0","0"]"""),
             ("extdata", "artifacts", """["99","999","1","0","0","0","0","0","0","0","0","1","2","3","4","5"]"""),
         ];
-        string save = Whole().PackToJsonData(false);
+        string save = FullHero().PackToJsonData(false);
         foreach (var (_, key, saved) in unknown)
             save = save.Replace($"\"{key}\":[", $"\"{key}\":[{saved},");
         var read = JsonNode.Parse(Read(save).PackToJsonData(false))!;
@@ -164,7 +164,7 @@ public sealed class SavedHeroTests : IDisposable
     [Fact]
     public void An_empty_record_in_a_list_is_left_out()
     {
-        var hero = Whole();
+        var hero = FullHero();
         var save = JsonNode.Parse(hero.PackToJsonData(false))!;
         foreach (var (key, value) in save["extdata"]!.AsObject())
             if (value is JsonArray and [JsonArray, ..] list && key is not ("mines" or "snapshot")) // an empty mine would lack its store, and an empty build keeps the slot that was paid for
@@ -180,7 +180,7 @@ public sealed class SavedHeroTests : IDisposable
         var save = JsonNode.Parse(new Player().PackToJsonData(false))!;
         (save["extdata"]!["_uLoginDaysRewardLastGetTime"], save["extdata"]!["_uContinueLoginDays"], save["extdata"]!["_uContinueLoginDaysRewardStep"]) = (Now + 8 * Calendar.Hour, 11, 1);
         var hero = Read(save.ToJsonString());
-        Assert.Equal((false, 11u, 1u, true), (hero.CanSignIn, hero.SignedInRow, hero.SignedSteps, hero.CanTakeSignInStep));
+        Assert.Equal((false, 11u, 1u, true), (hero.CanSignIn, hero.SignedDaysInRow, hero.SignedSteps, hero.CanTakeSignInStep));
     }
 
     /// <summary>Old formats are converted when a save is loaded, because all other code only knows today's.</summary>
@@ -194,7 +194,7 @@ public sealed class SavedHeroTests : IDisposable
     public void An_old_list_reads_like_a_new_one(string key, string old, string now)
     {
         var own = JsonNode.Parse($"{{{old}}}")!.AsObject();
-        OldHero.Renew(own, 1);
+        OldHero.Convert(own, 1);
         Assert.Equal(now, own[key]!.ToJsonString());
     }
 
@@ -222,7 +222,7 @@ public sealed class SavedHeroTests : IDisposable
         hero.GetPurse(Resource.Energy)!.Gained = hero.GetEnergy() + 40;
         _game.Data.Hero = hero;
 
-        _game.Game.Welcome();
+        _game.Game.StartPlaying();
         hero = Read(hero.PackToJsonData(false));
         string[] found = [.. hero._ListMailData.Select(static mail => $"mail {mail._uID}"), .. hero._uAutoRecast.data == 1 ? ["recast"] : Array.Empty<string>(), .. hero._mapEquip.data == 300 ? ["gear"] : Array.Empty<string>(),
             .. hero._uMaxFightValue.data < 1_000_000_000 ? ["power"] : Array.Empty<string>(), .. hero.GetPurse(Resource.Energy)!.Spent == 40 ? ["energy"] : Array.Empty<string>(), .. hero._uFreeGetVipPoint.data == 30 ? ["points"] : Array.Empty<string>()];
@@ -242,7 +242,7 @@ public sealed class SavedHeroTests : IDisposable
     }
 
     /// <summary>Returns a hero with something of everything, and with another value than a new hero in each saved field.</summary>
-    Player Whole()
+    Player FullHero()
     {
         var sample = _game.Full();
         SampleHero.FillBag(sample, _game.Data);
@@ -264,15 +264,15 @@ public sealed class SavedHeroTests : IDisposable
         var hero = Read(sample.PackToJsonData(false)); // some of the changes count only after loading
         uint next = 1_000_000_000;
         foreach (var field in Saved)
-            if (!_bound.Contains(field.Name))
-                Change(hero, field, ++next);
+            if (!_dependentFields.Contains(field.Name))
+                ChangeField(hero, field, ++next);
         foreach (var deed in new[] { Deed.ReachedPower, Deed.ReachedLayer, Deed.ReachedLevel })
             hero.Did(deed, next + 1); // achievements count these only after loading
         hero.ResetHp(12);
         return hero;
     }
 
-    static void Change(Player hero, FieldInfo field, uint number)
+    static void ChangeField(Player hero, FieldInfo field, uint number)
     {
         switch (field.GetValue(hero))
         {
@@ -294,7 +294,7 @@ public sealed class SavedHeroTests : IDisposable
             case List<CLimitTimeBoxInfo> boxes: boxes.Add(new() { _uID = number }); break;
             case List<GameResult> runs: runs.Add(new(number, 2, 3, 4, 5, [(Potion, 6)])); break;
             case List<MineWarLog> wars: wars.Add(new() { time = number, attacker_name = "Bo" }); break;
-            case List<Withered> things: things.Add(new(Potion, 2, number)); break;
+            case List<ExpiredItem> things: things.Add(new(Potion, 2, number)); break;
             case null when field.FieldType == typeof(Recast): field.SetValue(hero, new Recast(number, 1, 2, 3, 0)); break;
         }
     }

@@ -23,23 +23,23 @@ public sealed class SnapshotTests : IDisposable
         var helmet = _hero.GetEquipPackage().GetItemByIdx(0)!;
         helmet._arrGem[0] = jewel;
         _hero.KeepSnapshot(0);
-        string strong = Looks();
+        string strong = DescribeBuild();
 
         _hero.ResetAttrPoint();
         Assert.True(_hero.AssignPoints((eRoleAttr.eRAVitAttrVal, _hero._uLeaveAttrPoints.data)));
         _hero.ResetSkillAttrPoint(false);
         _hero.SpawnItem(true, 0, false, _hero.GetItemPackage().GetEmptySlotIdx());
         Assert.True(helmet.UnmountGem(_hero, 0, true));
-        _hero.TakeAlong(_hero._listPet[1]);
+        _hero.SetCompanion(_hero._listPet[1]);
         _hero.KeepSnapshot(1);
-        string tough = Looks();
-        int things = Things();
-        Assert.Equal((jewel, 0u), (_hero._arrSnapshot[0].Remember(helmet, _hero)._arrGem[0], helmet._arrGem[0]));
+        string tough = DescribeBuild();
+        int things = CountItems();
+        Assert.Equal((jewel, 0u), (_hero._arrSnapshot[0].WithSavedJewels(helmet, _hero)._arrGem[0], helmet._arrGem[0]));
 
         Assert.True(_hero.UseSnapshot(0, out string? gone) && gone is null);
-        Assert.Equal((strong, things), (Looks(), Things()));
+        Assert.Equal((strong, things), (DescribeBuild(), CountItems()));
         Assert.True(_hero.UseSnapshot(1, out gone) && gone is null);
-        Assert.Equal((tough, things), (Looks(), Things()));
+        Assert.Equal((tough, things), (DescribeBuild(), CountItems()));
 
         var again = Snapshot.Unpack(JsonNode.Parse(_hero._arrSnapshot[0].PackJsonData().ToJsonString()));
         Assert.Equal(_hero._arrSnapshot[0].PackJsonData().ToJsonString(), again.PackJsonData().ToJsonString());
@@ -70,10 +70,10 @@ public sealed class SnapshotTests : IDisposable
         _hero.KeepSnapshot(0);
         (helmet._arrGem[0], other._arrGem[0]) = (jewels[1], jewels[0]);
         _hero.KeepSnapshot(1);
-        int things = Things();
+        int things = CountItems();
         Assert.True(_hero.UseSnapshot(0, out string? gone));
         Assert.True(_hero._firstTimeResetAttrPoints); // the free reset is used up
-        Assert.Equal((null, jewels[0], jewels[1], things), (gone, helmet._arrGem[0], other._arrGem[0], Things()));
+        Assert.Equal((null, jewels[0], jewels[1], things), (gone, helmet._arrGem[0], other._arrGem[0], CountItems()));
 
         other._arrGem[0] = 0;
         Assert.True(_hero.UseSnapshot(1, out gone));
@@ -158,13 +158,13 @@ public sealed class SnapshotTests : IDisposable
         Assert.Equal(300, _hero.GetItemAmount(Resource.PetFood) + _hero._listPet.Sum(static one => one._nCostPetFood.data));
     }
 
-    string Looks()
+    string DescribeBuild()
     {
         var skills = _hero.GetPlayerSkill().Learned.Where(static skill => !skill._TempleSkill).Select(static skill => skill._id).Order();
         var gear = _hero.GetEquipPackage().Items.Select(static item => $"{item._uInstanceID}:{item._arrGem[0]}");
         return $"{_hero._uStrVal} {_hero._uVitVal} {_hero._uLeaveAttrPoints} {string.Join(' ', skills)} {string.Join(' ', gear)} {string.Join(' ', _hero._listPet.Select(static pet => $"{pet._idPetData}{pet._bFollow}"))}";
     }
 
-    int Things() => _hero.GetItemPackage().Items.Concat(_hero.GetTempPackage().Items).Concat(_hero.GetEquipPackage().Items)
-        .Sum(static item => (item.IsEmpty ? 0 : (int)item._uOverlayCnt) + Enumerable.Range(0, Item.Sockets).Count(socket => item._arrGem[socket] != 0));
+    int CountItems() => _hero.GetItemPackage().Items.Concat(_hero.GetTempPackage().Items).Concat(_hero.GetEquipPackage().Items)
+        .Sum(static item => (item.IsEmpty ? 0 : (int)item._uOverlayCnt) + Enumerable.Range(0, Item.MaxSockets).Count(socket => item._arrGem[socket] != 0));
 }

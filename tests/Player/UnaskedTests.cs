@@ -20,23 +20,23 @@ public sealed class UnaskedTests : GameTests
     [Fact]
     public void Each_stretch_of_the_way_brings_one_offer_that_lasts_longer_if_it_is_found_again_not_if_it_is_looked_at()
     {
-        Assert.Null(Due(19));
-        var first = Due(20)!;
+        Assert.Null(OfferAt(19));
+        var first = OfferAt(20)!;
         Assert.NotNull(_hero.WhyNotBuy(first)); // its time begins only when the player looks at it
-        _hero.LookAt(first);
+        _hero.MarkOfferSeen(first);
         _game.SetServerTime(Noon + 1000);
-        _hero.LookAt(first);
-        Assert.Equal((Noon + Day, null, first, null), (_hero.EndOf(first), Due(59), _hero.OfferOfToday, _hero.WhyNotBuy(first)));
+        _hero.MarkOfferSeen(first);
+        Assert.Equal((Noon + Day, null, first, null), (_hero.GetOfferEnd(first), OfferAt(59), _hero.TownOffer, _hero.WhyNotBuy(first)));
 
         _hero._uLimitOffsaleFlag.data = 1;
-        _hero.LookUnderLid();
-        Assert.Equal((first, Noon + 1000 + Day), (_hero.Found, _hero.EndOf(first)));
+        _hero.FindOfferInChest();
+        Assert.Equal((first, Noon + 1000 + Day), (_hero.FoundOffer, _hero.GetOfferEnd(first)));
 
         _game.SetServerTime(Noon + 1000 + Day + 1);
-        Assert.Equal((true, true), (_hero.WhyNotBuy(first) is not null, _hero.OfferOfToday != first));
-        Assert.True(Due(60)!._uLimitLevLow == 60 && Due(60) is not null); // asking for an offer doesn't count as a look
+        Assert.Equal((true, true), (_hero.WhyNotBuy(first) is not null, _hero.TownOffer != first));
+        Assert.True(OfferAt(60)!._uLimitLevLow == 60 && OfferAt(60) is not null); // asking for an offer doesn't count as a look
 
-        GiftBoxData? Due(uint layer)
+        GiftBoxData? OfferAt(uint layer)
         {
             _hero._uMaxMapLevel.data = layer;
             return _hero.GetLevelLimitBox();
@@ -53,7 +53,7 @@ public sealed class UnaskedTests : GameTests
         {
             _hero._uMaxMapLevel.data = layer;
             var box = _hero.GetLevelLimitBox()!;
-            _hero.LookAt(box);
+            _hero.MarkOfferSeen(box);
             Assert.Null(_hero.GetLevelLimitBox()); // no other size of the same offer
             if (takes)
                 Assert.NotNull(_hero.Buy(box));
@@ -67,14 +67,14 @@ public sealed class UnaskedTests : GameTests
     {
         _hero._uMaxMapLevel.data = 59;
         var first = _hero.GetLevelLimitBox()!;
-        _hero.LookAt(first);
+        _hero.MarkOfferSeen(first);
         _hero._uMaxMapLevel.data = 60;
         var second = _hero.GetLevelLimitBox()!;
-        _hero.LookAt(second);
+        _hero.MarkOfferSeen(second);
         Assert.All([second, first], box => Assert.NotNull(_hero.Buy(box)));
         _hero._uLimitOffsaleFlag.data = 1;
-        _hero.LookUnderLid();
-        Assert.NotEqual(second._uGiftGroup, _hero.Found?._uGiftGroup);
+        _hero.FindOfferInChest();
+        Assert.NotEqual(second._uGiftGroup, _hero.FoundOffer?._uGiftGroup);
     }
 
     [Fact]
@@ -82,13 +82,13 @@ public sealed class UnaskedTests : GameTests
     {
         _hero._uLimitOffsaleFlag.data = 1;
         _hero._uMaxMapLevel.data = 11; // too early for any offer
-        _hero.LookUnderLid();
+        _hero.FindOfferInChest();
         _hero._uMaxMapLevel.data = 12;
-        _hero.LookUnderLid();
-        Assert.Null(_hero.Found);
+        _hero.FindOfferInChest();
+        Assert.Null(_hero.FoundOffer);
         _hero._uLimitOffsaleFlag.data = 1;
-        _hero.LookUnderLid();
-        Assert.NotNull(_hero.Found);
+        _hero.FindOfferInChest();
+        Assert.NotNull(_hero.FoundOffer);
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class UnaskedTests : GameTests
     {
         var pack = _game.Data.GetGiftBoxByProductID("iap_deadrelifepack")!;
         _game.SetServerTime(Noon + 99 * Day);
-        _hero.LookAt(pack);
+        _hero.MarkOfferSeen(pack);
         Assert.Equal(pack, _hero.GetStoreOffers().Single().Box);
         _game.SetServerTime(Noon);
         Assert.Empty(_hero.GetStoreOffers());
@@ -108,24 +108,24 @@ public sealed class UnaskedTests : GameTests
     public void On_some_layers_somebody_holds_out_a_box_for_new_heroes(string layers, uint deepest, bool offered)
     {
         _hero._uMaxMapLevel.data = deepest;
-        Assert.All(layers.Split(' '), layer => Assert.Equal(offered, _hero.OfferOn(uint.Parse(layer)) is not null));
+        Assert.All(layers.Split(' '), layer => Assert.Equal(offered, _hero.GetLayerOffer(uint.Parse(layer)) is not null));
         while (_hero.GetNewPlayerGiftBox() is { } box)
             Assert.NotNull(_hero.Buy(box));
-        Assert.All(layers.Split(' '), layer => Assert.Null(_hero.OfferOn(uint.Parse(layer))));
+        Assert.All(layers.Split(' '), layer => Assert.Null(_hero.GetLayerOffer(uint.Parse(layer))));
     }
 
     [Fact]
     public void The_first_victory_on_the_fourth_layer_brings_one_and_no_other()
     {
         _hero._uMaxMapLevel.data = 4;
-        _hero.LookAround(3);
-        Assert.Null(_hero.Found);
-        _hero.LookAround(4);
-        var box = _hero.Found!;
-        Assert.Equal(box, _hero.OfferOn(4)); // offered on the layer as well
-        _hero.LookAt(box);
-        _hero.LookAround(4);
-        Assert.Equal((null, box), (_hero.Found, _hero.OfferOn(4)));
+        _hero.FindFirstOffer(3);
+        Assert.Null(_hero.FoundOffer);
+        _hero.FindFirstOffer(4);
+        var box = _hero.FoundOffer!;
+        Assert.Equal(box, _hero.GetLayerOffer(4)); // offered on the layer as well
+        _hero.MarkOfferSeen(box);
+        _hero.FindFirstOffer(4);
+        Assert.Equal((null, box), (_hero.FoundOffer, _hero.GetLayerOffer(4)));
     }
 
     /// <summary>The numbers are the boxes that the hero takes on each day. The expected sizes are those with which the days begin.</summary>
@@ -174,7 +174,7 @@ public sealed class UnaskedTests : GameTests
         _hero._createTime.data = Noon;
         _hero._uMaxMapLevel.data = 119;
         var pet = _hero.PetReward!;
-        Assert.Equal((3 * Day, pet, null, false), (_hero.PetRewardWait, _hero.PresentOfToday, _hero.OfferOfToday, _hero.TakePetReward()));
+        Assert.Equal((3 * Day, pet, null, false), (_hero.PetRewardWait, _hero.TownPetGift, _hero.TownOffer, _hero.TakePetReward()));
         _game.SetServerTime(Noon + 3 * Day - 60);
         Assert.InRange(_hero.PetRewardWait, 1u, 60u);
         _hero._uMaxMapLevel.data = 120;
@@ -186,7 +186,7 @@ public sealed class UnaskedTests : GameTests
     public void What_comes_by_itself_waits_for_a_quiet_moment_and_is_enough_once()
     {
         _game.Begin();
-        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        PlayUntil(() => _game.Windows.Of<uiHome>().Loaded);
         (_hero._uLearnFlag, _hero._uMaxMapLevel.data) = (ulong.MaxValue, 60);
         _game.Windows.Of<uiHome>().Enter();
         _hero.OnGetPet(1000000);
@@ -196,25 +196,25 @@ public sealed class UnaskedTests : GameTests
         Assert.False(_game.Windows.IsOpen<uiOffsale>()); // the player is still being asked something
 
         _game.Windows.Of<uiTip>().Close();
-        Assert.True(Comes("Toastfox"));
-        Assert.False(Comes("") || _game.Windows.IsOpen<uiAnnounce>()); // after a present, nothing else opens
+        Assert.True(OfferOpens("Toastfox"));
+        Assert.False(OfferOpens("") || _game.Windows.IsOpen<uiAnnounce>()); // after a present, nothing else opens
         ComeHome();
-        Assert.True(Comes("Halfway to somewhere"));
-        Assert.False(Comes("") || _game.Windows.IsOpen<uiAnnounce>()); // the server's news wait on the notice board
+        Assert.True(OfferOpens("Halfway to somewhere"));
+        Assert.False(OfferOpens("") || _game.Windows.IsOpen<uiAnnounce>()); // the server's news wait on the notice board
         _game.Windows.Show<uiBoard>();
         Wait(0);
         Assert.True(_game.Windows.IsOpen<uiAnnounce>());
-        _game.Windows.PutAway();
+        _game.Windows.CloseDialogs();
         _game.EnterGame(8);
         _hero._uLimitOffsaleFlag.data = 1;
-        _hero.LookUnderLid();
-        Assert.False(Comes("")); // nothing opens on a layer, because the player needs his clicks there
+        _hero.FindOfferInChest();
+        Assert.False(OfferOpens("")); // nothing opens on a layer, because the player needs his clicks there
         _game.LeaveGame(false);
         var heard = new HashSet<string>();
         _game.Sound.Played += (_, sound) => heard.Add(sound);
-        Assert.True(Comes("Halfway to somewhere") && heard.Contains("getcoin")); // the coin is heard because the offer was found in a chest
+        Assert.True(OfferOpens("Halfway to somewhere") && heard.Contains("getcoin")); // the coin is heard because the offer was found in a chest
         ComeHome();
-        Assert.False(Comes("Halfway to somewhere"));
+        Assert.False(OfferOpens("Halfway to somewhere"));
 
         BeSlow();
         _game.Settings.Quality = Quality.Good;
@@ -224,7 +224,7 @@ public sealed class UnaskedTests : GameTests
         BeSlow();
         ComeHome();
         Wait(3);
-        Assert.Contains(_game.Windows.Of<uiTip>().Root.Seen(), static widget => widget.Text.Contains("runs slowly"));
+        Assert.Contains(_game.Windows.Of<uiTip>().Root.VisibleParts(), static widget => widget.Text.Contains("runs slowly"));
         _game.Windows.Of<uiTip>().Close();
         ComeHome();
         Wait(3);
@@ -232,7 +232,7 @@ public sealed class UnaskedTests : GameTests
         var next = new Player();
         next.Create(null);
         (next._sName, next._uLearnFlag, next._uMaxMapLevel.data) = ("Bo", ulong.MaxValue, 60);
-        Assert.True(_game.Exchange(new() { Hero = next }, "next") && Comes("Halfway to somewhere")); // another hero has not seen the offer yet
+        Assert.True(_game.SwitchHero(new() { Hero = next }, "next") && OfferOpens("Halfway to somewhere")); // another hero has not seen the offer yet
 
         void BeSlow()
         {
@@ -262,7 +262,7 @@ public sealed class UnaskedTests : GameTests
         {
             _game.Data._showcases = [];
             _game.Network!.RequestShowcases();
-            Until(() => _game.Data._showcases.Length > 0);
+            PlayUntil(() => _game.Data._showcases.Length > 0);
             var show = _hero.NextShowcase!;
             kinds.Add(show.Kind);
             Assert.All(Enumerable.Range(0, show.Texts.Length), line => Assert.Matches("[a-z]", show.Text(line)));
@@ -274,11 +274,11 @@ public sealed class UnaskedTests : GameTests
     }
 
     /// <summary>Returns true if an offer with this text opens soon, and closes it.</summary>
-    bool Comes(string name)
+    bool OfferOpens(string name)
     {
         Wait(3);
         var window = _game.Windows.Of<uiOffsale>();
-        bool came = _game.Windows.IsOpen<uiOffsale>() && window.Root.Seen().Any(widget => widget.Text.Contains(name));
+        bool came = _game.Windows.IsOpen<uiOffsale>() && window.Root.VisibleParts().Any(widget => widget.Text.Contains(name));
         window.Close();
         return came;
     }

@@ -43,21 +43,21 @@ public sealed class WalletTests : IDisposable
         hero.AddEnergy(-5);
         Assert.Equal(each, hero.GetNextEnergyTime());
 
-        After(3 * each + 100);
+        PassTime(3 * each + 100);
         Assert.Equal((most - 2, each - 100), (hero.GetEnergy(), hero.GetNextEnergyTime()));
-        After(-10 * each); // the clock was set back
+        PassTime(-10 * each); // the clock was set back
         Assert.Equal((most - 2, each), (hero.GetEnergy(), hero.GetNextEnergyTime()));
-        After(100 * each);
+        PassTime(100 * each);
         Assert.Equal((most, 0u), (hero.GetEnergy(), hero._uLastEngeryAddTime.data));
 
         hero._uVIPExpiryDate.data = _game.Game.GetServerTime() + 10; // until then the hero can hold more energy
-        After(5);
-        After(10 * each);
+        PassTime(5);
+        PassTime(10 * each);
         hero.AddEnergy(-2);
-        After(5);
+        PassTime(5);
         Assert.Equal((most - 2, each - 5), (hero.GetEnergy(), hero.GetNextEnergyTime()));
 
-        void After(int seconds)
+        void PassTime(int seconds)
         {
             _game.Game.SetServerTime((uint)(_game.Game.GetServerTime() + seconds));
             hero.UpdateFix(.02f);

@@ -17,7 +17,7 @@ public sealed class PassTests : IDisposable
         _hero.Create(null);
         _hero.SetMaxMapLev(20);
         _game.Game.Windows.Show<uiNotify>();
-        Come(0);
+        ComeOnDay(0);
     }
 
     ExploreTask Pass => _hero.GetExploreTask();
@@ -30,11 +30,11 @@ public sealed class PassTests : IDisposable
         Assert.All(Pass.Tasks, static task => Assert.True(Tally.Of(task.Data.type)!.IsOpen(20)));
         Assert.False(Pass.HaveReward());
         var task = Pass.Tasks.First();
-        Do(task.Data.type, task.Data.count.data - 1);
+        DoTask(task.Data.type, task.Data.count.data - 1);
         Assert.Equal(0u, Pass.GetLevel());
-        Do(task.Data.type, 1);
+        DoTask(task.Data.type, 1);
         Assert.Equal((1u, (100u - 54, 58u)), (Pass.GetLevel(), Pass.GetExp()));
-        Do(task.Data.type, 100_000);
+        DoTask(task.Data.type, 100_000);
         Assert.Equal((task.Data.Limit, 500u), (task.Count, task.GetExp()));
 
         long gems = _hero.GetGem();
@@ -51,7 +51,7 @@ public sealed class PassTests : IDisposable
         Assert.Empty(Pass.GetReward());
         for (int place = 0; place < 6; place++)
             _hero.GetItemPackage().RemoveItemBySlot((uint)Array.FindLastIndex([.. _hero.GetItemPackage().Items], static item => item._idData == Gear));
-        Assert.Equal(Pass.Prizes.Count(prize => !prize.More && prize.Level <= Pass.GetLevel()), got.Count + Pass.GetReward().Count);
+        Assert.Equal(Pass.Prizes.Count(prize => !prize.NeedsPack && prize.Level <= Pass.GetLevel()), got.Count + Pass.GetReward().Count);
         Assert.False(Pass.HaveReward());
     }
 
@@ -68,26 +68,26 @@ public sealed class PassTests : IDisposable
         Assert.Equal(Pass.PackJsonData().ToJsonString(), again.GetExploreTask().PackJsonData().ToJsonString());
         Assert.Empty(again.GetExploreTask().GetReward());
 
-        Come(-1); // the clock was corrected
+        ComeOnDay(-1); // the clock was corrected
         Assert.Equal((7u, false), (Pass.GetLevel(), Pass.HaveReward()));
-        Come(6);
+        ComeOnDay(6);
         Assert.Equal(7u, Pass.GetLevel());
-        Come(8);
+        ComeOnDay(8);
         Assert.Equal((0u, 0u, false), (Pass.GetLevel(), Pass.UnlockLevel, Pass.HaveReward()));
 
         // A clock that was wrong for a moment brings nothing twice, and takes nothing.
-        Do(Pass.Tasks.First().Data.type, 100_000);
+        DoTask(Pass.Tasks.First().Data.type, 100_000);
         int prizes = Pass.GetReward().Count;
         uint level = Pass.GetLevel();
-        Come(4000);
+        ComeOnDay(4000);
         Assert.Equal(0u, Pass.GetLevel());
-        Come(9);
+        ComeOnDay(9);
         Assert.Equal((level, false), (Pass.GetLevel(), Pass.HaveReward()));
         Assert.NotEqual(0, prizes);
-        Do(Pass.Tasks.Last().Data.type, 100_000);
+        DoTask(Pass.Tasks.Last().Data.type, 100_000);
         long food = _hero.GetPetFood();
         var left = Pass.Prizes.Where(Pass.CanTake).ToArray();
-        Come(15);
+        ComeOnDay(15);
         Assert.Equal((0u, food + left.Where(static prize => prize.Id == Resource.PetFood).Sum(static prize => prize.Count)), (Pass.GetLevel(), _hero.GetPetFood())); // the hero gets the prizes that he had not taken
         Assert.Contains(left, static prize => prize.Id == Resource.PetFood);
     }
@@ -98,7 +98,7 @@ public sealed class PassTests : IDisposable
         _hero.GetRoleRight().AddRight(_game.Data._dicRightData.First(static right => right.Value._type == eAddonEffectType.eAETExploredForever).Key, _eRightEvent.Ever);
         foreach (int day in new[] { 1, 2, 8 })
         {
-            Come(day);
+            ComeOnDay(day);
             Assert.Equal(15u, Pass.GetLevel());
         }
     }
@@ -106,28 +106,28 @@ public sealed class PassTests : IDisposable
     [Fact]
     public void Now_and_then_a_season_is_long_and_its_packs_follow_on_each_other()
     {
-        const int Long = 38;
+        const int LongSeasonDay = 38;
         Assert.Equal(20u, Pass.GetMaxLevel());
-        Come(Long);
+        ComeOnDay(LongSeasonDay);
         Assert.Equal(60u, Pass.GetMaxLevel());
         Assert.Equal(0u, Take("iap_newexplore5", unlocks: 20));
         foreach (var (product, from) in new[] { ("iap_newexplore6", 20u), ("iap_newexplore10", 40u) })
         {
-            Assert.Null(Pass.Pack);
+            Assert.Null(Pass.OfferedPack);
             while (Pass.GetLevel() < from)
-                Do(Pass.Tasks.First(static task => !task.IsAllFinish()).Data.type, 1);
+                DoTask(Pass.Tasks.First(static task => !task.IsAllFinish()).Data.type, 1);
             Assert.Equal(15u, Take(product, unlocks: 60));
         }
-        Assert.Null(Pass.Pack);
-        Come(Long + 27);
+        Assert.Null(Pass.OfferedPack);
+        ComeOnDay(LongSeasonDay + 27);
         Assert.Equal(60u, Pass.GetMaxLevel());
-        Come(Long + 28);
+        ComeOnDay(LongSeasonDay + 28);
         Assert.Equal((20u, 0u), (Pass.GetMaxLevel(), Pass.GetLevel()));
 
         uint Take(string product, uint unlocks)
         {
             uint level = Pass.GetLevel();
-            Assert.Equal(product, Pass.Pack);
+            Assert.Equal(product, Pass.OfferedPack);
             Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!));
             Assert.Equal(unlocks, Pass.UnlockLevel);
             return Pass.GetLevel() - level;
@@ -138,15 +138,15 @@ public sealed class PassTests : IDisposable
     public void Wings_are_asked_to_grow_only_as_often_as_they_can()
     {
         _hero.SetMaxMapLev(600);
-        Assert.True(Asks());
+        Assert.True(AsksForWings());
         (_hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (_game.Data.GetGameConfig()._uWingMaxLv.data, 4, 1);
-        Assert.True(Asks()); // ten steps are left, and a long season asks for ten
+        Assert.True(AsksForWings()); // ten steps are left, and a long season asks for ten
         _hero._uCornerLevel++;
-        Assert.False(Asks());
+        Assert.False(AsksForWings());
 
-        bool Asks()
+        bool AsksForWings()
         {
-            Commands.Find("EXPLORE")!.Do(_hero, new("EXPLORE 28")); // a long season asks for everything
+            Commands.Find("EXPLORE")!.Run(_hero, new("EXPLORE 28")); // a long season asks for everything
             return Pass.Tasks.Any(static task => task.Data.type == _eExploreTaskType.WING);
         }
     }
@@ -175,11 +175,11 @@ public sealed class PassTests : IDisposable
         Assert.False(_hero.HaveMonsterCardToGet() || _hero.ComponseMonster(card._uMonstChipID));
     }
 
-    void Come(int day)
+    void ComeOnDay(int day)
     {
         _game.Game.SetServerTime(Calendar.StartOf((uint)(Wednesday + day)) + 10 * 3600);
         _hero.UpdateTimeEvent();
     }
 
-    void Do(_eExploreTaskType kind, long times) => _hero.Did(Enum.GetValues<Deed>().First(deed => Tally.Of(deed).Pass == kind), times);
+    void DoTask(_eExploreTaskType kind, long times) => _hero.Did(Enum.GetValues<Deed>().First(deed => Tally.Of(deed).Pass == kind), times);
 }

@@ -7,7 +7,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class QuestTests : GameTests
 {
-    const uint WayDown = 1, OffDuty = 2, Guards = 1, Potion = 401001;
+    const uint WayDownMission = 1, OffDutyMission = 2, GuardKind = 1, Potion = 401001;
 
     readonly Player _hero;
     readonly List<string> _faults = [];
@@ -23,22 +23,22 @@ public sealed class QuestTests : GameTests
     [Fact]
     public void A_mission_goes_from_its_offer_over_real_fights_to_its_reward()
     {
-        Assert.Equal([WayDown, 51u, 81u], Missions.Current.Select(static mission => mission.Data._id));
-        Assert.False(Missions.FinishTask(WayDown));
+        Assert.Equal([WayDownMission, 51u, 81u], Missions.Current.Select(static mission => mission.Data._id));
+        Assert.False(Missions.FinishTask(WayDownMission));
         _game.EnterGame(1);
         _game.EnterNextLevel();
         _hero.GetPurse(Resource.Gold)!.Held = _hero.Mines[0].GetStoreValueMax(); // the promised gold comes even if the store is full
         var (gold, potions) = (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false));
-        Claim();
+        ClaimInWindow();
         Assert.Equal((gold + 100, potions + 2), (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false)));
 
-        var duty = Missions.Current.Single(static mission => mission.Data._id == OffDuty);
+        var duty = Missions.Current.Single(static mission => mission.Data._id == OffDutyMission);
         int beaten = 0, fights = 0;
-        _hero.Killed += foe => beaten += foe.GetMonsterData()._idView == Guards ? 1 : 0;
-        _hero.Done += (deed, _, _) => fights += deed == Deed.WonFight ? 1 : 0;
+        _hero.Killed += foe => beaten += foe.GetMonsterData()._idView == GuardKind ? 1 : 0;
+        _hero.DeedDone += (deed, _, _) => fights += deed == Deed.WonFight ? 1 : 0;
         for (int won = 1; won <= 3; won++)
         {
-            Fight();
+            WinFight();
             Assert.Equal(won, fights);
         }
         Assert.Equal(((uint)Math.Min(5, beaten), 3u), (duty.Progress, Count(eATKillNormalMonsterAmount) + Count(eATKillRareMonsterAmount)));
@@ -54,9 +54,9 @@ public sealed class QuestTests : GameTests
         while (bag.GetEmptySlotAmount() > 0)
             bag.CreateNewItem(Sword, 1, out _);
         Missions.Count(eTaskType.eTTExploreFixMapLevel, 100, 0, reached: true);
-        Assert.Equal((false, true), (Missions.FinishTask(WayDown), Missions.CanFinishTask(WayDown)));
+        Assert.Equal((false, true), (Missions.FinishTask(WayDownMission), Missions.CanFinishTask(WayDownMission)));
         bag.DelItem(Sword, 1);
-        Assert.Equal((true, 2u), (Missions.FinishTask(WayDown), bag.GetItemOverlayAmount(Potion, false)));
+        Assert.Equal((true, 2u), (Missions.FinishTask(WayDownMission), bag.GetItemOverlayAmount(Potion, false)));
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class QuestTests : GameTests
         _game.EnterGame(1);
         var map = _game.Run!.Map;
         var told = new Dictionary<Deed, long>();
-        _hero.Done += (deed, amount, _) => told[deed] = told.GetValueOrDefault(deed) + amount;
+        _hero.DeedDone += (deed, amount, _) => told[deed] = told.GetValueOrDefault(deed) + amount;
         var chests = map.Blocks.Where(static block => block.Kind == eBlockFuncType.eBFTypeChest).ToArray();
         long gold = _hero.GetMoney();
         var purse = map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMoneyBag);
@@ -131,24 +131,24 @@ public sealed class QuestTests : GameTests
         const uint SuitOfTwo = 35, LargerBag = 58, ThirtyBlows = 65, FiveCharms = 67, FiveUpgrades = 213, Helmet = 101101, Chest = 102101;
         _hero.SetMaxMapLev(61);
         _hero.GetReward(Helmet, 2, "test");
-        Assert.False(Keeps(SuitOfTwo)); // two pieces of the same kind are no suit
+        Assert.False(IsKept(SuitOfTwo)); // two pieces of the same kind are no suit
         _hero.GetReward(Chest, 1, "test");
-        Assert.True(Keeps(SuitOfTwo));
-        Assert.All([FiveUpgrades, LargerBag, ThirtyBlows, FiveCharms], id => Assert.True(Keeps(id)));
+        Assert.True(IsKept(SuitOfTwo));
+        Assert.All([FiveUpgrades, LargerBag, ThirtyBlows, FiveCharms], id => Assert.True(IsKept(id)));
         foreach (var mine in _hero.Mines)
             mine.UnpackFromJsonData(JsonNode.Parse("[15,0,0,0]"));
         _hero.ExtendItempackage(bItempackage: true, CommonDefine._packageSize);
-        for (uint place = 0; place < IPlayer.Slots; place++)
+        for (uint place = 0; place < IPlayer.GearSlots; place++)
         {
             uint left = place == 0 ? 4u : 0; // fewer steps than the missions ask for
             _hero.SetEquipmentStrengthen(place, _game.Data._arrStrengthenData.Max(static step => step._uLev) - left);
             _hero.AddEquimentDemonLv(place, _game.Data._arrDemonData.Max(static step => step._uLev) - left);
         }
-        Assert.All([FiveUpgrades, LargerBag, ThirtyBlows, FiveCharms], id => Assert.False(Keeps(id)));
+        Assert.All([FiveUpgrades, LargerBag, ThirtyBlows, FiveCharms], id => Assert.False(IsKept(id)));
 
-        bool Keeps(uint id)
+        bool IsKept(uint id)
         {
-            Missions.UnpackFromJsonData(new JsonArray("1", "0", "1", id.Digits(), "0"));
+            Missions.UnpackFromJsonData(new JsonArray("1", "0", "1", id.ToJsonText(), "0"));
             Missions.TestDeleteBadMission();
             Assert.Contains(Missions.Current, static mission => mission.Data._line == 2);
             return Missions.Current.Any(mission => mission.Data._id == id);
@@ -169,7 +169,7 @@ public sealed class QuestTests : GameTests
         Assert.Equal((40L, true, true, false), (_hero.GetActive(), daily.OpenChest(0), daily.OpenChest(1), daily.OpenChest(2)));
         Assert.Equal(energy + daily.Chest(1)!._prizes.Single(static prize => prize._uItemID == Resource.Energy)._nItemNum, _hero.GetEnergy());
         Assert.False(daily.OpenChest(0));
-        Assert.All(_hero.GetDialyTask().Tasks, static task => Assert.True(Tally.Of(task._type)?.Exists));
+        Assert.All(_hero.GetDialyTask().Tasks, static task => Assert.True(Tally.Of(task._type)?.HasWindow));
         Assert.True(daily.Chest(4)!._need <= daily.Tasks.Where(task => daily.IsUnlocked(task.id)).Sum(static task => task._reward.data), "The last chest is out of reach.");
         daily.RefreshTask();
         Assert.Equal((0L, 0u, false, false), (_hero.GetActive(), daily.GetValue(3), daily.IsFinished(3), daily.IsChestOpen(0)));
@@ -225,7 +225,7 @@ public sealed class QuestTests : GameTests
     public void The_last_step_of_an_achievement_is_not_beyond_what_there_is()
     {
         foreach (bool bag in new[] { true, false })
-            while (_hero.GetNextPlaces(bag) is not null)
+            while (_hero.GetNextSlots(bag) is not null)
                 _hero.ExtendItempackage(bag, 5);
         Assert.True(Count(eATPlayerExtendPackageTimes) >= Last(eATPlayerExtendPackageTimes) && Count(eATPlayerExtendStorePackageTimes) >= Last(eATPlayerExtendStorePackageTimes));
         Assert.InRange(Last(eATEquipmentStrengthMaxLevelAmount), 1u, (uint)UIEquipmentType.eEquipMax);
@@ -258,10 +258,10 @@ public sealed class QuestTests : GameTests
         Assert.Equal((1u, true, false, true, false), (daily.GetValue(1), daily.IsFinished(1), daily.IsChestOpen(0), daily.IsChestOpen(1), daily.IsChestOpen(2)));
         Assert.Equal(29, daily.PackJsonData().Count);
 
-        var old = new JsonArray([.. Enumerable.Range(0, 44).SelectMany(static kind => new JsonNode[] { kind.Digits(), "1" })]);
+        var old = new JsonArray([.. Enumerable.Range(0, 44).SelectMany(static kind => new JsonNode[] { kind.ToJsonText(), "1" })]);
         var keyed = new JsonObject { ["arch_cnt"] = "44" };
         for (int kind = 0; kind < 44; kind++)
-            keyed["_arch" + kind] = new JsonObject { ["arch_val"] = kind.Digits(), ["arch_step"] = "1" };
+            keyed["_arch" + kind] = new JsonObject { ["arch_val"] = kind.ToJsonText(), ["arch_step"] = "1" };
         foreach (JsonNode form in new JsonNode[] { old, keyed })
         {
             var ledger = new Archievement(_hero);
@@ -309,9 +309,9 @@ public sealed class QuestTests : GameTests
             window.ShowPage(daily: true);
             _game.Windows.Show(beside);
             Wait();
-            beside.Root.Seen().OfType<Tab>().First().Click();
+            beside.Root.VisibleParts().OfType<Tab>().First().Click();
             Wait();
-            Assert.True(window.Root.Seen().OfType<Tab>().First().On);
+            Assert.True(window.Root.VisibleParts().OfType<Tab>().First().On);
         }
     }
 
@@ -326,12 +326,12 @@ public sealed class QuestTests : GameTests
         window.Close();
         _game.LeaveGame(false);
         _game.Windows.Show(window);
-        Assert.True(window.Root.Seen().OfType<Tab>().First().On);
+        Assert.True(window.Root.VisibleParts().OfType<Tab>().First().On);
     }
 
     uint Count(eAchievementType kind) => _hero.GetArchievement().GetCurrentValue(kind);
 
-    void Claim()
+    void ClaimInWindow()
     {
         _game.Windows.Of<uiMission>().ShowPage(daily: false);
         var button = _game.Windows.Of<uiMission>().Root.Buttons().First(static button => button is { Name: "claim", Skin: "gold" });
@@ -341,10 +341,10 @@ public sealed class QuestTests : GameTests
         _game.Windows.Of<uiMission>().Close();
     }
 
-    void Fight()
+    void WinFight()
     {
         var run = _game.Run!;
-        var foe = FindFoe();
+        var foe = FindReachableFoe();
         for (run.Go(foe.X, foe.Y); run.IsWalking || run.Fight is not null; _game.Scene.Step(Frame))
             _hero.AddHp(_hero.GetMaxHp());
     }

@@ -4,17 +4,17 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class RoadTests : WorldTests
 {
-    const int Late = 22; // two hours before midnight
+    const int StartHour = 22; // two hours before midnight
     const uint Potion = 401001;
 
-    static readonly DateTimeOffset _start = new(2026, 10, 5, Late - 8, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset _start = new(2026, 10, 5, StartHour - 8, 0, 0, TimeSpan.Zero);
 
     readonly Player _hero;
 
     public RoadTests() : base(_start)
     {
         _hero = _game.BeginAtOnce();
-        Until(() => _hero._createTime.data != 0 && GameSwitch._bSwitchRoadOfHero);
+        PlayUntil(() => _hero._createTime.data != 0 && GameSwitch._bSwitchRoadOfHero);
     }
 
     public override void Dispose()
@@ -26,7 +26,7 @@ public sealed class RoadTests : WorldTests
     [Fact]
     public void Each_day_opens_at_midnight_and_gives_once_what_was_earned()
     {
-        Turn(0);
+        SetDay(0);
         Assert.Equal((0, true), (_hero.RoadDay, _hero.HasRoadReward));
         long potions = _hero.GetItemAmount(Potion);
         Assert.Equal([true, false, false, false], [_hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 1), _hero.TakeRoadReward(1, 0)]);
@@ -44,7 +44,7 @@ public sealed class RoadTests : WorldTests
         Assert.Equal((gold - offer._curPrice.data, potions + 2 + offer._count.data), (_hero.GetMoney(), _hero.GetItemAmount(Potion)));
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
-        Turn(3 / 24f); // past midnight
+        SetDay(3 / 24f); // past midnight
         Assert.Equal((1, false), (_hero.RoadDay, _hero.TakeRoadReward(1, 0))); // no room for the reward
         _hero.GetItemPackage().DelItem(111001, 3);
         Assert.True(_hero.TakeRoadReward(1, 0));
@@ -57,46 +57,46 @@ public sealed class RoadTests : WorldTests
     [Fact]
     public void What_he_buys_there_is_told_once()
     {
-        Turn(0);
+        SetDay(0);
         _hero.GetReward(Resource.Gold, 5000, "test");
         _game.Windows.Show<uiRoadOfHero>();
         var road = _game.Windows.Of<uiRoadOfHero>().Root;
-        road.Seen().OfType<Tab>().ElementAt(1).On = true;
+        road.VisibleParts().OfType<Tab>().ElementAt(1).On = true;
         _game.Frame(.1f);
         var told = new List<(uint, long)>();
         _game.Rewarded += (thing, count) => told.Add((thing, count));
-        road.Seen().OfType<Button>().First(static button => button.Name == "buy").Click();
+        road.VisibleParts().OfType<Button>().First(static button => button.Name == "buy").Click();
         _game.Frame(.1f);
         Assert.Equal([(Potion, 10L)], told);
-        Turn(7);
+        SetDay(7);
         _game.Frame(.1f);
-        Assert.DoesNotContain(road.Seen().OfType<Button>(), static button => button is { Name: "buy", Enabled: true }); // the week has ended while the window was open
-        road.Seen().OfType<Tab>().ElementAt(2).On = true;
+        Assert.DoesNotContain(road.VisibleParts().OfType<Button>(), static button => button is { Name: "buy", Enabled: true }); // the week has ended while the window was open
+        road.VisibleParts().OfType<Tab>().ElementAt(2).On = true;
         _game.Frame(.1f);
-        Assert.DoesNotContain(road.Seen(), static button => button.Name == "store"); // purchases bring no more gifts, so no button leads to the store
+        Assert.DoesNotContain(road.VisibleParts(), static button => button.Name == "store"); // purchases bring no more gifts, so no button leads to the store
         _game.Windows.Show<uiNotify>();
         Assert.False(_hero.BuyRoadOffer(0, 1)); // as if the click had come just before the end
         _game.Frame(.1f);
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "This day is over.");
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), static line => line.Text == "This day is over.");
     }
 
     [Fact]
     public void What_he_left_lying_follows_by_mail()
     {
-        Turn(0);
+        SetDay(0);
         Assert.False(_hero.TakeRoadGift());
         Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID("iap_gems_1dollar")!));
         Assert.True(_hero.CanTakeRoadGift);
         _game.SetServerTime((uint)_start.AddDays(1).ToUnixTimeSeconds()); // midnight has passed, but the hero's new day has not begun
         Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID("iap_gems_1dollar")!));
-        Turn(1);
+        SetDay(1);
         Assert.Equal((true, CNewPlayerData3.GetData(0)!._items.Count), (_hero.CanTakeRoadGift, Mail(_eLocalMailID.RoadOfHeroMin)!._ListReward.Count));
 
         _hero._uLevel.data = 11;
         _hero.SetMaxMapLev(40);
-        Turn(6);
+        SetDay(6);
         Assert.Null(Mail(_eLocalMailID.RoadOfHeroEnd));
-        Turn(7);
+        SetDay(7);
         Assert.Null(_hero.RoadDay);
         var gifts = Mail(_eLocalMailID.RoadOfHeroEnd)!._ListReward;
         Assert.Equal(3 + 10 + 25, gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum); // for level 11, and for two days on which the hero came
@@ -105,7 +105,7 @@ public sealed class RoadTests : WorldTests
         Assert.True(_hero.HasPetType(_game.Data.GetGameConfig()._roadOfHeroPet)); // the pet moves in at once
         _hero.DeleteReadMails();
         _hero.SetMaxMapLev(60);
-        Turn(20);
+        SetDay(20);
         Assert.Null(Mail(_eLocalMailID.RoadOfHeroEnd));
 
         CMailData? Mail(_eLocalMailID kind) => _hero.GetMailByID((uint)kind);
@@ -114,9 +114,9 @@ public sealed class RoadTests : WorldTests
     [Fact]
     public void A_clock_that_was_ahead_for_a_moment_ends_no_road()
     {
-        Turn(0);
-        Turn(30);
-        Turn(1);
+        SetDay(0);
+        SetDay(30);
+        SetDay(1);
         _hero._uLevel.data = 7;
         Assert.True(_hero.RoadDay == 1 && _hero.TakeRoadReward(0, 1));
     }
@@ -150,13 +150,13 @@ public sealed class RoadTests : WorldTests
         int? Day(uint told)
         {
             _game.Data.Hero = hero;
-            hero.SetOut(told);
+            hero.SetCreateTime(told);
             hero.UpdateTimeEvent();
             return hero.RoadDay;
         }
     }
 
-    void Turn(float days)
+    void SetDay(float days)
     {
         _game.SetServerTime((uint)_start.AddDays(days).ToUnixTimeSeconds());
         _hero.UpdateTimeEvent();

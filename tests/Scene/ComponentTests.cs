@@ -11,26 +11,26 @@ public class ComponentTests
         var node = new Node("node", _scene.Root) { Active = false };
         var part = node.Add(new Recorder(_calls));
         _scene.Step(.02f);
-        Told("");
+        AssertCalls("");
         node.Active = true;
-        Told("created shown");
+        AssertCalls("created shown");
         _scene.Step(.02f);
-        Told("started fixed frame late");
+        AssertCalls("started fixed frame late");
         part.Enabled = false;
         _scene.Step(.02f);
-        Told("hidden");
+        AssertCalls("hidden");
         part.Enabled = true;
         _scene.Step(.04f);
-        Told("shown fixed fixed frame late");
+        AssertCalls("shown fixed fixed frame late");
         node.Active = false;
         _scene.Quit();
-        Told("hidden quit");
+        AssertCalls("hidden quit");
         node.Active = true;
         node.DestroyNow();
-        Told("shown hidden destroyed");
+        AssertCalls("shown hidden destroyed");
 
         new Node("never shown", _scene.Root) { Active = false }.Add(new Recorder(_calls)).Node.DestroyNow();
-        Told("");
+        AssertCalls("");
     }
 
     [Fact]
@@ -41,9 +41,9 @@ public class ComponentTests
         above.Add(new Recorder(_calls, "a."));
         below.Add(new Recorder(_calls, "b."));
         above.Active = true;
-        Told("a.created b.created a.shown b.shown");
+        AssertCalls("a.created b.created a.shown b.shown");
         above.DestroyNow();
-        Told("a.hidden b.hidden b.destroyed a.destroyed");
+        AssertCalls("a.hidden b.hidden b.destroyed a.destroyed");
     }
 
     /// <summary>Whatever the first of three siblings does to the tree during a call, the other two get that call exactly once.</summary>
@@ -60,17 +60,17 @@ public class ComponentTests
             var first = new Node("first", window).Add(new Recorder([]));
             new Node("second", window).Add(new Recorder(_calls, "2."));
             new Node("third", window).Add(new Recorder(_calls, "3."));
-            first.Does = call =>
+            first.OnCall = call =>
             {
                 if (call != during)
                     return;
-                first.Does = null;
+                first.OnCall = null;
                 change(first.Node);
             };
             window.Active = true;
             _scene.Step(.001f);
             window.Active = false;
-            Told("2.created 3.created 2.shown 3.shown 2.started 3.started 2.frame 3.frame 2.late 3.late 2.hidden 3.hidden");
+            AssertCalls("2.created 3.created 2.shown 3.shown 2.started 3.started 2.frame 3.frame 2.late 3.late 2.hidden 3.hidden");
             window.DestroyNow();
             _calls.Clear();
             _scene.Step(0);
@@ -82,12 +82,12 @@ public class ComponentTests
     {
         var failures = new List<string>();
         var bad = new Node("bad", _scene.Root).Add(new Recorder([]));
-        bad.Does = call => throw new InvalidOperationException(call);
+        bad.OnCall = call => throw new InvalidOperationException(call);
         var good = new Node("good", _scene.Root).Add(new Recorder(_calls));
         Assert.Throws<InvalidOperationException>(() => _scene.Step(.01f));
 
         _scene.Failed += (error, owner) => failures.Add($"{error.Message} {(owner as Component)?.Node.Name}");
-        bad.Does = call => throw new InvalidOperationException("no");
+        bad.OnCall = call => throw new InvalidOperationException("no");
         good.Later("fails", 0, () => throw new InvalidOperationException("call"));
         good.Tween(0, 1, 1, _ => throw new InvalidOperationException("tween"));
         good.Run(Fails());
@@ -96,7 +96,7 @@ public class ComponentTests
         _scene.Step(.001f);
         _scene.Step(.001f);
         Assert.Equal(["no bad", "call good", "routine good", "tween good"], failures);
-        Told("started frame late frame late frame late");
+        AssertCalls("started frame late frame late frame late");
 
         static IEnumerator<Wait> Fails()
         {
@@ -117,7 +117,7 @@ public class ComponentTests
         Assert.Equal(4, second.Hits);
     }
 
-    void Told(string calls)
+    void AssertCalls(string calls)
     {
         Assert.Equal(calls, string.Join(' ', _calls));
         _calls.Clear();

@@ -28,7 +28,7 @@ public class NodeTests
         var rider = new Node("rider", _scene.Root) { Position = new(1, 0, 3), Angles = new(10, 200, 5) };
         rider.MoveUnder(cart);
         Assert.Equal(new(1, 0, 3), rider.Position);
-        Near(new(10, 1, -4), rider.WorldPosition);
+        AssertNear(new(10, 1, -4), rider.WorldPosition);
         Assert.Throws<InvalidOperationException>(() => cart.MoveUnder(rider));
     }
 
@@ -36,10 +36,10 @@ public class NodeTests
     public void Yaw_turns_clockwise_and_looking_at_a_point_faces_it()
     {
         var node = new Node("eye", _scene.Root) { Angles = new(0, 90, 0) };
-        Near(Vector3.UnitX, node.Forward);
+        AssertNear(Vector3.UnitX, node.Forward);
 
         node.LookAt(new(-3, -4, 0));
-        Near(new(-.6f, -.8f, 0), node.Forward);
+        AssertNear(new(-.6f, -.8f, 0), node.Forward);
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public class NodeTests
         child.Destroy();
         child.Later("call", 0, () => Assert.Fail("A gone node called."));
         child.MoveTo(Vector3.One, 1).Then(() => Assert.Fail("A gone node moved."));
-        Assert.False(child.Run(Steps()).Going);
+        Assert.False(child.Run(Steps()).IsRunning);
         Assert.False(new Node("late", child).Add(new Recorder([])));
         _scene.Step(2);
         Assert.Empty(_scene.Root.Children);
@@ -85,5 +85,5 @@ public class NodeTests
         Assert.False(game);
     }
 
-    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{expected} is not {actual}");
+    static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{expected} is not {actual}");
 }

@@ -27,7 +27,7 @@ public sealed class OfferTests : IDisposable
         var data = _game.Load();
         var box = Assert.Single(_game.Read<GiftBoxData>(GiftBoxData.Load, "@giftbox",
             Row("giftbox", ("id", "1"), ("texts", "11;12"), ("product", "iap_SpiritualCrystal_6"), ("item1", "201"), ("count1", "5"), ("item2", "202"), ("count2", "9"), ("item3", "1"), ("count3", "500"), ("item4", "7"), ("count4", "2000")))); // item 7 is a currency
-        Assert.Equal(("Two", "", 2), (box.GetDesc(1), box.GetDesc(2), Player.SlotsFor(box.Things)));
+        Assert.Equal(("Two", "", 2), (box.GetDesc(1), box.GetDesc(2), Player.SlotsFor(box.ContentItems)));
     }
 
     [Fact]

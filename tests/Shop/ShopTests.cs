@@ -29,7 +29,7 @@ public sealed class ShopTests : IDisposable
             var wares = _hero.GetMoneyShop().Wares;
             Assert.Equal(6, wares.Count);
             Assert.Equal([eItemEffectType.eItemEffectTypeAddHPPercent, eItemEffectType.eItemEffectTypeAddMPPercent], wares.Take(2).Select(static ware => ware.Item._itemData!._effectType));
-            Assert.True(wares[0].IsEndless);
+            Assert.True(wares[0].HasUnlimitedStock);
             Assert.Equal(2, wares.Count(static ware => ware.Item._itemData!.isEquipment()));
             Assert.All(wares, static ware => Assert.Equal(Resource.Gold, ware.Row.priceType));
         }
@@ -58,16 +58,16 @@ public sealed class ShopTests : IDisposable
 
         _hero.AddMoney(100_000);
         long potions = _hero.GetItemAmount(potion.Item._idData);
-        Assert.True(potion.Want(1));
+        Assert.True(potion.ChangeCount(1));
         long price = _hero.GetPrice(potion);
         Assert.Equal(2 * potion.Row.price.data, price);
         int told = 0;
-        _hero.Done += (deed, _, _) => told += deed == Deed.BoughtInShop ? 1 : 0;
+        _hero.DeedDone += (deed, _, _) => told += deed == Deed.BoughtInShop ? 1 : 0;
         Assert.True(_hero.Buy(potion));
         Assert.Equal(1, told);
         Assert.Equal((potions + 2, 100_000 - price), (_hero.GetItemAmount(potion.Item._idData), _hero.GetMoney()));
 
-        Assert.False(gear.Want(1)); // only one piece is for sale
+        Assert.False(gear.ChangeCount(1)); // only one piece is for sale
         Assert.True(_hero.Buy(gear));
         Assert.Contains(_hero.GetItemPackage().Items, item => item.IsSame(gear.Item));
         long left = _hero.GetMoney();
@@ -95,7 +95,7 @@ public sealed class ShopTests : IDisposable
         while (!shop.Wares.Any(static ware => ware.Item._idData == Poke))
             shop.RefreshShop(40);
         var ware = shop.Wares.First(static ware => ware.Item._idData == Poke);
-        Assert.True(ware.Want(1) && ware.Want(1));
+        Assert.True(ware.ChangeCount(1) && ware.ChangeCount(1));
         var found = new List<Item>();
         int shows = 0;
         _game.Game.Unwrapped += found.AddRange;
@@ -113,17 +113,17 @@ public sealed class ShopTests : IDisposable
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(gear.Item._idData, 1, out _);
         Assert.False(_hero.Buy(gear));
-        Assert.Equal(_game.Game.Texts["1069"], Told);
+        Assert.Equal(_game.Game.Texts["1069"], LastHint);
         _hero.AddMoney(100_000);
         Assert.False(_hero.Buy(gear));
-        Assert.Equal(_game.Game.Texts.Format("1241", 1), Told);
+        Assert.Equal(_game.Game.Texts.Format("1241", 1), LastHint);
     }
 
     [Fact]
     public void The_pass_counts_whatever_he_buys_and_the_day_only_what_comes_from_the_shops()
     {
         var told = new List<Deed>();
-        _hero.Done += (deed, _, _) => told.Add(deed);
+        _hero.DeedDone += (deed, _, _) => told.Add(deed);
         _hero.AddMoney(100_000);
         _hero.GetReward(Resource.Gems, 10_000, "test");
         _hero.SetMaxMapLev(12);
@@ -174,5 +174,5 @@ public sealed class ShopTests : IDisposable
         Assert.NotSame(shown, again.GetGemShop().Wares[0]);
     }
 
-    string Told => _game.Game.Windows.Of<uiNotify>().Root.All().First(static part => part.Skin == "tip").All().Last().Text;
+    string LastHint => _game.Game.Windows.Of<uiNotify>().Root.AllParts().First(static part => part.Skin == "tip").AllParts().Last().Text;
 }

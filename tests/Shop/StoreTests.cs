@@ -36,7 +36,7 @@ public sealed class StoreTests : GameTests
         var shown = box.GetItem(0)!;
         Assert.True(_game.IAPBuy(box._sProductId));
         Wait();
-        var got = _game.Windows.Of<uiGetTips>().Root.Seen().OfType<Slot>();
+        var got = _game.Windows.Of<uiGetTips>().Root.VisibleParts().OfType<Slot>();
         Assert.Equal(Enumerable.Range(0, 4).Select(i => (int)box.GetItem((uint)i)!.GetItemColorLev()), got.Take(4).Select(static slot => slot.Level));
         Assert.Contains(_hero.GetItemPackage().Items, item => item.IsSame(shown)); // the same piece that was shown
         Assert.Equal("You have this one already.", _hero.WhyNotBuy(box));
@@ -44,7 +44,7 @@ public sealed class StoreTests : GameTests
 
         var soup = _game.Data.GetGiftBoxByProductID("iap_soup1")!;
         Assert.Equal("Free slots needed: 1", _hero.WhyNotBuy(soup));
-        _hero.GetItemPackage().Items.First(static item => item._idData == 111001).Create(soup.Things.Single()._uItemID, _hero);
+        _hero.GetItemPackage().Items.First(static item => item._idData == 111001).Create(soup.ContentItems.Single()._uItemID, _hero);
         Assert.NotNull(_hero.Buy(soup)); // the soup joins a stack
     }
 
@@ -68,10 +68,10 @@ public sealed class StoreTests : GameTests
         _game.EnterGame(25);
         _hero.GetPurse(Resource.Gems)!.Held = 0;
         _hero.AddReliveTimes(10); // makes getting up twice as expensive
-        Assert.True(_game.IAPBuy(_hero.HelpInNeed!._sProductId));
-        Assert.Contains(_game.Windows.Of<uiGetTips>().Root.Seen(), static part => part.Text == "VIP points");
+        Assert.True(_game.IAPBuy(_hero.RevivePack!._sProductId));
+        Assert.Contains(_game.Windows.Of<uiGetTips>().Root.VisibleParts(), static part => part.Text == "VIP points");
         Assert.True(_hero.Pay(Expedition.PriceOfRising(_hero), "test"));
-        Assert.Null(_hero.HelpInNeed);
+        Assert.Null(_hero.RevivePack);
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class StoreTests : GameTests
         var tip = _game.Windows.Of<uiTip>();
         int done = 0;
         Ask(price: 10, held: 0);
-        tip.Root.Seen().OfType<CheckBox>().First().On = true; // "Don't ask again"
+        tip.Root.VisibleParts().OfType<CheckBox>().First().On = true; // "Don't ask again"
         tip.Root.Buttons().First(static button => button.Skin == "green").Click();
         Ask(price: 4000, held: 5000);
         Assert.Equal((0, true, 5000L), (done, tip.Root.Active, _hero.GetGem()));
@@ -104,7 +104,7 @@ public sealed class StoreTests : GameTests
         window.Close();
         Assert.False(window.Root.Active);
 
-        bool ShowsEnergy() => window.Root.Seen().Any(static part => part.Text == "Energy");
+        bool ShowsEnergy() => window.Root.VisibleParts().Any(static part => part.Text == "Energy");
     }
 
     [Fact]
@@ -125,12 +125,12 @@ public sealed class StoreTests : GameTests
         _hero.SetMaxMapLev(50);
         _hero._uVipPoint.data = _game.Data.GetVipLevelData(1)!._uNeedPoint.data;
         Assert.True(_game.IAPBuy(_hero.GetNewPlayerGiftBox()!._sProductId));
-        Assert.True(RisesAfterThat());
+        Assert.True(OffersVipLevel());
         _game.Windows.Of<uiVipUpgrade>().Close();
         _game.Windows.Of<uiGetTips>().ShowRewards([new(101001, 1)]);
-        Assert.False(RisesAfterThat());
+        Assert.False(OffersVipLevel());
 
-        bool RisesAfterThat()
+        bool OffersVipLevel()
         {
             _game.Windows.Of<uiGetTips>().Close();
             return _game.Windows.IsOpen<uiVipUpgrade>();
@@ -145,7 +145,7 @@ public sealed class StoreTests : GameTests
         _hero._uVipRewardLv.data = level - 1;
         var window = _game.Windows.Show<uiVipLevels>();
         _game.Frame(.1f);
-        Assert.Equal(firsts, window.Root.Seen().Count(static part => part.TextId == "@newMark"));
+        Assert.Equal(firsts, window.Root.VisibleParts().Count(static part => part.TextId == "@newMark"));
     }
 
     [Fact]
@@ -156,7 +156,7 @@ public sealed class StoreTests : GameTests
         Assert.All(["iap_vip", "iap_ticket"], product => Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!)));
         Assert.Equal((5, 3u, 5), (_hero._nFreeShopFreetime.data, _hero.GetTotalFreeSlotTime(), Assert.Single(_hero.GetServiceGifts())._nItemNum));
         Assert.True(_hero.TakeServiceGifts());
-        Assert.Equal((0, 5), (_hero.GetServiceGifts().Count, Assert.Single(_hero.GetServiceGifts(had: true))._nItemNum));
+        Assert.Equal((0, 5), (_hero.GetServiceGifts().Count, Assert.Single(_hero.GetServiceGifts(taken: true))._nItemNum));
     }
 
     [Fact]
@@ -167,8 +167,8 @@ public sealed class StoreTests : GameTests
         _hero._uVipPoint.data = uint.MaxValue;
         while (_hero.TakeVipLevel()) ;
         Assert.Equal((true, 10), (_hero.IsVIP() && _hero.IsSuperVIP(), Assert.Single(_hero.GetServiceGifts())._nItemNum));
-        foreach (var box in _game.Data._arrGiftBoxData.Where(static box => box.Service is "iap_vip" or "iap_ticket"))
-            Assert.Equal((StoreState.Had, true), (_hero.GetStoreState(box).State, _hero.Buy(box) is null));
+        foreach (var box in _game.Data._arrGiftBoxData.Where(static box => box.ServiceProductId is "iap_vip" or "iap_ticket"))
+            Assert.Equal((StoreState.AlreadyOwned, true), (_hero.GetStoreState(box).State, _hero.Buy(box) is null));
     }
 
     [Theory]
@@ -180,7 +180,7 @@ public sealed class StoreTests : GameTests
         _game.Windows.Show<uiNotify>();
         Assert.True(_game.IAPBuy(product));
         Wait(1);
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), part => part.TextId == told);
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), part => part.TextId == told);
     }
 
     [Fact]
@@ -263,7 +263,7 @@ public sealed class StoreTests : GameTests
         {
             var store = _game.Windows.Show<uiVipStore>();
             store.Refresh();
-            return [.. store.Root.All().OfType<Tab>().Take(4).Select(static tab => tab.Active)]; // the last tab leads out of the store
+            return [.. store.Root.AllParts().OfType<Tab>().Take(4).Select(static tab => tab.Active)]; // the last tab leads out of the store
         }
     }
 
@@ -287,14 +287,14 @@ public sealed class StoreTests : GameTests
         }
         uiGameWnd window = where == "store" ? _game.Windows.Of<uiVipStore>() : _game.Windows.Of<uiOffsale>();
         _game.Frame(.1f);
-        Assert.Contains(window.Root.Seen(), static widget => widget.Text == "Neither money nor gems are charged.");
-        Assert.DoesNotContain(window.Root.Seen(), static widget => widget.Text.Contains('$'));
-        Assert.Equal(where == "offer", window.Root.Seen().Any(static widget => widget.Text.Contains("Once for every hero")));
+        Assert.Contains(window.Root.VisibleParts(), static widget => widget.Text == "Neither money nor gems are charged.");
+        Assert.DoesNotContain(window.Root.VisibleParts(), static widget => widget.Text.Contains('$'));
+        Assert.Equal(where == "offer", window.Root.VisibleParts().Any(static widget => widget.Text.Contains("Once for every hero")));
         Press(window, "Take it");
         Assert.Single(_hero._ListBuyRecord);
         Assert.Equal((where == "store", where == "film"), (window.Root.Active, watched));
 
-        static void Press(uiGameWnd window, string label) => window.Root.Seen().OfType<Button>().Last(button => button.Seen().Any(text => text.Text == label)).Click();
+        static void Press(uiGameWnd window, string label) => window.Root.VisibleParts().OfType<Button>().Last(button => button.VisibleParts().Any(text => text.Text == label)).Click();
     }
 
     [Fact]
@@ -307,7 +307,7 @@ public sealed class StoreTests : GameTests
         Wait();
         Assert.False(Says());
 
-        bool Says() => _game.Windows.Of<uiVipStore>().Root.Seen().Any(static part => part.Text.Contains("Not active yet"));
+        bool Says() => _game.Windows.Of<uiVipStore>().Root.VisibleParts().Any(static part => part.Text.Contains("Not active yet"));
     }
 
     [Fact]
@@ -326,7 +326,7 @@ public sealed class StoreTests : GameTests
             var store = _game.Windows.Of<uiVipStore>();
             store.OnHrefAnalysis(["", "SubWnd", $"{(int)eStoreType.eStoreGrownPlan}"]);
             store.Refresh();
-            return [.. new[] { "Growth fund", "Lifelong fund" }.Select(name => store.Root.Seen().OfType<Toggle>().Any(fund => fund.Seen().Any(part => part.Text == name)))];
+            return [.. new[] { "Growth fund", "Lifelong fund" }.Select(name => store.Root.VisibleParts().OfType<Toggle>().Any(fund => fund.VisibleParts().Any(part => part.Text == name)))];
         }
     }
 
@@ -343,7 +343,7 @@ public sealed class StoreTests : GameTests
         {
             _game.Windows.Of<uiVipStore>().ShowBox(box);
             _game.Frame(.1f);
-            return _game.Windows.Of<uiVipStore>().Root.Seen().Any(part => part.Text.StartsWith(_game.Data.GetSkillData(grade._idSkill)!.getDesc(), StringComparison.Ordinal));
+            return _game.Windows.Of<uiVipStore>().Root.VisibleParts().Any(part => part.Text.StartsWith(_game.Data.GetSkillData(grade._idSkill)!.getDesc(), StringComparison.Ordinal));
         }
     }
 
@@ -370,7 +370,7 @@ public sealed class StoreTests : GameTests
     {
         _hero.SetMaxMapLev(59);
         var offer = _hero.GetLevelLimitBox()!;
-        _hero.LookAt(offer);
+        _hero.MarkOfferSeen(offer);
         _hero.SetMaxMapLev(60);
         Assert.Contains(_hero.GetStoreOffers(), running => running.Box == offer);
         Assert.NotNull(_hero.Buy(offer));
@@ -381,10 +381,10 @@ public sealed class StoreTests : GameTests
     {
         _hero.SetMaxMapLev(30);
         _hero.GetReward(Resource.Iron, -_hero.GetItemAmount(Resource.Iron), "test");
-        for (uint place = 0; place < IPlayer.Slots; place++)
+        for (uint place = 0; place < IPlayer.GearSlots; place++)
             _hero.SetEquipmentStrengthen(place, 3);
         var bench = _game.Windows.Show<uiEquipmentAddon>();
-        var way = bench.Root.Seen().OfType<Button>().Single(static button => button.Skin == "sq-gold");
+        var way = bench.Root.VisibleParts().OfType<Button>().Single(static button => button.Skin == "sq-gold");
         way.Click();
         _game.Frame(.1f);
         Assert.True(_game.Windows.IsOpen<uiVipStore>());
@@ -405,11 +405,11 @@ public sealed class StoreTests : GameTests
     public void A_shelf_begins_with_what_he_can_have_and_says_when_there_is_more()
     {
         _hero.SetMaxMapLev(100);
-        Assert.Equal((StoreState.Here, "free_daily"), First(eGiftPackeType.eGiftDay));
+        Assert.Equal((StoreState.Available, "free_daily"), First(eGiftPackeType.eGiftDay));
         Take("free_daily", "iap_materialboxstep2", "iap_gems_30dollar", "iap_midwinter");
         Assert.NotEqual("free_daily", First(eGiftPackeType.eGiftDay).Product);
         Assert.Equal((StoreState.Later, 1u), State("free_daily"));
-        Assert.Equal((StoreState.Deeper, 250u), State("iap_gems_50dollar"));
+        Assert.Equal((StoreState.NeedsDepth, 250u), State("iap_gems_50dollar"));
         Assert.DoesNotContain("iap_gems_30dollar", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftDiamond)); // this one can be taken only once
         Assert.DoesNotContain("iap_midwinter", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftMonth)); // its season ends before it would be on sale again
         _game.SetServerTime(Wednesday + 2 * Calendar.Day);
@@ -420,7 +420,7 @@ public sealed class StoreTests : GameTests
 
         string pet = Shelf(eStoreType.eStorePet, eGiftPackeType.eGiftNormal).First(static product => product.StartsWith("iap_petbox", StringComparison.Ordinal));
         Take(pet);
-        Assert.Equal(StoreState.Had, State(pet).State);
+        Assert.Equal(StoreState.AlreadyOwned, State(pet).State);
         Assert.Equal(pet, Shelf(eStoreType.eStorePet, eGiftPackeType.eGiftNormal).Last());
 
         void Take(params string[] products) => Assert.All(products, product => Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!)));
@@ -438,7 +438,7 @@ public sealed class StoreTests : GameTests
     [InlineData("end", "1734479999", true)]
     public void A_pack_that_is_not_for_him_today_is_on_no_shelf(string column, string value, bool hidden)
     {
-        var box = Author(("tab", "0"), ("rhythm", "1"), ("start", column == "end" ? "1" : "0"), ("yeardays", "7"), (column, value));
+        var box = AddProduct(("tab", "0"), ("rhythm", "1"), ("start", column == "end" ? "1" : "0"), ("yeardays", "7"), (column, value));
         Assert.Equal(hidden, !_hero.GetStoreBoxes(eStoreType.eStoreNormal, eGiftPackeType.eGiftWeek).Contains(box));
         Assert.Equal(hidden, _hero.WhyNotBuy(box) is not null);
     }
@@ -446,7 +446,7 @@ public sealed class StoreTests : GameTests
     [Fact]
     public void An_offer_with_a_date_is_there_for_everybody_while_it_lasts()
     {
-        var box = Author(("tab", "4"), ("rhythm", "4"), ("start", $"{Wednesday + 60}"), ("end", $"{Wednesday + Calendar.Day}"));
+        var box = AddProduct(("tab", "4"), ("rhythm", "4"), ("start", $"{Wednesday + 60}"), ("end", $"{Wednesday + Calendar.Day}"));
         foreach (var (seconds, there) in new[] { (0u, false), (60u, true), (Calendar.Day, true), (Calendar.Day + 1, false) })
         {
             _game.SetServerTime(Wednesday + seconds);
@@ -457,16 +457,16 @@ public sealed class StoreTests : GameTests
     [Fact]
     public void Points_from_the_store_bring_one_gift_after_the_other()
     {
-        uint price = _hero.GetVipGiftWay().Of;
+        uint price = _hero.GetVipGiftProgress().Of;
         _hero.GetReward(41, 2 * price, "test"); // points from gifts don't count
         Assert.False(_hero.TakeVipGift(_hero.GetVipGifts()[1]));
         _hero._uCostGetVipPoint.data = 2 * price + 1;
         var second = _game.Data._ListReChangeData.First(static pack => pack._nLevel == 2);
         Assert.False(_hero.TakeVipGift(second));
         Assert.True(_hero.TakeVipGift(_hero.GetVipGifts()[1]));
-        Assert.Equal((price + 1, price), _hero.GetVipGiftWay()); // the remaining points are enough for another gift
+        Assert.Equal((price + 1, price), _hero.GetVipGiftProgress()); // the remaining points are enough for another gift
         Assert.True(_hero.TakeVipGift(second));
-        Assert.Equal((1u, price), _hero.GetVipGiftWay());
+        Assert.Equal((1u, price), _hero.GetVipGiftProgress());
 
         _hero._uGetVipGiftNum.data = 100;
         Assert.Equal(3, _hero.GetVipGifts().Count); // the gifts of the last level repeat
@@ -476,7 +476,7 @@ public sealed class StoreTests : GameTests
     public void Who_lacks_gems_is_shown_some_but_not_on_a_layer()
     {
         long gems = _hero.GetGem();
-        Assert.Equal("Vouchers: not enough.", Player.LackOf(Resource.Vouchers)); // other texts also say where the hero can get more
+        Assert.Equal("Vouchers: not enough.", Player.MissingMessage(Resource.Vouchers)); // other texts also say where the hero can get more
         Assert.False(_hero.Pay(gems + 1, "test"));
         Assert.Equal((gems, true), (_hero.GetGem(), _game.Windows.IsOpen<uiVipStore>()));
         _game.Windows.Of<uiVipStore>().Close();
@@ -508,7 +508,7 @@ public sealed class StoreTests : GameTests
             }),
             ("getting up", () => Expedition.PriceOfRising(_hero), () => Expedition.Rise(_hero)),
             ("a fight for a mine", () => _hero._mineWar.ChallengePrice, () => _hero._mineWar.BuyChallenge()),
-            ("a chest of the tower", () => _hero.TowerChests!.PriceFor(_hero), () => _hero.OpenTowerChest(_hero.TowerChests!.Opened)),
+            ("a chest of the tower", () => _hero.TowerChests!.PriceFor(_hero), () => _hero.OpenTowerChest(_hero.TowerChests!.OpenedCount)),
         ];
         foreach (var (what, price, buy) in helps)
         {
@@ -551,7 +551,7 @@ public sealed class StoreTests : GameTests
         });
     }
 
-    GiftBoxData Author(params (string Column, string Text)[] cells)
+    GiftBoxData AddProduct(params (string Column, string Text)[] cells)
     {
         string row = TableRows.Row("giftbox", [("id", "9000"), ("product", "iap_test"), ("tolayer", "9999"), ("times", "1"), ("sold", "1"), ("item1", "401001"), ("count1", "1"), .. cells]);
         var box = new GiftBoxData(new(new("", Encoding.UTF8.GetBytes(row), decode: false), 0));

@@ -16,7 +16,7 @@ public sealed class GrowthTests : IDisposable
     public void Every_step_is_felt_up_to_the_last()
     {
         double sum = 0;
-        (string Name, double[] Totals)[] roads =
+        (string Name, double[] Totals)[] upgrades =
         [
             .. Data._arrStrengthenData.GroupBy(static row => row._idGroup).Select(static slot => ($"strengthening {slot.Key}", slot.Select(static row => (double)row._fBaseAttrVal0.data).ToArray())),
             .. Data._arrDemonData.GroupBy(static row => row._idGroup).Select(static slot => ($"enchanting {slot.Key}", slot.Select(static row => (double)row._AttrAddon1.data).ToArray())),
@@ -24,7 +24,7 @@ public sealed class GrowthTests : IDisposable
             ("wings", [.. Data._arrWingData.Select(wing => sum += Power(wing._attr))]),
         ];
         var poor = new List<string>();
-        foreach (var (name, totals) in roads)
+        foreach (var (name, totals) in upgrades)
         {
             double best = 0;
             for (int i = 1; i < totals.Length; i++)
@@ -42,18 +42,18 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void Every_pet_can_reach_its_last_star()
     {
-        const int Gold = 7, Grown = 3 * Pet.Stars;
-        const double Fair = .8; // of the best value
+        const int Gold = 7, Grown = 3 * Pet.StarsPerTier;
+        const double FairShare = .8; // of the best value
         foreach (var pet in Data._arrPetData)
         {
             double point = pet._uTrainBaseAtk.data * 10 + pet._uTrainBaseDef.data * 5 + pet._uTrainBaseHP.data + pet._uTrainBaseMP.data;
-            int best = Most(pet, PetData.TRAIN_MAX - 1);
-            Assert.True(pet._uStarLevUpgradeNeedPower <= point / 4 * 6 * best * Fair, $"{pet.getName()}, grade {pet._uStarLev}: {pet._uStarLevUpgradeNeedPower} of {point / 4 * 6 * best}");
+            int best = MaxValue(pet, PetData.TRAIN_MAX - 1);
+            Assert.True(pet._uStarLevUpgradeNeedPower <= point / 4 * 6 * best * FairShare, $"{pet.getName()}, grade {pet._uStarLev}: {pet._uStarLevUpgradeNeedPower} of {point / 4 * 6 * best}");
             Assert.Equal(pet._uStarLevUpgradeNeedPower == 0, Data.GetPetData(pet._id + 1) is null);
-            Assert.Equal((true, pet._uStarLev >= Grown), (Most(pet, 0) < Gold, best == Gold));
+            Assert.Equal((true, pet._uStarLev >= Grown), (MaxValue(pet, 0) < Gold, best == Gold));
         }
 
-        static int Most(PetData pet, int training) => (int)(pet._arrTrainBaseMul[training] + pet._arrTrainRndMul[training]) - 1;
+        static int MaxValue(PetData pet, int training) => (int)(pet._arrTrainBaseMul[training] + pet._arrTrainRndMul[training]) - 1;
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Gloamhold.Tests;
 public sealed class SmithTests : IDisposable
 {
     const uint Weapon = (uint)eEquipWeapon, Charm = 201069;
-    const int Poorest = 1600; // after layer 3
+    const int LeastGold = 1600; // after layer 3
 
     readonly RealGame _game = new();
     readonly Player _hero = new();
@@ -17,7 +17,7 @@ public sealed class SmithTests : IDisposable
     {
         _game.Data.Hero = _hero;
         _hero.Create(null);
-        _hero.Done += (deed, amount, _) => _deeds.Add((deed, amount));
+        _hero.DeedDone += (deed, amount, _) => _deeds.Add((deed, amount));
     }
 
     public void Dispose() => _game.Dispose();
@@ -25,12 +25,12 @@ public sealed class SmithTests : IDisposable
     [Fact]
     public void After_his_third_layer_a_hero_can_afford_some_steps_and_feels_them()
     {
-        _hero.AddMoney(Poorest - (int)_hero.GetMoney());
+        _hero.AddMoney(LeastGold - (int)_hero.GetMoney());
         var (power, attack, health) = (_hero.GetFightVaule(), _hero.GetAttr().GetVal(eRoleAttr.eRAAttackMinVal), _hero.GetAttr().GetVal(eRoleAttr.eRAHpVal));
         uint[] worn = [.. Enumerable.Range(0, 10).Select(static place => (uint)place).Where(_hero.CanStrengthen)];
         Assert.True(worn.Length >= 3, $"only {worn.Length}");
         Assert.All(worn, place => Assert.True(_hero.Strengthen(place)));
-        Assert.True(_hero.GetMoney() > Poorest / 2); // half of the gold is left for the merchant
+        Assert.True(_hero.GetMoney() > LeastGold / 2); // half of the gold is left for the merchant
         Assert.True(_hero.GetAttr().GetVal(eRoleAttr.eRAAttackMinVal) >= attack * 1.05f);
         Assert.True(_hero.GetAttr().GetVal(eRoleAttr.eRAHpVal) > health);
         Assert.True(_hero.GetFightVaule() > power);

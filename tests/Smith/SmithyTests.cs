@@ -32,21 +32,21 @@ public sealed class SmithyTests : GameTests
         var anvil = _game.Windows.Of<uiEquipmentAddon>();
         _game.Windows.Show(anvil);
         Wait();
-        anvil.Root.All().OfType<Slot>().First(slot => slot.Count == $"+{most - 1}").Click();
+        anvil.Root.AllParts().OfType<Slot>().First(slot => slot.Count == $"+{most - 1}").Click();
         Wait();
         Assert.True(ShowsGain());
         hero.SetEquipmentStrengthen(9, most);
         _game.Windows.Changed();
         Wait();
         Assert.False(ShowsGain());
-        anvil.Root.All().OfType<Button>().First(static button => button.Name == "Make").Click();
+        anvil.Root.AllParts().OfType<Button>().First(static button => button.Name == "Make").Click();
         Assert.Equal((true, most), (_game.Windows.IsOpen<uiTip>(), hero.GetEquipmentStrengthen(9)));
 
-        bool ShowsGain() => anvil.Root.Seen().Any(static widget => widget is { Name: "way", Icon: "arrow" });
+        bool ShowsGain() => anvil.Root.VisibleParts().Any(static widget => widget is { Name: "way", Icon: "arrow" });
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void The_enchanter_says_how_it_went(bool leaves)
+    public void The_enchanter_says_how_it_went(bool closesBench)
     {
         const uint Ring = 7;
         var hero = _game.GetPlayer()!;
@@ -57,18 +57,18 @@ public sealed class SmithyTests : GameTests
         var bench = _game.Windows.Of<uiEquipmentDemon>();
         _game.Windows.Show(bench);
         Wait();
-        bench.Root.All().OfType<Slot>().ElementAt((int)Ring).Click();
+        bench.Root.AllParts().OfType<Slot>().ElementAt((int)Ring).Click();
         Wait();
-        Assert.All(Enumerable.Range(0, IPlayer.Slots * 2), path => Assert.Equal(0, _game.Data.GetDemonData((uint)path / 2, 0)!.Gain((uint)path % 2).Value)); // a path gives nothing before its first level
-        Assert.DoesNotContain(bench.Root.Seen(), static label => label.Text.EndsWith(" 0", StringComparison.Ordinal)); // the preview shows a gain for the first level
-        uiGameWnd teller = leaves ? _game.Windows.Show<uiNotify>() : bench;
-        bench.Root.All().OfType<Button>().First(static button => button.Skin == "gold").Click();
+        Assert.All(Enumerable.Range(0, IPlayer.GearSlots * 2), path => Assert.Equal(0, _game.Data.GetDemonData((uint)path / 2, 0)!.Gain((uint)path % 2).Value)); // a path gives nothing before its first level
+        Assert.DoesNotContain(bench.Root.VisibleParts(), static label => label.Text.EndsWith(" 0", StringComparison.Ordinal)); // the preview shows a gain for the first level
+        uiGameWnd teller = closesBench ? _game.Windows.Show<uiNotify>() : bench;
+        bench.Root.AllParts().OfType<Button>().First(static button => button.Skin == "gold").Click();
         Wait();
-        if (leaves)
+        if (closesBench)
             bench.Close(); // closes the window during the enchantment
         Wait(1);
         hero.GetEquimentDemon(Ring, out uint level, out _);
-        Assert.Equal((1u, true), (level, teller.Root.Seen().Any(widget => widget.Text == _game.Texts["1105"])));
+        Assert.Equal((1u, true), (level, teller.Root.VisibleParts().Any(widget => widget.Text == _game.Texts["1105"])));
     }
 
     [Fact]
@@ -81,14 +81,14 @@ public sealed class SmithyTests : GameTests
         var bench = _game.Windows.Of<uiEquipmentDemon>();
         _game.Windows.Show(bench);
         Wait();
-        int before = Told();
-        string promise = bench.Root.Seen().First(label => label.Text.StartsWith(_game.Texts["1649"], StringComparison.Ordinal)).Text;
+        int before = ShownValue();
+        string promise = bench.Root.VisibleParts().First(label => label.Text.StartsWith(_game.Texts["1649"], StringComparison.Ordinal)).Text;
         hero.AddEquimentDemonLv(Weapon, 1);
         _game.Windows.Changed();
         Wait();
-        Assert.EndsWith($"+{Told() - before}", promise);
+        Assert.EndsWith($"+{ShownValue() - before}", promise);
 
-        int Told() => int.Parse(bench.Root.Seen().First(static label => label.Name == "val").Text);
+        int ShownValue() => int.Parse(bench.Root.VisibleParts().First(static label => label.Name == "val").Text);
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class SmithyTests : GameTests
     {
         var hero = _game.GetPlayer()!;
         var windows = _game.Windows;
-        var house = windows.Of<uiHome>().Root.All().First(static widget => widget.Name == "Smithy");
+        var house = windows.Of<uiHome>().Root.AllParts().First(static widget => widget.Name == "Smithy");
         windows.ShowWnd(eUIGameWndType.eUIHomeType);
         hero._uMaxMapLevel.data = 2;
         Wait();
@@ -112,26 +112,26 @@ public sealed class SmithyTests : GameTests
         hero.GetTempPackage().CreateNewItem(101001, 1, out _); // waits for room, and there is some now
         house.Clicked!();
         Wait(.5f);
-        Assert.Equal(0, hero.Homeless);
-        Door<uiBlacksmith>("strengthen").Click();
+        Assert.Equal(0, hero.SlotsMissing);
+        BenchButton<uiBlacksmith>("strengthen").Click();
         Wait(.2f);
         long gold = hero.GetMoney();
-        windows.Of<uiEquipmentAddon>().Root.All().OfType<Button>().First(static button => button.Skin == "gold").Click();
+        windows.Of<uiEquipmentAddon>().Root.AllParts().OfType<Button>().First(static button => button.Skin == "gold").Click();
         Assert.Equal((1u, true), (hero.GetEquipmentStrengthen(9), hero.GetMoney() < gold));
-        Door<uiEquipmentAddon>("enchant").Click(); // while the hammer is still moving
+        BenchButton<uiEquipmentAddon>("enchant").Click(); // while the hammer is still moving
         Wait();
-        Assert.DoesNotContain(windows.Of<uiEquipmentAddon>().Root.All(), static widget => widget.Icon == "hammer" && widget.Active);
+        Assert.DoesNotContain(windows.Of<uiEquipmentAddon>().Root.AllParts(), static widget => widget.Icon == "hammer" && widget.Active);
         Assert.Equal((false, true), (windows.IsOpen<uiEquipmentAddon>(), windows.IsOpen<uiEquipmentDemon>()));
-        Door<uiEquipmentDemon>("strengthen").Click();
+        BenchButton<uiEquipmentDemon>("strengthen").Click();
         Wait();
-        Assert.True(((Tab)Door<uiEquipmentAddon>("strengthen")).On);
+        Assert.True(((Tab)BenchButton<uiEquipmentAddon>("strengthen")).On);
         windows.OnPressBack();
         Wait();
         Assert.Equal((false, false, true), (windows.IsOpen<uiEquipmentAddon>(), windows.IsOpen<uiEquipmentDemon>(), windows.IsOpen<uiBlacksmith>()));
         windows.OnPressBack();
         Assert.False(windows.HasDialog());
 
-        Button Door<T>(string icon) where T : uiGameWnd =>
-            windows.Of<T>().Root.All().OfType<Button>().First(button => button.Get<Door>() is not null && button.Children.OfType<Widget>().Any(part => part.Icon == icon));
+        Button BenchButton<T>(string icon) where T : uiGameWnd =>
+            windows.Of<T>().Root.AllParts().OfType<Button>().First(button => button.Get<Door>() is not null && button.Children.OfType<Widget>().Any(part => part.Icon == icon));
     }
 }

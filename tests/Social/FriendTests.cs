@@ -11,7 +11,7 @@ public sealed class FriendTests : GameTests
     public FriendTests()
     {
         _game.BeginAtOnce();
-        (_hero, _friend) = (Begin(1_790_000_000), Begin(1_790_000_001));
+        (_hero, _friend) = (CreateHero(1_790_000_000), CreateHero(1_790_000_001));
         _game.Data.Hero = _hero;
         _game.Data._strInviteItem = "1_60";
     }
@@ -43,7 +43,7 @@ public sealed class FriendTests : GameTests
             Assert.Equal(_hero.FriendCode, FriendCode.Read(copied));
         }
         _game.Frame(Frame);
-        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), line => line.Text == _game.Texts["@notCopied"]);
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), line => line.Text == _game.Texts["@notCopied"]);
     }
 
     /// <summary>The first friends bring a prize, and so does the first one who reaches a certain layer after his code was entered.</summary>
@@ -51,22 +51,22 @@ public sealed class FriendTests : GameTests
     public void A_newcomer_accepts_one_code_and_friends_bring_what_they_reach_from_then_on()
     {
         long gems = _hero.GetGem();
-        Assert.NotNull(_hero.WhyNotHear(_hero.FriendCode));
+        Assert.NotNull(_hero.WhyNotAcceptCode(_hero.FriendCode));
         _friend.SetMaxMapLev(120);
-        Hear(_friend.FriendCode);
-        Assert.NotNull(_hero.WhyNotHear(_friend.FriendCode));
-        Assert.NotNull(_hero.WhyNotHear(new(7, 31))); // neither of the two is a newcomer
-        Hear(new(8, 30)); // this friend is a newcomer
+        EnterCode(_friend.FriendCode);
+        Assert.NotNull(_hero.WhyNotAcceptCode(_friend.FriendCode));
+        Assert.NotNull(_hero.WhyNotAcceptCode(new(7, 31))); // neither of the two is a newcomer
+        EnterCode(new(8, 30)); // this friend is a newcomer
         Assert.Equal(gems + 60, _hero.GetGem());
 
         var (first, deep) = (_game.Data._arrPopularTasks[0], _game.Data._arrPopularTasks.GetRange(1, 3)); // for layers 50, 100 and 150
-        Assert.Equal(2u, Take(first));
-        Assert.All(deep, prize => Assert.Equal(0u, Take(prize)));
+        Assert.Equal(2u, TakePrizes(first));
+        Assert.All(deep, prize => Assert.Equal(0u, TakePrizes(prize)));
         _friend.SetMaxMapLev(150);
-        Hear(_friend.FriendCode);
-        Hear(new(8, 60));
+        EnterCode(_friend.FriendCode);
+        EnterCode(new(8, 60));
         _game.Data._listMyInvitePlayer.Add(new() { _keyvalue = 70 });
-        Assert.Equal((uint[])[1, 1, 0, 1], deep.Prepend(first).Select(Take));
+        Assert.Equal((uint[])[1, 1, 0, 1], deep.Prepend(first).Select(TakePrizes));
         Assert.False(_hero.HasFriendPrize);
 
         var again = new Player();
@@ -81,14 +81,14 @@ public sealed class FriendTests : GameTests
         _game.Connect(new GameServer(new(_game.Assets)));
         var said = _game.Windows.Show<uiNotify>().Root;
         var window = _game.Windows.Show<uiPopular>().Root;
-        var field = window.All().OfType<TextField>().Single();
-        var accept = window.Buttons().First(static button => button.Seen().Any(static part => part.TextId == "1011035"));
+        var field = window.AllParts().OfType<TextField>().Single();
+        var accept = window.Buttons().First(static button => button.VisibleParts().Any(static part => part.TextId == "1011035"));
         field.Text = _friend.FriendCode.ToString();
         accept.Click();
-        Until(() => field.Text.Length == 0);
+        PlayUntil(() => field.Text.Length == 0);
         accept.Click();
         Wait();
-        Assert.Contains(said.Seen(), line => line.Text == _game.Texts["1487"]);
+        Assert.Contains(said.VisibleParts(), line => line.Text == _game.Texts["1487"]);
     }
 
     [Fact]
@@ -96,41 +96,41 @@ public sealed class FriendTests : GameTests
     {
         var now = DateTimeOffset.FromUnixTimeSeconds(1_790_000_000);
         _game.Connect(new GameServer(new(_game.Assets)) { Clock = () => now });
-        var friends = Ask();
+        var friends = RequestFriends();
         Assert.Empty(friends);
         foreach (int most in (int[])[12, 20, 32])
         {
             now += TimeSpan.FromDays(60);
-            var later = Ask();
+            var later = RequestFriends();
             Assert.InRange(later.Count, friends.Count + 1, most);
             Assert.All(friends, friend => Assert.InRange(friend.Value._keyvalue, 1u, later[friend.Key]._keyvalue));
             friends = later;
         }
         uiPlayerView.Open(friends.Values.First());
         Assert.True(_game.Windows.IsOpen<uiPlayerView>());
-        var picture = _game.Windows.Of<uiPlayerView>().Root.All().OfType<CameraPicture>().Single();
+        var picture = _game.Windows.Of<uiPlayerView>().Root.AllParts().OfType<CameraPicture>().Single();
         picture.Pressed!(default);
         picture.Released!(default);
         Assert.Equal("DANCE", picture.Figure!.Animator.State);
 
         _game.Data.Hero = _friend; // another hero on the same machine
-        Ask();
+        RequestFriends();
         bool? mine = null, other = null;
         _game.Network!.RequestAcceptInvite(_hero.FriendCode, yes => mine = yes);
         _game.Network!.RequestAcceptInvite(new(7, 1), yes => other = yes);
-        Until(() => mine is not null && other is not null);
+        PlayUntil(() => mine is not null && other is not null);
         Assert.Equal((false, true), (mine, other));
 
-        Dictionary<uint, PlayerInfo> Ask()
+        Dictionary<uint, PlayerInfo> RequestFriends()
         {
             _game.Data._strInviteItem = "";
             _game.Network!.RequestMyInvitePlayer();
-            Until(() => _game.Data._strInviteItem.Length > 0);
+            PlayUntil(() => _game.Data._strInviteItem.Length > 0);
             return _game.Data._listMyInvitePlayer.ToDictionary(static friend => friend._idPlayer);
         }
     }
 
-    static Player Begin(uint time)
+    static Player CreateHero(uint time)
     {
         var hero = new Player();
         hero.Create(null);
@@ -138,13 +138,13 @@ public sealed class FriendTests : GameTests
         return hero;
     }
 
-    void Hear(FriendCode code)
+    void EnterCode(FriendCode code)
     {
-        Assert.Null(_hero.WhyNotHear(code));
+        Assert.Null(_hero.WhyNotAcceptCode(code));
         _hero.Hear(code);
     }
 
-    uint Take(PopularData prize)
+    uint TakePrizes(PopularData prize)
     {
         uint taken = 0;
         while (_hero.TakeFriendPrize(prize))

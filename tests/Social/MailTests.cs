@@ -54,7 +54,7 @@ public sealed class MailTests : IDisposable
         var pack = _game.Data.GetGiftBoxByProductID("iap_gems_5dollar")!;
         _hero.SendMail(_eLocalMailID.Gifts, 81031, 81032, new CItemInfo(42, (int)pack._id), new CItemInfo(Resource.Gems, 5));
         var mail = Assert.Single(_hero.Mailbox);
-        Assert.Equal((pack.GetName(), pack.About), (mail.GetTitle(), mail.GetContent()));
+        Assert.Equal((pack.GetName(), pack.Description), (mail.GetTitle(), mail.GetContent()));
         var (gems, inside) = (_hero.GetGem(), _hero.GetGifts(mail));
         Assert.Equal(_hero.GetGifts(pack)[0]._nItemNum + 5, inside.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum);
         Assert.Equal(inside.Select(static gift => (gift._uItemID, gift._nItemNum)), _hero.TakeMails([mail]).Select(static gift => (gift._uItemID, gift._nItemNum)));
@@ -65,17 +65,17 @@ public sealed class MailTests : IDisposable
     public void One_sees_who_wrote_and_of_strangers_who_brought_it()
     {
         _hero.SendMail(_eLocalMailID.Places, 1748, 1749);
-        Assert.Equal("pim", Assert.Single(_hero.Mailbox).From);
-        Assert.Equal("berta", new CMailData { _uID = 500, _uTitleID = 292000007 }.From);
-        Assert.Equal("postsnail", new CMailData { _uID = 500, _strTitle = "Hello" }.From);
+        Assert.Equal("pim", Assert.Single(_hero.Mailbox).SenderIcon);
+        Assert.Equal("berta", new CMailData { _uID = 500, _uTitleID = 292000007 }.SenderIcon);
+        Assert.Equal("postsnail", new CMailData { _uID = 500, _strTitle = "Hello" }.SenderIcon);
     }
 
     [Fact]
     public void Letters_and_announcements_of_the_world_reach_him_once()
     {
         var wire = new Wire(_game.Game.Assets);
-        using var server = new MoodyServer(wire, new(wire));
-        server.Mood = _ => MoodyServer.Say(wire.Pack(Json.ParseObject(
+        using var server = new FaultyServer(wire, new(wire));
+        server.AlterAnswer = _ => FaultyServer.AnswerWith(wire.Pack(Json.ParseObject(
             """
             {"result":"success","servertime":5000,"maillist":[{"id":"101","strtitle":"Hello;a;b;c","reward":"1_20;5;2_x"},{"id":"7","reward":"1_999"},8],"reward":[{"id":"101","reward":"1_30"},{"id":"55"},{}],
             "arrAnance":[{"uID":1,"title":"One;a;b;c","endmaplevel":9,"endtime":9000000},{"uID":2,"title":"Two;a;b;c","cnt":1,"endmaplevel":9,"endtime":9000000},{"uID":3,"endmaplevel":9,"endtime":5000},{"uID":4,"startmaplevel":5,"endmaplevel":9,"endtime":9000000}]}
@@ -97,7 +97,7 @@ public sealed class MailTests : IDisposable
         foreach (uint expected in (uint[])[1, 2])
         {
             Assert.Equal(expected, _game.Data.GetShowAnnounce()?._uID);
-            window.Tell(_game.Data.GetShowAnnounce()!);
+            window.ShowAnnouncement(_game.Data.GetShowAnnounce()!);
         }
         Assert.Null(_game.Data.GetShowAnnounce());
         _game.Data._ListShowAnnounce.Clear(); // as after a restart

@@ -19,25 +19,25 @@ public sealed partial class RankingTests : WorldTests
     public void In_another_language_rankings_are_told_anew()
     {
         var (hero, windows) = (_game.GetPlayer()!, _game.Windows);
-        Until(() => hero._accountID.data != 0); // until the server has let the hero in
-        HearAll();
+        PlayUntil(() => hero._accountID.data != 0); // until the server has let the hero in
+        AwaitAnswers();
         _now = _now.AddDays(300); // long enough for invited friends to come
         _game.Network!.RequestMyInvitePlayer();
-        Action[] rankings = [() => windows.Show<uiTrainPveRank>(), () => windows.Show<uiRaceRank>(), () => windows.Show<uiWorldMineWarRank>(), () => windows.Of<uiRideRank>().Tell(1), () => windows.Show<uiPopular>()];
+        Action[] rankings = [() => windows.Show<uiTrainPveRank>(), () => windows.Show<uiRaceRank>(), () => windows.Show<uiWorldMineWarRank>(), () => windows.Of<uiRideRank>().ShowRanking(1), () => windows.Show<uiPopular>()];
         foreach (var language in (Language[])[Language.English, Language.Russian])
         {
             _game.Settings.Language = language;
             foreach (var show in rankings)
             {
                 show();
-                HearAll();
+                AwaitAnswers();
                 Wait();
                 var window = windows.Dialog!;
-                string[] told = [.. window.Root.Seen().Where(static part => part.Name is "name" or "val").Select(static part => part.Text.Replace("<icon=swords>", ""))];
+                string[] told = [.. window.Root.VisibleParts().Where(static part => part.Name is "name" or "val").Select(static part => part.Text.Replace("<icon=swords>", ""))];
                 Assert.True(told.Length > 6, $"{window} shows nobody");
                 Assert.DoesNotContain(told, text => (language == Language.English ? Cyrillic() : Latin()).IsMatch(text));
                 window.Close();
-                HearAll(); // the window may have sent another request
+                AwaitAnswers(); // the window may have sent another request
             }
         }
     }
@@ -50,13 +50,13 @@ public sealed partial class RankingTests : WorldTests
         {
             _game.Settings.Language = language;
             _game.Network!.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
-            HearAll();
+            AwaitAnswers();
             var rival = _game.Data.GetRank(eC2SRankType.eC2SRTPlayerPvp).Last(one => one._idPlayer != _game.GetPlayer()!._idPlayer);
             uiPlayerView.Open(rival);
-            HearAll();
+            AwaitAnswers();
             Wait();
             foreach (string told in (string[])[rival._name, GameApplication.GetWholeTxt(rival._combat)])
-                Assert.Contains(_game.Windows.Dialog!.Root.Seen(), part => part.Text == told);
+                Assert.Contains(_game.Windows.Dialog!.Root.VisibleParts(), part => part.Text == told);
             _game.Windows.Dialog!.Close();
         }
     }
@@ -64,10 +64,10 @@ public sealed partial class RankingTests : WorldTests
     [Fact]
     public void Whoever_rides_behind_the_best_knows_how_many_they_are()
     {
-        _game.Windows.Of<uiRideRank>().Tell(1);
-        HearAll();
+        _game.Windows.Of<uiRideRank>().ShowRanking(1);
+        AwaitAnswers();
         Wait();
-        Assert.Contains(_game.Windows.Dialog!.Root.Seen(), static part => part.Text == "100+");
+        Assert.Contains(_game.Windows.Dialog!.Root.VisibleParts(), static part => part.Text == "100+");
     }
 
     /// <summary>The last answer seems valid for weeks, but once the clock is right, the game must ask again.</summary>
@@ -77,18 +77,18 @@ public sealed partial class RankingTests : WorldTests
         foreach (int days in (int[])[0, 40, 0])
         {
             _now = _today.AddDays(days);
-            HearAll(); // a later answer with an older time would set the clock back
+            AwaitAnswers(); // a later answer with an older time would set the clock back
             _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
             var (riders, mining) = (_game.Data._dicRideRank.GetValueOrDefault(1u), _game.Data._arrWorldMineWarRank.FirstOrDefault());
             _game.Network!.RequestRideRank(1);
             _game.Network.RequestWorldMineWarRank();
-            HearAll();
+            AwaitAnswers();
             Assert.NotSame(riders, _game.Data._dicRideRank[1]);
             Assert.NotSame(mining, _game.Data._arrWorldMineWarRank[0]);
             _game.Windows.Show<uiTrainPveRank>();
-            HearAll();
+            AwaitAnswers();
             Wait();
-            Assert.InRange(_game.Windows.Dialog!.Root.Seen().OfType<Countdown>().Single().Remaining, 1, 600);
+            Assert.InRange(_game.Windows.Dialog!.Root.VisibleParts().OfType<Countdown>().Single().Remaining, 1, 600);
             _game.Windows.Dialog!.Close();
         }
     }

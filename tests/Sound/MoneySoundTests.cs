@@ -9,18 +9,18 @@ public sealed class MoneySoundTests : GameTests
         var (hero, heard, sounds) = (_game.BeginAtOnce(), new List<string>(), _game.Sound.Interface);
         Wait(1);
         _game.Sound.Played += (_, sound) => heard.Add(sound);
-        Hear("getcoin", () => Give(Resource.Gold));
-        Hear("uiclick gem", () =>
+        AssertSounds("getcoin", () => Give(Resource.Gold));
+        AssertSounds("uiclick gem", () =>
         {
             sounds.Play("uiclick");
             Give(Resource.Gold, Resource.Gems, Resource.Gold);
         });
-        Hear("uigetreward", () =>
+        AssertSounds("uigetreward", () =>
         {
             Give(Resource.Gems);
             sounds.Play("uigetreward");
         });
-        Hear("", () =>
+        AssertSounds("", () =>
         {
             Give(Resource.Gold);
             _game.MoneySound.Cover(); // as if the sound of a hammer followed
@@ -32,7 +32,7 @@ public sealed class MoneySoundTests : GameTests
                 hero.GetReward(kind, 10, "test");
         }
 
-        void Hear(string all, Action deed)
+        void AssertSounds(string all, Action deed)
         {
             heard.Clear();
             deed();

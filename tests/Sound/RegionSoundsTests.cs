@@ -6,7 +6,7 @@ public class RegionSoundsTests
     public void Every_region_has_a_tune_an_air_and_a_floor_of_its_own()
     {
         const int Regions = 10;
-        var regions = Enumerable.Range(0, Regions).Select(static region => new MapLevelConfig((uint)(region * MapLevelConfig.LayersARegion + 1)));
+        var regions = Enumerable.Range(0, Regions).Select(static region => new MapLevelConfig((uint)(region * MapLevelConfig.LayersPerRegion + 1)));
         string[] names = [.. regions.SelectMany(static region => new[] { region.Music, region.Ambience, $"run-{region.Biome}" }).Distinct()];
         Assert.Equal(3 * Regions, names.Length);
         Assert.All(names, static name => Assert.True(GameAssets.All.Has($"{name}.qoa"), name));

@@ -42,7 +42,7 @@ public sealed class SoundPackerTests : IDisposable
         var first = Pack();
         Assert.Empty(first.Faults);
         Assert.Equal(["sounds/click.qoa", "sounds/click~2.qoa", "sounds/drum.qoa", "sounds/march.qoa"], first.Entries.Keys);
-        Assert.Equal(Qoa.Rate, Qoa.Length(first.Entries["sounds/march.qoa"]));
+        Assert.Equal(Qoa.SampleRate, Qoa.Length(first.Entries["sounds/march.qoa"]));
 
         string kept = _folder.File("kept");
         string[] before = Directory.GetFiles(kept);

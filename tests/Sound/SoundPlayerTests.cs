@@ -5,7 +5,7 @@ namespace Gloamhold.Tests;
 
 public sealed class SoundPlayerTests
 {
-    const int Rate = Qoa.Rate;
+    const int Rate = Qoa.SampleRate;
 
     readonly Assets _assets = new();
     readonly SoundPlayer _sounds;
@@ -13,20 +13,20 @@ public sealed class SoundPlayerTests
     public SoundPlayerTests()
     {
         _sounds = new SoundPlayer(_assets);
-        Put("steady", Rate, _ => .1f);
-        Put("rising", Rate, second => second); // a sample's value is its position in seconds
-        Put("other", Rate, _ => .2f);
+        AddSound("steady", Rate, _ => .1f);
+        AddSound("rising", Rate, second => second); // a sample's value is its position in seconds
+        AddSound("other", Rate, _ => .2f);
     }
 
     [Fact]
     public void A_loop_comes_round_without_a_gap()
     {
         const int Length = 12345; // ends in the middle of a block
-        Put("hum", Length, second => .5f * MathF.Cos(MathF.Tau * 20 * second * Rate / Length));
+        AddSound("hum", Length, second => .5f * MathF.Cos(MathF.Tau * 20 * second * Rate / Length));
         _sounds.Music.Volume = 1;
         _sounds.Music.Play("hum");
-        Hear(Rate); // skips the fade-in
-        float[] heard = Hear(3 * Length);
+        NextSamples(Rate); // skips the fade-in
+        float[] heard = NextSamples(3 * Length);
         for (int i = 0; i < heard.Length; i++)
         {
             float expected = .5f * MathF.Cos(MathF.Tau * 20 * (Rate + i - 1) / Length);
@@ -41,38 +41,38 @@ public sealed class SoundPlayerTests
         for (int i = 0; i < 4; i++)
         {
             _sounds.Effects.Play("steady");
-            Hear(Rate / 20);
+            NextSamples(Rate / 20);
         }
-        Assert.Equal(.6f, Hear(1)[0], .01f);
+        Assert.Equal(.6f, NextSamples(1)[0], .01f);
         _sounds.Effects.Play("steady"); // the sixth sound on five channels
         _sounds.Interface.Play("steady");
-        Assert.Equal(.6f, Hear(4800)[^1], .01f);
+        Assert.Equal(.6f, NextSamples(4800)[^1], .01f);
 
-        Hear(Rate);
+        NextSamples(Rate);
         Assert.True(_sounds.Effects.Silent);
-        Assert.Equal(0, Hear(100)[^1]);
+        Assert.Equal(0, NextSamples(100)[^1]);
     }
 
     [Fact]
     public void What_plays_already_goes_on_and_equal_effects_of_one_moment_are_one()
     {
         _sounds.Music.Play("rising");
-        Hear(Rate / 2);
+        NextSamples(Rate / 2);
         _sounds.Music.Play("rising");
         Assert.Equal(.5f, _sounds.Music.Position, .01f);
 
         _sounds.MusicOn = false;
-        Hear(Rate);
+        NextSamples(Rate);
         _sounds.Effects.Play("steady");
         _sounds.Effects.Play("steady");
-        Assert.Equal(.1f, Hear(100)[^1], .001f);
+        Assert.Equal(.1f, NextSamples(100)[^1], .001f);
 
-        Hear(Rate / 10);
+        NextSamples(Rate / 10);
         _sounds.Effects.Ring("steady"); // the last one is still playing
-        Assert.Equal(.1f, Hear(100)[^1], .001f);
-        Hear(Rate);
+        Assert.Equal(.1f, NextSamples(100)[^1], .001f);
+        NextSamples(Rate);
         _sounds.Effects.Ring("steady");
-        Assert.Equal(.1f, Hear(100)[^1], .001f);
+        Assert.Equal(.1f, NextSamples(100)[^1], .001f);
     }
 
     [Fact]
@@ -80,9 +80,9 @@ public sealed class SoundPlayerTests
     {
         var air = _sounds.Ambience;
         air.Play("rising");
-        Hear(Rate / 2);
+        NextSamples(Rate / 2);
         air.Stop();
-        Hear(Rate);
+        NextSamples(Rate);
         air.Play("rising");
         Assert.Equal(.5f, air.Position, .01f);
 
@@ -96,20 +96,20 @@ public sealed class SoundPlayerTests
     public void A_tune_fades_although_the_next_one_begins_in_its_middle()
     {
         _sounds.Music.Play("other");
-        Hear(Rate);
+        NextSamples(Rate);
         _sounds.Music.Play("rising");
         _sounds.Music.Position = .5f;
-        Assert.Equal(.2f * .3f, Hear(20)[^1], .001f);
-        Assert.InRange(Hear(Rate)[^1], .1f, .3f);
+        Assert.Equal(.2f * .3f, NextSamples(20)[^1], .001f);
+        Assert.InRange(NextSamples(Rate)[^1], .1f, .3f);
     }
 
     [Fact]
     public void No_frame_waits_for_a_tune_that_goes_on_in_its_middle()
     {
         var read = new TaskCompletionSource<byte[]>();
-        var channel = new SoundChannel(fade: 0) { Loud = 1 };
+        var channel = new SoundChannel(fade: 0) { Volume = 1 };
         channel.Play(new("rising", read.Task), loops: true, pitch: 1, near: 1, pan: 0, at: 0);
-        var game = new Thread(() => channel.At = Rate / 2) { IsBackground = true };
+        var game = new Thread(() => channel.Position = Rate / 2) { IsBackground = true };
         game.Start();
         Assert.True(game.Join(TimeSpan.FromSeconds(20)));
         read.SetResult(_assets.Bytes("rising.qoa")!);
@@ -121,10 +121,10 @@ public sealed class SoundPlayerTests
     [Fact]
     public void Much_at_once_is_loud_but_never_too_loud()
     {
-        Put("loud", Rate, _ => .6f);
+        AddSound("loud", Rate, _ => .6f);
         foreach (var layer in new[] { _sounds.Effects, _sounds.Interface, _sounds.Steps })
             layer.Play("loud");
-        Assert.InRange(Hear(Rate / 2)[^1], .9f, 1);
+        Assert.InRange(NextSamples(Rate / 2)[^1], .9f, 1);
     }
 
     [Theory]
@@ -139,17 +139,17 @@ public sealed class SoundPlayerTests
 
         layer.Position = .1f;
         Pass(.2f);
-        Assert.Equal(.3f, Hear(9)[^1], .02f);
+        Assert.Equal(.3f, NextSamples(9)[^1], .02f);
 
         layer.Stop();
         Pass(.2f);
         Assert.Equal((true, 0), (layer.Silent, layer.Position));
-        Assert.Equal(0, Hear(1)[0]);
+        Assert.Equal(0, NextSamples(1)[0]);
 
         void Pass(float seconds)
         {
             if (heard)
-                Hear((int)(seconds * Rate));
+                NextSamples((int)(seconds * Rate));
             else
                 _sounds.Step(seconds);
         }
@@ -160,16 +160,16 @@ public sealed class SoundPlayerTests
     {
         _sounds.Music.Play("steady");
         _sounds.Steps.Play("other");
-        Hear(Rate);
+        NextSamples(Rate);
         _sounds.SoundOn = false;
-        Hear(Rate);
-        Assert.Equal(.1f * .3f, Hear(1)[0], .001f);
+        NextSamples(Rate);
+        Assert.Equal(.1f * .3f, NextSamples(1)[0], .001f);
         _sounds.MusicOn = false;
-        Hear(Rate);
-        Assert.Equal((0, false), (Hear(1)[0], _sounds.Steps.Silent));
+        NextSamples(Rate);
+        Assert.Equal((0, false), (NextSamples(1)[0], _sounds.Steps.Silent));
         _sounds.SoundOn = true;
-        Hear(Rate);
-        Assert.Equal(.2f, Hear(1)[0], .01f);
+        NextSamples(Rate);
+        Assert.Equal(.2f, NextSamples(1)[0], .01f);
     }
 
     [Fact]
@@ -195,15 +195,15 @@ public sealed class SoundPlayerTests
     public void A_place_in_the_world_is_heard_by_side_and_distance()
     {
         _sounds.Listen(new Vector3(10, 0, 10), 90); // facing +x, so -z is on the right
-        var (left, right) = At(new Vector3(10, 0, 2));
+        var (left, right) = VolumesAt(new Vector3(10, 0, 2));
         Assert.True(right > left && left > .03f);
-        Assert.True(At(new Vector3(60, 0, 10)).Left is > .01f and < .05f);
-        Assert.Equal((.1f, .1f), At(new Vector3(12, 0, 10)));
+        Assert.True(VolumesAt(new Vector3(60, 0, 10)).Left is > .01f and < .05f);
+        Assert.Equal((.1f, .1f), VolumesAt(new Vector3(12, 0, 10)));
 
-        (float Left, float Right) At(Vector3 place)
+        (float Left, float Right) VolumesAt(Vector3 place)
         {
             _sounds.Effects.Stop();
-            Hear(Rate);
+            NextSamples(Rate);
             _sounds.Effects.Play("steady", place);
             float[] mix = new float[2000];
             _sounds.Mix(mix);
@@ -211,7 +211,7 @@ public sealed class SoundPlayerTests
         }
     }
 
-    void Put(string name, int length, Func<float, float> wave)
+    void AddSound(string name, int length, Func<float, float> wave)
     {
         short[] samples = new short[2 * length];
         for (int i = 0; i < length; i++)
@@ -220,7 +220,7 @@ public sealed class SoundPlayerTests
     }
 
     /// <summary>Returns the next samples of the left channel.</summary>
-    float[] Hear(int length)
+    float[] NextSamples(int length)
     {
         float[] mix = new float[2 * length];
         _sounds.Mix(mix);

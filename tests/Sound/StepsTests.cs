@@ -12,7 +12,7 @@ public class StepsTests
         Assert.True(feet.Length > 10); // for the town's grass and the floor of each region
         foreach (var (sound, model) in game.Data._dicRideData.Values.Select(static ride => (ride._audio, ride._prefab[0])).Concat(feet))
         {
-            float rounds = Qoa.Length(GameAssets.All.Bytes($"{sound}.qoa")) / (Qoa.Rate * models[model].Clips["RUN"].Length);
+            float rounds = Qoa.Length(GameAssets.All.Bytes($"{sound}.qoa")) / (Qoa.SampleRate * models[model].Clips["RUN"].Length);
             Assert.True(rounds > .99f && MathF.Abs(rounds - MathF.Round(rounds)) < .001f, $"{sound} lasts {rounds} rounds of {model}");
         }
     }

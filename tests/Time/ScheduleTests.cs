@@ -5,7 +5,7 @@ public class ScheduleTests
     const float Frame = 1 / 60f;
 
     readonly Scene _scene = new();
-    readonly List<string> _told = [];
+    readonly List<string> _calls = [];
     readonly Node _node;
 
     public ScheduleTests() => _node = new Node("node", _scene.Root);
@@ -13,20 +13,20 @@ public class ScheduleTests
     [Fact]
     public void Delayed_calls_come_in_time_by_name_and_stop_with_the_game()
     {
-        _node.Later("late", .5f, () => _told.Add("late"));
-        _node.Later("early", .4f, () => _told.Add("early"));
-        _node.Later("real", .3f, () => _told.Add("real"), real: true);
+        _node.Later("late", .5f, () => _calls.Add("late"));
+        _node.Later("early", .4f, () => _calls.Add("early"));
+        _node.Later("real", .3f, () => _calls.Add("real"), real: true);
         _node.Later("never", .2f, () => Assert.Fail("It was cancelled."));
         _node.Later("cancels", .1f, () => _node.Cancel("never"));
         _node.Active = false;
         _scene.Clock.Scale = 0;
         _scene.Step(1);
-        Assert.Equal(["real"], _told);
+        Assert.Equal(["real"], _calls);
         Assert.True(_node.Pending("late") && !_node.Pending("real") && !_scene.Root.Pending("late"));
 
         _scene.Clock.Scale = 4;
         _scene.Step(1); // all calls are due within one slow frame
-        Assert.Equal(["real", "early", "late"], _told);
+        Assert.Equal(["real", "early", "late"], _calls);
         Assert.False(_node.Pending("late"));
     }
 
@@ -49,29 +49,29 @@ public class ScheduleTests
     [Fact]
     public void Routines_wait_for_what_they_ask()
     {
-        _node.Add(new Recorder(_told));
+        _node.Add(new Recorder(_calls));
         _node.Run(Steps());
         _scene.Step(Frame);
-        Assert.Equal("created shown begun started frame late", string.Join(' ', _told));
-        _told.Clear();
+        Assert.Equal("created shown begun started frame late", string.Join(' ', _calls));
+        _calls.Clear();
 
         _scene.Clock.Scale = 0;
         _scene.Pass(1);
-        Assert.DoesNotContain("second", _told);
+        Assert.DoesNotContain("second", _calls);
         _scene.Clock.Scale = 1;
         _scene.Pass(1.01f);
-        Assert.Contains("second", _told);
+        Assert.Contains("second", _calls);
         _scene.Clock.Scale = 0;
         _scene.Pass(1.01f);
-        Assert.Contains("real", _told);
+        Assert.Contains("real", _calls);
 
         IEnumerator<Wait> Steps()
         {
-            _told.Add("begun");
+            _calls.Add("begun");
             yield return Wait.Seconds(1);
-            _told.Add("second");
+            _calls.Add("second");
             yield return Wait.RealSeconds(1);
-            _told.Add("real");
+            _calls.Add("real");
         }
     }
 
@@ -83,16 +83,16 @@ public class ScheduleTests
         Routine one = part.Run(Spin("part's")), other = _node.Run(Spin("node's"));
         _node.Active = false;
         _node.Active = true;
-        Assert.Equal(["node's", "part's"], _told);
-        Assert.False(one.Going || other.Going);
+        Assert.Equal(["node's", "part's"], _calls);
+        Assert.False(one.IsRunning || other.IsRunning);
 
         part.Run(HidesItself());
-        Assert.Equal(["node's", "part's", "hid"], _told);
-        Assert.False(part.Run(Spin("never")).Going);
+        Assert.Equal(["node's", "part's", "hid"], _calls);
+        Assert.False(part.Run(Spin("never")).IsRunning);
         _node.Active = true;
         part.Run(Spin("gone"));
         _node.DestroyNow();
-        Assert.Equal("gone", _told[^1]);
+        Assert.Equal("gone", _calls[^1]);
 
         IEnumerator<Wait> Spin(string name)
         {
@@ -102,7 +102,7 @@ public class ScheduleTests
             }
             finally
             {
-                _told.Add(name);
+                _calls.Add(name);
             }
         }
 
@@ -111,12 +111,12 @@ public class ScheduleTests
             try
             {
                 _node.Active = false;
-                Assert.DoesNotContain("hid", _told);
+                Assert.DoesNotContain("hid", _calls);
                 yield return Wait.Frame;
             }
             finally
             {
-                _told.Add("hid");
+                _calls.Add("hid");
             }
         }
     }

@@ -48,7 +48,7 @@ public class TweenTests
         for (int i = 0; i < 10_001; i++)
             _scene.Step(Frame);
         Assert.Equal(new(2), _node.Scale);
-        Assert.True(pulse.Going);
+        Assert.True(pulse.IsRunning);
         _node.StopTweens();
         _scene.Step(Frame);
         Assert.Equal(new(2), _node.Scale);
@@ -151,7 +151,7 @@ public class TweenTests
             _scene.Step(Frame);
     }
 
-    sealed class Ghost : Component, IFades
+    sealed class Ghost : Component, IHasAlpha
     {
         public float Alpha { get; set; } = 1;
     }

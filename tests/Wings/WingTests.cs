@@ -16,12 +16,12 @@ public sealed class WingTests : IDisposable
         var wings = new WingGrowth(hero);
         Assert.Equal(WingGrowth.Outcome.Nothing, wings.Grow()); // the hero has not been deep enough
         hero._uMaxMapLevel.data = WingData._WING_OPEN_MAPLEVEL_;
-        Assert.True(wings.Gems > 0);
+        Assert.True(wings.GemsForMissing > 0);
         Assert.Equal(WingGrowth.Outcome.Nothing, wings.Grow()); // the player has agreed to no gems
         hero.Gain(DataManager.StepMaterial, 400);
         hero.Gain(DataManager.StarMaterial, 900);
         Assert.Equal((WingGrowth.Outcome.Tier, 1u), (wings.Grow(), hero.GetWingView()));
-        Assert.Equal(0, wings.Gems);
+        Assert.Equal(0, wings.GemsForMissing);
         var seen = new Dictionary<WingGrowth.Outcome, int>();
         while (hero._uWingLevel == 1)
         {

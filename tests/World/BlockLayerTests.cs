@@ -56,8 +56,8 @@ public class BlockLayerTests
     public void Walls_cast_shadows_until_they_open()
     {
         var layer = Build("#######", "#..#..#", "#.....#", "#######");
-        layer.SeeAll();
-        layer.Add(new Lamp(BlockLayer.Middle(1, 1), 9, new(2)));
+        layer.RevealAll();
+        layer.Add(new Lamp(BlockLayer.BlockCentre(1, 1), 9, new(2)));
         layer.Finish();
         Assert.InRange(Texel(layer, 2, 1, 0), 100, 255);
         Assert.Equal(0, Texel(layer, 4, 1, 0));
@@ -72,36 +72,36 @@ public class BlockLayerTests
         var layer = Build(Enumerable.Repeat(new string('.', 12), 12).ToArray());
         _scene.Root.Add(layer);
         for (int i = 0; i < 9; i++)
-            layer.See(2 + i % 3, 2 + i / 3);
+            layer.SetRevealed(2 + i % 3, 2 + i / 3);
         _scene.Step(.1f);
         Assert.InRange(Texel(layer, 3, 3, 3), 40, 120);
         for (int i = 0; i < 10; i++)
             _scene.Step(.1f);
         Assert.Equal((255, 0), (Texel(layer, 3, 3, 3), Texel(layer, 8, 8, 3)));
-        layer.See(3, 3, seen: false);
-        Assert.False(layer.Seen(3, 3));
+        layer.SetRevealed(3, 3, revealed: false);
+        Assert.False(layer.IsRevealed(3, 3));
     }
 
     [Fact]
     public void What_a_layer_leaves_serves_one_other_and_shows_nowhere()
     {
         string[] crypt = ["#######", "#..#..#", "#.....#", "###.###", "#######"], hall = [.. Enumerable.Repeat(new string('.', 14), 12)];
-        var before = Picture(Lit(crypt));
-        var bright = Lit(hall);
+        var before = DrawnData(BuildLit(crypt));
+        var bright = BuildLit(hall);
         bright[4, 4] = Block.Wall;
         bright.Finish(); // the first geometry can be reused from here on
         new Node("hall", _scene.Root).Add(bright).Node.DestroyNow();
         Assert.Equal(0, Texel(new(14, 12, _biome), 4, 5, 3));
 
-        BlockLayer[] after = [Lit(crypt), Lit(hall), Lit(crypt)];
-        Assert.Equal(before, Picture(after[0]));
-        Assert.Equal(before, Picture(after[2]));
+        BlockLayer[] after = [BuildLit(crypt), BuildLit(hall), BuildLit(crypt)];
+        Assert.Equal(before, DrawnData(after[0]));
+        Assert.Equal(before, DrawnData(after[2]));
 
-        static BlockLayer Lit(string[] map)
+        static BlockLayer BuildLit(string[] map)
         {
             var layer = Build(map);
-            layer.SeeAll();
-            layer.Add(new Lamp(BlockLayer.Middle(1, 1), 9, new(2)));
+            layer.RevealAll();
+            layer.Add(new Lamp(BlockLayer.BlockCentre(1, 1), 9, new(2)));
             layer.Finish();
             return layer;
         }
@@ -118,7 +118,7 @@ public class BlockLayerTests
     }
 
     /// <summary>Returns all data from which a layer is drawn.</summary>
-    static Array[] Picture(BlockLayer layer)
+    static Array[] DrawnData(BlockLayer layer)
     {
         var mesh = layer.Chunks[0].Scenery.Meshes[0];
         return [mesh.Positions.ToArray(), mesh.Colours.ToArray(), mesh.Indices.ToArray(), layer.Map.Pixels[..(layer.Map.Width * layer.Map.Depth * 4)]];
@@ -126,5 +126,5 @@ public class BlockLayerTests
 
     /// <summary>Returns one channel of the layer's map in the middle of a block.</summary>
     static int Texel(BlockLayer layer, int x, int z, int channel) =>
-        layer.Map.Pixels[((z * LayerMap.Texels + 2) * layer.Map.Width + x * LayerMap.Texels + 2) * 4 + channel];
+        layer.Map.Pixels[((z * LayerMap.TexelsPerBlock + 2) * layer.Map.Width + x * LayerMap.TexelsPerBlock + 2) * 4 + channel];
 }

@@ -12,7 +12,7 @@ public class ClipEffectsTests
     [Fact]
     public void A_dragon_spits_fire_until_its_effect_ends()
     {
-        var dragon = Stand("dragon");
+        var dragon = AddFigure("dragon");
         dragon.Animator.Play("ATTACK1");
         _scene.Pass(.5f);
         var fire = dragon.Node["MOUTH/breath"].Get<Effect>()!;
@@ -24,19 +24,19 @@ public class ClipEffectsTests
     [Fact]
     public void A_blade_leaves_a_trail_only_while_it_strikes()
     {
-        var hero = Stand("hero");
+        var hero = AddFigure("hero");
         hero.Animator.Play("ATTACK1");
         _scene.Pass(.25f);
         var trail = hero.Socket("WEAPON").Get<WeaponTrail>()!;
-        Assert.True(trail.Drawing);
+        Assert.True(trail.IsDrawing);
         _scene.Pass(.2f);
-        Assert.False(trail.Drawing);
+        Assert.False(trail.IsDrawing);
 
         hero.Animator.Play("ATTACK1");
         _scene.Pass(.25f);
         hero.Animator.Play("BEAT");
         _scene.Pass(.1f);
-        Assert.False(trail.Drawing);
+        Assert.False(trail.IsDrawing);
     }
 
     [Fact]
@@ -44,13 +44,13 @@ public class ClipEffectsTests
     {
         var rig = new Node("camera", _scene.Root).Add(new CameraRig());
         rig.Node.Add(new Camera());
-        Stand("skeleton").Animator.Play("DEATH");
-        Stand("slime").Animator.Play("ATTACK2");
+        AddFigure("skeleton").Animator.Play("DEATH");
+        AddFigure("slime").Animator.Play("ATTACK2");
         _scene.Pass(.55f);
         Assert.Equal((true, "fall"), (rig.Shaking, Assert.Single(_heard)));
     }
 
-    Figure Stand(string model)
+    Figure AddFigure(string model)
     {
         var figure = new Node(model, _scene.Root).Add(new Figure(_library.Models, model));
         figure.Node.Add(new ClipEffects(_library, _sounds));

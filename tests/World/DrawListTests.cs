@@ -13,13 +13,13 @@ public class DrawListTests
     {
         var camera = new Node("camera", _scene.Root) { Position = new(0, 5, -20) }.Add(new Camera { Layers = 1 });
         camera.Node.LookAt(Vector3.Zero);
-        var figures = Enumerable.Range(0, 3).Select(i => Stand(new(i, 0, 0))).ToList();
-        Stand(new(0, 0, -30)); // behind the camera
-        Stand(Vector3.Zero).Node.Layer = 1;
-        Stand(Vector3.Zero).Node.Active = false;
-        Stand(Vector3.Zero).Alpha = 0;
+        var figures = Enumerable.Range(0, 3).Select(i => AddFigure(new(i, 0, 0))).ToList();
+        AddFigure(new(0, 0, -30)); // behind the camera
+        AddFigure(Vector3.Zero).Node.Layer = 1;
+        AddFigure(Vector3.Zero).Node.Active = false;
+        AddFigure(Vector3.Zero).Alpha = 0;
         _scene.Step(.1f);
-        _scene.Settle();
+        _scene.WaitForBackground();
         _scene.Step(.1f);
 
         Collect();
@@ -28,7 +28,7 @@ public class DrawListTests
         figures[1].Alpha = .5f;
         figures[2].PutOn("behind walls", new Guise { SeeThrough = Colour.Of(0xff0000) });
         Collect();
-        Assert.Equal((2, 1, 1), (Assert.Single(_list.Figures).Figures.Count, _list.Ghosts.Count, _list.Hidden.Count));
+        Assert.Equal((2, 1, 1), (Assert.Single(_list.Figures).Figures.Count, _list.Ghosts.Count, _list.BehindWalls.Count));
 
         (figures[0].Node.Position, figures[0].Alpha) = (new(0, 0, -5), .5f);
         (figures[2].Node.Position, figures[2].Alpha) = (new(0, 0, 5), .5f);
@@ -39,10 +39,10 @@ public class DrawListTests
         void Collect()
         {
             var view = new WorldView();
-            view.Look(_scene, camera);
-            _list.Collect(_scene, camera, view, Quality.Fantastic, whole: true);
+            view.Update(_scene, camera);
+            _list.Collect(_scene, camera, view, Quality.Fantastic, isWorld: true);
         }
     }
 
-    Figure Stand(Vector3 place) => new Node("figure", _scene.Root) { Position = place }.Add(new Figure(_models, "gem"));
+    Figure AddFigure(Vector3 place) => new Node("figure", _scene.Root) { Position = place }.Add(new Figure(_models, "gem"));
 }

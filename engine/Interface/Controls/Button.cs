@@ -17,10 +17,10 @@ public class Button : Widget
     public bool Enabled { get; set; } = true;
 
     /// <summary>The shortest time in seconds between the clicks of a held button; 0 for no repeats. Clicks speed up until then, and count ten times after three seconds.</summary>
-    public float Repeats { get; set; }
+    public float RepeatInterval { get; set; }
 
     /// <summary>True if the button has repeated its click since it was pressed. Releasing it then is no further click.</summary>
-    public bool Repeated { get; private set; }
+    public bool HasRepeated { get; private set; }
 
     protected override bool Greyed => Grey || !Enabled;
 
@@ -33,7 +33,7 @@ public class Button : Widget
     /// <summary>Clicks the button as the player would. Does nothing if it is disabled or hidden.</summary>
     public void Click()
     {
-        Repeated = false;
+        HasRepeated = false;
         if (Enabled && Shown)
             OnClicked(Box.Centre);
     }
@@ -42,23 +42,23 @@ public class Button : Widget
     {
         if (!Enabled)
             return;
-        (_held, Repeated, _press, _heldFor, _sinceRepeat) = (true, false, 1, 0, 0);
-        Misplace();
-        Canvas.Move(this);
+        (_held, HasRepeated, _press, _heldFor, _sinceRepeat) = (true, false, 1, 0, 0);
+        InvalidateWorld();
+        Canvas.StartMotion(this);
         base.OnPressed(at);
     }
 
     protected internal override void OnReleased(Vector2 at)
     {
         _held = false;
-        Canvas.Move(this);
+        Canvas.StartMotion(this);
         if (Enabled)
             base.OnReleased(at);
     }
 
     protected internal override void OnClicked(Vector2 at)
     {
-        if (!Enabled || Repeated)
+        if (!Enabled || HasRepeated)
             return;
         Canvas.ButtonClicked?.Invoke(this);
         base.OnClicked(at);
@@ -76,32 +76,32 @@ public class Button : Widget
     {
         if (_held && Enabled && Shown)
         {
-            if (Repeats > 0)
+            if (RepeatInterval > 0)
                 Repeat(seconds);
             return true;
         }
         _held = false;
         _press = MathF.Max(0, _press - seconds / ReleaseTime);
-        Misplace();
+        InvalidateWorld();
         return _press > 0;
     }
 
     /// <summary>Stops the repeated clicks until the button is pressed again.</summary>
-    internal void Rest() => _held = false;
+    internal void StopRepeats() => _held = false;
 
     // A pressed button is smaller, but its edge still counts as the button.
-    protected internal override bool Touches(Vector2 point) => Touches(point, _press == 0 ? World : base.Local * Above!.World);
+    protected internal override bool Touches(Vector2 point) => Touches(point, _press == 0 ? World : base.Local * ParentWidget!.World);
 
     byte Dim(byte part, float by) => (byte)(part * (1 - by * _press));
 
     void Repeat(float seconds)
     {
-        const float Click = .35f, FirstInterval = .15f, Haste = .2f, TensAfter = 3; // seconds; a shorter press than the first of them is a single click
+        const float RepeatDelay = .35f, FirstInterval = .15f, SpeedUp = .2f, TensAfter = 3; // seconds; a shorter press than the first of them is a single click
         _heldFor += seconds;
         _sinceRepeat += seconds;
-        if (_heldFor < Click || _sinceRepeat <= MathF.Max(Repeats, FirstInterval - _heldFor * Haste))
+        if (_heldFor < RepeatDelay || _sinceRepeat <= MathF.Max(RepeatInterval, FirstInterval - _heldFor * SpeedUp))
             return;
-        (Repeated, _sinceRepeat) = (true, 0);
+        (HasRepeated, _sinceRepeat) = (true, 0);
         Canvas.ButtonClicked?.Invoke(this);
         for (int clicks = _heldFor < TensAfter ? 1 : 10; clicks > 0 && _held && Enabled && Shown; clicks--)
             base.OnClicked(Box.Centre);

@@ -8,7 +8,7 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
     const float DegreesPerUnit = .6f, Friction = 5;
 
     PreviewStage? _stage;
-    int? _number;
+    int? _stageNumber;
     float _spin; // degrees per second
 
     public Camera? Camera
@@ -18,12 +18,12 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
         {
             field = value;
             if (value)
-                value.Framed = true;
+                value.IsPreview = true;
         }
     }
 
     /// <summary>The node that the player turns by dragging over the picture; null for none.</summary>
-    public Node? Turned
+    public Node? TurnedNode
     {
         get;
         set
@@ -41,13 +41,13 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
     public Figure Show(ModelLibrary models, string model, float size = 1)
     {
         _stage?.DestroyNow();
-        _stage = new(this, _number ??= Canvas.Previews++);
-        Figure = _stage.Stand(models, model);
-        (Camera, Turned, _spin) = (_stage.LookAt(models.Look(model), size), Figure.Node, 0);
+        _stage = new(this, _stageNumber ??= Canvas.PreviewCount++);
+        Figure = _stage.AddModel(models, model);
+        (Camera, TurnedNode, _spin) = (_stage.LookAt(models.GetLook(model), size), Figure.Node, 0);
         return Figure;
     }
 
-    protected internal override bool TakesDrag(Vector2 way) => Turned || base.TakesDrag(way);
+    protected internal override bool TakesDrag(Vector2 way) => TurnedNode || base.TakesDrag(way);
 
     protected internal override void OnPressed(Vector2 at)
     {
@@ -60,14 +60,14 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
     protected internal override void OnDragEnded(Vector2 speed)
     {
         _spin = speed.X * DegreesPerUnit;
-        Canvas.Move(this);
+        Canvas.StartMotion(this);
     }
 
     protected internal override bool OnMotion(float seconds)
     {
         Turn(_spin * seconds);
         _spin *= MathF.Exp(-Friction * seconds);
-        return MathF.Abs(_spin) > 1 && Turned;
+        return MathF.Abs(_spin) > 1 && TurnedNode;
     }
 
     protected override void OnDraw(Pen pen, in Brush brush)
@@ -83,7 +83,7 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
     // The near side of the model follows the pointer.
     void Turn(float degrees)
     {
-        if (Turned)
-            Turned.Angles -= new Vector3(0, degrees, 0);
+        if (TurnedNode)
+            TurnedNode.Angles -= new Vector3(0, degrees, 0);
     }
 }

@@ -6,7 +6,7 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
     const string DaysAndHours = "@daysAndHours"; // the text for a day or more
 
     double _end;
-    int _written = -1;
+    int _shownSeconds = -1;
 
     /// <summary>The seconds that are left. Setting them restarts the countdown.</summary>
     public double Remaining
@@ -15,8 +15,8 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
         set
         {
             _end = Scene.Clock.RealNow + value;
-            _written = -1;
-            Canvas.Move(this);
+            _shownSeconds = -1;
+            Canvas.StartMotion(this);
             WriteTime();
         }
     }
@@ -27,7 +27,7 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
     public Action? Ended { get; set; }
 
     /// <summary>Returns the time as text: "02:05", "03:41:08" or "2 d 3 h".</summary>
-    string Read(int seconds)
+    string FormatTime(int seconds)
     {
         var time = TimeSpan.FromSeconds(seconds);
         return time.Days > 0 && Canvas.Texts.Find(DaysAndHours) is { } days ? Texts.Fill(days, time.Days, time.Hours)
@@ -45,7 +45,7 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
 
     protected override void OnLanguageChanged()
     {
-        _written = -1;
+        _shownSeconds = -1;
         if (_end > 0)
             WriteTime();
     }
@@ -53,9 +53,9 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
     void WriteTime()
     {
         int left = (int)Math.Ceiling(Remaining);
-        if (left == _written)
+        if (left == _shownSeconds)
             return;
-        _written = left;
-        Write(Texts.Fill(Canvas.Texts.Find(Sentence) ?? Sentence, Read(left)));
+        _shownSeconds = left;
+        Write(Texts.Fill(Canvas.Texts.Find(Sentence) ?? Sentence, FormatTime(left)));
     }
 }

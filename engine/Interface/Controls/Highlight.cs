@@ -24,13 +24,13 @@ public sealed class Highlight : Widget
 
     protected override void OnDraw(Pen pen, in Brush brush)
     {
-        Box all = brush.Place, hole = Canvas.ToScreen(Hole).And(all);
-        var dark = brush.Of(Tint);
+        Box all = brush.Place, hole = Canvas.ToScreen(Hole).Intersect(all);
+        var dark = brush.Fade(Tint);
         pen.Quad(new(all.X, all.Y, all.Width, hole.Y - all.Y), dark);
         pen.Quad(new(all.X, hole.Top, all.Width, all.Top - hole.Top), dark);
         pen.Quad(new(all.X, hole.Y, hole.X - all.X, hole.Height), dark);
         pen.Quad(new(hole.Right, hole.Y, all.Right - hole.Right, hole.Height), dark);
         if (hole is { Width: > 0, Height: > 0 })
-            pen.Skin("select", hole, brush.Of(Colour.White), brush.Size);
+            pen.Skin("select", hole, brush.Fade(Colour.White), brush.Scale);
     }
 }

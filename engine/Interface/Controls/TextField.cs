@@ -7,14 +7,14 @@ namespace Gloamhold.Engine;
 public sealed class TextField : Widget
 {
     const float Blink = .5f; // seconds
-    const int Signs = 8; // code points in a character: enough for any language, but not for a prank with thousands of accents
+    const int MaxCodePoints = 8; // code points in a character: enough for any language, but not for a prank with thousands of accents
     static readonly Colour _hintColour = Colour.Of(0x8F98C8);
 
     string _written = "";
     int _caret;
-    double _movedAt;
+    double _caretMovedAt;
 
-    public TextField(string name, Node parent) : base(name, parent) => (Solid, Clips, Align, Pad) = (true, true, Align.Left, new(16, 0, 16, 0));
+    public TextField(string name, Node parent) : base(name, parent) => (Solid, ClipsChildren, Align, Pad) = (true, true, Align.Left, new(16, 0, 16, 0));
 
     /// <summary>The largest number of characters; 0 is no limit. Text set by code is cut too.</summary>
     public int Limit
@@ -82,17 +82,17 @@ public sealed class TextField : Widget
     internal void OnKeys(Input input)
     {
         if (input.Pressed(Key.Left))
-            MoveCaret(_caret - Before());
+            MoveCaret(_caret - LengthBeforeCaret());
         if (input.Pressed(Key.Right))
-            MoveCaret(_caret + After());
+            MoveCaret(_caret + LengthAfterCaret());
         if (input.Pressed(Key.Home))
             MoveCaret(0);
         if (input.Pressed(Key.End))
             MoveCaret(_written.Length);
         if (input.Pressed(Key.Erase))
-            Replace(_caret - Before(), _caret, "");
+            Replace(_caret - LengthBeforeCaret(), _caret, "");
         if (input.Pressed(Key.Delete))
-            Replace(_caret, _caret + After(), "");
+            Replace(_caret, _caret + LengthAfterCaret(), "");
         if (input.Pressed(Key.Copy))
             Canvas.Copy?.Invoke(_written);
         if (input.Typed.Length > 0)
@@ -112,20 +112,20 @@ public sealed class TextField : Widget
         if (Skin is { } skin)
             DrawSkin(pen, brush, skin, brush.Place);
         bool focused = Canvas.Focus == this;
-        float pixels = pen.Scale * brush.Size, caret = CaretX();
+        float pixels = pen.Scale * brush.Scale, caret = CaretX();
         float shift = focused ? MathF.Max(0, caret - TextRoom.Width) * pixels : 0; // the caret stays in view
         var clip = pen.Clip;
-        pen.Clip = clip.And(brush.Place with { X = brush.Place.X + Pad.Left * pixels - 2, Width = TextRoom.Width * pixels + 4 });
+        pen.Clip = clip.Intersect(brush.Place with { X = brush.Place.X + Pad.Left * pixels - 2, Width = TextRoom.Width * pixels + 4 });
         DrawText(pen, brush with { Place = brush.Place with { X = brush.Place.X - shift } });
-        if (focused && (Scene.Clock.RealNow - _movedAt) % (2 * Blink) < Blink)
-            pen.Quad(new(brush.Place.X + (Pad.Left + caret) * pixels - shift, brush.Place.Centre.Y - 14 * pixels, MathF.Max(1, 2 * pixels), 28 * pixels), brush.Of(Colour.White));
+        if (focused && (Scene.Clock.RealNow - _caretMovedAt) % (2 * Blink) < Blink)
+            pen.Quad(new(brush.Place.X + (Pad.Left + caret) * pixels - shift, brush.Place.Centre.Y - 14 * pixels, MathF.Max(1, 2 * pixels), 28 * pixels), brush.Fade(Colour.White));
         pen.Clip = clip;
     }
 
     static string OneLine(string text)
     {
-        string line = string.Concat(text.EnumerateRunes().Where(static letter => letter.Value >= ' ' && Markup.Shows(letter)));
-        return string.Concat(Characters(line).Select(static character => string.Concat(character.EnumerateRunes().Take(Signs))));
+        string line = string.Concat(text.EnumerateRunes().Where(static letter => letter.Value >= ' ' && Markup.IsVisible(letter)));
+        return string.Concat(Characters(line).Select(static character => string.Concat(character.EnumerateRunes().Take(MaxCodePoints))));
     }
 
     static IEnumerable<string> Characters(string text)
@@ -144,7 +144,7 @@ public sealed class TextField : Widget
     void ShowText()
     {
         bool hint = _written.Length == 0 && Canvas.Focus != this;
-        Write(hint ? Canvas.Texts.Find(Hint) ?? Hint : Markup.Plain(_written));
+        Write(hint ? Canvas.Texts.Find(Hint) ?? Hint : Markup.Escape(_written));
         TextColour = hint ? _hintColour : null;
     }
 
@@ -161,11 +161,11 @@ public sealed class TextField : Widget
         MoveCaret(_caret);
     }
 
-    int Before() => _caret == 0 ? 0 : _caret > 1 && char.IsLowSurrogate(_written[_caret - 1]) ? 2 : 1;
+    int LengthBeforeCaret() => _caret == 0 ? 0 : _caret > 1 && char.IsLowSurrogate(_written[_caret - 1]) ? 2 : 1;
 
-    int After() => _caret == _written.Length ? 0 : char.IsHighSurrogate(_written[_caret]) && _caret + 1 < _written.Length ? 2 : 1;
+    int LengthAfterCaret() => _caret == _written.Length ? 0 : char.IsHighSurrogate(_written[_caret]) && _caret + 1 < _written.Length ? 2 : 1;
 
-    void MoveCaret(int to) => (_caret, _movedAt) = (Math.Clamp(to, 0, _written.Length), Scene.Clock.RealNow);
+    void MoveCaret(int to) => (_caret, _caretMovedAt) = (Math.Clamp(to, 0, _written.Length), Scene.Clock.RealNow);
 
     /// <summary>Returns the distance of the caret from the left end of the text's box, in canvas units.</summary>
     float CaretX()

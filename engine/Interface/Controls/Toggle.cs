@@ -26,7 +26,7 @@ public class Toggle(string name, Node parent) : Button(name, parent)
     public bool Exclusive { get; set; }
 
     /// <summary>True if a click opens something else and does not change the toggle.</summary>
-    public bool Leads { get; set; }
+    public bool LeadsElsewhere { get; set; }
 
     /// <summary>The name of the skin while the toggle is on; null keeps the normal one.</summary>
     public string? SkinOn { get; set; }
@@ -38,7 +38,7 @@ public class Toggle(string name, Node parent) : Button(name, parent)
 
     protected internal override void OnClicked(Vector2 at)
     {
-        if (Enabled && !Leads)
+        if (Enabled && !LeadsElsewhere)
             On = Exclusive || !On;
         base.OnClicked(at);
     }
@@ -48,7 +48,7 @@ public class Toggle(string name, Node parent) : Button(name, parent)
 
     void SwitchOthersOff()
     {
-        foreach (var other in Above!.Children.ToArray())
+        foreach (var other in ParentWidget!.Children.ToArray())
             if (other is Toggle { Exclusive: true } toggle && toggle != this)
                 toggle.On = false;
     }

@@ -11,7 +11,7 @@ public sealed class FloatingText : Widget
 
     Vector3 _spot;
     Camera? _camera;
-    float _raised;
+    float _stackOffset;
 
     internal FloatingText(Node parent) : base("text", parent) => (FitsWidth, FitsHeight) = (true, true);
 
@@ -31,16 +31,16 @@ public sealed class FloatingText : Widget
 
     internal Vector3 Offset { get; private set; }
 
-    internal bool InTurn { get; private set; }
+    internal bool Queued { get; private set; }
 
     /// <summary>The seconds since the text appeared; below 0 it still waits.</summary>
     internal float Age { get; private set; }
 
-    internal void Begin(string text, string style, Node over, Vector3 offset, bool inTurn, float age, float raised)
+    internal void Begin(string text, string style, Node over, Vector3 offset, bool queued, float age, float stackOffset)
     {
         (Text, Style, TextColour) = (text, style, null);
         (Drift, Life, Swell, Follows, Angles) = (new(0, 150), 1, .5f, true, default);
-        (Over, Offset, InTurn, Age, _raised) = (over, offset, inTurn, age, raised);
+        (Over, Offset, Queued, Age, _stackOffset) = (over, offset, queued, age, stackOffset);
         _camera = over is Widget ? null : CameraOf(over);
         if (_camera is null && over is not Widget)
             Life = 0; // no camera shows the node
@@ -63,17 +63,17 @@ public sealed class FloatingText : Widget
         bool seen = Age >= 0 && point.Z >= 0;
         Alpha = seen ? MathF.Min(1, (Life - Age) / FadeTime) : 0;
         Scale = new(1 + Swell * MathF.Max(0, 1 - Age / SwellTime));
-        var place = new Vector2(point.X, point.Y + _raised) + Drift * MathF.Max(0, Age);
+        var place = new Vector2(point.X, point.Y + _stackOffset) + Drift * MathF.Max(0, Age);
         float half = Box.Width / 2 + Margin;
-        if (point.X > -half && point.X < Canvas.Whole.Width + half && half * 2 < Canvas.Whole.Width)
-            place.X = Math.Clamp(place.X, half, Canvas.Whole.Width - half); // a text at the edge is moved inwards until all of it is visible
+        if (point.X > -half && point.X < Canvas.Bounds.Width + half && half * 2 < Canvas.Bounds.Width)
+            place.X = Math.Clamp(place.X, half, Canvas.Bounds.Width - half); // a text at the edge is moved inwards until all of it is visible
         WorldPosition = new(place, 0);
     }
 
     Camera? CameraOf(Node node)
     {
         for (int i = Scene.Cameras.Count - 1; i >= 0; i--)
-            if (Scene.Cameras[i] is { Framed: false } camera && camera.Sees(node.Layer))
+            if (Scene.Cameras[i] is { IsPreview: false } camera && camera.Sees(node.Layer))
                 return camera;
         return null;
     }

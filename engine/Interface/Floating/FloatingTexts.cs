@@ -9,7 +9,7 @@ namespace Gloamhold.Engine;
 public sealed class FloatingTexts : Component
 {
     const float LineHeight = 35;
-    const float Apart = .75f; // seconds between two queued texts over the same node
+    const float QueueInterval = .75f; // seconds between two queued texts over the same node
 
     /// <summary>True if the texts also move while the game is paused.</summary>
     public bool Real { get; set; }
@@ -17,18 +17,18 @@ public sealed class FloatingTexts : Component
     /// <summary>Shows a text, which can have the tags of <see cref="Markup"/>. Texts that appear at the same moment and place are stacked.</summary>
     /// <param name="over">The node from which the text rises: a widget, or a node of the world that a camera shows.</param>
     /// <param name="offset">The distance from the node, in canvas units for a widget, otherwise in units of the world.</param>
-    /// <param name="inTurn">True to wait until the queued texts before it over the same node have risen.</param>
-    public FloatingText Show(string text, string style, Node over, Vector3 offset = default, bool inTurn = false)
+    /// <param name="queued">True to wait until the queued texts before it over the same node have risen.</param>
+    public FloatingText Show(string text, string style, Node over, Vector3 offset = default, bool queued = false)
     {
         var shown = Idle() ?? new FloatingText(Node);
-        float age = 0, raised = 0;
+        float age = 0, stackOffset = 0;
         foreach (var child in Node.Children)
-            if (child is FloatingText { Active: true } other && other != shown && other.Over == over && other.InTurn == inTurn)
-                if (inTurn)
-                    age = MathF.Min(age, other.Age - Apart);
+            if (child is FloatingText { Active: true } other && other != shown && other.Over == over && other.Queued == queued)
+                if (queued)
+                    age = MathF.Min(age, other.Age - QueueInterval);
                 else if (other.Age == 0 && other.Offset == offset)
-                    raised += LineHeight;
-        shown.Begin(text, style, over, offset, inTurn, age, raised);
+                    stackOffset += LineHeight;
+        shown.Begin(text, style, over, offset, queued, age, stackOffset);
         shown.Active &= Shown; // while the component is hidden, texts are dropped, not shown later
         return shown;
     }

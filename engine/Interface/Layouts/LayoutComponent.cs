@@ -8,13 +8,13 @@ sealed class LayoutComponent(string file, int line, string type, List<(string Na
 {
     ConstructorInfo? _make;
 
-    public void Build(Widget widget, LayoutCode code)
+    public void Build(Widget widget, LayoutBinder code)
     {
         _make ??= Find().GetConstructor([]) ?? throw new LayoutFault(file, line, $"the component {type} can't be made without arguments");
         var component = (Component)_make.Invoke(null);
         foreach (var (name, text) in values)
             if (text.StartsWith('@'))
-                code.Afterwards(() => Set(component, name, Nearest(widget, text[1..])));
+                code.RunAtEnd(() => Set(component, name, Nearest(widget, text[1..])));
             else
                 Set(component, name, text);
         widget.Add(component);

@@ -9,35 +9,35 @@ sealed class LayoutPart(string file, int line, Func<string, Node, Widget> make)
 
     /// <summary>The field for the widget and the method for its clicks, in the class behind the window; null for none.</summary>
     public string? Field { get; set; }
-    public string? Click { get; set; }
+    public string? ClickMethod { get; set; }
 
     public List<Action<Widget>> Settings { get; } = [];
     public List<LayoutComponent> Components { get; } = [];
     public List<LayoutPart> Children { get; } = [];
 
-    public Widget Build(Node parent, LayoutCode code)
+    public Widget Build(Node parent, LayoutBinder code)
     {
         var widget = make(Name, parent);
-        Dress(widget, code);
+        SetUp(widget, code);
         return widget;
     }
 
     /// <summary>Gives a new widget its settings, components and children.</summary>
-    public void Dress(Widget widget, LayoutCode code)
+    public void SetUp(Widget widget, LayoutBinder code)
     {
         foreach (var set in Settings)
             set(widget);
         if (Field is not null)
-            code.Fill(this, Field, widget);
-        if (Click is not null)
+            code.AddToField(this, Field, widget);
+        if (ClickMethod is not null)
         {
-            widget.Clicked = code.Handler(this, Click, widget);
-            (widget as Tab)?.Leads = true;
+            widget.Clicked = code.Handler(this, ClickMethod, widget);
+            (widget as Tab)?.LeadsElsewhere = true;
         }
         foreach (var component in Components)
             component.Build(widget, code);
         if (widget is ListView list && Children.Count > 0)
-            list.MakeCell = content => code.Cell(Children[0], content);
+            list.MakeCell = content => code.BuildCell(Children[0], content);
         else
             foreach (var child in Children)
                 child.Build(widget, code);

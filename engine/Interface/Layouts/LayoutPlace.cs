@@ -20,7 +20,7 @@ readonly record struct LayoutPlace(Align Anchor, Vector3 Offset, Length Width, L
         }
         if (Anchors.IndexOf($" {words[0]} ", StringComparison.Ordinal) < 0 || !Length.TryParse(words[1], out var x) || !Length.TryParse(words[2], out var y) || x.Share != 0 || y.Share != 0)
             return false;
-        place = new(LayoutAttribute.Side(words[0], default), new(x.Units, y.Units, 0), width, height);
+        place = new(LayoutAttribute.ChangeAlign(words[0], default), new(x.Units, y.Units, 0), width, height);
         return true;
     }
 

@@ -36,7 +36,7 @@ public sealed partial class LayoutReader
     public required Action<string, int, string> Fault { get; init; }
 
     /// <summary>Called for each skin, icon, style and text that a layout names, with its kind, name, file and line.</summary>
-    public Action<string, string, string, int>? Named { get; init; }
+    public Action<string, string, string, int>? AssetNamed { get; init; }
 
     /// <summary>Reads the templates of a file, for the windows that are read after it.</summary>
     public void ReadTemplates(string file, string xml)
@@ -90,7 +90,7 @@ public sealed partial class LayoutReader
             var part = new LayoutPart(file, LineOf(element), kind.Make);
             to.Add(part);
             foreach (var attribute in element.Attributes())
-                ReadAttribute(part, tag, kind.Type, attribute.Name.LocalName, Fill(attribute.Value, values), file, LineOf(element));
+                ReadAttribute(part, tag, kind.Type, attribute.Name.LocalName, InsertValues(attribute.Value, values), file, LineOf(element));
             foreach (var child in element.Elements())
                 if (child.Name == "comp")
                     part.Components.Add(ReadComponent(file, child, values));
@@ -103,7 +103,7 @@ public sealed partial class LayoutReader
 
     void Repeat(string file, XElement element, Dictionary<string, string> values, List<LayoutPart> to)
     {
-        string each = Fill((string?)element.Attribute("each") ?? "", values), n = Fill((string?)element.Attribute("n") ?? "", values);
+        string each = InsertValues((string?)element.Attribute("each") ?? "", values), n = InsertValues((string?)element.Attribute("n") ?? "", values);
         string[] items = each.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (items.Length == 0 && int.TryParse(n, out int count) && count >= 0)
             items = [.. Enumerable.Range(0, count).Select(i => i.ToString())];
@@ -123,7 +123,7 @@ public sealed partial class LayoutReader
             Fault(file, LineOf(element), $"there is no template \"{id}\"");
             return;
         }
-        var given = element.Attributes().Where(a => a.Name != "t").ToDictionary(a => a.Name.LocalName, a => Fill(a.Value, values));
+        var given = element.Attributes().Where(a => a.Name != "t").ToDictionary(a => a.Name.LocalName, a => InsertValues(a.Value, values));
         int before = to.Count;
         Read(template.File, template.Element, given, to);
         if (to.Count == before)
@@ -151,19 +151,19 @@ public sealed partial class LayoutReader
                 part.Field = value;
                 return;
             case "click":
-                part.Click = value;
+                part.ClickMethod = value;
                 return;
         }
-        if (!LayoutAttribute.All.TryGetValue($"{tag} {name}", out var attribute) && !LayoutAttribute.All.TryGetValue(name, out attribute) || !type.IsAssignableTo(attribute.Of))
+        if (!LayoutAttribute.All.TryGetValue($"{tag} {name}", out var attribute) && !LayoutAttribute.All.TryGetValue(name, out attribute) || !type.IsAssignableTo(attribute.WidgetType))
             Fault(file, line, $"\"{tag}\" has no attribute \"{name}\"");
         else if (attribute.Read(value) is { } set)
             part.Settings.Add(set);
         else
             Fault(file, line, $"{name}=\"{value}\" can't be read");
-        if (attribute?.Names is { } named)
-            Named?.Invoke(named, value, file, line);
+        if (attribute?.AssetKind is { } named)
+            AssetNamed?.Invoke(named, value, file, line);
         else if (name is "text" or "hint" && LayoutAttribute.IsTextId(value))
-            Named?.Invoke("text", value, file, line);
+            AssetNamed?.Invoke("text", value, file, line);
     }
 
     LayoutComponent ReadComponent(string file, XElement element, Dictionary<string, string> values)
@@ -171,7 +171,7 @@ public sealed partial class LayoutReader
         string type = (string?)element.Attribute("t") ?? "";
         if (type.Length == 0)
             Fault(file, LineOf(element), "\"comp\" needs a type t");
-        return new(file, LineOf(element), type, [.. element.Attributes().Where(a => a.Name != "t").Select(a => (a.Name.LocalName, Fill(a.Value, values)))]);
+        return new(file, LineOf(element), type, [.. element.Attributes().Where(a => a.Name != "t").Select(a => (a.Name.LocalName, InsertValues(a.Value, values)))]);
     }
 
     XElement? Parse(string file, string xml)
@@ -188,7 +188,7 @@ public sealed partial class LayoutReader
     }
 
     /// <summary>Replaces "{x}" and "{x=default}" in a text by values.</summary>
-    static string Fill(string text, Dictionary<string, string> values) =>
+    static string InsertValues(string text, Dictionary<string, string> values) =>
         text.Contains('{') ? Value().Replace(text, match => values.GetValueOrDefault(match.Groups[1].Value, match.Groups[2].Value)) : text;
 
     static (Type, Func<string, Node, Widget>) Tag<T>(Func<string, Node, T> make) where T : Widget => (typeof(T), make);

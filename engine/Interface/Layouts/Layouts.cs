@@ -43,7 +43,7 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         string key = values.Length == 0 ? template : $"{template} {string.Join(' ', values)}";
         if (!_parts.TryGetValue(key, out var part))
             _parts[key] = part = Reader.ReadTemplate(template, values) ?? throw new KeyNotFoundException($"There is no template \"{template}\".");
-        var code = new LayoutCode(null);
+        var code = new LayoutBinder(null);
         var widget = part.Build(parent, code);
         code.Finish();
         return widget;
@@ -112,8 +112,8 @@ public sealed class Layouts(Canvas canvas, Assets assets)
 
     static void Fill(Widget window, LayoutPart part, object? behind)
     {
-        var code = new LayoutCode(behind);
-        part.Dress(window, code);
+        var code = new LayoutBinder(behind);
+        part.SetUp(window, code);
         code.Finish();
     }
 

@@ -54,7 +54,7 @@ sealed record IconLayer(string Path, Material[] Materials)
     static Material MaterialOf(string name) => Material.TryGet(name, out var material) ? material : throw new FormatException($"there is no material {name}");
 
     /// <summary>Returns the layer for an icon of this size in pixels.</summary>
-    public ReliefLayer At(int size) => new(canvas => Draw(canvas, size), Materials) { Open = Open, Hole = Hole, Bevel = Bevel };
+    public ReliefLayer ForSize(int size) => new(canvas => Draw(canvas, size), Materials) { Open = Open, Hole = Hole, Bevel = Bevel };
 
     void Draw(SKCanvas canvas, int size)
     {

@@ -19,14 +19,14 @@ static class Moods
     const int Steps = 12; // halvings of the range; more would make no visible difference
 
     // the hue in degrees, and the saturation relative to the default scheme
-    static readonly (float Hue, float Strength)[] _paints = [(0, 0), (12, .95f), (190, 1.1f), (150, .8f), (284, 1), (332, 1), (36, .7f)];
+    static readonly (float Hue, float Strength)[] _schemes = [(0, 0), (12, .95f), (190, 1.1f), (150, .8f), (284, 1), (332, 1), (36, .7f)];
 
     /// <summary>Converts a colour of the default scheme to this scheme, without changing its brightness.</summary>
-    public static SKColor Of(this Mood mood, SKColor night)
+    public static SKColor Recolour(this Mood mood, SKColor night)
     {
         if (mood == Mood.Night)
             return night;
-        var (hue, strength) = _paints[(int)mood];
+        var (hue, strength) = _schemes[(int)mood];
         night.ToHsl(out _, out float colourful, out _);
         float wanted = Brightness(night), dark = 0, light = 100;
         for (int i = 0; i < Steps; i++)

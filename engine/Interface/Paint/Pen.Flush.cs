@@ -11,12 +11,12 @@ public sealed partial class Pen
     {
         if (_count == 0)
             return;
-        _page.Upload();
+        _atlas.Upload();
         Rlgl.DrawRenderBatchActive();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling(); // the corners of a polygon may run in either direction
-        Rlgl.SetTexture(_page.Texture);
-        float across = 1f / _page.Width, down = 1f / _page.Height;
+        Rlgl.SetTexture(_atlas.Texture);
+        float across = 1f / _atlas.Width, down = 1f / _atlas.Height;
         for (int from = 0; from < _count; from += BatchQuads * 4)
         {
             int to = Math.Min(_count, from + BatchQuads * 4);

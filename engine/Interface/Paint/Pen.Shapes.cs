@@ -6,25 +6,25 @@ public sealed partial class Pen
 {
     readonly Picture _white = Picture.Paint(4, 4, canvas => canvas.Clear(SkiaSharp.SKColors.White));
 
-    PenCorner[] _corners = new PenCorner[4096]; // four per quad
+    PenVertex[] _corners = new PenVertex[4096]; // four per quad
     int _count;
 
     // How the current picture is turned about its middle, and whether it is mirrored.
-    Vector2 _middle;
+    Vector2 _turnCentre;
     float _cos = 1, _sin;
     bool _mirrored;
 
     /// <summary>Makes sure that a picture is on the texture. If that is full, draws all collected shapes first and clears it. Returns false if the picture is too large.</summary>
-    bool Placed(Picture picture)
+    bool EnsurePlaced(Picture picture)
     {
-        if (_page.Place(picture))
+        if (_atlas.Place(picture))
             return true;
         Flush();
-        _page.Clear();
-        return _page.Place(picture);
+        _atlas.Clear();
+        return _atlas.Place(picture);
     }
 
-    static uint Tone(Colour colour, Look look = Look.Plain)
+    static uint Premultiply(Colour colour, Look look = Look.Plain)
     {
         uint alpha = colour.A;
         uint rgb = Part(colour.R) | Part(colour.G) << 8 | Part(colour.B) << 16;
@@ -33,9 +33,9 @@ public sealed partial class Pen
         uint Part(byte part) => (part * alpha + 127) / 255;
     }
 
-    void Turn(Box place, float degrees, Look look)
+    void SetTurn(Box place, float degrees, Look look)
     {
-        _middle = place.Centre;
+        _turnCentre = place.Centre;
         _mirrored = look.HasFlag(Look.Mirrored);
         (_sin, _cos) = degrees == 0 ? (0, 1) : MathF.SinCos(degrees * MathF.PI / 180);
     }
@@ -70,7 +70,7 @@ public sealed partial class Pen
         if (right <= x || bottom <= y)
             return;
         if (_mirrored)
-            (x, right, u, uRight) = (2 * _middle.X - right, 2 * _middle.X - x, uRight, u);
+            (x, right, u, uRight) = (2 * _turnCentre.X - right, 2 * _turnCentre.X - x, uRight, u);
         if (_sin != 0 || _cos != 1)
         {
             Polygon([Turned(x, y, u, v, top), Turned(x, bottom, u, vBottom, low), Turned(right, bottom, uRight, vBottom, low), Turned(right, y, uRight, v, top)]);
@@ -83,7 +83,7 @@ public sealed partial class Pen
         if (y < clipY || bottom > clipBottom)
         {
             float cutTop = MathF.Max(0, clipY - y), cutBottom = MathF.Max(0, bottom - clipBottom), height = bottom - y;
-            (top, low) = (PenCorner.Mix(top, low, cutTop / height), PenCorner.Mix(low, top, cutBottom / height));
+            (top, low) = (PenVertex.Mix(top, low, cutTop / height), PenVertex.Mix(low, top, cutBottom / height));
             (y, bottom, v, vBottom) = (y + cutTop, bottom - cutBottom, v + cutTop * perY, vBottom - cutBottom * perY);
         }
         if (x < clipX || right > clipRight)
@@ -94,16 +94,16 @@ public sealed partial class Pen
         Add(new(x, y, u, v, top), new(x, bottom, u, vBottom, low), new(right, bottom, uRight, vBottom, low), new(right, y, uRight, v, top));
     }
 
-    PenCorner Turned(float x, float y, float u, float v, uint colour)
+    PenVertex Turned(float x, float y, float u, float v, uint colour)
     {
-        float dx = x - _middle.X, dy = y - _middle.Y;
-        return new(_middle.X + dx * _cos - dy * _sin, _middle.Y + dx * _sin + dy * _cos, u, v, colour);
+        float dx = x - _turnCentre.X, dy = y - _turnCentre.Y;
+        return new(_turnCentre.X + dx * _cos - dy * _sin, _turnCentre.Y + dx * _sin + dy * _cos, u, v, colour);
     }
 
     /// <summary>Draws the slice of a picture from a part of a turn to the full turn, in triangles that end at the picture's corners.</summary>
-    void Slice(Picture picture, Box place, float from, uint tone)
+    void AddPieSlice(Picture picture, Box place, float from, uint tone)
     {
-        Span<PenCorner> triangle = stackalloc PenCorner[3];
+        Span<PenVertex> triangle = stackalloc PenVertex[3];
         triangle[0] = new(place.Centre.X, place.Centre.Y, picture.X + picture.Width / 2f, picture.Y + picture.Height / 2f, tone);
         while (from < 1)
         {
@@ -114,7 +114,7 @@ public sealed partial class Pen
             from = next;
         }
 
-        PenCorner Rim(float part)
+        PenVertex Rim(float part)
         {
             var (x, y) = MathF.SinCos(part * MathF.Tau);
             float reach = .5f / MathF.Max(MathF.Abs(x), MathF.Abs(y));
@@ -124,9 +124,9 @@ public sealed partial class Pen
     }
 
     /// <summary>Adds a convex shape, cut off at the edges of <see cref="Clip"/>.</summary>
-    void Polygon(ReadOnlySpan<PenCorner> shape)
+    void Polygon(ReadOnlySpan<PenVertex> shape)
     {
-        Span<PenCorner> cut = stackalloc PenCorner[shape.Length + 4], rest = stackalloc PenCorner[shape.Length + 4];
+        Span<PenVertex> cut = stackalloc PenVertex[shape.Length + 4], rest = stackalloc PenVertex[shape.Length + 4];
         shape.CopyTo(cut);
         int count = shape.Length;
         for (int side = 0; side < 4 && count > 0; side++)
@@ -140,7 +140,7 @@ public sealed partial class Pen
                 if (inA >= 0)
                     rest[kept++] = a;
                 if (inA >= 0 != inB >= 0)
-                    rest[kept++] = PenCorner.Lerp(a, b, inA / (inA - inB));
+                    rest[kept++] = PenVertex.Lerp(a, b, inA / (inA - inB));
             }
             rest[..kept].CopyTo(cut);
             count = kept;
@@ -149,7 +149,7 @@ public sealed partial class Pen
             Add(cut[0], cut[i], cut[i + 1], cut[Math.Min(i + 2, count - 1)]);
     }
 
-    float Inside(in PenCorner corner, int side) => side switch
+    float Inside(in PenVertex corner, int side) => side switch
     {
         0 => corner.X - Clip.X,
         1 => Clip.Right - corner.X,
@@ -157,7 +157,7 @@ public sealed partial class Pen
         _ => Clip.Top - corner.Y,
     };
 
-    void Add(in PenCorner a, in PenCorner b, in PenCorner c, in PenCorner d)
+    void Add(in PenVertex a, in PenVertex b, in PenVertex c, in PenVertex d)
     {
         if (_count == _corners.Length)
             Array.Resize(ref _corners, _count * 2);

@@ -6,7 +6,7 @@ public sealed partial class Pen(Skins skins) : IDisposable
 {
     public static readonly Box Everywhere = new(-1e6f, -1e6f, 2e6f, 2e6f);
 
-    readonly Page _page = new(4096);
+    readonly TextureAtlas _atlas = new(4096);
 
     /// <summary>The pixels per canvas unit.</summary>
     public float Scale { get; private set; } = 1;
@@ -23,10 +23,10 @@ public sealed partial class Pen(Skins skins) : IDisposable
         Scale = scale;
         (Clip, Mood) = (Everywhere, Mood.Night);
         _count = 0;
-        skins.Want(scale);
+        skins.UpdateScale(scale);
     }
 
-    public void Dispose() => _page.Dispose();
+    public void Dispose() => _atlas.Dispose();
 
     /// <summary>Draws a part of the skin, such as "panel" or "green", over a box.</summary>
     /// <param name="size">The scale of the widget, as while a window pops in; borders scale with it.</param>
@@ -34,14 +34,14 @@ public sealed partial class Pen(Skins skins) : IDisposable
     /// <param name="turn">Degrees clockwise.</param>
     public void Skin(string name, Box place, Colour tint, float size = 1, float fill = 1, float turn = 0, Look look = Look.Plain)
     {
-        if (skins.Skin(name, look.HasFlag(Look.Grey), Mood) is not { } picture || !Placed(picture))
+        if (skins.Skin(name, look.HasFlag(Look.Grey), Mood) is not { } picture || !EnsurePlaced(picture))
             return;
         var clip = Clip;
         if (fill < 1)
-            Clip = clip.And(place with { Width = place.Width * MathF.Max(0, fill) });
-        Turn(place, turn, look);
-        Stretch(picture, place, Scale * size / picture.Scale, Tone(tint, look));
-        Turn(place, 0, Look.Plain);
+            Clip = clip.Intersect(place with { Width = place.Width * MathF.Max(0, fill) });
+        SetTurn(place, turn, look);
+        Stretch(picture, place, Scale * size / picture.Scale, Premultiply(tint, look));
+        SetTurn(place, 0, Look.Plain);
         Clip = clip;
     }
 
@@ -49,23 +49,23 @@ public sealed partial class Pen(Skins skins) : IDisposable
     public void Icon(string name, Box place, Colour tint, float turn = 0, float size = 1, Look look = Look.Plain)
     {
         int pixels = skins.PixelsOf(MathF.Min(place.Width, place.Height) / (Scale * size));
-        if (pixels < 1 || skins.Icon(name, pixels, look.HasFlag(Look.Grey)) is not { } picture || !Placed(picture))
+        if (pixels < 1 || skins.Icon(name, pixels, look.HasFlag(Look.Grey)) is not { } picture || !EnsurePlaced(picture))
             return;
         float side = pixels * size * Scale / skins.Scale;
         float x = place.X + (place.Width - side) / 2, y = place.Y + (place.Height - side) / 2;
         if (size == 1)
             (x, y) = (MathF.Round(x), MathF.Round(y));
-        Turn(place, turn, look);
-        uint tone = Tone(tint, look);
+        SetTurn(place, turn, look);
+        uint tone = Premultiply(tint, look);
         Piece(picture, x, y, side, side, tone, tone);
-        Turn(place, 0, Look.Plain);
+        SetTurn(place, 0, Look.Plain);
     }
 
     /// <summary>Draws a slice of a part of the skin, clockwise from a part of a turn to the top. A cool-down with a third left starts at 2/3.</summary>
-    public void Sweep(string name, Box place, float from, Colour tint, Look look = Look.Plain)
+    public void PieSlice(string name, Box place, float from, Colour tint, Look look = Look.Plain)
     {
-        if (skins.Skin(name, look.HasFlag(Look.Grey)) is { } picture && Placed(picture))
-            Slice(picture, place, Math.Clamp(from, 0, 1), Tone(tint, look));
+        if (skins.Skin(name, look.HasFlag(Look.Grey)) is { } picture && EnsurePlaced(picture))
+            AddPieSlice(picture, place, Math.Clamp(from, 0, 1), Premultiply(tint, look));
     }
 
     /// <summary>Draws a box in one colour.</summary>
@@ -74,7 +74,7 @@ public sealed partial class Pen(Skins skins) : IDisposable
     /// <summary>Draws a box whose colour changes from top to bottom.</summary>
     public void Quad(Box place, Colour top, Colour bottom)
     {
-        if (Placed(_white))
-            Rectangle(place.X, place.Y, place.Right, place.Top, _white.X + 1, _white.Y + 1, _white.X + 3, _white.Y + 3, Tone(top), Tone(bottom));
+        if (EnsurePlaced(_white))
+            Rectangle(place.X, place.Y, place.Right, place.Top, _white.X + 1, _white.Y + 1, _white.X + 3, _white.Y + 3, Premultiply(top), Premultiply(bottom));
     }
 }

@@ -23,7 +23,7 @@ sealed class Picture(int width, int height, uint[] pixels)
     // The place on the texture, valid until that is cleared.
     public int X { get; set; }
     public int Y { get; set; }
-    public int Filling { get; set; } = -1;
+    public int AtlasVersion { get; set; } = -1;
 
     public static unsafe Picture Paint(int width, int height, Action<SKCanvas> draw)
     {

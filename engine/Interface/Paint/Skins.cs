@@ -6,15 +6,15 @@ namespace Gloamhold.Engine;
 /// <param name="assets">Picture files, which can replace any icon or part of the skin. The icon "fox" is "fox.png", or else its recipe, or else "fox.portrait".</param>
 public sealed class Skins(IconBook icons, string? folder = null, Assets? assets = null)
 {
-    const string Finished = ".png", Portrait = ".portrait";
-    const int Settled = 12; // frames that a new scale must last before pictures are painted for it
+    const string PictureExtension = ".png", PortraitExtension = ".portrait";
+    const int StableFrames = 12; // frames that a new scale must last before pictures are painted for it
 
-    readonly PictureStore? _store = folder is null ? null : new(folder, icons.Hash);
+    readonly PictureCache? _store = folder is null ? null : new(folder, icons.Hash);
     readonly List<Task> _work = [];
-    readonly Queue<string> _ahead = new();
-    Dictionary<PictureKey, Painting> _pictures = [], _former = [];
-    float _wanted;
-    int _wantedFor, _changes;
+    readonly Queue<string> _paintAhead = new();
+    Dictionary<PictureKey, Painting> _pictures = [], _oldPictures = [];
+    float _newScale;
+    int _newScaleFrames, _assetChanges;
     bool _unsaved;
 
     sealed class Painting
@@ -30,7 +30,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     public float Scale { get; private set; }
 
     /// <summary>True if all parts of the skin are painted and cached, also those that no window has needed yet.</summary>
-    public bool Complete => _ahead.Count == 0 && _work.Count == 0 && !_unsaved;
+    public bool Complete => _paintAhead.Count == 0 && _work.Count == 0 && !_unsaved;
 
     public static bool Has(string name) => SkinBook.Parts.ContainsKey(name);
 
@@ -42,11 +42,11 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     }
 
     /// <summary>Called each frame with the window's scale.</summary>
-    internal void Want(float scale)
+    internal void UpdateScale(float scale)
     {
-        _wantedFor = scale == _wanted ? _wantedFor + 1 : 0;
-        _wanted = scale;
-        if (scale == Scale ? assets is not null && assets.Changes != _changes : Scale == 0 || _wantedFor >= Settled)
+        _newScaleFrames = scale == _newScale ? _newScaleFrames + 1 : 0;
+        _newScale = scale;
+        if (scale == Scale ? assets is not null && assets.ChangeCount != _assetChanges : Scale == 0 || _newScaleFrames >= StableFrames)
         {
             PaintFor(scale);
             return;
@@ -54,8 +54,8 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
         _work.RemoveAll(static work => work.IsCompleted);
         if (_work.Count > 0)
             return;
-        _former.Clear();
-        if (_ahead.TryDequeue(out string? next)) // while nothing else needs painting, the rest of the skin is painted, so that windows open complete
+        _oldPictures.Clear();
+        if (_paintAhead.TryDequeue(out string? next)) // while nothing else needs painting, the rest of the skin is painted, so that windows open complete
             Skin(next, grey: false);
         else if (_unsaved)
             Save();
@@ -67,7 +67,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     internal Picture? Icon(string name, int pixels, bool grey)
     {
         var key = new PictureKey(name, pixels, grey);
-        return _wanted == Scale || _pictures.ContainsKey(key) ? Find(key) : Near(key); // nothing is painted while the window is being resized
+        return _newScale == Scale || _pictures.ContainsKey(key) ? Find(key) : FindSimilar(key); // nothing is painted while the window is being resized
     }
 
     /// <summary>Converts a length in canvas units to whole pixels. Half a pixel is rounded up, even if a rounding error has made it slightly less.</summary>
@@ -75,14 +75,14 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
 
     void PaintFor(float scale)
     {
-        (Scale, _changes) = (scale, assets?.Changes ?? 0);
-        (_former, _pictures) = (_pictures, []);
+        (Scale, _assetChanges) = (scale, assets?.ChangeCount ?? 0);
+        (_oldPictures, _pictures) = (_pictures, []);
         foreach (var (key, picture) in _store?.Load(scale) ?? [])
             if (FileOf(key) is null)
                 _pictures[key] = new() { Done = picture };
-        _ahead.Clear();
+        _paintAhead.Clear();
         foreach (string name in Names)
-            _ahead.Enqueue(name);
+            _paintAhead.Enqueue(name);
     }
 
     /// <summary>Returns a picture. Until it is painted, returns a similar one, or null if there is none.</summary>
@@ -101,7 +101,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
             painting.Done = picture.Grey();
             return painting;
         }
-        painting.StandIn = Near(key) ?? Near(key with { Mood = Mood.Night });
+        painting.StandIn = FindSimilar(key) ?? FindSimilar(key with { Mood = Mood.Night });
         float scale = Scale;
         _work.Add(Task.Run(() =>
         {
@@ -119,9 +119,9 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     }
 
     /// <summary>Returns the same picture in another size or scale; null if there is none.</summary>
-    Picture? Near(PictureKey key)
+    Picture? FindSimilar(PictureKey key)
     {
-        foreach (var pictures in new[] { _pictures, _former })
+        foreach (var pictures in new[] { _pictures, _oldPictures })
             foreach (var (other, painting) in pictures)
                 if (other.Name == key.Name && other.Grey == key.Grey && other.Mood == key.Mood && other.Size > 0 == key.Size > 0 && painting.Done is { } near)
                     return near;
@@ -149,10 +149,10 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     }
 
     /// <summary>Returns the file of a picture; null if the picture is painted here.</summary>
-    string? FileOf(PictureKey key) => key.Name.EndsWith(Finished) ? key.Name
+    string? FileOf(PictureKey key) => key.Name.EndsWith(PictureExtension) ? key.Name
         : key.Size == 0 ? null
-        : assets?.Has(key.Name + Finished) == true ? key.Name + Finished
-        : icons.Has(key.Name) ? null : key.Name + Portrait;
+        : assets?.Has(key.Name + PictureExtension) == true ? key.Name + PictureExtension
+        : icons.Has(key.Name) ? null : key.Name + PortraitExtension;
 
     void Save()
     {

@@ -11,7 +11,7 @@ sealed class Skyline(int across, int down)
         int best = -1, bestEnd = int.MaxValue, bestWidth = int.MaxValue;
         for (int i = 0; i < _steps.Count && _steps[i].X + width <= across; i++)
         {
-            int end = Under(i, width) + height;
+            int end = LowestEdge(i, width) + height;
             if (end <= down && (end < bestEnd || end == bestEnd && _steps[i].Width < bestWidth))
                 (best, bestEnd, bestWidth) = (i, end, _steps[i].Width);
         }
@@ -22,7 +22,7 @@ sealed class Skyline(int across, int down)
     }
 
     /// <summary>Returns how far down the placed rectangles reach, over a width that starts at a step.</summary>
-    int Under(int step, int width)
+    int LowestEdge(int step, int width)
     {
         int y = 0;
         for (; width > 0; step++)

@@ -7,9 +7,9 @@ public sealed class ListView : ScrollView
 {
     readonly List<(Widget Widget, int Index)> _cells = []; // entry i is shown by cell i modulo the number of cells
     readonly ListContent _content;
-    Vector2 _cellSize, _filledFor;
+    Vector2 _cellSize, _filledView;
     int _count;
-    bool _stale, _filling, _asked;
+    bool _needsRefill, _filling, _fillAgain;
 
     public ListView(string name, Node parent) : base(name, parent) => _content = new(this);
 
@@ -26,8 +26,8 @@ public sealed class ListView : ScrollView
         set
         {
             _count = Math.Max(0, value);
-            Unsettle();
-            Redraw();
+            InvalidateLayout();
+            RefillCells();
         }
     }
 
@@ -44,65 +44,65 @@ public sealed class ListView : ScrollView
     {
         get
         {
-            Canvas.Settle();
+            Canvas.UpdateLayout();
             return _cells.Where(cell => cell.Index >= 0).Select(cell => (cell.Index, cell.Widget));
         }
     }
 
     /// <summary>Refills all visible cells.</summary>
-    public void Redraw()
+    public void RefillCells()
     {
         if (_filling)
             return; // called while a cell is being filled
-        _stale = true;
-        Canvas.Await(this);
+        _needsRefill = true;
+        Canvas.FillWhenShown(this);
         if (Shown)
-            Canvas.Settle();
+            Canvas.UpdateLayout();
     }
 
     /// <summary>Scrolls to the first entry and refills all visible cells.</summary>
-    public void Refill()
+    public void RefillFromTop()
     {
-        Scrolled = 0;
-        Redraw();
+        ScrollPosition = 0;
+        RefillCells();
     }
 
     /// <summary>Returns the cell that shows an entry; null if the entry is not visible.</summary>
     public Widget? Cell(int index)
     {
-        Canvas.Settle();
+        Canvas.UpdateLayout();
         return _cells.Count > 0 && index >= 0 && _cells[index % _cells.Count] is var (cell, shown) && shown == index ? cell : null;
     }
 
     /// <summary>Scrolls until an entry is at the top, or as near to it as possible.</summary>
     public void ScrollTo(int index)
     {
-        Canvas.Settle();
-        Scrolled = index / Columns * Step.Y;
+        Canvas.UpdateLayout();
+        ScrollPosition = index / Columns * CellStep.Y;
     }
 
     /// <summary>Gives each visible entry a cell, and fills the cells that need it.</summary>
     internal void ShowCells()
     {
-        _asked = _filling;
-        if (_filling || Gone || View.X <= 0 || View.Y <= 0 || MakeCell is null)
+        _fillAgain = _filling;
+        if (_filling || Gone || ViewSize.X <= 0 || ViewSize.Y <= 0 || MakeCell is null)
             return;
         MakeCells();
-        float seenFrom = Progress - Pad.Top;
-        int first = _count == 0 ? 0 : Math.Max(0, (int)(seenFrom / Step.Y)) * Columns;
-        int end = _count == 0 ? 0 : Math.Min(_count, ((int)((seenFrom + View.Y) / Step.Y) + 1) * Columns);
+        float seenFrom = LayoutPosition - Pad.Top;
+        int first = _count == 0 ? 0 : Math.Max(0, (int)(seenFrom / CellStep.Y)) * Columns;
+        int end = _count == 0 ? 0 : Math.Min(_count, ((int)((seenFrom + ViewSize.Y) / CellStep.Y) + 1) * Columns);
         for (int i = 0; i < _cells.Count; i++)
             if (_cells[i] is var (unused, index) && (index < first || index >= end))
             {
                 unused.Active = false;
                 _cells[i] = (unused, -1);
             }
-        bool all = _stale;
-        (_stale, _filling) = (false, true);
+        bool all = _needsRefill;
+        (_needsRefill, _filling) = (false, true);
         for (int index = first; index < end && index < _count && !Gone; index++) // filling a cell may change the list
         {
             var (cell, shown) = _cells[index % _cells.Count];
-            cell.Stand(PlaceOf(index));
+            cell.PlaceAt(PlaceOf(index));
             if (shown == index && !all)
                 continue;
             _cells[index % _cells.Count] = (cell, index);
@@ -110,11 +110,11 @@ public sealed class ListView : ScrollView
             Write(index, cell);
         }
         _filling = false;
-        if (_asked)
-            Canvas.Await(this);
+        if (_fillAgain)
+            Canvas.FillWhenShown(this);
     }
 
-    protected override float ContentLength => _count == 0 ? 0 : Pad.Height + (_count + Columns - 1) / Columns * Step.Y - Gap.Y;
+    protected override float ContentLength => _count == 0 ? 0 : Pad.Height + (_count + Columns - 1) / Columns * CellStep.Y - Gap.Y;
 
     protected override Vector2 Arrange(Vector2 size)
     {
@@ -122,15 +122,15 @@ public sealed class ListView : ScrollView
         return base.Arrange(size);
     }
 
-    protected override void PlaceContent() => Canvas.Await(this);
+    protected override void PlaceContent() => Canvas.FillWhenShown(this);
 
     protected override void OnLanguageChanged()
     {
-        _stale = true;
-        Canvas.Await(this);
+        _needsRefill = true;
+        Canvas.FillWhenShown(this);
     }
 
-    Vector2 Step => _cellSize + Gap;
+    Vector2 CellStep => _cellSize + Gap;
 
     void Write(int index, Widget cell) => Scene.Guard(cell, () =>
     {
@@ -145,21 +145,21 @@ public sealed class ListView : ScrollView
             return;
         int before = _cells.Count;
         if (before == 0)
-            MakeOne();
-        else if (_filledFor != View)
+            AddCell();
+        else if (_filledView != ViewSize)
             Measure(_cells[0].Widget);
-        int needed = Math.Min(_count, ((int)(View.Y / Step.Y) + 2) * Columns);
+        int needed = Math.Min(_count, ((int)(ViewSize.Y / CellStep.Y) + 2) * Columns);
         while (_cells.Count < needed)
-            MakeOne();
-        if (_cells.Count == before && _filledFor == View)
+            AddCell();
+        if (_cells.Count == before && _filledView == ViewSize)
             return;
-        _filledFor = View;
-        _stale = true;
+        _filledView = ViewSize;
+        _needsRefill = true;
         for (int i = 0; i < _cells.Count; i++)
             _cells[i] = (_cells[i].Widget, -1);
     }
 
-    void MakeOne()
+    void AddCell()
     {
         var cell = MakeCell!(_content);
         Measure(cell);
@@ -168,16 +168,16 @@ public sealed class ListView : ScrollView
 
     void Measure(Widget cell)
     {
-        cell.Settle(_content.SettledSize);
-        _cellSize = cell.SettledSize;
+        cell.UpdateLayout(_content.LayoutSize);
+        _cellSize = cell.LayoutSize;
     }
 
     /// <summary>Returns the middle of an entry's cell, counted from the middle of the content.</summary>
     Vector2 PlaceOf(int index)
     {
-        var room = _content.SettledSize;
-        double row = index / Columns * (double)Step.Y - Progress; // a double, because a float is too coarse far down a long list
-        return new(index % Columns * Step.X + (_cellSize.X - room.X) / 2, (room.Y - _cellSize.Y) / 2 - (float)row);
+        var room = _content.LayoutSize;
+        double row = index / Columns * (double)CellStep.Y - LayoutPosition; // a double, because a float is too coarse far down a long list
+        return new(index % Columns * CellStep.X + (_cellSize.X - room.X) / 2, (room.Y - _cellSize.Y) / 2 - (float)row);
     }
 
     /// <summary>The parent of the cells. It leaves their places to the list.</summary>
@@ -187,7 +187,7 @@ public sealed class ListView : ScrollView
         {
             foreach (var child in Children)
                 if (child is Widget { Active: true } cell)
-                    cell.Settle(size);
+                    cell.UpdateLayout(size);
             return size;
         }
     }

@@ -4,13 +4,13 @@ using SkiaSharp;
 namespace Gloamhold.Engine;
 
 /// <summary>A list of fonts: each character comes from the first font that has it.</summary>
-/// <param name="middle">The distance from a line's middle down to its baseline, as a part of the font size.</param>
+/// <param name="baselineOffset">The distance from a line's middle down to its baseline, as a part of the font size.</param>
 /// <param name="digits">The font for numbers, if the digits of the first font are too uneven.</param>
-sealed class Face(float middle, Lazy<SKTypeface>[] chain, Lazy<SKTypeface>? digits = null)
+sealed class Face(float baselineOffset, Lazy<SKTypeface>[] chain, Lazy<SKTypeface>? digits = null)
 {
     readonly ConcurrentDictionary<(SKTypeface Type, int Pixels), SKFont> _fonts = [];
 
-    public float Middle { get; } = middle;
+    public float BaselineOffset { get; } = baselineOffset;
 
     public SKFont Font(int character, int pixels) =>
         _fonts.GetOrAdd((TypeOf(character), pixels), static key => new(key.Type, key.Pixels) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None });

@@ -34,7 +34,7 @@ public sealed class Fonts
     public static Fonts Load(Func<string, byte[]?> file) => new(file);
 
     /// <summary>Loads all fonts on another thread, because a Chinese one takes longer than a frame.</summary>
-    public void Prepare() => Task.Run(() => Array.ForEach(_all, static font => _ = font.Value));
+    public void LoadInBackground() => Task.Run(() => Array.ForEach(_all, static font => _ = font.Value));
 
     /// <summary>Returns a letter at a size in pixels.</summary>
     /// <param name="outline">The outline's width in quarter pixels; 0 is the letter itself.</param>

@@ -6,12 +6,12 @@ static class LineBreaks
     const string NeverFirst = "，。、；：！？）》」』】〉〕”’…—～·％¹²³,.;:!?)]}%»‰℃°";
     const string NeverLast = "（《「『【〈〔“‘([{«№$¥￥#";
 
-    public static bool Between(int left, int right)
+    public static bool CanBreak(int left, int right)
     {
         if (left == ' ' || right == ' ')
             return right is not (' ' or '—');
-        return (Chinese(left) || Chinese(right)) && !NeverFirst.Contains((char)right) && !NeverLast.Contains((char)left);
+        return (IsChinese(left) || IsChinese(right)) && !NeverFirst.Contains((char)right) && !NeverLast.Contains((char)left);
     }
 
-    public static bool Chinese(int character) => character is (>= 0x2E80 and < 0xFF60) or (>= 0x20000 and < 0x40000);
+    public static bool IsChinese(int character) => character is (>= 0x2E80 and < 0xFF60) or (>= 0x20000 and < 0x40000);
 }

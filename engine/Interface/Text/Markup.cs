@@ -7,20 +7,20 @@ namespace Gloamhold.Engine;
 public static class Markup
 {
     /// <summary>The start of a link tag.</summary>
-    internal const string Link = "<" + LinkTag;
+    internal const string LinkStart = "<" + LinkTag;
 
     const string LinkTag = "a href=";
 
     static readonly Colour _linkColour = Colour.Of(0x8FB2F0);
 
     /// <summary>Returns a text from outside, such as a player's name, so that tags in it are shown as they are and have no effect.</summary>
-    public static string Plain(string text) => text.Replace("<", "<\u2060"); // an invisible joiner: no tag starts with it
+    public static string Escape(string text) => text.Replace("<", "<\u2060"); // an invisible joiner: no tag starts with it
 
     /// <summary>Adds the characters of a text to a list, each with the style from its tags, and its links to another list.</summary>
-    internal static void Read(string text, Colour? colour, List<Mark> marks, List<TextLink> links)
+    internal static void Read(string text, Colour? colour, List<MarkupCharacter> marks, List<TextLink> links)
     {
-        var now = new Mark { Colour = colour, Link = -1 };
-        var open = new Stack<(char Tag, Mark Before)>();
+        var now = new MarkupCharacter { Colour = colour, Link = -1 };
+        var open = new Stack<(char Tag, MarkupCharacter Before)>();
         for (int i = 0; i < text.Length;)
         {
             if (text[i] == '<' && text.IndexOf('>', i) is var end and > 0 && Take(text.AsSpan(i + 1, end - i - 1), i))
@@ -29,7 +29,7 @@ public static class Markup
                 continue;
             }
             Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out int length);
-            if (Shows(rune))
+            if (IsVisible(rune))
                 marks.Add(now with { Character = rune.Value == '\t' ? ' ' : rune.Value, Index = i });
             i += length;
         }
@@ -41,7 +41,7 @@ public static class Markup
             if (tag is "b")
                 return Open('b', now with { Bold = true });
             if (Value(tag, "color=") is { IsEmpty: false } hex && Colour.TryParse(hex, out var shade))
-                return Open('c', now with { Colour = shade.Lift() });
+                return Open('c', now with { Colour = shade.MakeReadable() });
             if (AssetNumber.TryRead(Value(tag, "size="), out float size) && size is > 0 and < 500)
                 return Open('s', now with { Size = size });
             if (Value(tag, "icon=") is { IsEmpty: false } icon)
@@ -55,7 +55,7 @@ public static class Markup
             return Open('a', now with { Link = links.Count - 1, Colour = _linkColour });
         }
 
-        bool Open(char tag, Mark next)
+        bool Open(char tag, MarkupCharacter next)
         {
             open.Push((tag, now));
             now = next;
@@ -75,7 +75,7 @@ public static class Markup
     }
 
     /// <summary>False for control characters such as joiners and text direction marks, for which fonts draw strange signs.</summary>
-    internal static bool Shows(Rune rune) => rune.Value is '\n' or '\t'
+    internal static bool IsVisible(Rune rune) => rune.Value is '\n' or '\t'
         || rune.Value is not (>= 0xFE00 and <= 0xFE0F) && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format);
 
     static ReadOnlySpan<char> Value(ReadOnlySpan<char> tag, string start) =>

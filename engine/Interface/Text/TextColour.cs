@@ -3,22 +3,22 @@ namespace Gloamhold.Engine;
 /// <summary>Keeps text colours from data files readable on the dark background.</summary>
 public static class TextColour
 {
-    const float Readable = .38f;
+    const float MinLuminance = .38f;
 
     /// <summary>Lightens a colour that is too dark to read, just as far as needed: first up to its full brightness, then by adding white.</summary>
-    public static Colour Lift(this Colour colour)
+    public static Colour MakeReadable(this Colour colour)
     {
-        if (Luminance(colour) >= Readable)
+        if (Luminance(colour) >= MinLuminance)
             return colour;
         int most = Math.Max(colour.R, Math.Max(colour.G, colour.B));
         var bright = most == 0 ? colour : new Colour(Full(colour.R), Full(colour.G), Full(colour.B), colour.A);
-        bool enough = Luminance(bright) >= Readable;
+        bool enough = Luminance(bright) >= MinLuminance;
         var (from, to) = enough ? (colour, bright) : (bright, Colour.White with { A = colour.A });
         float low = 0, high = 1;
         for (int step = 0; step < 8; step++)
         {
             float half = (low + high) / 2;
-            if (Luminance(Colour.Lerp(from, to, half)) >= Readable)
+            if (Luminance(Colour.Lerp(from, to, half)) >= MinLuminance)
                 high = half;
             else
                 low = half;

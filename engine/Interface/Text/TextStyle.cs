@@ -5,4 +5,4 @@ namespace Gloamhold.Engine;
 /// <param name="Top">The colour at the top of a letter. It changes to <paramref name="Bottom"/> downwards.</param>
 /// <param name="Outline">The width of the outline; 0 is none.</param>
 /// <param name="Drop">How much further down the outline reaches, as a hard shadow.</param>
-public sealed record TextStyle(string Name, bool Title, float Size, Colour Top, Colour Bottom, float Outline, Colour Ink, float Drop);
+public sealed record TextStyle(string Name, bool Title, float Size, Colour Top, Colour Bottom, float Outline, Colour OutlineColour, float Drop);

@@ -8,26 +8,26 @@ namespace Gloamhold.Engine;
 /// </summary>
 public sealed class Animator
 {
-    const float LongestFade = .08f, FadeShare = .1f; // seconds, or this share of a clip if that is shorter: a blow must start at once
+    const float MaxFadeSeconds = .08f, FadeShare = .1f; // seconds, or this share of a clip if that is shorter: a blow must start at once
     const string FirstState = "IDLE";
 
     readonly Jolt _jolt = new();
 
-    float[] _moves = [], _before = []; // the channel values of all parts now, and at the start of a fade
+    float[] _moves = [], _fadeStart = []; // the channel values of all parts now, and at the start of a fade
     byte[] _cursors = [];
     IReadOnlyDictionary<string, Clip> _clips = new Dictionary<string, Clip>();
     Clip? _clip;
-    string _home = FirstState;
-    string? _wanted;
-    float _pace = 1, _fade = 1;
-    int _called, _passes, _plays;
-    bool _over, _fresh;
+    string _lastLoop = FirstState;
+    string? _triggeredState;
+    float _clipSpeed = 1, _fade = 1;
+    int _nextEvent, _passes, _startCount;
+    bool _hasEnded, _isSampled;
 
     /// <summary>Raised with the name of the state when a clip that doesn't loop has reached its end.</summary>
     public event Action<string>? Ended;
 
     /// <summary>Raised for each event in a clip when the clip reaches it.</summary>
-    internal event Action<ClipEvent>? Called;
+    internal event Action<ClipEvent>? EventReached;
 
     public string State { get; private set; } = "";
 
@@ -41,7 +41,7 @@ public sealed class Animator
     public float Progress => _clip is null ? 1 : _passes + Time / _clip.Length;
 
     /// <summary>The seconds until this pass of the clip ends, at a <see cref="Speed"/> of 1.</summary>
-    public float Left => _clip is null ? 0 : (_clip.Length - Time) / _pace;
+    public float SecondsLeft => _clip is null ? 0 : (_clip.Length - Time) / _clipSpeed;
 
     /// <summary>The speed of all clips: 1 is normal, 0 freezes the figure.</summary>
     public float Speed { get; set; } = 1;
@@ -57,7 +57,7 @@ public sealed class Animator
     {
         if (!Has(state))
             return false;
-        _wanted = state;
+        _triggeredState = state;
         return true;
     }
 
@@ -67,7 +67,7 @@ public sealed class Animator
     {
         if (Find(state) is not { } clip)
             return false;
-        _wanted = null;
+        _triggeredState = null;
         Start(state, clip, within);
         return true;
     }
@@ -78,30 +78,30 @@ public sealed class Animator
         if (_clip is null)
             return;
         Time = Math.Clamp(part, 0, 1) * _clip.Length;
-        for (_called = 0; _called < _clip.Events.Count && _clip.Events[_called].Time < Time;)
-            _called++;
-        (_fresh, _fade) = (false, 1);
+        for (_nextEvent = 0; _nextEvent < _clip.Events.Count && _clip.Events[_nextEvent].Time < Time;)
+            _nextEvent++;
+        (_isSampled, _fade) = (false, 1);
     }
 
     /// <summary>Freezes the drawn pose for a moment, as after a hard blow, and then lets it catch up. Time, states and events go on meanwhile.</summary>
     public void Hold(float seconds)
     {
         _jolt.Hold(seconds, Sample());
-        _fresh = false; // a blow comes in the middle of a step, so the time will still change
+        _isSampled = false; // a blow comes in the middle of a step, so the time will still change
     }
 
     /// <summary>Jolts the drawn figure, whatever clip it plays: moves it by an offset and squashes it by a share of its height. It soon swings back.</summary>
     public void Throw(Vector3 way, float squash) => _jolt.Throw(way, squash);
 
     /// <summary>Changes to the clips of a model. The current state starts again if the model has it, otherwise the idle state or the first loop.</summary>
-    internal void Use(Model model)
+    internal void SetModel(Model model)
     {
         _clips = model.Clips;
-        _moves = new float[model.Parts.Count * Moves.Channels];
-        _before = new float[_moves.Length];
-        _jolt.Fit(_moves.Length);
-        Moves.Rest(_moves);
-        (_clip, _wanted, _fresh) = (null, null, true);
+        _moves = new float[model.Parts.Count * Moves.ChannelCount];
+        _fadeStart = new float[_moves.Length];
+        _jolt.Reset(_moves.Length);
+        Moves.ResetAll(_moves);
+        (_clip, _triggeredState, _isSampled) = (null, null, true);
         if (!Play(State) && !Play(FirstState) && _clips.Values.FirstOrDefault(clip => clip.Loops) is { } loop)
             Play(loop.Name);
         _fade = 1;
@@ -110,19 +110,19 @@ public sealed class Animator
     /// <summary>Advances the time from event to event, so that an event that changes speed or state does so at exactly the right moment.</summary>
     internal void Step(float seconds)
     {
-        _fresh = false;
+        _isSampled = false;
         _jolt.Step(seconds);
-        if (_wanted is { } wanted && Find(wanted) is { } clip)
+        if (_triggeredState is { } wanted && Find(wanted) is { } clip)
         {
-            _wanted = null;
+            _triggeredState = null;
             if (clip != _clip || !clip.Loops)
                 Start(wanted, clip, within: 0);
         }
-        _fade = MathF.Min(1, _fade + seconds * Speed / MathF.Min(LongestFade, (_clip?.Length ?? 0) * FadeShare));
+        _fade = MathF.Min(1, _fade + seconds * Speed / MathF.Min(MaxFadeSeconds, (_clip?.Length ?? 0) * FadeShare));
         while (_clip is { } playing)
         {
-            bool calls = _called < playing.Events.Count;
-            float next = calls ? playing.Events[_called].Time : playing.Length, rate = Speed * _pace;
+            bool calls = _nextEvent < playing.Events.Count;
+            float next = calls ? playing.Events[_nextEvent].Time : playing.Length, rate = Speed * _clipSpeed;
             if (next > Time)
             {
                 if (seconds * rate < next - Time)
@@ -135,10 +135,10 @@ public sealed class Animator
             }
             if (calls)
             {
-                _called++;
-                Called?.Invoke(playing.Events[_called - 1]);
+                _nextEvent++;
+                EventReached?.Invoke(playing.Events[_nextEvent - 1]);
             }
-            else if (_over)
+            else if (_hasEnded)
                 return;
             else
                 Finish(playing);
@@ -146,22 +146,22 @@ public sealed class Animator
     }
 
     /// <summary>Returns the channel values to draw now, including the effect of a blow.</summary>
-    internal ReadOnlySpan<float> Draw() => _jolt.On(Sample());
+    internal ReadOnlySpan<float> GetDrawnMoves() => _jolt.ApplyTo(Sample());
 
     /// <summary>Returns the channel values of all parts from the clip alone.</summary>
     internal ReadOnlySpan<float> Sample()
     {
-        if (_fresh)
+        if (_isSampled)
             return _moves;
-        _fresh = true;
-        Moves.Rest(_moves);
+        _isSampled = true;
+        Moves.ResetAll(_moves);
         if (_clip is null)
             return _moves;
         for (int i = 0; i < _clip.Tracks.Length; i++)
             _moves[_clip.Tracks[i].Target] = _clip.Tracks[i].At(Time, ref _cursors[i]);
         if (_fade < 1)
             for (int i = 0; i < _moves.Length; i++)
-                _moves[i] = _before[i] + (_moves[i] - _before[i]) * _fade;
+                _moves[i] = _fadeStart[i] + (_moves[i] - _fadeStart[i]) * _fade;
         return _moves;
     }
 
@@ -169,29 +169,29 @@ public sealed class Animator
     {
         if (clip.Loops)
         {
-            (Time, _called) = (0, 0);
+            (Time, _nextEvent) = (0, 0);
             _passes++;
             return;
         }
-        _over = true;
-        int plays = _plays;
+        _hasEnded = true;
+        int plays = _startCount;
         Ended?.Invoke(State);
-        if (plays == _plays && !clip.Holds)
-            Play(_home);
+        if (plays == _startCount && !clip.Holds)
+            Play(_lastLoop);
     }
 
     void Start(string state, Clip clip, float within)
     {
-        Sample().CopyTo(_before);
-        (_clip, State, _over, _fresh) = (clip, state, false, false);
-        (Time, _fade, _called, _passes) = (0, 0, 0, 0);
-        _pace = within > 0 ? clip.Length / within : 1;
-        _plays++;
+        Sample().CopyTo(_fadeStart);
+        (_clip, State, _hasEnded, _isSampled) = (clip, state, false, false);
+        (Time, _fade, _nextEvent, _passes) = (0, 0, 0, 0);
+        _clipSpeed = within > 0 ? clip.Length / within : 1;
+        _startCount++;
         if (_cursors.Length < clip.Tracks.Length)
             _cursors = new byte[clip.Tracks.Length];
         Array.Clear(_cursors);
         if (clip.Loops)
-            _home = state;
+            _lastLoop = state;
     }
 
     Clip? Find(string state) => _clips.GetValueOrDefault(state);

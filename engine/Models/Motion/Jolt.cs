@@ -5,68 +5,68 @@ namespace Gloamhold.Engine;
 /// <summary>Changes the drawn pose after a blow: the pose freezes for an instant, and the figure is jolted and swings back. The clip itself goes on.</summary>
 sealed class Jolt
 {
-    const float CatchUp = .09f; // seconds that the pose needs after a freeze to catch up with its clip
-    const float ThrowSeconds = .38f, Swing = 11; // the duration in seconds, and the speed of the swing in radians per second
-    const float Lean = 60; // degrees for each unit of the offset
+    const float CatchUpSeconds = .09f; // seconds that the pose needs after a freeze to catch up with its clip
+    const float JoltSeconds = .38f, SwingSpeed = 11; // the duration in seconds, and the speed of the swing in radians per second
+    const float LeanPerUnit = 60; // degrees for each unit of the offset
 
-    float[] _still = [], _drawn = [];
-    Vector3 _way;
-    float _squash, _held, _late = 1, _thrown = ThrowSeconds;
+    float[] _frozenMoves = [], _drawn = [];
+    Vector3 _offset;
+    float _squash, _freezeLeft, _catchUpProgress = 1, _joltTime = JoltSeconds;
 
-    bool Holds => _held > 0 || _late < 1;
+    bool IsBehindClip => _freezeLeft > 0 || _catchUpProgress < 1;
 
-    bool Throws => _thrown < ThrowSeconds;
+    bool IsJolting => _joltTime < JoltSeconds;
 
     /// <summary>Resets the effect for a model with the given number of channel values.</summary>
-    public void Fit(int moves)
+    public void Reset(int moves)
     {
-        (_still, _drawn) = (new float[moves], new float[moves]);
-        (_held, _late, _thrown) = (0, 1, ThrowSeconds);
+        (_frozenMoves, _drawn) = (new float[moves], new float[moves]);
+        (_freezeLeft, _catchUpProgress, _joltTime) = (0, 1, JoltSeconds);
     }
 
     /// <param name="moves">The clip's current channel values.</param>
     public void Hold(float seconds, ReadOnlySpan<float> moves)
     {
-        if (_held <= 0)
-            Late(moves).CopyTo(_still);
-        (_held, _late) = (MathF.Max(_held, seconds), 0);
+        if (_freezeLeft <= 0)
+            BlendWithFrozen(moves).CopyTo(_frozenMoves);
+        (_freezeLeft, _catchUpProgress) = (MathF.Max(_freezeLeft, seconds), 0);
     }
 
-    public void Throw(Vector3 way, float squash) => (_way, _squash, _thrown) = (way, squash, 0);
+    public void Throw(Vector3 way, float squash) => (_offset, _squash, _joltTime) = (way, squash, 0);
 
     public void Step(float seconds)
     {
-        float free = MathF.Max(0, seconds - _held);
-        _held = MathF.Max(0, _held - seconds);
+        float free = MathF.Max(0, seconds - _freezeLeft);
+        _freezeLeft = MathF.Max(0, _freezeLeft - seconds);
         if (free == 0)
             return;
-        _late = MathF.Min(1, _late + free / CatchUp);
-        _thrown = MathF.Min(ThrowSeconds, _thrown + free);
+        _catchUpProgress = MathF.Min(1, _catchUpProgress + free / CatchUpSeconds);
+        _joltTime = MathF.Min(JoltSeconds, _joltTime + free);
     }
 
     /// <summary>Returns the channel values to draw in place of the clip's.</summary>
-    public ReadOnlySpan<float> On(ReadOnlySpan<float> moves)
+    public ReadOnlySpan<float> ApplyTo(ReadOnlySpan<float> moves)
     {
-        if (!Throws)
-            return Late(moves);
-        Late(moves).CopyTo(_drawn);
-        float left = 1 - _thrown / ThrowSeconds, part = left * left * MathF.Cos(_thrown * Swing);
-        _drawn[(int)Channel.Side] += _way.X * part;
-        _drawn[(int)Channel.Up] += _way.Y * part;
-        _drawn[(int)Channel.Forward] += _way.Z * part;
-        _drawn[(int)Channel.TurnX] += _way.Z * Lean * part;
-        _drawn[(int)Channel.TurnZ] -= _way.X * Lean * part;
+        if (!IsJolting)
+            return BlendWithFrozen(moves);
+        BlendWithFrozen(moves).CopyTo(_drawn);
+        float left = 1 - _joltTime / JoltSeconds, part = left * left * MathF.Cos(_joltTime * SwingSpeed);
+        _drawn[(int)Channel.Side] += _offset.X * part;
+        _drawn[(int)Channel.Up] += _offset.Y * part;
+        _drawn[(int)Channel.Forward] += _offset.Z * part;
+        _drawn[(int)Channel.TurnX] += _offset.Z * LeanPerUnit * part;
+        _drawn[(int)Channel.TurnZ] -= _offset.X * LeanPerUnit * part;
         _drawn[(int)Channel.Squash] *= 1 - _squash * part;
         return _drawn;
     }
 
-    ReadOnlySpan<float> Late(ReadOnlySpan<float> moves)
+    ReadOnlySpan<float> BlendWithFrozen(ReadOnlySpan<float> moves)
     {
-        if (!Holds)
+        if (!IsBehindClip)
             return moves;
-        float part = 1 - (1 - _late) * (1 - _late);
+        float part = 1 - (1 - _catchUpProgress) * (1 - _catchUpProgress);
         for (int i = 0; i < _drawn.Length; i++)
-            _drawn[i] = _still[i] + (moves[i] - _still[i]) * part;
+            _drawn[i] = _frozenMoves[i] + (moves[i] - _frozenMoves[i]) * part;
         return _drawn;
     }
 }

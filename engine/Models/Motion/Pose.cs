@@ -5,17 +5,17 @@ namespace Gloamhold.Engine;
 /// <summary>The matrices of all parts of a dressed model, from the part's space to the model's.</summary>
 sealed class Pose(Model model)
 {
-    const float MostSwing = 60, LooseLag = .1f; // the largest swing in degrees, and the lag in seconds from which it is allowed: hair has less, so that it doesn't bare the head
+    const float MaxSwing = 60, MaxSwingLag = .1f; // the largest swing in degrees, and the lag in seconds from which it is allowed: hair has less, so that it doesn't bare the head
     const float BeatSeconds = 1.5f;
     const float SwingOfRise = 160, SwingOfStride = 70; // degrees that lagging parts swing for each unit that the body moves up or ahead
 
     readonly IReadOnlyList<Part> _parts = model.Parts;
     readonly Matrix4x4[] _places = [.. model.Parts.Select(part => part.AtRest)];
-    readonly bool _lags = model.Parts.Any(part => part.Lag > 0);
-    readonly Vector3[] _drive = new Vector3[model.Parts.Count]; // the angles of each part, with those of its parents
-    readonly Vector3[] _follow = new Vector3[model.Parts.Count]; // the angles of the parents, as far as a lagging part follows them
+    readonly bool _hasLaggingParts = model.Parts.Any(part => part.Lag > 0);
+    readonly Vector3[] _totalAngles = new Vector3[model.Parts.Count]; // the angles of each part, with those of its parents
+    readonly Vector3[] _delayedAngles = new Vector3[model.Parts.Count]; // the angles of the parents, as far as a lagging part follows them
     float _time;
-    bool _settled;
+    bool _hasPose;
 
     public ReadOnlySpan<Matrix4x4> Places => _places;
 
@@ -28,22 +28,22 @@ sealed class Pose(Model model)
         for (int i = 0; i < _places.Length; i++)
         {
             var part = _parts[i];
-            int at = i * Moves.Channels;
-            var move = at < moves.Length ? moves.Slice(at, Moves.Channels) : default;
+            int at = i * Moves.ChannelCount;
+            var move = at < moves.Length ? moves.Slice(at, Moves.ChannelCount) : default;
             var turn = move.IsEmpty ? default : new Vector3(move[0], move[1], move[2]);
             turn.Y += part.Beat * beat;
-            if (_lags)
-                turn += Lag(i, part, turn, move, seconds);
+            if (_hasLaggingParts)
+                turn += GetLagAngles(i, part, turn, move, seconds);
             var place = part.Local;
             if (!move.IsEmpty && move[(int)Channel.Squash..] is not [1, 1, 1])
-                place = Stretch(move) * Turns.Matrix(turn) * place;
+                place = Stretch(move) * Rotations.Matrix(turn) * place;
             else if (turn != Vector3.Zero)
-                place = Turns.Matrix(turn) * place;
+                place = Rotations.Matrix(turn) * place;
             if (!move.IsEmpty)
                 place.Translation += new Vector3(move[(int)Channel.Side], move[(int)Channel.Up], move[(int)Channel.Forward]);
             _places[i] = i == 0 ? place : place * _places[part.Parent];
         }
-        _settled = true;
+        _hasPose = true;
     }
 
     static Matrix4x4 Stretch(ReadOnlySpan<float> move)
@@ -53,16 +53,16 @@ sealed class Pose(Model model)
     }
 
     /// <summary>Returns the angles by which a part is still behind its parents.</summary>
-    Vector3 Lag(int number, Part part, Vector3 turn, ReadOnlySpan<float> move, float seconds)
+    Vector3 GetLagAngles(int number, Part part, Vector3 turn, ReadOnlySpan<float> move, float seconds)
     {
-        var above = number == 0 ? default : _drive[part.Parent];
-        _drive[number] = above + turn;
+        var above = number == 0 ? default : _totalAngles[part.Parent];
+        _totalAngles[number] = above + turn;
         if (!move.IsEmpty)
-            _drive[number].X -= move[(int)Channel.Up] * SwingOfRise + move[(int)Channel.Forward] * SwingOfStride;
+            _totalAngles[number].X -= move[(int)Channel.Up] * SwingOfRise + move[(int)Channel.Forward] * SwingOfStride;
         if (part.Lag <= 0)
             return default;
-        _follow[number] = _settled ? Vector3.Lerp(above, _follow[number], MathF.Exp(-seconds / part.Lag)) : above;
-        float loose = MathF.Min(1, part.Lag / LooseLag), most = MostSwing * loose * loose;
-        return Vector3.Clamp(_follow[number] - above, new(-most), new(most));
+        _delayedAngles[number] = _hasPose ? Vector3.Lerp(above, _delayedAngles[number], MathF.Exp(-seconds / part.Lag)) : above;
+        float loose = MathF.Min(1, part.Lag / MaxSwingLag), most = MaxSwing * loose * loose;
+        return Vector3.Clamp(_delayedAngles[number] - above, new(-most), new(most));
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class Solid
                         solid.Quad(a, b, b + 1, a + 1);
                     }
             }
-        return solid.Close();
+        return solid.FixTriangles();
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

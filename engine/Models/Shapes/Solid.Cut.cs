@@ -12,8 +12,8 @@ public sealed partial class Solid
         for (int i = 0; i < outline.Count; i++)
             area += Cross(outline[i], outline[(i + 1) % outline.Count]) / 2;
         Vector2[] rim = area < 0 ? [.. outline.Reverse()] : [.. outline]; // counter-clockwise
-        var inner = Inset(rim, InsetOf(rim, MathF.Abs(area), edge));
-        var faces = Fill(rim);
+        var inner = Inset(rim, GetInset(rim, MathF.Abs(area), edge));
+        var faces = Triangulate(rim);
 
         var solid = new Solid();
         for (int side = -1; side <= 1; side += 2)
@@ -34,11 +34,11 @@ public sealed partial class Solid
                 else
                     solid.Face(new(inner[a], z), new(inner[c], z), new(inner[b], z));
         }
-        return solid.Close();
+        return solid.FixTriangles();
     }
 
     /// <summary>Returns the distance from the rim to the flat face. It depends on the shape's width, but is never so large that the face folds over itself.</summary>
-    static float InsetOf(Vector2[] rim, float area, float edge)
+    static float GetInset(Vector2[] rim, float area, float edge)
     {
         var centre = Vector2.Zero;
         foreach (var point in rim)
@@ -82,7 +82,7 @@ public sealed partial class Solid
     }
 
     /// <summary>Splits a counter-clockwise outline into triangles by ear clipping.</summary>
-    static List<(int A, int B, int C)> Fill(Vector2[] rim)
+    static List<(int A, int B, int C)> Triangulate(Vector2[] rim)
     {
         var triangles = new List<(int, int, int)>();
         var left = Enumerable.Range(0, rim.Length).ToList();

@@ -7,16 +7,16 @@ public sealed partial class Solid
     /// <summary>Returns a crystal with flat sides and a point at the top.</summary>
     public static Solid Gem(Vector3 size, int sides = 6)
     {
-        const float Waist = .68f, Foot = .62f;
+        const float WaistHeight = .68f, FootWidth = .62f;
         var solid = new Solid();
-        float half = size.Y / 2, waist = size.Y * Waist - half;
+        float half = size.Y / 2, waist = size.Y * WaistHeight - half;
         for (int i = 0; i < sides; i++)
         {
-            solid.Face(Rim(i, -half, Foot), Rim(i, waist, 1), Rim(i + 1, waist, 1), Rim(i + 1, -half, Foot));
+            solid.Face(Rim(i, -half, FootWidth), Rim(i, waist, 1), Rim(i + 1, waist, 1), Rim(i + 1, -half, FootWidth));
             solid.Face(Rim(i, waist, 1), new(0, half, 0), Rim(i + 1, waist, 1));
-            solid.Face(Rim(i, -half, Foot), Rim(i + 1, -half, Foot), new(0, -half, 0));
+            solid.Face(Rim(i, -half, FootWidth), Rim(i + 1, -half, FootWidth), new(0, -half, 0));
         }
-        return solid.Close();
+        return solid.FixTriangles();
 
         Vector3 Rim(int side, float height, float wide)
         {
@@ -37,6 +37,6 @@ public sealed partial class Solid
         solid.Face(backLeft, frontLeft, left);
         solid.Face(frontRight, backRight, right);
         solid.Face(backLeft, backRight, frontRight, frontLeft);
-        return solid.Close();
+        return solid.FixTriangles();
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class Solid
     /// <summary>Returns a tube along a smooth curve through the points, from one width at the start to another at the end.</summary>
     /// <param name="flat">The height of the cross-section relative to its width.</param>
     /// <param name="bends">The number of straight segments between two points.</param>
-    public static Solid Tube(float from, float to, IReadOnlyList<Vector3> points, int sides = 6, float flat = 1, int bends = 3)
+    public static Solid Tube(float startWidth, float endWidth, IReadOnlyList<Vector3> points, int sides = 6, float flat = 1, int bends = 3)
     {
         var path = Curve(points, points.Count > 2 ? bends : 1);
         var solid = new Solid();
@@ -20,7 +20,7 @@ public sealed partial class Solid
                 up = Vector3.UnitZ;
             var across = Vector3.Normalize(Vector3.Cross(ahead, up));
             up = Vector3.Cross(across, ahead);
-            float radius = (from + (to - from) * i / (path.Count - 1)) / 2;
+            float radius = (startWidth + (endWidth - startWidth) * i / (path.Count - 1)) / 2;
             int ring = solid.Points.Count;
             for (int side = 0; side < sides; side++)
             {
@@ -35,14 +35,14 @@ public sealed partial class Solid
             }
             before = ring;
             if (i == 0)
-                solid.Cap(ring, sides, path[i] - ahead * radius * .5f, -ahead);
+                solid.AddCap(ring, sides, path[i] - ahead * radius * .5f, -ahead);
             if (i == path.Count - 1)
-                solid.Cap(ring, sides, path[i] + ahead * radius * .6f, ahead);
+                solid.AddCap(ring, sides, path[i] + ahead * radius * .6f, ahead);
         }
-        return solid.Close();
+        return solid.FixTriangles();
     }
 
-    void Cap(int ring, int sides, Vector3 tip, Vector3 normal)
+    void AddCap(int ring, int sides, Vector3 tip, Vector3 normal)
     {
         int centre = Add(tip, normal);
         for (int side = 0; side < sides; side++)

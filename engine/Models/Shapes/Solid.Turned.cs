@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 public sealed partial class Solid
 {
     const float OnAxis = 1e-4f;
-    const float SharpEdge = .55f; // an edge looks sharp if the cosine between its two normals is smaller
+    const float SharpEdgeCosine = .55f; // an edge looks sharp if the cosine between its two normals is smaller
 
     /// <summary>Returns a profile of (radius, height) points rotated around the y axis.</summary>
     /// <param name="steps">The number of sides around the axis.</param>
@@ -15,8 +15,8 @@ public sealed partial class Solid
         int stretches = profile.Count - 1;
         for (int i = 0; i < stretches; i++)
         {
-            int low = solid.Round(profile[i], Bent(i, i - 1), steps, wide, deep);
-            int high = solid.Round(profile[i + 1], Bent(i, i + 1), steps, wide, deep);
+            int low = solid.AddCircle(profile[i], Bent(i, i - 1), steps, wide, deep);
+            int high = solid.AddCircle(profile[i + 1], Bent(i, i + 1), steps, wide, deep);
             for (int s = 0; s < steps; s++)
                 if (profile[i].X < OnAxis)
                     solid.Triangles.Add((low + s, high + s, high + s + 1));
@@ -25,7 +25,7 @@ public sealed partial class Solid
                 else
                     solid.Quad(low + s, high + s, high + s + 1, low + s + 1);
         }
-        return solid.Close();
+        return solid.FixTriangles();
 
         // Returns the normal at the end of a segment: blended with its neighbour's unless the edge is sharp. The longer segment counts more.
         Vector2 Bent(int stretch, int neighbour)
@@ -34,7 +34,7 @@ public sealed partial class Solid
             if (neighbour < 0 || neighbour >= stretches)
                 return own;
             var (other, otherLength) = Flank(neighbour);
-            return Vector2.Dot(own, other) < SharpEdge ? own : Vector2.Normalize(own * length * length + other * otherLength * otherLength);
+            return Vector2.Dot(own, other) < SharpEdgeCosine ? own : Vector2.Normalize(own * length * length + other * otherLength * otherLength);
         }
 
         (Vector2 Normal, float Length) Flank(int stretch)
@@ -87,10 +87,10 @@ public sealed partial class Solid
                 int a = i * (sides + 1) + j, b = a + sides + 1;
                 solid.Quad(a, a + 1, b + 1, b);
             }
-        return solid.Close();
+        return solid.FixTriangles();
     }
 
-    int Round(Vector2 point, Vector2 normal, int steps, float wide, float deep)
+    int AddCircle(Vector2 point, Vector2 normal, int steps, float wide, float deep)
     {
         int first = Points.Count;
         for (int i = 0; i <= steps; i++)

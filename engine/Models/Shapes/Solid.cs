@@ -47,7 +47,7 @@ public sealed partial class Solid
     }
 
     /// <summary>Turns all triangles to face their normals and removes those without area, so that no shape has to care about that.</summary>
-    public Solid Close()
+    public Solid FixTriangles()
     {
         int kept = 0;
         for (int i = 0; i < Triangles.Count; i++)

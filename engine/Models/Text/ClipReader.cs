@@ -17,7 +17,7 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
         ["big"] = Channel.Big,
     };
 
-    readonly Dictionary<string, int> _numbers = parts.Index().DistinctBy(part => part.Item.Name).ToDictionary(part => part.Item.Name, part => part.Index);
+    readonly Dictionary<string, int> _partIndices = parts.Index().DistinctBy(part => part.Item.Name).ToDictionary(part => part.Item.Name, part => part.Index);
     readonly SortedDictionary<int, List<(float Time, float Value, KeyEase Ease)>> _tracks = [];
     readonly List<(float Time, KeyEase Ease, HashSet<int>? Named)> _rows = [];
     readonly List<ClipEvent> _events = [];
@@ -115,7 +115,7 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
 
     void AddKey(ModelLine row, string part, Channel channel, float value, (float Time, KeyEase Ease) key, HashSet<int> named)
     {
-        bool known = _numbers.TryGetValue(part, out int number);
+        bool known = _partIndices.TryGetValue(part, out int number);
         OnPart?.Invoke(row, part, known);
         if (!known)
             return;
@@ -145,5 +145,5 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
         return new(target, [.. keys.Select(key => key.Time)], [.. keys.Select(key => key.Value)], [.. keys.Select(key => key.Ease)]);
     }
 
-    static float RestOf(int target) => Moves.AtRest((Channel)(target % Moves.Channels));
+    static float RestOf(int target) => Moves.AtRest((Channel)(target % Moves.ChannelCount));
 }

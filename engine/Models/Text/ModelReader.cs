@@ -5,13 +5,13 @@ namespace Gloamhold.Engine;
 /// <summary>Builds a model from its text and the texts that it is based on. Reading goes on after a fault, so that one run reports them all.</summary>
 sealed class ModelReader(string name, Func<string, ModelText?> find, Palette palette, Action<ModelFault> fault)
 {
-    readonly List<(ModelLine Line, string? Into)> _body = [];
+    readonly List<(ModelLine Line, string? Into)> _bodyLines = [];
     readonly Dictionary<string, ModelLine> _clips = [];
     readonly Dictionary<string, string> _wears = [];
     readonly Dictionary<int, (string Effect, string Socket)> _effects = [];
     readonly Dictionary<string, string[]> _notes = [];
     readonly Dictionary<string, Vector3> _tints = [];
-    readonly List<string> _hides = [], _taken = [];
+    readonly List<string> _hides = [], _openTexts = [];
     readonly List<Part> _parts = [];
     readonly List<Piece> _pieces = [];
     readonly Dictionary<string, Socket> _sockets = [];
@@ -23,15 +23,15 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
     /// <param name="tint">Colours to replace besides those in the text: "moss 5f8a5a cape blue".</param>
     public Model Read(ModelText text, string tint = "")
     {
-        Take(text);
+        ReadText(text);
         if (tint.Length > 0)
-            TakeLine(new(text.Top.File, text.Top.Number, ["tint", .. tint.Split(' ')]));
+            ReadLine(new(text.Top.File, text.Top.Number, ["tint", .. tint.Split(' ')]));
         _parts.Add(new("root", -1, Matrix4x4.CreateScale(_scale), 0));
-        foreach (var (line, into) in _body)
+        foreach (var (line, into) in _bodyLines)
         {
             int part = into == null ? 0 : _parts.FindIndex(p => p.Name == into);
             if (part >= 0)
-                Add(line, part, mirrored: false, side: "");
+                AddLine(line, part, mirrored: false, side: "");
             else
                 fault(line.Fault($"\"{into}\" is no part of {name}"));
         }
@@ -39,35 +39,35 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
         {
             Name = name,
             Scale = _scale,
-            Parts = Part.Settle(_parts),
+            Parts = Part.ComputeRestPose(_parts),
             Pieces = _pieces,
             Sockets = _sockets,
             Clips = ReadClips(),
-            Wears = _wears,
+            DefaultItems = _wears,
             Effects = _effects,
             Notes = _notes,
-            Hides = _hides,
+            HiddenWearerParts = _hides,
         };
     }
 
-    void Take(ModelText text)
+    void ReadText(ModelText text)
     {
-        _taken.Add(text.Name);
+        _openTexts.Add(text.Name);
         foreach (var line in text.Top.Below)
-            TakeLine(line);
-        _taken.Remove(text.Name);
+            ReadLine(line);
+        _openTexts.Remove(text.Name);
     }
 
-    void TakeLine(ModelLine line)
+    void ReadLine(ModelLine line)
     {
         string[] words = line.Words;
         switch (words[0])
         {
-            case "like" when Count(line, 1):
-                if (_taken.Contains(words[1]))
+            case "like" when HasWordCount(line, 1):
+                if (_openTexts.Contains(words[1]))
                     fault(line.Fault($"\"{words[1]}\" is in the end like itself"));
                 else if (find(words[1]) is { } other)
-                    Take(other);
+                    ReadText(other);
                 else
                     fault(line.Fault($"there is no model \"{words[1]}\""));
                 break;
@@ -83,16 +83,16 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
                     else
                         fault(line.Fault($"there is no colour \"{words[i + 1]}\""));
                 break;
-            case "scale" when Count(line, 1):
+            case "scale" when HasWordCount(line, 1):
                 if (!AssetNumber.TryRead(words[1], out _scale) || _scale <= 0)
                     fault(line.Fault("\"scale\" needs a number above 0"));
                 break;
-            case "wear" when Count(line, 2):
+            case "wear" when HasWordCount(line, 2):
                 _wears[words[1]] = words[2];
                 if (find(words[2]) == null)
                     fault(line.Fault($"there is no model \"{words[2]}\""));
                 break;
-            case "fx" when Count(line, 3):
+            case "fx" when HasWordCount(line, 3):
                 if (int.TryParse(words[1], out int number))
                     _effects[number] = (words[2], words[3]);
                 else
@@ -109,11 +109,11 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
                 break;
             case "drop":
                 foreach (string dropped in words.Skip(1))
-                    if (_body.RemoveAll(b => b.Line.Words[0].TrimEnd('*') == dropped) == 0)
+                    if (_bodyLines.RemoveAll(b => b.Line.Words[0].TrimEnd('*') == dropped) == 0)
                         fault(line.Fault($"there is no \"{dropped}\" to drop"));
                 break;
-            case "in" when Count(line, 1):
-                _body.AddRange(line.Below.Select(below => (below, (string?)words[1])));
+            case "in" when HasWordCount(line, 1):
+                _bodyLines.AddRange(line.Below.Select(below => (below, (string?)words[1])));
                 break;
             case "clip" when words.Length > 1:
                 _clips[words[1]] = line;
@@ -121,7 +121,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
             case "like" or "scale" or "wear" or "fx" or "in" or "clip":
                 break; // the wrong number of words, which has been reported
             default:
-                _body.Add((line, null));
+                _bodyLines.Add((line, null));
                 break;
         }
     }
@@ -140,7 +140,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
         return clips;
     }
 
-    bool Count(ModelLine line, int count)
+    bool HasWordCount(ModelLine line, int count)
     {
         if (line.Words.Length == count + 1)
             return true;
@@ -149,7 +149,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
     }
 
     /// <summary>Adds the part, piece or socket of a line. A part or piece with a star is also added as a mirror image.</summary>
-    void Add(ModelLine line, int part, bool mirrored, string side)
+    void AddLine(ModelLine line, int part, bool mirrored, string side)
     {
         string word = line.Words[0].TrimEnd('*');
         bool both = line.Words[0].EndsWith('*');
@@ -184,7 +184,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
         _parts.Add(new(word + side, parent, placed.Matrix(mirrored), placed.Options.GetValueOrDefault("lag"), mirrored ? -beat : beat));
         int own = _parts.Count - 1;
         foreach (var below in line.Below)
-            Add(below, own, mirrored, side);
+            AddLine(below, own, mirrored, side);
     }
 
     void AddSocket(ModelLine line, string word, int part, bool mirrored, string side)
@@ -209,8 +209,8 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
             fault(line.Fault($"\"{kind}\" has no points"));
         else if (kind != "spin" && (placed.Size.Count == 0 || placed.Size.Any(size => size <= 0)))
             fault(line.Fault($"\"{kind}\" needs sizes above 0"));
-        else if (placed.Options.TryGetValue("seg", out float seg) && seg is < 1 or > PieceShape.MostSegments)
-            fault(line.Fault($"\"seg\" needs a number from 1 to {PieceShape.MostSegments}"));
+        else if (placed.Options.TryGetValue("seg", out float seg) && seg is < 1 or > PieceShape.MaxSegments)
+            fault(line.Fault($"\"seg\" needs a number from 1 to {PieceShape.MaxSegments}"));
         else if (line.Below.Count > 0)
             fault(line.Fault("only a part can have lines below it"));
         else if (palette.Read(placed.Colour ?? "", _tints) is not { } paint)

@@ -22,7 +22,7 @@ sealed class Palette
                 float gloss = 0;
                 if (value[0].Length == 6 && Colour.TryParse(value[0], out var colour) && (value.Length == 1 || AssetNumber.TryRead(value[1], out gloss)))
                 {
-                    if (!palette._colours.TryAdd(words[w], (Of(colour), gloss)))
+                    if (!palette._colours.TryAdd(words[w], (ToVector(colour), gloss)))
                         fault(new(file, i + 1, $"the colour \"{words[w]}\" stands twice"));
                 }
                 else
@@ -36,7 +36,7 @@ sealed class Palette
 
     /// <summary>Returns a colour by its name or six hexadecimal digits, or null if there is none.</summary>
     public Vector3? Find(string colour) => _colours.TryGetValue(colour, out var named) ? named.Colour
-        : colour.Length == 6 && Colour.TryParse(colour, out var read) ? Of(read) : null;
+        : colour.Length == 6 && Colour.TryParse(colour, out var read) ? ToVector(read) : null;
 
     /// <summary>Reads a paint: "+" lighter, "-" darker, "a&gt;b" from foot to top, "!" glows, "~" glows a little. Returns null if a name is unknown.</summary>
     public Paint? Read(string text, IReadOnlyDictionary<string, Vector3> tints)
@@ -60,5 +60,5 @@ sealed class Palette
         return (colour, found.Gloss);
     }
 
-    static Vector3 Of(Colour colour) => new Vector3(colour.R, colour.G, colour.B) / 255;
+    static Vector3 ToVector(Colour colour) => new Vector3(colour.R, colour.G, colour.B) / 255;
 }

@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 /// <param name="Size">The width, height and depth; for "cut" the thickness, and for "tube" the widths of both ends.</param>
 sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<Vector3> Points, IReadOnlyDictionary<string, float> Options)
 {
-    public const int MostSegments = 64;
+    public const int MaxSegments = 64;
 
     /// <summary>The kinds of shapes, each with the options that it allows and the number of points that it needs.</summary>
     public static readonly IReadOnlyDictionary<string, (string[] Options, int Points)> Kinds = new Dictionary<string, (string[], int)>
@@ -44,8 +44,8 @@ sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<V
             "ring" => Solid.Ring(size, Seg(coarse ? 10 : 14), coarse ? 4 : 6),
             "gem" => Solid.Gem(size, Seg(6)),
             "roof" => Solid.Roof(size, taper),
-            "cut" => Solid.Cut(size.X, Flat(), Option("edge", .85f)),
-            "spin" => Solid.Spin(Flat(), Seg(coarse ? 8 : 10)),
+            "cut" => Solid.Cut(size.X, GetFlatPoints(), Option("edge", .85f)),
+            "spin" => Solid.Spin(GetFlatPoints(), Seg(coarse ? 8 : 10)),
             "tube" => Solid.Tube(size.X, size.Y, Points, Seg(coarse ? 5 : 6), Option("flat", 1), coarse ? 2 : 3),
             _ => throw new InvalidOperationException($"There is no shape \"{Kind}\"."),
         };
@@ -53,9 +53,9 @@ sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<V
         int Seg(int otherwise) => Options.TryGetValue("seg", out float given) ? coarse ? Math.Min((int)given, 8) : (int)given : otherwise;
     }
 
-    float Option(string name, float otherwise) => Options.GetValueOrDefault(name, otherwise);
+    float Option(string name, float defaultValue) => Options.GetValueOrDefault(name, defaultValue);
 
     float Number(int i) => Size.Count == 0 ? 0 : Size[Math.Min(i, Size.Count - 1)];
 
-    Vector2[] Flat() => [.. Points.Select(p => new Vector2(p.X, p.Y))];
+    Vector2[] GetFlatPoints() => [.. Points.Select(p => new Vector2(p.X, p.Y))];
 }

@@ -60,7 +60,7 @@ sealed class PlacedLine
         Vector3 place = Vector(_place), angles = Vector(_angles);
         if (mirrored)
             (place.X, angles.Y, angles.Z) = (-place.X, -angles.Y, -angles.Z);
-        return Turns.Matrix(angles) * Matrix4x4.CreateTranslation(place);
+        return Rotations.Matrix(angles) * Matrix4x4.CreateTranslation(place);
     }
 
     void AddPoint(ModelLine line, string word, Action<ModelFault> fault)

@@ -6,39 +6,39 @@ namespace Gloamhold.Engine;
 sealed partial class DrawList
 {
     const float EffectReach = 4; // world units around its node in which an effect can be visible
-    const float RoundShadow = 1.2f;
+    const float RoundShadowScale = 1.2f;
 
     readonly List<Glowing> _glows = [];
 
     public EffectBrush Effects { get; } = new();
 
     /// <summary>The number of quads at the start that belong to the background.</summary>
-    public int Backdrop { get; private set; }
+    public int BackdropQuads { get; private set; }
 
-    void Paint(WorldView view, bool whole, bool roundShadows)
+    void CollectEffects(WorldView view, bool isWorld, bool roundShadows)
     {
         var air = view.Air;
         Effects.Begin(view.Eye, view.Right, view.Up);
-        if (whole && air.Backdrop.Top != air.Backdrop.Bottom)
+        if (isWorld && air.Backdrop.Top != air.Backdrop.Bottom)
             Cover(view, EffectPicture.White, air.Backdrop.Top, air.Backdrop.Bottom);
-        Backdrop = Effects.Quads;
+        BackdropQuads = Effects.Quads;
         if (roundShadows)
             PaintRoundShadows(air);
         foreach (var glow in _glows)
         {
-            Effects.Strength = view.Shine(glow.Node);
+            Effects.Strength = view.EffectVisibilityAt(glow.Node);
             if (Effects.Strength > 0)
                 glow.Draw(Effects);
         }
         Effects.Strength = 1;
-        if (whole && air.Vignette.A > 0)
+        if (isWorld && air.Vignette.A > 0)
             Cover(view, EffectPicture.Vignette, air.Vignette, air.Vignette);
     }
 
     void Cover(WorldView view, EffectPicture picture, Colour top, Colour bottom)
     {
         var (right, up) = (view.Right * view.Slope.X, view.Up * view.Slope.Y);
-        Effects.Cover(picture, view.Eye + view.Ahead * view.Near, right * view.Near, up * view.Near, top, bottom);
+        Effects.AddGradient(picture, view.Eye + view.Ahead * view.Near, right * view.Near, up * view.Near, top, bottom);
     }
 
     void PaintRoundShadows(Atmosphere air)
@@ -48,7 +48,7 @@ sealed partial class DrawList
         foreach (var copies in _copies.Values)
             foreach (var figure in copies.Figures)
             {
-                float width = MathF.Max(figure.Size.X, figure.Size.Z) * figure.Node.World.Scale() * RoundShadow;
+                float width = MathF.Max(figure.Size.X, figure.Size.Z) * figure.Node.World.Scale() * RoundShadowScale;
                 var foot = figure.Node.WorldPosition with { Y = air.FloorHeight + .01f };
                 Effects.Flat(EffectPicture.Blob, foot, new(width), 0, colour, covers: true);
             }

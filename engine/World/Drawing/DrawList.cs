@@ -5,30 +5,30 @@ namespace Gloamhold.Engine;
 /// <summary>Everything that one frame shows, sorted for drawing, with the looks and poses of all figures. It needs no graphics card.</summary>
 sealed partial class DrawList
 {
-    const int KeptPictures = 600;
-    const float Stretch = 1.4f;  // the bounds of a moving figure relative to those at rest
+    const int KeptFrames = 600;
+    const float MovingBoundsScale = 1.4f;  // the bounds of a moving figure relative to those at rest
 
-    readonly Dictionary<IReadOnlyList<MeshData>, Copies> _copies = [];
+    readonly Dictionary<IReadOnlyList<MeshData>, FigureBatch> _copies = [];
     readonly List<IReadOnlyList<MeshData>> _unused = [];
-    long _picture;
-    bool _far;
+    long _frame;
+    bool _useSimpleModels;
 
     public PoseTexture Poses { get; } = new();
 
     public List<(Scenery Scenery, int First)> Scenery { get; } = [];
 
-    public Dictionary<IReadOnlyList<MeshData>, Copies>.ValueCollection Figures => _copies.Values;
+    public Dictionary<IReadOnlyList<MeshData>, FigureBatch>.ValueCollection Figures => _copies.Values;
 
     /// <summary>The figures that are visible through walls, in the colour for that.</summary>
-    public List<Ghost> Hidden { get; } = [];
+    public List<Ghost> BehindWalls { get; } = [];
 
     /// <summary>Transparent figures, the farthest first.</summary>
     public List<Ghost> Ghosts { get; } = [];
 
-    /// <param name="whole">True for the world, with background, floor shadows and dark corners; false for a preview.</param>
-    public void Collect(Scene scene, Camera camera, WorldView view, Quality quality, bool whole)
+    /// <param name="isWorld">True for the world, with background, floor shadows and dark corners; false for a preview.</param>
+    public void Collect(Scene scene, Camera camera, WorldView view, Quality quality, bool isWorld)
     {
-        _far = quality.FarModels;
+        _useSimpleModels = quality.SimpleModels;
         Clear();
         foreach (var thing in scene.Visibles)
             if (camera.Sees(thing.Node.Layer))
@@ -36,20 +36,20 @@ sealed partial class DrawList
         foreach (var (meshes, copies) in _copies)
             if (copies.Figures.Count > 0)
                 Write(copies);
-            else if (_picture - copies.Used > KeptPictures)
+            else if (_frame - copies.LastDrawnFrame > KeptFrames)
                 _unused.Add(meshes);
         foreach (var meshes in _unused)
             _copies.Remove(meshes);
         Ghosts.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
-        Paint(view, whole, whole && !quality.CastShadows);
+        CollectEffects(view, isWorld, isWorld && !quality.CastShadows);
     }
 
     void Clear()
     {
-        _picture++;
+        _frame++;
         Poses.Begin();
         Scenery.Clear();
-        Hidden.Clear();
+        BehindWalls.Clear();
         Ghosts.Clear();
         _glows.Clear();
         _unused.Clear();
@@ -69,12 +69,12 @@ sealed partial class DrawList
                 break;
             case BlockLayer layer:
                 for (int i = 0; i < layer.Chunks.Count; i++)
-                    if (layer.Chunks[i].SeenBlocks > 0)
+                    if (layer.Chunks[i].RevealedBlocks > 0)
                         Add(layer.Chunks[i].Scenery, layer.Node.World, view);
                 break;
             case AfterImages images:
                 for (int i = 0; i < images.Images.Count; i++)
-                    if (images.Images[i].Left > 0)
+                    if (images.Images[i].RemainingLife > 0)
                         Add(images.Images[i], view);
                 break;
             case Glowing glow:
@@ -95,17 +95,17 @@ sealed partial class DrawList
 
     void Add(Figure figure, WorldView view)
     {
-        figure.Far = _far;
+        figure.CoarseByQuality = _useSimpleModels;
         if (!figure.IsDressed)
             return;
         var guise = figure.Guise;
-        var size = figure.Size * Stretch;
+        var size = figure.Size * MovingBoundsScale;
         float wide = MathF.Max(MathF.Max(size.X, size.Z), size.Y / 2);
-        if (guise.Alpha <= 0 || guise.Dissolve >= 1 || view.Sight(figure.Node) <= 0 || !view.Frustum.Sees(new(-wide, -size.Y / 4, -wide), new(wide, size.Y, wide), figure.Node.World))
+        if (guise.Alpha <= 0 || guise.Dissolve >= 1 || view.VisibilityAt(figure.Node) <= 0 || !view.Frustum.Sees(new(-wide, -size.Y / 4, -wide), new(wide, size.Y, wide), figure.Node.World))
             return;
         if (guise.SeeThrough.A > 0)
         {
-            Hidden.Add(new(figure.Meshes, Poses.Count, 0));
+            BehindWalls.Add(new(figure.Meshes, Poses.Count, 0));
             Write(figure, Looks.Flat(guise.SeeThrough, guise.Alpha));
         }
         if (guise.Alpha < 1 || guise.Dissolve > 0)
@@ -122,17 +122,17 @@ sealed partial class DrawList
     void Add(AfterImages.Image image, WorldView view)
     {
         Ghosts.Add(new(image.Meshes, Poses.Count, Vector3.Dot(image.Parts[0].Translation - view.Eye, view.Ahead)));
-        Looks.Flat(AfterImages.Colour, MathF.Min(image.Left, (1 - image.Left) * 3)).WriteTo(Poses); // a new image fades in, because the figure is still in the same place
+        Looks.Flat(AfterImages.Colour, MathF.Min(image.RemainingLife, (1 - image.RemainingLife) * 3)).WriteTo(Poses); // a new image fades in, because the figure is still in the same place
         foreach (ref readonly var part in image.Parts)
             Poses.Add(part);
     }
 
-    void Write(Copies copies)
+    void Write(FigureBatch copies)
     {
-        (copies.First, copies.Used) = (Poses.Count, _picture);
+        (copies.FirstTexel, copies.LastDrawnFrame) = (Poses.Count, _frame);
         foreach (var figure in copies.Figures)
             Write(figure, Looks.Of(figure.Guise, solid: true));
-        copies.Texels = (Poses.Count - copies.First) / copies.Figures.Count;
+        copies.TexelsPerFigure = (Poses.Count - copies.FirstTexel) / copies.Figures.Count;
     }
 
     void Write(Figure figure, in Looks looks)

@@ -10,11 +10,11 @@ sealed unsafe class EffectBuffer : IDisposable
 
     readonly uint _array, _indices;
     uint _corners;
-    int _room;
+    int _capacity;
 
     public EffectBuffer()
     {
-        var indices = new ushort[EffectBrush.MostQuads * 6];
+        var indices = new ushort[EffectBrush.MaxQuads * 6];
         ReadOnlySpan<int> order = [0, 1, 2, 0, 2, 3];
         for (int i = 0; i < indices.Length; i++)
             indices[i] = (ushort)(i / 6 * 4 + order[i % 6]);
@@ -25,10 +25,10 @@ sealed unsafe class EffectBuffer : IDisposable
         Rlgl.DisableVertexArray();
     }
 
-    public void Send(EffectBrush brush)
+    public void Upload(EffectBrush brush)
     {
-        if (brush.Quads > _room)
-            Make(Math.Min(Math.Max(512, brush.Quads * 2), EffectBrush.MostQuads));
+        if (brush.Quads > _capacity)
+            Allocate(Math.Min(Math.Max(512, brush.Quads * 2), EffectBrush.MaxQuads));
         fixed (EffectCorner* first = brush.Corners)
             if (brush.Quads > 0)
                 Rlgl.UpdateVertexBuffer(_corners, first, brush.Corners.Length * sizeof(EffectCorner), 0);
@@ -48,11 +48,11 @@ sealed unsafe class EffectBuffer : IDisposable
             Rlgl.UnloadVertexBuffer(_corners);
     }
 
-    void Make(int quads)
+    void Allocate(int quads)
     {
         if (_corners != 0)
             Rlgl.UnloadVertexBuffer(_corners);
-        _room = quads;
+        _capacity = quads;
         Rlgl.EnableVertexArray(_array);
         _corners = Rlgl.LoadVertexBuffer(null, quads * 4 * sizeof(EffectCorner), true);
         Input(Position, 3, Rlgl.FLOAT, 0);

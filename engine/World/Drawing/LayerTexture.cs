@@ -6,27 +6,27 @@ namespace Gloamhold.Engine;
 /// <summary>The light map of the shown layer, as a texture on the graphics card.</summary>
 sealed unsafe class LayerTexture : IDisposable
 {
-    readonly uint _none;
+    readonly uint _emptyTexture;
     LayerMap? _map;
     uint _texture;
-    byte[] _part = [];
+    byte[] _changedPixels = [];
 
     public LayerTexture()
     {
         uint seenAndDark = 0xff000000;
-        _none = Rlgl.LoadTexture(&seenAndDark, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
+        _emptyTexture = Rlgl.LoadTexture(&seenAndDark, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
     }
 
     /// <summary>Returns the current texture of a layer, and the scale and offset that convert world positions to texture coordinates.</summary>
-    public (uint Texture, Vector4 Place) For(BlockLayer? layer)
+    public (uint Texture, Vector4 Place) GetTexture(BlockLayer? layer)
     {
         if (layer is null)
-            return (_none, Vector4.Zero);
+            return (_emptyTexture, Vector4.Zero);
         if (layer.Map != _map)
             Load(layer.Map);
-        else if (!_map.Changed.Empty)
-            Update(_map, _map.Changed);
-        _map!.Taken();
+        else if (!_map.ChangedArea.Empty)
+            Update(_map, _map.ChangedArea);
+        _map!.ClearChanged();
         var corner = layer.Node.WorldPosition;
         Vector2 scale = new(1 / (layer.Width * BlockLayer.BlockSize), 1 / (layer.Depth * BlockLayer.BlockSize));
         return (_texture, new(scale, -corner.X * scale.X, -corner.Z * scale.Y));
@@ -34,7 +34,7 @@ sealed unsafe class LayerTexture : IDisposable
 
     public void Dispose()
     {
-        Rlgl.UnloadTexture(_none);
+        Rlgl.UnloadTexture(_emptyTexture);
         if (_texture != 0)
             Rlgl.UnloadTexture(_texture);
     }
@@ -54,11 +54,11 @@ sealed unsafe class LayerTexture : IDisposable
     void Update(LayerMap map, Area area)
     {
         int row = area.Width * 4;
-        if (_part.Length < row * area.Depth)
-            _part = new byte[map.Pixels.Length];
+        if (_changedPixels.Length < row * area.Depth)
+            _changedPixels = new byte[map.Pixels.Length];
         for (int z = 0; z < area.Depth; z++)
-            Buffer.BlockCopy(map.Pixels, ((area.Z + z) * map.Width + area.X) * 4, _part, z * row, row);
-        fixed (byte* pixels = _part)
+            Buffer.BlockCopy(map.Pixels, ((area.Z + z) * map.Width + area.X) * 4, _changedPixels, z * row, row);
+        fixed (byte* pixels = _changedPixels)
             Rlgl.UpdateTexture(_texture, area.X, area.Z, area.Width, area.Depth, PixelFormat.UncompressedR8G8B8A8, pixels);
     }
 }

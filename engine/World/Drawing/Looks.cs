@@ -15,14 +15,14 @@ readonly record struct Looks(Vector4 Flash, Vector4 Tint, Vector4 Rim, float Act
     public static readonly Looks Scenery = new(Vector4.Zero, new(1, 1, 1, Solid), Vector4.Zero, 0, 0);
 
     public static Looks Of(in Guise guise, bool solid) => new(
-        new(Biome.Light(guise.Flash), guise.Flash.A / 255f),
-        new(Biome.Light(guise.Tint), solid ? Solid : guise.Alpha),
-        new(Biome.Light(guise.Rim, guise.Rim.A / 128f), guise.Dissolve),
+        new(Biome.LinearLight(guise.Flash), guise.Flash.A / 255f),
+        new(Biome.LinearLight(guise.Tint), solid ? Solid : guise.Alpha),
+        new(Biome.LinearLight(guise.Rim, guise.Rim.A / 128f), guise.Dissolve),
         1,
         guise.Grey);
 
     /// <summary>Returns a look in a single colour, for after-images and for figures behind walls.</summary>
-    public static Looks Flat(Colour colour, float alpha) => new(new(Biome.Light(colour), 1), new(1, 1, 1, colour.A / 255f * alpha), Vector4.Zero, 1, 0);
+    public static Looks Flat(Colour colour, float alpha) => new(new(Biome.LinearLight(colour), 1), new(1, 1, 1, colour.A / 255f * alpha), Vector4.Zero, 1, 0);
 
     public void WriteTo(PoseTexture poses)
     {

@@ -6,11 +6,11 @@ namespace Gloamhold.Engine;
 /// <summary>A texture with the looks and part matrices of everything in a frame. The shaders read from it, so that one call can draw many figures.</summary>
 sealed unsafe class PoseTexture : IDisposable
 {
-    const int Width = 1024, Turns = 3; // several textures take turns, because the card may still read the last one
+    const int Width = 1024, TextureCount = 3; // several textures take turns, because the card may still read the last one
 
-    readonly uint[] _textures = new uint[Turns];
+    readonly uint[] _textures = new uint[TextureCount];
     Vector4[] _texels = new Vector4[Width * 8];
-    int _room, _turn;
+    int _capacity, _current;
 
     /// <summary>The number of texels in this frame.</summary>
     public int Count { get; private set; }
@@ -33,15 +33,15 @@ sealed unsafe class PoseTexture : IDisposable
     }
 
     /// <summary>Uploads all texels and returns the texture.</summary>
-    public uint Send()
+    public uint Upload()
     {
-        if (_room < _texels.Length)
-            Make();
-        _turn = (_turn + 1) % Turns;
+        if (_capacity < _texels.Length)
+            CreateTextures();
+        _current = (_current + 1) % TextureCount;
         if (Count > 0)
             fixed (Vector4* first = _texels)
-                Rlgl.UpdateTexture(_textures[_turn], 0, 0, Width, (Count + Width - 1) / Width, PixelFormat.UncompressedR32G32B32A32, first);
-        return _textures[_turn];
+                Rlgl.UpdateTexture(_textures[_current], 0, 0, Width, (Count + Width - 1) / Width, PixelFormat.UncompressedR32G32B32A32, first);
+        return _textures[_current];
     }
 
     public void Dispose()
@@ -51,11 +51,11 @@ sealed unsafe class PoseTexture : IDisposable
                 Rlgl.UnloadTexture(texture);
     }
 
-    void Make()
+    void CreateTextures()
     {
         Dispose();
-        _room = _texels.Length;
-        for (int i = 0; i < Turns; i++)
-            _textures[i] = Rlgl.LoadTexture(null, Width, _room / Width, PixelFormat.UncompressedR32G32B32A32, 1);
+        _capacity = _texels.Length;
+        for (int i = 0; i < TextureCount; i++)
+            _textures[i] = Rlgl.LoadTexture(null, Width, _capacity / Width, PixelFormat.UncompressedR32G32B32A32, 1);
     }
 }

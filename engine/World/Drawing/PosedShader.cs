@@ -8,7 +8,7 @@ abstract class PosedShader(ShaderProgram program) : IDisposable
     protected ShaderProgram Program => program;
 
     /// <summary>Selects the copies that the next call draws.</summary>
-    public void Batch(int firstTexel, int texelsACopy, int firstPart) => ShaderProgram.Set(_batch, firstTexel, texelsACopy, firstPart);
+    public void SetBatch(int firstTexel, int texelsACopy, int firstPart) => ShaderProgram.Set(_batch, firstTexel, texelsACopy, firstPart);
 
     public void Dispose() => program.Dispose();
 }

@@ -20,7 +20,7 @@ sealed class ShadowShader : PosedShader
         Program.Use();
         var air = view.Air;
         ShaderProgram.Set(_toClip, view.ToClip);
-        ShaderProgram.Set(_slant, new Vector3(air.SunWay.X / air.SunWay.Y, air.SunWay.Z / air.SunWay.Y, air.FloorHeight));
+        ShaderProgram.Set(_slant, new Vector3(air.SunDirection.X / air.SunDirection.Y, air.SunDirection.Z / air.SunDirection.Y, air.FloorHeight));
         ShaderProgram.Set(_colour, air.Shadow);
         ShaderProgram.Set(_poses, TextureSlots.Poses);
     }

@@ -38,14 +38,14 @@ sealed class SolidShader : PosedShader
         ShaderProgram.Set(_lamps, view.LampPlaces);
         ShaderProgram.Set(_lampColours, view.LampColours);
         ShaderProgram.Set(_eye, view.Eye);
-        ShaderProgram.Set(_sun, Vector3.Normalize(air.SunWay));
+        ShaderProgram.Set(_sun, Vector3.Normalize(air.SunDirection));
         ShaderProgram.Set(_sunColour, air.Sun);
         ShaderProgram.Set(_sky, air.Sky);
         ShaderProgram.Set(_ground, air.Ground);
         ShaderProgram.Set(_rim, air.Rim);
-        ShaderProgram.Set(_outline, view.Unit * (OutlineWidth * view.Line));
+        ShaderProgram.Set(_outline, view.HalfUnit * (OutlineWidth * view.OutlineScale));
         ShaderProgram.Set(_fogColour, air.Fog);
-        ShaderProgram.Set(_focus, view.Focus);
+        ShaderProgram.Set(_focus, view.FogCentre);
         ShaderProgram.Set(_layerPlace, layerPlace);
         ShaderProgram.Set(_fog, new Vector2(air.FogReach.From, air.FogReach.To));
         ShaderProgram.Set(_saturation, air.Saturation);

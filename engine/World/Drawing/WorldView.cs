@@ -5,12 +5,12 @@ namespace Gloamhold.Engine;
 /// <summary>The camera, atmosphere and lights with which a frame of the world is drawn.</summary>
 sealed class WorldView
 {
-    public const int Lamps = 4;
+    public const int MaxLamps = 4;
 
-    static readonly Atmosphere _plain = new();
+    static readonly Atmosphere _defaultAir = new();
 
-    readonly Light?[] _lights = new Light?[Lamps]; // the most important ones, in descending order
-    readonly float[] _weights = new float[Lamps];
+    readonly Light?[] _lights = new Light?[MaxLamps]; // the most important ones, in descending order
+    readonly float[] _weights = new float[MaxLamps];
 
     public Matrix4x4 ToClip { get; private set; }
     public Frustum Frustum { get; private set; }
@@ -19,10 +19,10 @@ sealed class WorldView
     public Vector3 Up { get; private set; }
     public Vector3 Ahead { get; private set; }
 
-    public Atmosphere Air { get; private set; } = _plain;
+    public Atmosphere Air { get; private set; } = _defaultAir;
 
     /// <summary>The point around which there is no fog.</summary>
-    public Vector3 Focus { get; private set; }
+    public Vector3 FogCentre { get; private set; }
 
     /// <summary>The dungeon layer whose light map is used; null for none.</summary>
     public BlockLayer? Layer { get; private set; }
@@ -34,74 +34,74 @@ sealed class WorldView
     public float Near { get; private set; }
 
     /// <summary>Half a canvas unit in clip space.</summary>
-    public Vector2 Unit { get; private set; }
+    public Vector2 HalfUnit { get; private set; }
 
     /// <summary>The factor for the width of outlines.</summary>
-    public float Line { get; set; } = 1;
+    public float OutlineScale { get; set; } = 1;
 
-    public Vector4[] LampPlaces { get; } = new Vector4[Lamps];
+    public Vector4[] LampPlaces { get; } = new Vector4[MaxLamps];
 
-    public Vector3[] LampColours { get; } = new Vector3[Lamps];
+    public Vector3[] LampColours { get; } = new Vector3[MaxLamps];
 
-    public void Look(Scene scene, Camera camera)
+    public void Update(Scene scene, Camera camera)
     {
         var view = camera.View;
         (ToClip, Eye) = (view * camera.Projection, camera.Node.WorldPosition);
         (Right, Up, Ahead) = (new(view.M11, view.M21, view.M31), new(view.M12, view.M22, view.M32), new(view.M13, view.M23, view.M33));
         Frustum = new(ToClip);
         Near = camera.Near * 1.01f;
-        float slope = MathF.Tan(camera.Lens * MathF.PI / 360);
+        float slope = MathF.Tan(camera.FieldOfView * MathF.PI / 360);
         Slope = new(slope * camera.Area.Width / camera.Area.Height, slope);
-        Unit = new(1 / camera.Area.Width, 1 / camera.Area.Height);
+        HalfUnit = new(1 / camera.Area.Width, 1 / camera.Area.Height);
         FindAir(scene, camera);
         FindLamps(scene, camera);
     }
 
     /// <summary>Returns how far the darkness of the layer has lifted at a node, from 0 to 1.</summary>
-    public float Sight(Node node) => Layer?.Sight(node.WorldPosition) ?? 1;
+    public float VisibilityAt(Node node) => Layer?.VisibilityAt(node.WorldPosition) ?? 1;
 
     /// <summary>Returns how visible an effect at a node is, from 0 to 1. On a layer it fades in the fog, as the floor does.</summary>
-    public float Shine(Node node)
+    public float EffectVisibilityAt(Node node)
     {
-        float sight = Sight(node);
+        float sight = VisibilityAt(node);
         if (Layer is null || sight <= 0)
             return sight;
-        var way = node.WorldPosition - Focus;
+        var way = node.WorldPosition - FogCentre;
         float fog = Math.Clamp((new Vector2(way.X, way.Z).Length() - Air.FogReach.From) / (Air.FogReach.To - Air.FogReach.From), 0, 1);
         return sight * (1 - fog * fog * (3 - 2 * fog));
     }
 
     void FindAir(Scene scene, Camera camera)
     {
-        (Air, Layer) = (_plain, null);
+        (Air, Layer) = (_defaultAir, null);
         foreach (var thing in scene.Visibles)
             if (camera.Sees(thing.Node.Layer))
-                if (thing is Atmosphere air && Air == _plain)
+                if (thing is Atmosphere air && Air == _defaultAir)
                     Air = air;
                 else if (thing is BlockLayer layer)
                     Layer ??= layer;
-        Focus = Air.FogCentre?.WorldPosition ?? Vector3.Zero;
+        FogCentre = Air.FogCentre?.WorldPosition ?? Vector3.Zero;
     }
 
     void FindLamps(Scene scene, Camera camera)
     {
         Array.Clear(_lights);
         Array.Clear(_weights);
-        var centre = Air.FogCentre is null && Ahead.Y < 0 ? Eye + Ahead * (Eye.Y / -Ahead.Y) : Focus;
+        var centre = Air.FogCentre is null && Ahead.Y < 0 ? Eye + Ahead * (Eye.Y / -Ahead.Y) : FogCentre;
         foreach (var thing in scene.Visibles)
             if (thing is Light light && camera.Sees(light.Node.Layer))
-                Take(light, light.Weight(centre));
-        for (int i = 0; i < Lamps; i++)
+                InsertLight(light, light.Weight(centre));
+        for (int i = 0; i < MaxLamps; i++)
         {
             var light = _lights[i];
             LampPlaces[i] = light is null ? new(0, 0, 0, 1) : new(light.Node.WorldPosition, light.Range);
-            LampColours[i] = light?.Shine ?? Vector3.Zero;
+            LampColours[i] = light?.CurrentLight ?? Vector3.Zero;
         }
     }
 
-    void Take(Light light, float weight)
+    void InsertLight(Light light, float weight)
     {
-        for (int i = 0; i < Lamps; i++)
+        for (int i = 0; i < MaxLamps; i++)
             if (weight > _weights[i])
                 ((light, _lights[i]), (weight, _weights[i])) = ((_lights[i]!, light), (_weights[i], weight));
     }

@@ -5,7 +5,7 @@ public sealed class ClipEffects(WorldLibrary library, SoundPlayer sounds) : Comp
 {
     Figure _figure = null!;
     WeaponTrail? _trail;
-    string _drawnIn = ""; // the animation state that began the trail; an interrupted clip never ends it
+    string _trailState = ""; // the animation state that began the trail; an interrupted clip never ends it
 
     protected internal override void OnCreated()
     {
@@ -21,7 +21,7 @@ public sealed class ClipEffects(WorldLibrary library, SoundPlayer sounds) : Comp
 
     protected internal override void OnFrame()
     {
-        if (_trail is { Drawing: true } && _figure.Animator.State != _drawnIn)
+        if (_trail is { IsDrawing: true } && _figure.Animator.State != _trailState)
             EndTrail();
     }
 
@@ -45,13 +45,13 @@ public sealed class ClipEffects(WorldLibrary library, SoundPlayer sounds) : Comp
             return;
         var blade = _figure.Socket("WEAPON");
         _trail = blade.Get<WeaponTrail>() ?? blade.Add(new WeaponTrail());
-        (_trail.Drawing, _drawnIn) = (true, _figure.Animator.State);
+        (_trail.IsDrawing, _trailState) = (true, _figure.Animator.State);
     }
 
     void EndTrail()
     {
         if (_trail is not null)
-            _trail.Drawing = false;
+            _trail.IsDrawing = false;
     }
 
     /// <summary>Draws a large arc in front of the figure: "rtol" and "ltor" sideways, "utod" from above.</summary>

@@ -8,7 +8,7 @@ public sealed class Effect : Glowing
     readonly EffectKind _kind;
     readonly ParticleSet[] _sets;
     readonly List<Light> _lights = [];
-    double _stopped = double.PositiveInfinity;
+    double _stopAge = double.PositiveInfinity;
 
     internal Effect(EffectKind kind)
     {
@@ -30,7 +30,7 @@ public sealed class Effect : Glowing
             foreach (var set in _sets)
                 most = MathF.Max(most, set.Remaining);
             for (int i = 0; i < _kind.Flashes.Count; i++)
-                most = MathF.Max(most, (float)(Math.Min(_kind.Flashes[i].Seconds, _stopped + StopSeconds) - Age));
+                most = MathF.Max(most, (float)(Math.Min(_kind.Flashes[i].Seconds, _stopAge + StopSeconds) - Age));
             return most;
         }
     }
@@ -41,9 +41,9 @@ public sealed class Effect : Glowing
     /// <summary>Emits no more pictures. Those that exist live on, and endless ones vanish soon.</summary>
     public void Stop()
     {
-        if (Age >= _stopped)
+        if (Age >= _stopAge)
             return;
-        _stopped = Age;
+        _stopAge = Age;
         foreach (var set in _sets)
             set.Stop(StopSeconds);
     }
@@ -52,7 +52,7 @@ public sealed class Effect : Glowing
     {
         foreach (var flash in _kind.Flashes)
             _lights.Add(new Node("light", Node) { Position = flash.At }.Add(new Light { Colour = flash.Colour, Range = flash.Range, Flicker = flash.Flicker }));
-        Shine();
+        UpdateLights();
     }
 
     protected internal override void OnFrame()
@@ -60,7 +60,7 @@ public sealed class Effect : Glowing
         Age += Scene.Clock.Delta;
         foreach (var set in _sets)
             set.Step(Scene.Clock.Delta, Node.World, Scene.Dice);
-        Shine();
+        UpdateLights();
         if (Remaining <= 0)
             Node.Destroy();
     }
@@ -72,14 +72,14 @@ public sealed class Effect : Glowing
             set.Draw(brush, world, Tint);
     }
 
-    void Shine()
+    void UpdateLights()
     {
         for (int i = 0; i < _lights.Count; i++)
         {
             var flash = _kind.Flashes[i];
             double left = float.IsPositiveInfinity(flash.Seconds) ? 1 : 1 - Age / flash.Seconds;
-            if (Age > _stopped)
-                left = Math.Min(left, 1 - (Age - _stopped) / StopSeconds);
+            if (Age > _stopAge)
+                left = Math.Min(left, 1 - (Age - _stopAge) / StopSeconds);
             _lights[i].Strength = flash.Strength * (float)Math.Max(0, left);
         }
     }

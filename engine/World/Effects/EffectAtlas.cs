@@ -6,13 +6,13 @@ namespace Gloamhold.Engine;
 static class EffectAtlas
 {
     public const int Size = 1024;
-    const int Cell = 256, Across = Size / Cell;
+    const int Cell = 256, PicturesPerRow = Size / Cell;
     const int Margin = 8; // pixels; keeps neighbours apart when the texture is drawn at a smaller size
 
     /// <summary>Returns the texture coordinates of a picture's corners, from 0 to 1.</summary>
     public static (Vector2 From, Vector2 To) Place(EffectPicture picture)
     {
-        var corner = new Vector2((int)picture % Across, (int)picture / Across) * Cell;
+        var corner = new Vector2((int)picture % PicturesPerRow, (int)picture / PicturesPerRow) * Cell;
         return ((corner + new Vector2(Margin)) / Size, (corner + new Vector2(Cell - Margin)) / Size);
     }
 
@@ -24,7 +24,7 @@ static class EffectAtlas
         {
             for (int column = 0; column < Size; column++)
             {
-                var picture = (EffectPicture)(row / Cell * Across + column / Cell);
+                var picture = (EffectPicture)(row / Cell * PicturesPerRow + column / Cell);
                 float x = (column % Cell + .5f - Cell / 2) / Half, y = (row % Cell + .5f - Cell / 2) / Half;
                 pixels[row * Size + column] = (byte)(Math.Clamp(Shade(picture, x, y), 0, 1) * 255 + .5f);
             }

@@ -6,9 +6,9 @@ namespace Gloamhold.Engine;
 sealed class EffectBrush
 {
     /// <summary>The largest number of quads that 16-bit indices allow.</summary>
-    public const int MostQuads = ushort.MaxValue / 4;
+    public const int MaxQuads = ushort.MaxValue / 4;
 
-    const float MostNearer = 1; // world units; light that is moved further towards the camera would hide figures in front of it
+    const float MaxShift = 1; // world units; light that is moved further towards the camera would hide figures in front of it
 
     EffectCorner[] _corners = new EffectCorner[1024 * 4];
 
@@ -27,7 +27,7 @@ sealed class EffectBrush
     public void Begin(Vector3 eye, Vector3 right, Vector3 up) => (Eye, Right, Up, Quads) = (eye, right, up, 0);
 
     /// <summary>Returns a point nearer to the camera. It looks the same, but the floor or other things around it don't hide it.</summary>
-    public Vector3 Nearer(Vector3 point) => Vector3.Lerp(point, Eye, .15f);
+    public Vector3 MoveNearer(Vector3 point) => Vector3.Lerp(point, Eye, .15f);
 
     /// <summary>Adds a picture that faces the camera, turned by some radians. Light is moved towards the camera, so that the floor does not cut it off.</summary>
     /// <param name="half">Half the width and height.</param>
@@ -35,7 +35,7 @@ sealed class EffectBrush
     public void Facing(EffectPicture picture, Vector3 middle, Vector2 half, float turn, Colour colour, bool covers)
     {
         var (sin, cos) = MathF.SinCos(turn);
-        float nearer = covers ? 0 : MathF.Min(MostNearer, MathF.Max(half.X, half.Y)) / Vector3.Distance(Eye, middle);
+        float nearer = covers ? 0 : MathF.Min(MaxShift, MathF.Max(half.X, half.Y)) / Vector3.Distance(Eye, middle);
         half *= 1 - nearer;
         Add(picture, Vector3.Lerp(middle, Eye, nearer), (Right * cos + Up * sin) * half.X, (Up * cos - Right * sin) * half.Y, colour, covers);
     }
@@ -73,7 +73,7 @@ sealed class EffectBrush
     }
 
     /// <summary>Adds a picture with a colour gradient from top to bottom.</summary>
-    public void Cover(EffectPicture picture, Vector3 middle, Vector3 right, Vector3 up, Colour top, Colour bottom)
+    public void AddGradient(EffectPicture picture, Vector3 middle, Vector3 right, Vector3 up, Colour top, Colour bottom)
     {
         var (from, to) = EffectAtlas.Place(picture);
         var (above, below) = (Premultiplied(top, covers: true), Premultiplied(bottom, covers: true));
@@ -92,10 +92,10 @@ sealed class EffectBrush
 
     public void Quad(EffectCorner a, EffectCorner b, EffectCorner c, EffectCorner d)
     {
-        if (Quads == MostQuads)
+        if (Quads == MaxQuads)
             return;
         if (Quads * 4 == _corners.Length)
-            Array.Resize(ref _corners, Math.Min(_corners.Length * 2, MostQuads * 4));
+            Array.Resize(ref _corners, Math.Min(_corners.Length * 2, MaxQuads * 4));
         int at = Quads++ * 4;
         _corners[at] = a;
         _corners[at + 1] = b;

@@ -7,15 +7,15 @@ namespace Gloamhold.Engine;
 public sealed record EffectFlash(Colour Colour, float Strength, float Range, float Seconds, float Flicker, Vector3 At)
 {
     /// <summary>Reads "light 40B0FF 1.2 3.6 for .15".</summary>
-    internal static EffectFlash Read(ref Words words)
+    internal static EffectFlash Read(ref WordReader words)
     {
         var flash = new EffectFlash(words.Colour(), words.Number(), words.Number(), float.PositiveInfinity, 0, Vector3.Zero);
-        while (words.More)
-            flash = words.Next() switch
+        while (words.HasMore)
+            flash = words.NextWord() switch
             {
                 "for" => flash with { Seconds = words.Number() },
                 "flicker" => flash with { Flicker = words.Number() },
-                "at" => flash with { At = words.Place() },
+                "at" => flash with { At = words.Vector() },
                 _ => throw words.Fault("a light knows \"for\", \"flicker\" and \"at\""),
             };
         return flash;

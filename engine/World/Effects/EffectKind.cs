@@ -3,8 +3,8 @@ namespace Gloamhold.Engine;
 /// <summary>The description of an effect in the assets.</summary>
 /// <param name="Emitters">The emitters in drawing order.</param>
 /// <param name="Flashes">The lights that come with the effect.</param>
-/// <param name="Rises">True if the effect starts on the ground below its target, not at the chest.</param>
-public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IReadOnlyList<EffectFlash> Flashes, bool Rises = false)
+/// <param name="StartsOnGround">True if the effect starts on the ground below its target, not at the chest.</param>
+public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IReadOnlyList<EffectFlash> Flashes, bool StartsOnGround = false)
 {
     /// <summary>Reads all effects of a file.</summary>
     /// <exception cref="TextFault">A line is wrong.</exception>
@@ -13,15 +13,15 @@ public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IR
         var kinds = new List<EffectKind>();
         List<Emitter> emitters = [];
         List<EffectFlash> flashes = [];
-        foreach (var (line, indented, said) in Words.LinesOf(text))
+        foreach (var (line, indented, said) in WordReader.LinesOf(text))
         {
-            var words = new Words(said, line);
-            string key = words.Next().ToString();
+            var words = new WordReader(said, line);
+            string key = words.NextWord().ToString();
             if (!indented && key == "effect")
             {
-                string name = words.Next().ToString();
-                bool rises = words.More;
-                if (rises && words.Next() is not "rises")
+                string name = words.NextWord().ToString();
+                bool rises = words.HasMore;
+                if (rises && words.NextWord() is not "rises")
                     throw words.Fault("only \"rises\" can follow an effect's name");
                 kinds.Add(new(name, emitters = [], flashes = [], rises));
             }

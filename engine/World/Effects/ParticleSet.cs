@@ -9,13 +9,13 @@ sealed class ParticleSet(Emitter emitter)
 
     struct Particle
     {
-        public Vector3 Place, Way;
+        public Vector3 Place, Velocity;
         public double Age, Life; // double, because some pictures stay for days: a float would then lose the time of a frame
         public float Size, Turn, Spin;
         public Colour Colour;
     }
 
-    readonly Particle[] _particles = new Particle[emitter.Most];
+    readonly Particle[] _particles = new Particle[emitter.MaxCount];
     int _count;
     float _age, _owed;
     bool _begun, _stopped;
@@ -55,14 +55,14 @@ sealed class ParticleSet(Emitter emitter)
         {
             _begun = true;
             for (int i = 0; i < emitter.Count; i++)
-                Appear(world, dice);
+                Emit(world, dice);
             if (emitter.Rate > 0 && float.IsPositiveInfinity(emitter.Seconds))
-                Warm(world, dice);
+                Prewarm(world, dice);
         }
         if (emitter.Rate <= 0 || _age > emitter.Delay + emitter.Seconds)
             return;
         for (_owed += seconds * emitter.Rate; _owed >= 1; _owed--)
-            Appear(world, dice);
+            Emit(world, dice);
     }
 
     public void Draw(EffectBrush brush, in Matrix4x4 world, Colour tint)
@@ -76,10 +76,10 @@ sealed class ParticleSet(Emitter emitter)
             float size = particle.Size * scale * (1 + (emitter.Grow - 1) * part) / 2;
             if (emitter.Pulse > 0)
                 size *= 1 + emitter.Pulse * MathF.Sin((float)((particle.Age * emitter.Beat + particle.Turn) % 1) * MathF.Tau);
-            float come = emitter.In > 0 ? (endless ? (float)particle.Age : part) / emitter.In : 1, go = emitter.Out > 0 ? (1 - part) / emitter.Out : 1;
+            float fadeIn = emitter.In > 0 ? (endless ? (float)particle.Age : part) / emitter.In : 1, fadeOut = emitter.Out > 0 ? (1 - part) / emitter.Out : 1;
             var colour = emitter.Fade is { } end ? Colour.Lerp(particle.Colour, end, part) : particle.Colour;
             colour = colour.Times(tint);
-            colour = colour.Fade(colour.A / 255f * MathF.Min(MathF.Min(come, go), 1));
+            colour = colour.Fade(colour.A / 255f * MathF.Min(MathF.Min(fadeIn, fadeOut), 1));
             if (colour.A == 0 || size <= 0)
                 continue;
             var place = emitter.Follows ? Vector3.Transform(particle.Place, world) : particle.Place;
@@ -97,7 +97,7 @@ sealed class ParticleSet(Emitter emitter)
                     brush.Upright(emitter.Picture, place, half, colour, emitter.Covers);
                     break;
                 case EffectShape.Streak:
-                    var way = Vector3.Normalize(particle.Way + new Vector3(0, 1e-4f, 0)) * half.Y;
+                    var way = Vector3.Normalize(particle.Velocity + new Vector3(0, 1e-4f, 0)) * half.Y;
                     brush.Streak(emitter.Picture, place - way, place + way, half.X, colour, emitter.Covers);
                     break;
                 case EffectShape.Arc:
@@ -131,17 +131,17 @@ sealed class ParticleSet(Emitter emitter)
             var (sin, cos) = MathF.SinCos((from + (to - from) * at) * Degree);
             var way = x * cos + y * sin;
             float width = MathF.Pow(at, .7f) * MathF.Pow(MathF.Max(0, 1 - at), .35f) * 1.5f;
-            return (brush.Nearer(middle + way * (outer - thick * width)), brush.Nearer(middle + way * outer), MathF.Pow(at, 1.2f));
+            return (brush.MoveNearer(middle + way * (outer - thick * width)), brush.MoveNearer(middle + way * outer), MathF.Pow(at, 1.2f));
         }
     }
 
     // Simulates one lifetime in advance, so that an endless effect looks as if it had always been there.
-    void Warm(in Matrix4x4 world, Dice dice)
+    void Prewarm(in Matrix4x4 world, Dice dice)
     {
         for (float passed = 0; passed < emitter.Life.To; passed += 1 / emitter.Rate)
         {
             Move(1 / emitter.Rate);
-            Appear(world, dice);
+            Emit(world, dice);
         }
     }
 
@@ -154,14 +154,14 @@ sealed class ParticleSet(Emitter emitter)
             particle.Age += seconds;
             if (particle.Age >= particle.Life)
                 continue;
-            particle.Way = particle.Way * MathF.Max(0, 1 - emitter.Drag * seconds) - new Vector3(0, emitter.Fall * seconds, 0);
-            particle.Place += particle.Way * seconds;
+            particle.Velocity = particle.Velocity * MathF.Max(0, 1 - emitter.Drag * seconds) - new Vector3(0, emitter.Fall * seconds, 0);
+            particle.Place += particle.Velocity * seconds;
             _particles[kept++] = particle;
         }
         _count = kept;
     }
 
-    void Appear(in Matrix4x4 world, Dice dice)
+    void Emit(in Matrix4x4 world, Dice dice)
     {
         if (_count == _particles.Length)
             return;
@@ -170,7 +170,7 @@ sealed class ParticleSet(Emitter emitter)
         var particle = new Particle
         {
             Place = emitter.At + emitter.Area * new Vector3(dice.Between(-1, 1), dice.Between(-1, 1), dice.Between(-1, 1)),
-            Way = way * emitter.Speed.Pick(dice) + emitter.Drift,
+            Velocity = way * emitter.Speed.Pick(dice) + emitter.Drift,
             Life = emitter.Life.Pick(dice),
             Size = emitter.Size.Pick(dice),
             Turn = emitter.Turn.Pick(dice),
@@ -180,7 +180,7 @@ sealed class ParticleSet(Emitter emitter)
         if (!emitter.Follows)
         {
             float scale = world.Scale();
-            (particle.Place, particle.Way, particle.Size) = (Vector3.Transform(particle.Place, world), particle.Way * scale, particle.Size * scale);
+            (particle.Place, particle.Velocity, particle.Size) = (Vector3.Transform(particle.Place, world), particle.Velocity * scale, particle.Size * scale);
         }
         _particles[_count++] = particle;
     }

@@ -6,16 +6,16 @@ public sealed class AnimCallbackEx(IRole role) : Component
     protected override void OnCreated()
     {
         Action attack = role.OnAttack, cast = role.OnSkillAttack;
-        Answer("OnAttack", () => Strike(attack));
-        Answer("OnComboAttack", () => Strike(attack));
-        Answer("OnSkillAttack", () => Strike(cast));
-        Answer("OnRoar", () => Strike(cast)); // some skills use the clip of a roar
+        Answer("OnAttack", () => RunBlow(attack));
+        Answer("OnComboAttack", () => RunBlow(attack));
+        Answer("OnSkillAttack", () => RunBlow(cast));
+        Answer("OnRoar", () => RunBlow(cast)); // some skills use the clip of a roar
         Answer("OnDanceEnd", role.OnDanceEnd);
         if (role is IPlayer)
-            Answer("ActiveTrail", Swing);
+            Answer("ActiveTrail", PlaySwingSound);
     }
 
-    void Strike(Action blow)
+    void RunBlow(Action blow)
     {
         var game = GameApplication.Instance;
         game.Striker = role;
@@ -23,5 +23,5 @@ public sealed class AnimCallbackEx(IRole role) : Component
         game.Striker = null;
     }
 
-    void Swing() => GameApplication.Instance.Sound.Effects.Play(Node.Get<Figure>()!.Animator.State is "ATTACK1" or "ATTACK3" ? "attack-sword1" : "attack-sword2", Node.WorldPosition);
+    void PlaySwingSound() => GameApplication.Instance.Sound.Effects.Play(Node.Get<Figure>()!.Animator.State is "ATTACK1" or "ATTACK3" ? "attack-sword1" : "attack-sword2", Node.WorldPosition);
 }

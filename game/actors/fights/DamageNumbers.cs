@@ -7,52 +7,52 @@ namespace Gloamhold;
 /// <summary>Shows damage and healing as numbers over a fighter. Numbers of the same kind wait for each other, so that each can be read.</summary>
 public sealed class DamageNumbers(IRole owner)
 {
-    const float Apart = .1f, Above = .3f;
+    const float KindInterval = .1f, HeadDistance = .3f;
     const int Kinds = 10, Places = 5;
-    const float Beside = .45f, Lower = .5f; // units between neighbouring places for numbers, and how much lower every other place is
-    const float BesideHero = 1.25f; // units: the hero's numbers rise beside him, where they don't hide the foes' faces
+    const float PlaceWidth = .45f, PlaceDrop = .5f; // units between neighbouring places for numbers, and how much lower every other place is
+    const float HeroOffset = 1.25f; // units: the hero's numbers rise beside him, where they don't hide the foes' faces
     const float CritTilt = 6;
-    const float Lesser = .34f, Remembered = 1; // numbers below this share of the largest one in the last seconds are written smaller
-    const int LesserSize = 25;
+    const float SmallShare = .34f, LargestSeconds = 1; // numbers below this share of the largest one in the last seconds are written smaller
+    const int SmallFontSize = 25;
 
     readonly List<Number> _waiting = [];
-    readonly float[] _next = new float[Kinds];
+    readonly float[] _kindDelays = new float[Kinds];
     int _place;
     decimal _largest;
-    float _fades; // seconds until the largest number is forgotten
+    float _largestTimeLeft; // seconds until the largest number is forgotten
 
     /// <summary>The greatest height above the fighter's feet at which numbers begin.</summary>
-    public float Highest { get; set; } = 4.5f;
+    public float MaxHeight { get; set; } = 4.5f;
 
-    public int Count => _waiting.Count;
+    public int WaitingCount => _waiting.Count;
 
     public void Show(long value, uint flag, bool critical, bool missed, bool killed)
     {
-        Impact.Of(owner)?.Take(value, flag, critical || killed, missed);
+        Impact.Of(owner)?.ShowHit(value, flag, critical || killed, missed);
         var number = new Number(value, flag, critical, missed, killed);
         int kind = KindOf(flag, missed);
-        if (_next[kind] > 0)
+        if (_kindDelays[kind] > 0)
             _waiting.Add(number);
         else
         {
             Draw(number);
-            _next[kind] = Apart;
+            _kindDelays[kind] = KindInterval;
         }
     }
 
     public void Update(float dt)
     {
-        if ((_fades -= dt) <= 0)
+        if ((_largestTimeLeft -= dt) <= 0)
             _largest = 0;
         for (int kind = 0; kind < Kinds; kind++)
-            _next[kind] = Math.Max(0, _next[kind] - dt);
+            _kindDelays[kind] = Math.Max(0, _kindDelays[kind] - dt);
         for (int i = 0; i < _waiting.Count;)
-            if (_next[KindOf(_waiting[i].Flag, _waiting[i].Missed)] > 0)
+            if (_kindDelays[KindOf(_waiting[i].Flag, _waiting[i].Missed)] > 0)
                 i++;
             else
             {
                 Draw(_waiting[i]);
-                _next[KindOf(_waiting[i].Flag, _waiting[i].Missed)] = Apart;
+                _kindDelays[KindOf(_waiting[i].Flag, _waiting[i].Missed)] = KindInterval;
                 _waiting.RemoveAt(i);
             }
     }
@@ -63,16 +63,16 @@ public sealed class DamageNumbers(IRole owner)
             return;
         decimal amount = Math.Abs((decimal)number.Value);
         string value = amount.ToString(CultureInfo.InvariantCulture);
-        bool lesser = amount < _largest * (decimal)Lesser;
+        bool lesser = amount < _largest * (decimal)SmallShare;
         if (amount >= _largest)
-            (_largest, _fades) = (amount, Remembered);
+            (_largest, _largestTimeLeft) = (amount, LargestSeconds);
         bool heavy = !number.Missed && (number.Critical || number.Killed);
         var (text, style) = number.Flag switch
         {
-            DamageKind.Physic or DamageKind.Kill when number.Missed => (Text(1086, "未命中"), "miss"),
-            _ when heavy => (Shout(number.Killed ? Text(1172, "秒杀") : Text(1085, "爆击"), value), "crit"),
+            DamageKind.Physic or DamageKind.SkillOrKill when number.Missed => (Text(1086, "未命中"), "miss"),
+            _ when heavy => (PutWordAbove(number.Killed ? Text(1172, "秒杀") : Text(1085, "爆击"), value), "crit"),
             DamageKind.Physic => (value, owner is Player ? "hurt" : "dmg"),
-            DamageKind.Kill => (value, "dmg-skill"),
+            DamageKind.SkillOrKill => (value, "dmg-skill"),
             DamageKind.Absorbed => ($"{Text(1102, "吸收")} {value}", "absorbed"),
             DamageKind.Mana => ($"{number.Value:+0;-0}", "mana"),
             (uint)eRAFireDamage => (value, "dmg-fire"),
@@ -83,10 +83,10 @@ public sealed class DamageNumbers(IRole owner)
             _ => (value, StyleOfStatus()),
         };
         _place = heavy ? 0 : (_place + 2) % Places; // so that no number covers the one before
-        float aside = (_place + Places / 2) % Places - Places / 2, high = Math.Min(owner.GetColliderBoxY() + Above, Highest);
-        float wide = Beside * Math.Max(1, value.Length / 3f); // long numbers need more room
-        var place = owner is Player { _bFightingStatus: true } ? new Vector3(-BesideHero, high * (.3f + aside * .13f), 0) : new Vector3(aside * wide, high - MathF.Abs(aside) % 2 * Lower, 0);
-        var shown = texts.Show(lesser && !heavy && !number.Missed ? $"<size={LesserSize}>{text}</size>" : text, style, node, place);
+        float aside = (_place + Places / 2) % Places - Places / 2, high = Math.Min(owner.GetColliderBoxY() + HeadDistance, MaxHeight);
+        float wide = PlaceWidth * Math.Max(1, value.Length / 3f); // long numbers need more room
+        var place = owner is Player { _bFightingStatus: true } ? new Vector3(-HeroOffset, high * (.3f + aside * .13f), 0) : new Vector3(aside * wide, high - MathF.Abs(aside) % 2 * PlaceDrop, 0);
+        var shown = texts.Show(lesser && !heavy && !number.Missed ? $"<size={SmallFontSize}>{text}</size>" : text, style, node, place);
         if (heavy)
             (shown.Swell, shown.Drift, shown.Life, shown.Angles) = (1.3f, new(0, 60), 1.3f, new(0, 0, CritTilt));
     }
@@ -101,7 +101,7 @@ public sealed class DamageNumbers(IRole owner)
     }
 
     /// <summary>A small word over a large number.</summary>
-    static string Shout(string word, string value) => $"<size=30>{word.Trim()}</size>\n{value}";
+    static string PutWordAbove(string word, string value) => $"<size=30>{word.Trim()}</size>\n{value}";
 
     static int KindOf(uint flag, bool missed) => flag switch
     {
@@ -110,7 +110,7 @@ public sealed class DamageNumbers(IRole owner)
         (uint)eRAIceDamage => 3,
         (uint)eRAThunderDamage => 4,
         (uint)eRAToxicDamage => 5,
-        DamageKind.Kill => 6,
+        DamageKind.SkillOrKill => 6,
         DamageKind.Absorbed => 7,
         DamageKind.Mana => 8,
         _ => 9,

@@ -5,9 +5,9 @@ namespace Gloamhold;
 /// <summary>The floor, walls and lamps for fights in one region. They are always the same, so they are built once.</summary>
 sealed class FightGround
 {
-    const float Reach = 9;
-    const float WallAway = 7, WallSize = 2.4f, Bend = 30;
-    const float LampAway = 6, LampAside = 2.3f, LampSize = 1.4f;
+    const float FloorRadius = 9;
+    const float WallDistance = 7, WallSize = 2.4f, WallAngle = 30;
+    const float LampDistance = 6, LampOffset = 2.3f, LampSize = 1.4f;
     const float Shade = .6f, LampShade = .75f, EmblemShade = .85f; // darker, so that the fighters stand out
     const string Flame = " flame F46A14 blaze F45810 fire D03008"; // deeper colours, because the lamp's own light makes its flame paler
 
@@ -18,8 +18,8 @@ sealed class FightGround
     FightGround(WorldLibrary library, string biome)
     {
         (_library, _biome) = (library, library.Biomes[biome]);
-        (Floor, BossFloor) = (Lay(boss: false), Lay(boss: true));
-        Things = Build();
+        (Floor, BossFloor) = (BuildFloor(boss: false), BuildFloor(boss: true));
+        Things = BuildWalls();
     }
 
     /// <summary>The positions of the flames in the lamps.</summary>
@@ -36,60 +36,60 @@ sealed class FightGround
     public static FightGround Of(WorldLibrary library, string biome) => library.Keep($"fight in {biome}", () => new FightGround(library, biome));
 
     // Lays the tiles diagonally, as the player sees them on a layer.
-    Scenery Lay(bool boss)
+    Scenery BuildFloor(bool boss)
     {
         var mesh = new MeshBuilder();
-        var bed = _biome.Seams ?? Colour.Lerp(_biome.Darkest, _biome.Lightest, .33f).Lit(.5f);
-        mesh.Add(Solid.Cylinder(new(Reach * 2, .1f, Reach * 2), bevel: 0, steps: 24), Matrix4x4.CreateTranslation(0, -.125f, 0), bed, glow: _biome.Seams is null ? 0 : .3f);
-        int most = (int)(Reach / BlockLayer.BlockSize);
+        var bed = _biome.SeamGlow ?? Colour.Lerp(_biome.DarkestFloor, _biome.LightestFloor, .33f).ScaleBrightness(.5f);
+        mesh.Add(Solid.Cylinder(new(FloorRadius * 2, .1f, FloorRadius * 2), bevel: 0, steps: 24), Matrix4x4.CreateTranslation(0, -.125f, 0), bed, glow: _biome.SeamGlow is null ? 0 : .3f);
+        int most = (int)(FloorRadius / BlockLayer.BlockSize);
         for (int x = -most; x <= most; x++)
             for (int z = -most; z <= most; z++)
             {
                 var place = new Vector3(x, 0, z) * BlockLayer.BlockSize;
-                if (place.Length() < Reach && !(boss && Math.Abs(x) < 2 && Math.Abs(z) < 2))
-                    Put(mesh, Pick("tile"), Turn((x + z) % 2 * 90) * Matrix4x4.CreateTranslation(place) * Turn(45), _dice.Between(.88f, 1));
+                if (place.Length() < FloorRadius && !(boss && Math.Abs(x) < 2 && Math.Abs(z) < 2))
+                    AddModel(mesh, PickModel("tile"), Turn((x + z) % 2 * 90) * Matrix4x4.CreateTranslation(place) * Turn(45), _dice.Between(.88f, 1));
             }
         if (boss)
-            Put(mesh, Pick("stage"), Turn(45), EmblemShade);
+            AddModel(mesh, PickModel("stage"), Turn(45), EmblemShade);
         return StaticMesh.Merge(mesh, casts: false);
     }
 
     // Builds three large blocks of the region's wall, turned towards the fighters, and its landmark in the haze behind them.
-    Scenery Build()
+    Scenery BuildWalls()
     {
         var mesh = new MeshBuilder();
         const float Half = BlockLayer.BlockSize / 2;
         var size = Matrix4x4.CreateScale(WallSize);
-        var sides = _biome.Clothes["side"];
+        var sides = _biome.BlockModels["side"];
         for (int i = -1; i <= 1; i++)
         {
-            var joint = Matrix4x4.CreateTranslation(i * Half * WallSize, 0, -WallAway);
-            var wall = Matrix4x4.CreateTranslation(i * Half, 0, 0) * size * Turn(-i * Bend) * joint;
-            Put(mesh, sides.Count > 0 ? sides[(i + sides.Count) % sides.Count] : "none", wall, Shade);
-            Put(mesh, Pick("top"), Matrix4x4.CreateTranslation(0, 0, -Half) * wall, Shade);
+            var joint = Matrix4x4.CreateTranslation(i * Half * WallSize, 0, -WallDistance);
+            var wall = Matrix4x4.CreateTranslation(i * Half, 0, 0) * size * Turn(-i * WallAngle) * joint;
+            AddModel(mesh, sides.Count > 0 ? sides[(i + sides.Count) % sides.Count] : "none", wall, Shade);
+            AddModel(mesh, PickModel("top"), Matrix4x4.CreateTranslation(0, 0, -Half) * wall, Shade);
             if (i != 0)
             {
-                Put(mesh, Pick("corner"), Turn(i > 0 ? 0 : 270) * size * joint, Shade);
-                Light(mesh, Pick("lamp"), Matrix4x4.CreateScale(LampSize) * Turn(i > 0 ? 180 : 0) * Matrix4x4.CreateTranslation(i * LampAside, 0, -LampAway));
+                AddModel(mesh, PickModel("corner"), Turn(i > 0 ? 0 : 270) * size * joint, Shade);
+                AddLamp(mesh, PickModel("lamp"), Matrix4x4.CreateScale(LampSize) * Turn(i > 0 ? 180 : 0) * Matrix4x4.CreateTranslation(i * LampOffset, 0, -LampDistance));
             }
         }
-        Put(mesh, Pick("landmark"), Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateTranslation(0, 0, -11), Shade);
+        AddModel(mesh, PickModel("landmark"), Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateTranslation(0, 0, -11), Shade);
         return StaticMesh.Merge(mesh, casts: false);
     }
 
-    void Light(MeshBuilder mesh, string lamp, Matrix4x4 place)
+    void AddLamp(MeshBuilder mesh, string lamp, Matrix4x4 place)
     {
-        Put(mesh, lamp, place, LampShade, Flame);
+        AddModel(mesh, lamp, place, LampShade, Flame);
         Flames.Add(Vector3.Transform(_library.Models[lamp].Sockets["TORCH"].Local.Translation, place));
     }
 
-    string Pick(string use) => _biome.Clothes[use] is { Count: > 0 } names ? names[_dice.Whole(0, names.Count)] : "none";
+    string PickModel(string use) => _biome.BlockModels[use] is { Count: > 0 } names ? names[_dice.Whole(0, names.Count)] : "none";
 
-    void Put(MeshBuilder mesh, string model, Matrix4x4 place, float light = 1, string paint = "")
+    void AddModel(MeshBuilder mesh, string model, Matrix4x4 place, float light = 1, string paint = "")
     {
         if (model != "none")
-            mesh.Add(_library.Models.Bake(model, _biome.Tint + paint, coarse: true), place, outlines: false, Colour.White.Lit(light));
+            mesh.Add(_library.Models.Bake(model, _biome.ModelTint + paint, coarse: true), place, outlines: false, Colour.White.ScaleBrightness(light));
     }
 
-    static Matrix4x4 Turn(float yaw) => Turns.Matrix(new(0, yaw, 0));
+    static Matrix4x4 Turn(float yaw) => Rotations.Matrix(new(0, yaw, 0));
 }

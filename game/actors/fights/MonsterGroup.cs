@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>A group of monsters that fight together. A dead monster leaves the group.</summary>
 public sealed class MonsterGroup
 {
-    public const int Most = CommonDefine._maxMonsterTeamMember + 1;
+    public const int MaxMonsters = CommonDefine._maxMonsterTeamMember + 1;
 
     readonly List<Monster> _monsters = [];
 
@@ -12,7 +12,7 @@ public sealed class MonsterGroup
     public MonsterGroup(ReadOnlySpan<uint> ids, params ReadOnlySpan<uint> tricks)
     {
         foreach (uint id in ids)
-            if (DataManager.Instance().GetMonsterData(id) is { } data && _monsters.Count < Most)
+            if (DataManager.Instance().GetMonsterData(id) is { } data && _monsters.Count < MaxMonsters)
                 _monsters.Add(new(data, this, tricks));
     }
 
@@ -26,7 +26,7 @@ public sealed class MonsterGroup
     public Monster? GetNextMonsterTarget() => _monsters.Find(static monster => monster.GetHp() > 0);
 
     /// <summary>Creates the group of a monster as its row defines it, with companions and tricks.</summary>
-    public static MonsterGroup Around(uint leader) => DataManager.Instance().GetMonsterData(leader) is { } data
+    public static MonsterGroup FromRow(uint leader) => DataManager.Instance().GetMonsterData(leader) is { } data
         ? new([leader, .. data._arrTeamMemberMonsterID.Where(static id => id != 0)], data._tricks)
         : new([]);
 

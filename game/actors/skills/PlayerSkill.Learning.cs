@@ -27,7 +27,7 @@ public sealed partial class PlayerSkill
 
     /// <summary>Returns what the hero lacks to learn the next level in a family.</summary>
     public SkillLack FindLack(uint family, uint level) => DataManager.Instance().GetSkillData(GetLearnSkillIDByGroundID(family)) is { } next
-        ? FindLack(next, Known, level, GetLeaveGiftPoint(level)) : SkillLack.Step;
+        ? FindLack(next, LearnedIds, level, GetLeaveGiftPoint(level)) : SkillLack.NoSuchLevel;
 
     /// <summary>Returns what any hero lacks to learn a level of a skill or talent.</summary>
     /// <param name="known">The ids of the skills and talents that the hero has learned, one level of each family.</param>
@@ -35,32 +35,32 @@ public sealed partial class PlayerSkill
     public static SkillLack FindLack(SkillData step, IEnumerable<uint> known, uint level, uint points)
     {
         if (IsGift(step._id))
-            return IsInVain(step, known) ? SkillLack.Choice
-                : step._giftLearn is (1, var steps) && LevelsOf(known, step.GetSkillTreeID()) < steps ? SkillLack.Tree
-                : step._giftLearn is (2, var other) && LevelOf(known, SkillData.GetGroundID(other)) < SkillData.GetLevel(other) ? SkillLack.Other
-                : points == 0 ? SkillLack.Points : SkillLack.Nothing;
-        return step._idLearnNoSkill != 0 && LevelOf(known, SkillData.GetGroundID(step._idLearnNoSkill)) > 0 ? SkillLack.Choice
-            : level < step._uLearnLimitLevel ? SkillLack.Level
-            : LevelsOf(known, step.GetSkillTreeID()) < step._uLearnPrePoints ? SkillLack.Tree : SkillLack.Nothing;
+            return ReplacesExcludedSkill(step, known) ? SkillLack.Alternative
+                : step._giftLearn is (1, var steps) && LevelsOf(known, step.GetSkillTreeID()) < steps ? SkillLack.TreeLevels
+                : step._giftLearn is (2, var other) && LevelOf(known, SkillData.GetGroundID(other)) < SkillData.GetLevel(other) ? SkillLack.OtherTalent
+                : points == 0 ? SkillLack.TalentPoints : SkillLack.Nothing;
+        return step._idLearnNoSkill != 0 && LevelOf(known, SkillData.GetGroundID(step._idLearnNoSkill)) > 0 ? SkillLack.Alternative
+            : level < step._uLearnLimitLevel ? SkillLack.HeroLevel
+            : LevelsOf(known, step.GetSkillTreeID()) < step._uLearnPrePoints ? SkillLack.TreeLevels : SkillLack.Nothing;
     }
 
     /// <summary>True if there is a skill level that the hero can learn and that is useful.</summary>
     public bool HasSkillToLearn(uint level)
     {
         for (uint family = 1; family <= Families; family++)
-            if (IsReadyFor(family, level))
+            if (IsWorthLearning(family, level))
                 return true;
         return false;
     }
 
     /// <summary>True if the hero can learn the next level and it is useful. If a talent replaces the skill, that is only so if another skill needs more levels in the tree.</summary>
-    public bool IsReadyFor(uint family, uint level) =>
-        CanLearnSkillByGroundID(family, level) && (GetSkillByGroundID(family) is null || GetNewSkill(family) is null || WaitsForSteps(level));
+    public bool IsWorthLearning(uint family, uint level) =>
+        CanLearnSkillByGroundID(family, level) && (GetSkillByGroundID(family) is null || GetNewSkill(family) is null || NeedsTreeLevels(level));
 
-    bool WaitsForSteps(uint level)
+    bool NeedsTreeLevels(uint level)
     {
         for (uint family = 1; family <= Families; family++)
-            if (FindLack(family, level) == SkillLack.Tree)
+            if (FindLack(family, level) == SkillLack.TreeLevels)
                 return true;
         return false;
     }
@@ -83,7 +83,7 @@ public sealed partial class PlayerSkill
     public static IEnumerable<SkillData> TalentsOf(uint tree) => DataManager.Instance()._arrSkillData.Where(skill => skill.GetSkillTreeID() == tree && skill.GetSkillLevel() == 1);
 
     /// <summary>Returns the skill that the hero has learned instead of this family; null if there is none.</summary>
-    public Skill? Rival(uint family) => RivalOf(family) is not 0 and var other ? GetSkillByGroundID(other) : null;
+    public Skill? GetLearnedAlternative(uint family) => GetAlternativeFamily(family) is not 0 and var other ? GetSkillByGroundID(other) : null;
 
     /// <summary>Learns the next level in a family. Returns null if the hero lacks something.</summary>
     public Skill? LearnSkillByGround(uint idGround, uint lv)
@@ -96,21 +96,21 @@ public sealed partial class PlayerSkill
     }
 
     /// <summary>Returns the sum of all levels that the hero has learned in a tree.</summary>
-    public uint LevelsOf(uint tree) => LevelsOf(Known, tree);
+    public uint LevelsOf(uint tree) => LevelsOf(LearnedIds, tree);
 
     long SpentPoints => _arrSkillList.Sum(static skill => IsGift(skill._id) ? SkillData.GetLevel(skill._id) : 0);
 
-    IEnumerable<uint> Known => _arrSkillList.Select(static skill => skill._id);
+    IEnumerable<uint> LearnedIds => _arrSkillList.Select(static skill => skill._id);
 
     static uint LevelsOf(IEnumerable<uint> known, uint tree) => (uint)known.Sum(skill => SkillData.GetTreeID(skill) == tree ? SkillData.GetLevel(skill) : 0);
 
     static uint LevelOf(IEnumerable<uint> known, uint family) => SkillData.GetLevel(known.FirstOrDefault(skill => SkillData.GetGroundID(skill) == family));
 
     /// <summary>True if the talent replaces a skill that the hero can't learn any more, because he has learned the alternative.</summary>
-    static bool IsInVain(SkillData talent, IEnumerable<uint> known) => talent._giftReplaceSkillID is not 0 and var family && LevelOf(known, family) == 0
-        && RivalOf(family) is not 0 and var rival && LevelOf(known, rival) > 0;
+    static bool ReplacesExcludedSkill(SkillData talent, IEnumerable<uint> known) => talent._giftReplaceSkillID is not 0 and var family && LevelOf(known, family) == 0
+        && GetAlternativeFamily(family) is not 0 and var rival && LevelOf(known, rival) > 0;
 
     /// <summary>Returns the alternative to a family, of which a hero can only learn one; 0 if there is none.</summary>
-    static uint RivalOf(uint family) =>
+    static uint GetAlternativeFamily(uint family) =>
         DataManager.Instance().GetSkillData(SkillData.GetFirstSkillIDByGroundID(family)) is { _idLearnNoSkill: not 0 and var other } ? SkillData.GetGroundID(other) : 0;
 }

@@ -8,7 +8,7 @@ public sealed partial class PlayerSkill(IRole owner)
     const float CommonCoolTime = 1;
 
     readonly List<Skill> _arrSkillList = [];
-    readonly Strays _strays = new();
+    readonly UnknownEntries _unknownSkills = new();
     float _fCommonCoolTime;
 
     /// <summary>The id of the last skill cast, including pet skills. <see cref="_idLastSkillCopy"/> leaves those out, because they can't be copied.</summary>
@@ -121,7 +121,7 @@ public sealed partial class PlayerSkill(IRole owner)
     }
 
     /// <summary>Returns the current skill of a family. A talent can replace it, and enough hits can turn it into another one.</summary>
-    public Skill? GetStandIn(uint idGround)
+    public Skill? GetCurrentSkill(uint idGround)
     {
         if (GetSkillByGroundID(idGround) is not { } skill)
             return null;
@@ -151,7 +151,7 @@ public sealed partial class PlayerSkill(IRole owner)
         return skill;
     }
 
-    public JsonArray PackJsonData() => _strays.After(_arrSkillList.Where(static skill => !skill._TempleSkill).Select(static skill => skill.PackJsonData()));
+    public JsonArray PackJsonData() => _unknownSkills.AppendTo(_arrSkillList.Where(static skill => !skill._TempleSkill).Select(static skill => skill.PackJsonData()));
 
     public void UnpackFromJsonData(JsonNode? data)
     {
@@ -160,7 +160,7 @@ public sealed partial class PlayerSkill(IRole owner)
             var skill = new Skill(owner);
             if (!skill.UnpackFromJsonData(one))
             {
-                _strays.Add(one);
+                _unknownSkills.Add(one);
                 continue;
             }
             if (GetSkillByGroundID(SkillData.GetGroundID(skill._id)) is not null)

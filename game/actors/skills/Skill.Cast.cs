@@ -23,7 +23,7 @@ public sealed partial class Skill
             owner.AddMp(-_data.GetConsumeMP((int)owner.GetLevel()));
         var result = _data;
         owner._bCantPauseSkill = _data._CantPause;
-        if (_data._copyLastSkill && Copied() is { } copied && copied != this)
+        if (_data._copyLastSkill && FindCopiedSkill() is { } copied && copied != this)
             result = copied.Cast(target, false);
         owner.ResetRandomSkill(_data.GetSkillGroundID(), GetCoolTime());
         if (_data._castAudioName.Length > 0)
@@ -38,7 +38,7 @@ public sealed partial class Skill
         owner.PlayFX(_data._selfFX, "");
         foreach (var (id, count) in _data._idSelfStatus)
             for (int i = 0; i < count; i++)
-                Size(owner.GetRoleStatus().AddStatus(id, 0, true, owner));
+                SetBarrierStrength(owner.GetRoleStatus().AddStatus(id, 0, true, owner));
         AddByRight(eAddonEffectType.eAETPetSkillAddSelfStatus, owner);
         if (decMp && GetCoolTime() is > 0 and var seconds)
             _fCoolLeaveTimeSec = seconds;
@@ -50,7 +50,7 @@ public sealed partial class Skill
         return result;
     }
 
-    Skill? Copied() => owner switch
+    Skill? FindCopiedSkill() => owner switch
     {
         IPlayer player when player._playerSkill._idLastSkillCopy is not 0 and var id => player._playerSkill.GetSkillByGroundID(SkillData.GetGroundID(id)),
         Monster monster => monster._lastSkill,
@@ -71,7 +71,7 @@ public sealed partial class Skill
     long Barrier => _data._fMagicProtectedByPercent == 0 ? 0 : Status.BarrierOf(owner, _data._uMagicProtectedByWhat, _data._fMagicProtectedByPercent);
 
     /// <summary>Sets the strength of a new barrier.</summary>
-    void Size(Status? status)
+    void SetBarrierStrength(Status? status)
     {
         if (status is null)
             return;
@@ -88,6 +88,6 @@ public sealed partial class Skill
             return;
         foreach (var right in owner.GetRoleRight()._arrRightList)
             if (right._data._type == type)
-                Put(to, (uint)right._data._value, 1);
+                GiveStatus(to, (uint)right._data._value, 1);
     }
 }

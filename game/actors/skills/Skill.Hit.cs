@@ -27,11 +27,11 @@ public sealed partial class Skill
             if (member.GetHp() == 0)
                 continue;
             result = Strike(member, target, ignored, bSeckill, ref critical);
-            Leave(member, ignored);
+            ApplyAftereffects(member, ignored);
         }
         bDunt = critical == true;
         owner.GetRoleStatus().OnAttackTrigger(eStatusType.eStatusTypeSkillAttack, _id);
-        GoOn();
+        PrepareFollowUp();
         if (_data._uTransformID != 0)
             owner.OnTransform(_data._uTransformType, _data._uTransformID);
         return result;
@@ -39,68 +39,68 @@ public sealed partial class Skill
 
     long Strike(IRole member, IRole target, bool ignored, bool kills, ref bool? critical)
     {
-        long raw = -(long)Worth(member, target);
+        long raw = -(long)GetDamage(member, target);
         if (raw >= 0)
             return 0;
-        bool regains = !owner.GetRoleStatus().IsDisableHPRecover();
+        bool canHeal = !owner.GetRoleStatus().IsDisableHPRecover();
         if (kills && !ignored)
-            return Kill(member, regains);
+            return Kill(member, canHeal);
 
         critical ??= _data._dunt >= 1 || owner.PreCalculatePhysicDamageDunt();
         bool heavy = critical.Value;
         var (hurt, dealt) = (target.GetRoleStatus(), owner.GetRoleStatus());
         var element = Element;
-        float soft = element is not null ? 0 : heavy ? hurt.GetHurtAddonDunt() : hurt.GetHurtAddonNormal(); // physical damage only; for an element this is already included
-        float more = heavy ? owner.GetHuntAddonPercent() * (1 + soft + dealt.GetAddonDunt()) : 1 + soft + dealt.GetAddonNormal();
+        float takenBonus = element is not null ? 0 : heavy ? hurt.GetHurtAddonDunt() : hurt.GetHurtAddonNormal(); // physical damage only; for an element this is already included
+        float more = heavy ? owner.GetHuntAddonPercent() * (1 + takenBonus + dealt.GetAddonDunt()) : 1 + takenBonus + dealt.GetAddonNormal();
         if (heavy && owner.GetHuntAddonPercent() > 3)
             owner.ShowWeaponEffect(IRole.s_duntEffect, owner.GetAnimContinueTime(), _eWeaponEffect.DUNT);
-        var hit = member.Weigh(ignored ? default : Mix((long)(more * raw), member), owner);
+        var hit = member.AdjustHit(ignored ? default : SplitDamage((long)(more * raw), member), owner);
         long before = hit.Total;
-        hit = hit.Through(member.GetRoleStatus());
+        hit = hit.PassBarriers(member.GetRoleStatus());
         long meant = hit.Total;
         if (_data._bPetSkill)
             meant = owner.GetRoleRight().Effect(meant, eAddonEffectType.eAETPetSkillAddDamage);
         long change = member.AddHp(meant);
-        member.Suffer(change);
-        if (regains)
+        member.RecordHit(change);
+        if (canHeal)
             owner.DamageToHp(change);
-        hit = hit.Sum(change);
+        hit = hit.WithTotal(change);
         if (change < 0)
-            member.StrikeBack(hit, owner, heavy, false);
+            member.ReflectDamage(hit, owner, heavy, false);
         long own = element is { } kind ? hit[kind] : hit.Physic;
         if (own != 0 && owner.GetHp() > 0)
         {
-            if (regains && _data._fDamageRecoveryPercent != 0)
+            if (canHeal && _data._fDamageRecoveryPercent != 0)
             {
                 long heal = (long)(_data._fDamageRecoveryPercent * -own * dealt.GetRecoverHpPer());
                 owner.AddHp(heal);
                 owner.ShowDamageEffect(heal, DamageKind.Health, false, false, false);
             }
             if (element is null)
-                member.ShowDamageEffect(own, DamageKind.Kill, heavy, false, false);
+                member.ShowDamageEffect(own, DamageKind.SkillOrKill, heavy, false, false);
             else
-                Impact.Of(member)?.Take(own, DamageKind.Kill, heavy, false); // shows the hit; the number comes with those of the elements
+                Impact.Of(member)?.ShowHit(own, DamageKind.SkillOrKill, heavy, false); // shows the hit; the number comes with those of the elements
         }
-        member.ShowElements(hit, owner, regains, heavy ? element : null);
+        member.ShowElements(hit, owner, canHeal, heavy ? element : null);
         if (before < meant && !member.GetRoleStatus().IsGodStatus() && member.GetHp() > 0)
             member.ShowDamageEffect(meant - before, DamageKind.Absorbed, false, false, false);
         return -hit.Total;
     }
 
     /// <summary>Takes all health from a foe and returns how much that was.</summary>
-    /// <param name="regains">True if the caster can steal life.</param>
-    long Kill(IRole member, bool regains)
+    /// <param name="canHeal">True if the caster can steal life.</param>
+    long Kill(IRole member, bool canHeal)
     {
         long lost = member.AddHp(-member.GetHp());
-        member.Suffer(lost);
-        if (regains)
+        member.RecordHit(lost);
+        if (canHeal)
             owner.DamageToHp(lost);
-        member.ShowDamageEffect(lost, DamageKind.Kill, false, false, true);
+        member.ShowDamageEffect(lost, DamageKind.SkillOrKill, false, false, true);
         return -lost;
     }
 
     /// <summary>Splits the blow into physical damage and elements, including those that the caster's statuses add.</summary>
-    DamageShares Mix(long blow, IRole member)
+    DamageShares SplitDamage(long blow, IRole member)
     {
         var hit = new DamageShares();
         foreach (var element in DamageShares.Elements)
@@ -114,11 +114,11 @@ public sealed partial class Skill
 
     /// <summary>Returns the skill's damage for the current kind of fight.</summary>
     /// <param name="average">True for the average damage, without random numbers.</param>
-    float Worth(IRole member, IRole target, bool average = false) =>
-        owner.GetDamageRate() * owner.GetRoleRight().Effect((long)Raw(member, target, average), eAddonEffectType.eAETAddSkillDamagePercent);
+    float GetDamage(IRole member, IRole target, bool average = false) =>
+        owner.GetDamageRate() * owner.GetRoleRight().Effect((long)GetRawDamage(member, target, average), eAddonEffectType.eAETAddSkillDamagePercent);
 
     /// <summary>Returns the damage of the first kind that the row defines: an element, a share of the attack, or a share of the maximum health.</summary>
-    float Raw(IRole member, IRole target, bool average)
+    float GetRawDamage(IRole member, IRole target, bool average)
     {
         var attr = owner.GetAttr();
         if (Element is { } element)
@@ -155,7 +155,7 @@ public sealed partial class Skill
     };
 
     /// <summary>Applies what follows the blow, such as statuses.</summary>
-    void Leave(IRole member, bool ignored)
+    void ApplyAftereffects(IRole member, bool ignored)
     {
         if (_data._statusRecord > 0)
             owner.StatusStackRecover();
@@ -164,7 +164,7 @@ public sealed partial class Skill
         else
         {
             foreach (var (id, count) in _data._idTargetStatus)
-                Put(member, id, count);
+                GiveStatus(member, id, count);
             AddByRight(eAddonEffectType.eAETPetSkillAddTargetStatus, member);
             AddRandom(member);
         }
@@ -174,19 +174,19 @@ public sealed partial class Skill
     /// <summary>Adds one of the random statuses, drawn by weight.</summary>
     void AddRandom(IRole member)
     {
-        var drawn = Lot.Draw(_data._randomStatus, static one => one.Weight, GameApplication.Instance.Chance);
-        Put(drawn.ToCaster ? owner : member, drawn.Status, drawn.Copies);
+        var drawn = WeightedChoice.Draw(_data._randomStatus, static one => one.Weight, GameApplication.Instance.Chance);
+        GiveStatus(drawn.ToCaster ? owner : member, drawn.Status, drawn.Copies);
     }
 
     /// <summary>Gives an actor a status, unless it has just died: its death has already removed the statuses that end with it.</summary>
-    void Put(IRole to, uint status, int copies)
+    void GiveStatus(IRole to, uint status, int copies)
     {
         for (int i = 0; i < copies && to.GetHp() > 0; i++)
             to.GetRoleStatus().AddStatus(status, 0, true, owner);
     }
 
     /// <summary>Prepares the next skill in the chain of follow-ups.</summary>
-    void GoOn()
+    void PrepareFollowUp()
     {
         var root = _ownSkill ?? this;
         if (_ownSkill is null)

@@ -4,16 +4,16 @@ namespace Gloamhold;
 
 public sealed partial class Skill
 {
-    const double Paired = 10;
+    const double PairedInterval = 10;
 
     /// <summary>Seconds between two casts. A skill without a cool-down ends the effect of another one, so it is cast just as rarely.</summary>
-    public double Pause => _data._fCoolTimeSecond == 0 ? Paired : Math.Max(1, GetCoolTime());
+    public double CastInterval => _data._fCoolTimeSecond == 0 ? PairedInterval : Math.Max(1, GetCoolTime());
 
     /// <summary>Returns the average damage of the skill's blow to another actor.</summary>
-    public double BlowAgainst(IRole other) => Worth(other, other, average: true);
+    public double EstimateBlow(IRole other) => GetDamage(other, other, average: true);
 
     /// <summary>Returns the total damage of the statuses that the skill leaves on another actor.</summary>
-    public double LeftOn(IRole other)
+    public double EstimateStatusDamage(IRole other)
     {
         double sum = 0;
         foreach (var (id, count) in _data._idTargetStatus)
@@ -21,17 +21,17 @@ public sealed partial class Skill
                 sum += count * status._uContinueSecond / status._nEffectLoopSecond * status._fEffectData * status._uType switch
                 {
                     eStatusTypeContinueDecHp or eStatusTypeContinueDecHpByElement => status._fEffectData < 1 ? other.GetMaxHp() : 1,
-                    eStatusTypeContineDecHpByAttack or eStatusTypeContinueDecHpByToxic => RoleStatus.BaseOf(status, owner),
+                    eStatusTypeContineDecHpByAttack or eStatusTypeContinueDecHpByToxic => RoleStatus.GetDamageBase(status, owner),
                     _ => 0,
                 };
         return sum;
     }
 
     /// <summary>Returns how much of an expected loss of health the skill's barrier and healing make up for.</summary>
-    public double SavedFrom(IRole other, double seconds, double lost)
+    public double EstimateSavedHealth(IRole other, double seconds, double lost)
     {
         double before = _data._fAIConditionLowHP == 0 ? 0 : (1 - _data._fAIConditionLowHP) * owner.GetMaxHp(); // the loss before the caster first uses the skill
-        return Math.Min(Barrier * Math.Ceiling(seconds / Pause), Math.Max(0, lost - before))
-            + (Healing + _data._fDamageRecoveryPercent * BlowAgainst(other)) * seconds / Pause;
+        return Math.Min(Barrier * Math.Ceiling(seconds / CastInterval), Math.Max(0, lost - before))
+            + (Healing + _data._fDamageRecoveryPercent * EstimateBlow(other)) * seconds / CastInterval;
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class Skill(IRole owner)
     /// <summary>The current follow-up of this skill, and, if this is a follow-up, the skill that it follows.</summary>
     Skill? _plusSkill, _ownSkill;
 
-    int _place; // index of a follow-up in the chain, which can contain the same skill several times
+    int _chainIndex; // index of a follow-up in the chain, which can contain the same skill several times
 
     public uint _id { get; private set; }
 
@@ -49,34 +49,34 @@ public sealed partial class Skill(IRole owner)
         var shared = DataManager.Instance().GetSkillData(_id)!;
         var data = shared;
         foreach (uint key in owner._skillEffectAddon)
-            if (DataManager.Instance().GetSkillDataFix(key) is { } change && (change._id == _id || StandsInFor(change._id)))
+            if (DataManager.Instance().GetSkillDataFix(key) is { } change && (change._id == _id || ReplacesLearnedSkill(change._id)))
             {
                 if (data == shared)
                     data = shared.Copy();
-                data.Add(change, stays: change._id != _id);
+                data.Add(change, keepsSpecialEffects: change._id != _id);
             }
         var old = p_data;
         (p_data, _dataFlag) = (data, owner._skillEffectFlag);
         if (old is null || old == data || !_enabled)
             return;
-        Hold(old, false);
-        Hold(data, true);
+        SetOwnerStatuses(old, false);
+        SetOwnerStatuses(data, true);
     }
 
     /// <summary>True if this is a talent that replaces the given skill and the hero has learned that one.</summary>
-    bool StandsInFor(uint id) => DataManager.Instance().GetSkillData(_id)!._giftReplaceSkillID is not 0 and var family && family == SkillData.GetGroundID(id)
+    bool ReplacesLearnedSkill(uint id) => DataManager.Instance().GetSkillData(_id)!._giftReplaceSkillID is not 0 and var family && family == SkillData.GetGroundID(id)
         && owner is IPlayer hero && hero.GetPlayerSkill().GetCurrentPetSkill(id) is not null;
 
     /// <summary>Gives the owner the statuses of a passive skill.</summary>
     public void OnEnable()
     {
-        Hold(_data, true);
+        SetOwnerStatuses(_data, true);
         _enabled = true;
     }
 
     public void OnDisable()
     {
-        Hold(_data, false);
+        SetOwnerStatuses(_data, false);
         _enabled = false;
     }
 
@@ -99,13 +99,13 @@ public sealed partial class Skill(IRole owner)
     {
         _fCoolLeaveTimeSec = 0;
         _cdAddon = _data._bPetSkill ? owner.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETPetSkillCD) : 0;
-        CountAnew();
+        RestartHitCount();
         if (_data._statusRecord > 0)
             owner._statusInterval = _data._statusRecord;
     }
 
     /// <summary>Draws the number of hits until the skill turns into another one.</summary>
-    public void CountAnew()
+    public void RestartHitCount()
     {
         if (_data._skillRandom is not [var least, > 0 and var most, ..])
             return;
@@ -132,21 +132,21 @@ public sealed partial class Skill(IRole owner)
         int place = 0;
         if (next && _plusSkill is { } now)
         {
-            place = Array.IndexOf(chain, now._id, Math.Min(now._place, chain.Length)) + 1;
+            place = Array.IndexOf(chain, now._id, Math.Min(now._chainIndex, chain.Length)) + 1;
             if (place == 0)
                 return null;
             _plusSkill = null;
         }
         if (place >= chain.Length || chain[place] == 0)
             return null;
-        var skill = new Skill(owner) { _TempleSkill = true, _ownSkill = this, _place = place };
+        var skill = new Skill(owner) { _TempleSkill = true, _ownSkill = this, _chainIndex = place };
         if (!skill.Create(chain[place]))
             return null;
         skill.OnEnable();
         return _plusSkill = skill;
     }
 
-    public JsonArray PackJsonData() => [_id.Digits()];
+    public JsonArray PackJsonData() => [_id.ToJsonText()];
 
     /// <summary>Reads a saved skill, in the old form or the new one. Returns false if the skill no longer exists.</summary>
     public bool UnpackFromJsonData(JsonNode? data)
@@ -159,7 +159,7 @@ public sealed partial class Skill(IRole owner)
     }
 
     /// <summary>Adds or removes the statuses that the owner has through this skill.</summary>
-    void Hold(SkillData data, bool on)
+    void SetOwnerStatuses(SkillData data, bool on)
     {
         if (data._bUnactiveSkill)
             foreach (var (id, count) in data._idSelfStatus)

@@ -5,19 +5,19 @@ public enum SkillLack
 {
     Nothing,
 
-    Step,
+    NoSuchLevel,
 
     /// <summary>The hero's level is too low.</summary>
-    Level,
+    HeroLevel,
 
     /// <summary>The hero has learned too few levels in the same tree.</summary>
-    Tree,
+    TreeLevels,
 
     /// <summary>The hero must learn another talent first.</summary>
-    Other,
+    OtherTalent,
 
     /// <summary>The hero has learned the alternative to this skill, or to the skill that this talent replaces.</summary>
-    Choice,
+    Alternative,
 
-    Points,
+    TalentPoints,
 }

@@ -34,7 +34,7 @@ public sealed class uiSkill : HeroPage
 
     protected override void OnLaidOut()
     {
-        _price.Text = Player.PriceOfSkills.ToString();
+        _price.Text = Player.SkillResetPrice.ToString();
         for (uint family = 1; family <= PlayerSkill.Families; family++)
         {
             uint chosen = family;
@@ -48,7 +48,7 @@ public sealed class uiSkill : HeroPage
         var next = Data.GetSkillData(skills.GetLearnSkillIDByGroundID(family));
         var cast = known is null ? null : talent ?? known;
         var shown = cast?._data ?? next!;
-        bool closed = known is null && skills.Rival(family) is not null, can = skills.IsReadyFor(family, Hero.GetLevel());
+        bool closed = known is null && skills.GetLearnedAlternative(family) is not null, can = skills.IsWorthLearning(family, Hero.GetLevel());
         card["plate/icon"].Icon = shown._icon;
         (card["plate"].Skin, card["plate"].Grey, card["plate/icon"].Grey) = (shown.Plate, !can && known is null, !can && known is null);
         card.Skin = can ? "cardhot" : known is null ? "carddim" : "card";
@@ -61,7 +61,7 @@ public sealed class uiSkill : HeroPage
         card["learn"].Active = can;
         card["learn/label"].Say(known is null ? "@learn" : "@improve");
         card["when"].Text = can || closed || next is null || known is not null && talent is not null ? ""
-            : skills.FindLack(family, Hero.GetLevel()) == SkillLack.Tree ? Game.Texts.Format("@skillLevels", $"{skills.LevelsOf(next.GetSkillTreeID())}/{next._uLearnPrePoints}")
+            : skills.FindLack(family, Hero.GetLevel()) == SkillLack.TreeLevels ? Game.Texts.Format("@skillLevels", $"{skills.LevelsOf(next.GetSkillTreeID())}/{next._uLearnPrePoints}")
             : Game.Texts.Format(known is null ? "@fromLevel" : "@nextFromLevel", next._uLearnLimitLevel);
     }
 
@@ -70,10 +70,10 @@ public sealed class uiSkill : HeroPage
         if (!Learn(family))
             return;
         var plate = _cards[family - 1]["plate"];
-        plate.Leap(LeapFrom, LeapSeconds);
+        plate.ScaleBackFrom(LeapFrom, LeapSeconds);
         Sparks.Fly(plate, 16, 0xFFE08A, 0xFFFFFF, 0x9CE0FF);
     }
 
     void OnClickReset() =>
-        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetSkillAttrPoint, static () => Hero.BuySkillsBack(talents: false), price: Player.PriceOfSkills);
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetSkillAttrPoint, static () => Hero.BuySkillsBack(talents: false), price: Player.SkillResetPrice);
 }

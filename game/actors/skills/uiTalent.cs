@@ -9,7 +9,7 @@ public sealed class uiTalent : HeroPage
     readonly Toggle[] _trees = null!, _talents = null!;
     readonly Widget _free = null!, _more = null!, _card = null!, _steps = null!, _reset = null!, _price = null!;
 
-    uint _chosen;
+    uint _chosenFamily;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -38,7 +38,7 @@ public sealed class uiTalent : HeroPage
         ShowTalents([.. PlayerSkill.TalentsOf(FirstTree + (uint)Array.FindIndex(_trees, static tab => tab.On))]);
         ShowChosen();
         _reset.Active = Skills.Learned.Any(static skill => PlayerSkill.IsGift(skill._id));
-        _price.Text = GameApplication.GetKMBTxt(Player.PriceOfSkills);
+        _price.Text = GameApplication.GetKMBTxt(Player.SkillResetPrice);
     }
 
     protected override void OnLaidOut() => _trees[0].On = true;
@@ -46,14 +46,14 @@ public sealed class uiTalent : HeroPage
     void Show(SkillData talent)
     {
         _trees[talent.GetSkillTreeID() - FirstTree].On = true;
-        _chosen = talent.GetSkillGroundID();
+        _chosenFamily = talent.GetSkillGroundID();
         Windows.Show(this);
     }
 
     void ShowTalents(SkillData[] talents)
     {
-        if (!talents.Any(talent => talent.GetSkillGroundID() == _chosen))
-            _chosen = talents[0].GetSkillGroundID();
+        if (!talents.Any(talent => talent.GetSkillGroundID() == _chosenFamily))
+            _chosenFamily = talents[0].GetSkillGroundID();
         foreach (var place in _talents)
             place.Active = false;
         foreach (var talent in talents)
@@ -61,65 +61,65 @@ public sealed class uiTalent : HeroPage
             uint family = talent.GetSkillGroundID();
             var known = Skills.GetSkillByGroundID(family);
             var place = _talents[(talent.giftPos.X - 1) * Columns + talent.giftPos.Y - 1];
-            (place.Active, place.On, place.Skin) = (true, family == _chosen, known is null ? "carddim" : "card");
-            place.Clicked = () => _chosen = family;
+            (place.Active, place.On, place.Skin) = (true, family == _chosenFamily, known is null ? "carddim" : "card");
+            place.Clicked = () => _chosenFamily = family;
             place["icon"].Icon = talent._icon;
-            place["icon"].Grey = known is null && talent._giftLearn.Kind != 0 && Lacks(talent).Length > 0;
+            place["icon"].Grey = known is null && talent._giftLearn.Kind != 0 && GetMissingText(talent).Length > 0;
             place["name"].Text = talent.getName();
-            place["level"].Text = Steps(family, known);
+            place["level"].Text = GetLevelText(family, known);
             place["can"].Active = Skills.CanLearnSkillByGroundID(family, Hero.GetLevel());
-            var (has, needs) = Before(talent);
+            var (has, needs) = GetRequirement(talent);
             (place["lock"].Active, place["lock/txt"].Text) = (known is null && has < needs, $"{has}/{needs}");
         }
     }
 
     void ShowChosen()
     {
-        var known = Skills.GetSkillByGroundID(_chosen);
-        var next = Data.GetSkillData(Skills.GetLearnSkillIDByGroundID(_chosen));
+        var known = Skills.GetSkillByGroundID(_chosenFamily);
+        var next = Data.GetSkillData(Skills.GetLearnSkillIDByGroundID(_chosenFamily));
         var shown = next ?? known!._data;
         _card["icon"].Icon = shown._icon;
         _card["name"].Text = shown.getName();
-        _card["level"].Text = Steps(_chosen, known);
+        _card["level"].Text = GetLevelText(_chosenFamily, known);
         _steps.Text = (known is null ? "" : $"<color=#B9C1EC>{Records.Text(1319)}{known._data.getDesc()}</color>\n") + (next is null ? "" : Records.Text(1320) + next.getDesc());
         var old = Data.GetSkillData(SkillData.GetFirstSkillIDByGroundID(shown._giftReplaceSkillID));
         _card["old"].Active = old is not null;
         (_card["old/icon"].Icon, _card["old/becomes"].Icon) = (old?._icon, shown._icon);
         ShowCost(_card, shown, known);
-        string lacks = next is null ? "" : Lacks(next);
+        string lacks = next is null ? "" : GetMissingText(next);
         _card["lacks"].Text = lacks;
         var learn = _card.Get<Button>("learn");
-        (learn.Active, learn.Enabled) = (lacks.Length == 0, Skills.CanLearnSkillByGroundID(_chosen, Hero.GetLevel()));
+        (learn.Active, learn.Enabled) = (lacks.Length == 0, Skills.CanLearnSkillByGroundID(_chosenFamily, Hero.GetLevel()));
         learn["label"].Say(known is null ? "@learn" : "@improve");
     }
 
     /// <summary>Returns how many levels the hero has and needs to learn a talent: levels in its tree, or of another talent.</summary>
-    static (uint Has, uint Needs) Before(SkillData talent) => talent._giftLearn switch
+    static (uint Has, uint Needs) GetRequirement(SkillData talent) => talent._giftLearn switch
     {
         (1, var steps) => (Skills.LevelsOf(talent.GetSkillTreeID()), steps),
         (2, var other) => (SkillData.GetLevel(Skills.GetSkillByGroundID(SkillData.GetGroundID(other))?._id ?? 0), SkillData.GetLevel(other)),
         _ => default,
     };
 
-    static string Steps(uint family, Skill? known) => $"{(known is null ? 0 : SkillData.GetLevel(known._id))}/{SkillData.GetLastSkillLvByGroundID(family)}";
+    static string GetLevelText(uint family, Skill? known) => $"{(known is null ? 0 : SkillData.GetLevel(known._id))}/{SkillData.GetLastSkillLvByGroundID(family)}";
 
     /// <summary>Returns the text for what the hero lacks to learn a level, apart from points; empty if he lacks nothing else.</summary>
-    static string Lacks(SkillData step)
+    static string GetMissingText(SkillData step)
     {
         if (!IsOpen)
             return Records.Text(1011043);
         var (_, value) = step._giftLearn;
         return Skills.FindLack(step.GetSkillGroundID(), Hero.GetLevel()) switch
         {
-            SkillLack.Choice => Game.Texts.Format("@insteadOfIt", Skills.Rival(step._giftReplaceSkillID)!._data.getName()),
-            SkillLack.Tree => $"{Records.Text(1321)}{value}{Game.Texts.Format("1341", Skills.LevelsOf(step.GetSkillTreeID()))}",
-            SkillLack.Other => Game.Texts.Format("1322", Data.GetSkillData(value)?.getName(), SkillData.GetLevel(value)),
+            SkillLack.Alternative => Game.Texts.Format("@insteadOfIt", Skills.GetLearnedAlternative(step._giftReplaceSkillID)!._data.getName()),
+            SkillLack.TreeLevels => $"{Records.Text(1321)}{value}{Game.Texts.Format("1341", Skills.LevelsOf(step.GetSkillTreeID()))}",
+            SkillLack.OtherTalent => Game.Texts.Format("1322", Data.GetSkillData(value)?.getName(), SkillData.GetLevel(value)),
             _ => "",
         };
     }
 
-    void OnClickLearn() => Learn(_chosen);
+    void OnClickLearn() => Learn(_chosenFamily);
 
     void OnClickReset() =>
-        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetUnactiveSkillAttrPoint, static () => Hero.BuySkillsBack(talents: true), price: Player.PriceOfSkills);
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetUnactiveSkillAttrPoint, static () => Hero.BuySkillsBack(talents: true), price: Player.SkillResetPrice);
 }

@@ -63,6 +63,6 @@ public sealed partial class RoleStatus
             if (status.UnpackFromJsonData(one))
                 _arrStatusList.Add(status);
         }
-        Change();
+        OnListChanged();
     }
 }

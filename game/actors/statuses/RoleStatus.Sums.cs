@@ -60,7 +60,7 @@ public sealed partial class RoleStatus
         foreach (var status in _arrStatusList)
         {
             set = Math.Max(set, status._data._duntLimit);
-            limit += status._data._duntHurtLimitRate * Grown(status._data);
+            limit += status._data._duntHurtLimitRate * GetLimitFactor(status._data);
         }
         return set > 0 ? set : limit;
     }
@@ -69,9 +69,9 @@ public sealed partial class RoleStatus
     public float GetElementEscapeHurtRateLimit(eRoleAttr e)
     {
         float limit = .700001f;
-        if (Slot(e) is >= 0 and var slot)
+        if (GetElementIndex(e) is >= 0 and var slot)
             foreach (var status in _arrStatusList)
-                limit += status._data._elementEscapeHurtLimit[slot] * Grown(status._data);
+                limit += status._data._elementEscapeHurtLimit[slot] * GetLimitFactor(status._data);
         return Math.Min(1, limit);
     }
 
@@ -89,7 +89,7 @@ public sealed partial class RoleStatus
     public float GetElementDamageEffect(eRoleAttr e, uint effect)
     {
         float sum = 0;
-        if (Slot(e) is >= 0 and var slot)
+        if (GetElementIndex(e) is >= 0 and var slot)
             foreach (var status in _arrStatusList)
                 if (status._data._elementDamageEffect[slot] == effect)
                     sum += status._data._elementDamageEffectRate[slot];
@@ -121,30 +121,30 @@ public sealed partial class RoleStatus
     float Sum(eRoleAttr e, Func<StatusData, float[]> part)
     {
         float sum = 0;
-        if (Slot(e) is >= 0 and var slot)
+        if (GetElementIndex(e) is >= 0 and var slot)
             foreach (var status in _arrStatusList)
                 sum += part(status._data)[slot];
         return sum;
     }
 
-    bool Any(Func<StatusData, bool> is_)
+    bool Any(Func<StatusData, bool> condition)
     {
         foreach (var status in _arrStatusList)
-            if (is_(status._data))
+            if (condition(status._data))
                 return true;
         return false;
     }
 
     /// <summary>The factor for a status's limits, some of which grow with a primary attribute of the hero.</summary>
-    float Grown(StatusData data) => data._baseAttrAddonEffectType switch
+    float GetLimitFactor(StatusData data) => data._baseAttrAddonEffectType switch
     {
         0 => 1,
         _ when owner is not IPlayer => 0,
-        _ => data.TimesFor(owner.GetStrengthVal(), owner.GetAgillityVal(), owner.GetVitalityVal(), owner.GetIntellectVal()),
+        _ => data.GetMultiplier(owner.GetStrengthVal(), owner.GetAgillityVal(), owner.GetVitalityVal(), owner.GetIntellectVal()),
     };
 
     /// <summary>The index of an element in the arrays of <see cref="StatusData"/>; -1 for other attributes.</summary>
-    static int Slot(eRoleAttr element) => element switch
+    static int GetElementIndex(eRoleAttr element) => element switch
     {
         eRAIceDamage => 0,
         eRAFireDamage => 1,

@@ -4,14 +4,14 @@ namespace Gloamhold;
 /// <remarks>The effect of a status can add and remove others, so each loop over the list must check its length again.</remarks>
 public sealed partial class RoleStatus(IRole owner)
 {
-    const int All = -1;
-    const int MostAtOnce = 32; // delayed statuses in one step; without a limit, two that add each other would never end
+    const int AllCopies = -1;
+    const int MaxDelayedPerStep = 32; // delayed statuses in one step; without a limit, two that add each other would never end
 
     readonly List<Status> _arrStatusList = [];
     readonly List<(uint Id, IRole? SkillOwner)> _delayStatus = [];
     readonly Dictionary<uint, Effect> _dicEffect = [];
     readonly HashSet<uint> _arrRemoveID = [];
-    bool _changed; // true if the glow of the weapon must be updated
+    bool _isGlowOutdated; // true if the glow of the weapon must be updated
 
     /// <summary>Adds a status at once.</summary>
     /// <param name="sec">Duration in seconds; 0 for that in the row.</param>
@@ -20,18 +20,18 @@ public sealed partial class RoleStatus(IRole owner)
     /// <returns>Null if the id is unknown, or the actor has a stronger status of the same kind.</returns>
     public Status? AddStatus(uint id, float sec, bool temple, IRole? skillOwner)
     {
-        if (DataManager.Instance().GetStatusData(id) is not { } data || data._bReplaceable && !MakeWay(data))
+        if (DataManager.Instance().GetStatusData(id) is not { } data || data._bReplaceable && !RemoveWeaker(data))
             return null;
         bool lives = owner.GetHp() > 0;
         int copies = GetStatusAmount(id);
         if ((data._nOverlay >= 0 || data._uType == eStatusType.eStatusTypeAddStatus) && copies > Math.Max(0, data._nOverlay))
             RemoveStatus(id, copies - Math.Max(0, data._nOverlay));
         var status = new Status(owner, skillOwner) { _templeStatus = temple };
-        status.Create(id, BaseOf(data, skillOwner ?? owner), sec);
+        status.Create(id, GetDamageBase(data, skillOwner ?? owner), sec);
         foreach (var (group, count) in status._data._szClearGroup)
             RemoveStatusByGroup(group, count);
         _arrStatusList.Add(status);
-        Change();
+        OnListChanged();
         if (lives && owner.GetHp() <= 0)
             RemoveStatusByCondition(eStatusRemoveCondition.eSRCDead); // the new status has just killed its owner
         return status;
@@ -52,34 +52,34 @@ public sealed partial class RoleStatus(IRole owner)
             else if (i < _arrStatusList.Count && _arrStatusList[i] == status)
                 RemoveStatusByIndex(i);
         }
-        for (int i = 0; i < MostAtOnce && _delayStatus.Count > 0; i++)
+        for (int i = 0; i < MaxDelayedPerStep && _delayStatus.Count > 0; i++)
         {
             var (id, skillOwner) = _delayStatus[0];
             _delayStatus.RemoveAt(0);
             AddStatus(id, 0, false, skillOwner);
         }
-        if (_changed)
+        if (_isGlowOutdated)
             ShowWeaponEffect();
-        _changed = false;
+        _isGlowOutdated = false;
     }
 
     /// <summary>Removes up to <paramref name="count"/> copies of a status, the newest first; -1 removes all.</summary>
     public void RemoveStatus(uint id, int count)
     {
-        if (count is 0 or < All)
+        if (count is 0 or < AllCopies)
             return;
         bool removed = false;
         for (int i = _arrStatusList.Count - 1; i >= 0 && count != 0; i--)
             if (i < _arrStatusList.Count && _arrStatusList[i]._id == id)
             {
-                Take(i);
+                RemoveAt(i);
                 removed = true;
                 count--;
             }
         if (count < 0)
             _delayStatus.RemoveAll(waiting => waiting.Id == id);
         if (removed && DataManager.Instance().GetStatusData(id) is { _uType: eStatusType.eStatusTypeAddStatus } giver)
-            RemoveStatus(giver._uEffectData, All);
+            RemoveStatus(giver._uEffectData, AllCopies);
     }
 
     public bool RemoveStatusByIndex(int index)
@@ -87,9 +87,9 @@ public sealed partial class RoleStatus(IRole owner)
         if ((uint)index >= (uint)_arrStatusList.Count)
             return false;
         var data = _arrStatusList[index]._data;
-        Take(index);
+        RemoveAt(index);
         if (data._uType == eStatusType.eStatusTypeAddStatus)
-            RemoveStatus(data._uEffectData, All);
+            RemoveStatus(data._uEffectData, AllCopies);
         return true;
     }
 
@@ -99,7 +99,7 @@ public sealed partial class RoleStatus(IRole owner)
         for (int i = 0; group != 0 && count > 0 && i < _arrStatusList.Count;)
             if (_arrStatusList[i]._data._uGroup.Contains(group))
             {
-                Take(i);
+                RemoveAt(i);
                 count--;
             }
             else
@@ -111,7 +111,7 @@ public sealed partial class RoleStatus(IRole owner)
     {
         for (int i = _arrStatusList.Count - 1; i >= 0; i--)
             if (i < _arrStatusList.Count && (_arrStatusList[i]._data._uRemoveConditionFlag & con) != 0)
-                Take(i);
+                RemoveAt(i);
     }
 
     /// <summary>Removes the statuses that the server has withdrawn, each id only once.</summary>
@@ -119,7 +119,7 @@ public sealed partial class RoleStatus(IRole owner)
     {
         foreach (uint id in withdrawn)
             if (_arrRemoveID.Add(id))
-                RemoveStatus(id, All);
+                RemoveStatus(id, AllCopies);
     }
 
     public int GetStatusAmount() => _arrStatusList.Count;
@@ -176,7 +176,7 @@ public sealed partial class RoleStatus(IRole owner)
     }
 
     /// <summary>Removes the statuses of the same kind that are not stronger. Returns false if a stronger one is left, so that the new one must not be added.</summary>
-    bool MakeWay(StatusData data)
+    bool RemoveWeaker(StatusData data)
     {
         bool free = true;
         for (int i = _arrStatusList.Count - 1; i >= 0; i--)
@@ -184,28 +184,28 @@ public sealed partial class RoleStatus(IRole owner)
                 if (other._uGroundLevel > data._uGroundLevel)
                     free = false;
                 else
-                    Take(i);
+                    RemoveAt(i);
         return free;
     }
 
-    void Take(int index)
+    void RemoveAt(int index)
     {
         var status = _arrStatusList[index];
         _arrStatusList.RemoveAt(index);
         status.OnRemoved();
-        Change();
+        OnListChanged();
     }
 
-    void Change()
+    void OnListChanged()
     {
-        _changed = true;
+        _isGlowOutdated = true;
         owner.SetAttrNeedCalculate();
         owner.SetBodyColor(GetStatusBodyColor());
         owner.SetMoveSpeedAdd(GetMoveSpeedAdd());
     }
 
     /// <summary>The caster's current attribute on which damage over time is based; 0 for other statuses.</summary>
-    internal static uint BaseOf(StatusData data, IRole caster) => data._uType switch
+    internal static uint GetDamageBase(StatusData data, IRole caster) => data._uType switch
     {
         eStatusType.eStatusTypeContineDecHpByAttack => (uint)caster.GetAttr().GetVal(eRoleAttr.eRAAttackMaxVal),
         eStatusType.eStatusTypeContinueDecHpByToxic => (uint)caster.GetAttr().GetVal(eRoleAttr.eRAToxicDamage),

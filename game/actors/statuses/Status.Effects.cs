@@ -11,25 +11,25 @@ public sealed partial class Status
         switch (_data._uType)
         {
             case eStatusTypeContinueDecHp:
-                Hurt((long)Sized(amount, owner.GetMaxHp()));
+                Hurt((long)ToAmount(amount, owner.GetMaxHp()));
                 break;
             case eStatusTypeContineDecHpByAttack or eStatusTypeContinueDecHpByToxic when _uDecHPBaseVal > 0:
                 Hurt((long)(amount * _uDecHPBaseVal));
                 break;
             case eStatusTypeContinueAddHp:
-                Heal((long)Sized(amount, owner.GetMaxHp()));
+                Heal((long)ToAmount(amount, owner.GetMaxHp()));
                 break;
             case eStatusTypeContinueDecMp:
-                owner.AddMp(-(int)Sized(amount, owner.GetMaxMp()));
+                owner.AddMp(-(int)ToAmount(amount, owner.GetMaxMp()));
                 break;
             case eStatusTypeContinueAddMp:
-                owner.AddMp((int)Sized(amount, owner.GetMaxMp()));
+                owner.AddMp((int)ToAmount(amount, owner.GetMaxMp()));
                 break;
             case eStatusTypeCannotFighting:
-                _frozen += owner.OnFreeze(true) ? 1 : 0;
+                _freezeCount += owner.OnFreeze(true) ? 1 : 0;
                 break;
             case eStatusTypeContinueDecHpByElement:
-                HurtByElement((long)Sized(amount, owner.GetMaxHp()));
+                HurtByElement((long)ToAmount(amount, owner.GetMaxHp()));
                 break;
             case eStatusTypeAddStatus:
                 owner.GetRoleStatus().AddStatusDelay(_data._uEffectData, owner);
@@ -39,19 +39,19 @@ public sealed partial class Status
                 break;
             case eStatusTypeMainSkillCDAddon:
                 owner._fMainSkillCDAddon += amount;
-                _slowed += amount;
+                _addedCoolDown += amount;
                 break;
             case eStatusTypeForbitSkill:
                 foreach (uint skill in _data.EffectIds)
                     owner.OnSkillForbit(skill, true);
-                _forbidden.AddRange(_data.EffectIds);
+                _forbiddenSkills.AddRange(_data.EffectIds);
                 break;
         }
         ShowEffect(_data._continueFX);
         if (_data._scaleObject != 0)
         {
             owner.OnScaleObject(_data._scaleObject);
-            _grown += _data._scaleObject;
+            _addedScale += _data._scaleObject;
         }
     }
 
@@ -92,7 +92,7 @@ public sealed partial class Status
         long hp = (long)(RecordCells.FloatOr0(value) * target.GetMaxHp()), change = target.AddHp(hp);
         target.ShowDamageEffect(hp, DamageKind.Physic, false, false, false);
         if (natural)
-            Note(target, change);
+            ReportLoss(target, change);
     }
 
     void Hurt(long damage) => Hurt(damage, owner.GetRoleStatus().OnDecHp(-damage), DamageKind.Status);
@@ -111,7 +111,7 @@ public sealed partial class Status
         {
             long change = owner.AddHp(left);
             owner.ShowDamageEffect(left, kind, false, false, false);
-            Note(owner, change);
+            ReportLoss(owner, change);
         }
         if (left + damage > 0)
             owner.ShowDamageEffect(left + damage, DamageKind.Absorbed, false, false, false);
@@ -124,7 +124,7 @@ public sealed partial class Status
         long change = owner.AddHp((long)(health * owner.GetRoleStatus().GetRecoverHpPer()));
         if (change > 0)
             owner.ShowDamageEffect(change, _id, false, false, false);
-        Note(owner, change);
+        ReportLoss(owner, change);
     }
 
     // "3_0.12" means 12 % of the maximum health.
@@ -144,13 +144,13 @@ public sealed partial class Status
         _ => 0,
     };
 
-    static float Sized(float amount, float all) => amount < 1 ? amount * all : amount;
+    static float ToAmount(float amount, float all) => amount < 1 ? amount * all : amount;
 
-    static void Note(IRole role, long change)
+    static void ReportLoss(IRole role, long change)
     {
         if (change >= 0)
             return;
-        role.Record(change);
+        role.ReportDamage(change);
         role.GetRoleStatus().OnDamage(change);
     }
 }

@@ -6,13 +6,13 @@ public sealed partial class Status
 {
     public JsonArray PackJsonData() =>
     [
-        _id.Digits(), _fEffectLeaveTimeSec.Digits(), _fLeaveTimeSec.Digits(), _nMagicProtectedVal.Digits(), ((int)_elementType).Digits(), _fMpShieldVal.Digits(), _delayEffect.Digits(),
+        _id.ToJsonText(), _fEffectLeaveTimeSec.ToJsonText(), _fLeaveTimeSec.ToJsonText(), _nMagicProtectedVal.ToJsonText(), ((int)_elementType).ToJsonText(), _fMpShieldVal.ToJsonText(), _delayEffect.ToJsonText(),
     ];
 
     /// <summary>Reads a saved status and lets it continue. Returns false if it no longer exists.</summary>
     public bool UnpackFromJsonData(JsonNode? data)
     {
-        var saved = data as JsonArray ?? Listed(data as JsonObject);
+        var saved = data as JsonArray ?? ConvertOldSave(data as JsonObject);
         _id = saved.ElementAtOrDefault(0).As(0u);
         if (DataManager.Instance().GetStatusData(_id) is null)
             return false;
@@ -28,6 +28,6 @@ public sealed partial class Status
     }
 
     /// <summary>Converts a status from the oldest saves, which have a key for each value.</summary>
-    static JsonArray Listed(JsonObject? saved) =>
+    static JsonArray ConvertOldSave(JsonObject? saved) =>
         [saved?["_id"]?.DeepClone(), saved?["_fEffectLeaveTimeSec"]?.DeepClone(), saved?["_fLeaveTimeSec"]?.DeepClone(), saved?["_nMagicProtectedVal"]?.DeepClone()];
 }

@@ -9,9 +9,9 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
     uint _ownerDataFlag, _skillDataFlag;
 
     /// <summary>The changes that the status has made to its owner, so that its end can undo them.</summary>
-    int _frozen;
-    float _slowed, _grown;
-    readonly List<uint> _forbidden = [];
+    int _freezeCount;
+    float _addedCoolDown, _addedScale;
+    readonly List<uint> _forbiddenSkills = [];
     int _triggerCount;
 
     /// <summary>The caster's attack or poison damage at the time of the cast, for damage over time that is based on it.</summary>
@@ -71,9 +71,9 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
     public void RefreshStatusData()
     {
         var shared = DataManager.Instance().GetStatusData(_id)!;
-        var data = Fixed(shared, owner, shared);
+        var data = ApplyTalents(shared, owner, shared);
         if (skillOwner is not null && skillOwner != owner)
-            data = Fixed(data, skillOwner, shared);
+            data = ApplyTalents(data, skillOwner, shared);
         if (data._uType == eStatusTypeAttAddon)
         {
             data = data == shared ? shared.Copy() : data;
@@ -126,22 +126,22 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
             owner.GetRoleStatus().ShowEffect(_id, null);
         if (_delayEffect > 0)
             return;
-        for (; _frozen > 0; _frozen--)
+        for (; _freezeCount > 0; _freezeCount--)
             owner.OnFreeze(false);
-        foreach (uint skill in _forbidden)
+        foreach (uint skill in _forbiddenSkills)
             owner.OnSkillForbit(skill, false);
-        _forbidden.Clear();
-        owner._fMainSkillCDAddon -= _slowed;
-        if (_grown != 0)
-            owner.OnScaleObject(-_grown);
-        (_slowed, _grown) = (0, 0);
+        _forbiddenSkills.Clear();
+        owner._fMainSkillCDAddon -= _addedCoolDown;
+        if (_addedScale != 0)
+            owner.OnScaleObject(-_addedScale);
+        (_addedCoolDown, _addedScale) = (0, 0);
         if (_data._uType != eStatusTypeRecordDamage || _fLeaveTimeSec > 0 || owner.GetHp() < 1)
             return;
         long damage = (long)(_data._fEffectData * _nMagicProtectedVal);
         long change = owner.AddHp(damage);
         owner.ShowDamageEffect(damage, DamageKind.Status, false, false, false);
         if (change < 0)
-            owner.Record(change);
+            owner.ReportDamage(change);
     }
 
     /// <summary>Called when the owner takes damage. Only a status that records damage uses it.</summary>
@@ -160,7 +160,7 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
     }
 
     /// <summary>Returns the row with the changes by an actor's talents. The shared row is never changed.</summary>
-    StatusData Fixed(StatusData data, IRole by, StatusData shared)
+    StatusData ApplyTalents(StatusData data, IRole by, StatusData shared)
     {
         foreach (uint key in by._statusEffectAddon)
             if (DataManager.Instance().GetStatusDataFix(key) is { } change && change._id == _id)

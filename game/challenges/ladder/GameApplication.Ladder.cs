@@ -3,22 +3,22 @@ namespace Gloamhold;
 // The fights on the training ladder.
 public sealed partial class GameApplication
 {
-    const string LastRung = "40090054";
+    const string TopReachedText = "40090054";
 
     /// <summary>Starts the fight on the next rung, whose monster goes mad after a while. Returns false if the hero can't climb, and tells the player why.</summary>
     public bool ClimbLadder()
     {
         var (hero, config) = (GetPlayer()!, Data.GetGameConfig());
-        if (!HasPlaceForPrize(hero) || !MayGo(hero.NextRung is null ? LastRung : null))
+        if (!HasPlaceForPrize(hero) || !MayGo(hero.NextRung is null ? TopReachedText : null))
             return false;
         return hero.NextRung is { } rung && Data.GetMonsterData(rung.idMonster) is { } monster && GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVETrain, End)
         {
             Tricks = rung._AI,
-            Seconds = config._crazyTimeTrain,
+            TimeLimit = config._crazyTimeTrain,
             TimeUp = () => GetGamePvp().GetPVPTarget()?.GetRoleStatus().AddStatus(config._crazyStatusIDTrain.data, 0, true, null),
         });
 
-        void End(SideResult result)
+        void End(TownFightResult result)
         {
             var prizes = result.Won ? hero.ClimbRung() : [];
             if (result.Won)

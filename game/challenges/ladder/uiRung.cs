@@ -3,8 +3,8 @@ namespace Gloamhold;
 /// <summary>Shows a rung of the training ladder: its monster with skills and tricks, and the heroes who have beaten it.</summary>
 public sealed class uiRung : uiGameWnd
 {
-    const float Height = .8f;
-    const string Unknown = "@ranksNobody";
+    const float ModelSize = .8f;
+    const string NoAnswerText = "@ranksNobody";
 
     readonly Widget _txtLevelTitle = null!, _name = null!, _txtSkill = null!, _nobody = null!, _last = null!, _lastTitle = null!, _bestTitle = null!;
     readonly Widget[] _tfPowerRank = null!;
@@ -16,7 +16,7 @@ public sealed class uiRung : uiGameWnd
     TrainPveData? _showMonster;
     PlayerInfo? _lastWinner;
     List<PlayerInfo> _best = [];
-    string? _why; // shown if no hero is listed; null until the server has answered
+    string? _emptyText; // shown if no hero is listed; null until the server has answered
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -26,15 +26,15 @@ public sealed class uiRung : uiGameWnd
 
     public void ShowMonster(TrainPveData data)
     {
-        (_showMonster, _lastWinner, _best, _why) = (data, null, [], Game.Network is null ? Unknown : null);
+        (_showMonster, _lastWinner, _best, _emptyText) = (data, null, [], Game.Network is null ? NoAnswerText : null);
         Windows.Show(this);
-        Game.Network?.RequestRung(data.id, (last, best) => Tell(last, best, "@rungNobody"), () => Tell(null, [], Unknown));
+        Game.Network?.RequestRung(data.id, (last, best) => Tell(last, best, "@rungNobody"), () => Tell(null, [], NoAnswerText));
 
         void Tell(PlayerInfo? last, List<PlayerInfo> best, string why)
         {
             if (_showMonster != data)
                 return; // the player has opened another rung meanwhile
-            (_lastWinner, _best, _why) = (last, best, why);
+            (_lastWinner, _best, _emptyText) = (last, best, why);
             Windows.Changed();
         }
     }
@@ -44,12 +44,12 @@ public sealed class uiRung : uiGameWnd
         if (_showMonster is not { } rung || Data.GetMonsterData(rung.idMonster) is not { } monster)
             return;
         _txtLevelTitle.Text = Game.Texts.Format("40090060", rung.id);
-        FoeLook.Show(monster, _cameraPlayView, Height, _name, _lines);
+        FoeLook.Show(monster, _cameraPlayView, ModelSize, _name, _lines);
         _txtSkill.Text = FoeLook.SkillsOf(monster);
-        uiLayerAddonDesc.Offer(_btnAI, rung._AI);
+        uiLayerAddonDesc.ShowTricksOn(_btnAI, rung._AI);
         _go.Active = rung == Hero.NextRung;
-        _nobody.Active = _why is not null && _best.Count == 0;
-        _nobody.Say(_why ?? "");
+        _nobody.Active = _emptyText is not null && _best.Count == 0;
+        _nobody.Say(_emptyText ?? "");
         (_lastTitle.Active, _bestTitle.Active) = (_lastWinner is not null, _best.Count > 0);
         ShowHero(_last, _lastWinner, 0);
         foreach (var (i, line) in _tfPowerRank.Index())
@@ -72,7 +72,7 @@ public sealed class uiRung : uiGameWnd
     void Example(uint level, int winners)
     {
         _showMonster = Data._dicTrainData[level];
-        (_best, _why) = ([.. SamplePlayers.Make(winners, static (one, _) => one._combat = 48200)], "@rungNobody");
+        (_best, _emptyText) = ([.. SamplePlayers.Make(winners, static (one, _) => one._combat = 48200)], "@rungNobody");
         _lastWinner = _best.FirstOrDefault();
         Windows.Show(this);
     }

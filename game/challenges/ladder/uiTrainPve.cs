@@ -4,12 +4,12 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogTrainPve, Home = eUIGameWndType.eDialogPveCenter)]
 public sealed class uiTrainPve : uiGameWnd
 {
-    const float Leap = .35f;
+    const float LeapSeconds = .35f;
 
     readonly ListView _rungs = null!;
     readonly Widget _height = null!;
 
-    bool _won; // true from a victory until the rung gets its tick
+    bool _showsVictory; // true from a victory until the rung gets its tick
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -26,14 +26,14 @@ public sealed class uiTrainPve : uiGameWnd
     ];
 
     /// <summary>The number of rows: all beaten rungs, the next one, and one more. Above the last rung is a row for the top.</summary>
-    static int Seen => (int)Math.Min(Hero._trainPveLv.data + 2, Data._dicTrainData.Count + 1);
+    static int RowCount => (int)Math.Min(Hero._trainPveLv.data + 2, Data._dicTrainData.Count + 1);
 
     /// <summary>Shows the result of a fight on the ladder.</summary>
     public void ShowResultWnd(bool bWin, IReadOnlyCollection<Item> prizes)
     {
         Windows.Show(this);
         _rungs.ScrollTo(0);
-        _won = bWin;
+        _showsVictory = bWin;
         if (bWin)
         {
             Windows.Of<uiGetTips>().ShowItems(prizes, "towerwin"); // in a window, even if it is only money
@@ -45,23 +45,23 @@ public sealed class uiTrainPve : uiGameWnd
 
     public override void Refresh()
     {
-        _rungs.Count = Seen;
+        _rungs.Count = RowCount;
         _height.Text = $"{Hero._trainPveLv.data}/{Data._dicTrainData.Count}";
     }
 
-    protected override void OnLaidOut() => _rungs.FillCell = static (index, cell) => ShowRung(cell, (uint)(Seen - index));
+    protected override void OnLaidOut() => _rungs.FillCell = static (index, cell) => ShowRung(cell, (uint)(RowCount - index));
 
     /// <summary>After a victory, when the reward is closed, the beaten rung gets its tick and the next one its button.</summary>
     protected override void OnFrame()
     {
-        if (!_won || Windows.IsOpen<uiGetTips>())
+        if (!_showsVictory || Windows.IsOpen<uiGetTips>())
             return;
-        _won = false;
-        int beaten = Seen - (int)Hero._trainPveLv.data;
+        _showsVictory = false;
+        int beaten = RowCount - (int)Hero._trainPveLv.data;
         foreach (var part in (Widget?[])[_rungs.Cell(beaten)?["rung/done"], _rungs.Cell(beaten - 1)?["rung/go"]])
         {
             part?.Scale = new(.01f);
-            part?.ScaleTo(1, Leap).Ease(Ease.OutBack).Real().JumpIfHidden();
+            part?.ScaleTo(1, LeapSeconds).Ease(Ease.OutBack).Real().JumpIfHidden();
         }
     }
 

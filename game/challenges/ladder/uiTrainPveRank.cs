@@ -3,8 +3,8 @@ namespace Gloamhold;
 /// <summary>The ranking of the training ladder. When the player reaches the last row, the window requests more.</summary>
 public sealed class uiTrainPveRank : uiGameWnd
 {
-    const uint Freshness = 300; // seconds
-    const uint Beyond = 10000; // the place shown for a hero who has none, as "10000+"
+    const uint RefreshInterval = 300; // seconds
+    const uint UnrankedPlace = 10000; // the place shown for a hero who has none, as "10000+"
 
     readonly ListView _lines = null!;
     readonly Widget _me = null!, _nobody = null!;
@@ -13,8 +13,8 @@ public sealed class uiTrainPveRank : uiGameWnd
 
     readonly List<PlayerInfo> _totalRankData = [];
     int _maxTotalCount;
-    uint _myRank, _uNextFreshTime, _climbed;
-    Language _told;
+    uint _myRank, _uNextFreshTime, _rungAtRequest;
+    Language _languageAtRequest;
     bool _loadTotalRank;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -24,7 +24,7 @@ public sealed class uiTrainPveRank : uiGameWnd
             Data._dicServerList.TryAdd(4, "Duskwater");
             _totalRankData.Clear();
             _totalRankData.AddRange(SamplePlayers.Make(12, static (one, i) => (one._keyvalue, one._combat, one._serverid, one._playerdata) = (100 - i, 1_111_853, 4, Hero.PackToJsonData(true))));
-            (_myRank, _maxTotalCount, _uNextFreshTime) = (41, 12, Game.GetServerTime() + Freshness);
+            (_myRank, _maxTotalCount, _uNextFreshTime) = (41, 12, Game.GetServerTime() + RefreshInterval);
             Windows.Show(this);
         }),
     ];
@@ -34,20 +34,20 @@ public sealed class uiTrainPveRank : uiGameWnd
     public override void Show()
     {
         base.Show();
-        if (!Network.Holds(_uNextFreshTime) || _totalRankData.Count == 0 || _climbed != Hero._trainPveLv.data || _told != Game.Texts.Language)
+        if (!Network.IsStillValid(_uNextFreshTime) || _totalRankData.Count == 0 || _rungAtRequest != Hero._trainPveLv.data || _languageAtRequest != Game.Texts.Language)
             RequestTotalRankData(0);
     }
 
     public override void Refresh()
     {
-        Podium.Show(_totalRankData, static one => $"{Rung(one._keyvalue)} · {PowerOf(one)}", towns: false);
-        _lines.Count = Math.Max(0, _totalRankData.Count - RankLines.Podium);
+        Podium.Show(_totalRankData, static one => $"{FormatRung(one._keyvalue)} · {FormatPower(one)}", showsTowns: false);
+        _lines.Count = Math.Max(0, _totalRankData.Count - RankLines.PodiumPlaces);
         _nobody.Active = _totalRankData.Count == 0 && !_loadTotalRank;
-        var own = RankLines.Own(Hero);
+        var own = RankLines.MakeHeroEntry(Hero);
         (own._keyvalue, own._combat) = (Hero._trainPveLv.data, Hero.GetFightVaule());
         ShowClimber(_me, own, _myRank);
         if (_myRank == 0)
-            _me["place"].Text = $"{Beyond}+";
+            _me["place"].Text = $"{UnrankedPlace}+";
         _next.Remaining = Math.Max(0, (long)_uNextFreshTime - Game.GetServerTime());
     }
 
@@ -55,7 +55,7 @@ public sealed class uiTrainPveRank : uiGameWnd
     {
         _lines.FillCell = (index, line) =>
         {
-            int place = index + RankLines.Podium + 1;
+            int place = index + RankLines.PodiumPlaces + 1;
             ShowClimber(line, _totalRankData[place - 1], (uint)place);
             if (place == _totalRankData.Count && place < _maxTotalCount)
                 RequestTotalRankData(place);
@@ -69,22 +69,22 @@ public sealed class uiTrainPveRank : uiGameWnd
 
     /// <summary>Fills a row. It also shows the power, because of two heroes on the same rung the stronger one comes first.</summary>
     static void ShowClimber(Widget line, PlayerInfo climber, uint place) =>
-        RankLines.Show(line, climber, place, Rung(climber._keyvalue), PowerOf(climber));
+        RankLines.Show(line, climber, place, FormatRung(climber._keyvalue), FormatPower(climber));
 
-    static string PowerOf(PlayerInfo climber) => $"<icon=swords> {GameApplication.GetWholeTxt(climber._combat)}";
+    static string FormatPower(PlayerInfo climber) => $"<icon=swords> {GameApplication.GetWholeTxt(climber._combat)}";
 
-    static string Rung(uint height) => height == 0 ? "–" : Game.Texts.Format("40090060", height);
+    static string FormatRung(uint height) => height == 0 ? "–" : Game.Texts.Format("40090060", height);
 
-    /// <param name="from">The number of rows to keep. Those after them are replaced.</param>
-    void RequestTotalRankData(int from)
+    /// <param name="keptRows">The number of rows to keep. Those after them are replaced.</param>
+    void RequestTotalRankData(int keptRows)
     {
         if (_loadTotalRank || Game.Network is not { } network)
             return;
-        (_loadTotalRank, _uNextFreshTime, _climbed, _told) = (true, Game.GetServerTime() + Freshness, Hero._trainPveLv.data, Game.Texts.Language);
-        network.RequestLadder(from, (own, all, page) =>
+        (_loadTotalRank, _uNextFreshTime, _rungAtRequest, _languageAtRequest) = (true, Game.GetServerTime() + RefreshInterval, Hero._trainPveLv.data, Game.Texts.Language);
+        network.RequestLadder(keptRows, (own, all, page) =>
         {
             (_myRank, _maxTotalCount) = (own, all);
-            _totalRankData.RemoveRange(from, _totalRankData.Count - from);
+            _totalRankData.RemoveRange(keptRows, _totalRankData.Count - keptRows);
             _totalRankData.AddRange(page);
             Settle();
         }, () =>

@@ -6,12 +6,12 @@ namespace Gloamhold;
 // The fights against Mount Hiccup and his guards.
 public sealed partial class GameApplication
 {
-    const float Looming = 1.5f; // makes the mountain too large for the picture, as a mountain should be
-    const float Brow = 2;
+    const float MountainScale = 1.5f; // makes the mountain too large for the picture, as a mountain should be
+    const float MaxNumberHeight = 2;
 
-    static readonly Vector3 _behind = new(0, 0, -1.5f);
+    static readonly Vector3 _mountainOffset = new(0, 0, -1.5f);
 
-    const string NobodyThere = "1582", NoFightsLeft = "1602";
+    const string DidNotWork = "1582", NoFightsLeft = "1602";
 
     /// <summary>Starts a fight against Mount Hiccup, after asking the server for the health that all heroes have left him.</summary>
     public void ChallengeMountain()
@@ -19,20 +19,20 @@ public sealed partial class GameApplication
         if (Network is not { } network || !CanFight())
             return;
         Windows.ShowWaitingWnd(true);
-        network.RequestMonsterAttackBossHp(Begin, () => Refuse(NobodyThere));
+        network.RequestMonsterAttackBossHp(Begin, () => EndWaitWithHint(DidNotWork));
 
         void Begin()
         {
             Windows.ShowWaitingWnd(false);
             if (CanFight())
-                Face(Data._monsterAttack!);
+                StartBossFight(Data._monsterAttack!);
         }
 
         bool CanFight() => MayGo(Data._monsterAttack switch
         {
-            null => NobodyThere,
+            null => DidNotWork,
             { CurBossHp: < 1 } => AlreadyBeaten,
-            { Challenges: < 1 } => NoFightsLeft,
+            { FightsLeft: < 1 } => NoFightsLeft,
             _ => null,
         });
     }
@@ -40,66 +40,66 @@ public sealed partial class GameApplication
     /// <summary>Starts a fight against one of the three guards, if he has not been beaten today.</summary>
     public void ChallengeGuard(int index)
     {
-        if (Data._monsterAttack is not { } state || !state.IsUp(index, GetServerTime()))
+        if (Data._monsterAttack is not { } state || !state.IsGuardReady(index, GetServerTime()))
             return;
         uint begun = GetServerTime();
         if (Data.GetMonsterData(state.GuardOf(index, GetPlayer()!.GetMaxMapLev(), begun)) is not { } guard)
         {
-            Windows.HintText(NobodyThere, bad: true);
+            Windows.HintText(DidNotWork, bad: true);
             return;
         }
         GetGamePvp().StartPve(guard, new(PVEMonsterAttackNormal, result =>
         {
             if (result.Won)
             {
-                uint before = state.Beaten[index];
-                state.Beaten[index] = begun;
-                Network?.RequestMonsterAttackKillNormal(index, guard._id, begun, () => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems]), Uncounted(() => state.Beaten[index] = before));
+                uint before = state.GuardsBeatenAt[index];
+                state.GuardsBeatenAt[index] = begun;
+                Network?.RequestMonsterAttackKillNormal(index, guard._id, begun, () => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems]), UndoUncounted(() => state.GuardsBeatenAt[index] = before));
             }
             Windows.Of<uiMonsterAttack>().ShowGuardResult(guard, result.Won);
         }));
     }
 
     /// <summary>Starts the fight against Mount Hiccup, with the health that <paramref name="state"/> tells.</summary>
-    public void Face(MonsterAttackInfo state)
+    public void StartBossFight(MonsterAttackInfo state)
     {
         if (Data.GetMonsterData(state.BossId) is not { } boss)
         {
-            Windows.HintText(NobodyThere, bad: true);
+            Windows.HintText(DidNotWork, bad: true);
             return;
         }
         uint begun = GetServerTime();
-        int hiccup = Array.IndexOf(boss._arrAISkillConditionType, eMonsterAIType.eMAIKillTarget);
+        int hiccupIndex = Array.IndexOf(boss._arrAISkillConditionType, eMonsterAIType.eMAIKillTarget);
         GetGamePvp().StartPve(boss, new(PVEMonsterAttackBoss, End)
         {
             MaxHp = state.MaxHp,
             Hp = state.CurBossHp,
             Tricks = state.Tricks,
-            Seconds = hiccup < 0 ? 0 : boss._arrAISkillConditionData[hiccup],
+            TimeLimit = hiccupIndex < 0 ? 0 : boss._arrAISkillConditionData[hiccupIndex],
             TimeUp = static () => { }, // nothing: the mountain's great hiccup ends the fight
             Ready = Help,
         });
 
-        void End(SideResult result)
+        void End(TownFightResult result)
         {
             long damage = state.CurBossHp - result.FoeHp;
             if (!result.Fled)
-                Network?.RequestMonsterAttackBossDamage(begun, damage, counted => Windows.Of<uiMonsterAttack>().ShowPrize(counted), Uncounted());
+                Network?.RequestMonsterAttackBossDamage(begun, damage, counted => Windows.Of<uiMonsterAttack>().ShowPrize(counted), UndoUncounted());
             Windows.Of<uiMonsterAttack>().ShowBossResult(damage, result.Fled);
         }
 
         void Help()
         {
             var hero = GetPlayer()!;
-            GetGamePvp().Lay(state.Buff, 1);
+            GetGamePvp().AddTemporaryStatus(state.Buff, 1);
             hero.CalaculatePlayerAttr();
             hero.ResetHp(0);
             hero.ResetMp(0);
             if (IsWatched && GetGamePvp().GetPVPTarget() is Monster { _objModel: { Parent: { } place } model } mountain)
             {
-                (place.Scale, place.Position) = (place.Scale * Looming, place.Position + _behind);
-                mountain.LowerNumbers(Brow);
-                model.Add(new MountainAnswers(mountain));
+                (place.Scale, place.Position) = (place.Scale * MountainScale, place.Position + _mountainOffset);
+                mountain.LimitNumberHeight(MaxNumberHeight);
+                model.Add(new MountainHitEffects(mountain));
             }
         }
     }

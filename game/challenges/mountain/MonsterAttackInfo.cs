@@ -5,30 +5,30 @@ namespace Gloamhold;
 /// <summary>The state of Mount Hiccup's visit for the hero, from the server's last answer.</summary>
 public sealed class MonsterAttackInfo
 {
-    public const int Guards = 3;
+    public const int GuardCount = 3;
 
     readonly (uint Depth, uint[] Monsters)[][] _guards;
 
     /// <exception cref="FormatException">The answer is incomplete.</exception>
-    public MonsterAttackInfo(JsonObject told)
+    public MonsterAttackInfo(JsonObject answer)
     {
-        var info = told["info"] as JsonObject ?? throw new FormatException("Nothing is told of the visit.");
+        var info = answer["info"] as JsonObject ?? throw new FormatException("Nothing is told of the visit.");
         EndTime = info["endTime"].As(0u);
         uint height = info["curBossLevel"].As(0u);
-        if (Told.Entries(info["boss"].Text(), 3).FirstOrDefault(entry => Told.Number(entry[0]) == height) is { } boss)
-            (BossId, MaxHp) = ((uint)Told.Number(boss[1]), Told.Number(boss[2]));
+        if (ServerLists.Entries(info["boss"].Text(), 3).FirstOrDefault(entry => ServerLists.Number(entry[0]) == height) is { } boss)
+            (BossId, MaxHp) = ((uint)ServerLists.Number(boss[1]), ServerLists.Number(boss[2]));
         if (BossId == 0 || MaxHp < 1)
             throw new FormatException("There is no such boss.");
         CurBossHp = Math.Clamp(info["curBossHp"].As(0L), 0, MaxHp);
         Buff = info["buff"].As(0u);
-        Tricks = Told.Ids(info["ai"].Text());
-        (Damage, Rank, Challenges) = (told["damage"].As(0L), told["rank"].As(0u), told["challenge"].As(0));
-        _guards = [.. Enumerable.Range(0, Guards).Select(i => Told.Entries(info[$"monster{i}"].Text(), 2)
-            .Select(static entry => ((uint)Told.Number(entry[0]), entry[1..].Select(static id => (uint)Told.Number(id)).Where(static id => id != 0).ToArray())).ToArray())];
-        string[] beaten = told["monster"].Text().Split(';');
-        Beaten = [.. Enumerable.Range(0, Guards).Select(i => (uint)Told.Number(beaten.ElementAtOrDefault(i) ?? ""))];
+        Tricks = ServerLists.Ids(info["ai"].Text());
+        (Damage, Rank, FightsLeft) = (answer["damage"].As(0L), answer["rank"].As(0u), answer["challenge"].As(0));
+        _guards = [.. Enumerable.Range(0, GuardCount).Select(i => ServerLists.Entries(info[$"monster{i}"].Text(), 2)
+            .Select(static entry => ((uint)ServerLists.Number(entry[0]), entry[1..].Select(static id => (uint)ServerLists.Number(id)).Where(static id => id != 0).ToArray())).ToArray())];
+        string[] beaten = answer["monster"].Text().Split(';');
+        GuardsBeatenAt = [.. Enumerable.Range(0, GuardCount).Select(i => (uint)ServerLists.Number(beaten.ElementAtOrDefault(i) ?? ""))];
         Prizes = new(info["killBossReward"].Text());
-        RankPrizes = [.. Told.Entries(info["randReward"].Text(), 1).Select(static entry => ((int)Told.Number(entry[0]), Told.Items(entry[1..])))];
+        RankPrizes = [.. ServerLists.Entries(info["randReward"].Text(), 1).Select(static entry => ((int)ServerLists.Number(entry[0]), ServerLists.Items(entry[1..])))];
         (CelebrateBegin, CelebrateEnd) = (info["celebrateBegin"].As(0u), info["celebrateEnd"].As(0u));
         Offers = [.. Enumerable.Range(0, CommonDefine._shop_items_max).Select(i => info[$"celebrateItem{i}"].Text())];
     }
@@ -54,10 +54,10 @@ public sealed class MonsterAttackInfo
     public uint Rank { get; }
 
     /// <summary>The fights left to the hero today.</summary>
-    public int Challenges { get; }
+    public int FightsLeft { get; }
 
     /// <summary>When the hero last beat each guard.</summary>
-    public uint[] Beaten { get; }
+    public uint[] GuardsBeatenAt { get; }
 
     public FightPrizes Prizes { get; }
 
@@ -73,7 +73,7 @@ public sealed class MonsterAttackInfo
     /// <summary>The possible offers for each line of the celebration shop.</summary>
     public string[] Offers { get; }
 
-    public float Share => CurBossHp / (float)MaxHp;
+    public float HealthShare => CurBossHp / (float)MaxHp;
 
     /// <summary>True until the visit ends.</summary>
     public bool IsHere(uint now) => now <= EndTime;
@@ -81,12 +81,12 @@ public sealed class MonsterAttackInfo
     public bool IsCelebrated(uint now) => CelebrateBegin != 0 && CelebrateBegin <= now && now < CelebrateEnd;
 
     /// <summary>True if the hero can fight a guard. A beaten guard returns the next day.</summary>
-    public bool IsUp(int guard, uint now) => Calendar.DayOf(Beaten[guard]) < Calendar.DayOf(now) && !(CelebrateBegin != 0 && CelebrateBegin <= now);
+    public bool IsGuardReady(int guard, uint now) => Calendar.DayOf(GuardsBeatenAt[guard]) < Calendar.DayOf(now) && !(CelebrateBegin != 0 && CelebrateBegin <= now);
 
     /// <summary>Returns the id of the monster that is a guard today, by the hero's depth; 0 for none. The monsters take turns.</summary>
     public uint GuardOf(int guard, uint depth, uint now) =>
         _guards[guard].LastOrDefault(entry => entry.Depth <= depth && entry.Monsters.Length > 0).Monsters is { } all ? all[Calendar.DayOf(now) % all.Length] : 0;
 
     /// <param name="place">The rank, from 1.</param>
-    public CItemInfo[] PrizeFor(int place) => RankPrizes.FirstOrDefault(prize => place <= prize.Place).Items ?? [];
+    public CItemInfo[] PrizesForPlace(int place) => RankPrizes.FirstOrDefault(prize => place <= prize.Place).Items ?? [];
 }

@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogMonsterAttack, Layer = 10)]
 public sealed partial class uiMonsterAttack : uiGameWnd
 {
-    const float Height = 1.04f;
+    const float ModelSize = 1.04f;
 
     readonly Widget _boss = null!, _stage = null!, _prizes = null!, _ranks = null!, _nobody = null!, _me = null!;
     readonly Widget _name = null!, _buff = null!, _myDamage = null!, _myRank = null!, _txtChallenge = null!;
@@ -19,20 +19,20 @@ public sealed partial class uiMonsterAttack : uiGameWnd
     readonly Slot[] _slots = null!;
     readonly Tab[] _pages = null!;
 
-    MonsterAttackInfo? _state;
+    MonsterAttackInfo? _shownState;
     IReadOnlyList<PlayerInfo> _ranking = [];
-    bool _silent;
+    bool _noAnswer;
 
     static MonsterAttackInfo? State => Data._monsterAttack;
 
     public override void Show()
     {
         base.Show();
-        _silent = false;
+        _noAnswer = false;
         if (!_result.Active) // after a fight, the answer to its report brings the state
             Game.Network?.RequestMonsterAttackInfo(() =>
             {
-                _silent = true;
+                _noAnswer = true;
                 Windows.Changed();
             });
     }
@@ -55,17 +55,17 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         if (!here || State is not { } state)
         {
             uint wait = Data.GetWaitFor(eEventType.eEventWorldBoss);
-            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@mountainAway" : _silent ? "@noAnswer" : "@oneMoment", wait);
+            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@mountainAway" : _noAnswer ? "@noAnswer" : "@oneMoment", wait);
             return;
         }
-        (_state, _ranking) = (state, Data._monsterAttackRank);
+        (_shownState, _ranking) = (state, Data._monsterAttackRank);
         ShowBoss(state, now);
         foreach (var (i, card) in _objMonsters.Index())
             ShowGuard(card, i, state, now);
         _steps.Count = state.Prizes.Steps.Count + state.RankPrizes.Count;
         _fighters.Count = _ranking.Count;
         _nobody.Active = _ranking.Count == 0;
-        ShowFighter(_me, RankLines.Own(Hero), state.Rank, state.Damage);
+        ShowFighter(_me, RankLines.MakeHeroEntry(Hero), state.Rank, state.Damage);
     }
 
     /// <summary>Shows the result of a fight against Mount Hiccup.</summary>
@@ -90,11 +90,11 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         if (State is not { } state)
             return;
         _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetWholeTxt(damage);
-        int step = state.Prizes.For(damage);
+        int step = state.Prizes.StepFor(damage);
         if (step < 0)
             return;
         _txtRewardLv.Text = Game.Texts["8052"] + (step + 1);
-        ShowLoot([.. state.Prizes.Steps[step].Items.Select(PrizeLines.Thing)]);
+        ShowLoot([.. state.Prizes.Steps[step].Items.Select(PrizeLines.ToItem)]);
     }
 
     public void ShowLoot(IReadOnlyList<Item> items)
@@ -105,9 +105,9 @@ public sealed partial class uiMonsterAttack : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _rays.Radiate();
+        _rays.SpinForever();
         (_left.Sentence, _left.Ended) = ("@mountainLeaves", Windows.Changed);
-        _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes, index);
+        _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _shownState!.Prizes, _shownState.RankPrizes, index);
         _fighters.FillCell = (index, line) => ShowFighter(line, _ranking[index], (uint)index + 1, _ranking[index]._damage);
         _pages[2].Clicked = static () => Game.Network?.RequestMonsterAttackRank();
     }
@@ -115,17 +115,17 @@ public sealed partial class uiMonsterAttack : uiGameWnd
     void ShowBoss(MonsterAttackInfo state, uint now)
     {
         if (Data.GetMonsterData(state.BossId) is { } boss)
-            FoeLook.Show(boss, _view, Height, _name, _lines, shared: true);
-        (_barHp.Fill, _barHp.Text) = (state.Share, $"{GameApplication.GetWholeTxt(state.CurBossHp)} · {state.Share * 100:F2}%");
+            FoeLook.Show(boss, _view, ModelSize, _name, _lines, sharedHealth: true);
+        (_barHp.Fill, _barHp.Text) = (state.HealthShare, $"{GameApplication.GetWholeTxt(state.CurBossHp)} · {state.HealthShare * 100:F2}%");
         _left.Active = state.IsHere(now);
         if (_left.Active)
             _left.Remaining = state.EndTime + 1 - now;
-        uiLayerAddonDesc.Offer(_btnAI, state.Tricks);
+        uiLayerAddonDesc.ShowTricksOn(_btnAI, state.Tricks);
         _buff.Text = Data.GetStatusData(state.Buff) is { } buff ? Game.Texts.Format("@labelled", $"<color=#E8B951FF>{buff.getName()}</color>", buff.getDesc()) : "";
         _myDamage.Text = Game.Texts.Format("8038", GameApplication.GetWholeTxt(state.Damage));
         _myRank.Text = Game.Texts.Format("8039", state.Rank == 0 ? "–" : state.Rank);
-        _txtChallenge.Text = state.CurBossHp < 1 ? Game.Texts[GameApplication.AlreadyBeaten] : Game.Texts.Format("8046", state.Challenges);
-        _btnBitBoss.Grey = state.Challenges < 1 || state.CurBossHp < 1;
+        _txtChallenge.Text = state.CurBossHp < 1 ? Game.Texts[GameApplication.AlreadyBeaten] : Game.Texts.Format("8046", state.FightsLeft);
+        _btnBitBoss.Grey = state.FightsLeft < 1 || state.CurBossHp < 1;
     }
 
     static void ShowGuard(Widget card, int index, MonsterAttackInfo state, uint now)
@@ -134,7 +134,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         card.Active = guard is not null;
         if (guard is null)
             return;
-        bool up = state.IsUp(index, now);
+        bool up = state.IsGuardReady(index, now);
         card.Skin = up ? "card" : "carddim";
         (card["face"].Icon, card["face"].Grey) = (guard._icon, !up);
         card["name"].Text = guard.getName();
@@ -146,7 +146,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
     void ShowFighter(Widget line, PlayerInfo player, uint place, long damage)
     {
         RankLines.Show(line, player, place, GameApplication.GetKMBTxt(damage));
-        PrizeLines.Show(line["prizes"], place == 0 ? [] : _state!.PrizeFor((int)place));
+        PrizeLines.Show(line["prizes"], place == 0 ? [] : _shownState!.PrizesForPlace((int)place));
     }
 
     void ShowResult(string title, bool good)

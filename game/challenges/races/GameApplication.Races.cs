@@ -7,22 +7,22 @@ public sealed partial class GameApplication
     public void EnterRace(SpecialLevelData level)
     {
         var hero = GetPlayer()!;
-        GoDown();
+        EnterDungeon();
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
         hero.CalaculatePlayerAttr();
         var map = new GameMap(level);
-        Stand(map, map.Start);
+        StartExpedition(map, map.Start);
     }
 
-    void Watch(Race race)
+    void ShowRace(Race race)
     {
         race.Happened += moment =>
         {
             if (moment != RaceMoment.Over)
                 return;
             var result = GetPlayer()!.Finish(race);
-            Network?.SaveRaceRecord(race.Level, race.Got, Uncounted(notice: "@raceUnheard"));
-            Windows.Of<uiRaceResult>().Tell(result);
+            Network?.SaveRaceRecord(race.Level, race.Collected, UndoUncounted(notice: "@raceUnheard"));
+            Windows.Of<uiRaceResult>().ShowResult(result);
         };
         Windows.ShowWnd(eUIGameWndType.eWndMax); // hides the window of the town and that of ordinary layers
         Windows.Of<uiRace>().Watch(race);

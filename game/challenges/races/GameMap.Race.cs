@@ -9,7 +9,7 @@ public sealed partial class GameMap
 {
     public GameMap(SpecialLevelData level)
     {
-        Config = new(level.Home);
+        Config = new(level.RegionLayer);
         Draw(LayerPlan.OfRace(level._uMapPath) ?? throw new InvalidDataException($"Race {level._id} has no floor plan."));
         Start = Blocks.Where(static block => block.Kind == eBFTypeSpawnPoint).Select(static block => (block.X, block.Y)).First();
         foreach (var block in Blocks)
@@ -29,18 +29,18 @@ public sealed partial class GameMap
     }
 
     /// <summary>Removes a packet or the treasure from a block.</summary>
-    internal void Take(GameMapBlock block) => Clear(block);
+    internal void RemoveLoot(GameMapBlock block) => Clear(block);
 
     void PackRace(JsonObject saved)
     {
         var treasure = Race?.Treasure ?? TreasureState.None;
         saved["_special"] = Race is null ? 0 : 1;
-        saved["_specialTimeLeft"] = Race?.Left ?? 0;
-        saved["_specialResourceID"] = (Race is { Got: > 0 } ? Race.Prize : 0).Digits();
-        saved["_specialResourceGot"] = (Race?.Got ?? 0).Digits();
-        saved["_superResourceStatus"] = ((int)(treasure == TreasureState.Gone ? TreasureState.Out : treasure)).Digits();
-        saved["_changeResource"] = Race is { RichLeft: > 0 } ? 1 : 0;
-        saved["_changeResourceTime"] = (Race?.RichFor ?? 0).ToString("G7", CultureInfo.InvariantCulture);
+        saved["_specialTimeLeft"] = Race?.SecondsLeft ?? 0;
+        saved["_specialResourceID"] = (Race is { Collected: > 0 } ? Race.PrizeId : 0).ToJsonText();
+        saved["_specialResourceGot"] = (Race?.Collected ?? 0).ToJsonText();
+        saved["_superResourceStatus"] = ((int)(treasure == TreasureState.Gone ? TreasureState.Out : treasure)).ToJsonText();
+        saved["_changeResource"] = Race is { RichSecondsLeft: > 0 } ? 1 : 0;
+        saved["_changeResourceTime"] = (Race?.RichSecondsPassed ?? 0).ToString("G7", CultureInfo.InvariantCulture);
         saved["_bEnterSpecailFromSelectLevel"] = (Race is not null).ToString();
     }
 }

@@ -23,15 +23,15 @@ public sealed partial class Player
     }
 
     /// <summary>True if the hero has been deep enough to run a race.</summary>
-    public bool IsOpen(SpecialLevelData race) => GetMaxMapLev() >= race._uUnlockLevel;
+    public bool CanEnterRace(SpecialLevelData race) => GetMaxMapLev() >= race._uUnlockLevel;
 
     /// <summary>Returns the hero's record in a race; 0 for none.</summary>
-    public uint BestOf(SpecialLevelData race) => GetSpecialRecordInfo(race._id)?._uBestRecord.data ?? 0;
+    public uint GetRaceRecord(SpecialLevelData race) => GetSpecialRecordInfo(race._id)?._uBestRecord.data ?? 0;
 
     /// <summary>True if the hero has earned a chest and has not opened it yet.</summary>
-    public bool CanTakePrize(SpecialLevelData race, int chest) => race.GetStar(BestOf(race)) > chest && !HasPrize(race, chest);
+    public bool CanTakePrize(SpecialLevelData race, int chest) => race.GetStar(GetRaceRecord(race)) > chest && !HasTakenPrize(race, chest);
 
-    public bool HasPrize(SpecialLevelData race, int chest) => GetSpecialRecordInfo(race._id)?._uGetBox[chest] == 1;
+    public bool HasTakenPrize(SpecialLevelData race, int chest) => GetSpecialRecordInfo(race._id)?._uGetBox[chest] == 1;
 
     /// <summary>Opens a chest and returns its contents; nothing if the hero has not earned it, or has opened it before.</summary>
     public IReadOnlyList<CItemInfo> TakePrize(SpecialLevelData race, int chest)
@@ -60,8 +60,8 @@ public sealed partial class Player
     /// <summary>Records the result of a race. The hero is paid only what exceeds all earlier pay for this race.</summary>
     public RaceResult Finish(Race race)
     {
-        var (level, score) = (race.Level, race.Got);
-        uint before = BestOf(level);
+        var (level, score) = (race.Level, race.Collected);
+        uint before = GetRaceRecord(level);
         var record = GetSpecialRecordInfo(level._id) ?? new();
         record._id.data = level._id;
         record._uBestRecord.data = Math.Max(before, score);
@@ -70,11 +70,11 @@ public sealed partial class Player
         record._uCurGetReward.data += gain;
         UpdateSpecialRecordInfo(record);
         if (gain > 0)
-            GetReward(race.Prize, gain, nameof(Finish), GainKind.Promised, shows: false);
+            GetReward(race.PrizeId, gain, nameof(Finish), GainKind.Promised, shows: false);
         int stars = level.GetStar(score);
         if (stars > 0)
             Did(Deed.WonStar, 1, level._id);
         DataManager.Instance().SaveUserData(); // at once, so that a crash does not cost the hero his result
-        return new(level, race.Prize, score, before, gain, stars);
+        return new(level, race.PrizeId, score, before, gain, stars);
     }
 }

@@ -11,78 +11,78 @@ namespace Gloamhold;
 public sealed class Race(SpecialLevelData level, GameMap map)
 {
     /// <summary>The factor by which the hero runs faster than on other layers.</summary>
-    public const float Pace = 1.4f;
+    public const float SpeedFactor = 1.4f;
 
     const float StartSeconds = 3;
-    const uint MostDigits = 100_000;
-    const uint FirstDrop = 1700, DropsARace = 10, Plain = 1, Rich = 2;
+    const uint ShortenedFrom = 100_000;
+    const uint FirstDropTable = 1700, DropTablesPerRace = 10, PlainDrop = 1, RichDrop = 2;
 
-    GameMapBlock? _treasure;
+    GameMapBlock? _treasureBlock;
 
     /// <summary>Raised when something happens that the player should see or hear.</summary>
     public event Action<RaceMoment>? Happened;
 
     public SpecialLevelData Level => level;
 
-    public float ToStart { get; private set; } = StartSeconds;
+    public float SecondsToStart { get; private set; } = StartSeconds;
 
-    public float Left { get; private set; } = level._uLevelTime;
+    public float SecondsLeft { get; private set; } = level._uLevelTime;
 
     /// <summary>The gold or pet food collected so far.</summary>
-    public uint Got { get; private set; }
+    public uint Collected { get; private set; }
 
     /// <summary>True while the hero can run: after the countdown, and before the end.</summary>
-    public bool IsOn => ToStart <= 0 && !IsOver;
+    public bool IsRunning => SecondsToStart <= 0 && !IsOver;
 
     public bool IsOver { get; private set; }
 
     public TreasureState Treasure { get; private set; }
 
     /// <summary>The block where the treasure is or will appear; null while the player is not told of it.</summary>
-    public (int X, int Y)? TreasureAt => _treasure is { } block && SecondsToTreasure is not null ? (block.X, block.Y) : null;
+    public (int X, int Y)? TreasureAt => _treasureBlock is { } block && SecondsToTreasure is not null ? (block.X, block.Y) : null;
 
     /// <summary>Seconds until the treasure appears or, if it is there, disappears; null while the player is not told of it.</summary>
     public float? SecondsToTreasure => Treasure switch
     {
-        TreasureState.Hidden when Passed >= Config._jubaopenTipTime => Config._jubaopenAppearTime - Passed,
-        TreasureState.Out => Config._jubaopenAppearTime + Config._jubaopenDisappearTime - Passed,
+        TreasureState.Hidden when SecondsPassed >= Config._jubaopenTipTime => Config._jubaopenAppearTime - SecondsPassed,
+        TreasureState.Out => Config._jubaopenAppearTime + Config._jubaopenDisappearTime - SecondsPassed,
         _ => null,
     };
 
     /// <summary>Seconds for which all packets still hold more.</summary>
-    public float RichLeft { get; private set; }
+    public float RichSecondsLeft { get; private set; }
 
     /// <summary>Seconds for which all packets have held more already.</summary>
-    internal float RichFor => Treasure == TreasureState.Taken ? Config._jubaopenEffectTime - RichLeft : 0;
+    internal float RichSecondsPassed => Treasure == TreasureState.Taken ? Config._jubaopenEffectTime - RichSecondsLeft : 0;
 
     /// <summary>The id of the resource in the packets: gold or pet food.</summary>
-    public uint Prize => PrizeOf(level);
+    public uint PrizeId => PrizeIdOf(level);
 
-    /// <inheritdoc cref="Prize"/>
-    public static uint PrizeOf(SpecialLevelData level) => Drop(level, Plain)._moneyMax != 0 ? Resource.Gold : Resource.PetFood;
+    /// <inheritdoc cref="PrizeId"/>
+    public static uint PrizeIdOf(SpecialLevelData level) => GetDropTable(level, PlainDrop)._moneyMax != 0 ? Resource.Gold : Resource.PetFood;
 
     static GameConfig Config => DataManager.Instance().GetGameConfig();
 
-    float Passed => level._uLevelTime - Left;
+    float SecondsPassed => level._uLevelTime - SecondsLeft;
 
     /// <summary>Returns a result as text: exact up to five digits, shortened above.</summary>
-    public static string Points(uint count) => count < MostDigits ? count.ToString(CultureInfo.InvariantCulture) : GameApplication.GetKMBTxt(count);
+    public static string FormatResult(uint count) => count < ShortenedFrom ? count.ToString(CultureInfo.InvariantCulture) : GameApplication.GetKMBTxt(count);
 
     /// <summary>Advances the race by some seconds.</summary>
-    public void Pass(float seconds)
+    public void Advance(float seconds)
     {
         if (IsOver)
             return;
-        if (ToStart > 0)
+        if (SecondsToStart > 0)
         {
-            ToStart -= seconds;
+            SecondsToStart -= seconds;
             return;
         }
-        Left = Math.Max(0, Left - seconds);
-        if (RichLeft > 0 && (RichLeft = Math.Max(0, RichLeft - seconds)) == 0)
+        SecondsLeft = Math.Max(0, SecondsLeft - seconds);
+        if (RichSecondsLeft > 0 && (RichSecondsLeft = Math.Max(0, RichSecondsLeft - seconds)) == 0)
             Happened?.Invoke(RaceMoment.RichesOver);
-        MoveTreasure();
-        if (Left == 0)
+        UpdateTreasure();
+        if (SecondsLeft == 0)
             End();
     }
 
@@ -98,21 +98,21 @@ public sealed class Race(SpecialLevelData level, GameMap map)
     /// <summary>Takes the packet or the treasure on a block.</summary>
     internal void Take(Player hero, GameMapBlock block)
     {
-        if (!IsOn)
+        if (!IsRunning)
             return;
         if (block.Kind == eBFTypeSuperResource)
         {
-            (Treasure, RichLeft) = (TreasureState.Taken, Config._jubaopenEffectTime);
-            map.Take(block);
+            (Treasure, RichSecondsLeft) = (TreasureState.Taken, Config._jubaopenEffectTime);
+            map.RemoveLoot(block);
             Happened?.Invoke(RaceMoment.TreasureTaken);
             return;
         }
-        var drop = Drop(level, RichLeft > 0 ? Rich : Plain);
-        var (least, most) = Prize == Resource.Gold ? (drop._moneyMin, drop._moneyMax) : (drop._uPetFoodsMin, drop._uPetFoodsMax);
+        var drop = GetDropTable(level, RichSecondsLeft > 0 ? RichDrop : PlainDrop);
+        var (least, most) = PrizeId == Resource.Gold ? (drop._moneyMin, drop._moneyMax) : (drop._uPetFoodsMin, drop._uPetFoodsMax);
         uint found = (uint)GameApplication.Instance.GetRandom().Whole((int)least.data, (int)most.data);
-        Got += found;
-        map.Take(block);
-        hero.Tell($"+{Points(found)}", RichLeft > 0 ? "dmg-thunder" : "num");
+        Collected += found;
+        map.RemoveLoot(block);
+        hero.ShowFloatingText($"+{FormatResult(found)}", RichSecondsLeft > 0 ? "dmg-thunder" : "num");
         Happened?.Invoke(RaceMoment.PacketTaken);
         if (!map.Blocks.Any(static block => block.Kind == eBFTypeResourcePacket))
             End();
@@ -121,37 +121,37 @@ public sealed class Race(SpecialLevelData level, GameMap map)
     /// <summary>Restores a race from a save. It continues after a new countdown.</summary>
     internal void Unpack(JsonObject saved)
     {
-        (Left, Got) = (Math.Clamp(saved["_specialTimeLeft"].As(0f), 0, Left), saved["_specialResourceGot"].As(0u));
+        (SecondsLeft, Collected) = (Math.Clamp(saved["_specialTimeLeft"].As(0f), 0, SecondsLeft), saved["_specialResourceGot"].As(0u));
         if (saved["_changeResource"].Text() == "1")
-            RichLeft = Math.Max(0, Config._jubaopenEffectTime - saved["_changeResourceTime"].As(0f));
+            RichSecondsLeft = Math.Max(0, Config._jubaopenEffectTime - saved["_changeResourceTime"].As(0f));
         int place = saved["treasure"].As(-1);
-        _treasure = map.GetGameMapBlock(place / GameMap.Size, place % GameMap.Size);
+        _treasureBlock = map.GetGameMapBlock(place / GameMap.Size, place % GameMap.Size);
         Treasure = (TreasureState)saved["_superResourceStatus"].As(0);
-        if (Treasure <= TreasureState.Out && _treasure is null)
+        if (Treasure <= TreasureState.Out && _treasureBlock is null)
             Treasure = Treasure == TreasureState.Out ? TreasureState.Gone : TreasureState.None; // a treasure that has not appeared yet can be placed anew
         else if (Treasure == TreasureState.Out)
-            map.PutTreasure(_treasure!);
+            map.PutTreasure(_treasureBlock!);
     }
 
-    void MoveTreasure()
+    void UpdateTreasure()
     {
         if (Treasure == TreasureState.None)
         {
             var free = map.Blocks.Where(static block => block is { IsOpen: true, Kind: eBFTypeNone, Cell.IsRefuge: true }).ToArray();
-            (_treasure, Treasure) = free.Length > 0 ? (free[GameApplication.Instance.GetRandom().Whole(0, free.Length)], TreasureState.Hidden) : (null, TreasureState.Gone);
+            (_treasureBlock, Treasure) = free.Length > 0 ? (free[GameApplication.Instance.GetRandom().Whole(0, free.Length)], TreasureState.Hidden) : (null, TreasureState.Gone);
         }
         else if (Treasure == TreasureState.Hidden && SecondsToTreasure <= 0)
         {
             Treasure = TreasureState.Out;
-            map.PutTreasure(_treasure!);
+            map.PutTreasure(_treasureBlock!);
             Happened?.Invoke(RaceMoment.TreasureOut);
         }
         else if (Treasure == TreasureState.Out && SecondsToTreasure <= 0)
         {
             Treasure = TreasureState.Gone;
-            map.Take(_treasure!);
+            map.RemoveLoot(_treasureBlock!);
         }
     }
 
-    static DropTableData Drop(SpecialLevelData level, uint size) => DataManager.Instance().GetDropTableData(FirstDrop + level._id * DropsARace + size)!;
+    static DropTableData GetDropTable(SpecialLevelData level, uint size) => DataManager.Instance().GetDropTableData(FirstDropTable + level._id * DropTablesPerRace + size)!;
 }

@@ -7,13 +7,13 @@ static class RacePrizes
     {
         var game = GameApplication.Instance;
         var hero = game.GetPlayer()!;
-        int stars = race.GetStar(hero.BestOf(race));
+        int stars = race.GetStar(hero.GetRaceRecord(race));
         for (int i = 0; i < places.Count; i++)
         {
             var (place, chest) = (places[i], i);
-            (bool taken, bool waits) = (hero.HasPrize(race, i), hero.CanTakePrize(race, i));
+            (bool taken, bool waits) = (hero.HasTakenPrize(race, i), hero.CanTakePrize(race, i));
             (place["star"].Grey, place["star"].Alpha) = (stars <= i, stars > i ? 1 : .5f);
-            place["txt"].Text = Race.Points(race._uTartget[i]);
+            place["txt"].Text = Race.FormatResult(race._uTartget[i]);
             (place["done"].Active, place["new"].Active, place["chest"].Alpha) = (taken, waits, taken ? .5f : 1);
             place.Skin = waits ? "gold" : "card";
             place.Clicked = () => Open(race, chest);
@@ -25,7 +25,7 @@ static class RacePrizes
         var game = GameApplication.Instance;
         if (game.GetPlayer()!.TakePrize(race, chest) is not { Count: > 0 } prizes)
         {
-            game.Windows.Of<uiRacePrize>().Tell(race, chest);
+            game.Windows.Of<uiRacePrize>().ShowChest(race, chest);
             return;
         }
         game.Windows.Of<uiGetTips>().ShowRewards(prizes);

@@ -23,10 +23,10 @@ public sealed class SpecialLevelData(CsvRow row)
 
     /// <summary>Returns the race with an id from a save.</summary>
     /// <exception cref="JsonException">There is no such race.</exception>
-    internal static SpecialLevelData Of(uint id) => DataManager.Instance().GetSpecialLevelData(id) ?? throw new JsonException("There is no such race.");
+    internal static SpecialLevelData FromSave(uint id) => DataManager.Instance().GetSpecialLevelData(id) ?? throw new JsonException("There is no such race.");
 
     /// <summary>The first layer of the region whose look the race has.</summary>
-    public uint Home => ((uint)_regions[_uMapPath - 1] - 1) * MapLevelConfig.LayersARegion + 1;
+    public uint RegionLayer => ((uint)_regions[_uMapPath - 1] - 1) * MapLevelConfig.LayersPerRegion + 1;
 
     /// <summary>Returns the number of stars for a result.</summary>
     public int GetStar(uint Record) => Array.FindLastIndex(_uTartget, target => Record >= target) + 1;

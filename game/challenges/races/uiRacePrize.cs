@@ -11,9 +11,9 @@ public sealed class uiRacePrize : uiGameWnd
 
     public override int Floor => 1;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Tell(Data._dicSpecialLevelData.Values.First(), 2))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowChest(Data._dicSpecialLevelData.Values.First(), 2))];
 
-    public void Tell(SpecialLevelData race, int chest)
+    public void ShowChest(SpecialLevelData race, int chest)
     {
         (_race, _chest) = (race, chest);
         Windows.Show(this);
@@ -21,7 +21,7 @@ public sealed class uiRacePrize : uiGameWnd
 
     public override void Refresh()
     {
-        _need.Text = Game.Texts.Format(Hero.HasPrize(_race, _chest) ? "@racePrizeTaken" : "@racePrizeNeeds", Race.Points(_race._uTartget[_chest]));
+        _need.Text = Game.Texts.Format(Hero.HasTakenPrize(_race, _chest) ? "@racePrizeTaken" : "@racePrizeNeeds", Race.FormatResult(_race._uTartget[_chest]));
         _items.Count = _race._dicItemInfo[_chest].Count;
     }
 

@@ -11,7 +11,7 @@ public sealed class uiRaceRank : uiGameWnd
 
     SpecialLevelData? _race;
     List<PlayerInfo> _best = []; // the heroes in the list; the data may be newer by now
-    bool _silent;
+    bool _noAnswer;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -22,12 +22,12 @@ public sealed class uiRaceRank : uiGameWnd
     Podium Podium => field ??= new(_podium);
 
     /// <summary>The races open to the hero, ordered by the layer that opens them; at least the first one.</summary>
-    static SpecialLevelData[] Races => [.. Data._dicSpecialLevelData.Values.OrderBy(static race => race._uUnlockLevel).Where(static (race, i) => i == 0 || Hero.IsOpen(race))];
+    static SpecialLevelData[] OpenRaces => [.. Data._dicSpecialLevelData.Values.OrderBy(static race => race._uUnlockLevel).Where(static (race, i) => i == 0 || Hero.CanEnterRace(race))];
 
     public override void Show()
     {
         base.Show();
-        Tell(_race is not null && Hero.IsOpen(_race) ? _race : Races[^1]);
+        ShowRanking(_race is not null && Hero.CanEnterRace(_race) ? _race : OpenRaces[^1]);
     }
 
     /// <summary>Shows the ranking of one race.</summary>
@@ -37,26 +37,26 @@ public sealed class uiRaceRank : uiGameWnd
         Windows.Show(this);
     }
 
-    void OnClickPrevious() => Turn(-1);
+    void OnClickPrevious() => SwitchRace(-1);
 
-    void OnClickNext() => Turn(1);
+    void OnClickNext() => SwitchRace(1);
 
-    void Turn(int by)
+    void SwitchRace(int by)
     {
-        var races = Races;
-        Tell(races[(Array.IndexOf(races, _race) + by + races.Length) % races.Length]);
+        var races = OpenRaces;
+        ShowRanking(races[(Array.IndexOf(races, _race) + by + races.Length) % races.Length]);
     }
 
     /// <summary>Shows the ranking of a race, and requests a new one if it is too old.</summary>
-    void Tell(SpecialLevelData race)
+    void ShowRanking(SpecialLevelData race)
     {
         _race = race;
-        _lines.Scrolled = 0;
-        _silent = Game.Network is null;
-        if (!Network.Holds(Data._dicRaceRankUntil.GetValueOrDefault(race._id)))
+        _lines.ScrollPosition = 0;
+        _noAnswer = Game.Network is null;
+        if (!Network.IsStillValid(Data._dicRaceRankUntil.GetValueOrDefault(race._id)))
             Game.Network?.RequestRaceRank(race, () =>
             {
-                _silent = true;
+                _noAnswer = true;
                 Windows.Changed();
             });
         Windows.Changed();
@@ -68,31 +68,31 @@ public sealed class uiRaceRank : uiGameWnd
             return;
         _best = Data._dicSpecialLevelPlayInfo.GetValueOrDefault(race._id, []);
         _name.TextId = race._uLevelName.ToString();
-        Podium.Show(_best, static one => Race.Points(one._keyvalue));
-        _lines.Count = Math.Max(0, _best.Count - RankLines.Podium);
+        Podium.Show(_best, static one => Race.FormatResult(one._keyvalue));
+        _lines.Count = Math.Max(0, _best.Count - RankLines.PodiumPlaces);
         var record = Hero.GetSpecialRecordInfo(race._id);
         uint now = Game.GetServerTime(), score = record?._curBestRecord.data ?? 0;
-        _nobody.Say(_silent ? "@ranksNobody" : "@raceNobody");
-        _nobody.Active = _best.Count == 0 && (_silent || Network.Holds(Data._dicRaceRankUntil.GetValueOrDefault(race._id)));
-        ShowRunner(_me, RankLines.Own(Hero), record?._rank.data ?? 0, score > 0 ? Race.Points(score) : Game.Texts["@raceNoPlace"]);
+        _nobody.Say(_noAnswer ? "@ranksNobody" : "@raceNobody");
+        _nobody.Active = _best.Count == 0 && (_noAnswer || Network.IsStillValid(Data._dicRaceRankUntil.GetValueOrDefault(race._id)));
+        ShowRunner(_me, RankLines.MakeHeroEntry(Hero), record?._rank.data ?? 0, score > 0 ? Race.FormatResult(score) : Game.Texts["@raceNoPlace"]);
         _left.Remaining = now == 0 ? 0 : Player.GetEndTime("week") + 1 - now;
     }
 
     protected override void OnLaidOut() => _lines.FillCell = (index, line) =>
     {
-        var one = _best[index + RankLines.Podium];
-        ShowRunner(line, one, (uint)index + RankLines.Podium + 1, Race.Points(one._keyvalue));
+        var one = _best[index + RankLines.PodiumPlaces];
+        ShowRunner(line, one, (uint)index + RankLines.PodiumPlaces + 1, Race.FormatResult(one._keyvalue));
     };
 
     void ShowRunner(Widget line, PlayerInfo runner, uint place, string score)
     {
         RankLines.Show(line, runner, place, score);
-        line["icon"].Icon = Data.GetItemData(Race.PrizeOf(_race!))?._icon;
+        line["icon"].Icon = Data.GetItemData(Race.PrizeIdOf(_race!))?._icon;
     }
 
     void Example(int runners)
     {
-        _race = Races[0];
+        _race = OpenRaces[0];
         Data._dicSpecialLevelPlayInfo[_race._id] =
             [.. SamplePlayers.Make(runners, static (one, i) => (one._keyvalue, one._playerdata) = (2400 - i * 31, Hero.PackToJsonData(true)))];
         Data._dicRaceRankUntil[_race._id] = Game.GetServerTime() + Calendar.Minute;

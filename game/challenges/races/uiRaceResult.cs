@@ -3,8 +3,8 @@ namespace Gloamhold;
 /// <summary>The result of a race: its stars, the pay, and whether it is a record. From here the hero goes home or runs again.</summary>
 public sealed class uiRaceResult : uiGameWnd
 {
-    const float Wait = 1.1f; // seconds in which the player sees that the race is over
-    const float Counting = .9f, StarsApart = .35f, Leap = .4f;
+    const float OpenDelay = 1.1f; // seconds in which the player sees that the race is over
+    const float CountSeconds = .9f, StarInterval = .35f, LeapSeconds = .4f;
 
     readonly Widget _name = null!, _score = null!, _prize = null!, _record = null!, _rays = null!, _before = null!;
     readonly Widget _gain = null!, _gainIcon = null!, _paid = null!, _next = null!, _week = null!, _place = null!;
@@ -19,10 +19,10 @@ public sealed class uiRaceResult : uiGameWnd
     ];
 
     /// <summary>Opens the window with a result, a moment after the end of the race.</summary>
-    public void Tell(RaceResult result)
+    public void ShowResult(RaceResult result)
     {
         _result = result;
-        Game.Run!.Later("result", Wait, () => Windows.Show(this));
+        Game.Run!.Later("result", OpenDelay, () => Windows.Show(this));
     }
 
     public override void Refresh()
@@ -32,44 +32,44 @@ public sealed class uiRaceResult : uiGameWnd
         _name.TextId = race._uLevelName.ToString();
         (_prize.Icon, _gainIcon.Icon) = (Data.GetItemData(result.Prize)?._icon, Data.GetItemData(result.Prize)?._icon);
         _record.Active = _rays.Active = result.IsRecord;
-        _before.Text = Game.Texts.Format("@labelled", Records.Text(1773), Race.Points(result.Before));
+        _before.Text = Game.Texts.Format("@labelled", Records.Text(1773), Race.FormatResult(result.Before));
         _before.Active = result.Before > 0;
         _paid.Active = result.Gain > 0;
-        _gain.Text = $"+{Race.Points(result.Gain)}";
+        _gain.Text = $"+{Race.FormatResult(result.Gain)}";
         _next.Text = result.Stars < race._uTartget.Length
-            ? Game.Texts.Format("@raceNextStar", Race.Points(race._uTartget[result.Stars] - result.Score)) : Game.Texts["@raceAllStars"];
+            ? Game.Texts.Format("@raceNextStar", Race.FormatResult(race._uTartget[result.Stars] - result.Score)) : Game.Texts["@raceAllStars"];
         RacePrizes.Show(_prizes, race);
         var record = Hero.GetSpecialRecordInfo(race._id);
-        _week.Text = Game.Texts.Format("@raceWeek", Race.Points(record?._curBestRecord.data ?? 0));
+        _week.Text = Game.Texts.Format("@raceWeek", Race.FormatResult(record?._curBestRecord.data ?? 0));
         _place.Text = record?._rank.data is > 0 and var place ? Game.Texts.Format("@racePlace", place) : ""; // the server may not have answered yet
     }
 
     public override void Show()
     {
-        bool was = Node.Active;
+        bool wasOpen = Node.Active;
         base.Show();
-        if (was || _result is not { } result)
+        if (wasOpen || _result is not { } result)
             return;
-        _score.Tween(0, result.Score, Counting, count => _score.Text = Race.Points((uint)count)).Real();
+        _score.Tween(0, result.Score, CountSeconds, count => _score.Text = Race.FormatResult((uint)count)).Real();
         for (int i = 0; i < _stars.Length; i++)
         {
             var star = _stars[i];
             (star.Active, star.Scale) = (i < result.Stars, new(.01f));
             if (star.Active)
-                star.Later("leap", Counting + i * StarsApart, () =>
+                star.Later("leap", CountSeconds + i * StarInterval, () =>
                 {
                     Game.Sound.Interface.Play("racestar");
                     star.Scale = new(2.5f);
-                    star.ScaleTo(1, Leap).Ease(Ease.OutBack).Real();
+                    star.ScaleTo(1, LeapSeconds).Ease(Ease.OutBack).Real();
                 }, real: true);
         }
         if (!result.IsRecord)
             return;
         _record.Scale = new(.01f);
-        _record.Later("leap", Counting + result.Stars * StarsApart, () =>
+        _record.Later("leap", CountSeconds + result.Stars * StarInterval, () =>
         {
             Game.Sound.Interface.Play("levelupgrade");
-            _record.ScaleTo(1, Leap).Ease(Ease.OutBack).Real();
+            _record.ScaleTo(1, LeapSeconds).Ease(Ease.OutBack).Real();
         }, real: true);
     }
 
@@ -88,7 +88,7 @@ public sealed class uiRaceResult : uiGameWnd
         return false;
     }
 
-    protected override void OnLaidOut() => _rays.Radiate();
+    protected override void OnLaidOut() => _rays.SpinForever();
 
     static void Example(Func<SpecialLevelData, uint> score, uint before)
     {

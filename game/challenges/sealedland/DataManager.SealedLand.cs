@@ -12,7 +12,7 @@ public sealed partial class DataManager
     [OfHero] public bool _isSealedLandShut;
 
     /// <summary>The rankings of the sealed land: of part 1, of each guard, and of part 3. Null until requested.</summary>
-    [OfHero] public SealedLandRank?[] _sealedLandRanks = new SealedLandRank?[SealedLandInfo.Rankings];
+    [OfHero] public SealedLandRank?[] _sealedLandRanks = new SealedLandRank?[SealedLandInfo.RankingCount];
 
     [Loads(40, "@sealedchest", "Load sealedchest.txt failed!")]
     bool LoadSealedChests() => SealedChestData.Load(_arrSealedChest);

@@ -17,7 +17,7 @@ public sealed partial class GameApplication
 
     /// <summary>Stores the state of the sealed land from an answer.</summary>
     /// <param name="land">Null if the land is shut.</param>
-    internal void Learn(SealedLandInfo? land)
+    internal void StoreSealedLand(SealedLandInfo? land)
     {
         if (land?.IsOpen(GetServerTime()) == false)
             land = null; // the answer to a fight that ended after the event
@@ -65,7 +65,7 @@ public sealed partial class GameApplication
             done();
         }, Fail);
 
-        void Fail() => Refuse("@sealedUnheard");
+        void Fail() => EndWaitWithHint("@sealedUnheard");
     }
 
     /// <summary>Starts a fight against a guard or Grandmother Weather, after asking the server for the health that all heroes have left them.</summary>
@@ -80,11 +80,11 @@ public sealed partial class GameApplication
             Windows.ShowWaitingWnd(false);
             if (CanFight())
                 Face(Data._sealedLand!, tower);
-        }, () => Refuse(NobodyThere));
+        }, () => EndWaitWithHint(DidNotWork));
 
         bool CanFight() => MayGo(Data._sealedLand switch
         {
-            null or { Part: 1 } => NobodyThere,
+            null or { Part: 1 } => DidNotWork,
             { FightsLeft: 0 } => NoFightsLeft,
             var land when land.FoeAt(tower).Hp < 1 => AlreadyBeaten,
             _ => null,
@@ -92,11 +92,11 @@ public sealed partial class GameApplication
     }
 
     /// <summary>True if there is no reason against a fight. If there is one, tells the player.</summary>
-    bool MayGo(string? why)
+    bool MayGo(string? refusal)
     {
-        if (why is not null)
-            Windows.HintText(why, bad: true);
-        return why is null;
+        if (refusal is not null)
+            Windows.HintText(refusal, bad: true);
+        return refusal is null;
     }
 
     /// <summary>Starts the fight against a guard or Grandmother Weather, with the health that <paramref name="land"/> tells.</summary>
@@ -105,23 +105,23 @@ public sealed partial class GameApplication
         var foe = land.FoeAt(tower);
         if (Data.GetMonsterData(foe.Id) is not { } monster)
         {
-            Windows.HintText(NobodyThere, bad: true);
+            Windows.HintText(DidNotWork, bad: true);
             return;
         }
-        uint number = GetServerTime();
+        uint fightId = GetServerTime();
         GetGamePvp().StartPve(monster, new(PVESealedLand, End)
         {
             MaxHp = foe.MaxHp,
             Hp = foe.Hp,
             Tricks = foe.Tricks,
-            Seconds = land.BattleSeconds,
+            TimeLimit = land.BattleSeconds,
         });
 
-        void End(SideResult result)
+        void End(TownFightResult result)
         {
             long damage = foe.Hp - result.FoeHp;
             if (!result.Fled)
-                Network?.RequestSealedLandDamage(land.Part, tower, number, damage, result.Damage, counted => Windows.Of<uiSealedLand>().ShowPrize(land, counted), Uncounted());
+                Network?.RequestSealedLandDamage(land.Part, tower, fightId, damage, result.Damage, counted => Windows.Of<uiSealedLand>().ShowPrize(land, counted), UndoUncounted());
             Windows.Of<uiSealedLand>().ShowResultWnd(land, tower, damage, result);
         }
     }

@@ -9,10 +9,10 @@ public sealed partial class Player
     /// <summary>Lets a monster leave wool during part 1 of the sealed land. The wool disappears when the event ends.</summary>
     void DropWool(MonsterData monster)
     {
-        if (DataManager.Instance()._sealedLand is not { } land || land.NextPart <= GameApplication.Instance.GetServerTime()
-            || land.GetDrop()?.Split(';') is not [var table, .. { Length: 3 } chances] || monster._uType > 2)
+        if (DataManager.Instance()._sealedLand is not { } land || land.NextPartTime <= GameApplication.Instance.GetServerTime()
+            || land.GetExtraDrop()?.Split(';') is not [var table, .. { Length: 3 } chances] || monster._uType > 2)
             return;
-        if (GameApplication.Instance.GetRandom().Whole(0, AllChances) < Told.Number(chances[2 - (int)monster._uType]))
-            OnDropTable((uint)Told.Number(table), "monster", land.EndTime);
+        if (GameApplication.Instance.GetRandom().Whole(0, ChanceScale) < ServerLists.Number(chances[2 - (int)monster._uType]))
+            OnDropTable((uint)ServerLists.Number(table), "monster", land.EndTime);
     }
 }

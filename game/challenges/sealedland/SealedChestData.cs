@@ -10,7 +10,7 @@ public sealed class SealedChestData(CsvRow row)
     public readonly List<CItemInfo> _prizes = row.Items(3);
 
     /// <summary>Returns the chest as the server sends it.</summary>
-    public string Tell() => string.Create(CultureInfo.InvariantCulture, $"{_from}_{string.Join('_', _prizes.Select(static prize => $"{prize._uItemID}_{prize._nItemNum}"))}");
+    public string Format() => string.Create(CultureInfo.InvariantCulture, $"{_from}_{string.Join('_', _prizes.Select(static prize => $"{prize._uItemID}_{prize._nItemNum}"))}");
 
     public static bool Load(List<SealedChestData> list) => Records.Load("@sealedchest", list, row => new(row));
 }

@@ -3,5 +3,5 @@ namespace Gloamhold;
 /// <summary>A monster in the sealed land that all heroes fight together.</summary>
 public sealed record SealedFoe(uint Id, long Hp, long MaxHp, uint[] Tricks)
 {
-    public float Share => MaxHp == 0 ? 0 : Hp / (float)MaxHp;
+    public float HealthShare => MaxHp == 0 ? 0 : Hp / (float)MaxHp;
 }

@@ -6,7 +6,7 @@ public sealed partial class uiSealedLand
     /// <summary>Shows the result of a fight.</summary>
     /// <param name="land">The state when the fight began. The land may be shut by now.</param>
     /// <param name="tower">The tower of the fight, from 0.</param>
-    public void ShowResultWnd(SealedLandInfo land, int tower, long damage, SideResult result)
+    public void ShowResultWnd(SealedLandInfo land, int tower, long damage, TownFightResult result)
     {
         _pages[0].On = true;
         if (result.Fled)
@@ -22,7 +22,7 @@ public sealed partial class uiSealedLand
     public void ShowPrize(SealedLandInfo land, long damage)
     {
         _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetWholeTxt(damage));
-        int step = land.Prizes.For(damage);
+        int step = land.Prizes.StepFor(damage);
         if (step < 0)
             return;
         _txtRewardLv.Text = Game.Texts.Format("40090091", step + 1);
@@ -35,7 +35,7 @@ public sealed partial class uiSealedLand
         (_kinds.Active, _whom.Active) = (land.Part == 3, land.Part == 2);
         _whom.Icon = Data.GetMonsterData(land.FoeAt(tower).Id)?._icon;
         DamageLines.Show(_dealt, taken);
-        int[] most = SealedLandInfo.Strongest(taken.Kinds);
+        int[] most = SealedLandInfo.TwoStrongest(taken.Kinds);
         foreach (var (i, line) in _dealt.Index())
             line.Skin = most.Contains(i) && taken.Kinds[i] > 0 ? "cardhot" : "carddim";
         (_result.Active, _txtRewardLv.Text, _won.Active) = (true, "", false);
@@ -53,20 +53,20 @@ public sealed partial class uiSealedLand
     }
 
     /// <summary>Shows the story of a part, if the player has not seen it yet.</summary>
-    void TellStory(int part)
+    void ShowStory(int part)
     {
         if (Data._showSealedLandStory.data < part && _pages[0].On && !_result.Active)
         {
             Data._showSealedLandStory.data = part;
             Data.SaveCacheData();
             (_land.Active, _story.Active) = (false, true);
-            _stage.ShowModel("", _tellers[part - 1]);
+            _stage.ShowModel("", _storyModels[part - 1]);
             foreach (var (i, picture) in _around.Index())
-                picture.Icon = part == 2 ? Data.GetMonsterData(_state!.Guards[i].Id)?._icon : _altarFaces[i];
+                picture.Icon = part == 2 ? Data.GetMonsterData(_shownState!.Guards[i].Id)?._icon : _altarFaces[i];
             foreach (var (i, text) in new[] { _txtStoryTitle, _txtStory }.Index())
             {
                 text.Alpha = 0;
-                text.FadeTo(1, Fade).Delay(i * Fade + .1f).Real();
+                text.FadeTo(1, FadeSeconds).Delay(i * FadeSeconds + .1f).Real();
             }
         }
         _txtStoryTitle.TextId = $"{40090092 + part}";
@@ -84,7 +84,7 @@ public sealed partial class uiSealedLand
             return;
         int shown = Array.FindIndex(_rankOf, static tab => tab.On && tab.Active);
         if (shown < 0)
-            shown = state.Part switch { 1 => 0, 2 => 1 + _selectTower, _ => SealedLandInfo.Rankings - 1 };
+            shown = state.Part switch { 1 => 0, 2 => 1 + _selectTower, _ => SealedLandInfo.RankingCount - 1 };
         _rankOf[shown].On = true;
         Game.Network?.RequestSealedLandRank(PartOf(shown));
         _ranking = Data._sealedLandRanks[shown];
@@ -92,7 +92,7 @@ public sealed partial class uiSealedLand
         _nextRank.Remaining = _ranking?.Until > now ? _ranking.Until - now : 0;
         _fighters.Count = _ranking?.Players.Count ?? 0;
         _nobody.Active = _fighters.Count == 0;
-        ShowFighter(_me, RankLines.Own(Hero), _ranking?.Place ?? 0, _ranking?.Players.FirstOrDefault(RankLines.IsHero)?._damage ?? 0);
+        ShowFighter(_me, RankLines.MakeHeroEntry(Hero), _ranking?.Place ?? 0, _ranking?.Players.FirstOrDefault(RankLines.IsHero)?._damage ?? 0);
     }
 
     void ShowFighter(Widget line, PlayerInfo player, uint place, long done)
@@ -100,17 +100,17 @@ public sealed partial class uiSealedLand
         int part = PartOf(Math.Max(0, Array.FindIndex(_rankOf, static tab => tab.On)));
         line["sign"].Icon = part == 1 ? "weatherwool" : "swords";
         RankLines.Show(line, player, place, part == 1 ? $"{done}" : GameApplication.GetKMBTxt(done));
-        PrizeLines.Show(line["prizes"], place == 0 ? [] : _state!.RankPrizes[part - 1].FirstOrDefault(prize => place <= prize.Place).Items ?? []);
+        PrizeLines.Show(line["prizes"], place == 0 ? [] : _shownState!.RankPrizes[part - 1].FirstOrDefault(prize => place <= prize.Place).Items ?? []);
     }
 
-    static int PartOf(int ranking) => ranking switch { 0 => 1, SealedLandInfo.Rankings - 1 => 3, _ => 2 };
+    static int PartOf(int ranking) => ranking switch { 0 => 1, SealedLandInfo.RankingCount - 1 => 3, _ => 2 };
 
     void OnClickAltar() => Game.GiveWool(_selectTower);
 
     void OnClickChest(int row, int chest)
     {
-        _looksInto = (row, chest);
-        if (State is { } state && state.ChestsOf(row).IsReady(chest, row == 1 ? state.Given : state.Share))
+        _shownChest = (row, chest);
+        if (State is { } state && state.ChestsOf(row).CanOpen(chest, row == 1 ? state.GivenWool : state.WoolShare))
             Game.OpenSealedChest(row, chest);
     }
 

@@ -11,11 +11,11 @@ public sealed partial class uiSealedLand
         ("guards", static () => Example(2, 0)),
         ("chest", static () => Example(2, 0, tower: 1)),
         ("weather", static () => Example(3, 0)),
-        ("prizes", static () => Example(2, Prizes)),
-        ("ranks", static () => Example(2, Ranks)),
-        ("story", static () => Example(1, 0, told: 0)),
-        ("story2", static () => Example(2, 0, told: 1)),
-        ("story3", static () => Example(3, 0, told: 2)),
+        ("prizes", static () => Example(2, PrizesPage)),
+        ("ranks", static () => Example(2, RanksPage)),
+        ("story", static () => Example(1, 0, storyPart: 0)),
+        ("story2", static () => Example(2, 0, storyPart: 1)),
+        ("story3", static () => Example(3, 0, storyPart: 2)),
         ("result", () =>
         {
             Example(3, 0);
@@ -37,17 +37,17 @@ public sealed partial class uiSealedLand
         }),
     ];
 
-    static void Example(int part, int page, int tower = 0, int told = 3)
+    static void Example(int part, int page, int tower = 0, int storyPart = 3)
     {
         var row = Data._arrWorldBoss[5];
         uint now = Game.GetServerTime();
-        string Chests(int which) => string.Join(';', Data._arrSealedChest.Where(chest => chest._row == which).Select(static chest => chest.Tell()));
+        string Chests(int which) => string.Join(';', Data._arrSealedChest.Where(chest => chest._row == which).Select(static chest => chest.Format()));
         const string Places = "1_1_1_60_201035_2;2_3_1_40_201035_1;4_10_1_25;11_40_1_10";
         var data = new JsonObject
         {
             ["curpart"] = part,
             ["nextparttime"] = part < 3 ? now + 40_000 : 0,
-            ["begintime"] = $"{part}{told}",
+            ["begintime"] = $"{part}{storyPart}",
             ["endtime"] = DateTime.UnixEpoch.AddSeconds(now + 40_000).ToString("s"),
             ["part1level"] = 1,
             ["part2monsterlevel"] = 1,
@@ -62,8 +62,8 @@ public sealed partial class uiSealedLand
             ["part2reward2"] = Chests(3),
             ["part2monsterlevels"] = $"1_{row._health / 3}",
             ["part3monsterlevels"] = $"1_{row._health}",
-            ["part2reward1"] = row.TellPrizes(),
-            ["part3reward"] = row.TellPrizes(),
+            ["part2reward1"] = row.FormatPrizes(),
+            ["part3reward"] = row.FormatPrizes(),
             ["part3monster"] = row._weather,
             ["part3monsterai1"] = string.Join(';', row._habits),
             ["part3monsterai2"] = string.Join(';', row._answers),
@@ -71,7 +71,7 @@ public sealed partial class uiSealedLand
             ["part2rankreward"] = Places,
             ["part3rankreward"] = Places,
         };
-        for (int i = 1; i <= SealedLandInfo.Towers; i++)
+        for (int i = 1; i <= SealedLandInfo.TowerCount; i++)
         {
             (data[$"part1altar{i}"], data[$"part2monster{i}hp"]) = (640 - i * 110, i == 2 ? 0 : row._health / (3 + i));
             rules[$"part2monster{i}"] = string.Join('_', [row._towers[i - 1].Monster, .. row._towers[i - 1].Tricks]);
@@ -88,8 +88,8 @@ public sealed partial class uiSealedLand
             ["part2battletime"] = 60,
             ["part3battletime"] = 60,
         }, now);
-        Array.Fill(Data._sealedLandRanks, new(SamplePlayers.Fighters(row._health / 30), 4, now + 9999));
-        Data._showSealedLandStory.data = told;
+        Array.Fill(Data._sealedLandRanks, new(SamplePlayers.MakeFighters(row._health / 30), 4, now + 9999));
+        Data._showSealedLandStory.data = storyPart;
         var window = Windows.Of<uiSealedLand>();
         window._selectTower = tower;
         window._pages[page].On = true;

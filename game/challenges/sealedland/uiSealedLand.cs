@@ -4,11 +4,11 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSealedLand, Layer = 10)]
 public sealed partial class uiSealedLand : uiGameWnd
 {
-    const float Height = 1.04f, Fade = .8f;
-    const int Prizes = 1, Ranks = 2;
+    const float ModelSize = 1.04f, FadeSeconds = .8f;
+    const int PrizesPage = 1, RanksPage = 2;
 
     static readonly string[] _altarFaces = ["altar-spring", "altar-summer", "altar-autumn", "altar-winter"];
-    static readonly string[] _tellers = ["nightlamb", "mothermorel", "grandmotherweather"]; // the models that tell the story, one for each part
+    static readonly string[] _storyModels = ["nightlamb", "mothermorel", "grandmotherweather"]; // the models that tell the story, one for each part
 
     readonly Widget _land = null!, _prizes = null!, _ranks = null!, _part1 = null!, _foe = null!, _chest = null!, _suffered = null!, _towerRow = null!;
     readonly Widget _txtPart = null!, _altar = null!, _txtWool = null!, _inside = null!, _name = null!;
@@ -29,25 +29,25 @@ public sealed partial class uiSealedLand : uiGameWnd
 
     readonly List<CItemInfo> _gifts = [];
     int _selectTower;
-    (int Row, int Chest) _looksInto;
-    SealedLandInfo? _state;
+    (int Row, int Chest) _shownChest;
+    SealedLandInfo? _shownState;
     SealedLandRank? _ranking;
-    bool _silent;
+    bool _noAnswer;
 
     static SealedLandInfo? State => Data._sealedLand;
 
     public override void Show()
     {
         base.Show();
-        _silent = false;
+        _noAnswer = false;
         if (!_result.Active) // after a fight, the answer to its report brings the state
             Game.CheckSealedLandInfo(() =>
             {
-                _silent = true;
+                _noAnswer = true;
                 Windows.Changed();
             });
-        if (State is { } state && state.IsDone(_selectTower))
-            _selectTower = Enumerable.Range(0, SealedLandInfo.Towers).FirstOrDefault(tower => !state.IsDone(tower));
+        if (State is { } state && state.IsTowerDone(_selectTower))
+            _selectTower = Enumerable.Range(0, SealedLandInfo.TowerCount).FirstOrDefault(tower => !state.IsTowerDone(tower));
         ShowGifts();
     }
 
@@ -58,7 +58,7 @@ public sealed partial class uiSealedLand : uiGameWnd
     }
 
     /// <summary>Takes prizes that the server has given the hero. The window shows them when it opens, or at once if it is open or the land is shut.</summary>
-    public void Bring(IEnumerable<CItemInfo> gifts)
+    public void AddGifts(IEnumerable<CItemInfo> gifts)
     {
         _gifts.AddRange(gifts);
         if (Root.Active || State is null)
@@ -70,19 +70,19 @@ public sealed partial class uiSealedLand : uiGameWnd
         uint now = Game.GetServerTime();
         bool here = State?.IsOpen(now) == true;
         (_result.Active, _story.Active) = (_result.Active && _pages[0].On, _story.Active && _pages[0].On);
-        (_land.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On && !_result.Active && !_story.Active, here && _pages[Prizes].On, here && _pages[Ranks].On, !here);
+        (_land.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On && !_result.Active && !_story.Active, here && _pages[PrizesPage].On, here && _pages[RanksPage].On, !here);
         foreach (var page in _pages)
             page.Active = here;
         if (!here || State is not { } state)
         {
             uint wait = Data.GetWaitFor(eEventType.eEventSealedLand);
-            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@sealedAway" : _silent ? "@noAnswer" : "@oneMoment", wait);
+            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@sealedAway" : _noAnswer ? "@noAnswer" : "@oneMoment", wait);
             return;
         }
-        _state = state;
-        uint until = state.NextPart != 0 ? state.NextPart : state.EndTime;
+        _shownState = state;
+        uint until = state.NextPartTime != 0 ? state.NextPartTime : state.EndTime;
         _txtPart.Text = $"{Game.Texts[$"{40000318 + state.Part}"]} · {Game.Texts[$"{40090092 + state.Part}"]}";
-        _next.Sentence = state.NextPart != 0 ? "@sealedNext" : "@sealedEnds";
+        _next.Sentence = state.NextPartTime != 0 ? "@sealedNext" : "@sealedEnds";
         _next.Remaining = until > now ? until - now : 0;
         bool beaten = state.Part == 2 && state.Guards[_selectTower].Hp < 1;
         (_part1.Active, _towerRow.Active, _suffered.Active, _chest.Active, _foe.Active) = (state.Part == 1, state.Part < 3, state.Part == 3, beaten, state.Part > 1 && !beaten);
@@ -95,19 +95,19 @@ public sealed partial class uiSealedLand : uiGameWnd
         else
             ShowFoe(state);
         if (state.Part == 3)
-            ShowSuffered(state);
+            ShowElementDamage(state);
         _steps.Count = state.Prizes.Steps.Count + state.RankPrizes[state.Part - 1].Length;
         ShowRanking(state);
-        TellStory(state.Part);
+        ShowStory(state.Part);
     }
 
     protected override void OnLaidOut()
     {
-        _rays.Radiate();
-        _stage.Light();
+        _rays.SpinForever();
+        _stage.PrepareStage();
         _next.Ended = static () => Game.CheckSealedLandInfo();
         (_nextRank.Sentence, _nextRank.Ended) = ("@ladderNew", Windows.Changed);
-        _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes[_state.Part - 1], index);
+        _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _shownState!.Prizes, _shownState.RankPrizes[_shownState.Part - 1], index);
         _fighters.FillCell = (index, line) => ShowFighter(line, _ranking!.Players[index], (uint)index + 1, _ranking.Players[index]._damage);
         foreach (var (i, tower) in _towers.Index())
             tower.Clicked = () => _selectTower = i;
@@ -120,48 +120,48 @@ public sealed partial class uiSealedLand : uiGameWnd
     {
         tower.Skin = i == _selectTower ? "cardhot" : "card";
         var bar = tower.Get<ProgressBar>(state.Part == 1 ? "warm" : "health");
-        (tower["warm"].Active, tower["health"].Active, tower["done"].Active) = (state.Part == 1, state.Part == 2, state.IsDone(i));
+        (tower["warm"].Active, tower["health"].Active, tower["done"].Active) = (state.Part == 1, state.Part == 2, state.IsTowerDone(i));
         tower["new"].Active = state.Part == 2 && state.HasTowerChest(i);
         if (state.Part == 1)
         {
             (tower["face"].Icon, tower["face"].Grey) = (_altarFaces[i], false);
             tower["name"].TextId = $"{40000335 + i}";
-            (bar.Fill, bar.Text) = (state.ShareOf(i), Percent(state.ShareOf(i)));
+            (bar.Fill, bar.Text) = (state.AltarShareOf(i), Percent(state.AltarShareOf(i)));
             return;
         }
         var guard = state.Guards[i];
         var monster = Data.GetMonsterData(guard.Id);
         (tower["face"].Icon, tower["face"].Grey) = (monster?._icon, guard.Hp < 1);
         tower["name"].Text = monster?.getName() ?? "";
-        (bar.Fill, bar.Text) = (guard.Share, Percent(guard.Share));
+        (bar.Fill, bar.Text) = (guard.HealthShare, Percent(guard.HealthShare));
     }
 
     void ShowAltar(SealedLandInfo state)
     {
         long wool = Hero.GetItemAmount(Player.AltarWool);
         _altar.TextId = $"{40000335 + _selectTower}";
-        (_barAltar.Fill, _barAltar.Text) = (state.ShareOf(_selectTower), Percent(state.ShareOf(_selectTower)));
+        (_barAltar.Fill, _barAltar.Text) = (state.AltarShareOf(_selectTower), Percent(state.AltarShareOf(_selectTower)));
         _wool.Show(Player.AltarWool, wool);
         _txtWool.Text = Game.Texts.Format(wool == 0 ? "@sealedNoWool" : "@sealedWool", wool);
         _give.Grey = wool == 0;
-        ShowRow(_rows[0], "@sealedOwn", state.OwnChests, state.Given, $"{state.Given}", static from => $"{from:0}");
-        ShowRow(_rows[1], "@sealedAll", state.CommonChests, state.Share, Percent(state.Share), static from => $"{(int)(from * 100 + .001f)}%");
-        var chests = _looksInto.Row == 2 ? state.CommonChests : state.OwnChests;
-        PrizeLines.Show(_inside, chests.All.ElementAtOrDefault(_looksInto.Chest).Items ?? []);
+        ShowRow(_rows[0], "@sealedOwn", state.OwnChests, state.GivenWool, $"{state.GivenWool}", static from => $"{from:0}");
+        ShowRow(_rows[1], "@sealedAll", state.CommonChests, state.WoolShare, Percent(state.WoolShare), static from => $"{(int)(from * 100 + .001f)}%");
+        var chests = _shownChest.Row == 2 ? state.CommonChests : state.OwnChests;
+        PrizeLines.Show(_inside, chests.All.ElementAtOrDefault(_shownChest.Chest).Items ?? []);
     }
 
-    void ShowRow(Widget row, string title, SealedChests chests, float amount, string sum, Func<float, string> from)
+    void ShowRow(Widget row, string title, SealedChests chests, float amount, string sum, Func<float, string> formatAmount)
     {
         row["title"].TextId = title;
         row["sum"].Text = sum;
-        row.Get<ProgressBar>("bar").Fill = chests.Reached(amount);
+        row.Get<ProgressBar>("bar").Fill = chests.GetBarFill(amount);
         int number = Array.IndexOf(_rows, row) + 1;
         row["chests"].Children.OfType<Button>().Fill(chests.All, (button, chest, i) =>
         {
-            button.Skin = _looksInto == (number, i) || _looksInto.Row == 0 && (number, i) == (1, 0) ? "cardhot" : "card";
+            button.Skin = _shownChest == (number, i) || _shownChest.Row == 0 && (number, i) == (1, 0) ? "cardhot" : "card";
             (button["icon"].Icon, button["icon"].Grey) = ($"chest{i + 1}", chests.IsTaken(i));
-            button["val"].Text = from(chest.From);
-            (button["done"].Active, button["new"].Active) = (chests.IsTaken(i), chests.IsReady(i, amount));
+            button["val"].Text = formatAmount(chest.From);
+            (button["done"].Active, button["new"].Active) = (chests.IsTaken(i), chests.CanOpen(i, amount));
         });
     }
 
@@ -169,9 +169,9 @@ public sealed partial class uiSealedLand : uiGameWnd
     {
         var foe = state.FoeAt(_selectTower);
         if (Data.GetMonsterData(foe.Id) is { } monster)
-            FoeLook.Show(monster, _view, Height, _name, _lines, shared: true);
-        (_barHp.Fill, _barHp.Text) = (foe.Share, $"{GameApplication.GetWholeTxt(foe.Hp)} · {Percent(foe.Share)}");
-        uiLayerAddonDesc.Offer(_btnAI, foe.Tricks);
+            FoeLook.Show(monster, _view, ModelSize, _name, _lines, sharedHealth: true);
+        (_barHp.Fill, _barHp.Text) = (foe.HealthShare, $"{GameApplication.GetWholeTxt(foe.Hp)} · {Percent(foe.HealthShare)}");
+        uiLayerAddonDesc.ShowTricksOn(_btnAI, foe.Tricks);
         _txtChallenge.Text = Game.Texts.Format("8046", state.FightsLeft);
         _challenge.Grey = state.FightsLeft < 1 || foe.Hp < 1;
     }
@@ -185,12 +185,12 @@ public sealed partial class uiSealedLand : uiGameWnd
         PrizeLines.Show(_inChest, state.TowerChests.All.ElementAtOrDefault(_selectTower).Items ?? []);
     }
 
-    void ShowSuffered(SealedLandInfo state)
+    void ShowElementDamage(SealedLandInfo state)
     {
-        int[] answered = state.Suffered.Length < SealedLandInfo.Elements ? [] : SealedLandInfo.Strongest(state.Suffered);
+        int[] answered = state.ElementDamage.Length < SealedLandInfo.ElementCount ? [] : SealedLandInfo.TwoStrongest(state.ElementDamage);
         foreach (var (i, element) in _elements.Index())
         {
-            long damage = state.Suffered.ElementAtOrDefault(i);
+            long damage = state.ElementDamage.ElementAtOrDefault(i);
             element.Skin = damage > 0 && answered.Contains(i) ? "cardhot" : "card";
             element["val"].Text = GameApplication.GetKMBTxt(damage);
         }

@@ -20,7 +20,7 @@ public sealed partial class GameApplication
             hero.ResetMp((int)Math.Min(hero.GetMaxMp(), hero._uTowerPVEMP.data), dontcheck: true);
         }
 
-        void End(SideResult result)
+        void End(TownFightResult result)
         {
             if (result.Won)
                 hero.WinTowerFloor(tower, floor, result);

@@ -3,7 +3,7 @@ namespace Gloamhold;
 // The hero's daily climb of the tower.
 public sealed partial class Player
 {
-    const int Dice = 100;
+    const int ChestDrawRange = 100;
 
     [Saved] public RandomData._UINT _uTowerPVELevMax, _uTowerPVELev;
 
@@ -39,7 +39,7 @@ public sealed partial class Player
     }
 
     /// <summary>Counts a floor as beaten. The hero gets three chests, and keeps his remaining health and mana for the next floor.</summary>
-    public void WinTowerFloor(TowerPveData tower, uint floor, SideResult result)
+    public void WinTowerFloor(TowerPveData tower, uint floor, TownFightResult result)
     {
         _towerChests = new(tower, floor);
         if (GetTowerPveLev() == floor)
@@ -58,7 +58,7 @@ public sealed partial class Player
     {
         if (TowerChests is not { } chests || chests[chest] != TowerChests.Closed || !film && !Pay(chests.PriceFor(this), nameof(OpenTowerChest)))
             return null;
-        var prize = chests.Open(chest, GameApplication.Instance.GetRandom().Whole(0, Dice), film);
+        var prize = chests.Open(chest, GameApplication.Instance.GetRandom().Whole(0, ChestDrawRange), film);
         GetReward(prize._uItemID, prize._nItemNum, nameof(OpenTowerChest), GainKind.Promised);
         return prize;
     }

@@ -6,7 +6,7 @@ public sealed class TowerPveData
     public const int TOWERPVE_MAX = 15; // floors
     public const int TOWERPVE_REWARD_MAX = 3; // rewards on each floor
 
-    const int Floors = 3, Width = 1 + 2 * TOWERPVE_REWARD_MAX;
+    const int FirstFloorColumn = 3, ColumnsPerFloor = 1 + 2 * TOWERPVE_REWARD_MAX;
 
     public readonly uint _id, _uLimitLevLow, _uLimitLevHigh;
     public readonly uint[] _arrMonsterID;
@@ -16,9 +16,9 @@ public sealed class TowerPveData
     public TowerPveData(CsvRow row)
     {
         (_id, _uLimitLevLow, _uLimitLevHigh) = (row.Uint(0), row.Uint(1), row.Uint(2));
-        _arrMonsterID = row.Block(Floors, TOWERPVE_MAX, Width);
+        _arrMonsterID = row.UintColumns(FirstFloorColumn, TOWERPVE_MAX, ColumnsPerFloor);
         for (int floor = 0; floor < TOWERPVE_MAX; floor++)
-            for (int i = 0, column = Floors + floor * Width + 1; i < TOWERPVE_REWARD_MAX; i++, column += 2)
+            for (int i = 0, column = FirstFloorColumn + floor * ColumnsPerFloor + 1; i < TOWERPVE_REWARD_MAX; i++, column += 2)
                 (_arrRewardItemID[floor, i], _arrRewardItemAmount[floor, i]) = (row.Uint(column), row.Uint(column + 1));
     }
 

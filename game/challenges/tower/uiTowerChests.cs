@@ -38,12 +38,12 @@ public sealed class uiTowerChests : uiGameWnd
             chest["price/txt"].Text = price > 0 ? price.ToString() : Game.Texts["1071003"];
             _prizes[i].Show(chests.Prize(i));
         }
-        (_onward.Grey, _left.Active) = (chests.Opened == 0, chests.Opened is > 0 and < TowerPveData.TOWERPVE_REWARD_MAX);
+        (_onward.Grey, _left.Active) = (chests.OpenedCount == 0, chests.OpenedCount is > 0 and < TowerPveData.TOWERPVE_REWARD_MAX);
     }
 
     protected override void OnLaidOut()
     {
-        _rays.Radiate();
+        _rays.SpinForever();
         foreach (var (i, chest) in _arrChest.Index())
             chest.Clicked = () => OnClickOpenChest(i);
     }
@@ -54,7 +54,7 @@ public sealed class uiTowerChests : uiGameWnd
             return;
         if (chests.PriceFor(Hero) is > 0 and var price)
         {
-            Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsTowerOpenChest].With(chests.FilmsLeft), () => Open(film: false), price: price);
+            Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsTowerOpenChest].WithFilmsLeft(chests.FilmsLeft), () => Open(film: false), price: price);
             Windows.Of<uiTip>().OfferFilm("@towerFilm", chests.FilmsLeft, () => Open(film: true), "@towerFilmsLeft");
         }
         else
@@ -69,7 +69,7 @@ public sealed class uiTowerChests : uiGameWnd
 
     void OnClickCloseWinWnd()
     {
-        if (Hero.TowerChests is { Opened: 0 })
+        if (Hero.TowerChests is { OpenedCount: 0 })
         {
             Windows.HintText("1120", bad: true);
             return;

@@ -4,8 +4,8 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogTowerPve, Home = eUIGameWndType.eDialogPveCenter)]
 public sealed class uiTowerPve : uiGameWnd
 {
-    const float Height = .8f;
-    const uint Guard = 5; // every fifth floor has a gatekeeper
+    const float ModelSize = .8f;
+    const uint GatekeeperInterval = 5; // every fifth floor has a gatekeeper
 
     readonly Widget _txtHeader = null!, _name = null!, _level = null!;
     readonly Widget[] _floors = null!;
@@ -32,12 +32,12 @@ public sealed class uiTowerPve : uiGameWnd
         Hero.OpenTowerPVE();
         uint next = Hero.GetTowerPveLev(), floor = Math.Min(next, TowerPveData.TOWERPVE_MAX);
         _txtHeader.Text = Game.Texts.Format(Hero.HasClearedTower ? "1111" : "90080", floor, TowerPveData.TOWERPVE_MAX);
-        _go.Allow(!Hero.HasClearedTower);
+        _go.EnableIf(!Hero.HasClearedTower);
         _time.Remaining = Player.GetNextDayTimeSec();
         foreach (var (i, stone) in _floors.Reverse().Index()) // the first floor is at the bottom
         {
             stone.Skin = i + 1 == next ? "pill-gold" : i + 1 < next ? "pill-green" : "pill-dark";
-            stone["crown"].Active = (i + 1) % Guard == 0;
+            stone["crown"].Active = (i + 1) % GatekeeperInterval == 0;
         }
         if (Hero.Tower is { } tower && tower.MonsterOf(floor) is { } monster)
             ShowMonster(monster, [.. Enumerable.Range(0, TowerPveData.TOWERPVE_REWARD_MAX).Select(prize => tower.Prize(floor, prize))]);
@@ -61,7 +61,7 @@ public sealed class uiTowerPve : uiGameWnd
 
     void ShowMonster(MonsterData monster, CItemInfo[] prizes)
     {
-        FoeLook.Show(monster, _cameraPlayView, Height, _name, _lines);
+        FoeLook.Show(monster, _cameraPlayView, ModelSize, _name, _lines);
         _level.Text = Phrases.Level(monster._uLevel);
         PrizeLines.Show(_slots, prizes);
     }

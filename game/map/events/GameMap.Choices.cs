@@ -5,8 +5,8 @@ namespace Gloamhold;
 // What an answer does in a meeting on a layer.
 public sealed partial class GameMap
 {
-    const int AllChances = 10000;
-    const uint OfThisLayer = 100; // smaller numbers mean a monster of this layer
+    const int ChanceScale = 10000;
+    const uint MonsterIdsPerLayer = 100; // smaller numbers mean a monster of this layer
 
     bool _layerEventDelaySelect;
     uint _layerEventSerialIDRecord2; // the page to return to from now on if the fight is won; 0 for no change
@@ -24,7 +24,7 @@ public sealed partial class GameMap
     public int SocketsToOpen { get; private set; }
 
     /// <summary>True if the player has chosen this answer on this page before: it then gives and takes nothing more.</summary>
-    public bool HasPaid(int index) => _layerEventSelect.Contains((_layerEventSerialID, index));
+    public bool HasChosenBefore(int index) => _layerEventSelect.Contains((_layerEventSerialID, index));
 
     /// <summary>Does what the player has chosen on the current page. If that is impossible, tells him why and changes nothing.</summary>
     public void OnLayerEventSelect(int index)
@@ -33,7 +33,7 @@ public sealed partial class GameMap
             return;
         CloseLayerEvent();
         uint page = _layerEventSerialID;
-        bool isDone = HasPaid(index);
+        bool isDone = HasChosenBefore(index);
         if (!CanDo(choice, isDone))
             return;
         bool gave = false;
@@ -43,7 +43,7 @@ public sealed partial class GameMap
             if (gives && isDone)
                 continue;
             gave |= gives;
-            Do(option, block);
+            Apply(option, block);
         }
         if (gave && !_layerEventSelect.Any(done => done.Page == page))
             _layerEventSelect.Add((page, index));
@@ -75,7 +75,7 @@ public sealed partial class GameMap
     }
 
     /// <summary>Called when the monster of a meeting is beaten. Saves the page after the fight, so that the promised reward can't be lost.</summary>
-    void WinTalk(GameMapBlock block)
+    void OnMeetingFightWon(GameMapBlock block)
     {
         if (_layerEventSerialIDRecord2 != 0)
             _layerEventSerialIDRecord = _layerEventSerialIDRecord2;
@@ -83,7 +83,7 @@ public sealed partial class GameMap
     }
 
     /// <summary>Continues a meeting after its fight. If the hero has lost, the meeting goes back to the last saved page.</summary>
-    internal void GoOnTalking(GameMapBlock block, bool won)
+    internal void ContinueMeeting(GameMapBlock block, bool won)
     {
         if (block.Kind != eBlockFuncType.eBFTypeEvent)
             return;
@@ -114,7 +114,7 @@ public sealed partial class GameMap
 
         static bool Refuse(string why)
         {
-            Tell(why, bad: true);
+            ShowHint(why, bad: true);
             return false;
         }
     }
@@ -123,18 +123,18 @@ public sealed partial class GameMap
     static IEnumerable<LayerEventOption> Draw(LayerEventOption[] all)
     {
         var chance = GameApplication.Instance.Chance;
-        var lucky = all.Where(option => option.AbsoluteRate >= 0 && chance.Whole(0, AllChances) < option.AbsoluteRate).ToHashSet();
-        var drawn = Lot.Draw(all, static option => Math.Max(0, option.RelativeRate), chance);
-        return all.Where(option => option.Must || option == drawn || lucky.Contains(option));
+        var lucky = all.Where(option => option.AbsoluteRate >= 0 && chance.Whole(0, ChanceScale) < option.AbsoluteRate).ToHashSet();
+        var drawn = WeightedChoice.Draw(all, static option => Math.Max(0, option.RelativeRate), chance);
+        return all.Where(option => option.IsCertain || option == drawn || lucky.Contains(option));
     }
 
-    void Do(LayerEventOption option, GameMapBlock block)
+    void Apply(LayerEventOption option, GameMapBlock block)
     {
         uint what = option.Param1;
         switch (option.Type)
         {
             case FINISH when what == 1 && --_layerEventTriggerTimes <= 0:
-                Sound("chuansong", block);
+                PlaySound("chuansong", block);
                 _closeLayerEvent = true;
                 Clear(block);
                 break;
@@ -163,7 +163,7 @@ public sealed partial class GameMap
             case MONSTER:
                 _layerEventSerialID = (uint)option.Param2;
                 _layerEventSerialIDRecord2 = option.Param3 == 1 ? _layerEventSerialID : 0;
-                block.Monster = what < OfThisLayer ? Layer * OfThisLayer + what : what;
+                block.Monster = what < MonsterIdsPerLayer ? Layer * MonsterIdsPerLayer + what : what;
                 break;
             case GEMSLOT:
                 SocketsToOpen = Math.Max(1, (int)what);

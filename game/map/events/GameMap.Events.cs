@@ -6,7 +6,7 @@ namespace Gloamhold;
 // Meetings: a stranger who stands on the layer and talks to the hero.
 public sealed partial class GameMap
 {
-    static readonly (int X, int Y)[] _around = [(-1, -1), (0, -1), (1, -1), (1, 0), (1, 1), (0, 1), (-1, 1), (-1, 0)];
+    static readonly (int X, int Y)[] _ringSteps = [(-1, -1), (0, -1), (1, -1), (1, 0), (1, 1), (0, 1), (-1, 1), (-1, 0)];
 
     readonly HashSet<(uint Page, int Choice)> _layerEventSelect = []; // answers that have given or taken something
     uint _layerEventID;
@@ -17,7 +17,7 @@ public sealed partial class GameMap
     GameMapBlock? _layerEventBlock;
 
     /// <summary>Raised when a stranger says something and waits for an answer.</summary>
-    public event Action<LayerEventItem>? Spoke;
+    public event Action<LayerEventItem>? StrangerSpoke;
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
@@ -27,7 +27,7 @@ public sealed partial class GameMap
     /// <summary>The page that the stranger says now; null if there is no stranger.</summary>
     public LayerEventItem? LayerEventPage => HasLayerEvent() ? _layerEventItemGroup!.dicGroup.GetValueOrDefault(_layerEventSerialID) : null;
 
-    public string Stranger => _layerEventItemGroup?.dicGroup[0].model ?? "";
+    public string StrangerModel => _layerEventItemGroup?.dicGroup[0].model ?? "";
 
     /// <summary>Called when the hero comes to the stranger's block. Shows the current page.</summary>
     public void OnActiveLayerEvent(GameMapBlock block)
@@ -37,7 +37,7 @@ public sealed partial class GameMap
         if (_isFirstEvent && !Hero._ListLayerEvent.Contains(_layerEventID))
             Hero._ListLayerEvent.Add(_layerEventID); // at once, so that the event can't happen again if the game is killed
         _layerEventBlock = block;
-        Spoke?.Invoke(page);
+        StrangerSpoke?.Invoke(page);
     }
 
     /// <summary>Replaces the meeting on this layer with another one, to try it out.</summary>
@@ -47,7 +47,7 @@ public sealed partial class GameMap
             Clear(before);
         (_layerEventID, _isFirstEvent, _closeLayerEvent, _layerEventSerialIDRecord) = (id, false, false, page);
         _layerEventSelect.Clear();
-        Begin();
+        LoadMeeting();
         if (_layerEventItemGroup is null || FindPlace() is not { } place)
             return;
         SetLayerEventType(place);
@@ -55,7 +55,7 @@ public sealed partial class GameMap
     }
 
     /// <summary>Chooses the meeting for this layer, and its place if none is given.</summary>
-    public void Invite(GameMapBlock? place = null)
+    public void ChooseMeeting(GameMapBlock? place = null)
     {
         PreloadLayerEvent();
         if (HasLayerEvent() && (place ?? FindPlace()) is { } free)
@@ -78,10 +78,10 @@ public sealed partial class GameMap
             _layerEventSerialIDRecord = 0;
             _layerEventSelect.Clear();
         }
-        Begin();
+        LoadMeeting();
     }
 
-    void Begin()
+    void LoadMeeting()
     {
         _layerEventItemGroup = _layerEventID == 0 ? null : LayerEventList.GetEventGroup(_layerEventID);
         _layerEventTriggerTimes = _layerEventItemGroup?.dicGroup[0].times ?? 0;
@@ -93,7 +93,7 @@ public sealed partial class GameMap
     /// <summary>Finds a place for the stranger that bars no way: the floor plan's own, or any that the hero can reach without a key.</summary>
     GameMapBlock? FindPlace()
     {
-        var near = Within();
+        var near = GetReachableBlocks();
         return Draw(near.Where(static block => block.Cell.Kind == eBFTypeEvent))
             ?? Draw(near.Where(block => block is { Kind: eBFTypeNone, IsOpen: true, Cell.IsRefuge: true } && (block.X, block.Y) != Start));
 
@@ -103,7 +103,7 @@ public sealed partial class GameMap
             while (left.Count > 0)
             {
                 int drawn = Dice.Whole(0, left.Count);
-                if (LeavesWay(left[drawn]))
+                if (KeepsWaysOpen(left[drawn]))
                     return left[drawn];
                 left.RemoveAt(drawn);
             }
@@ -112,21 +112,21 @@ public sealed partial class GameMap
     }
 
     /// <summary>The blocks that the hero can reach from the start by beating monsters, but not through doors or walls.</summary>
-    List<GameMapBlock> Within()
+    List<GameMapBlock> GetReachableBlocks()
     {
         var found = new List<GameMapBlock> { GetGameMapBlock(Start.X, Start.Y)! };
         var known = new HashSet<GameMapBlock>(found);
         for (int i = 0; i < found.Count; i++)
-            foreach (var (x, y) in _beside)
+            foreach (var (x, y) in _sideSteps)
                 if (GetGameMapBlock(found[i].X + x, found[i].Y + y) is { } next && (next.IsOpen || next.IsGuarded) && known.Add(next))
                     found.Add(next);
         return found;
     }
 
     /// <summary>True if a stranger on the block would bar no way: the hero still gets from each side of it to all others, and to all things beside it.</summary>
-    bool LeavesWay(GameMapBlock block)
+    bool KeepsWaysOpen(GameMapBlock block)
     {
-        var ring = _around.Select(way => GetGameMapBlock(block.X + way.X, block.Y + way.Y)).ToArray();
+        var ring = _ringSteps.Select(way => GetGameMapBlock(block.X + way.X, block.Y + way.Y)).ToArray();
         if (GetFuncMainBlock(block.X, block.Y) is not null
             || ring.Any(next => next is { IsHidden: true } || next is { Kind: not (eBFTypeNone or eBFTypeEvent) } && !IsReached(next)))
             return false;
@@ -134,12 +134,12 @@ public sealed partial class GameMap
         for (int i = 1; i < ring.Length; i += 2)
             if (IsFloor(i) && !(IsFloor(i + 1) && IsFloor(i + 2)))
                 sides++;
-        return sides <= 1 && _beside.Any(way => IsBlockOpen(block.X + way.X, block.Y + way.Y));
+        return sides <= 1 && _sideSteps.Any(way => IsBlockOpen(block.X + way.X, block.Y + way.Y));
 
         bool IsFloor(int i) => ring[i % ring.Length] is { IsOpen: true };
 
-        bool IsReached(GameMapBlock thing) => GameMapBlock.StaysWall(thing.Kind)
-            && _beside.Any(way => (thing.X + way.X, thing.Y + way.Y) != (block.X, block.Y) && IsBlockOpen(thing.X + way.X, thing.Y + way.Y));
+        bool IsReached(GameMapBlock thing) => GameMapBlock.StaysInWay(thing.Kind)
+            && _sideSteps.Any(way => (thing.X + way.X, thing.Y + way.Y) != (block.X, block.Y) && IsBlockOpen(thing.X + way.X, thing.Y + way.Y));
     }
 
     void SetLayerEventType(GameMapBlock block)
@@ -169,10 +169,10 @@ public sealed partial class GameMap
         (_layerEventSerialIDRecord, _layerEventID) = (saved["_layerEventSerialIDRecord"].As(0u), saved["_layerEventItemGroup"].As(0u));
         foreach (var done in (saved["_layerEventSelect"] as JsonArray ?? []).OfType<JsonObject>())
             _layerEventSelect.Add((done["serial"].As(0u), done["select"].As(0)));
-        var place = Told.Ids(saved["_posOfEventBlock"].Text(), '|') is [var x, var y] ? GetGameMapBlock((int)x, (int)y) : null;
+        var place = ServerLists.Ids(saved["_posOfEventBlock"].Text(), '|') is [var x, var y] ? GetGameMapBlock((int)x, (int)y) : null;
         if (place is not null)
-            LayBare(place);
+            TurnIntoFloor(place);
         if (_layerEventID != 0)
-            Invite(place);
+            ChooseMeeting(place);
     }
 }

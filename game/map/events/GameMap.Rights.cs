@@ -8,14 +8,14 @@ public sealed partial class GameMap
     uint[] _arrRichAddonRight = [];
     bool _richAddon; // the three advantages have been drawn
 
-    /// <summary>Raised when the player can choose one of these advantages, with <see cref="Choose"/>.</summary>
-    public event Action<uint[]>? Offered;
+    /// <summary>Raised when the player can choose one of these advantages, with <see cref="ChooseAdvantage"/>.</summary>
+    public event Action<uint[]>? AdvantagesOffered;
 
     /// <summary>The id of the chosen advantage; 0 for none.</summary>
     public uint RichAddonRight { get; private set; }
 
     /// <summary>Called when the hero enters the layer or returns to it. Offers the advantages, if none is chosen yet, and promised sockets.</summary>
-    public void Welcome(Player hero)
+    public void OnHeroArrived(Player hero)
     {
         if (Race is not null)
             return; // the clock is running
@@ -24,13 +24,13 @@ public sealed partial class GameMap
         if (!_richAddon && GameSwitch._bSwitchAddStauts)
             (_richAddon, _arrRichAddonRight) = (true, DataManager.Instance().GetLayerRichData(Layer)?.RandomAddon() ?? []);
         if (RichAddonRight == 0 && GameSwitch._bSwitchAddStauts && _arrRichAddonRight.Any(static id => DataManager.Instance().GetRightData(id) is not null))
-            Offered?.Invoke(_arrRichAddonRight);
+            AdvantagesOffered?.Invoke(_arrRichAddonRight);
         if (SocketsToOpen > 0)
             SocketsPromised?.Invoke();
     }
 
     /// <summary>Gives the hero one of the offered advantages. The choice is final.</summary>
-    public void Choose(uint right)
+    public void ChooseAdvantage(uint right)
     {
         if (RichAddonRight != 0 || !_arrRichAddonRight.Contains(right))
             return;
@@ -50,6 +50,6 @@ public sealed partial class GameMap
     void UnpackRights(JsonObject saved)
     {
         (_richAddon, RichAddonRight) = (saved["_richAddon"].As(0u) == 1, saved["_richAddonRight"].As(0u));
-        _arrRichAddonRight = Told.Ids(saved["_arrRichAddonRight"].Text());
+        _arrRichAddonRight = ServerLists.Ids(saved["_arrRichAddonRight"].Text());
     }
 }

@@ -15,7 +15,7 @@ public sealed class LayerEventItemGroup
                 return;
             var page = new LayerEventItem(row);
             if (!dicGroup.TryAdd(page.serialID, page))
-                throw row.Bad(2, $"the event {id} has two pages {page.serialID}");
+                throw row.BadCellAt(2, $"the event {id} has two pages {page.serialID}");
         });
         return dicGroup.ContainsKey(0);
     }

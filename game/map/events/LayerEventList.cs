@@ -8,7 +8,7 @@ public sealed class LayerEventList(CsvRow row)
 
     /// <summary>Draws a meeting by weight, without those that are switched off; 0 if there is none.</summary>
     public uint GetRandomEvent() =>
-        Lot.Draw([.. _arrRandom.Where(static one => !GameSwitch._ListRandEventID.Contains(one.Id))], static one => (int)one.Weight, GameApplication.Instance.Chance).Id;
+        WeightedChoice.Draw([.. _arrRandom.Where(static one => !GameSwitch._ListRandEventID.Contains(one.Id))], static one => (int)one.Weight, GameApplication.Instance.Chance).Id;
 
     /// <summary>Reads a meeting with all its pages; null if there is none. It is not cached, because a layer reads it only once.</summary>
     public static LayerEventItemGroup? GetEventGroup(uint id) => new LayerEventItemGroup() is var group && group.Load(id) ? group : null;

@@ -7,7 +7,7 @@ public sealed class LayerEventOption
 {
     const int None = -1;
 
-    static readonly int[] _least = [1, 1, 2, 1, 2, 2, 1, 2, 1];
+    static readonly int[] _parameterCounts = [1, 1, 2, 1, 2, 2, 1, 2, 1];
 
     public readonly _eLayerEventType Type;
     public readonly uint Param1;
@@ -16,7 +16,7 @@ public sealed class LayerEventOption
     /// <summary>The weight among options of which one is drawn, or the option's own chance in ten-thousandths; -1 if not given.</summary>
     public readonly int RelativeRate = None, AbsoluteRate = None;
     /// <summary>True if the option always takes effect.</summary>
-    public readonly bool Must = true;
+    public readonly bool IsCertain = true;
 
     /// <exception cref="BadCell">The cell can't be read.</exception>
     public LayerEventOption(CsvRow row, int column)
@@ -25,19 +25,19 @@ public sealed class LayerEventOption
         int cut = cell.IndexOf(';') is >= 0 and var weight ? weight : cell.IndexOf(':');
         if (cut >= 0)
         {
-            Must = false;
+            IsCertain = false;
             int rate = Read<int>(cell[(cut + 1)..]);
             (RelativeRate, AbsoluteRate) = cell[cut] == ';' ? (rate, None) : (None, rate);
         }
         string[] parts = (cut < 0 ? cell : cell[..cut]).Split('_');
         uint type = Read<uint>(parts[0]);
-        if (type >= _least.Length || parts.Length <= _least[type])
-            throw row.Bad(column);
+        if (type >= _parameterCounts.Length || parts.Length <= _parameterCounts[type])
+            throw row.BadCellAt(column);
         Type = (_eLayerEventType)type;
         Param1 = (uint)Read<int>(parts[1]);
         Param2 = parts.Length > 2 ? Read<double>(parts[2]) : 0;
         Param3 = parts.Length > 3 ? Read<uint>(parts[3]) : 0;
 
-        T Read<T>(string text) where T : struct, INumber<T> => CsvRow.Number<T>(text) ?? throw row.Bad(column);
+        T Read<T>(string text) where T : struct, INumber<T> => CsvRow.Number<T>(text) ?? throw row.BadCellAt(column);
     }
 }

@@ -11,14 +11,14 @@ public sealed class LayerEventSelect(CsvRow row, int column)
         [.. Enumerable.Range(column + 1, s_MaxSelectCount).Where(cell => row[cell].Length > 0).Select(cell => new LayerEventOption(row, cell))];
 
     /// <summary>The items that the answer always takes from the hero. Several costs of one kind are added up.</summary>
-    public IEnumerable<(uint Id, long Count)> Costs => Options.Where(static option => option is { Type: _eLayerEventType.COUNT, Must: true, Param2: < 0 })
+    public IEnumerable<(uint Id, long Count)> Costs => Options.Where(static option => option is { Type: _eLayerEventType.COUNT, IsCertain: true, Param2: < 0 })
         .GroupBy(static option => option.Param1, static option => -(long)option.Param2).Select(static costs => (costs.Key, costs.Sum()));
 
     /// <summary>The health or mana that the answer always takes, in percent of the maximum; null for none.</summary>
-    public (bool Mana, double Percent)? Strain =>
-        Array.Find(Options, static option => option is { Type: _eLayerEventType.HPMP, Must: true, Param1: 0 or 1, Param2: < 0 }) is { } strain
+    public (bool Mana, double Percent)? HealthOrManaCost =>
+        Array.Find(Options, static option => option is { Type: _eLayerEventType.HPMP, IsCertain: true, Param1: 0 or 1, Param2: < 0 }) is { } strain
             ? (strain.Param1 == 1, strain.Param2 * -100) : null;
 
     /// <summary>The status that the answer always gives; 0 for none.</summary>
-    public uint Status => Array.Find(Options, static option => option is { Type: _eLayerEventType.STATUS, Must: true })?.Param1 ?? 0;
+    public uint Status => Array.Find(Options, static option => option is { Type: _eLayerEventType.STATUS, IsCertain: true })?.Param1 ?? 0;
 }

@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The advantages of a layer, of which it offers three.</summary>
 public sealed class LayerRichData(CsvRow row)
 {
-    const int Offered = 3;
+    const int OfferCount = 3;
 
     readonly (uint Right, int Weight)[] _addons = Addons(row);
 
@@ -12,13 +12,13 @@ public sealed class LayerRichData(CsvRow row)
     /// <summary>Draws three different advantages by weight; null if the layer has too few.</summary>
     public uint[]? RandomAddon()
     {
-        if (_addons.Length < Offered)
+        if (_addons.Length < OfferCount)
             return null;
-        uint[] drawn = new uint[Offered];
+        uint[] drawn = new uint[OfferCount];
         var left = _addons.ToList();
-        for (int i = 0; i < Offered; i++)
+        for (int i = 0; i < OfferCount; i++)
         {
-            var addon = Lot.Draw(left, static addon => addon.Weight, GameApplication.Instance.Chance);
+            var addon = WeightedChoice.Draw(left, static addon => addon.Weight, GameApplication.Instance.Chance);
             drawn[i] = addon.Right;
             left.Remove(addon);
         }
@@ -30,11 +30,11 @@ public sealed class LayerRichData(CsvRow row)
     {
         string[] weights = row.List(1), rights = row.List(2);
         if (weights.Length != rights.Length)
-            throw row.Bad(2, "there must be as many rights as weights");
+            throw row.BadCellAt(2, "there must be as many rights as weights");
         var addons = new List<(uint, int)>();
         for (int i = 0; i < rights.Length; i++)
             if (rights[i].Length > 0)
-                addons.Add((CsvRow.Number<uint>(rights[i]) ?? throw row.Bad(2), CsvRow.Number<int>(weights[i]) ?? throw row.Bad(1)));
+                addons.Add((CsvRow.Number<uint>(rights[i]) ?? throw row.BadCellAt(2), CsvRow.Number<int>(weights[i]) ?? throw row.BadCellAt(1)));
         return [.. addons];
     }
 }

@@ -14,7 +14,7 @@ public sealed class uiLayerAddonDesc : uiGameWnd
     public void ShowRichAddonRight() => ShowRight(Game.GetGameMap()?.RichAddonRight ?? 0);
 
     /// <summary>Shows a monster's special abilities on buttons, one each. A click describes the ability.</summary>
-    public static void Offer(Button[] buttons, IReadOnlyList<uint> tricks)
+    public static void ShowTricksOn(Button[] buttons, IReadOnlyList<uint> tricks)
     {
         foreach (var (i, button) in buttons.Index())
         {

@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogLayerEvent)]
 public sealed class uiLayerEvent : uiGameWnd
 {
-    const float Width = 676, Above = 292, Line = 84;
+    const float Width = 676, TextHeight = 292, AnswerHeight = 84;
 
     readonly Widget _box = null!, _name = null!, _imgPic = null!, _context = null!, _close = null!;
     readonly Button[] _btnSelect = null!;
@@ -36,7 +36,7 @@ public sealed class uiLayerEvent : uiGameWnd
         _imgPic.Icon = page.pic;
         _context.Text = Data.GetGameText(page.contextID, "");
         _close.Active = CanOnPressBack();
-        _box.Size = new(Width, Above + page.select.Count * Line);
+        _box.Size = new(Width, TextHeight + page.select.Count * AnswerHeight);
         foreach (var (index, answer) in _btnSelect.Index())
         {
             answer.Active = index < page.select.Count;
@@ -53,16 +53,16 @@ public sealed class uiLayerEvent : uiGameWnd
 
     void ShowAnswer(Button answer, int index, LayerEventSelect choice)
     {
-        var costs = Game.GetGameMap()?.HasPaid(index) == true ? [] : choice.Costs.ToArray();
+        var costs = Game.GetGameMap()?.HasChosenBefore(index) == true ? [] : choice.Costs.ToArray();
         bool payable = Hero.CanPay(costs);
         answer["txt"].Text = Data.GetGameText(choice.selectTextID, "");
         (string? icon, string price) = costs is [var (id, count), ..] ? (Data.GetItemData(id)?._icon, GameApplication.GetKMBTxt(count))
-            : choice.Strain is var (mana, share) ? (mana ? "a-mp" : "a-hp", $"{share:0}%")
+            : choice.HealthOrManaCost is var (mana, share) ? (mana ? "a-mp" : "a-hp", $"{share:0}%")
             : _item?.select.Count > 1 ? (Data.GetStatusData(choice.Status)?._icon, "") : (null, ""); // if there is only one answer, the status is a result, not a price
         answer["price"].Active = icon is not null;
         answer["price/icon"].Icon = icon;
         answer["price/txt"].Text = price;
-        answer["price/txt"].Warn(!payable || choice.Strain is (false, var health) && Hero.GetHpRate() * 100 <= health); // the price would kill the hero
+        answer["price/txt"].RedIf(!payable || choice.HealthOrManaCost is (false, var health) && Hero.GetHpRate() * 100 <= health); // the price would kill the hero
         answer.Grey = !payable;
     }
 

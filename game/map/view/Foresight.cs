@@ -6,7 +6,7 @@ static class Foresight
     public static void Prepare(Scene scene, WorldLibrary library, uint layer)
     {
         var data = DataManager.Instance();
-        scene.Beside(() =>
+        scene.RunInBackground(() =>
         {
             for (uint coming = Math.Max(1, layer); coming <= Math.Min(layer + 1, data.GetGameConfig()._maxMapLevel); coming++)
             {
@@ -16,8 +16,8 @@ static class Foresight
                     library.Models.Bake(monster); // for fights
                 }
                 var biome = library.Biomes[new MapLevelConfig(coming).Biome];
-                foreach (string thing in biome.Clothes.Models)
-                    library.Models.Bake(thing, biome.Tint, coarse: true);
+                foreach (string thing in biome.BlockModels.ModelNames)
+                    library.Models.Bake(thing, biome.ModelTint, coarse: true);
                 FightGround.Of(library, biome.Name);
             }
             ArenaGround.Of(library); // for the duels at the way down

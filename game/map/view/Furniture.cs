@@ -7,18 +7,18 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
 {
     public const float ActorSize = 1.42f;
 
-    const float Lean = 12; // degrees; figures lean back, so that the camera sees their faces
-    const float OverHead = .25f;
+    const float LeanBack = 12; // degrees; figures lean back, so that the camera sees their faces
+    const float SignGap = .25f;
 
-    static readonly Matrix4x4 _back = Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(new(1, 0, -1)), -Lean * MathF.PI / 180);
+    static readonly Matrix4x4 _back = Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(new(1, 0, -1)), -LeanBack * MathF.PI / 180);
 
-    readonly List<Lamp> _lamps = [];
+    readonly List<Lamp> _removableLamps = [];
     readonly List<Effect> _glows = [];
     float _signTop;
 
     /// <summary>The transform of a figure that stands at a point of the layer.</summary>
-    public static Matrix4x4 Stand(Vector3 place, float yaw, float size = 1) =>
-        Matrix4x4.CreateScale(size * ActorSize) * Turns.Matrix(new(0, yaw, 0)) * _back * Matrix4x4.CreateTranslation(place);
+    public static Matrix4x4 GetStandingTransform(Vector3 place, float yaw, float size = 1) =>
+        Matrix4x4.CreateScale(size * ActorSize) * Rotations.Matrix(new(0, yaw, 0)) * _back * Matrix4x4.CreateTranslation(place);
 
     /// <summary>The first figure here that can be touched.</summary>
     public Figure? Main { get; private set; }
@@ -32,10 +32,10 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     /// <param name="light">The brightness compared to a usual lamp. Many lamps in a small room need less.</param>
     public void Furnish(string model, float x, float z, float yaw, float light = 1)
     {
-        Deco(model, x, z, yaw, tint: layer.Biome.Tint);
+        Deco(model, x, z, yaw, tint: layer.Biome.ModelTint);
         if (!library.Models[model].Sockets.TryGetValue("TORCH", out var torch))
             return;
-        var flame = BlockLayer.Middle(x, z) + Vector3.Transform(torch.Local.Translation, Turns.Matrix(new(0, yaw, 0)));
+        var flame = BlockLayer.BlockCentre(x, z) + Vector3.Transform(torch.Local.Translation, Rotations.Matrix(new(0, yaw, 0)));
         var lamp = Lamp.Torch(flame, layer.Biome);
         layer.Add(lamp with { Light = lamp.Light * torch.Size * light, Range = lamp.Range * MathF.Sqrt(torch.Size) });
         Glow("torch", flame, layer.Biome.Torch, MathF.Sqrt(torch.Size));
@@ -44,28 +44,28 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     /// <summary>Places something that can't be touched, as a part of the layer's own mesh.</summary>
     public void Deco(string model, float x, float z, float yaw = 0, float size = 1, string tint = "") =>
         layer.Add(new Prop(library.Models.Bake(model, tint, coarse: true),
-            Matrix4x4.CreateScale(size) * Turns.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(BlockLayer.Middle(x, z))));
+            Matrix4x4.CreateScale(size) * Rotations.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(BlockLayer.BlockCentre(x, z))));
 
     /// <summary>Places something that can be touched, with an outline.</summary>
     public Figure Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "")
     {
-        var node = new Node(model, root) { Position = BlockLayer.Middle(x, z), Angles = new(0, yaw, 0), Scale = new(size) };
+        var node = new Node(model, root) { Position = BlockLayer.BlockCentre(x, z), Angles = new(0, yaw, 0), Scale = new(size) };
         return Show(node, new(library.Models, model) { Tint = tint });
     }
 
     /// <summary>The tint that gives the gems of a model this colour.</summary>
-    public static string Gem(Colour colour) => $"gem {colour.R:x2}{colour.G:x2}{colour.B:x2}";
+    public static string GetGemTint(Colour colour) => $"gem {colour.R:x2}{colour.G:x2}{colour.B:x2}";
 
     public Figure Crystal(float x, float z, Colour colour, float size = 1)
     {
-        var crystal = Thing("crystal", x, z, size: size, tint: Gem(colour));
+        var crystal = Thing("crystal", x, z, size: size, tint: GetGemTint(colour));
         Shine(crystal, "crystal", .6f, Lamp.Crystal(default, colour, layer.Biome), colour);
         return crystal;
     }
 
     public Figure Portal(float x, float z, float size)
     {
-        var portal = Thing("portal", x, z, size: size, tint: layer.Biome.Tint);
+        var portal = Thing("portal", x, z, size: size, tint: layer.Biome.ModelTint);
         Shine(portal, "portal", .38f, Lamp.Portal(default, Colour.Of(0xa060ff), layer.Biome), Colour.White);
         return portal;
     }
@@ -73,19 +73,19 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     /// <param name="ring">The effect on the floor below the actor; empty for none.</param>
     public Figure Actor(string model, float x, float z, float yaw, float size = 1, string ring = "")
     {
-        var node = new Node(model, root) { World = Stand(BlockLayer.Middle(x, z), yaw, size) };
+        var node = new Node(model, root) { World = GetStandingTransform(BlockLayer.BlockCentre(x, z), yaw, size) };
         if (ring.Length > 0)
-            _glows.Add(library.Effects.Play(ring, root, BlockLayer.Middle(x, z), size * ActorSize));
+            _glows.Add(library.Effects.Play(ring, root, BlockLayer.BlockCentre(x, z), size * ActorSize));
         return Show(node, new(library.Models, model) { Coarse = true });
     }
 
     /// <summary>Places a sign above a figure's head, turned to the camera, so that the figure is recognised from afar.</summary>
-    public void Sign(string model, Figure whom) => root.Scene.Beside(library.Models.Look(whom.Model, coarse: true), body =>
+    public void Sign(string model, Figure whom) => root.Scene.RunInBackground(library.Models.GetLook(whom.Model, coarse: true), body =>
     {
         if (whom.Gone)
             return;
-        var over = whom.Node.Position + new Vector3(0, body.High.Y * whom.Node.Scale.Y + OverHead, 0);
-        var sign = new Node(model, root) { World = Matrix4x4.CreateScale(ActorSize) * Turns.Matrix(new(0, 45, 0)) * _back * Matrix4x4.CreateTranslation(over) }
+        var over = whom.Node.Position + new Vector3(0, body.High.Y * whom.Node.Scale.Y + SignGap, 0);
+        var sign = new Node(model, root) { World = Matrix4x4.CreateScale(ActorSize) * Rotations.Matrix(new(0, 45, 0)) * _back * Matrix4x4.CreateTranslation(over) }
             .Add(new Figure(library.Models, model));
         _signTop = over.Y + sign.Size.Y * ActorSize;
     });
@@ -98,9 +98,9 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     }
 
     /// <summary>Removes the light of all things here.</summary>
-    public void PutOut()
+    public void RemoveLights()
     {
-        _lamps.ForEach(lamp => layer.Remove(lamp));
+        _removableLamps.ForEach(lamp => layer.Remove(lamp));
         _glows.ForEach(static glow => glow.Stop());
     }
 
@@ -113,8 +113,8 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     void Shine(Figure thing, string effect, float height, Lamp lamp, Colour tint)
     {
         var heart = thing.Node.Position + new Vector3(0, height, 0);
-        _lamps.Add(lamp with { Place = heart });
-        layer.Add(_lamps[^1]);
+        _removableLamps.Add(lamp with { Place = heart });
+        layer.Add(_removableLamps[^1]);
         Glow(effect, heart, tint);
     }
 }

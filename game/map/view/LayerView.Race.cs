@@ -5,21 +5,21 @@ namespace Gloamhold;
 // The look of a race.
 public sealed partial class LayerView
 {
-    const float Overview = .8f; // the player has to see farther than on other layers
+    const float RaceZoom = .8f; // the player has to see farther than on other layers
     const float RichSize = 1.55f, SwellSeconds = .35f;
 
     void Watch(Race race, CameraRig rig)
     {
-        rig.Zoom = Overview;
+        rig.Zoom = RaceZoom;
         race.Happened += moment =>
         {
             if (moment is RaceMoment.TreasureTaken or RaceMoment.RichesOver)
-                Swell(moment == RaceMoment.TreasureTaken);
+                ResizePackets(moment == RaceMoment.TreasureTaken);
         };
     }
 
     /// <summary>Makes all packets larger while they hold more, or small again.</summary>
-    void Swell(bool rich)
+    void ResizePackets(bool rich)
     {
         foreach (var packet in _things.Values.Where(static thing => thing.Kind == eBFTypeResourcePacket))
             packet.Place.ScaleTo(rich ? RichSize : 1, SwellSeconds).Ease(Ease.OutBack);

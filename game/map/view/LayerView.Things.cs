@@ -6,7 +6,7 @@ namespace Gloamhold;
 // The monsters and things on the blocks.
 public sealed partial class LayerView
 {
-    const float Foot = .68f; // blocks, from the middle of the wall
+    const float RubbleOffset = .68f; // blocks, from the middle of the wall
 
     /// <summary>The colours of the runes, beginning with <see cref="MapLevelConfig.FirstRune"/>.</summary>
     static readonly Colour[] _runes = [Colour.Of(0xff6a4a), Colour.Of(0xffc84a), Colour.Of(0x5ce0ff), Colour.Of(0x6ade5a), Colour.Of(0xc07aff)];
@@ -15,58 +15,58 @@ public sealed partial class LayerView
     static readonly Colour[] _ores = [Colour.Of(0xffd04a), Colour.Of(0xa8b6cc), Colour.Of(0xf0904a), Colour.Of(0xf2f8ff)];
 
     /// <summary>Places the models that belong on a block. Null if there are none, or they are there already.</summary>
-    Standing? Furnish(GameMapBlock block)
+    PlacedModels? Furnish(GameMapBlock block)
     {
         if (block.IsHidden || block.Kind == eBFTypeNone || _things.ContainsKey(block))
             return null;
-        var standing = new Standing(block, _layer, Node, Library);
+        var standing = new PlacedModels(block, _layer, Node, Library);
         var things = standing.Things;
         var (x, y) = (block.X, block.Y);
         if (block.IsGuarded && DataManager.Instance().GetMonsterData(block.Monster) is { } monster)
-            Post(things, block, monster);
+            PlaceMonster(things, block, monster);
         else if (block.IsCleared)
-            Leave(things, block, Faces(block));
+            PlaceRemains(things, block, GetYawFromWall(block));
         else
             switch (block.Kind)
             {
                 case eBFTypeTransformPort: things.Portal(x, y, .85f); break;
-                case eBFTypeResourcePacket: things.Thing(Map.Race?.Prize == Resource.PetFood ? "rations" : "coins", x, y, 45); break;
+                case eBFTypeResourcePacket: things.Thing(Map.Race?.PrizeId == Resource.PetFood ? "rations" : "coins", x, y, 45); break;
                 case eBFTypeSuperResource: Treasure(things, x, y); break;
                 case eBFTypeMoneyBag: things.Thing("coins", x, y, 45); break;
-                case eBFTypeDropThing: Own(things, block, "breakable", "jar", 45); break;
-                case eBFTypeChest or eBFTypeSNSChest: Chest(things, block, "chest", Faces(block)); break;
+                case eBFTypeDropThing: PlaceRegionModel(things, block, "breakable", "jar", 45); break;
+                case eBFTypeChest or eBFTypeSNSChest: Chest(things, block, "chest", GetYawFromWall(block)); break;
                 case eBFTypeStatusFlag when block.Rune == MapLevelConfig.Bedsheet: Gleam("bedsheet", 1.25f); break;
                 case eBFTypeSpeedTool when Pick("speed", block) is { } tool: Gleam(tool, 1.1f); break;
                 case eBFTypeStatusFlag or eBFTypeSpeedTool: things.Crystal(x, y, RuneColour(block), 1.1f); break;
-                case eBFTypeTrap: Own(things, block, "trap", "trap"); break;
-                case eBFTypeLockDoor: Own(things, block, "door", "door", IsWall(x - 1, y) ? 0 : 90); break;
+                case eBFTypeTrap: PlaceRegionModel(things, block, "trap", "trap"); break;
+                case eBFTypeLockDoor: PlaceRegionModel(things, block, "door", "door", IsWall(x - 1, y) ? 0 : 90); break;
                 case eBFTypeHiddenArea: Crack(things, x, y); break;
-                case eBFTypeOpenHiddenArea: things.Thing("lever", x, y, 45, 1.1f, _layer.Biome.Tint); break;
-                case eBFTypeMagicPool: Own(things, block, "pool", "pool"); break;
-                case eBFTypeEvent: things.Sign("talksign", things.Actor(Map.Stranger, x, y, 45)); break;
-                case >= eBFTypeTransport0 and <= eBFTypeTransport9 when Pick("carrier", block) is { } carrier: things.Thing(carrier, x, y, TowardsEnd(block)); break;
+                case eBFTypeOpenHiddenArea: things.Thing("lever", x, y, 45, 1.1f, _layer.Biome.ModelTint); break;
+                case eBFTypeMagicPool: PlaceRegionModel(things, block, "pool", "pool"); break;
+                case eBFTypeEvent: things.Sign("talksign", things.Actor(Map.StrangerModel, x, y, 45)); break;
+                case >= eBFTypeTransport0 and <= eBFTypeTransport9 when Pick("carrier", block) is { } carrier: things.Thing(carrier, x, y, GetYawToEnd(block)); break;
                 case >= eBFTypeTransport0 and <= eBFTypeTransport9: things.Portal(x, y, .55f); break;
             }
         if (things.IsEmpty)
         {
-            standing.Leave();
+            standing.Remove();
             return null;
         }
         return _things[block] = standing;
 
         void Gleam(string model, float size) // a special model in the colour of its rune
         {
-            things.Thing(model, x, y, 45, size, $"{_layer.Biome.Tint} {Furniture.Gem(RuneColour(block))}");
+            things.Thing(model, x, y, 45, size, $"{_layer.Biome.ModelTint} {Furniture.GetGemTint(RuneColour(block))}");
             things.Glow("crystal", GameMap.GetBlockPosition(x, y) with { Y = .6f }, Colour.White);
         }
     }
 
     /// <summary>The height of the region's walls, with what grows on them; 0 if the region has none.</summary>
-    float WallTop => field > 0 ? field : field = Clothes["top"].Distinct().Select(name => Library.Models.Bake(name, _layer.Biome.Tint, coarse: true).High.Y).DefaultIfEmpty().Max();
+    float WallTop => field > 0 ? field : field = Clothes["top"].Distinct().Select(name => Library.Models.Bake(name, _layer.Biome.ModelTint, coarse: true).High.Y).DefaultIfEmpty().Max();
 
     /// <summary>Places the region's own model for a use, or the common one if the region has none.</summary>
-    void Own(Furniture things, GameMapBlock block, string use, string otherwise, float yaw = 0) =>
-        things.Thing(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.Tint);
+    void PlaceRegionModel(Furniture things, GameMapBlock block, string use, string otherwise, float yaw = 0) =>
+        things.Thing(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.ModelTint);
 
     /// <summary>Places a closed or open chest, in the colour of its kind.</summary>
     void Chest(Furniture things, GameMapBlock block, string use, float yaw) => things.Thing(Pick(use, block) ?? use, block.X, block.Y, yaw, 1.15f, ChestTint(block.Chest));
@@ -75,15 +75,15 @@ public sealed partial class LayerView
     void Crack(Furniture things, int x, int y)
     {
         var light = _layer.Biome.Torch;
-        things.Glow("cracks", BlockLayer.Middle(x, y), light);
-        things.Thing("crack", x, y, (x * 3 + y) % 4 * 90, tint: Furniture.Gem(light)).Node.Position += new Vector3(0, WallTop, 0);
+        things.Glow("cracks", BlockLayer.BlockCentre(x, y), light);
+        things.Thing("crack", x, y, (x * 3 + y) % 4 * 90, tint: Furniture.GetGemTint(light)).Node.Position += new Vector3(0, WallTop, 0);
         foreach (var (outX, outY, yaw) in (ReadOnlySpan<(int, int, float)>)[(0, 1, 0), (1, 0, 90), (0, -1, 180), (-1, 0, 270)])
             if (Map.GetGameMapBlock(x + outX, y + outY) is { IsHidden: false, Cell.Build: not 1 })
-                things.Thing("rubble", x + outX * Foot, y + outY * Foot, yaw, tint: _layer.Biome.Tint);
+                things.Thing("rubble", x + outX * RubbleOffset, y + outY * RubbleOffset, yaw, tint: _layer.Biome.ModelTint);
     }
 
     /// <summary>Places a monster, and colours the floor that it guards.</summary>
-    void Post(Furniture things, GameMapBlock block, MonsterData monster)
+    void PlaceMonster(Furniture things, GameMapBlock block, MonsterData monster)
     {
         string ring = block.Kind switch
         {
@@ -95,7 +95,7 @@ public sealed partial class LayerView
         var actor = things.Actor(monster._prefab, block.X, block.Y, 20 + (block.X * 7 + block.Y * 13) % 50, monster._fMapScale, ring);
         actor.Animator.Play("IDLE");
         if (block.Kind == eBFTypeMonsterRare)
-            actor.PutOn("gilded", Monster.Gilt);
+            actor.PutOn("gilded", Monster.GildedLook);
         if (block.Kind == eBFTypeMonsterKey)
             things.Sign("bearerkey", actor);
         if (block.Kind == eBFTypeMonsterDoor)
@@ -110,18 +110,18 @@ public sealed partial class LayerView
     {
         foreach (var (nextX, nextY) in (ReadOnlySpan<(int, int)>)[(x, y), (x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1)])
         {
-            bool red = Map.IsBlockOpen(nextX, nextY) ? Map.WhoStops(nextX, nextY) is not null : !_hidden && Map.GetGameMapBlock(nextX, nextY) is { IsGuarded: true };
-            _layer.Tint(nextX, nextY, red ? Danger : Colour.White);
+            bool red = Map.IsBlockOpen(nextX, nextY) ? Map.GetStoppingGuard(nextX, nextY) is not null : !_isHeroInvisible && Map.GetGameMapBlock(nextX, nextY) is { IsGuarded: true };
+            _layer.Tint(nextX, nextY, red ? GuardedFloorTint : Colour.White);
         }
     }
 
-    void Leave(Furniture things, GameMapBlock block, float yaw)
+    void PlaceRemains(Furniture things, GameMapBlock block, float yaw)
     {
         switch (block.Kind)
         {
             case eBFTypeDropThing: things.Thing("pebbles", block.X, block.Y, 45, 1.2f); break;
             case eBFTypeChest or eBFTypeSNSChest: Chest(things, block, "openchest", yaw); break;
-            case eBFTypeMagicPool: Own(things, block, "drypool", "drypool"); break;
+            case eBFTypeMagicPool: PlaceRegionModel(things, block, "drypool", "drypool"); break;
         }
     }
 
@@ -148,13 +148,13 @@ public sealed partial class LayerView
     string? Pick(string use, GameMapBlock block) => Clothes[use] is { Count: > 0 } names ? names[(block.X / 4 + block.Y) % names.Count] : null;
 
     /// <summary>The direction from a transport to its end, in degrees, rounded to quarter turns.</summary>
-    float TowardsEnd(GameMapBlock transport)
+    float GetYawToEnd(GameMapBlock transport)
     {
-        var end = Map.EndOf(transport) ?? transport;
+        var end = Map.GetTransportEnd(transport) ?? transport;
         return MathF.Round(MathF.Atan2(end.X - transport.X, end.Y - transport.Y) / (MathF.PI / 2)) * 90;
     }
 
-    float Faces(GameMapBlock block) => IsWall(block.X, block.Y - 1) ? 0 : IsWall(block.X - 1, block.Y) ? 90 : 45;
+    float GetYawFromWall(GameMapBlock block) => IsWall(block.X, block.Y - 1) ? 0 : IsWall(block.X - 1, block.Y) ? 90 : 45;
 
     bool IsWall(int x, int y) => _layer[x, y] is Block.Wall or Block.Low;
 }

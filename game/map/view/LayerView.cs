@@ -7,39 +7,39 @@ namespace Gloamhold;
 public sealed partial class LayerView : Component
 {
     /// <summary>The number of frames that a new view needs until it can be shown.</summary>
-    public const int Frames = 5;
+    public const int FramesToBuild = 5;
 
-    const int LampsApart = 6, MoonsApart = 9; // blocks between lamps; without walls, light reaches farther
-    const float ToWall = .3f;
-    const float StageLight = 1.6f, StageReach = 7, OverStage = 2;
-    const float Near = 1.3f, BackSeconds = .9f;
-    const float Notch = 1.08f, Farthest = .8f, Nearest = 1.4f;
-    const float Ahead = 4; // world units above the hero: he appears lower on the screen, and the interface hides less of his way
-    const float Earshot = 5; // world units
+    const int LampsApart = 6, LampsApartWithoutWalls = 9; // blocks between lamps; without walls, light reaches farther
+    const float LampToWall = .3f;
+    const float StageLight = 1.6f, StageReach = 7, StageLightHeight = 2;
+    const float AfterFightZoom = 1.3f, ZoomOutSeconds = .9f;
+    const float WheelZoomFactor = 1.08f, MinZoom = .8f, MaxZoom = 1.4f;
+    const float AimHeight = 4; // world units above the hero: he appears lower on the screen, and the interface hides less of his way
+    const float RoarDistance = 5; // world units
     const int RoarsApart = 10; // seconds between two roars of a monster: at least this, less than twice as long
-    const float Glance = .8f; // world units: where a click hits a standing thing
-    const float Rim = .4f; // the same for portals and runes
-    const float Broad = .75f; // world units: a click this near to a monster means the monster
+    const float ThingClickHeight = .8f; // world units: where a click hits a standing thing
+    const float LowClickHeight = .4f; // the same for portals and runes
+    const float MonsterClickRadius = .75f; // world units: a click this near to a monster means the monster
 
-    static readonly Guise _behind = new() { SeeThrough = Colour.Of(0xFFD98A, .42f) }; // the hero, where a wall or a pillar hides him
+    static readonly Guise _seenThroughWalls = new() { SeeThrough = Colour.Of(0xFFD98A, .42f) }; // the hero, where a wall or a pillar hides him
 
     static readonly Colour _warning = Colour.Of(0xffa49c);
 
-    static float _liked = 1; // kept for all layers
+    static float _playerZoom = 1; // kept for all layers
 
     readonly Expedition _run;
     readonly BlockLayer _layer;
-    readonly Dictionary<GameMapBlock, Standing> _things = [];
+    readonly Dictionary<GameMapBlock, PlacedModels> _things = [];
     readonly Dictionary<(int X, int Y), Effect> _trail = []; // lights on the hero's way, and a ring at its end
     readonly Dictionary<(int X, int Y), Node> _loose = []; // floor that sinks under the hero, and falls when he leaves it
-    Moments _moments = null!;
-    Node _foot = null!, _aim = null!, _weather = null!;
-    Outlook _outlook = null!;
-    LookRound _round = null!;
+    BlockEffects _effects = null!;
+    Node _heroFoot = null!, _aim = null!, _weather = null!;
+    CameraFocus _cameraFocus = null!;
+    LookRound _lookRound = null!;
     Effect? _mark;
-    (int X, int Y) _at;
-    bool _hidden;
-    bool _roars; // at a hero who comes near
+    (int X, int Y) _lastBlock;
+    bool _isHeroInvisible;
+    bool _monstersRoar; // at a hero who comes near
     Camera _camera = null!;
 
     public LayerView(Expedition run)
@@ -48,22 +48,22 @@ public sealed partial class LayerView : Component
         _layer = new(GameMap.Size, GameMap.Size, Library.Biomes[Map.Config.Biome]);
         foreach (var block in Map.Blocks)
             _layer[block.X, block.Y] = Fill(block);
-        _layer.Deepen();
+        _layer.TurnRockIntoDeep();
     }
 
     static WorldLibrary Library => GameApplication.Instance.Library;
 
     GameMap Map => _run.Map;
 
-    Clothes Clothes => _layer.Biome.Clothes;
+    BlockModels Clothes => _layer.Biome.BlockModels;
 
     /// <summary>The tint that makes the region's floor red where monsters guard it: green floor has to lose more of its colour than brown floor.</summary>
-    Colour Danger
+    Colour GuardedFloorTint
     {
         get
         {
             const float Kept = 140; // green and blue of the tint on grey floor, 0 to 255
-            var floor = _layer.Biome.Lightest;
+            var floor = _layer.Biome.LightestFloor;
             return new(255, Left(floor.G), Left(floor.B));
 
             byte Left(byte colour) => (byte)MathF.Min(255, Kept * floor.R / colour);
@@ -71,28 +71,28 @@ public sealed partial class LayerView : Component
     }
 
     /// <summary>The block that is shown in place of a hidden one: wall, or sky in regions without walls.</summary>
-    Block Secret => Clothes["top"].Count > 0 ? Block.Wall : Block.Deep;
+    Block HiddenBlockLook => Clothes["top"].Count > 0 ? Block.Wall : Block.Deep;
 
     /// <summary>The block that a click on the canvas means: that of the monster or thing seen there, or else the floor.</summary>
-    public (int X, int Y) At(Vector2 point)
+    public (int X, int Y) GetClickedBlock(Vector2 point)
     {
         var ray = _camera.ToRay(point);
-        if (FindSomebody(ray) is { } somebody)
+        if (FindMonster(ray) is { } somebody)
             return (somebody.X, somebody.Y);
-        var thing = Meet(Glance);
+        var thing = Meet(ThingClickHeight);
         if (Map.GetGameMapBlock(thing.X, thing.Y) is { IsHidden: false, IsOpen: false, Kind: not eBFTypeNone })
             return thing;
-        thing = Meet(Rim);
+        thing = Meet(LowClickHeight);
         return Map.GetGameMapBlock(thing.X, thing.Y) is { IsHidden: false, IsCleared: false, Kind: eBFTypeTransformPort or eBFTypeStatusFlag or eBFTypeSpeedTool } ? thing : Meet(0);
 
-        (int X, int Y) Meet(float height) => _layer.At(ray.At((height - ray.From.Y) / ray.Direction.Y));
+        (int X, int Y) Meet(float height) => _layer.BlockAt(ray.At((height - ray.From.Y) / ray.Direction.Y));
     }
 
     /// <summary>The height of what stands on a block, with the sign over its head; 0 if the block is empty.</summary>
     public float TopOf(GameMapBlock block) => _things.GetValueOrDefault(block)?.Things.Top ?? 0;
 
     /// <summary>The block of the monster nearest to the camera that the ray hits, anywhere from the feet to the head; null if it hits none.</summary>
-    GameMapBlock? FindSomebody(Ray look)
+    GameMapBlock? FindMonster(Ray look)
     {
         const int Parts = 4;
         (GameMapBlock? found, float nearest) = (null, float.MaxValue);
@@ -101,7 +101,7 @@ public sealed partial class LayerView : Component
             {
                 var way = Vector3.Transform(new(0, body.Size.Y * part / Parts, 0), body.Node.World) - look.From;
                 float far = Vector3.Dot(way, look.Direction);
-                if (far < nearest && Vector3.Distance(way, look.Direction * far) < Broad)
+                if (far < nearest && Vector3.Distance(way, look.Direction * far) < MonsterClickRadius)
                     (found, nearest) = (block, far);
             }
         return found;
@@ -113,8 +113,8 @@ public sealed partial class LayerView : Component
         foreach (var step in _trail.Keys.Where(step => !_run.Way.Contains(step) || _trail[step].Name != Light(step)).ToArray())
             PutOut(step);
         foreach (var step in _run.Way.Where(step => step != _run.At && !_trail.ContainsKey(step)))
-            _trail[step] = Library.Effects.Play(Light(step), Node, BlockLayer.Middle(step.X, step.Y));
-        var place = BlockLayer.Middle(x, y);
+            _trail[step] = Library.Effects.Play(Light(step), Node, BlockLayer.BlockCentre(step.X, step.Y));
+        var place = BlockLayer.BlockCentre(x, y);
         if (_mark is { Gone: false } mark && mark.Node.Position == place)
             return; // the player still holds the pointer there
         _mark?.Stop();
@@ -128,36 +128,36 @@ public sealed partial class LayerView : Component
     public void LightWayDown()
     {
         foreach (var (x, y) in Map.FindWayDown(_run.At))
-            Library.Effects.Play("lead", Node, BlockLayer.Middle(x, y));
+            Library.Effects.Play("lead", Node, BlockLayer.BlockCentre(x, y));
     }
 
     protected override void OnCreated()
     {
         LightUp();
-        _foot = new("foot", Node) { Position = _run.Place.WorldPosition };
-        _outlook = new(Map);
-        _aim = new("aim", Node) { Position = _outlook.From(_foot.Position) };
-        _moments = new(Node, _foot, _layer, Library);
-        _at = _run.At;
-        Library.Effects.Play("ring-hero", _foot, size: Furniture.ActorSize);
-        new Node("lantern", _foot) { Position = new(1, 2.2f, .4f) }.Add(new Light { Colour = _layer.Biome.Lantern, Strength = 1.5f * _layer.Biome.Lamps, Range = 6.5f });
+        _heroFoot = new("foot", Node) { Position = _run.Place.WorldPosition };
+        _cameraFocus = new(Map);
+        _aim = new("aim", Node) { Position = _cameraFocus.GetFocus(_heroFoot.Position) };
+        _effects = new(Node, _heroFoot, _layer, Library);
+        _lastBlock = _run.At;
+        Library.Effects.Play("ring-hero", _heroFoot, size: Furniture.ActorSize);
+        new Node("lantern", _heroFoot) { Position = new(1, 2.2f, .4f) }.Add(new Light { Colour = _layer.Biome.Lantern, Strength = 1.5f * _layer.Biome.LampStrength, Range = 6.5f });
         if (GameApplication.Instance.GetPlayer()?.GetCurrentFollowPet() is { _data: not null } pet)
             new Node("PET(Game)", Node).Add(new PetWalk(pet, _run));
-        _weather = new("weather", _foot);
+        _weather = new("weather", _heroFoot);
         foreach (string weather in Clothes["weather"])
             Library.Effects.Play(weather, _weather);
-        GameApplication.Instance.Settings.Changed += Obey;
-        Obey();
-        Node.Add(Atmosphere.Dungeon(_layer.Biome, _foot));
+        GameApplication.Instance.Settings.Changed += ApplySettings;
+        ApplySettings();
+        Node.Add(Atmosphere.Dungeon(_layer.Biome, _heroFoot));
         var eye = new Node("eye", Node);
         _camera = eye.Add(new Camera());
-        eye.Add(new CameraRig { Zoom = _liked, Target = _aim, View = CameraView.Dungeon with { Aim = CameraView.Dungeon.Aim + Ahead } });
-        _round = new(_camera, eye.Get<CameraRig>()!);
+        eye.Add(new CameraRig { Zoom = _playerZoom, Target = _aim, View = CameraView.Dungeon with { AimHeight = CameraView.Dungeon.AimHeight + AimHeight } });
+        _lookRound = new(_camera, eye.Get<CameraRig>()!);
 
         Map.Discovered += Discover;
         Map.Changed += Change;
-        Map.Carried += Carry;
-        _run.Changed += Look;
+        Map.Teleported += Carry;
+        _run.FightChanged += OnFightChanged;
         Node.Repeat("roar", 1, 1, Roar);
         ShowBehindWalls(true);
         if (Map.Race is { } race)
@@ -170,60 +170,60 @@ public sealed partial class LayerView : Component
         foreach (var block in Map.Blocks)
             if (!Map.IsBlockMask(block.X, block.Y))
                 See(block.X, block.Y);
-        if (Map.Race is { RichLeft: > 0 })
-            Swell(true);
-        _layer.FinishWithin(Frames - 1);
+        if (Map.Race is { RichSecondsLeft: > 0 })
+            ResizePackets(true);
+        _layer.FinishWithin(FramesToBuild - 1);
         Node.Add(_layer);
     }
 
     protected override void OnFrame()
     {
-        _foot.Position = _run.Place.WorldPosition;
+        _heroFoot.Position = _run.Place.WorldPosition;
         var game = GameApplication.Instance;
         if (Map.Race is null)
-            _round.Follow(game.Input, !game.Windows.HasDialog(), _run.IsWalking || _run.At != _at, Scene.Clock.RealDelta);
-        _aim.Position = _outlook.From(_foot.Position) + _round.Aside;
-        if (_run.At != _at)
+            _lookRound.Follow(game.Input, !game.Windows.HasDialog(), _run.IsWalking || _run.At != _lastBlock, Scene.Clock.RealDelta);
+        _aim.Position = _cameraFocus.GetFocus(_heroFoot.Position) + _lookRound.Shift;
+        if (_run.At != _lastBlock)
             Arrive();
         if (!_run.IsWalking && _trail.Count > 0)
             foreach (var step in _trail.Keys.ToArray())
                 PutOut(step);
-        if (_hidden != game.GetPlayer()!._bInvisibleStatus)
+        if (_isHeroInvisible != game.GetPlayer()!._bInvisibleStatus)
         {
-            _hidden = !_hidden;
+            _isHeroInvisible = !_isHeroInvisible;
             foreach (var block in _things.Keys.Where(static block => block.IsGuarded))
                 TintAround(block.X, block.Y);
             if (_trail.Count > 0 && _run.Way.Last() is var (x, y))
                 Mark(x, y); // the way may now lead around monsters
         }
-        game.Sound.Listen(_foot.Position, CameraView.Dungeon.Yaw);
+        game.Sound.Listen(_heroFoot.Position, CameraView.Dungeon.Yaw);
         if (game.Input.Wheel != 0 && Map.Race is null && !game.Windows.HasDialog())
-            Node["eye"].Get<CameraRig>()!.Zoom = _liked = Math.Clamp(_liked * MathF.Pow(Notch, game.Input.Wheel), Farthest, Nearest);
+            Node["eye"].Get<CameraRig>()!.Zoom = _playerZoom = Math.Clamp(_playerZoom * MathF.Pow(WheelZoomFactor, game.Input.Wheel), MinZoom, MaxZoom);
     }
 
-    protected override void OnHidden() => GameApplication.Instance.Input.LooksRound = false; // a fight can begin while the player looks round
+    protected override void OnHidden() => GameApplication.Instance.Input.MovesView = false; // a fight can begin while the player looks round
 
-    protected override void OnDestroyed() => GameApplication.Instance.Settings.Changed -= Obey;
+    protected override void OnDestroyed() => GameApplication.Instance.Settings.Changed -= ApplySettings;
 
     /// <summary>Applies the settings: a simpler picture has no weather, and monsters don't roar.</summary>
-    void Obey()
+    void ApplySettings()
     {
         var settings = GameApplication.Instance.Settings;
-        (_weather.Active, _roars) = (settings.HasWeather, settings.Quality.Name != Quality.Fastest.Name);
+        (_weather.Active, _monstersRoar) = (settings.HasWeather, settings.Quality.Name != Quality.Fastest.Name);
     }
 
     /// <summary>Called when the hero has come to another block.</summary>
     void Arrive()
     {
-        _at = _run.At;
-        PutOut(_at);
-        var block = Map.GetGameMapBlock(_at.X, _at.Y);
+        _lastBlock = _run.At;
+        PutOut(_lastBlock);
+        var block = Map.GetGameMapBlock(_lastBlock.X, _lastBlock.Y);
         if (block is { Kind: eBFTypeTrap } && _things.TryGetValue(block, out var spikes))
-            _moments.Snap(spikes);
-        if (block is { Kind: eBFTypeLeaveDeleteBlock } && !_loose.ContainsKey(_at))
+            _effects.Snap(spikes);
+        if (block is { Kind: eBFTypeLeaveDeleteBlock } && !_loose.ContainsKey(_lastBlock))
         {
-            _loose[_at] = _moments.Dip(BlockLayer.Middle(_at.X, _at.Y));
-            _layer[_at.X, _at.Y] = Block.Deep;
+            _loose[_lastBlock] = _effects.Dip(BlockLayer.BlockCentre(_lastBlock.X, _lastBlock.Y));
+            _layer[_lastBlock.X, _lastBlock.Y] = Block.Deep;
         }
     }
 
@@ -236,12 +236,12 @@ public sealed partial class LayerView : Component
     /// <summary>Lets monsters near the hero roar, each at its own times.</summary>
     void Roar()
     {
-        if (_hidden || !_roars)
+        if (_isHeroInvisible || !_monstersRoar)
             return;
         int second = (int)Scene.Clock.Now;
         foreach (var (block, standing) in _things)
             if (block.IsGuarded && second % (RoarsApart + (block.X + block.Y) % RoarsApart) == 0
-                && Vector3.Distance(standing.Place.Position, _foot.Position) <= Earshot && standing.Things.Main is { } foe)
+                && Vector3.Distance(standing.Place.Position, _heroFoot.Position) <= RoarDistance && standing.Things.Main is { } foe)
             {
                 foe.Animator.Play("ROAR");
                 foe.Later("calm", foe.Animator.Length("ROAR"), () => foe.Animator.Play("IDLE"));
@@ -249,16 +249,16 @@ public sealed partial class LayerView : Component
     }
 
     /// <summary>Hides the layer during a fight, which has its own scene.</summary>
-    void Look()
+    void OnFightChanged()
     {
         Node.Active = _run.Fight is null;
         ShowBehindWalls(Node.Active);
         if (_run.Fight is not null)
             return;
         var eye = Node["eye"].Get<CameraRig>()!;
-        eye.Zoom = Near * _liked;
+        eye.Zoom = AfterFightZoom * _playerZoom;
         eye.Snap();
-        Node.Tween(Near * _liked, _liked, BackSeconds, zoom => eye.Zoom = zoom).Ease(Ease.OutCubic); // back from a fight, the camera zooms out
+        Node.Tween(AfterFightZoom * _playerZoom, _playerZoom, ZoomOutSeconds, zoom => eye.Zoom = zoom).Ease(Ease.OutCubic); // back from a fight, the camera zooms out
     }
 
     static void ShowBehindWalls(bool on)
@@ -266,14 +266,14 @@ public sealed partial class LayerView : Component
         if (GameApplication.Instance.GetPlayer()?._objModel is not { Gone: false } model || model.Get<Figure>() is not { } hero)
             return;
         if (on)
-            hero.PutOn("behind", _behind);
+            hero.PutOn("behind", _seenThroughWalls);
         else
             hero.TakeOff("behind");
     }
 
     Block Fill(GameMapBlock block) => block switch
     {
-        { IsHidden: true } or { Kind: eBFTypeHiddenArea } => Secret,
+        { IsHidden: true } or { Kind: eBFTypeHiddenArea } => HiddenBlockLook,
         { Kind: eBFTypeLeaveDeleteBlock } => Block.Loose,
         { Cell.Build: 1 } => Block.Wall,
         { Cell.Build: 3 } => Block.Low,
@@ -286,12 +286,12 @@ public sealed partial class LayerView : Component
     void Discover(int x, int y)
     {
         if (See(x, y) is { } found)
-            _moments.Come(found);
+            _effects.Grow(found);
     }
 
-    Standing? See(int x, int y)
+    PlacedModels? See(int x, int y)
     {
-        _layer.See(x, y);
+        _layer.SetRevealed(x, y);
         return Map.GetGameMapBlock(x, y) is { } block ? Furnish(block) : null;
     }
 
@@ -302,10 +302,10 @@ public sealed partial class LayerView : Component
         if (gone)
         {
             _loose.Remove((x, y), out var slab);
-            _moments.Drop(BlockLayer.Middle(x, y), slab);
+            _effects.Drop(BlockLayer.BlockCentre(x, y), slab);
         }
-        else if (block is { Cell.Kind: eBFTypeHiddenArea, IsHidden: false } && _layer[x, y] == Secret && Fill(block) != Secret)
-            _moments.Crumble(BlockLayer.Middle(x, y));
+        else if (block is { Cell.Kind: eBFTypeHiddenArea, IsHidden: false } && _layer[x, y] == HiddenBlockLook && Fill(block) != HiddenBlockLook)
+            _effects.Crumble(BlockLayer.BlockCentre(x, y));
         _layer[x, y] = gone ? Block.Deep : Fill(block);
         _things.Remove(block, out var before);
         var now = gone || Map.IsBlockMask(x, y) ? null : Furnish(block);
@@ -313,20 +313,20 @@ public sealed partial class LayerView : Component
             Use(block, before, now);
         else if (now is not null)
         {
-            _moments.Come(now);
-            _moments.Play("appeared", now.Place.Position);
+            _effects.Grow(now);
+            _effects.Play("appeared", now.Place.Position);
         }
         TintAround(x, y);
     }
 
-    void Use(GameMapBlock block, Standing before, Standing? now)
+    void Use(GameMapBlock block, PlacedModels before, PlacedModels? now)
     {
         if (before.Kind == eBFTypeSuperResource && Map.Race?.Treasure == TreasureState.Gone)
         {
-            before.Leave(); // the treasure was not found in time
+            before.Remove(); // the treasure was not found in time
             return;
         }
-        _moments.Use(before, block, now, before.Kind switch
+        _effects.ShowUse(before, block, now, before.Kind switch
         {
             eBFTypeStatusFlag or eBFTypeSpeedTool => RuneColour(block),
             eBFTypeMineMonster => _ores[(int)Map.Config.Mine],
@@ -334,20 +334,20 @@ public sealed partial class LayerView : Component
         });
         if (before.Kind == eBFTypeMonsterDoor)
             foreach (var way in _things.Values.Where(static way => way.Kind == eBFTypeTransformPort))
-                _moments.Play("way-opened", way.Place.Position);
+                _effects.Play("way-opened", way.Place.Position);
     }
 
     void Carry(int x, int y)
     {
-        _moments.Play("carried", _foot.Position);
-        _moments.Play("carried", BlockLayer.Middle(x, y));
+        _effects.Play("carried", _heroFoot.Position);
+        _effects.Play("carried", BlockLayer.BlockCentre(x, y));
     }
 
     /// <summary>Places lamps along the visible walls, at some distance from each other, and the pillars, landmarks and stage lights of the floor plan.</summary>
     void LightUp()
     {
         var things = new Furniture(_layer, Node, Library);
-        int apart = Secret == Block.Wall ? LampsApart : MoonsApart;
+        int apart = HiddenBlockLook == Block.Wall ? LampsApart : LampsApartWithoutWalls;
         var lamps = new List<(int X, int Y)>();
         foreach (var block in Map.Blocks)
         {
@@ -360,12 +360,12 @@ public sealed partial class LayerView : Component
                     lamps.Add((x, y));
             }
             else if (block.Cell.Build == 10) // the stage at the end of the layer is lit, to be seen from afar
-                _layer.Add(new Lamp(BlockLayer.Middle(x, y) with { Y = OverStage }, StageReach, Biome.Light(_layer.Biome.Torch, StageLight * _layer.Biome.Lamps)));
-            else if (block is { Cell.Build: PlanCell.Floor or PlanCell.Slide, IsHidden: false } && (_layer[x - 1, y] == Secret || _layer[x, y - 1] == Secret)
+                _layer.Add(new Lamp(BlockLayer.BlockCentre(x, y) with { Y = StageLightHeight }, StageReach, Biome.LinearLight(_layer.Biome.Torch, StageLight * _layer.Biome.LampStrength)));
+            else if (block is { Cell.Build: PlanCell.Floor or PlanCell.Slide, IsHidden: false } && (_layer[x - 1, y] == HiddenBlockLook || _layer[x, y - 1] == HiddenBlockLook)
                 && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= apart))
             {
-                bool behind = _layer[x - 1, y] == Secret;
-                things.Furnish(Pick("lamp", block) ?? "sconce", x - (behind ? ToWall : 0), y - (behind ? 0 : ToWall), 45);
+                bool behind = _layer[x - 1, y] == HiddenBlockLook;
+                things.Furnish(Pick("lamp", block) ?? "sconce", x - (behind ? LampToWall : 0), y - (behind ? 0 : LampToWall), 45);
                 lamps.Add((x, y));
             }
         }

@@ -5,9 +5,9 @@ namespace Gloamhold;
 /// <summary>Lets the player look round on a layer: the middle mouse button shifts the picture until the hero moves, the right one turns it while held.</summary>
 sealed class LookRound(Camera camera, CameraRig rig)
 {
-    const float MostTurn = 24, TurnPace = .12f; // degrees, and degrees per canvas unit. Turned farther, the camera would see that walls have no backs.
-    const float Farthest = 14 * BlockLayer.BlockSize;
-    const float ReturnPace = 9; // per second; the return slows down towards its end
+    const float MaxTurn = 24, TurnPerUnit = .12f; // degrees, and degrees per canvas unit. Turned farther, the camera would see that walls have no backs.
+    const float MaxShift = 14 * BlockLayer.BlockSize;
+    const float ReturnRate = 9; // per second; the return slows down towards its end
 
     readonly float _yaw = rig.View.Yaw;
 
@@ -15,7 +15,7 @@ sealed class LookRound(Camera camera, CameraRig rig)
     float _turn;
 
     /// <summary>The shift of the picture away from the hero, in world units.</summary>
-    public Vector3 Aside { get; private set; }
+    public Vector3 Shift { get; private set; }
 
     /// <param name="free">True if no dialog covers the layer.</param>
     /// <param name="moves">True if the hero walks, or has changed his place.</param>
@@ -23,12 +23,12 @@ sealed class LookRound(Camera camera, CameraRig rig)
     {
         var step = input.Pointer - _last;
         _last = input.Pointer;
-        input.LooksRound = free && (input.Shoves || input.Turns);
-        if (free && input.Shoves)
+        input.MovesView = free && (input.IsMiddleDown || input.IsRightDown);
+        if (free && input.IsMiddleDown)
             Shove(step);
-        else if (!free || moves || input.Turns)
-            Aside = default;
-        _turn = free && input.Turns ? Math.Clamp(_turn + step.X * TurnPace, -MostTurn, MostTurn) : _turn * MathF.Exp(-ReturnPace * seconds);
+        else if (!free || moves || input.IsRightDown)
+            Shift = default;
+        _turn = free && input.IsRightDown ? Math.Clamp(_turn + step.X * TurnPerUnit, -MaxTurn, MaxTurn) : _turn * MathF.Exp(-ReturnRate * seconds);
         rig.View = rig.View with { Yaw = _yaw + _turn };
     }
 
@@ -37,9 +37,9 @@ sealed class LookRound(Camera camera, CameraRig rig)
     {
         var view = rig.View;
         float far = MathF.Sqrt(view.Height * view.Height + view.Distance * view.Distance);
-        float unit = 2 * far * MathF.Tan(camera.Lens * MathF.PI / 360) / Canvas.Whole.Height;
+        float unit = 2 * far * MathF.Tan(camera.FieldOfView * MathF.PI / 360) / Canvas.Bounds.Height;
         var way = new Vector3(-step.X, 0, -step.Y * far / view.Height) * unit; // seen at an angle, the ground looks shorter
-        var aside = Aside + Vector3.TransformNormal(way, Turns.Matrix(new(0, view.Yaw, 0)));
-        Aside = aside.Length() > Farthest ? Vector3.Normalize(aside) * Farthest : aside;
+        var aside = Shift + Vector3.TransformNormal(way, Rotations.Matrix(new(0, view.Yaw, 0)));
+        Shift = aside.Length() > MaxShift ? Vector3.Normalize(aside) * MaxShift : aside;
     }
 }

@@ -17,17 +17,17 @@ public static class AttributeLines
     /// <param name="kinds">The attributes to show; null shows all that one of the sets has.</param>
     public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null, IEnumerable<eRoleAttr>? kinds = null)
     {
-        eRoleAttr[] told = [.. kinds ?? KindsOf(set, before)];
-        lines.FillCell = (index, line) => Fill(line, told[index], set, before);
-        lines.Count = told.Length;
+        eRoleAttr[] shownKinds = [.. kinds ?? KindsOf(set, before)];
+        lines.FillCell = (index, line) => Fill(line, shownKinds[index], set, before);
+        lines.Count = shownKinds.Length;
     }
 
     /// <summary>Returns the attributes that a set or the compared one has. The order is always the same, so that two lists match.</summary>
     public static IEnumerable<eRoleAttr> KindsOf(RoleAttr set, RoleAttr? other)
     {
         // The attack range includes the plain attack, so only one of them is shown.
-        eRoleAttr said = HasRange(set) || other is not null && HasRange(other) ? eRoleAttr.eRAAttackVal : eRoleAttr.eRAAttackMaxVal;
-        return Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && kind != said
+        eRoleAttr omitted = HasRange(set) || other is not null && HasRange(other) ? eRoleAttr.eRAAttackVal : eRoleAttr.eRAAttackMaxVal;
+        return Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && kind != omitted
             && (Has(set, kind) || other is not null && Has(other, kind)));
     }
 
@@ -36,7 +36,7 @@ public static class AttributeLines
     static bool Has(RoleAttr set, eRoleAttr kind) => set.GetDesc(kind, false) is not ("0" or "0%");
 
     /// <summary>Returns the set as a short text: an icon and a number for each attribute.</summary>
-    public static string InSigns(this RoleAttr set, string between) => string.Join(between, Enum.GetValues<eRoleAttr>()
+    public static string ToIconText(this RoleAttr set, string separator) => string.Join(separator, Enum.GetValues<eRoleAttr>()
         .Where(kind => kind < eRoleAttr.eRAMax && (set._arrAttrVal[(int)kind] != 0 || set._arrAttrPercent[(int)kind] != 0))
         .Select(kind => $"<icon={IconOf(kind)}> {set.GetDesc(kind, false, useKMB: true, addChar: true)}"));
 

@@ -6,36 +6,36 @@ namespace Gloamhold;
 /// <param name="patience">Seconds until the figure dances by itself; with infinity it only dances when tapped.</param>
 public sealed class Dancing(CameraPicture picture, float patience = 18) : Component
 {
-    const float Still = 12; // units; a longer drag turns the figure instead
+    const float MaxTapDistance = 12; // units; a longer drag turns the figure instead
 
-    static readonly string[] _joy = ["DANCE", "HAPPY", "IDLE2"]; // of heroes, pets and rides
+    static readonly string[] _danceClips = ["DANCE", "HAPPY", "IDLE2"]; // of heroes, pets and rides
 
-    float _stood;
-    Vector2 _touched;
+    float _idleSeconds;
+    Vector2 _pressedAt;
 
     public void Dance()
     {
-        _stood = 0;
-        if (picture.Figure is { Gone: false, Animator: var animator } && Array.Find(_joy, animator.Has) is { } joy)
+        _idleSeconds = 0;
+        if (picture.Figure is { Gone: false, Animator: var animator } && Array.Find(_danceClips, animator.Has) is { } joy)
             animator.Play(joy);
     }
 
     protected override void OnCreated()
     {
-        picture.Pressed = at => _touched = at; // not a click handler: the arrow keys would stop at this widget
+        picture.Pressed = at => _pressedAt = at; // not a click handler: the arrow keys would stop at this widget
         picture.Released = at =>
         {
-            if (Vector2.Distance(at, _touched) < Still)
+            if (Vector2.Distance(at, _pressedAt) < MaxTapDistance)
                 Dance();
         };
     }
 
-    protected override void OnShown() => _stood = 0;
+    protected override void OnShown() => _idleSeconds = 0;
 
     protected override void OnFrame()
     {
-        _stood += Scene.Clock.RealDelta;
-        if (_stood >= patience)
+        _idleSeconds += Scene.Clock.RealDelta;
+        if (_idleSeconds >= patience)
             Dance();
     }
 }

@@ -7,7 +7,7 @@ namespace Gloamhold;
 /// </summary>
 public sealed class Door(Type? window) : Component
 {
-    bool? _drawn;
+    bool? _wasDrawn;
 
     /// <summary>The window that the door opens; null if the game has none of that name.</summary>
     public Type? Window => window;
@@ -16,7 +16,7 @@ public sealed class Door(Type? window) : Component
     public bool IsOpen => window is not null && IsOpenTo(window);
 
     /// <summary>The window that contains the door.</summary>
-    public uiGameWnd? From
+    public uiGameWnd? ContainingWindow
     {
         get
         {
@@ -27,17 +27,17 @@ public sealed class Door(Type? window) : Component
     }
 
     /// <summary>Returns the layer that the hero must have reached to enter a window; 0 if it is always open.</summary>
-    public static uint LayerOf(Type window) => uiManager.PlaceOf(window) is { } place ? Openings.LayerOf(place.Type) : 0;
+    public static uint LayerOf(Type window) => uiManager.AttributeOf(window) is { } place ? Openings.LayerOf(place.Type) : 0;
 
     /// <summary>True if the hero may enter a window.</summary>
     public static bool IsOpenTo(Type window)
     {
         var hero = GameApplication.Instance.GetPlayer();
-        return uiManager.PlaceOf(window) is not { Type: var type } || Openings.IsOpen(type, hero?.GetMaxMapLev() ?? 0) || hero is not null && Openings.Teaches(hero, type);
+        return uiManager.AttributeOf(window) is not { Type: var type } || Openings.IsOpen(type, hero?.GetMaxMapLev() ?? 0) || hero is not null && Openings.HasHadLesson(hero, type);
     }
 
     /// <summary>Shows a card that leads to a window as open or closed.</summary>
-    public static void Paint(Widget card, bool open)
+    public static void StyleCard(Widget card, bool open)
     {
         (card.Skin, card["icon"].Grey, card["icon"].Alpha) = (open ? "card" : "carddim", !open, open ? 1 : .6f);
         card.Child("way")?.Active = open;
@@ -46,21 +46,21 @@ public sealed class Door(Type? window) : Component
     public void Refresh()
     {
         var widget = (Widget)Node;
-        var bolt = widget.Child("lock") as Widget;
-        bool house = widget.Skin is null, drawn = window is not null && (IsOpen || bolt is not null || house);
-        if (drawn != _drawn)
+        var lockSign = widget.Child("lock") as Widget;
+        bool house = widget.Skin is null, drawn = window is not null && (IsOpen || lockSign is not null || house);
+        if (drawn != _wasDrawn)
             widget.Active = drawn; // only on a change: the window that contains the button may hide it for other reasons
-        _drawn = drawn;
-        if (bolt is not null)
+        _wasDrawn = drawn;
+        if (lockSign is not null)
         {
-            bolt.Active = !IsOpen;
-            (bolt.Child("txt") as Widget)?.Text = window is null ? "" : LayerOf(window).ToString();
+            lockSign.Active = !IsOpen;
+            (lockSign.Child("txt") as Widget)?.Text = window is null ? "" : LayerOf(window).ToString();
         }
         (widget as Button)?.Enabled = IsOpen || house;
         bool waits = false;
         if (window is not null && widget.Child("new") is Widget dot)
-            dot.Active = waits = IsOpen && (widget is Tab ? News.Behind(window) : News.BehindDoor(window));
-        (widget.Child("fresh") as Widget)?.Active = !waits && window is not null && News.IsFresh(window); // one mark is enough: the dot comes first
+            dot.Active = waits = IsOpen && (widget is Tab ? News.HasNews(window) : News.HasNewsWithTabs(window));
+        (widget.Child("fresh") as Widget)?.Active = !waits && window is not null && News.IsNewlyOpened(window); // one mark is enough: the dot comes first
     }
 
     public void Enter()

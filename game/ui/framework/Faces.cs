@@ -14,11 +14,11 @@ static class Faces
         place.ShowRoundFace(DataManager.Instance().GetHeaderBoard(player._uFace, true), DataManager.Instance().GetHeaderBoard(player._uFrame, false));
 
     /// <summary>Returns the icon of the frame around a round portrait; null for the plain frame, which isn't drawn there.</summary>
-    public static string? Around(CHeaderBoard? frame) => frame?._uID == IPlayer.FirstFrame ? null : frame?._strICON;
+    public static string? RoundFrameIcon(CHeaderBoard? frame) => frame?._uID == IPlayer.FirstFrame ? null : frame?._strICON;
 
     static void ShowRoundFace(this Widget place, CHeaderBoard? face, CHeaderBoard? frame)
     {
-        (place["face"].Icon, place["frame"].Icon) = (face?._strICON, Around(frame));
+        (place["face"].Icon, place["frame"].Icon) = (face?._strICON, RoundFrameIcon(frame));
         place["ring"].Active = place["frame"].Icon is null;
     }
 }

@@ -6,69 +6,69 @@ namespace Gloamhold;
 /// </summary>
 public sealed class Herald : Component
 {
-    const float Glance = .25f, Quiet = 2.5f; // seconds: between two checks, and without a dialog before a window opens
+    const float CheckInterval = .25f, RestSeconds = 2.5f; // seconds: between two checks, and without a dialog before a window opens
 
-    float _glance, _quiet;
+    float _untilCheck, _restedSeconds;
 
     static GameApplication Game => GameApplication.Instance;
 
     protected override void OnFrame()
     {
-        if ((_glance -= Scene.Clock.RealDelta) > 0)
+        if ((_untilCheck -= Scene.Clock.RealDelta) > 0)
             return;
-        _glance = Glance;
+        _untilCheck = CheckInterval;
         if (Game.Run is not null)
-            Game.GetPlayer()!.IsCalled = false; // the next return to the town may open something again
-        if (Game.GetPlayer() is not { HasName: true } hero || !HasTime(hero))
+            Game.GetPlayer()!.HasHeraldCalled = false; // the next return to the town may open something again
+        if (Game.GetPlayer() is not { HasName: true } hero || !IsHeroIdle(hero))
         {
-            _quiet = 0;
+            _restedSeconds = 0;
             return;
         }
-        bool reads = Game.Windows.HasDialog();
-        _quiet = reads ? 0 : _quiet + Glance;
-        if (!reads && _quiet < Quiet)
+        bool hasDialog = Game.Windows.HasDialog();
+        _restedSeconds = hasDialog ? 0 : _restedSeconds + CheckInterval;
+        if (!hasDialog && _restedSeconds < RestSeconds)
             return;
         if (hero.Newcomers.TryDequeue(out var who))
         {
-            hero.IsCalled = true; // no offer follows a new companion
+            hero.HasHeraldCalled = true; // no offer follows a new companion
             Game.Windows.Of<uiOffsale>().Welcome(who.Kind, who.Id);
         }
-        else if (!reads && !hero.IsCalled)
+        else if (!hasDialog && !hero.HasHeraldCalled)
         {
-            hero.IsCalled = true;
-            Call(hero);
+            hero.HasHeraldCalled = true;
+            OpenNext(hero);
         }
     }
 
     /// <summary>True if the hero is in the town and nothing needs an answer. A window for reading may be open.</summary>
-    static bool HasTime(Player hero) => !Game.IsAtTitle && Game is { Run: null, Fight: null, Mode: FightMode.None } && hero.GetHp() > 0 && !Game.Windows.Of<uiHelp>().IsTrigger()
+    static bool IsHeroIdle(Player hero) => !Game.IsAtTitle && Game is { Run: null, Fight: null, Mode: FightMode.None } && hero.GetHp() > 0 && !Game.Windows.Of<uiHelp>().IsTrigger()
         && !Game.Windows.Open.Any(static window => window is { IsDialog: true, Floor: > 0 });
 
     /// <summary>Opens the first thing that is due: advice for slow graphics, an offer found on a layer, the free pet, an offer for the depth reached, or a <see cref="Showcase"/>.</summary>
-    static void Call(Player hero)
+    static void OpenNext(Player hero)
     {
         if (Game.FrameRate.IsLow && Game.Settings.Quality.Name != Quality.Fastest.Name)
         {
-            Game.FrameRate.Told = true;
+            Game.FrameRate.HasAskedPlayer = true;
             Game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsChangeLowGraphic, static () => Game.Settings.Quality = Quality.Fastest);
         }
-        else if (hero.Found is { } found && HasRoom(hero, found))
+        else if (hero.FoundOffer is { } found && FitsInBag(hero, found))
         {
-            hero.Found = null;
+            hero.FoundOffer = null;
             Game.Windows.Of<uiOffsale>().ShowGiftBox(found._id);
             Game.Sound.Interface.Play("getcoin");
         }
-        else if (hero is { IsPromised: false, PetReward: not null, PetRewardWait: 0 })
+        else if (hero is { IsPetRewardAnnounced: false, PetReward: not null, PetRewardWait: 0 })
         {
-            hero.IsPromised = true; // from now on the pet waits in the town
+            hero.IsPetRewardAnnounced = true; // from now on the pet waits in the town
             Game.Windows.Of<uiOffsale>().ShowPetReward();
         }
-        else if (hero.GetLevelLimitBox() is { } box && HasRoom(hero, box))
+        else if (hero.GetLevelLimitBox() is { } box && FitsInBag(hero, box))
             Game.Windows.Of<uiOffsale>().ShowGiftBox(box._id);
         else if (hero.NextShowcase is { } next)
             Game.Windows.Of<uiNewActor>().SetActor(next);
     }
 
     /// <summary>True if the bag has room for an offer. One that doesn't fit is shown later.</summary>
-    static bool HasRoom(Player hero, GiftBoxData box) => hero.Fits(hero.GetGifts(box));
+    static bool FitsInBag(Player hero, GiftBoxData box) => hero.Fits(hero.GetGifts(box));
 }

@@ -4,10 +4,10 @@ namespace Gloamhold;
 public static class ItemSlots
 {
     /// <summary>The opacity of a picture for something that is missing.</summary>
-    public const float Faint = .35f;
+    public const float MissingAlpha = .35f;
 
     /// <summary>The slot frame with golden corners, for bosses and other special things.</summary>
-    public const int Special = 4;
+    public const int SpecialFrame = 4;
 
     /// <summary>The colour of a jewel for each attribute that it can give. A fused jewel gives two.</summary>
     static readonly (eRoleAttr Gives, string Colour)[] _jewels =
@@ -40,7 +40,7 @@ public static class ItemSlots
     }
 
     /// <summary>Shows an item that the hero could get, with the attributes that it would have on him. His strengthening of the gear place counts.</summary>
-    public static void Offer(this Slot slot, Item item)
+    public static void ShowOffered(this Slot slot, Item item)
     {
         item.ReCalaculateAttr(GameApplication.Instance.GetPlayer());
         slot.Show(item);
@@ -53,25 +53,25 @@ public static class ItemSlots
     {
         var worn = owner.GetEquipPackage().GetItemByIdx(place);
         slot.Show(worn, owner);
-        slot["Icon"].Alpha = worn?._itemData is null ? Faint : 1;
+        slot["Icon"].Alpha = worn?._itemData is null ? MissingAlpha : 1;
         if (worn?._itemData is not null)
             return;
-        slot.Picture = Outline((uint)place);
+        slot.Picture = PlaceholderIcon((uint)place);
         if (owner.GetEquipmentStrengthen((uint)place) is not 0 and var strengthened)
             slot.Count = "+" + strengthened;
     }
 
     /// <summary>Returns a picture of the gear that belongs in a place.</summary>
-    public static string? Outline(uint place) => DataManager.Instance()._arrItemData.FirstOrDefault(item => item.isEquipment() && item._subType == place)?._icon;
+    public static string? PlaceholderIcon(uint place) => DataManager.Instance()._arrItemData.FirstOrDefault(item => item.isEquipment() && item._subType == place)?._icon;
 
     /// <summary>Shows an amount of a currency or an item, as a reward or a price.</summary>
-    public static void Show(this Slot slot, uint id, long count) => slot.Offer(Item.Of(id, count));
+    public static void Show(this Slot slot, uint id, long count) => slot.ShowOffered(Item.CreatePreview(id, count));
 
     /// <inheritdoc cref="Show(Slot, uint, long)"/>
     public static void Show(this Slot slot, CItemInfo things) => slot.Show(things._uItemID, things._nItemNum);
 
     /// <summary>True if the hero would be stronger with this gear.</summary>
-    public static bool IsBetter(Item item) => item._itemData?.isEquipment() == true && GameApplication.Instance.GetPlayer()?.GainFrom(item) > 0;
+    public static bool IsBetter(Item item) => item._itemData?.isEquipment() == true && GameApplication.Instance.GetPlayer()?.PowerGainOf(item) > 0;
 
     static void ShowGear(Slot slot, Item item, ItemData data, IPlayer? owner, bool worn)
     {

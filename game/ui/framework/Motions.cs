@@ -4,7 +4,7 @@ namespace Gloamhold;
 static class Motions
 {
     /// <summary>Sets the scale of a widget and lets it return to 1.</summary>
-    public static void Leap(this Widget widget, float from, float seconds, Ease ease = Ease.OutBack)
+    public static void ScaleBackFrom(this Widget widget, float from, float seconds, Ease ease = Ease.OutBack)
     {
         widget.Scale = new(from);
         widget.ScaleTo(1, seconds).Ease(ease).Real().JumpIfHidden();

@@ -6,7 +6,7 @@ namespace Gloamhold;
 static class Openings
 {
     /// <summary>The layer from the balance, and the lesson that opens the window too; 0 for none.</summary>
-    static readonly Dictionary<eUIGameWndType, (Func<GameConfig, long> Layer, int Lesson)> _balanced = new()
+    static readonly Dictionary<eUIGameWndType, (Func<GameConfig, long> Layer, int Lesson)> _fromBalance = new()
     {
         [eDialogBlacksmithType] = (static config => config._BlacksmithStrengthLimitLev, 20),
         [eDialogEquipmentAddonType] = (static config => config._BlacksmithStrengthLimitLev, 20),
@@ -32,12 +32,12 @@ static class Openings
 
     /// <summary>Returns the layer from which on a window can be entered; 0 if it is always open.</summary>
     public static uint LayerOf(eUIGameWndType window) =>
-        _balanced.TryGetValue(window, out var known) ? (uint)known.Layer(DataManager.Instance().GetGameConfig()) : uiManager.PlaceOf(window)?.Layer ?? 0;
+        _fromBalance.TryGetValue(window, out var known) ? (uint)known.Layer(DataManager.Instance().GetGameConfig()) : uiManager.AttributeOf(window)?.Layer ?? 0;
 
     /// <summary>True if a hero who has reached this layer can enter a window. The arena depends on his level instead.</summary>
     public static bool IsOpen(eUIGameWndType window, uint layer) =>
         window == eDialogArenaType ? GameApplication.Instance.GetPlayer()?.IsArenaOpen == true : LayerOf(window) <= layer;
 
     /// <summary>True if the hero has had the lesson that opens a window.</summary>
-    public static bool Teaches(Player hero, eUIGameWndType room) => _balanced.TryGetValue(room, out var known) && known.Lesson > 0 && hero.IsLearn(known.Lesson);
+    public static bool HasHadLesson(Player hero, eUIGameWndType room) => _fromBalance.TryGetValue(room, out var known) && known.Lesson > 0 && hero.IsLearn(known.Lesson);
 }

@@ -18,5 +18,5 @@ static class PerkLines
         from sum in held.CountAllRightByType()
         let type = DataManager.Instance().GetRightType((int)sum._type)
         where type is { _showui: true }
-        select (sum._type, held.GetRight(sum._type)!._data._icon, type.Say(sum._value));
+        select (sum._type, held.GetRight(sum._type)!._data._icon, type.GetSumText(sum._value));
 }

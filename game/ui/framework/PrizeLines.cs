@@ -16,22 +16,22 @@ static class PrizeLines
     }
 
     /// <summary>Fills the slots of a row.</summary>
-    public static void Show(Widget row, IEnumerable<CItemInfo> items) => Show(row, [.. items.Select(Thing)]);
+    public static void Show(Widget row, IEnumerable<CItemInfo> items) => Show(row, [.. items.Select(ToItem)]);
 
     /// <inheritdoc cref="Show(Widget, IEnumerable{CItemInfo})"/>
     public static void Show(Widget row, IReadOnlyList<Item> items) => Show([.. row.Children.OfType<Slot>()], items);
 
     /// <inheritdoc cref="Show(Widget, IEnumerable{CItemInfo})"/>
-    public static void Show(Slot[] slots, IEnumerable<CItemInfo> items) => Show(slots, [.. items.Select(Thing)]);
+    public static void Show(Slot[] slots, IEnumerable<CItemInfo> items) => Show(slots, [.. items.Select(ToItem)]);
 
     /// <inheritdoc cref="Show(Widget, IEnumerable{CItemInfo})"/>
-    public static void Show(Slot[] slots, IReadOnlyList<Item> items) => slots.Fill(items, static (slot, item) => slot.Offer(item));
+    public static void Show(Slot[] slots, IReadOnlyList<Item> items) => slots.Fill(items, static (slot, item) => slot.ShowOffered(item));
 
     /// <summary>Returns what the hero gets with a product of the stores.</summary>
-    public static Item[] In(GiftBoxData box) => [.. GameApplication.Instance.GetPlayer()!.GetGifts(box).Select(gift => Thing(gift, box))];
+    public static Item[] ContentsOf(GiftBoxData box) => [.. GameApplication.Instance.GetPlayer()!.GetGifts(box).Select(gift => ToItem(gift, box))];
 
     /// <summary>Returns a prize as an item. From a store product, gear is the very piece that the hero gets.</summary>
-    public static Item Thing(CItemInfo prize, GiftBoxData? box) => box?.GetGear(prize._uItemID) ?? Thing(prize);
+    public static Item ToItem(CItemInfo prize, GiftBoxData? box) => box?.GetGear(prize._uItemID) ?? ToItem(prize);
 
-    public static Item Thing(CItemInfo prize) => Item.Of(prize._uItemID, prize._nItemNum);
+    public static Item ToItem(CItemInfo prize) => Item.CreatePreview(prize._uItemID, prize._nItemNum);
 }

@@ -13,5 +13,5 @@ static class Sisters
     public static bool Are(Type one, Type other) => one != other && Array.Exists(_rows, row => row.Contains(one) && row.Contains(other));
 
     /// <summary>Returns the windows behind the first one of a row; none for any other window.</summary>
-    public static IEnumerable<Type> Behind(Type first) => Array.Find(_rows, row => row[0] == first)?.Skip(1) ?? [];
+    public static IEnumerable<Type> TabsBehind(Type first) => Array.Find(_rows, row => row[0] == first)?.Skip(1) ?? [];
 }

@@ -18,17 +18,17 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
     public static void ShowSteps(ListView list, CEventData data)
     {
         var hero = GameApplication.Instance.GetPlayer()!;
-        int[] order = [.. Enumerable.Range(0, data._ListEventReward.Count).Where(step => hero.IsToldOf(data, step))
+        int[] order = [.. Enumerable.Range(0, data._ListEventReward.Count).Where(step => hero.IsStepVisible(data, step))
             .OrderBy(step => hero.HaveGetReward(data._uID, step) ? 2 : hero.CanGetReward(data, step) ? 0 : 1)];
         list.FillCell = (index, cell) =>
         {
             int step = order[index];
-            var (has, takes) = hero.GetWay(data, step);
+            var (has, takes) = hero.GetStepProgress(data, step);
             string title = GameApplication.Instance.Texts.Format(data._eEventType == eEventType.eEventRecharge ? "@pointsFromStore" : "1451", takes);
             var (had, can) = (hero.HaveGetReward(data._uID, step), hero.CanGetReward(data, step));
             new TargetLine(title, data._ListEventReward[step]._ListItemInfo, had, can, () => hero.TakeEventReward(data, step))
             {
-                Progress = Of(has, takes),
+                Progress = ProgressOf(has, takes),
                 Lock = hero.IsActive(data) ? "" : GameApplication.Instance.Texts["@notActive"],
             }.Show(cell);
         };
@@ -36,7 +36,7 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
     }
 
     /// <summary>Returns the progress towards a number as a text and a share: "3/10" and 0.3.</summary>
-    public static (string Text, float Fill) Of(uint value, uint goal) =>
+    public static (string Text, float Fill) ProgressOf(uint value, uint goal) =>
         ($"{GameApplication.GetWholeTxt(Math.Min(value, goal))}/{GameApplication.GetWholeTxt(goal)}", Math.Min(1, (float)value / Math.Max(1, goal)));
 
     public void Show(Widget cell)
@@ -56,7 +56,7 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
         cell["lock"].Text = $"<icon=lock> {Lock}";
         var act = cell.Get<Button>("act");
         act.Active = !Taken && open;
-        act.Allow(Ready);
+        act.EnableIf(Ready);
         act.Clicked = () =>
         {
             if (claim())

@@ -16,7 +16,7 @@ public abstract class uiGameWnd : Component, ILaidOut
     public virtual bool Pops => true;
 
     /// <summary>True if the window grows beyond its size first, as questions and new items do.</summary>
-    public virtual bool Leaps => false;
+    public virtual bool Overshoots => false;
 
     public Widget Root => (Widget)Node;
 

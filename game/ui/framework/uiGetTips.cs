@@ -4,22 +4,22 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogGetRewardTips)]
 public sealed class uiGetTips : uiGameWnd
 {
-    const int Rows = 2;
-    const float Place = 112, Low = 330, Peek = 36;
+    const int VisibleRows = 2;
+    const float SlotSize = 112, BaseHeight = 330, PeekHeight = 36;
 
     readonly Widget _box = null!, _title = null!, _rays = null!, _change = null!, _nameRow = null!, _about = null!;
     readonly Widget[] _names = null!;
     readonly ListView _items = null!;
     readonly Slot _from = null!, _to = null!;
 
-    readonly List<Item> _got = [];
+    readonly List<Item> _shownItems = [];
     readonly Queue<(uint Twin, uint Becomes, long Count)> _exchanged = [];
     GiftBoxData? _service; // a service that came with the items
-    bool _rises; // when the window closes
+    bool _announcesVipLevel; // when the window closes
 
     public override int Floor => 4;
 
-    public override bool Leaps => true;
+    public override bool Overshoots => true;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -40,25 +40,25 @@ public sealed class uiGetTips : uiGameWnd
         CItemInfo[] all = [.. rewards];
         if (all.Length > 0 && !Root.Active && Array.TrueForAll(all, uiGains.IsPlain))
         {
-            Windows.Of<uiGains>().Bring(all);
+            Windows.Of<uiGains>().ShowRewards(all);
             return;
         }
-        _rises |= box is not null;
-        ShowItems(all.Select(gift => PrizeLines.Thing(gift, box)));
+        _announcesVipLevel |= box is not null;
+        ShowItems(all.Select(gift => PrizeLines.ToItem(gift, box)));
     }
 
     /// <summary>Shows items that the hero has got, as they are in his bag.</summary>
     public void ShowItems(IEnumerable<Item> items, string fanfare = "uiareanwin")
     {
         if (!Root.Active)
-            _got.Clear();
-        _got.AddRange(items.Where(static item => item._itemData is not null));
-        if (_got.Count == 0)
+            _shownItems.Clear();
+        _shownItems.AddRange(items.Where(static item => item._itemData is not null));
+        if (_shownItems.Count == 0)
             return;
         if (Windows.IsOpen<uiVipUpgrade>())
         {
             Windows.Of<uiVipUpgrade>().Close(); // it opens again after the items
-            _rises = true;
+            _announcesVipLevel = true;
         }
         Windows.Show(this);
         Game.Sound.Interface.Ring(fanfare);
@@ -81,53 +81,53 @@ public sealed class uiGetTips : uiGameWnd
 
     public override void Refresh()
     {
-        _got.RemoveAll(static item => item._itemData is null); // sold or used from their details
-        if (_got.Count == 0 && !_change.Active)
+        _shownItems.RemoveAll(static item => item._itemData is null); // sold or used from their details
+        if (_shownItems.Count == 0 && !_change.Active)
         {
             Close();
             return;
         }
         _title.Say(_change.Active ? "@twin" : "@youGot");
         _items.Active = !_change.Active;
-        _items.Count = _got.Count;
-        float peek = _items.Active && _got.Count > Rows * _items.Columns ? Peek : 0; // part of the next row shows that there are more
-        _box.Height = Low + peek;
-        (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1) + peek); // a few items stand in the middle
-        _nameRow.Active = _items.Active && _got.Count <= _names.Length; // more items leave no room for names
+        _items.Count = _shownItems.Count;
+        float peek = _items.Active && _shownItems.Count > VisibleRows * _items.Columns ? PeekHeight : 0; // part of the next row shows that there are more
+        _box.Height = BaseHeight + peek;
+        (_items.Width, _items.Height) = (LengthOf(Math.Min(_items.Columns, _shownItems.Count)), LengthOf(_shownItems.Count > _items.Columns ? VisibleRows : 1) + peek); // a few items stand in the middle
+        _nameRow.Active = _items.Active && _shownItems.Count <= _names.Length; // more items leave no room for names
         _about.Text = _nameRow.Active ? _service?.GetDesc(0) ?? "" : "";
-        _names.Fill(_got, static (name, thing) => name.Text = thing._itemData!.getName());
+        _names.Fill(_shownItems, static (name, thing) => name.Text = thing._itemData!.getName());
     }
 
     public override void Hide()
     {
         base.Hide();
-        bool more = _change.Active && _got.Count > 0; // items that came during the exchange
+        bool more = _change.Active && _shownItems.Count > 0; // items that came during the exchange
         _service = more ? _service : null;
         _change.Active = false;
         if (more)
             Windows.Show(this);
         else
             ShowNextExchange();
-        if (Root.Active || !_rises)
+        if (Root.Active || !_announcesVipLevel)
             return;
-        _rises = false; // announced once: after that the new level waits in the store
+        _announcesVipLevel = false; // announced once: after that the new level waits in the store
         if (Game.GetPlayer()?.NextVipLevel is not null)
             Windows.ShowDialog(eUIGameWndType.eDialogVipUpgrade);
     }
 
     protected override void OnLaidOut()
     {
-        _rays.Radiate();
-        _items.FillCell = (index, cell) => ((Slot)cell).Show(_got[index]);
+        _rays.SpinForever();
+        _items.FillCell = (index, cell) => ((Slot)cell).Show(_shownItems[index]);
     }
 
-    float Room(int places) => places * (Place + _items.Gap.X) - _items.Gap.X;
+    float LengthOf(int places) => places * (SlotSize + _items.Gap.X) - _items.Gap.X;
 
     void ShowNextExchange()
     {
         if (!_exchanged.TryDequeue(out var next))
             return;
-        _got.Clear();
+        _shownItems.Clear();
         _items.Count = 0;
         _change.Active = true;
         _from.Show(next.Twin, 1);

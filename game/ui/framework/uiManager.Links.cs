@@ -20,7 +20,7 @@ public sealed partial class uiManager
         bool known = Enum.TryParse(words[0], out eUIGameWndType type);
         if (type is eUIGameWndType.eDialogStoreType or eUIGameWndType.eDialogVip) // both are pages of one store
             (type, words) = (eUIGameWndType.eDialogLayerVipStore, [link, "SubWnd", type == eUIGameWndType.eDialogVip ? "1" : "0"]);
-        if (!known || !_numbered.TryGetValue(type, out var window)
+        if (!known || !_byNumber.TryGetValue(type, out var window)
             || type is eUIGameWndType.eDialogLayerEvent or eUIGameWndType.eDialogLayerShop or eUIGameWndType.eDialogLayerEmbed or eUIGameWndType.eDialogLayerAddon)
             return; // the last four belong to meetings on a layer: a link would give away what the hero has to pay for there
         if (Door.IsOpenTo(window))

@@ -10,17 +10,17 @@ public sealed partial class uiManager
         _game.Exchanged += (twin, becomes, count) => Of<uiGetTips>().ShowItemExchange(twin, becomes, count);
         _game.Unwrapped += things => Of<uiGetTips>().ShowItems(things);
         _game.Gifted += (gifts, box) => Of<uiGetTips>().ShowRewards(gifts, box);
-        _game.Served += service => Of<uiGetTips>().Explain(service);
-        _game.ServiceRose += () => Show<uiVipUpgrade>();
-        _game.LandGave += gifts => Of<uiSealedLand>().Bring(gifts);
-        _game.Noticed += WorldNoticeTip.Show;
+        _game.ServiceTaken += service => Of<uiGetTips>().Explain(service);
+        _game.VipLevelReached += () => Show<uiVipUpgrade>();
+        _game.SealedLandGave += gifts => Of<uiSealedLand>().AddGifts(gifts);
+        _game.NoticeReceived += WorldNoticeTip.Show;
         _game.GemsWanted += () => Of<uiVipStore>().ShowGems();
         _game.PowerChanged += before => Notify?.ShowFightValueChange(before);
         _game.JewelsLeft += JewelQuestion.Ask;
         _game.GearFound += gear => Notify?.AddNewItem(gear);
-        _game.Boasted += feat => Notify?.AddNotifyTips(feat, true);
-        _game.MissionsCame += TellOfMissions;
-        _game.RanksTurned += RenewRankings;
+        _game.FeatAchieved += feat => Notify?.AddNotifyTips(feat, true);
+        _game.MissionsAdded += TellOfMissions;
+        _game.RankingsChanged += RenewRankings;
     }
 
     /// <summary>Shows open rankings again: they ask the server for the new standings then.</summary>

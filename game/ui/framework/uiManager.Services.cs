@@ -13,17 +13,17 @@ public sealed partial class uiManager
     public void HintText(string text, bool bad = false)
     {
         if (bad)
-            _game.Canvas.EndHold(); // a held button would be refused again and again
+            _game.Canvas.StopRepeats(); // a held button would be refused again and again
         if (IsOpen<uiNotify>())
             Show<uiNotify>().HintText(text, bad); // brings the hint above windows that have opened since
     }
 
     /// <summary>Copies a text to the clipboard, and tells the player whether that worked.</summary>
-    /// <param name="told">The id of the text that confirms it.</param>
-    public void Copy(string text, string told)
+    /// <param name="successText">The id of the text that confirms it.</param>
+    public void Copy(string text, string successText)
     {
         bool copied = _game.Canvas.Copy?.Invoke(text) == true;
-        HintText(copied ? told : "@notCopied", bad: !copied);
+        HintText(copied ? successText : "@notCopied", bad: !copied);
     }
 
     /// <summary>Opens the details of an item.</summary>

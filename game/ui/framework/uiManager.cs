@@ -12,17 +12,17 @@ public sealed partial class uiManager
     public static readonly Type[] Classes = [.. typeof(uiManager).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(uiGameWnd)) && !type.IsAbstract)];
 
     /// <summary>The attributes of the classes that have a window number.</summary>
-    static readonly Dictionary<Type, WindowAttribute> _places =
+    static readonly Dictionary<Type, WindowAttribute> _attributes =
         Classes.Where(static type => type.IsDefined(typeof(WindowAttribute))).ToDictionary(static type => type, static type => type.GetCustomAttribute<WindowAttribute>()!);
 
-    static readonly Dictionary<eUIGameWndType, Type> _numbered = _places.ToDictionary(static place => place.Value.Type, static place => place.Key);
+    static readonly Dictionary<eUIGameWndType, Type> _byNumber = _attributes.ToDictionary(static place => place.Value.Type, static place => place.Key);
 
     readonly GameApplication _game;
     readonly Dictionary<Type, uiGameWnd> _windows = [];
     readonly List<Door> _doors = [];
 
     /// <summary>The windows to create behind the title, one in each frame. Those that open in the middle of a run come first.</summary>
-    readonly Queue<Type> _ahead = new(
+    readonly Queue<Type> _toCreate = new(
     [
         typeof(uiGame), typeof(uiTip), typeof(uiDoorman), typeof(uiLayerEvent), typeof(uiGetTips), typeof(uiLevelComplete), typeof(uiSelectLevel), typeof(uiBackPackage),
         .. Classes,
@@ -36,8 +36,8 @@ public sealed partial class uiManager
         game.Canvas.Layouts.Opens = AddDoor;
         game.Canvas.ButtonClicked += _ => Changed();
         game.Canvas.FieldFinished = Changed;
-        game.Canvas.TakesKeys = TakeKeys;
-        game.Canvas.FollowLink = Follow;
+        game.Canvas.TakesKeys = TakesKeys;
+        game.Canvas.LinkClicked = Follow;
         game.Texts.Changed += Changed;
         game.Settings.Changed += Changed; // a key can change a setting while its window is open
         ListenToRules();
@@ -49,13 +49,13 @@ public sealed partial class uiManager
     public IEnumerable<uiGameWnd> Open => _game.Canvas.Children.Where(static node => node.Active).Select(static node => node.Get<uiGameWnd>()).OfType<uiGameWnd>();
 
     /// <summary>True if the game has a window of this number. Buttons that lead to others aren't drawn.</summary>
-    public static bool Has(eUIGameWndType type) => _numbered.ContainsKey(type);
+    public static bool Has(eUIGameWndType type) => _byNumber.ContainsKey(type);
 
     /// <summary>Returns the number of a window and what goes with it; null if it has none.</summary>
-    public static WindowAttribute? PlaceOf(Type window) => _places.GetValueOrDefault(window);
+    public static WindowAttribute? AttributeOf(Type window) => _attributes.GetValueOrDefault(window);
 
-    /// <inheritdoc cref="PlaceOf(Type)"/>
-    public static WindowAttribute? PlaceOf(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) ? PlaceOf(window) : null;
+    /// <inheritdoc cref="AttributeOf(Type)"/>
+    public static WindowAttribute? AttributeOf(eUIGameWndType type) => _byNumber.TryGetValue(type, out var window) ? AttributeOf(window) : null;
 
     /// <summary>Returns the window of a class, open or not, and creates it if necessary.</summary>
     public T Of<T>() where T : uiGameWnd => (T)Of(typeof(T));
@@ -71,11 +71,11 @@ public sealed partial class uiManager
     }
 
     /// <summary>Returns the window of a number, open or not; null if the game has none.</summary>
-    public uiGameWnd? Of(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) ? Of(window) : null;
+    public uiGameWnd? Of(eUIGameWndType type) => _byNumber.TryGetValue(type, out var window) ? Of(window) : null;
 
     /// <summary>Returns the button that leads from one window to another, if it is visible and open. The last one counts: it may be there for an occasion, such as a new skill.</summary>
-    public Widget? WayTo(Type window, uiGameWnd from) =>
-        _doors.FindLast(door => door.Window == window && door is { Shown: true, IsOpen: true } && door.From == from)?.Node as Widget;
+    public Widget? ButtonTo(Type window, uiGameWnd from) =>
+        _doors.FindLast(door => door.Window == window && door is { Shown: true, IsOpen: true } && door.ContainingWindow == from)?.Node as Widget;
 
     /// <summary>True if a window is open. Doesn't create it.</summary>
     public bool IsOpen<T>() where T : uiGameWnd => _windows.TryGetValue(typeof(T), out var window) && window.Node.Active;
@@ -91,7 +91,7 @@ public sealed partial class uiManager
     }
 
     /// <summary>True while nobody can see the windows, so that they aren't refreshed. A dialog that opens meanwhile still is.</summary>
-    public bool Rests { get; set; }
+    public bool SkipsRefresh { get; set; }
 
     /// <summary>Asks for a refresh of all open windows at the end of the frame.</summary>
     public void Changed() => _changed = true;
@@ -110,10 +110,10 @@ public sealed partial class uiManager
     public void Show(uiGameWnd window)
     {
         if (HomeOf(window) is not eUIGameWndType.eUIHomeType and var home)
-            Leave(other => other != window && HomeOf(other) == home);
-        Bring(window, window.Pops);
+            CloseAll(other => other != window && HomeOf(other) == home);
+        OpenOnTop(window, window.Pops);
         if (window.Node.Active) // it may have refused to open
-            Leave(other => Sisters.Are(other.GetType(), window.GetType()));
+            CloseAll(other => Sisters.Are(other.GetType(), window.GetType()));
     }
 
     public void Hide(uiGameWnd window)
@@ -141,11 +141,11 @@ public sealed partial class uiManager
             if (layer != type && IsShown(layer))
                 Of(layer)!.Hide();
         if (!IsNumber(type) && Of(type) is { } window)
-            Bring(window, pops: false);
+            OpenOnTop(window, pops: false);
     }
 
     /// <summary>Removes the windows when another hero plays, because they remember things of the last one. The town and what is open over it stay.</summary>
-    public void Renew()
+    public void RenewForHero()
     {
         foreach (var (type, window) in _windows.ToArray())
         {
@@ -161,11 +161,11 @@ public sealed partial class uiManager
     }
 
     /// <summary>Called at the end of each frame. Refreshes the open windows if something has changed.</summary>
-    public void Step()
+    public void EndFrame()
     {
-        if (_game.IsAtTitle && Of<uiHome>().Loaded && _ahead.TryDequeue(out var next))
+        if (_game.IsAtTitle && Of<uiHome>().Loaded && _toCreate.TryDequeue(out var next))
             Of(next);
-        if (!_changed || Rests)
+        if (!_changed || SkipsRefresh)
             return;
         _changed = false;
         foreach (var window in Open.ToArray())
@@ -176,28 +176,28 @@ public sealed partial class uiManager
     internal void Refresh(uiGameWnd window)
     {
         foreach (var door in _doors)
-            if (door.From == window)
+            if (door.ContainingWindow == window)
                 door.Refresh();
         _game.Scene.Guard(window, window.Refresh);
     }
 
     /// <summary>True if the keys choose and click buttons. On a layer they move the hero until Tab has chosen a button.</summary>
-    bool TakeKeys() => HasDialog()
+    bool TakesKeys() => HasDialog()
         || !IsOnLayer && !(IsOpen<uiHome>() && Of<uiHome>().IsArriving)
-        || IsShown(eUIGameWndType.eUIGameType) && (_game.Canvas.Chosen is { Shown: true } || _game.Input.Pressed(Key.Tab));
+        || IsShown(eUIGameWndType.eUIGameType) && (_game.Canvas.Selected is { Shown: true } || _game.Input.Pressed(Key.Tab));
 
     void AddDoor(Widget widget, string window)
     {
         var door = widget.Add(new Door(Array.Find(Classes, type => type.Name == window)));
         widget.Clicked = door.Enter;
-        (widget as Tab)?.Leads = true;
+        (widget as Tab)?.LeadsElsewhere = true;
         _doors.Add(door);
     }
 
-    static eUIGameWndType HomeOf(uiGameWnd window) => PlaceOf(window.GetType())?.Home ?? eUIGameWndType.eUIHomeType;
+    static eUIGameWndType HomeOf(uiGameWnd window) => AttributeOf(window.GetType())?.Home ?? eUIGameWndType.eUIHomeType;
 
     /// <summary>Closes some windows. None of them leads back to the one before.</summary>
-    void Leave(Func<uiGameWnd, bool> which)
+    void CloseAll(Func<uiGameWnd, bool> which)
     {
         foreach (var window in Open.Where(which).ToArray())
             window.Hide();
@@ -207,29 +207,29 @@ public sealed partial class uiManager
 
     bool IsOnLayer => IsShown(eUIGameWndType.eUIGameType) || IsOpen<uiRace>();
 
-    bool IsShown(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) && _windows.TryGetValue(window, out var made) && made.Node.Active;
+    bool IsShown(eUIGameWndType type) => _byNumber.TryGetValue(type, out var window) && _windows.TryGetValue(window, out var made) && made.Node.Active;
 
-    void Bring(uiGameWnd window, bool pops)
+    void OpenOnTop(uiGameWnd window, bool pops)
     {
-        bool was = window.Node.Active;
-        if (!was && window.IsDialog)
-            _game.Canvas.Surprise();
+        bool wasOpen = window.Node.Active;
+        if (!wasOpen && window.IsDialog)
+            _game.Canvas.OnDialogOpened();
         var above = _game.Canvas.Children.FirstOrDefault(node => node != window.Node && node.Get<uiGameWnd>() is { } other && other.Floor > window.Floor);
         window.Node.Index = int.MaxValue;
         if (above is not null)
             window.Node.Index = above.Index;
-        if (Rests && !window.IsDialog)
+        if (SkipsRefresh && !window.IsDialog)
             Changed();
         else
             Refresh(window);
         window.Show();
-        if (PlaceOf(window.GetType()) is { } place)
+        if (AttributeOf(window.GetType()) is { } place)
             _game.GetPlayer()?.See(place.Type);
-        if (pops && !was && window.Root.Skin is not null) // a window without a backdrop doesn't grow
+        if (pops && !wasOpen && window.Root.Skin is not null) // a window without a backdrop doesn't grow
             foreach (var part in window.Root.Children)
             {
                 part.Scale = new(PopSize);
-                if (window.Leaps)
+                if (window.Overshoots)
                     part.ScaleTo(LeapSize, LeapTime).Ease(Ease.OutSine).Real().Then(() => part.ScaleTo(1, SettleTime).Ease(Ease.OutSine).Real());
                 else
                     part.ScaleTo(1, PopTime).Ease(Ease.OutSine).Real();

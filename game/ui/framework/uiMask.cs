@@ -3,10 +3,10 @@ namespace Gloamhold;
 /// <summary>Lies over everything: hides a change of scene, and shows that the game waits for an answer or is paused.</summary>
 public sealed class uiMask : uiGameWnd
 {
-    const float LiftTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // seconds; most answers come before the sign
+    const float FadeTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignFadeTime = .2f; // seconds; most answers come before the sign
     const float HoldTime = .1f; // seconds in which the new scene is built
-    const float Dim = .5f; // opacity; below this the player sees what he does
-    const float Patience = 5; // seconds; without an answer the player may go on then
+    const float SeeThroughAlpha = .5f; // opacity; below this the player sees what he does
+    const float WaitLimit = 5; // seconds; without an answer the player may go on then
 
     readonly Widget _veil = null!, _waiting = null!, _notice = null!, _sign = null!, _pause = null!;
 
@@ -17,14 +17,14 @@ public sealed class uiMask : uiGameWnd
     public bool IsWaiting => _waiting.Active;
 
     /// <summary>True while the mask hides what is behind it.</summary>
-    public bool IsDark => _veil is { Shown: true, Solid: true };
+    public bool IsCovering => _veil is { Shown: true, Solid: true };
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Windows.ShowWaitingWnd(true)), ("pause", () => Windows.Show<uiMask>().Pause(true))];
 
     protected override void OnLaidOut()
     {
         _sign.TurnTo(new(0, 0, -180), TurnTime).Ease(Ease.InOutSine).Times(0).Real();
-        _veil.Covers = true;
+        _veil.CoversCanvas = true;
     }
 
     public override void Hide()
@@ -40,11 +40,11 @@ public sealed class uiMask : uiGameWnd
             return;
         _notice.StopTweens(); // the last sign may still be fading in
         (_waiting.Active, _notice.Alpha) = (true, 0);
-        _notice.FadeTo(1, SignIn).Delay(SignDelay).Real();
-        Later(nameof(EndWait), Patience, () =>
+        _notice.FadeTo(1, SignFadeTime).Delay(SignDelay).Real();
+        Later(nameof(EndWait), WaitLimit, () =>
         {
             EndWait();
-            Game.Network?.GiveUp();
+            Game.Network?.AbortBlockingCalls();
         }, real: true);
     }
 
@@ -56,21 +56,21 @@ public sealed class uiMask : uiGameWnd
 
     public void Pause(bool on) => _pause.Active = on;
 
-    public void Veil()
+    public void Cover()
     {
         _veil.StopTweens();
         (_veil.Active, _veil.Alpha, _veil.Solid) = (true, 1, true);
     }
 
-    public void Lift()
+    public void CoverAndFade()
     {
-        Veil();
-        _veil.FadeTo(Dim, LiftTime * (1 - Dim)).Delay(HoldTime).Real().Then(() =>
+        Cover();
+        _veil.FadeTo(SeeThroughAlpha, FadeTime * (1 - SeeThroughAlpha)).Delay(HoldTime).Real().Then(() =>
         {
             _veil.Solid = false;
-            _veil.FadeTo(0, LiftTime * Dim).Real().Then(Unveil);
+            _veil.FadeTo(0, FadeTime * SeeThroughAlpha).Real().Then(Uncover);
         });
     }
 
-    public void Unveil() => _veil.Active = false;
+    public void Uncover() => _veil.Active = false;
 }

@@ -6,29 +6,29 @@ namespace Gloamhold;
 /// <summary>Shows notices above all windows: short hints, gains, a change of power, better gear, and feats of heroes.</summary>
 public sealed class uiNotify : uiGameWnd
 {
-    const uint FirstNews = 6; // the layer that the hero must have reached before the notice line runs
-    const uint LastKnown = 10; // rewards up to this id need no name: their icons are known
-    const int NewsKept = 3; // older news are dropped
-    const uint NewsEvery = 60; // seconds
-    const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, OfferReads = .6f, GainLife = 1.4f, HintGap = 6;
+    const uint FirstNewsLayer = 6; // the layer that the hero must have reached before the notice line runs
+    const uint LastNamelessReward = 10; // rewards up to this id need no name: their icons are known
+    const int MaxWaitingNews = 3; // older news are dropped
+    const uint NewsInterval = 60; // seconds
+    const float RollSpeed = 80, HintIn = .25f, HintSeconds = 2, HintOut = 1, PowerSeconds = 1, PowerCountSeconds = .5f, OfferSeconds = 10, OfferReadSeconds = .6f, GainLife = 1.4f, HintGap = 6;
     const float HintHeight = 282; // above the middle, between the mission and a lesson
     const float OfferAtEdge = -12, OfferBesidePad = -244; // units from the right
 
     /// <summary>The place and width of the notice line, where it covers nothing else.</summary>
-    static readonly (float X, float Y, float Width) _inTown = (0, -974, 690), _onLayer = (-48, -326, 590);
+    static readonly (float X, float Y, float Width) _linePlaceInTown = (0, -974, 690), _linePlaceOnLayer = (-48, -326, 590);
 
     readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _way = null!, _gains = null!, _uiNewGetItem = null!;
     readonly Slot _newItem = null!;
 
     readonly Queue<JsonObject> _ownFeats = [], _news = []; // not as texts: the player may have changed the language by then
     readonly OrderedDictionary<uint, long> _gained = []; // amounts by id, since the last frame
-    readonly List<Item> _found = [];
+    readonly List<Item> _waitingGear = [];
     FloatingTexts _texts = null!;
-    JsonObject _told = [];
-    bool _reads, _away;
-    uint _heard;
-    Item? _offered, _passed; // the gear on offer, and the one that was there just before
-    float _stays;
+    JsonObject _shownFeat = [];
+    bool _hadDialog, _wasAway;
+    uint _lastNewsTime;
+    Item? _offered, _lastOffered; // the gear on offer, and the one that was there just before
+    float _offerSecondsLeft;
 
     public override int Floor => 8;
 
@@ -43,7 +43,7 @@ public sealed class uiNotify : uiGameWnd
             ShowFightValueChange(Hero.GetFightVaule() - 140);
             ShowGain(Resource.Gems, 50);
             AddNotifyTips(new JsonObject { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
-            Hero.Undress(0);
+            Hero.TakeOffGear(0);
             if (Hero.GetItemPackage().CreateNewItem(101001, 1, out _) is { } hat)
                 AddNewItem(hat);
         }),
@@ -64,13 +64,13 @@ public sealed class uiNotify : uiGameWnd
     public void HintText(string text, bool bad)
     {
         _txtTip.Say(text);
-        _txtTip.TextColour = bad ? Ink.Bad : Colour.Of(0xFFF6E0);
+        _txtTip.TextColour = bad ? SignalColours.Bad : Colour.Of(0xFFF6E0);
         _tip.StopTweens(); // the last hint may be fading out
         (_tip.Active, _tip.Alpha) = (true, 0);
         PlaceHint();
         if (bad)
             Game.Sound.Interface.Play("uirefuse");
-        _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintStays * _txtTip.TextRun.Lines - HintIn).Real().Then(() => _tip.Active = false));
+        _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintSeconds * _txtTip.TextRun.Lines - HintIn).Real().Then(() => _tip.Active = false));
     }
 
     /// <summary>Shows that the hero has got something. Gains of one frame are added up, and rise one after the other.</summary>
@@ -84,20 +84,20 @@ public sealed class uiNotify : uiGameWnd
             return;
         _power.Active = true;
         _way.ShowTrend(to - from);
-        _power.Tween(0, 1, PowerCounts, part => _powerVal.Text = GameApplication.GetWholeTxt((long)(from + part * (to - from)))).Real();
+        _power.Tween(0, 1, PowerCountSeconds, part => _powerVal.Text = GameApplication.GetWholeTxt((long)(from + part * (to - from)))).Real();
         _power.Cancel();
-        _power.Later("gone", PowerStays + PowerCounts, () => _power.Active = false, real: true);
+        _power.Later("gone", PowerSeconds + PowerCountSeconds, () => _power.Active = false, real: true);
     }
 
     /// <summary>Queues a feat for the notice line.</summary>
     /// <param name="bClient">True for a feat of the player's own hero: it is shown first, and always. What the server says about him is left out.</param>
     public void AddNotifyTips(JsonObject feat, bool bClient)
     {
-        bool known = !bClient && Game.GetPlayer() is { } hero && (feat["playerid"].As(0u) is not 0 and var who && who == hero._idPlayer || !Feats.Concern(feat, hero));
-        if (known || Feats.Tell(feat) is null)
+        bool known = !bClient && Game.GetPlayer() is { } hero && (feat["playerid"].As(0u) is not 0 and var who && who == hero._idPlayer || !Feats.IsInteresting(feat, hero));
+        if (known || Feats.TextOf(feat) is null)
             return;
         (bClient ? _ownFeats : _news).Enqueue(feat);
-        if (_news.Count > NewsKept)
+        if (_news.Count > MaxWaitingNews)
             _news.Dequeue();
         if (!_imgRoll.Active)
             ShowNextMessage();
@@ -108,35 +108,35 @@ public sealed class uiNotify : uiGameWnd
     {
         if (it._itemData is not { } data || data._uUseLimitLevel > Hero.GetLevel() || !ItemSlots.IsBetter(it))
             return;
-        _found.Add(it.Clone(Hero)); // a copy, because the item itself may be moved, as into the storage
+        _waitingGear.Add(it.Clone(Hero)); // a copy, because the item itself may be moved, as into the storage
         if (_offered is null)
             OfferNext();
     }
 
-    public override void Refresh() => _txtRoll.Text = Feats.Tell(_told) ?? "";
+    public override void Refresh() => _txtRoll.Text = Feats.TextOf(_shownFeat) ?? "";
 
     protected override void OnLaidOut() => _texts = _gains.Get<FloatingTexts>() ?? _gains.Add(new FloatingTexts { Real = true });
 
     protected override void OnFrame()
     {
-        if (_tip.Active && !Windows.Rests)
+        if (_tip.Active && !Windows.SkipsRefresh)
             PlaceHint();
         if (!_imgRoll.Active && _ownFeats.Count + _news.Count > 0)
             ShowNextMessage(); // a fight may have delayed it
         bool away = Game.Mode != FightMode.None;
-        if (away && !_away)
+        if (away && !_wasAway)
             _texts.Clear(); // gains from the town don't belong on a layer
-        _away = away;
-        TellGains();
+        _wasAway = away;
+        FlushGains();
         bool reads = Windows.HasDialog();
-        if (reads && !_reads)
+        if (reads && !_hadDialog)
             _texts.Clear(); // earlier gains must not cover the dialog
         _uiNewGetItem.Active = _offered is not null && !IsFighting && !reads && !Windows.Of<uiHelp>().IsAboutOther(_uiNewGetItem);
         _uiNewGetItem.Position = _uiNewGetItem.Position with { X = Game.Run is not null && Hero.Control == HeroControl.FixedPad ? OfferBesidePad : OfferAtEdge };
-        if (_uiNewGetItem.Active && ((_stays -= Scene.Clock.RealDelta) <= 0 || _reads && FindBetter(_offered) is null))
-            PassOn();
-        _reads = reads;
-        bool hidden = reads || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().TellsOfFoe // the player looks at something else
+        if (_uiNewGetItem.Active && ((_offerSecondsLeft -= Scene.Clock.RealDelta) <= 0 || _hadDialog && FindBetter(_offered) is null))
+            PostponeOffer();
+        _hadDialog = reads;
+        bool hidden = reads || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().ShowsFoeCard // the player looks at something else
             || Game.Run is { } run && (run.Map.Race is not null || _tip.Active); // on a layer a hint has the same place
         _imgRoll.Alpha = hidden ? 0 : 1;
         if (!_imgRoll.Active || hidden)
@@ -147,13 +147,13 @@ public sealed class uiNotify : uiGameWnd
             ShowNextMessage();
     }
 
-    void TellGains()
+    void FlushGains()
     {
         foreach (var (id, count) in _gained)
             if (Data.GetItemData(id) is { } thing)
             {
-                string text = id <= LastKnown ? $"+{GameApplication.GetKMBTxt(count)}" : $"{thing.getName()} ×{GameApplication.GetKMBTxt(count)}";
-                var gain = _texts.Show($"<icon={thing._icon}> {text}", "h2", _gains, inTurn: true);
+                string text = id <= LastNamelessReward ? $"+{GameApplication.GetKMBTxt(count)}" : $"{thing.getName()} ×{GameApplication.GetKMBTxt(count)}";
+                var gain = _texts.Show($"<icon={thing._icon}> {text}", "h2", _gains, queued: true);
                 (gain.Drift, gain.Life, gain.Skin, gain.Pad) = (new(0, 52), GainLife, "pill-dark", new(18, 1, 18, 1)); // a dark plate: the gain can lie over other texts
             }
         _gained.Clear();
@@ -164,12 +164,12 @@ public sealed class uiNotify : uiGameWnd
     {
         var plaque = Windows.Dialog is { } dialog ? PlaqueOf(dialog.Root) : null;
         float above = plaque is null ? 0 : plaque.Box.Top + HintGap + _tip.Size.Y;
-        float middle = plaque is not null ? above <= Canvas.Whole.Top ? above - _tip.Size.Y / 2 : plaque.Box.Centre.Y
-            : Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().AboveHints is { } read ? Beside(read.Box)
-            : Canvas.Whole.Centre.Y + HintHeight;
-        _tip.Position = new(0, middle - Canvas.Whole.Centre.Y, 0);
+        float middle = plaque is not null ? above <= Canvas.Bounds.Top ? above - _tip.Size.Y / 2 : plaque.Box.Centre.Y
+            : Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().HintObstacle is { } read ? Beside(read.Box)
+            : Canvas.Bounds.Centre.Y + HintHeight;
+        _tip.Position = new(0, middle - Canvas.Bounds.Centre.Y, 0);
 
-        float Beside(Box read) => read.Centre.Y > Canvas.Whole.Centre.Y ? read.Y - HintGap - _tip.Size.Y / 2 : read.Top + HintGap + _tip.Size.Y / 2;
+        float Beside(Box read) => read.Centre.Y > Canvas.Bounds.Centre.Y ? read.Y - HintGap - _tip.Size.Y / 2 : read.Top + HintGap + _tip.Size.Y / 2;
     }
 
     static Widget? PlaqueOf(Widget widget) => !widget.Active ? null : widget.Skin == "plaque" ? widget : widget.Children.OfType<Widget>().Select(PlaqueOf).FirstOrDefault(static found => found is not null);
@@ -177,19 +177,19 @@ public sealed class uiNotify : uiGameWnd
     void ShowNextMessage()
     {
         uint now = Game.GetServerTime();
-        _imgRoll.Active = (_ownFeats.Count > 0 || _news.Count > 0 && now - _heard >= NewsEvery) && !IsFighting && Game.Run?.Map.Race is null && Game.GetPlayer()?.GetMaxMapLev() >= FirstNews;
+        _imgRoll.Active = (_ownFeats.Count > 0 || _news.Count > 0 && now - _lastNewsTime >= NewsInterval) && !IsFighting && Game.Run?.Map.Race is null && Game.GetPlayer()?.GetMaxMapLev() >= FirstNewsLayer;
         if (!_imgRoll.Active)
             return;
         PlaceNews();
-        _heard = _ownFeats.Count > 0 ? _heard : now;
-        _told = (_ownFeats.Count > 0 ? _ownFeats : _news).Dequeue();
+        _lastNewsTime = _ownFeats.Count > 0 ? _lastNewsTime : now;
+        _shownFeat = (_ownFeats.Count > 0 ? _ownFeats : _news).Dequeue();
         Refresh();
         _txtRoll.Position = new(((Widget)_txtRoll.Parent!).Size.X, 0, 0);
     }
 
     void PlaceNews()
     {
-        (float x, float y, _imgRoll.Width) = Game.Run is null ? _inTown : _onLayer;
+        (float x, float y, _imgRoll.Width) = Game.Run is null ? _linePlaceInTown : _linePlaceOnLayer;
         _imgRoll.Position = new(x, y, 0);
     }
 
@@ -197,57 +197,57 @@ public sealed class uiNotify : uiGameWnd
     static Item? FindBetter(Item? found) => found is not null && ItemSlots.IsBetter(found) && Hero.GetItemPackage() is var bag && bag.FindSameItemSlot(found) is >= 0 and var place ? bag.GetItemByIdx(place) : null;
 
     /// <summary>Puts the gear that the player hasn't answered behind all others.</summary>
-    void PassOn()
+    void PostponeOffer()
     {
-        _found.Add(_offered!);
-        _passed = _offered;
+        _waitingGear.Add(_offered!);
+        _lastOffered = _offered;
         OfferNext();
-        if (_offered is null || _offered == _passed)
-            _passed = null;
+        if (_offered is null || _offered == _lastOffered)
+            _lastOffered = null;
     }
 
     /// <summary>Returns the gear that a click is meant for. Right after a change that is the one that was there before.</summary>
-    Item? Answered() => _passed is not null && _stays > OfferStays - OfferReads ? _passed : _offered;
+    Item? GetAnsweredGear() => _lastOffered is not null && _offerSecondsLeft > OfferSeconds - OfferReadSeconds ? _lastOffered : _offered;
 
     void OfferNext()
     {
         _offered = null;
-        while (_offered is null && _found.Count > 0)
+        while (_offered is null && _waitingGear.Count > 0)
         {
-            _offered = FindBetter(_found[0]) is null ? null : _found[0];
-            _found.RemoveAt(0);
+            _offered = FindBetter(_waitingGear[0]) is null ? null : _waitingGear[0];
+            _waitingGear.RemoveAt(0);
         }
         if (_offered is null)
             return;
         _newItem.Show(_offered);
-        _newItem.Clicked = LookAt;
-        _stays = OfferStays;
+        _newItem.Clicked = ShowOfferedGear;
+        _offerSecondsLeft = OfferSeconds;
     }
 
     /// <summary>Opens the details of the gear on offer, with all that can be done with items in the bag.</summary>
-    void LookAt()
+    void ShowOfferedGear()
     {
-        if (FindBetter(Answered()) is { } gear)
+        if (FindBetter(GetAnsweredGear()) is { } gear)
             Windows.ShowItemDescInfo(gear);
     }
 
     void OnClickEquip()
     {
-        var meant = Answered();
+        var meant = GetAnsweredGear();
         if (FindBetter(meant) is { } gear)
             Hero.Wear(gear);
-        Settle(meant);
+        EndOffer(meant);
     }
 
-    void OnClickSkip() => Settle(Answered());
+    void OnClickSkip() => EndOffer(GetAnsweredGear());
 
     /// <summary>Ends the offer that the player has answered. One that he hasn't seen yet stays.</summary>
-    void Settle(Item? answered)
+    void EndOffer(Item? answered)
     {
         if (answered == _offered || FindBetter(_offered) is null)
             OfferNext();
         else
-            _found.Remove(answered!);
-        _passed = null;
+            _waitingGear.Remove(answered!);
+        _lastOffered = null;
     }
 }

@@ -4,32 +4,32 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogTipsType)]
 public sealed class uiTip : uiGameWnd
 {
-    const float Breath = .4f;
-    const float Around = 204, BoxLine = 54; // units: the card without its text, and the line of the check box
-    const long GemsUnasked = 100; // gems that the hero can spend on goods before he is asked each time
+    const float IgnoreInputSeconds = .4f;
+    const float HeightWithoutText = 204, CheckBoxHeight = 54; // units: the card without its text, and the line of the check box
+    const long GemsBeforeAsking = 100; // gems that the hero can spend on goods before he is asked each time
 
-    static readonly TipLook _buying = new("1406", "@buyForGems", TipAnswer.YesOrNo, "@yes", "@no", Box: true);
+    static readonly TipLook _buying = new("1406", "@buyForGems", TipAnswer.YesOrNo, "@yes", "@no", HasCheckBox: true);
 
     readonly Widget _calm = null!, _card = null!, _title = null!, _text = null!, _price = null!, _boxLine = null!, _close = null!, _film = null!, _filmsLeft = null!;
     readonly Button _yes = null!, _no = null!, _watch = null!, _pack = null!;
     readonly CheckBox _box = null!;
 
     /// <summary>The questions that the player doesn't want to be asked again.</summary>
-    readonly HashSet<TipLook> _settled = [];
+    readonly HashSet<TipLook> _skippedQuestions = [];
 
     TipLook _look = new("", "");
-    object[] _words = [];
+    object[] _textValues = [];
     long _cost, _gemsSpent;
-    Action? _agreed, _refused, _watched;
-    (string Text, int Left, string LeftText) _offer;
-    GiftBoxData? _help;
-    float _pace = 1;
+    Action? _onYes, _onNo, _onWatched;
+    (string Text, int Left, string LeftText) _filmOffer;
+    GiftBoxData? _offeredPack;
+    float _speedBeforePause = 1;
 
     public override int Floor => 6;
 
     public override bool Pops => !_look.Pauses && Game.GetPlayer()?.GetHp() != 0; // nothing lively while the hero lies on the ground
 
-    public override bool Leaps => true;
+    public override bool Overshoots => true;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -66,27 +66,27 @@ public sealed class uiTip : uiGameWnd
     /// <param name="words">The values for the placeholders in the text.</param>
     public void Ask(TipLook look, Action? yes = null, Action? no = null, long price = 0, params object[] words)
     {
-        (_watched, _help) = (null, null); // film and pack belonged to the last question
+        (_onWatched, _offeredPack) = (null, null); // film and pack belonged to the last question
         Resume();
-        (_look, _agreed, _refused, _cost, _words) = (look, yes, no, price, words);
+        (_look, _onYes, _onNo, _cost, _textValues) = (look, yes, no, price, words);
         _box.On = false;
-        if (_settled.Contains(look))
+        if (_skippedQuestions.Contains(look))
         {
             Agree();
             return;
         }
         if (look.Pauses)
-            (_pace, Scene.Clock.Scale) = (Scene.Clock.Scale, 0);
+            (_speedBeforePause, Scene.Clock.Scale) = (Scene.Clock.Scale, 0);
         Windows.Show(this);
-        Calm();
+        IgnoreInput();
     }
 
-    /// <summary>Buys goods for the hero. Asks first once more than <see cref="GemsUnasked"/> gems would go this way.</summary>
+    /// <summary>Buys goods for the hero. Asks first once more than <see cref="GemsBeforeAsking"/> gems would go this way.</summary>
     /// <param name="buy">Pays and hands over the goods; returns false if that is impossible.</param>
     public void AskToBuy(CItemInfo ware, uint currency, long price, Func<bool> buy)
     {
         long gems = currency == Resource.Gems ? price : 0;
-        if (gems > 0 && gems <= Hero.GetGem() && gems + _gemsSpent > GemsUnasked)
+        if (gems > 0 && gems <= Hero.GetGem() && gems + _gemsSpent > GemsBeforeAsking)
             Ask(_buying, Complete, words: [$"{Data.GetItemData(ware._uItemID)?.getName()} ×{ware._nItemNum}", gems]);
         else
             Complete();
@@ -103,7 +103,7 @@ public sealed class uiTip : uiGameWnd
     {
         if (!Root.Active || _look != look)
             return;
-        _refused = null;
+        _onNo = null;
         Close();
     }
 
@@ -113,7 +113,7 @@ public sealed class uiTip : uiGameWnd
     {
         if (left <= 0 || !Root.Active)
             return;
-        (_offer, _watched) = ((text, left, leftText), watched);
+        (_filmOffer, _onWatched) = ((text, left, leftText), watched);
         Refresh();
     }
 
@@ -122,69 +122,69 @@ public sealed class uiTip : uiGameWnd
     {
         if (!Root.Active)
             return;
-        _help = pack;
+        _offeredPack = pack;
         Refresh();
     }
 
     public override void Refresh()
     {
         _title.Say(_look.Title);
-        _text.Text = Game.Texts.Format(_look.Text, _words);
+        _text.Text = Game.Texts.Format(_look.Text, _textValues);
         bool costs = _look.Answer is TipAnswer.Price or TipAnswer.PriceOrNo, refusable = _look.Answer is TipAnswer.YesOrNo or TipAnswer.PriceOrNo;
-        (_no.Active, _boxLine.Active, _close.Active) = (refusable, _look.Box, _look.Waits || !_look.Stays && !refusable);
-        _yes.Skin = _look.Loses ? "red" : "green";
+        (_no.Active, _boxLine.Active, _close.Active) = (refusable, _look.HasCheckBox, _look.IsOptional || !_look.NeedsAnswer && !refusable);
+        _yes.Skin = _look.IsLoss ? "red" : "green";
         _yes["label"].Say(_look.Yes);
         _no["label"].Say(_look.No);
         (_price.Active, _yes["label"].Active) = (costs && _cost > 0, !costs || _cost == 0);
         _price["txt"].Text = GameApplication.GetKMBTxt(_cost);
-        _price["txt"].Warn(Game.GetPlayer()?.GetGem() < _cost);
-        _watch.Active = _watched is not null;
+        _price["txt"].RedIf(Game.GetPlayer()?.GetGem() < _cost);
+        _watch.Active = _onWatched is not null;
         if (_watch.Active)
-            (_film.Text, _filmsLeft.Text) = (Game.Texts[_offer.Text], Game.Texts.Format(_offer.LeftText, _offer.Left));
-        _pack.Active = _help is not null;
-        if (_help is not null)
-            (_pack["icon"].Icon, _pack["name"].Text, _pack["about"].Text) = (_help._iconMain, _help.GetName(), _help.GetDesc(0));
+            (_film.Text, _filmsLeft.Text) = (Game.Texts[_filmOffer.Text], Game.Texts.Format(_filmOffer.LeftText, _filmOffer.Left));
+        _pack.Active = _offeredPack is not null;
+        if (_offeredPack is not null)
+            (_pack["icon"].Icon, _pack["name"].Text, _pack["about"].Text) = (_offeredPack._iconMain, _offeredPack.GetName(), _offeredPack.GetDesc(0));
     }
 
-    public override bool CanOnPressBack() => !_look.Stays && !_calm.Active;
+    public override bool CanOnPressBack() => !_look.NeedsAnswer && !_calm.Active;
 
     public override void Hide()
     {
         Resume();
         base.Hide();
-        var refused = _look.Waits ? null : _refused;
-        (_agreed, _refused, _watched, _help) = (null, null, null, null);
+        var refused = _look.IsOptional ? null : _onNo;
+        (_onYes, _onNo, _onWatched, _offeredPack) = (null, null, null, null);
         refused?.Invoke();
     }
 
     protected override void OnFrame()
     {
-        _card.Height = Around + _text.Size.Y + (_boxLine.Active ? BoxLine : 0);
+        _card.Height = HeightWithoutText + _text.Size.Y + (_boxLine.Active ? CheckBoxHeight : 0);
         if (_calm.Active && Game.Input.Pressed(Key.Enter))
-            Calm();
+            IgnoreInput();
     }
 
     /// <summary>Ignores input for a moment, so that a press meant for something else doesn't answer the question.</summary>
-    void Calm()
+    void IgnoreInput()
     {
         _calm.Active = true;
         _calm.Cancel();
-        _calm.Later("listens", Breath, () => _calm.Active = false, real: true);
+        _calm.Later("listens", IgnoreInputSeconds, () => _calm.Active = false, real: true);
     }
 
     void Resume()
     {
         if (_look.Pauses && Root.Active)
-            Scene.Clock.Scale = _pace;
+            Scene.Clock.Scale = _speedBeforePause;
     }
 
     /// <summary>Shows the film. The question stays open until it has ended: a player who leaves early still has to answer.</summary>
     void OnClickWatch()
     {
-        var watched = _watched!;
+        var watched = _onWatched!;
         Windows.Of<uiVideo>().Watch(() =>
         {
-            _refused = null;
+            _onNo = null;
             Close();
             watched();
         });
@@ -192,36 +192,36 @@ public sealed class uiTip : uiGameWnd
 
     void OnClickPack()
     {
-        var pack = _help!;
-        _refused = null;
+        var pack = _offeredPack!;
+        _onNo = null;
         Close();
         Windows.Of<uiOffsale>().ShowGiftBox(pack._id);
     }
 
     void OnClickNo()
     {
-        var refused = _refused;
-        _refused = null;
+        var refused = _onNo;
+        _onNo = null;
         Close();
         refused?.Invoke();
     }
 
     void OnClickYes()
     {
-        _refused = null;
+        _onNo = null;
         Agree();
     }
 
     /// <summary>Closes the question and then does what was asked. That may open the next question, which must stay.</summary>
     void Agree()
     {
-        var (agreed, lacks) = (_agreed, _cost > 0 && Hero.Lacks(Resource.Gems, _cost));
-        (_agreed, _refused) = (null, null);
+        var (agreed, lacks) = (_onYes, _cost > 0 && Hero.Lacks(Resource.Gems, _cost));
+        (_onYes, _onNo) = (null, null);
         Close();
         if (lacks)
             return;
         if (_box.On)
-            _settled.Add(_look);
+            _skippedQuestions.Add(_look);
         agreed?.Invoke();
     }
 }

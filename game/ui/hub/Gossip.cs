@@ -6,23 +6,23 @@ namespace Gloamhold;
 /// <param name="keepers">Each house, with the id of its keeper's first text.</param>
 public sealed class Gossip(Widget bubble, params (Widget House, uint FirstWord)[] keepers) : Component
 {
-    const uint Words = 10;
-    const float Least = 10, Most = 30, Reading = 7, Fade = .2f; // seconds
-    const float Above = 25, Edge = 200; // units: how high the bubble hangs above the middle of its house, and how far from the middle of the canvas at most
+    const uint TextsPerKeeper = 10;
+    const float MinPause = 10, MaxPause = 30, ReadSeconds = 7, Fade = .2f; // seconds
+    const float BubbleHeight = 25, MaxBubbleX = 200; // units: how high the bubble hangs above the middle of its house, and how far from the middle of the canvas at most
 
-    float _wait = Least;
-    Widget? _speaks;
+    float _wait = MinPause;
+    Widget? _speaker;
 
-    protected override void OnShown() => Hush();
+    protected override void OnShown() => EndSpeech();
 
     protected override void OnFrame()
     {
-        if (uiManager.Instance.HasDialog() || _speaks is { Shown: false })
-            Hush();
+        if (uiManager.Instance.HasDialog() || _speaker is { Shown: false })
+            EndSpeech();
         else if ((_wait -= Scene.Clock.RealDelta) > 0)
             return;
         else if (bubble.Active)
-            Hush();
+            EndSpeech();
         else
             Say();
     }
@@ -34,12 +34,12 @@ public sealed class Gossip(Widget bubble, params (Widget House, uint FirstWord)[
         if (awake.Length == 0)
             return;
         var (house, firstWord) = awake[Scene.Dice.Whole(0, awake.Length)];
-        (_speaks, _wait) = (house, Reading);
-        ((Widget)bubble.Children[0]).TextId = (firstWord + (uint)Scene.Dice.Whole(0, (int)Words)).ToString();
-        bubble.Position = new Vector3(Math.Clamp(house.Position.X, -Edge, Edge), house.Position.Y + Above, 0);
+        (_speaker, _wait) = (house, ReadSeconds);
+        ((Widget)bubble.Children[0]).TextId = (firstWord + (uint)Scene.Dice.Whole(0, (int)TextsPerKeeper)).ToString();
+        bubble.Position = new Vector3(Math.Clamp(house.Position.X, -MaxBubbleX, MaxBubbleX), house.Position.Y + BubbleHeight, 0);
         (bubble.Active, bubble.Alpha) = (true, 0);
         bubble.FadeTo(1, Fade).Real();
     }
 
-    void Hush() => (bubble.Active, _speaks, _wait) = (false, null, Scene.Dice.Between(Least, Most));
+    void EndSpeech() => (bubble.Active, _speaker, _wait) = (false, null, Scene.Dice.Between(MinPause, MaxPause));
 }

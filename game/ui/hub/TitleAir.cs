@@ -9,11 +9,11 @@ static class TitleAir
 
     public static Atmosphere Dusk() => new()
     {
-        SunWay = new(-.75f, .8f, -.6f),
+        SunDirection = new(-.75f, .8f, -.6f),
         Sun = new(1.55f, .9f, .52f),
         Sky = new(.36f, .32f, .62f),
         Ground = new(.14f, .16f, .42f),
-        Fog = Biome.Light(Colour.Of(0x6a4aa0)),
+        Fog = Biome.LinearLight(Colour.Of(0x6a4aa0)),
         FogReach = (9, 30),
         Saturation = 1.15f,
         Rim = new(.6f, .5f, .7f),
@@ -23,9 +23,9 @@ static class TitleAir
     };
 
     /// <summary>Sets an atmosphere to a blend of dusk and another one.</summary>
-    public static void Turn(Atmosphere air, Atmosphere into, float part)
+    public static void Blend(Atmosphere air, Atmosphere into, float part)
     {
-        air.SunWay = Vector3.Lerp(_dusk.SunWay, into.SunWay, part);
+        air.SunDirection = Vector3.Lerp(_dusk.SunDirection, into.SunDirection, part);
         air.Sun = Vector3.Lerp(_dusk.Sun, into.Sun, part);
         air.Sky = Vector3.Lerp(_dusk.Sky, into.Sky, part);
         air.Ground = Vector3.Lerp(_dusk.Ground, into.Ground, part);

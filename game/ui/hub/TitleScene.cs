@@ -9,12 +9,12 @@ namespace Gloamhold;
 public sealed class TitleScene
 {
     const float FlightSeconds = 1.8f, FlightRise = 5;
-    const float Drawn = .55f; // the scale of the tower's width at the end of the flight, so that the island hides it
+    const float TowerWidthAtEnd = .55f; // the scale of the tower's width at the end of the flight, so that the island hides it
     const float Bob = .3f, BobSeconds = 3.2f, CloudDrift = 5, CloudSeconds = 24;
 
     static readonly Vector3 _eye = new(0, 5, -62), _aim = new(0, -6.2f, 0);
 
-    readonly (Vector3, Vector3, Vector3) _home; // the hero's position, scale and angles in the town
+    readonly (Vector3, Vector3, Vector3) _heroInTown; // the hero's position, scale and angles in the town
 
     readonly ModelLibrary _models;
     readonly Atmosphere _air = TitleAir.Dusk(), _townAir;
@@ -22,7 +22,7 @@ public sealed class TitleScene
     readonly Figure _hero;
     readonly Effect _clouds;
     readonly Tween _bob;
-    float _height;
+    float _floatHeight;
 
     public TitleScene(Scene scene, WorldLibrary library)
     {
@@ -32,11 +32,11 @@ public sealed class TitleScene
         (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Active) = (false, false, false);
         _clouds.Tint = Colour.Clear;
 
-        _home = (Town.Hero.Position, Town.Hero.Scale, Town.Hero.Angles);
+        _heroInTown = (Town.Hero.Position, Town.Hero.Scale, Town.Hero.Angles);
 
         Node = new("title", scene.Root);
         Node.Add(_air);
-        Camera = new Node("camera", Node) { Position = _eye }.Add(new Camera { Lens = Town.Camera.Lens });
+        Camera = new Node("camera", Node) { Position = _eye }.Add(new Camera { FieldOfView = Town.Camera.FieldOfView });
         Camera.Node.LookAt(_aim);
         library.Effects.Play("titlesky", Node);
         library.Effects.Play("titleclouds", Node).Node.MoveTo(new(CloudDrift, 0, 0), CloudSeconds).Ease(Ease.InOutSine).PingPong();
@@ -47,7 +47,7 @@ public sealed class TitleScene
         _tower.Add(new TitleLights(library));
         library.Effects.Play("titlewindows", _tower);
         library.Effects.Play("evening", _tower, new(0, 2.5f, -2));
-        _hero = new Node("hero", _tower) { Position = TitleTower.Landing, Angles = new(0, 150, 0), Scale = new(2.05f) }.Add(new Figure(library.Models, IPlayer.Wanderer));
+        _hero = new Node("hero", _tower) { Position = TitleTower.Landing, Angles = new(0, 150, 0), Scale = new(2.05f) }.Add(new Figure(library.Models, IPlayer.CloakedModel));
         library.Effects.Play("lantern", _hero.Socket("TORCH"), new(0, .7f, .3f));
         FlyBat(library);
         _bob = Node.Tween(0, Bob, BobSeconds, Float).Ease(Ease.InOutSine).PingPong();
@@ -64,8 +64,8 @@ public sealed class TitleScene
     {
         string body = player.GetViewModel();
         if (body == IPlayer.PlainModel && player.GetWingView() == 0)
-            body = IPlayer.Wanderer;
-        Node.Scene.Beside(_models.Look(body), _ => // loads in the background, so that a figure is always there
+            body = IPlayer.CloakedModel;
+        Node.Scene.RunInBackground(_models.GetLook(body), _ => // loads in the background, so that a figure is always there
         {
             if (_hero.Gone)
                 return;
@@ -76,13 +76,13 @@ public sealed class TitleScene
     }
 
     /// <summary>Flies the camera over the island to the town's own view. After that the town is complete, and the title can be destroyed.</summary>
-    public void Leave(Player player, Action then)
+    public void FlyToTown(Player player, Action then)
     {
         var hero = Town.Hero;
-        var (home, size, angles) = _home;
+        var (home, size, angles) = _heroInTown;
         var eye = Town.Camera.Node;
         var aim = eye.Position + eye.Forward * Vector3.Distance(eye.Position, home);
-        float height = _height;
+        float height = _floatHeight;
         _bob.Stop();
         _hero.Node.Active = false;
         hero.Active = true;
@@ -97,8 +97,8 @@ public sealed class TitleScene
             var rise = new Vector3(0, FlightRise * MathF.Sin(part * MathF.PI), 0);
             Camera.Node.Position = Vector3.Lerp(_eye, eye.Position, part) + rise;
             Camera.Node.LookAt(Vector3.Lerp(_aim, aim, part));
-            TitleAir.Turn(_air, _townAir, part);
-            float wide = float.Lerp(1, Drawn, part * part * part);
+            TitleAir.Blend(_air, _townAir, part);
+            float wide = float.Lerp(1, TowerWidthAtEnd, part * part * part);
             _tower.Scale = new(wide, 1, wide);
             _clouds.Tint = Colour.White.Fade(part);
             hero.Position = Leap(home, time);
@@ -108,7 +108,7 @@ public sealed class TitleScene
 
         void Arrive()
         {
-            player.PlayAnim(Town.Relaxed);
+            player.PlayAnim(Town.RelaxedClip);
             Node.Active = false;
             (_townAir.Enabled, Town.Camera.Enabled) = (true, true);
             then();
@@ -116,14 +116,14 @@ public sealed class TitleScene
     }
 
     /// <summary>Ends the flight at once and shows the town.</summary>
-    public void Finish()
+    public void EndFlight()
     {
         if (Node.Gone)
             return;
         Float(0);
         Node.Active = false; // stops the flight: destroying takes effect later
         Node.Destroy();
-        (Town.Hero.Position, Town.Hero.Scale, Town.Hero.Angles) = _home;
+        (Town.Hero.Position, Town.Hero.Scale, Town.Hero.Angles) = _heroInTown;
         (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Active) = (true, true, true);
         _clouds.Tint = Colour.White;
     }
@@ -131,15 +131,15 @@ public sealed class TitleScene
     /// <summary>Returns where the hero is on his way to his place in the town: he leaps up to the lawn and runs straight ahead.</summary>
     static Vector3 Leap(Vector3 home, float time)
     {
-        const float Over = .4f, High = 1.6f; // the share of the flight after which the hero lands, and how high he leaps
-        float leap = MathF.Min(1, time / Over);
-        float height = float.Lerp(TitleTower.Landing.Y, home.Y, MathF.Sqrt(leap)) + High * MathF.Sin(leap * MathF.PI);
+        const float LandingTime = .4f, LeapHeight = 1.6f; // the share of the flight after which the hero lands, and how high he leaps
+        float leap = MathF.Min(1, time / LandingTime);
+        float height = float.Lerp(TitleTower.Landing.Y, home.Y, MathF.Sqrt(leap)) + LeapHeight * MathF.Sin(leap * MathF.PI);
         return Vector3.Lerp(TitleTower.Landing, home, MathF.Min(1, time / .85f)) with { Y = height };
     }
 
     void Float(float height)
     {
-        _height = height;
+        _floatHeight = height;
         Town.Node.Position = _tower.Position = new(0, height, 0);
         _air.FloorHeight = _townAir.FloorHeight + height;
     }

@@ -8,15 +8,15 @@ static class TitleTower
     /// <summary>Where the stairs begin, at the island's rim.</summary>
     public static readonly Vector3 Landing = new(-3.1f, -2.5f, -9.6f);
 
-    const float Hang = -3.5f, Height = .94f; // where the tower's model begins below the lawn, and its vertical scale
-    const float Clear = -6, Lost = -24; // heights where the fading begins and where it is complete
+    const float ModelTop = -3.5f, ModelScaleY = .94f; // where the tower's model begins below the lawn, and its vertical scale
+    const float FadeStart = -6, FadeEnd = -24; // heights where the fading begins and where it is complete
     const int Steps = 165;
     const float Turns = 2.64f, StairsFoot = -17;
 
     static readonly Colour _gloam = Colour.Of(0x16307c), _light = Colour.Of(0x7c70a4), _dark = Colour.Of(0x40346a);
 
     /// <summary>The distance of the stairs from the tower's axis at some heights.</summary>
-    static readonly (float Height, float Radius)[] _reach = [(-2.5f, 9.9f), (-4.4f, 8.6f), (-6.4f, 5.9f), (-9, 4.9f), (StairsFoot, 2.6f)];
+    static readonly (float Height, float Radius)[] _stairsRadii = [(-2.5f, 9.9f), (-4.4f, 8.6f), (-6.4f, 5.9f), (-9, 4.9f), (StairsFoot, 2.6f)];
 
     static readonly (Vector3 At, float Yaw, float Size)[] _islets =
         [(new(-9.3f, -11.5f, 3), 0, 1.1f), (new(8.8f, -14.5f, -2), -.5f, .8f), (new(9.6f, -6.4f, 8), .7f, 1), (new(-7.6f, -17.5f, -3), .4f, .6f)];
@@ -24,7 +24,7 @@ static class TitleTower
     public static Scenery Build(WorldLibrary library)
     {
         var builder = new MeshBuilder();
-        builder.Add(library.Models.Bake("tower"), Matrix4x4.CreateScale(-1, Height, -1) * Matrix4x4.CreateTranslation(0, Hang, 0));
+        builder.Add(library.Models.Bake("tower"), Matrix4x4.CreateScale(-1, ModelScaleY, -1) * Matrix4x4.CreateTranslation(0, ModelTop, 0));
         builder.Add(library.Models.Bake("landing"), Matrix4x4.CreateTranslation(Landing));
         for (int i = 2; i < Steps; i++)
         {
@@ -37,18 +37,18 @@ static class TitleTower
         var meshes = builder.Build();
         foreach (var mesh in meshes)
             for (int i = 0; i < mesh.Colours.Count; i++)
-                mesh.Colours.AsSpan()[i] = Sink(mesh.Colours[i], mesh.Positions[i].Y);
+                mesh.Colours.AsSpan()[i] = FadeByHeight(mesh.Colours[i], mesh.Positions[i].Y);
         return new(meshes, int.MaxValue);
     }
 
     /// <summary>Returns a place on the stairs; 0 is the top, 1 the foot.</summary>
     public static Vector3 StairAt(float part)
     {
-        float height = float.Lerp(Landing.Y, StairsFoot, part), radius = _reach[^1].Radius;
-        for (int i = 1; i < _reach.Length; i++)
-            if (height >= _reach[i].Height)
+        float height = float.Lerp(Landing.Y, StairsFoot, part), radius = _stairsRadii[^1].Radius;
+        for (int i = 1; i < _stairsRadii.Length; i++)
+            if (height >= _stairsRadii[i].Height)
             {
-                var (above, below) = (_reach[i - 1], _reach[i]);
+                var (above, below) = (_stairsRadii[i - 1], _stairsRadii[i]);
                 radius = float.Lerp(above.Radius, below.Radius, (above.Height - height) / (above.Height - below.Height));
                 break;
             }
@@ -57,9 +57,9 @@ static class TitleTower
         return new(sin * radius * (1 - narrow), height, cos * radius);
     }
 
-    static Colour Sink(Colour colour, float height)
+    static Colour FadeByHeight(Colour colour, float height)
     {
-        float lost = MathF.Pow(Math.Clamp((height - Clear) / (Lost - Clear), 0, 1), 1.5f);
+        float lost = MathF.Pow(Math.Clamp((height - FadeStart) / (FadeEnd - FadeStart), 0, 1), 1.5f);
         return Colour.Lerp(colour, _gloam with { A = (byte)(colour.A / 2) }, colour.A < 128 ? lost * lost : lost);
     }
 }

@@ -5,11 +5,11 @@ namespace Gloamhold;
 // The island of the games, beside the town: the arena, the hall of trials and the training dummy. It is shown only while the hero is there.
 public sealed partial class Town
 {
-    static readonly Vector3 _toGames = new(17, 0, -2.2f); // from the hero's place in the town to his place at the games
+    static readonly Vector3 _wayToGames = new(17, 0, -2.2f); // from the hero's place in the town to his place at the games
 
     const float GlideSeconds = .9f, LeapHeight = 2.4f;
-    const float Greeting = 1.2f; // seconds until Mount Hiccup first roars; the hero has arrived by then
-    const int Stall = 4;
+    const float FirstRoarDelay = 1.2f; // seconds until Mount Hiccup first roars; the hero has arrived by then
+    const int StallIndex = 4;
 
     static readonly (string Name, float X, float Z, float Yaw, float Size)[] _gamesHouses = [("duelring", -2.75f, 1.5f, 166, .84f), ("trialhall", 3.2f, 1.7f, 196, .84f)];
 
@@ -34,7 +34,7 @@ public sealed partial class Town
 
     Node? _games;
     Player? _player;
-    Pet? _beside;
+    Pet? _petBesideHero;
 
     /// <summary>True while the hero is at the games, false while he is in the town square.</summary>
     public bool AtGames { get; private set; }
@@ -44,14 +44,14 @@ public sealed partial class Town
 
     /// <summary>Sets who is at the games for a while: Mount Hiccup, his three guards, the stall that opens after him, and Grandmother Weather.</summary>
     /// <param name="models">The names of their models, in this order; empty for whoever is away.</param>
-    public void Invite(params string[] models)
+    public void SetGuests(params string[] models)
     {
         for (int guest = 0; guest < _guests.Length; guest++)
             if (_guests[guest] != models[guest])
             {
                 _guests[guest] = models[guest];
                 if (_games)
-                    Seat(_games, guest);
+                    PlaceGuest(_games, guest);
             }
     }
 
@@ -63,19 +63,19 @@ public sealed partial class Town
         (AtGames, IsLeaping) = (games, true);
         _games ??= BuildGames();
         _games.Active = true;
-        _air.FogCentre = _middle;
-        var way = games ? _toGames : -_toGames;
-        _middle.MoveTo(new(games ? _toGames.X : 0, 0, 0), GlideSeconds).Ease(Ease.InOutSine).Real().Then(Arrive);
+        _air.FogCentre = _viewCentre;
+        var way = games ? _wayToGames : -_wayToGames;
+        _viewCentre.MoveTo(new(games ? _wayToGames.X : 0, 0, 0), GlideSeconds).Ease(Ease.InOutSine).Real().Then(Arrive);
         _player?.PlayAnim("RUN");
-        Leap(Hero, way);
+        LeapAcross(Hero, way);
         if (Node.Find("pet") is { } pet)
-            Leap(pet, way);
+            LeapAcross(pet, way);
 
         void Arrive()
         {
             IsLeaping = false;
-            _player?.PlayAnim(Relaxed);
-            Listen();
+            _player?.PlayAnim(RelaxedClip);
+            PlaceListener();
             if (!games)
                 (_games.Active, _air.FogCentre) = (false, null);
             arrived();
@@ -83,7 +83,7 @@ public sealed partial class Town
     }
 
     /// <summary>Moves somebody over the gap between the islands.</summary>
-    static void Leap(Node who, Vector3 way)
+    static void LeapAcross(Node who, Vector3 way)
     {
         var (from, looks) = (who.Position, who.Angles);
         who.Angles = looks with { Y = way.X > 0 ? 90 : 270 };
@@ -92,7 +92,7 @@ public sealed partial class Town
 
     Node BuildGames()
     {
-        var islet = new Node("games", Node) { Position = new(_toGames.X, 0, 0) };
+        var islet = new Node("games", Node) { Position = new(_wayToGames.X, 0, 0) };
         var ground = new MeshBuilder();
         TownIsland.Add(ground);
         Pave(ground, new(0, -6.8f), new(0, -1.2f));
@@ -102,39 +102,39 @@ public sealed partial class Town
 
         var things = new MeshBuilder();
         foreach (var (model, x, z, yaw, size) in _gamesHouses.Concat(_gamesThings))
-            things.Add(Look(model), Place(x, z, yaw, size));
+            things.Add(BakeCoarse(model), PlacementOf(x, z, yaw, size));
         foreach (var lamp in _gamesLamps)
         {
-            things.Add(Look("lamp"), Place(lamp.X, lamp.Y, 180, 1));
+            things.Add(BakeCoarse("lamp"), PlacementOf(lamp.X, lamp.Y, 180, 1));
             _library.Effects.Play("lamp", islet, new(lamp.X, 1.7f, lamp.Y));
         }
         Plant(things);
         new Node("things", islet).Add(new StaticMesh(things, casts: true));
         for (int guest = 0; guest < _guests.Length; guest++)
-            Seat(islet, guest);
-        Stand(islet, "trainingdummy", 3.1f, -3.6f, 205, 1.1f);
-        Stand(islet, "fanfare", -1.3f, -.6f, 168, 1);
-        Stand(islet, "snailsquire", -1.7f, -4.9f, 172, .8f);
-        Stand(islet, "bullbutler", 1.1f, -4.9f, 192, .75f);
+            PlaceGuest(islet, guest);
+        AddFigure(islet, "trainingdummy", 3.1f, -3.6f, 205, 1.1f);
+        AddFigure(islet, "fanfare", -1.3f, -.6f, 168, 1);
+        AddFigure(islet, "snailsquire", -1.7f, -4.9f, 172, .8f);
+        AddFigure(islet, "bullbutler", 1.1f, -4.9f, 192, .75f);
         return islet;
     }
 
-    void Seat(Node islet, int guest)
+    void PlaceGuest(Node islet, int guest)
     {
         string name = $"guest{guest}";
         islet.Find(name)?.Destroy();
         if (_guests[guest].Length == 0)
             return;
         var (place, size) = _guestPlaces[guest];
-        var stands = Stand(islet, _guests[guest], place.X, place.Z, 180, size, name);
+        var stands = AddFigure(islet, _guests[guest], place.X, place.Z, 180, size, name);
         stands.Position += new Vector3(0, place.Y, 0);
-        if (guest == Stall)
+        if (guest == StallIndex)
         {
             _library.Effects.Play("fireworks", stands);
             Crackle(stands);
         }
         else if (guest == 0)
-            Roar(stands.Get<Figure>()!, wait: Greeting);
+            Roar(stands.Get<Figure>()!, wait: FirstRoarDelay);
     }
 
     /// <summary>Plays the sound of the fireworks again and again, while they can be seen.</summary>

@@ -5,9 +5,9 @@ namespace Gloamhold;
 /// <summary>The picture of the town on its island: houses, their keepers, the hero and the pets. The buttons over the houses are widgets of <see cref="uiHome"/>.</summary>
 public sealed partial class Town
 {
-    const float Apart = .1f; // seconds; the keepers appear one after the other
-    const float PathTop = .07f; // the height of the paving stones, on which actors stand
-    public const string Relaxed = "IDLENOWEAPON";
+    const float KeeperDelay = .1f; // seconds; the keepers appear one after the other
+    const float PavingHeight = .07f; // the height of the paving stones, on which actors stand
+    public const string RelaxedClip = "IDLENOWEAPON";
 
     static readonly (string Name, float X, float Z, float Yaw, float Size, string Tint)[] _houses =
     [
@@ -37,26 +37,26 @@ public sealed partial class Town
 
     readonly WorldLibrary _library;
     readonly Atmosphere _air = Atmosphere.Town();
-    readonly Node _middle; // the middle of the view; the camera moves with this node
-    readonly Node[] _pets;
+    readonly Node _viewCentre; // the middle of the view; the camera moves with this node
+    readonly Node[] _denPets;
     readonly Dice _dice = new(9); // with a fixed seed, so that the town looks the same every day
 
     public Town(Scene scene, WorldLibrary library)
     {
         _library = library;
         Node = new("town", scene.Root);
-        _middle = new("middle", Node);
+        _viewCentre = new("middle", Node);
         Node.Add(_air);
         BuildGround();
         BuildThings();
         LightUp();
-        Hero = Spot(Node, "hero", 0, -.3f, 168, 1.15f);
-        Stand(Node, "snapchest", -1.3f, 4.55f, 172, 1.05f); // Lid, who keeps the storage
-        Stand(Node, "madammaybe", 1.5f, -5.2f, 200, .9f); // Madam Maybe, who keeps the wheel
-        _pets = [Stand(Node, "toastfox", -.95f, -2.75f, 200, .85f), Stand(Node, "inkowl", -.85f, -4.15f, 140, .8f), Stand(Node, "teapotturtle", -1.5f, -5.3f, 160, .7f)];
+        Hero = AddSpot(Node, "hero", 0, -.3f, 168, 1.15f);
+        AddFigure(Node, "snapchest", -1.3f, 4.55f, 172, 1.05f); // Lid, who keeps the storage
+        AddFigure(Node, "madammaybe", 1.5f, -5.2f, 200, .9f); // Madam Maybe, who keeps the wheel
+        _denPets = [AddFigure(Node, "toastfox", -.95f, -2.75f, 200, .85f), AddFigure(Node, "inkowl", -.85f, -4.15f, 140, .8f), AddFigure(Node, "teapotturtle", -1.5f, -5.3f, 160, .7f)];
         foreach (var (i, (keeper, x, z, yaw, size)) in _keepers.Index())
-            Node.Later(keeper, (i + 1) * Apart, () => Stand(Node, keeper, x, z, yaw, size)); // later, so that the first picture comes sooner
-        Camera = new Node("camera", _middle) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
+            Node.Later(keeper, (i + 1) * KeeperDelay, () => AddFigure(Node, keeper, x, z, yaw, size)); // later, so that the first picture comes sooner
+        Camera = new Node("camera", _viewCentre) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { FieldOfView = 34 });
         Camera.Node.LookAt(new(0, -.35f, -.25f));
     }
 
@@ -67,8 +67,8 @@ public sealed partial class Town
 
     public Camera Camera { get; }
 
-    static Matrix4x4 Place(float x, float z, float yaw, float size) =>
-        Matrix4x4.CreateScale(size) * Turns.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(x, 0, z);
+    static Matrix4x4 PlacementOf(float x, float z, float yaw, float size) =>
+        Matrix4x4.CreateScale(size) * Rotations.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(x, 0, z);
 
     void BuildGround()
     {
@@ -81,7 +81,7 @@ public sealed partial class Town
         Pave(ground, new(1.5f, -1.9f), new(2.4f, -2.9f));
         Pave(ground, new(0, -2.2f), new(0, -7));
         Colour[] tones = [Colour.Of(0xe0cfa8), Colour.Of(0xd4c098), Colour.Of(0xe8d8b4), Colour.Of(0xccb68e)];
-        RoundFloor.Add(ground, Matrix4x4.CreateTranslation(0, PathTop, 0), 2.3f, tones, _dice);
+        RoundFloor.Add(ground, Matrix4x4.CreateTranslation(0, PavingHeight, 0), 2.3f, tones, _dice);
         new Node("ground", Node).Add(new StaticMesh(ground, casts: false));
     }
 
@@ -97,7 +97,7 @@ public sealed partial class Town
                 float aside = side * Aside + _dice.Between(-.05f, .05f);
                 var at = Vector2.Lerp(from, to, i / (float)steps) + new Vector2(along.Y, -along.X) * aside;
                 var stone = Solid.Cylinder(new(_dice.Between(.46f, .58f), .1f, .4f), taper: .9f, bevel: .2f, steps: 7);
-                ground.Add(stone, Matrix4x4.CreateRotationY(i * 1.3f + side) * Matrix4x4.CreateTranslation(at.X, 0, at.Y), Colour.Of(0xdcc8a0).Lit(_dice.Between(.9f, 1.04f)));
+                ground.Add(stone, Matrix4x4.CreateRotationY(i * 1.3f + side) * Matrix4x4.CreateTranslation(at.X, 0, at.Y), Colour.Of(0xdcc8a0).ScaleBrightness(_dice.Between(.9f, 1.04f)));
             }
     }
 
@@ -105,13 +105,13 @@ public sealed partial class Town
     {
         var things = new MeshBuilder();
         foreach (var (name, x, z, yaw, size, tint) in _houses)
-            things.Add(Look(name, tint), Place(x, z, yaw, size));
+            things.Add(BakeCoarse(name, tint), PlacementOf(x, z, yaw, size));
         foreach (var (model, x, z, size) in _trees)
-            things.Add(Look(model), Place(x, z, _dice.Whole(0, 360), size));
+            things.Add(BakeCoarse(model), PlacementOf(x, z, _dice.Whole(0, 360), size));
         foreach (var (model, x, z, yaw, size) in _things)
-            things.Add(Look(model), Place(x, z, yaw, size));
+            things.Add(BakeCoarse(model), PlacementOf(x, z, yaw, size));
         foreach (var lamp in _lamps)
-            things.Add(Look("lamp"), Place(lamp.X, lamp.Y, 180, lamp.Y < -6 ? .95f : 1));
+            things.Add(BakeCoarse("lamp"), PlacementOf(lamp.X, lamp.Y, 180, lamp.Y < -6 ? .95f : 1));
         Plant(things);
         new Node("things", Node).Add(new StaticMesh(things, casts: true));
     }
@@ -124,14 +124,14 @@ public sealed partial class Town
             if (at.Length() < 2.6f || MathF.Abs(at.X) < .7f)
                 continue; // the square and the main path stay free
             if (i % 3 == 0)
-                things.Add(Look("flower", $"red {_petals[_dice.Whole(0, _petals.Length)]}"), Place(at.X, at.Y, 180, 1.2f), outlines: false);
+                things.Add(BakeCoarse("flower", $"red {_petals[_dice.Whole(0, _petals.Length)]}"), PlacementOf(at.X, at.Y, 180, 1.2f), outlines: false);
             else
-                things.Add(Look("tuft", "moss 5aa83c"), Place(at.X, at.Y, _dice.Whole(0, 360), .9f), outlines: false);
+                things.Add(BakeCoarse("tuft", "moss 5aa83c"), PlacementOf(at.X, at.Y, _dice.Whole(0, 360), .9f), outlines: false);
         }
     }
 
     /// <summary>Returns a model with fewer corners: from the town's camera nobody sees the difference.</summary>
-    Baked Look(string model, string tint = "") => _library.Models.Bake(model, tint, coarse: true);
+    BakedModel BakeCoarse(string model, string tint = "") => _library.Models.Bake(model, tint, coarse: true);
 
     void LightUp()
     {
@@ -149,38 +149,38 @@ public sealed partial class Town
             _player?.Destory(); // another hero stood there
         _player = hero;
         hero.CreateModel(Hero, showSkin: true);
-        hero.PlayAnim(Relaxed);
-        Listen();
+        hero.PlayAnim(RelaxedClip);
+        PlaceListener();
         ShowPet();
     }
 
     /// <summary>Replaces the pet beside the hero if another one follows him now.</summary>
     public void Refresh()
     {
-        if (_player is not null && _player.GetCurrentFollowPet() != _beside)
+        if (_player is not null && _player.GetCurrentFollowPet() != _petBesideHero)
             ShowPet();
     }
 
     void ShowPet()
     {
         Node.Find("pet")?.Destroy();
-        _beside = _player!.GetCurrentFollowPet();
-        foreach (var other in _pets)
-            other.Active = other.Name != _beside?._data!._strPrefab; // the hero's pet isn't at the den
-        if (_beside is null)
+        _petBesideHero = _player!.GetCurrentFollowPet();
+        foreach (var other in _denPets)
+            other.Active = other.Name != _petBesideHero?._data!._strPrefab; // the hero's pet isn't at the den
+        if (_petBesideHero is null)
             return;
-        var place = Spot(Node, "pet", 1.25f, -1.1f, 210, .85f);
+        var place = AddSpot(Node, "pet", 1.25f, -1.1f, 210, .85f);
         if (AtGames)
-            place.Position += _toGames;
-        _beside.CreateModel(place);
+            place.Position += _wayToGames;
+        _petBesideHero.CreateModel(place);
     }
 
     /// <summary>Lets the player hear what is around the middle of the view, no longer the last layer.</summary>
-    void Listen() => GameApplication.Instance.Sound.Listen(_middle.WorldPosition, yaw: 0);
+    void PlaceListener() => GameApplication.Instance.Sound.Listen(_viewCentre.WorldPosition, yaw: 0);
 
-    Node Stand(Node island, string model, float x, float z, float yaw, float size, string? name = null) =>
-        Spot(island, name ?? model, x, z, yaw, size).Add(new Figure(_library.Models, model) { Coarse = true }).Node;
+    Node AddFigure(Node island, string model, float x, float z, float yaw, float size, string? name = null) =>
+        AddSpot(island, name ?? model, x, z, yaw, size).Add(new Figure(_library.Models, model) { Coarse = true }).Node;
 
-    static Node Spot(Node island, string name, float x, float z, float yaw, float size) =>
-        new(name, island) { Position = new(x, PathTop, z), Angles = new(0, yaw, 0), Scale = new(size) };
+    static Node AddSpot(Node island, string name, float x, float z, float yaw, float size) =>
+        new(name, island) { Position = new(x, PavingHeight, z), Angles = new(0, yaw, 0), Scale = new(size) };
 }

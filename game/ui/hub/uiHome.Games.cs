@@ -14,7 +14,7 @@ public sealed partial class uiHome
         if (Game.Title is { Node.Gone: false } or { Town.IsLeaping: true })
             return; // the hero is still on his way
         _atGames = !_atGames;
-        LookForGuests();
+        RequestGuests();
         if (Game.Title is not { Town: var town })
             return;
         var signs = _atGames ? _games : _square;
@@ -30,8 +30,8 @@ public sealed partial class uiHome
     }
 
     /// <summary>Lets the metal from a mine fly to its number in the town.</summary>
-    public void Deliver(Mine mine, long count) =>
-        Prizes.Fly(_square["Mine"], _txtMetal.Prepend(_txtMoney).ElementAt((int)mine.Type), Data.GetItemData(mine.Metal)!._icon, count);
+    public void FlyMetal(Mine mine, long count) =>
+        FlyingPrizes.Fly(_square["Mine"], _txtMetal.Prepend(_txtMoney).ElementAt((int)mine.Type), Data.GetItemData(mine.Metal)!._icon, count);
 
     void OnClickArena()
     {
@@ -44,9 +44,9 @@ public sealed partial class uiHome
     void OnClickWooden() => Game.Train();
 
     /// <summary>Asks the server which guests are at the games.</summary>
-    public void LookForGuests()
+    public void RequestGuests()
     {
-        if (_arrived && Hero.GetMaxMapLev() >= TownGrows)
+        if (_arrived && Hero.GetMaxMapLev() >= FullTownLayer)
         {
             Game.Network?.RequestMonsterAttackInfo();
             Game.CheckSealedLandInfo();
@@ -60,15 +60,15 @@ public sealed partial class uiHome
         var state = Data._monsterAttack;
         bool celebrated = state?.IsCelebrated(now) == true, here = state?.IsHere(now) == true, open = Data._sealedLand?.IsOpen(now) == true;
         (_mountain.Active, _stall.Active, _sealed.Active) = (here, celebrated, open);
-        _toGames["new"].Active = Hero.HasArenaReward || _sealed["new"].Active || News.Waits(typeof(uiPveCenter));
+        _toGames["new"].Active = Hero.HasArenaReward || _sealed["new"].Active || News.HasReachableNews(typeof(uiPveCenter));
         _toGames["icon"].Icon = here ? "mounthiccup" : open ? "grandmotherweather" : "arena";
         var boss = here ? Data.GetMonsterData(state!.BossId) : null;
         if (boss is not null)
-            _mountain["sign/txt"].Text = $"{boss.getName()} · {MathF.Ceiling(state!.Share * 100):0}%";
+            _mountain["sign/txt"].Text = $"{boss.getName()} · {MathF.Ceiling(state!.HealthShare * 100):0}%";
         string[] guards = [Guard(0), Guard(1), Guard(2)];
         _guards.Active = guards.Any(static guard => guard.Length > 0);
-        Game.Title?.Town.Invite([state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", .. guards, celebrated ? "counterpenguin" : "", open ? "grandmotherweather" : ""]);
+        Game.Title?.Town.SetGuests([state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", .. guards, celebrated ? "counterpenguin" : "", open ? "grandmotherweather" : ""]);
 
-        string Guard(int guard) => here && state!.IsUp(guard, now) && Data.GetMonsterData(state.GuardOf(guard, Hero.GetMaxMapLev(), now)) is { } there ? there._prefab : "";
+        string Guard(int guard) => here && state!.IsGuardReady(guard, now) && Data.GetMonsterData(state.GuardOf(guard, Hero.GetMaxMapLev(), now)) is { } there ? there._prefab : "";
     }
 }

@@ -6,9 +6,9 @@ namespace Gloamhold;
 public sealed partial class uiHome
 {
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
-    const float HeldPatience = 30; // seconds to wait for a save that another program keeps open
+    const float HeldSaveTimeout = 30; // seconds to wait for a save that another program keeps open
 
-    static readonly TimeSpan _turn = TimeSpan.FromMilliseconds(8); // in each frame
+    static readonly TimeSpan _loadingBudget = TimeSpan.FromMilliseconds(8); // in each frame
 
     readonly Widget _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _who = null!, _version = null!;
     readonly ProgressBar _uiLoadingBar = null!;
@@ -27,23 +27,23 @@ public sealed partial class uiHome
         if (!Loaded || _arrived)
             return;
         _arrived = true;
-        Game.Settings.FirstStart = false;
-        Windows.PutAway();
-        var hero = Game.Welcome();
+        Game.Settings.IsFirstStart = false;
+        Windows.CloseDialogs();
+        var hero = Game.StartPlaying();
         if (Game.ResumeGame()) // the hero is on the layer where the last session ended
         {
             _uiLoadingMaskWnd.Active = false;
             return;
         }
         _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
-        hero.Sweep.Settle();
+        hero.Sweep.CollectDoneRounds();
         _town.Alpha = .001f; // invisible until the flight ends, but already drawn: the first time takes longest
         _hud.Active = hero.HasName;
         if (hero.HasName)
-            Fly();
+            FlyToTown();
         else
-            Windows.Of<uiStory>().Tell(then: Fly); // a new hero hears the story first, with the tower in view
-        LookForGuests();
+            Windows.Of<uiStory>().Tell(then: FlyToTown); // a new hero hears the story first, with the tower in view
+        RequestGuests();
         Windows.Changed();
     }
 
@@ -65,11 +65,11 @@ public sealed partial class uiHome
             long begun = Stopwatch.GetTimestamp();
             do
                 Game.Data.UpdateLoading();
-            while (!Game.Data.IsLoadingFinish() && !Game.Data.IsSaveHeld && Stopwatch.GetElapsedTime(begun) < _turn);
+            while (!Game.Data.IsLoadingFinish() && !Game.Data.IsSaveHeld && Stopwatch.GetElapsedTime(begun) < _loadingBudget);
             if (Game.Data.IsSaveHeld)
             {
                 _uiLoadingTips.TextId = "@heldSave";
-                if ((held += Scene.Clock.RealDelta) > HeldPatience)
+                if ((held += Scene.Clock.RealDelta) > HeldSaveTimeout)
                     Game.Data.GiveUpHeldSave();
             }
             ShowProgress((read + Game.Data.GetLoadingPercent()) / 2);
@@ -86,17 +86,17 @@ public sealed partial class uiHome
             Game.Title?.Show(hero);
         if (Game.IsAtTitle && !uiAgreement.IsAgree)
             Windows.Show<uiAgreement>();
-        Game.LookForHero();
+        Game.OfferKnownHeroes();
         Game.Rehearse();
     }
 
-    void Fly()
+    void FlyToTown()
     {
         Game.Sound.Music.Play("home");
-        Game.Title!.Leave(Hero, Settle);
+        Game.Title!.FlyToTown(Hero, EndFlight);
     }
 
-    void Settle()
+    void EndFlight()
     {
         Game.Title!.Node.Destroy();
         _town.FadeTo(1, MaskFadeTime).Real();
@@ -106,7 +106,7 @@ public sealed partial class uiHome
     }
 
     /// <summary>Tells a new hero the story of the town, and asks for his name.</summary>
-    public static void Greet() => Windows.Of<uiStory>().Tell(then: AskName);
+    public static void GreetNewHero() => Windows.Of<uiStory>().Tell(then: AskName);
 
     static void AskName()
     {
@@ -130,7 +130,7 @@ public sealed partial class uiHome
     }
 
     /// <summary>Shows the name and level of the player's hero, if he has one.</summary>
-    void ShowWho() => _who.Text = Loaded && Game.GetPlayer() is { HasName: true } hero ? $"{Markup.Plain(hero.GetName())}   {Phrases.Level(hero.GetLevel())}" : "";
+    void ShowHeroName() => _who.Text = Loaded && Game.GetPlayer() is { HasName: true } hero ? $"{Markup.Escape(hero.GetName())}   {Phrases.Level(hero.GetLevel())}" : "";
 
     void OnClickStart() => Enter();
 }

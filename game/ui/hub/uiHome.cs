@@ -4,11 +4,11 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eUIHomeType)]
 public sealed partial class uiHome : uiGameWnd
 {
-    const int TodayShown = 3;
-    const uint Ready = 40090046;
-    const uint TownGrows = 10; // the layer that opens the island of the games and the rest of the town
-    const float DockPlace = 108, DockWidth = 692;
-    const float Glance = 2; // seconds
+    const int MaxTodayButtons = 3;
+    const uint ReadyText = 40090046;
+    const uint FullTownLayer = 10; // the layer that opens the island of the games and the rest of the town
+    const float DockButtonWidth = 108, DockWidth = 692;
+    const float RefreshInterval = 2; // seconds
 
     /// <summary>The windows that get a button in the town while <see cref="News"/> finds something there, the most urgent first. <see cref="uiRoadOfHero"/> has one as long as it is open.</summary>
     static readonly (string Icon, string Name, Type Window)[] _urgent =
@@ -31,15 +31,15 @@ public sealed partial class uiHome : uiGameWnd
     readonly Button[] _today = null!;
     readonly Countdown _sweepLeft = null!, _petComes = null!;
 
-    float _glance;
+    float _untilRefresh;
     Player? _lastHero;
-    int _lastHomeless;
+    int _lastWaitingItems;
 
     /// <summary>The button of today's free pet or offer.</summary>
     public Widget GiftBox => _box;
 
     /// <summary>The windows for which the town itself shows a dot or a button. <see cref="uiWhereTo"/> needs no dot for them.</summary>
-    public static IEnumerable<Type> Tells => Urgent.Select(static thing => thing.Window).Append(typeof(uiVipStore));
+    public static IEnumerable<Type> AnnouncedWindows => Urgent.Select(static thing => thing.Window).Append(typeof(uiVipStore));
 
     public override bool IsDialog => false;
 
@@ -86,11 +86,11 @@ public sealed partial class uiHome : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _uiLoadingTips.TextId = DataManager.GetRandomTip(Game.Settings.FirstStart).ToString();
+        _uiLoadingTips.TextId = DataManager.GetRandomTip(Game.Settings.IsFirstStart).ToString();
         _uiLoadingMaskWnd.Active = !_arrived;
         _sweepLeft.Ended = static () =>
         {
-            Hero.Sweep.Settle();
+            Hero.Sweep.CollectDoneRounds();
             Windows.Changed();
         };
         _petComes.Ended = Windows.Changed;
@@ -103,8 +103,8 @@ public sealed partial class uiHome : uiGameWnd
     {
         base.Show();
         _town.Alpha = 1;
-        Game.GetPlayer()?.Sweep.Settle();
-        LookForGuests();
+        Game.GetPlayer()?.Sweep.CollectDoneRounds();
+        RequestGuests();
     }
 
     /// <summary>Leads from the games back to the town square. There it asks whether to quit.</summary>
@@ -121,13 +121,13 @@ public sealed partial class uiHome : uiGameWnd
         (_town.Active, _language.Active) = (_arrived, !_arrived); // in the town, the settings have the language
         if (!_arrived)
         {
-            ShowWho();
+            ShowHeroName();
             return;
         }
-        _layer.Text = Phrases.Layer(Deepest);
+        _layer.Text = Phrases.Layer(DeepestLayer);
         Game.Title?.Town.Refresh();
         ShowHero();
-        _events.Fill(_atGames || IsNew ? [] : Helps.ToArray(), static (line, help) => // none at the games, where they would hide the mountain
+        _events.Fill(_atGames || IsNew ? [] : RunBonuses.ToArray(), static (line, help) => // none at the games, where they would hide the mountain
         {
             line["txt"].Text = help.Text;
             line.Clicked = help.Feast is { } feast && Door.IsOpenTo(typeof(uiEvent)) ? () => Windows.Of<uiEvent>().ShowPage(feast) : null;
@@ -137,9 +137,9 @@ public sealed partial class uiHome : uiGameWnd
         ShowNext();
         (_square.Active, _games.Active) = (!_atGames, _atGames);
         _shopSign.Active = _storageSign.Active = !IsNew;
-        (_denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() >= TownGrows, Hero.GetMineFieldTotal() > 0); // a closed house has no sign, but a click tells when it opens
-        _toGames.Active = Hero.GetMaxMapLev() >= TownGrows;
-        TellOfHomeless();
+        (_denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() >= FullTownLayer, Hero.GetMineFieldTotal() > 0); // a closed house has no sign, but a click tells when it opens
+        _toGames.Active = Hero.GetMaxMapLev() >= FullTownLayer;
+        TellOfWaitingItems();
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
         _arena["shut/txt"].Text = Phrases.Level((uint)Data.GetGameConfig()._uArenaOpenLevel);
         ShowGuests();
@@ -148,9 +148,9 @@ public sealed partial class uiHome : uiGameWnd
     /// <summary>Refreshes the window now and then, because events begin and things become free while the player does nothing.</summary>
     protected override void OnFrame()
     {
-        if (!_arrived || Windows.HasDialog() || (_glance -= Scene.Clock.RealDelta) > 0)
+        if (!_arrived || Windows.HasDialog() || (_untilRefresh -= Scene.Clock.RealDelta) > 0)
             return;
-        _glance = Glance;
+        _untilRefresh = RefreshInterval;
         Windows.Changed();
     }
 
@@ -158,11 +158,11 @@ public sealed partial class uiHome : uiGameWnd
     static bool IsNew => Hero.GetMaxMapLev() == 0;
 
     static IEnumerable<(string Icon, string Name, Type Window)> Urgent => IsNew ? []
-        : _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null)
-            .OrderBy(static thing => !News.Waits(thing.Window)).Take(TodayShown);
+        : _urgent.Where(static thing => News.HasReachableNews(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null)
+            .OrderBy(static thing => !News.HasReachableNews(thing.Window)).Take(MaxTodayButtons);
 
     /// <summary>The bonuses for the next run: double experience, and the events in the dungeon.</summary>
-    static IEnumerable<(string Text, CEventData? Feast)> Helps
+    static IEnumerable<(string Text, CEventData? Feast)> RunBonuses
     {
         get
         {
@@ -174,7 +174,7 @@ public sealed partial class uiHome : uiGameWnd
         }
     }
 
-    static uint Deepest => Math.Max(1, Hero.GetMaxMapLev());
+    static uint DeepestLayer => Math.Max(1, Hero.GetMaxMapLev());
 
     /// <summary>Shows the hero's portrait, level and resources. Metals are hidden while he has none.</summary>
     void ShowHero()
@@ -188,24 +188,24 @@ public sealed partial class uiHome : uiGameWnd
         foreach (var (line, mine) in _txtMetal.Prepend(_txtMoney).Zip(Hero.Mines))
         {
             line.Text = GameApplication.GetKMBTxt(mine.GetValue());
-            line.Warn(mine.Room == 0); // the store is full: whatever the hero finds now is lost
+            line.RedIf(mine.StoreRoom == 0); // the store is full: whatever the hero finds now is lost
         }
     }
 
     /// <summary>Tells the player when something new waits for room in the storage, because such things can't be seen anywhere.</summary>
-    void TellOfHomeless()
+    void TellOfWaitingItems()
     {
-        int homeless = Hero.Homeless;
-        if (Hero == _lastHero && homeless > _lastHomeless && !Game.IsAtTitle && Hero.GetItemPackage().GetEmptySlotIdx() < 0)
+        int homeless = Hero.SlotsMissing;
+        if (Hero == _lastHero && homeless > _lastWaitingItems && !Game.IsAtTitle && Hero.GetItemPackage().GetEmptySlotIdx() < 0)
             Windows.HintText(Game.Texts.Format("@mustWait", homeless), bad: true);
-        (_lastHero, _lastHomeless) = (Hero, homeless);
+        (_lastHero, _lastWaitingItems) = (Hero, homeless);
     }
 
     /// <summary>Makes the button to the dungeon as wide as the buttons beside it allow.</summary>
     void ShowDock()
     {
-        _more.Active = Hero.GetMaxMapLev() >= TownGrows;
-        _down.Width = DockWidth - DockPlace * _dock.Children.Count(static place => place.Active);
+        _more.Active = Hero.GetMaxMapLev() >= FullTownLayer;
+        _down.Width = DockWidth - DockButtonWidth * _dock.Children.Count(static place => place.Active);
     }
 
     void ShowToday()
@@ -219,29 +219,29 @@ public sealed partial class uiHome : uiGameWnd
             if (left.Active)
                 left.Remaining = Hero.RoadEnd - Game.GetServerTime();
             place["txt"].Text = left.Active ? "" : Game.Texts[thing.Name];
-            place.Skin = News.Waits(thing.Window) ? "sq-gold" : "sq-slate";
+            place.Skin = News.HasReachableNews(thing.Window) ? "sq-gold" : "sq-slate";
         });
-        ShowBox(urgent.Length < TodayShown && !IsNew);
+        ShowBox(urgent.Length < MaxTodayButtons && !IsNew);
     }
 
     /// <summary>Shows the button of today's free pet or offer. It is golden only if the hero can take the pet now.</summary>
-    void ShowBox(bool room)
+    void ShowBox(bool hasRoom)
     {
-        var (pet, offer) = (Hero.PresentOfToday, Hero.OfferOfToday);
+        var (pet, offer) = (Hero.TownPetGift, Hero.TownOffer);
         uint wait = Hero.PetRewardWait;
         bool ready = pet is not null && wait == 0;
-        _box.Active = room && (pet is not null || offer is not null);
+        _box.Active = hasRoom && (pet is not null || offer is not null);
         (_box.Skin, _box["icon"].Icon) = (ready ? "sq-gold" : "sq-slate", pet?._strIcon ?? offer?._iconMain);
         _petComes.Active = pet is not null && !ready;
         if (_petComes.Active)
             _petComes.Remaining = wait;
-        _box["txt"].Text = _petComes.Active ? "" : ready ? Records.Text(Ready) : Game.Texts["@giftBox"];
+        _box["txt"].Text = _petComes.Active ? "" : ready ? Records.Text(ReadyText) : Game.Texts["@giftBox"];
     }
 
     /// <summary>Shows the next mission. A sweep takes its place until the player has seen the result.</summary>
     void ShowNext()
     {
-        bool sweeps = Hero.Sweep.IsOut;
+        bool sweeps = Hero.Sweep.IsRunningOrOver;
         var mission = sweeps || IsNew ? null : Hero.GetTask().Next; // a new hero first has to enter the dungeon
         bool pays = mission is null ? Hero.Sweep.IsOver : Hero.GetTask().CanFinishTask(mission.Data._id);
         _next.Active = sweeps || mission is not null;
@@ -251,33 +251,33 @@ public sealed partial class uiHome : uiGameWnd
         _next["what"].TextId = mission is null ? "@sweep" : "@next";
         if (mission is null)
         {
-            _next["txt"].Text = Hero.Sweep.IsOver ? Game.Texts["1542"] : Game.Texts.Format("1209", Math.Min(Hero.Sweep.Done + 1, Hero.Sweep.Rounds), Hero.Sweep.Rounds);
+            _next["txt"].Text = Hero.Sweep.IsOver ? Game.Texts["1542"] : Game.Texts.Format("1209", Math.Min(Hero.Sweep.DoneRounds + 1, Hero.Sweep.Rounds), Hero.Sweep.Rounds);
             if (Hero.Sweep.IsRunning)
-                _sweepLeft.Remaining = Hero.Sweep.Remaining;
+                _sweepLeft.Remaining = Hero.Sweep.SecondsToNextRound;
             return;
         }
         _next["txt"].Text = mission.Data.getShortDesc();
-        _nextBar.Text = pays ? Game.Texts["@claimTask"] : $"{GameApplication.GetKMBTxt(mission.Shown)}/{GameApplication.GetKMBTxt(mission.Target)}";
-        _nextBar.Fill = pays ? 1 : (float)mission.Shown / mission.Target;
+        _nextBar.Text = pays ? Game.Texts["@claimTask"] : $"{GameApplication.GetKMBTxt(mission.ShownProgress)}/{GameApplication.GetKMBTxt(mission.Target)}";
+        _nextBar.Fill = pays ? 1 : (float)mission.ShownProgress / mission.Target;
         var (prize, count) = mission.Data.Items.Select(static item => (item.Id, (long)item.Count)).FirstOrDefault((Resource.Gold, mission.Data._uMoney.data));
         ((Slot)_next["slot"]).Show(prize, count);
     }
 
     void OnClickOpenGiftBox()
     {
-        if (Hero.PresentOfToday is not null)
+        if (Hero.TownPetGift is not null)
             Windows.Of<uiOffsale>().ShowPetReward();
-        else if (Hero.OfferOfToday is { } offer)
+        else if (Hero.TownOffer is { } offer)
             Windows.Of<uiOffsale>().ShowGiftBox(offer._id);
     }
 
     void OnClickNext()
     {
-        if (Hero.Sweep.IsOut)
+        if (Hero.Sweep.IsRunningOrOver)
             Windows.Show<uiSweep>();
         else
             Windows.Of<uiMission>().ShowPage(daily: false);
     }
 
-    void OnClickDescend() => uiSelectLevel.Descend(Deepest);
+    void OnClickDescend() => uiSelectLevel.Descend(DeepestLayer);
 }

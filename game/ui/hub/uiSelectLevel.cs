@@ -6,12 +6,12 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSelectLevelType)]
 public sealed class uiSelectLevel : uiGameWnd
 {
-    const float Haze = .4f; // how much of the region's haze colours the page; more would make the road hard to read
-    const int Stops = 5, Apart = 134, Stones = 4, Prizes = 4;
+    const float HazeShare = .4f; // how much of the region's haze colours the page; more would make the road hard to read
+    const int Stops = 5, StopDistance = 134, Stones = 4, Prizes = 4;
     const uint LastShortPage = 45, LongPage = 50;
 
     /// <summary>The stops of the first pages. All others have five stops of ten layers.</summary>
-    static readonly (uint From, uint To)[][] _short = [[(1, 1), (2, 5), (6, 15)], [(16, 25), (26, 35), (36, 45)]];
+    static readonly (uint From, uint To)[][] _firstPages = [[(1, 1), (2, 5), (6, 15)], [(16, 25), (26, 35), (36, 45)]];
 
     static readonly uint[] _titles = [1061001, 1061002, 1061003, 1061004, 1061005, 1061006, 1061007, 1061010, 1061011, 1061012, 1061013, 1061014, 1061015];
 
@@ -20,7 +20,7 @@ public sealed class uiSelectLevel : uiGameWnd
     readonly Toggle _sweep = null!;
 
     int _page;
-    uint? _chosenFor; // the deepest layer when the page was chosen
+    uint? _pageChosenAt; // the deepest layer when the page was chosen
 
     public override IEnumerable<(string Name, Action Show)> Samples => [.. base.Samples, ("first", () => ShowFor(1)), ("last", () => ShowFor(Last))];
 
@@ -28,7 +28,7 @@ public sealed class uiSelectLevel : uiGameWnd
 
     static uint Last => (uint)Data.GetGameConfig()._maxMapLevel;
 
-    static int LastPage => (int)((Last - LastShortPage) / LongPage) + _short.Length - 1;
+    static int LastPage => (int)((Last - LastShortPage) / LongPage) + _firstPages.Length - 1;
 
     /// <summary>True if choosing a layer starts an automatic sweep there, not a run.</summary>
     static bool Sweeps => Data._useRaidTicket && Hero.Sweep.IsOpen;
@@ -38,7 +38,7 @@ public sealed class uiSelectLevel : uiGameWnd
     {
         if (!Hero.HasName)
             Windows.Show<uiRename>();
-        else if (Hero.Sweep.IsOut)
+        else if (Hero.Sweep.IsRunningOrOver)
             Windows.Show<uiSweep>(); // one sweep or run at a time
         else if (IsReady())
             Game.EnterGame(Math.Clamp(layer, 1, Math.Max(1, Deepest)));
@@ -53,14 +53,14 @@ public sealed class uiSelectLevel : uiGameWnd
             return;
         }
         base.Show();
-        if (Hero.Sweep.IsOut)
+        if (Hero.Sweep.IsRunningOrOver)
             Windows.Show<uiSweep>();
     }
 
     public override void Refresh()
     {
-        if (_chosenFor != Deepest)
-            (_chosenFor, _page) = (Deepest, Deepest <= 15 ? 0 : Deepest <= LastShortPage ? 1 : PageOf(Deepest));
+        if (_pageChosenAt != Deepest)
+            (_pageChosenAt, _page) = (Deepest, Deepest <= 15 ? 0 : Deepest <= LastShortPage ? 1 : PageOf(Deepest));
         (_previous.Active, _next.Active) = (_page > 0, _page < LastPage);
         _region.TextId = _titles[Math.Min(_page, _titles.Length - 1)].ToString();
         _sweep.On = Sweeps;
@@ -70,8 +70,8 @@ public sealed class uiSelectLevel : uiGameWnd
         _way.Clear();
         var stops = Ranges(_page);
         for (int i = 0; i < stops.Length; i++)
-            AddStop(i, stops[i], (Stops - 1) * Apart / 2f - (i + (Stops - stops.Length) / 2f) * Apart - 32);
-        ShowLand(new((stops[0].From + stops[^1].To) / 2));
+            AddStop(i, stops[i], (Stops - 1) * StopDistance / 2f - (i + (Stops - stops.Length) / 2f) * StopDistance - 32);
+        ShowRegion(new((stops[0].From + stops[^1].To) / 2));
         ShowChest();
     }
 
@@ -100,22 +100,22 @@ public sealed class uiSelectLevel : uiGameWnd
         return false;
     }
 
-    static int PageOf(uint layer) => Math.Min(LastPage, (int)((layer - LastShortPage - 1) / LongPage) + _short.Length);
+    static int PageOf(uint layer) => Math.Min(LastPage, (int)((layer - LastShortPage - 1) / LongPage) + _firstPages.Length);
 
     static (uint From, uint To)[] Ranges(int page)
     {
-        if (page < _short.Length)
-            return _short[page];
-        uint first = LastShortPage + 1 + (uint)(page - _short.Length) * LongPage;
+        if (page < _firstPages.Length)
+            return _firstPages[page];
+        uint first = LastShortPage + 1 + (uint)(page - _firstPages.Length) * LongPage;
         return [.. Enumerable.Range(1, Stops).Select(i => (first + (uint)(i - 1) * 10, page == LastPage && i == Stops ? Last : first + (uint)i * 10 - 1))]; // the last stop includes the layers that are left over
     }
 
     /// <summary>Colours the page like its region, with the region's boss behind the road.</summary>
-    void ShowLand(MapLevelConfig land)
+    void ShowRegion(MapLevelConfig land)
     {
         var air = Game.Library.Biomes[land.Biome];
-        (_air.Tint, _depth.Tint, _lord.Tint) = (Colour.Lerp(air.Fog, air.Haze, Haze), air.Fog, air.Fog);
-        uint deepest = (uint)(land.Region + 1) * MapLevelConfig.LayersARegion;
+        (_air.Tint, _depth.Tint, _lord.Tint) = (Colour.Lerp(air.Fog, air.Haze, HazeShare), air.Fog, air.Fog);
+        uint deepest = (uint)(land.Region + 1) * MapLevelConfig.LayersPerRegion;
         _lord.Icon = Data.GetMonsterData(MonsterId.OfBoss(deepest))?._prefab;
     }
 
@@ -143,12 +143,12 @@ public sealed class uiSelectLevel : uiGameWnd
         {
             if (!Sweeps)
                 Descend(real);
-            else if (Hero.Sweep.IsOut || IsReady())
+            else if (Hero.Sweep.IsRunningOrOver || IsReady())
                 Windows.Of<uiSweep>().Ask(real);
         };
         var face = _way.Add("tenant", "icon=" + TenantOf(layers, number));
         face.Position = new(-side * 196, y + 6, 0);
-        face["gear"].Text = NewGear(layers);
+        face["gear"].Text = NewGearText(layers);
         if (!open)
             face["icon"].Tint = Colour.Of(0x1A2038); // a dark shape, until the hero has been there
     }
@@ -157,7 +157,7 @@ public sealed class uiSelectLevel : uiGameWnd
     static string TenantOf((uint From, uint To) layers, int number)
     {
         for (uint layer = layers.From; layer <= layers.To; layer++)
-            if (Data.GetNewTenant(layer) is { } tenant)
+            if (Data.GetNewMonster(layer) is { } tenant)
                 return tenant._prefab;
         uint last = Math.Min(Last, layers.To);
         uint[] seats = Data.GetMonsterSeats(last);
@@ -177,7 +177,7 @@ public sealed class uiSelectLevel : uiGameWnd
     }
 
     /// <summary>Returns a text if better gear can be found from one of these layers on. Shown where the hero has been, and for the next such layer while its stop is closed.</summary>
-    static string NewGear((uint From, uint To) layers)
+    static string NewGearText((uint From, uint To) layers)
     {
         var config = Data.GetGameConfig();
         int tier = Array.FindIndex(config._arrEquipLayer, layer => layer >= layers.From && layer <= layers.To), seen = Deepest < layers.From ? tier - 1 : tier;
@@ -194,8 +194,8 @@ public sealed class uiSelectLevel : uiGameWnd
     void ShowChest()
     {
         bool open = Hero.IsLayerChestOpen;
-        var table = Data.GetDropTableData(Hero.LayerChest);
-        _chest.Text = open ? Game.Texts.Format("1061009", Hero.LayerChestAt) : table is null ? Game.Texts["@allLayerChests"] : Game.Texts.Format("1061008", Hero.LayerChestOpens);
+        var table = Data.GetDropTableData(Hero.LayerChestDropTable);
+        _chest.Text = open ? Game.Texts.Format("1061009", Hero.LayerChestAt) : table is null ? Game.Texts["@allLayerChests"] : Game.Texts.Format("1061008", Hero.LayerChestUnlocksAt);
         (_receive.Active, _gifts.Active) = (open, table is not null);
         for (int i = 0; i < Prizes; i++)
         {
@@ -206,11 +206,11 @@ public sealed class uiSelectLevel : uiGameWnd
         }
     }
 
-    void OnClickPrePage() => Turn(-1);
+    void OnClickPrePage() => TurnPage(-1);
 
-    void OnClickNextPage() => Turn(1);
+    void OnClickNextPage() => TurnPage(1);
 
-    void Turn(int by)
+    void TurnPage(int by)
     {
         _page += by;
         Game.Sound.Interface.Play("uiTab");

@@ -9,22 +9,22 @@ public sealed class uiSetting : uiGameWnd
     static readonly Quality[] _qualities = [.. Quality.All.Reverse()]; // from the fastest to the best-looking
 
     const float ScaleStep = .1f;
-    const float Bare = 736, WithHero = 1004; // units; without a hero his part is missing
+    const float HeightWithoutHero = 736, HeightWithHero = 1004; // units; without a hero his part is missing
 
     readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!;
     readonly Widget _frameRate = null!, _scale = null!, _gift = null!, _controls = null!;
     readonly Toggle[] _quality = null!, _control = null!;
     readonly CheckBox _soundOn = null!, _musicOn = null!, _fillsScreen = null!, _reminds = null!;
 
-    uint _shown;
-    float _rate;
+    uint _shownTime;
+    float _shownRate;
 
     protected override void OnLaidOut()
     {
         _soundOn.Changed = static on => Game.Settings.SoundOn = on;
         _musicOn.Changed = static on => Game.Settings.MusicOn = on;
         _fillsScreen.Changed = static on => Game.Settings.FillsScreen = on;
-        _reminds.Changed = static on => Game.Settings.Reminds = on;
+        _reminds.Changed = static on => Game.Settings.RemindersOn = on;
         foreach (var (control, choice) in _control.Index())
             choice.Changed = on =>
             {
@@ -39,16 +39,16 @@ public sealed class uiSetting : uiGameWnd
                 Game.Settings.Quality = quality;
                 ShowScale();
             };
-        (_scale["dec"].Clicked, _scale["add"].Clicked) = (() => Sharpen(-ScaleStep), () => Sharpen(ScaleStep));
+        (_scale["dec"].Clicked, _scale["add"].Clicked) = (() => ChangeScale(-ScaleStep), () => ChangeScale(ScaleStep));
     }
 
     public override void Refresh()
     {
-        (_soundOn.On, _musicOn.On, _fillsScreen.On, _reminds.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn, Game.Settings.FillsScreen, Game.Settings.Reminds);
+        (_soundOn.On, _musicOn.On, _fillsScreen.On, _reminds.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn, Game.Settings.FillsScreen, Game.Settings.RemindersOn);
         _quality[Array.FindIndex(_qualities, static quality => quality.Name == Game.Settings.Quality.Name)].On = true;
         ShowScale();
         _hero.Active = _controls.Active = _gift.Active = Game.GetPlayer() is not null; // without a hero nobody would get the gift
-        _popup.Height = _hero.Active ? WithHero : Bare;
+        _popup.Height = _hero.Active ? HeightWithHero : HeightWithoutHero;
         if (_hero.Active)
             ShowHero();
         ShowClock();
@@ -57,14 +57,14 @@ public sealed class uiSetting : uiGameWnd
 
     protected override void OnFrame()
     {
-        if (Game.GetServerTime() != _shown)
+        if (Game.GetServerTime() != _shownTime)
             ShowClock();
-        if (Game.FrameRate.Now != _rate)
+        if (Game.FrameRate.Now != _shownRate)
             ShowFrameRate();
     }
 
     /// <summary>Changes the resolution of the world, as a share of the window's.</summary>
-    void Sharpen(float by)
+    void ChangeScale(float by)
     {
         var quality = Game.Settings.Quality;
         Game.Settings.Quality = quality with { Scale = Math.Clamp(quality.Scale + by, Quality.LeastScale, 1) };
@@ -80,8 +80,8 @@ public sealed class uiSetting : uiGameWnd
 
     void ShowFrameRate()
     {
-        _rate = Game.FrameRate.Now;
-        _frameRate.Text = _rate == 0 ? "" : Game.Texts.Format("@frameRate", _rate.ToString("f2", CultureInfo.InvariantCulture));
+        _shownRate = Game.FrameRate.Now;
+        _frameRate.Text = _shownRate == 0 ? "" : Game.Texts.Format("@frameRate", _shownRate.ToString("f2", CultureInfo.InvariantCulture));
     }
 
     void ShowHero()
@@ -98,9 +98,9 @@ public sealed class uiSetting : uiGameWnd
     /// <summary>Shows the game's version, and the clock by which the days begin, once the time is known.</summary>
     void ShowClock()
     {
-        _shown = Game.GetServerTime();
-        var time = DateTime.UnixEpoch.AddSeconds(Calendar.OwnTime(_shown));
-        string clock = _shown == 0 ? "" : Game.Texts.Format("@townClock", time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+        _shownTime = Game.GetServerTime();
+        var time = DateTime.UnixEpoch.AddSeconds(Calendar.ToGameTime(_shownTime));
+        string clock = _shownTime == 0 ? "" : Game.Texts.Format("@townClock", time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
         _TextVersion.Text = $"{CommonDefine.Version}   {clock}";
     }
 

@@ -39,7 +39,7 @@ public sealed class uiTowns : uiGameWnd
     {
         uint town = _known[index];
         cell["name"].Say(Data.GetTownName(town) is { Length: > 0 } name ? name : "@ranksTown");
-        cell["heroes"].Text = Data._dicTownHeroes.GetValueOrDefault(town) is { Length: > 0 } heroes ? Game.Texts.Format("@townHeroes", Markup.Plain(heroes)) : Game.Texts["@townNobody"];
+        cell["heroes"].Text = Data._dicTownHeroes.GetValueOrDefault(town) is { Length: > 0 } heroes ? Game.Texts.Format("@townHeroes", Markup.Escape(heroes)) : Game.Texts["@townNobody"];
         ((Button)cell).Clicked = () =>
         {
             Close();

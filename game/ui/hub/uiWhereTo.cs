@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed class uiWhereTo : uiGameWnd
 {
     const int Columns = 4;
-    const float Frame = 70, Title = 44, Tile = 126; // units: around the groups, the title of a group, a row of tiles
+    const float FrameHeight = 70, TitleHeight = 44, TileHeight = 126; // units: around the groups, the title of a group, a row of tiles
 
     /// <summary>The windows to which the signpost leads, one line for each.</summary>
     static readonly (string Title, (string Icon, string Name, Type Window)[] Ways)[] _groups =
@@ -33,7 +33,7 @@ public sealed class uiWhereTo : uiGameWnd
 
     readonly Widget _frame = null!, _ways = null!;
 
-    public static IEnumerable<Type> Leads => _groups.SelectMany(static group => group.Ways).Select(static way => way.Window);
+    public static IEnumerable<Type> LinkedWindows => _groups.SelectMany(static group => group.Ways).Select(static way => way.Window);
 
     public override void Refresh()
     {
@@ -41,20 +41,20 @@ public sealed class uiWhereTo : uiGameWnd
         {
             var (window, open) = (door.Get<Door>()!.Window, door.Get<Door>()!.IsOpen);
             door.Active = window != typeof(uiRoadOfHero) || Hero.RoadDay is not null;
-            Door.Paint(door, open);
+            Door.StyleCard(door, open);
         }
     }
 
     /// <summary>Sorts the ways by the layer that opens them. This order stays.</summary>
     protected override void OnLaidOut()
     {
-        float height = Frame;
+        float height = FrameHeight;
         foreach (var (title, ways) in _groups)
         {
             var group = _ways.Add("doors", "text=" + title);
             foreach (var (icon, name, window) in ways.OrderBy(static way => Door.LayerOf(way.Window)))
                 group["tiles"].Add("door", "icon=" + icon, "text=" + name, "opens=" + window.Name);
-            float room = Title + (ways.Length + Columns - 1) / Columns * Tile;
+            float room = TitleHeight + (ways.Length + Columns - 1) / Columns * TileHeight;
             group.Height = room;
             height += room;
         }

@@ -2,7 +2,7 @@ namespace Gloamhold;
 
 static class Announcements
 {
-    const float Come = .25f, Stay = .6f, Go = .3f;
+    const float ShrinkSeconds = .25f, ShownSeconds = .6f, FadeSeconds = .3f;
 
     /// <summary>Shows a large word above everything, and fades it out.</summary>
     public static void Announce(this Widget word, string text)
@@ -10,7 +10,7 @@ static class Announcements
         word.StopTweens(); // the last word may still be fading out
         word.Text = text;
         (word.Active, word.Alpha, word.Scale) = (true, 1, new(2.2f));
-        word.ScaleTo(1, Come).Ease(Ease.OutBack);
-        word.FadeTo(0, Go).Delay(Stay).Then(() => word.Active = false);
+        word.ScaleTo(1, ShrinkSeconds).Ease(Ease.OutBack);
+        word.FadeTo(0, FadeSeconds).Delay(ShownSeconds).Then(() => word.Active = false);
     }
 }

@@ -5,11 +5,11 @@ namespace Gloamhold;
 /// <summary>The pads on the screen that steer the hero on a layer: a floating one and a fixed one.</summary>
 sealed class ControlPads
 {
-    const float Reach = 67, Still = 18; // units from the middle: the limit of the knob, and the dead zone
-    const float Stays = 1, Fades = .5f; // seconds
+    const float KnobLimit = 67, DeadZone = 18; // units from the middle: the limit of the knob, and the dead zone
+    const float FadeDelay = 1, FadeSeconds = .5f; // seconds
 
     readonly Widget _floating, _knob, _fixed;
-    readonly Widget[] _ways;
+    readonly Widget[] _directionButtons;
 
     Widget? _held;
 
@@ -17,7 +17,7 @@ sealed class ControlPads
     {
         var pads = Game.Canvas.Layouts.Add(ground, "pads");
         (_floating, _knob, _fixed) = (pads["floating"], pads["floating/knob"], pads["fixed"]);
-        _ways = [.. _fixed.Children.OfType<Widget>()];
+        _directionButtons = [.. _fixed.Children.OfType<Widget>()];
         _fixed.Pressed = _ => _held = _fixed;
         _fixed.Released = _ => _held = null;
     }
@@ -46,21 +46,21 @@ sealed class ControlPads
         if (_held != _floating)
             return;
         _held = null;
-        _floating.FadeTo(0, Fades).Delay(Stays).Real().Then(() => _floating.Active = false);
+        _floating.FadeTo(0, FadeSeconds).Delay(FadeDelay).Real().Then(() => _floating.Active = false);
     }
 
     /// <summary>Shows the pad that the player has chosen, and updates the direction. In a fight there is no pad.</summary>
-    public void Follow()
+    public void Update()
     {
         bool walks = Game.Run is { Fight: null };
         _fixed.Active = walks && Game.GetPlayer()!.Control == HeroControl.FixedPad;
         if (!walks)
             (_held, _floating.Active) = (null, false);
         var way = _held is null ? default : Game.Canvas.Pointer - _held.Box.Centre;
-        Stick = way.Length() < Still ? default : Vector2.Normalize(_held == _fixed ? new(MathF.CopySign(1, way.X), MathF.CopySign(1, way.Y)) : way);
-        _knob.Position = new(Stick * MathF.Min(way.Length(), Reach), 0);
+        Stick = way.Length() < DeadZone ? default : Vector2.Normalize(_held == _fixed ? new(MathF.CopySign(1, way.X), MathF.CopySign(1, way.Y)) : way);
+        _knob.Position = new(Stick * MathF.Min(way.Length(), KnobLimit), 0);
         _knob.Angles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-Stick.X, Stick.Y)));
-        foreach (var button in _ways)
-            button.Skin = Stick != default && _held == _fixed && Vector2.Dot(button.Box.Centre - _fixed.Box.Centre, Stick) > Reach ? "sq-gold" : "sq-slate";
+        foreach (var button in _directionButtons)
+            button.Skin = Stick != default && _held == _fixed && Vector2.Dot(button.Box.Centre - _fixed.Box.Centre, Stick) > KnobLimit ? "sq-gold" : "sq-slate";
     }
 }

@@ -7,18 +7,18 @@ namespace Gloamhold;
 public sealed class FoeCard(Widget root)
 {
     /// <summary>The share of the hero's health below which a fight is easy.</summary>
-    public const double WarmUp = .15;
+    public const double EasyFightCost = .15;
 
-    const float Middle = 640, Highest = 1270, Around = 232, LineHeight = 27, WayHeight = 62;
-    const float Air = 1.6f; // world units above a head that still count as pointing at it
-    const int InLine = 3;
+    const float PreferredMiddle = 640, Highest = 1270, BaseHeight = 232, LineHeight = 27, WayHeight = 62;
+    const float SpaceAboveHead = 1.6f; // world units above a head that still count as pointing at it
+    const int StrengthsPerLine = 3;
 
     /// <summary>The verdicts on a fight, by the share of health that it will cost.</summary>
     static readonly (double Below, string Text, Colour Colour)[] _verdicts =
-        [(WarmUp, "@foeEasy", Ink.Good), (.5, "@foeFair", Colour.Of(0xEDF4A2)), (1, "@foeHard", Colour.Of(0xFFC04A)), (double.PositiveInfinity, "@foeDeadly", Ink.Bad)];
+        [(EasyFightCost, "@foeEasy", SignalColours.Good), (.5, "@foeFair", Colour.Of(0xEDF4A2)), (1, "@foeHard", Colour.Of(0xFFC04A)), (double.PositiveInfinity, "@foeDeadly", SignalColours.Bad)];
 
-    readonly Slot[] _leaves = [.. root["leaves"].Children.OfType<Slot>()];
-    readonly Widget[] _ways = [.. root["ways"].Children.OfType<Widget>()];
+    readonly Slot[] _dropSlots = [.. root["leaves"].Children.OfType<Slot>()];
+    readonly Widget[] _skillLines = [.. root["ways"].Children.OfType<Widget>()];
     GameMapBlock? _block;
 
     static DataManager Data => DataManager.Instance();
@@ -28,9 +28,9 @@ public sealed class FoeCard(Widget root)
     public void Show(GameMapBlock? block, float lowest)
     {
         if (block != _block)
-            Tell(block);
-        if (block is not null && GameApplication.Instance.Run is { View: { } view } run && HeadBars.EyeOf(root.Scene) is { } eye)
-            KeepAside(lowest, StripOf(eye, run.At, HeroTop), StripOf(eye, (block.X, block.Y), view.TopOf(block), guards: 1));
+            Describe(block);
+        if (block is not null && GameApplication.Instance.Run is { View: { } view } run && HeadBars.WorldCameraOf(root.Scene) is { } eye)
+            PlaceCard(lowest, HeightRangeOf(eye, run.At, HeroTop), HeightRangeOf(eye, (block.X, block.Y), view.TopOf(block), guards: 1));
     }
 
     /// <summary>The height of the hero's head in the world, on his ride too.</summary>
@@ -38,14 +38,14 @@ public sealed class FoeCard(Widget root)
 
     /// <summary>Returns the part of the canvas's height that somebody covers, with his block.</summary>
     /// <param name="guards">The number of blocks beside him that are his too, and can be pointed at.</param>
-    static (float Low, float High) StripOf(Camera eye, (int X, int Y) at, float top, int guards = 0)
+    static (float Low, float High) HeightRangeOf(Camera eye, (int X, int Y) at, float top, int guards = 0)
     {
         var middle = GameMap.GetBlockPosition(at.X, at.Y);
-        return (eye.ToScreen(middle + new Vector3(.5f + guards, 0, .5f) * BlockLayer.BlockSize).Y, eye.ToScreen(middle with { Y = top + Air }).Y);
+        return (eye.ToScreen(middle + new Vector3(.5f + guards, 0, .5f) * BlockLayer.BlockSize).Y, eye.ToScreen(middle with { Y = top + SpaceAboveHead }).Y);
     }
 
     /// <summary>Places the card above, below or between the hero and the foe, wherever most room is. If that is too little, the card shrinks.</summary>
-    void KeepAside(float lowest, (float Low, float High) one, (float Low, float High) other)
+    void PlaceCard(float lowest, (float Low, float High) one, (float Low, float High) other)
     {
         var (lower, upper) = one.Low < other.Low ? (one, other) : (other, one);
         var room = (From: lowest, To: lower.Low);
@@ -54,19 +54,19 @@ public sealed class FoeCard(Widget root)
                 room = gap;
         float height = root.Size.Y, scale = MathF.Min(1, (room.To - room.From) / height), half = height * scale / 2;
         root.Scale = new(scale);
-        root.Position = new(0, MathF.Max(room.From + half, MathF.Min(Middle, room.To - half)) - height / 2, 0);
+        root.Position = new(0, MathF.Max(room.From + half, MathF.Min(PreferredMiddle, room.To - half)) - height / 2, 0);
     }
 
-    void Tell(GameMapBlock? block)
+    void Describe(GameMapBlock? block)
     {
         _block = block;
         root.Active = block is not null;
         if (block is null || Data.GetMonsterData(block.Monster) is not { } data)
             return;
-        var foes = GameApplication.Instance.Run!.FoesOn(block);
+        var foes = GameApplication.Instance.Run!.CreateMonsters(block);
         var foe = foes.GetMonsterByIdx(0);
-        eRoleAttr[] strengths = [.. FoeLook.StrengthsOf(foe.GetAttr())];
-        root.Height = Around + LineHeight * ((strengths.Length + InLine - 1) / InLine) + WayHeight * ShowWays(foe);
+        eRoleAttr[] strengths = [.. FoeLook.ShownAttributesOf(foe.GetAttr())];
+        root.Height = BaseHeight + LineHeight * ((strengths.Length + StrengthsPerLine - 1) / StrengthsPerLine) + WayHeight * ShowSkills(foe);
         var (kind, pill) = FoePanel.KindOf(data.IsBoss ? eBlockFuncType.eBFTypeMonsterBoss : block.Kind); // a boss who guards the way down is shown as a boss, not as a gatekeeper
         root["face"].Icon = data._icon;
         root["name"].Text = data.getName();
@@ -75,23 +75,23 @@ public sealed class FoeCard(Widget root)
         root["kind/txt"].Say(kind);
         (root["element"].Icon, root["element"].Active) = (FoePanel.ElementOf(foe), FoePanel.ElementOf(foe) is not null);
         (root["others"].Text, root["others"].Active) = ($"+{foes.Monsters.Count - 1}", foes.Monsters.Count > 1);
-        var counted = FoeLook.Counted(foe.GetAttr());
+        var counted = FoeLook.WithDefaults(foe.GetAttr());
         root["strengths"].Children.OfType<Widget>().Fill(strengths, (part, kind) =>
             (part["icon"].Icon, part["val"].Text) = (AttributeLines.IconOf(kind), counted.GetLine(kind)));
         Judge(root, foes);
-        _leaves.Fill([.. FindsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon)], static (slot, thing) => slot.Show(thing, 1));
+        _dropSlots.Fill([.. DropsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon)], static (slot, thing) => slot.Show(thing, 1));
     }
 
     /// <summary>Shows the foe's tricks and skills. Returns the number of lines.</summary>
-    int ShowWays(Monster foe)
+    int ShowSkills(Monster foe)
     {
         (string Icon, string Text, Colour? Colour)[] ways =
         [
             .. foe.Tricks.Select(static trick => trick.Data).OfType<AICtrlData>().Select(static trick => (trick._icon, Records.Text(trick._descID), (Colour?)Colour.Of(0xFFC04A))),
             .. foe.GetMonsterData()._arrSkillID.Select(Data.GetSkillData).OfType<SkillData>().Select(static skill => (skill._icon, skill.getDesc(), (Colour?)null)),
         ];
-        _ways.Fill(ways, static (line, way) => (line["icon"].Icon, line["txt"].Text, line["txt"].TextColour) = way);
-        return Math.Min(ways.Length, _ways.Length);
+        _skillLines.Fill(ways, static (line, way) => (line["icon"].Icon, line["txt"].Text, line["txt"].TextColour) = way);
+        return Math.Min(ways.Length, _skillLines.Length);
     }
 
     /// <summary>Writes into the parts "verdict" and "cost" how a fight would go for the hero as he is now.</summary>
@@ -106,13 +106,13 @@ public sealed class FoeCard(Widget root)
     /// <summary>Returns the share of the hero's health that a fight would cost, and the verdict on that.</summary>
     internal static (double Cost, string Text, Colour Colour) Judge(MonsterGroup foes)
     {
-        double cost = Odds.Cost(GameApplication.Instance.GetPlayer()!, foes);
+        double cost = Odds.EstimateCost(GameApplication.Instance.GetPlayer()!, foes);
         var (_, text, colour) = Array.Find(_verdicts, verdict => cost < verdict.Below);
         return (cost, text, colour);
     }
 
     /// <summary>Returns the items that a monster can leave. The first item of a group stands for all of them.</summary>
-    internal static IEnumerable<uint> FindsOf(MonsterData monster)
+    internal static IEnumerable<uint> DropsOf(MonsterData monster)
     {
         if (Data.GetDropTableData(monster._idDropTable) is not { } table)
             yield break;

@@ -14,13 +14,13 @@ public sealed class FoePanel(Widget root)
     readonly HealthBar _bar = root["health"].Add(new HealthBar());
     readonly Button[] _tricks = [.. root.Find("tricks")?.Children.OfType<Button>() ?? []];
     IRole? _foe;
-    string _called = "";
+    string _shownName = "";
     (long, long) _hp;
-    int _left, _seconds;
+    int _shownBars, _seconds;
     bool _isDummy;
 
     /// <summary>Raised when one of the foe's tricks is clicked.</summary>
-    public Action<AICtrlData>? Asked { get; set; }
+    public Action<AICtrlData>? TrickClicked { get; set; }
 
     /// <summary>Returns the text for a kind of foe, such as elite or boss, and the skin behind it.</summary>
     public static (string Text, string Pill) KindOf(eBlockFuncType block) => block switch
@@ -46,27 +46,27 @@ public sealed class FoePanel(Widget root)
     public void Show(IRole foe)
     {
         bool other = foe != _foe;
-        if (other || foe.GetName() != _called) // some foes turn into another one
+        if (other || foe.GetName() != _shownName) // some foes turn into another one
         {
-            (_foe, _called) = (foe, foe.GetName());
-            _name.Text = _called;
+            (_foe, _shownName) = (foe, foe.GetName());
+            _name.Text = _shownName;
             _level.Text = Phrases.Level(foe.GetLevel());
             (_element.Icon, _element.Active) = (ElementOf(foe), ElementOf(foe) is not null);
             _face?.Icon = foe.GetFaceUrl();
             _isDummy = foe is Monster { _data._id: var id } && id == DataManager.Instance().GetGameConfig()._uPVEWoodenID;
             ShowTricks((foe as Monster)?.Tricks ?? []);
         }
-        int seconds = _isDummy && GameApplication.Instance.Fight is Duel duel ? (int)MathF.Ceiling(duel.Passed) : 0;
+        int seconds = _isDummy && GameApplication.Instance.Fight is Duel duel ? (int)MathF.Ceiling(duel.SecondsPassed) : 0;
         if (!other && _hp == (foe.GetHp(), foe.GetMaxHp()) && _seconds == seconds)
             return;
         (_hp, _seconds) = ((foe.GetHp(), foe.GetMaxHp()), seconds);
         int bars = _face is not null && foe is Monster monster ? monster._data._nHpBarCount : 1;
         _bar.Show(foe.GetHpRate(), bars, other);
         _health.Text = _isDummy
-            ? DamageTaken.Of(foe).RateOver(seconds) // a training dummy shows its damage: its health doesn't matter
+            ? DamageTaken.Of(foe).PerSecondText(seconds) // a training dummy shows its damage: its health doesn't matter
             : $"{GameApplication.GetWholeTxt(_hp.Item1)} / {GameApplication.GetWholeTxt(_hp.Item2)}";
-        if (_left != _bar.Left || other)
-            _count.Text = (_left = _bar.Left) > 1 ? $"×{_left}" : "";
+        if (_shownBars != _bar.Left || other)
+            _count.Text = (_shownBars = _bar.Left) > 1 ? $"×{_shownBars}" : "";
     }
 
     void ShowTricks(IReadOnlyList<AICtrl> known)
@@ -75,7 +75,7 @@ public sealed class FoePanel(Widget root)
         {
             var trick = known.ElementAtOrDefault(i)?.Data;
             (button.Active, button["icon"].Icon) = (trick is not null, trick?._icon);
-            button.Clicked = () => Asked?.Invoke(trick!);
+            button.Clicked = () => TrickClicked?.Invoke(trick!);
         }
     }
 }

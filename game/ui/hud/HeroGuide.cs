@@ -8,27 +8,27 @@ namespace Gloamhold;
 /// </summary>
 public sealed class HeroGuide : Component
 {
-    const string NoWay = "1043", Laden = "1076";
-    const float HeldSeconds = .15f; // seconds after which a finger that stays down sends the hero again
+    const string NoWayText = "1043", FullBagText = "1076";
+    const float ResendSeconds = .15f; // seconds after which a finger that stays down sends the hero again
 
     /// <summary>Seconds for which the player looks at a foe before his card opens.</summary>
     public const float LookSeconds = .5f;
 
-    float _held, _pressed; // seconds; a hitch counts as one short frame, so that it makes no long press
-    bool _leads, _asks;
-    bool _refused; // the player has been told that the hero can't go, and isn't told again until the next press
+    float _sinceSent, _sincePress; // seconds; a hitch counts as one short frame, so that it makes no long press
+    bool _followsFinger, _mayShowCard;
+    bool _hasToldRefusal; // the player has been told that the hero can't go, and isn't told again until the next press
     ControlPads _pads = null!;
-    Vector2? _sent; // the pointer when it last sent the hero, or when a dialog was open
-    (GameMap Map, (int X, int Y) Goal, GameMapBlock Barrier)? _barred; // where the hero should go, and the block that stopped him
+    Vector2? _pointerWhenSent; // the pointer when it last sent the hero, or when a dialog was open
+    (GameMap Map, (int X, int Y) Goal, GameMapBlock Barrier)? _blockedWay; // where the hero should go, and the block that stopped him
 
     /// <summary>Returns true if there is a foe below the pointer whose card can open.</summary>
-    public Func<bool>? Asks { get; init; }
+    public Func<bool>? IsOnFoe { get; init; }
 
     /// <summary>True if a pad, the stick or the keys moved the hero last.</summary>
-    public bool Steered { get; private set; }
+    public bool IsSteered { get; private set; }
 
     /// <summary>True if the pointer hasn't moved since it sent the hero or a dialog was open. A foe who comes below it then isn't meant.</summary>
-    public bool Rests => Game.Canvas.Pointer == _sent;
+    public bool IsPointerResting => Game.Canvas.Pointer == _pointerWhenSent;
 
     static GameApplication Game => GameApplication.Instance;
 
@@ -42,53 +42,53 @@ public sealed class HeroGuide : Component
 
     protected override void OnFrame()
     {
-        if (_barred is var (map, goal, barrier) && barrier.IsCleared && Game.Run is { Fight: null, IsWalking: false } run && run.Map == map && !Game.Windows.HasDialog())
-            Head(run, goal, fights: false);
+        if (_blockedWay is var (map, goal, barrier) && barrier.IsCleared && Game.Run is { Fight: null, IsWalking: false } run && run.Map == map && !Game.Windows.HasDialog())
+            WalkTo(run, goal, fights: false);
         if (Game.Windows.HasDialog())
-            _sent = Game.Canvas.Pointer;
-        _pressed += Scene.Clock.RealDelta;
-        _pads.Follow();
+            _pointerWhenSent = Game.Canvas.Pointer;
+        _sincePress += Scene.Clock.RealDelta;
+        _pads.Update();
         var stick = Game.Input.Stick;
         if (stick.Length() <= .5f)
             stick = _pads.Stick;
         bool steers = stick.Length() > .5f;
-        if (!_leads && !steers)
+        if (!_followsFinger && !steers)
         {
-            _refused = false;
+            _hasToldRefusal = false;
             return;
         }
         if (Game.Windows.HasDialog())
-            _leads = false;
+            _followsFinger = false;
         else if (steers)
         {
-            if (!Game.Windows.IsDark && !IsLaden()) // not behind a mask: a fight could begin before the player sees anything
+            if (!Game.Windows.IsCovered && !IsStoppedByFullBag()) // not behind a mask: a fight could begin before the player sees anything
                 Game.Run?.Steer(stick);
-            (Steered, _barred) = (true, null);
+            (IsSteered, _blockedWay) = (true, null);
         }
-        else if ((_held += Scene.Clock.RealDelta) > HeldSeconds)
-            Lead();
+        else if ((_sinceSent += Scene.Clock.RealDelta) > ResendSeconds)
+            FollowPointer();
     }
 
     void Press()
     {
-        (_pressed, _refused, Steered) = (0, false, false);
+        (_sincePress, _hasToldRefusal, IsSteered) = (0, false, false);
         _pads.Press();
         bool touches = Game.GetPlayer()!.Control == HeroControl.Touch;
-        _asks = touches && Asks?.Invoke() == true;
-        _sent = null;
-        _leads = touches && !_asks;
-        if (_leads)
-            Send();
+        _mayShowCard = touches && IsOnFoe?.Invoke() == true;
+        _pointerWhenSent = null;
+        _followsFinger = touches && !_mayShowCard;
+        if (_followsFinger)
+            SendToPointer();
         else if (!touches)
-            Knock();
+            TouchDoor();
     }
 
     /// <summary>Lets a touch open a door, or tell that it is locked, although a pad moves the hero.</summary>
-    static void Knock()
+    static void TouchDoor()
     {
         if (Game.Run is not { Fight: null, View: { } view } run || Game.GetPlayer() is not { } hero || hero.GetHp() == 0)
             return;
-        var at = view.At(Game.Canvas.Pointer);
+        var at = view.GetClickedBlock(Game.Canvas.Pointer);
         run.Map.OpenDoor(hero, at);
         if (run.Map.IsLocked(at) && run.Map.GetGameMapBlock(at.X, at.Y) is { } door)
             Game.Windows.HintText(Reason(door), bad: true);
@@ -97,77 +97,77 @@ public sealed class HeroGuide : Component
     void Release()
     {
         _pads.Release();
-        if (_asks && _pressed <= LookSeconds)
-            Send();
-        (_leads, _asks) = (false, false);
+        if (_mayShowCard && _sincePress <= LookSeconds)
+            SendToPointer();
+        (_followsFinger, _mayShowCard) = (false, false);
     }
 
     /// <summary>Sends the hero to the pointer, or as near as he can get. The player is told what is in the way.</summary>
-    void Send()
+    void SendToPointer()
     {
-        _sent = Game.Canvas.Pointer;
+        _pointerWhenSent = Game.Canvas.Pointer;
         var hero = Game.GetPlayer()!;
         if (Game.Run is not { Fight: null, View: { } view } run || hero.GetHp() == 0)
             return;
-        var at = view.At(Game.Canvas.Pointer);
+        var at = view.GetClickedBlock(Game.Canvas.Pointer);
         run.Map.OpenDoor(hero, at);
         if (at == run.At && run.IsWalking)
         {
             run.TurnBack(); // a click on the hero's own block stops him
-            _barred = null;
+            _blockedWay = null;
         }
-        else if (!Lead())
-            Head(run, at, fights: true);
+        else if (!FollowPointer())
+            WalkTo(run, at, fights: true);
     }
 
     /// <summary>Sends the hero to a block, or up to whatever stops him. Once that is gone, he goes on.</summary>
     /// <param name="fights">True if the hero may begin a fight for it. He never does so when he goes on by himself.</param>
-    void Head(Expedition run, (int X, int Y) goal, bool fights)
+    void WalkTo(Expedition run, (int X, int Y) goal, bool fights)
     {
-        _barred = null;
-        if (IsLaden())
+        _blockedWay = null;
+        if (IsStoppedByFullBag())
             return;
-        if ((fights || run.Map.IsCalm(run.At, goal)) && Go(run, goal))
+        if ((fights || run.Map.IsReachableWithoutFight(run.At, goal)) && Go(run, goal))
             run.View?.Mark(goal.X, goal.Y);
         else if (run.Approach(goal.X, goal.Y) is { } barrier)
         {
-            _barred = (run.Map, goal, barrier);
+            _blockedWay = (run.Map, goal, barrier);
             run.View?.Mark(barrier.X, barrier.Y);
             if (!barrier.IsGuarded || (barrier.X, barrier.Y) != goal) // a foe to whom the hero was sent isn't in the way
                 Game.Windows.HintText(Reason(barrier), bad: true);
         }
         else if (run.Map.IsCutOff(run.At, goal))
-            Game.Windows.HintText(NoWay, bad: true);
+            Game.Windows.HintText(NoWayText, bad: true);
     }
 
     /// <summary>Returns whether a full bag keeps the hero from setting out, and tells the player once. Finds in a race need no room.</summary>
-    bool IsLaden()
+    bool IsStoppedByFullBag()
     {
         if (Game.Run is not { Fight: null, Map.Race: null } || Game.GetPlayer() is not { } hero || hero.GetHp() == 0 || hero.GetItemPackage().GetEmptySlotIdx() >= 0)
             return false;
-        if (!_refused)
-            Game.Windows.HintText(Laden, bad: true);
-        return _refused = true;
+        if (!_hasToldRefusal)
+            Game.Windows.HintText(FullBagText, bad: true);
+        return _hasToldRefusal = true;
     }
 
     static string Reason(GameMapBlock barrier) => barrier.Kind == eBlockFuncType.eBFTypeLockDoor ? "1068"
         : barrier.Kind == eBlockFuncType.eBFTypeHiddenArea ? "@crackedWall"
         : barrier.IsGuarded && Game.Data.GetMonsterData(barrier.Monster) is { } foe ? Game.Texts.Format("@barsTheWay", foe.getName())
-        : NoWay;
+        : NoWayText;
 
     /// <summary>Sends the hero to a block. Returns false at once for a locked one: the player is told before the hero has walked there.</summary>
     static bool Go(Expedition run, (int X, int Y) goal) => !run.Map.IsLocked(goal) && run.Go(goal.X, goal.Y);
 
-    bool Lead()
+    bool FollowPointer()
     {
-        (_held, _sent) = (0, Game.Canvas.Pointer);
-        if (Game.Run is not { Fight: null, View: { } view } run || IsLaden())
+        (_sinceSent, _pointerWhenSent) = (0, Game.Canvas.Pointer);
+        if (Game.Run is not { Fight: null, View: { } view } run || IsStoppedByFullBag())
             return false;
-        var (x, y) = run.Map.Aim(run.At, view.At(Game.Canvas.Pointer));
+        var (x, y) = run.Map.GetClickTarget(run.At, view.GetClickedBlock(Game.Canvas.Pointer));
         if (!Go(run, (x, y)))
             return false;
-        if (_barred is var (_, _, barrier) && (barrier.X, barrier.Y) != (x, y))
-            _barred = null; // the player has chosen another goal
+        if (_blockedWay is var (_, _, barrier) && (barrier.X, barrier.Y) != (x, y))
+            _blockedWay = null; // the player has chosen another goal
         view.Mark(x, y);
         return true;
     }

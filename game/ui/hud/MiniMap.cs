@@ -4,13 +4,13 @@ using static Gloamhold.eBlockFuncType;
 namespace Gloamhold;
 
 /// <summary>Draws what the hero has seen of the layer, turned like the world: the part around him, or everything.</summary>
-public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
+public sealed class MiniMap(bool whole = false) : Component, IWidgetPainter
 {
-    const int Reach = 15; // blocks to each side of the hero
+    const int ViewRadius = 15; // blocks to each side of the hero
     const int Margin = 3, LeastSpan = 24; // rows of blocks, for the whole map
     const float Slope = .7071f;
-    const float Fog = .9f; // blocks; the dark border around what the hero has seen
-    const float Small = 1.9f, Large = 2.6f, Own = 3.4f; // sizes of the marks, in blocks
+    const float BorderWidth = .9f; // blocks; the dark border around what the hero has seen
+    const float FindSize = 1.9f, MarkSize = 2.6f, HeroSize = 3.4f; // sizes of the marks, in blocks
 
     static readonly Colour _fog = Colour.Of(0x1d2340), _floor = Colour.Of(0x849ad3), _wall = Colour.Of(0x2b334e), _packet = Colour.Of(0xffc94a);
 
@@ -18,10 +18,10 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
     {
         if (GameApplication.Instance.Run is not { } run)
             return;
-        var seen = Seen(run.Map);
-        bool all = whole || seen.Span <= Reach * 3; // a small layer is shown whole
-        var (from, to) = all ? ((0, 0), (GameMap.Size - 1, GameMap.Size - 1)) : ((run.At.X - Reach, run.At.Y - Reach), (run.At.X + Reach, run.At.Y + Reach));
-        var (centre, span) = all ? seen : (Turn(run.At.X, run.At.Y), Reach * 3);
+        var seen = SeenArea(run.Map);
+        bool all = whole || seen.Span <= ViewRadius * 3; // a small layer is shown whole
+        var (from, to) = all ? ((0, 0), (GameMap.Size - 1, GameMap.Size - 1)) : ((run.At.X - ViewRadius, run.At.Y - ViewRadius), (run.At.X + ViewRadius, run.At.Y + ViewRadius));
+        var (centre, span) = all ? seen : (Rotate(run.At.X, run.At.Y), ViewRadius * 3);
         float cell = Math.Min(brush.Place.Width, brush.Place.Height) / (span * Slope);
         var middle = brush.Place.Centre;
         foreach (var layer in (ReadOnlySpan<Layer>)[Layer.Fog, Layer.Floor, Layer.Finds, Layer.Marks])
@@ -30,17 +30,17 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
                     if (run.Map.GetGameMapBlock(x, y) is { IsHidden: false } block && !run.Map.IsBlockMask(x, y))
                     {
                         if (layer == Layer.Fog)
-                            Square(At(x, y), 1 + Fog, _fog);
+                            Square(At(x, y), 1 + BorderWidth, _fog);
                         else if (layer == Layer.Floor)
                             Square(At(x, y), 1, block.Cell.Build is 1 or 3 ? _wall : block.Kind == eBFTypeResourcePacket ? _packet : _floor);
                         else if (layer == (block.Kind is eBFTypeDropThing or eBFTypeMoneyBag ? Layer.Finds : Layer.Marks) && Icon(block) is { } icon)
-                            Mark(icon, At(x, y), layer == Layer.Finds ? Small : Large);
+                            Mark(icon, At(x, y), layer == Layer.Finds ? FindSize : MarkSize);
                     }
         float beat = (float)(Scene.Clock.RealNow % 1);
-        Mark("here", At(run.At.X, run.At.Y), Own, 1 + 2 * beat, 1 - beat); // a pulse, so that the player finds the hero at a glance
-        Mark("pointer", At(run.At.X, run.At.Y), Own);
+        Mark("here", At(run.At.X, run.At.Y), HeroSize, 1 + 2 * beat, 1 - beat); // a pulse, so that the player finds the hero at a glance
+        Mark("pointer", At(run.At.X, run.At.Y), HeroSize);
 
-        Vector2 At(int x, int y) => middle + (Turn(x, y) - centre) * cell * Slope;
+        Vector2 At(int x, int y) => middle + (Rotate(x, y) - centre) * cell * Slope;
         void Square(Vector2 at, float size, Colour colour) => pen.Quad(new(at.X - cell * Slope * size, at.Y - cell * Slope * size, cell * Slope * size * 2, cell * Slope * size * 2), colour);
         void Mark(string icon, Vector2 at, float size, float grown = 1, float alpha = 1)
         {
@@ -49,16 +49,16 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
         }
     }
 
-    static Vector2 Turn(int x, int y) => new(y - x, x + y);
+    static Vector2 Rotate(int x, int y) => new(y - x, x + y);
 
     /// <summary>Returns the middle and the size of what the hero has seen.</summary>
-    static (Vector2 Centre, float Span) Seen(GameMap map)
+    static (Vector2 Centre, float Span) SeenArea(GameMap map)
     {
         Vector2 least = new(float.MaxValue), most = new(float.MinValue);
         for (int x = 0; x < GameMap.Size; x++)
             for (int y = 0; y < GameMap.Size; y++)
                 if (!map.IsBlockMask(x, y) && map.GetGameMapBlock(x, y) is { IsHidden: false })
-                    (least, most) = (Vector2.Min(least, Turn(x, y)), Vector2.Max(most, Turn(x, y)));
+                    (least, most) = (Vector2.Min(least, Rotate(x, y)), Vector2.Max(most, Rotate(x, y)));
         var size = most - least;
         return ((least + most) / 2, Math.Max(LeastSpan, Math.Max(size.X, size.Y) + 2 * Margin));
     }

@@ -4,15 +4,15 @@ namespace Gloamhold;
 /// <param name="row">The widget that contains the slots.</param>
 public sealed class QuickBar(Widget row) : Component
 {
-    const float LowHealth = .35f, Beat = .12f; // a potion that would help now pulses
-    const float Seen = .5f; // seconds in which a slot ignores clicks after its item has changed by itself
+    const float LowHealth = .35f, PulseSize = .12f; // a potion that would help now pulses
+    const float IgnoreClicksSeconds = .5f; // seconds in which a slot ignores clicks after its item has changed by itself
 
     readonly uint[] _things = new uint[Player.QuickSlots];
-    readonly (uint Thing, double Since)[] _came = new (uint, double)[Player.QuickSlots]; // items that the game has put there, and since when
+    readonly (uint Thing, double Since)[] _autoFilled = new (uint, double)[Player.QuickSlots]; // items that the game has put there, and since when
     readonly Slot[] _slots = [.. row.Children.OfType<Slot>()];
 
     /// <summary>True if one of the potions is ready and heals, whatever the hero's health is.</summary>
-    public bool Heals { get; private set; }
+    public bool CanHeal { get; private set; }
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
@@ -25,21 +25,21 @@ public sealed class QuickBar(Widget row) : Component
         {
             var (slot, id) = (_slots[i], _things[i]);
             uint came = id == Hero._arrShortcutBar[i] ? 0 : id;
-            if (came != _came[i].Thing)
+            if (came != _autoFilled[i].Thing)
             {
-                _came[i] = (came, Scene.Clock.RealNow);
+                _autoFilled[i] = (came, Scene.Clock.RealNow);
                 if (came != 0)
-                    Greet(slot["Icon"]);
+                    DrawAttention(slot["Icon"]);
             }
             slot.Active = i <= last;
             if (id == 0)
             {
                 slot.Empty();
-                (slot.Clicked, slot["Icon"].Cool, slot.Scale) = (null, -1, new(1));
+                (slot.Clicked, slot["Icon"].CoolDownLeft, slot.Scale) = (null, -1, new(1));
                 continue;
             }
-            slot.Show(id, Hero.CountInBag(id));
-            double seen = _came[i].Since + Seen;
+            slot.Show(id, Hero.CountReachable(id));
+            double seen = _autoFilled[i].Since + IgnoreClicksSeconds;
             slot.Clicked = () =>
             {
                 if (Scene.Clock.RealNow >= seen) // an earlier click was meant for the last item
@@ -59,23 +59,23 @@ public sealed class QuickBar(Widget row) : Component
     {
         bool fights = GameApplication.Instance.Fight is not null, duels = GameApplication.Instance.Mode == FightMode.Duel;
         bool ails = Hero.GetHp() > 0 && Hero.GetHpRate() < LowHealth, thirsts = fights && Hero.LacksMana;
-        Heals = false;
+        CanHeal = false;
         for (int i = 0; i < _slots.Length; i++)
             if (_things[i] != 0 && DataManager.Instance().GetItemData(_things[i]) is { } data)
             {
                 float left = Hero.GetItemCoolTime(data), whole = data.GetCoolDownTimeSed();
-                _slots[i]["Icon"].Cool = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
-                _slots[i].Grey = duels || Player.IsForWalks(data) && fights;
+                _slots[i]["Icon"].CoolDownLeft = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
+                _slots[i].Grey = duels || Player.IsUselessInFights(data) && fights;
                 bool ready = !duels && left == 0;
                 bool heals = ready && data._effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent;
                 bool quenches = ready && data._effectType is eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent;
-                Heals |= heals;
-                _slots[i].Scale = new(heals && ails || quenches && thirsts ? 1 + Beat * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
+                CanHeal |= heals;
+                _slots[i].Scale = new(heals && ails || quenches && thirsts ? 1 + PulseSize * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
             }
     }
 
     /// <summary>Draws attention to an item that the game has put into a slot.</summary>
-    static void Greet(Widget thing)
+    static void DrawAttention(Widget thing)
     {
         thing.Scale = new(.7f);
         thing.ScaleTo(1.2f, .5f).Real().Then(() => thing.ScaleTo(1, .2f).Real());
@@ -84,7 +84,7 @@ public sealed class QuickBar(Widget row) : Component
     static void Use(uint id)
     {
         long before = Hero.GetFightVaule();
-        if (Hero.UseAtHand(id) is { } refusal)
+        if (Hero.UseReachable(id) is { } refusal)
             uiManager.Instance.HintText(refusal, bad: true);
         uiManager.Instance.Of<uiNotify>().ShowFightValueChange(before);
     }

@@ -4,18 +4,18 @@ namespace Gloamhold;
 /// <param name="row">The widget that contains the buttons; the last one is the pet's.</param>
 public sealed class SkillBar(Widget row) : Component
 {
-    const float Leap = 1.18f, LeapSeconds = .22f; // for a skill that is ready again
+    const float ReadyScale = 1.18f, ReadySeconds = .22f; // for a skill that is ready again
     const int NoTime = -1;
-    const float Breath = 1; // seconds after a fight in which a click may still be meant for it
+    const float AfterFightSeconds = 1; // seconds after a fight in which a click may still be meant for it
 
     readonly Place[] _places = [.. row.Children.OfType<Button>().Select(static button => new Place(button))];
 
-    float _calm;
-    Place? _next;
+    float _secondsSinceFight;
+    Place? _queuedPlace;
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
-    static bool Fights => GameApplication.Instance.Fight is not null;
+    static bool IsFighting => GameApplication.Instance.Fight is not null;
 
     static bool CanStrike => Hero.GetHp() > 0 && !Hero.CannotFightingStatus() && Hero.GetAttackTarget()?.GetHp() > 0;
 
@@ -25,14 +25,14 @@ public sealed class SkillBar(Widget row) : Component
         var skills = Hero.GetPlayerSkill();
         int next = 0;
         for (uint family = 1; family <= PlayerSkill.Families && next < _places.Length - 1; family++)
-            if (skills.GetStandIn(family) is { } known)
+            if (skills.GetCurrentSkill(family) is { } known)
             {
                 _places[next].Button.Skin = known._data.Plate;
-                Put(_places[next++], known);
+                SetSkill(_places[next++], known);
             }
         for (; next < _places.Length - 1; next++)
-            Put(_places[next], null);
-        Put(_places[^1], Fights && Hero.GetCurrentFollowPet()?._data is { } pet ? skills.GetCurrentPetSkill(pet._idSkill) : null);
+            SetSkill(_places[next], null);
+        SetSkill(_places[^1], IsFighting && Hero.GetCurrentFollowPet()?._data is { } pet ? skills.GetCurrentPetSkill(pet._idSkill) : null);
         skills._bExchangeSkill = false;
     }
 
@@ -45,26 +45,26 @@ public sealed class SkillBar(Widget row) : Component
 
     protected override void OnFrame()
     {
-        _calm = Fights ? 0 : _calm + Scene.Clock.RealDelta;
+        _secondsSinceFight = IsFighting ? 0 : _secondsSinceFight + Scene.Clock.RealDelta;
         if (Hero.GetPlayerSkill()._bExchangeSkill)
             Refresh();
         foreach (var place in _places)
             if (place.Skill is { } skill)
                 Show(place, skill);
-        if (!Fights || Hero.GetHp() == 0)
-            _next = null;
-        else if (_next is { Skill: { } waits } next && CanStrike && !IsSoonReady(waits))
+        if (!IsFighting || Hero.GetHp() == 0)
+            _queuedPlace = null;
+        else if (_queuedPlace is { Skill: { } waits } next && CanStrike && !IsBrieflyDelayed(waits))
             Click(next);
     }
 
     /// <summary>True if only the common cool-down or a running series of blows delays a skill.</summary>
-    static bool IsSoonReady(Skill skill)
+    static bool IsBrieflyDelayed(Skill skill)
     {
         float breath = Hero.GetPlayerSkill().GetCommonCoolTime();
-        return skill._fCoolLeaveTimeSec <= breath && (breath > 0 || Hero.IsInChain);
+        return skill._fCoolLeaveTimeSec <= breath && (breath > 0 || Hero.HasPendingFollowUp);
     }
 
-    void Put(Place place, Skill? skill)
+    void SetSkill(Place place, Skill? skill)
     {
         place.Skill = skill;
         place.Button.Active = skill is not null;
@@ -75,15 +75,15 @@ public sealed class SkillBar(Widget row) : Component
     static void Show(Place place, Skill skill)
     {
         float left = skill._fCoolLeaveTimeSec, whole = skill.GetCoolTime();
-        bool all = left < 1 && Hero.GetPlayerSkill().GetCommonCoolTime() > 0; // the common cool-down after each skill
-        place.Cool.Cool = left <= 0 ? -1 : all || whole <= 0 ? Math.Min(1, left) : Math.Min(1, left / whole);
-        int seconds = left > 0 && !all ? (int)MathF.Ceiling(left) : NoTime;
+        bool isCommon = left < 1 && Hero.GetPlayerSkill().GetCommonCoolTime() > 0; // the common cool-down after each skill
+        place.Cool.CoolDownLeft = left <= 0 ? -1 : isCommon || whole <= 0 ? Math.Min(1, left) : Math.Min(1, left / whole);
+        int seconds = left > 0 && !isCommon ? (int)MathF.Ceiling(left) : NoTime;
         if (seconds != place.Seconds)
         {
-            if (seconds == NoTime && place.Seconds != NoTime && Fights)
+            if (seconds == NoTime && place.Seconds != NoTime && IsFighting)
             {
-                place.Button.Scale = new(Leap);
-                place.Button.ScaleTo(1, LeapSeconds);
+                place.Button.Scale = new(ReadyScale);
+                place.Button.ScaleTo(1, ReadySeconds);
             }
             place.Seconds = seconds;
             place.Time.Text = seconds == NoTime ? "" : seconds.ToString();
@@ -95,23 +95,23 @@ public sealed class SkillBar(Widget row) : Component
             place.Mana.Active = lacks > 0;
             place.Mana.Text = lacks > 0 ? $"-{GameApplication.GetKMBTxt(lacks)}" : "";
         }
-        place.Button.Grey = Fights && left <= 0 && !skill.CanCast();
+        place.Button.Grey = IsFighting && left <= 0 && !skill.CanCast();
     }
 
     void Click(Place place)
     {
-        _next = null;
+        _queuedPlace = null;
         if (place.Skill is not { } skill)
             return;
-        if (!Fights)
+        if (!IsFighting)
         {
-            if (_calm > Breath)
+            if (_secondsSinceFight > AfterFightSeconds)
                 uiManager.Instance.Show<uiSkill>(); // outside a fight, a click opens the description
         }
         else if (!CanStrike)
             return;
-        else if (IsSoonReady(skill))
-            _next = place;
+        else if (IsBrieflyDelayed(skill))
+            _queuedPlace = place;
         else if (skill.CanCast())
             Hero.GetPlayerSkill().UseSkill(skill._id, Hero.GetAttackTarget()!);
         else if (skill.IsInCoolTime())

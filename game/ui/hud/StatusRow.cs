@@ -2,10 +2,10 @@ namespace Gloamhold;
 
 /// <summary>Shows each status of a fighter once, with its count and the time left: first the harmful ones, then barriers, other helpful ones, and runes.</summary>
 /// <param name="row">The widget that contains the plates.</param>
-/// <param name="whom">Returns the fighter; null for none.</param>
-public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
+/// <param name="getFighter">Returns the fighter; null for none.</param>
+public sealed class StatusRow(Widget row, Func<IRole?> getFighter) : Component
 {
-    const float Every = .2f; // seconds
+    const float RefreshInterval = .2f; // seconds
     const int Hidden = -1, Harm = 0, Barrier = 1, Help = 2, Rune = 3; // the order in the row; what has no room at its end is cut off
     const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
@@ -13,13 +13,13 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
     float _wait;
 
     /// <summary>Raised when a status is clicked, with its count.</summary>
-    public Action<StatusData, int>? Asked { get; set; }
+    public Action<StatusData, int>? StatusClicked { get; set; }
 
     public void Refresh()
     {
-        _wait = Every;
+        _wait = RefreshInterval;
         int next = 0;
-        var all = whom()?.GetRoleStatus();
+        var all = getFighter()?.GetRoleStatus();
         for (int rank = 0; all is not null && rank <= Rune; rank++)
             for (int i = 0; next < _plates.Length && all.GetStatusByIdx(i) is { } status; i++)
                 if (RankOf(status) == rank && all.GetStatusByStatusID(status._id) == status) // further copies only add to the count
@@ -31,7 +31,7 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
     protected override void OnCreated()
     {
         foreach (var plate in _plates)
-            plate.Root.Clicked = () => Asked?.Invoke(plate.Data!, plate.Count);
+            plate.Root.Clicked = () => StatusClicked?.Invoke(plate.Data!, plate.Count);
     }
 
     protected override void OnFrame()
@@ -92,7 +92,7 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
     int CountOf(StatusData data, RoleStatus all)
     {
         int copies = all.GetStatusAmount(data._id);
-        return data._hpPerToDamPer.Step > 0 ? copies * (int)((1 - whom()!.GetHpRate()) / data._hpPerToDamPer.Step) : copies;
+        return data._hpPerToDamPer.Step > 0 ? copies * (int)((1 - getFighter()!.GetHpRate()) / data._hpPerToDamPer.Step) : copies;
     }
 
     static string TimeOf(int seconds) => seconds switch

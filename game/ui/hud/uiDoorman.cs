@@ -3,13 +3,13 @@ namespace Gloamhold;
 /// <summary>The doorman at the way down. He gives a hint, and wears the gear of one of the best heroes in the arena.</summary>
 public sealed class uiDoorman : uiGameWnd
 {
-    const uint Greeting = 3001000; // the id of a text; with a layer's number added, the text for that layer
-    const uint SmallTalk = 3002000, SmallTalks = 24; // the texts for all other layers, in turn
+    const uint FirstLayerText = 3001000; // the id of a text; with a layer's number added, the text for that layer
+    const uint FirstSmallTalkText = 3002000, SmallTalkCount = 24; // the texts for all other layers, in turn
 
-    const uint Lately = 2;
+    const uint NewForLayers = 2;
 
     /// <summary>The windows that open in the town at some depth. The doorman tells of them, because the hero leaves nothing behind if he goes home from here.</summary>
-    static readonly (Type Room, string Name)[] _rooms =
+    static readonly (Type Room, string Name)[] _townWindows =
     [
         (typeof(uiBlacksmith), "@smithy"), (typeof(uiEquipmentEmbed), "1152"), (typeof(uiEquipmentRecast), "920058"), (typeof(uiExplore), "991025"), (typeof(uiPveCenter), "@trials"),
         (typeof(uiEquipmentDemon), "@enchant"), (typeof(uiTrainPve), "40090055"), (typeof(uiSlot), "1281000"), (typeof(uiTopBattle), "@summit"), (typeof(uiMineWar), "1570"),
@@ -18,7 +18,7 @@ public sealed class uiDoorman : uiGameWnd
 
     readonly Widget _figure = null!, _wears = null!, _line = null!, _hint = null!, _price = null!, _film = null!, _bonus = null!;
 
-    GameMap? _map;
+    GameMap? _dressedFor;
     PlayerInfo _lender = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -52,10 +52,10 @@ public sealed class uiDoorman : uiGameWnd
     /// <summary>Opens the window when the hero has reached the way down.</summary>
     public void Greet()
     {
-        if (_map != Game.GetGameMap() || RankLines.IsHero(_lender)) // the hero's own gear may have changed since
+        if (_dressedFor != Game.GetGameMap() || RankLines.IsHero(_lender)) // the hero's own gear may have changed since
         {
             var lender = LenderOf(Game.GetGameMap()!);
-            Wear(lender, RankLines.HeroOf(lender));
+            DressLike(lender, RankLines.HeroOf(lender));
         }
         _hint.Text = $"{NewInTown() ?? Data.GetTipData()}\n{Warning(Game.GetGameMap()!.Layer + 1)}".Trim();
         Windows.Show(this);
@@ -66,7 +66,7 @@ public sealed class uiDoorman : uiGameWnd
     {
         if (Game.GetGameMap() is not { } map || LenderOf(map) is var lender && RankLines.IsHero(lender))
             return; // the hero has just gone home, or lends his own gear, which may still change
-        Game.Scene.Beside(new Lazy<IPlayer?>(() =>
+        Game.Scene.RunInBackground(new Lazy<IPlayer?>(() =>
         {
             var hero = RankLines.HeroOf(lender);
             if (hero is not null)
@@ -75,14 +75,14 @@ public sealed class uiDoorman : uiGameWnd
         }), hero =>
         {
             if (map == Game.GetGameMap())
-                Wear(lender, hero);
+                DressLike(lender, hero);
         });
     }
 
     /// <summary>Dresses the doorman like the hero. Called behind the title, because the first time takes longest.</summary>
     public void Rehearse()
     {
-        Wear(RankLines.Own(Hero), PvpPlayer.Read(Hero.PackToJsonData(true)));
+        DressLike(RankLines.MakeHeroEntry(Hero), PvpPlayer.Read(Hero.PackToJsonData(true)));
     }
 
     public override void Refresh()
@@ -92,9 +92,9 @@ public sealed class uiDoorman : uiGameWnd
         _figure["name"].Say("@doorman");
         _figure["rank"].Active = Hero.IsArenaOpen && !RankLines.IsHero(_lender); // before the arena opens, the rank would look like a layer's number
         _wears.Text = RankLines.IsHero(_lender) ? Game.Texts["@doormanLikeYou"] : Game.Texts.Format("@doormanWears", _lender._name);
-        _line.Text = Data.GetGameText(Greeting + map.Layer, Data.GetGameText(SmallTalk + map.Layer % SmallTalks, Records.Text(Greeting)));
-        _price["txt"].Text = map.IsNextFree ? "0" : "1";
-        _bonus.Text = uiLevelComplete.TextOf(Hero.RunBonus);
+        _line.Text = Data.GetGameText(FirstLayerText + map.Layer, Data.GetGameText(FirstSmallTalkText + map.Layer % SmallTalkCount, Records.Text(FirstLayerText)));
+        _price["txt"].Text = map.IsWayDownFree ? "0" : "1";
+        _bonus.Text = uiLevelComplete.BonusText(Hero.RunBonus);
         _film.Active = _bonus.Text.Length > 0 && !Hero.IsBuyADVIP();
     }
 
@@ -102,7 +102,7 @@ public sealed class uiDoorman : uiGameWnd
     static string? NewInTown()
     {
         uint deepest = Hero.GetMaxMapLev();
-        var rooms = deepest > Game.GetGameMap()!.Layer ? _rooms.Where(room => Door.LayerOf(room.Room) + Lately >= deepest && News.IsFresh(room.Room)) : [];
+        var rooms = deepest > Game.GetGameMap()!.Layer ? _townWindows.Where(room => Door.LayerOf(room.Room) + NewForLayers >= deepest && News.IsNewlyOpened(room.Room)) : [];
         string names = string.Join(" · ", rooms.Select(static room => Game.Texts[room.Name]));
         return names.Length > 0 ? Game.Texts.Format("@opensInTown", names) : null;
     }
@@ -110,27 +110,27 @@ public sealed class uiDoorman : uiGameWnd
     /// <summary>Returns a text about the strongest foe on the next layer; null if there is none, or if several are all easy.</summary>
     static string? Warning(uint layer)
     {
-        uint[] hosts = [.. new MapLevelConfig(layer).Hosts.Where(static id => Data.GetMonsterData(id) is not null)]; // below the last layer there is nobody
+        uint[] hosts = [.. new MapLevelConfig(layer).MonstersToShow.Where(static id => Data.GetMonsterData(id) is not null)]; // below the last layer there is nobody
         if (hosts.Length == 0)
             return null;
-        var (cost, verdict, _) = hosts.Select(static id => FoeCard.Judge(MonsterGroup.Around(id))).MaxBy(static judged => judged.Cost);
-        if (cost >= 1 && hosts.All(static id => Odds.Cost(Hero, MonsterGroup.Around(id), rested: true) < 1))
+        var (cost, verdict, _) = hosts.Select(static id => FoeCard.Judge(MonsterGroup.FromRow(id))).MaxBy(static judged => judged.Cost);
+        if (cost >= 1 && hosts.All(static id => Odds.EstimateCost(Hero, MonsterGroup.FromRow(id), rested: true) < 1))
             verdict = "@foeHard"; // the hero could win if he were rested
         return hosts is [var one] ? Game.Texts.Format("@keepsNextDoor", Data.GetMonsterData(one)!.getName(), Game.Texts[verdict])
-            : cost < FoeCard.WarmUp ? null : Game.Texts.Format("@strongNextDoor", Game.Texts[verdict]);
+            : cost < FoeCard.EasyFightCost ? null : Game.Texts.Format("@strongNextDoor", Game.Texts[verdict]);
     }
 
     /// <summary>Returns the hero whose gear the doorman wears on a layer.</summary>
     static PlayerInfo LenderOf(GameMap map)
     {
         var lenders = Data.GetLenders();
-        return lenders.Length > 0 ? lenders[map.Layer % lenders.Length] : RankLines.Own(Hero); // without rivals it is the player's own hero
+        return lenders.Length > 0 ? lenders[map.Layer % lenders.Length] : RankLines.MakeHeroEntry(Hero); // without rivals it is the player's own hero
     }
 
-    void Wear(PlayerInfo lender, IPlayer? hero)
+    void DressLike(PlayerInfo lender, IPlayer? hero)
     {
-        (_map, _lender) = (Game.GetGameMap(), lender);
-        RankLines.Stand(_figure, lender, hero, (int)lender._keyvalue, "");
+        (_dressedFor, _lender) = (Game.GetGameMap(), lender);
+        RankLines.ShowOnStand(_figure, lender, hero, (int)lender._keyvalue, "");
     }
 
     void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.TakeRunBonus);

@@ -3,13 +3,13 @@ namespace Gloamhold;
 // What a new layer brings, and what waits on the next ones.
 public sealed partial class uiGame
 {
-    const float BagSeconds = 2; // seconds after the arrival on a layer
+    const float BagDelay = 2; // seconds after the arrival on a layer
     const float PlaceSeconds = .05f; // for each new place in the bag
-    const float ShakesAfter = .5f, ShakesEvery = 15, Shakes = 1.5f;
+    const float ShakeDelay = .5f, ShakeInterval = 15, ShakeSeconds = 1.5f;
 
     readonly Widget _firstPet = null!, _cards = null!, _film = null!, _box = null!, _opened = null!;
 
-    Unveiling _unveiling = null!;
+    UnlockReveal _unveiling = null!;
     GameMap? _filmSeen;
     uint? _deepest;
 
@@ -18,32 +18,32 @@ public sealed partial class uiGame
 
     void ShowPromises()
     {
-        _firstPet.Active = !Fights && Hero.GetMaxMapLev() < Unveiling.FirstPet && Hero._listPet.Count == 0;
-        _cards.Active = !Fights && !_firstPet.Active;
-        _film.Active = !Fights && Game.GetGameMap() is { } map && map != _filmSeen && Hero.MeetsFilm(map.Layer);
+        _firstPet.Active = !IsFighting && Hero.GetMaxMapLev() < UnlockReveal.FirstPetLayer && Hero._listPet.Count == 0;
+        _cards.Active = !IsFighting && !_firstPet.Active;
+        _film.Active = !IsFighting && Game.GetGameMap() is { } map && map != _filmSeen && Hero.HasFilmOnLayer(map.Layer);
         _film["txt"].Text = $"+{Data.GetGameConfig()._uAdRewardGem.data}";
-        var box = Fights || _film.Active || Game.GetGameMap() is not { Race: null } here ? null : Hero.OfferOn(here.Layer);
+        var box = IsFighting || _film.Active || Game.GetGameMap() is not { Race: null } here ? null : Hero.GetLayerOffer(here.Layer);
         (_box.Active, _box["icon"].Icon) = (box is not null, box?._iconMain);
     }
 
     /// <summary>Shakes the offer on the layer that has the first one, so that the player notices it.</summary>
-    void ShakeGiftBox() => _box["icon"].Shake(new(5, 0, 0), Shakes).Real();
+    void ShakeGiftBox() => _box["icon"].Shake(new(5, 0, 0), ShakeSeconds).Real();
 
     void OnClickOpenGiftBox()
     {
-        if (Hero.OfferOn(Game.GetGameMap()!.Layer) is { } box)
+        if (Hero.GetLayerOffer(Game.GetGameMap()!.Layer) is { } box)
             Windows.Of<uiOffsale>().ShowGiftBox(box._id);
     }
 
     /// <summary>Shows the gear that waits on a layer ahead. Once the hero has been there, a click takes it.</summary>
     void ShowGift()
     {
-        var gift = Fights || Game.GetGameMap() is not { Layer: > 1 } ? null : Hero.NextDepthGift;
+        var gift = IsFighting || Game.GetGameMap() is not { Layer: > 1 } ? null : Hero.NextDepthGift;
         _gift.Active = gift is not null;
         if (gift is not var (layer, item))
             return;
         bool ready = Hero.GetMaxMapLev() >= layer;
-        _giftSlot.Offer(Item.Of(item, promised: Player.ColourOfDepthGift(item)));
+        _giftSlot.ShowOffered(Item.CreatePreview(item, leastProperties: Player.ColourOfDepthGift(item)));
         _giftSlot.Mark("select", ready);
         _giftWhen.Text = ready ? Game.Texts["40090046"] : Game.Texts.Format("40090047", layer);
         if (ready)
@@ -54,24 +54,24 @@ public sealed partial class uiGame
     {
         if (Hero.TakeDepthGift() is not { } gear)
             return;
-        Prizes.Fly(_giftSlot, _bag, gear._itemData!._icon, 1);
+        FlyingPrizes.Fly(_giftSlot, _bag, gear._itemData!._icon, 1);
         Windows.Notify?.AddNewItem(gear);
     }
 
     /// <summary>Announces a new layer by its name, with a monster that is new to the hero, and shows what opens at this depth.</summary>
-    void Arrive(GameMap map)
+    void AnnounceLayer(GameMap map)
     {
         _layerShown = map;
         if (Hero._uEnterLevelTimes.data > 1) // on the very first layer the player is told how to walk
-            Windows.HintText(map.Race is null && Data.GetNewTenant(map.Layer) is { } tenant && Hero.GetMonsterCardStatusByChipID(tenant._uDropChipID) is null
+            Windows.HintText(map.Race is null && Data.GetNewMonster(map.Layer) is { } tenant && Hero.GetMonsterCardStatusByChipID(tenant._uDropChipID) is null
                 ? $"{map.Config.Name}\n{Game.Texts.Format("@newTenant", tenant.getName())}" : map.Config.Name);
         if (_deepest is { } before)
-            _unveiling.Find(before, Hero.GetMaxMapLev());
+            _unveiling.QueueUnlocks(before, Hero.GetMaxMapLev());
         _deepest = Hero.GetMaxMapLev();
-        Root.Later("bag", BagSeconds, GrowBag);
+        Root.Later("bag", BagDelay, GrowBag);
         _box.Cancel("shake");
-        if (map.Layer == Player.FirstGiftLayer)
-            _box.Repeat("shake", ShakesAfter, ShakesEvery, ShakeGiftBox);
+        if (map.Layer == Player.FirstOfferLayer)
+            _box.Repeat("shake", ShakeDelay, ShakeInterval, ShakeGiftBox);
     }
 
     /// <summary>Adds new places to the bag, counted up one by one.</summary>
@@ -79,9 +79,9 @@ public sealed partial class uiGame
     {
         uint size = Hero.GetPackageSize();
         bool busy = Game.Run?.Fight is not null || Windows.HasDialog();
-        if (Game.Run is null || !busy && !Hero.GrowPlaces(bag: true))
+        if (Game.Run is null || !busy && !Hero.OpenReachedSlots(bag: true))
             return;
-        Root.Later("bag", BagSeconds, GrowBag); // there may be more places, or the hero was busy
+        Root.Later("bag", BagDelay, GrowBag); // there may be more places, or the hero was busy
         if (busy)
             return;
         Windows.HintText("8079");

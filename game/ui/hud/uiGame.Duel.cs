@@ -3,39 +3,39 @@ namespace Gloamhold;
 // The clock in a fight: the countdown and the time of a duel, or the time until a gatekeeper loses patience.
 public sealed partial class uiGame
 {
-    const float Hurry = 10; // seconds at the end in which the clock is red
+    const float HurrySeconds = 10; // seconds at the end in which the clock is red
 
     readonly Widget _clock = null!, _clockIcon = null!, _clockTime = null!, _call = null!;
 
-    int _count, _time = -1;
+    int _shownCount, _shownTime = -1;
 
     /// <summary>Returns the foe whom the hero faces. In a duel that is known before the first blow.</summary>
-    static IRole? Faced() => Game.Fight is Duel duel ? duel.Foe : Hero.GetAttackTarget();
+    static IRole? CurrentFoe() => Game.Fight is Duel duel ? duel.Foe : Hero.GetAttackTarget();
 
     void ShowClock()
     {
         var duel = Game.Fight as Duel;
-        float patience = duel is null && Fights && Faced() is Monster foe ? foe.Patience : 0, left = duel?.Left ?? patience;
-        _clock.Active = duel is not null || patience > 0 || Fights && Faced() is Monster { Tricks: [] }; // the player should watch a foe with tricks, not the clock
+        float patience = duel is null && IsFighting && CurrentFoe() is Monster foe ? foe.SecondsUntilCrazy : 0, left = duel?.SecondsLeft ?? patience;
+        _clock.Active = duel is not null || patience > 0 || IsFighting && CurrentFoe() is Monster { Tricks: [] }; // the player should watch a foe with tricks, not the clock
         if (!_clock.Active)
             return;
         bool limited = left > 0 || duel is { IsTimeUp: true };
-        int count = (int)MathF.Ceiling(duel?.Wait ?? 0), time = limited ? (int)MathF.Ceiling(left) : (int)(duel?.Passed ?? Hero.FightsFor);
-        if (count != _count)
-            Count(count);
-        if (time == _time)
+        int count = (int)MathF.Ceiling(duel?.StartDelay ?? 0), time = limited ? (int)MathF.Ceiling(left) : (int)(duel?.SecondsPassed ?? Hero.FightSeconds);
+        if (count != _shownCount)
+            AnnounceCountdown(count);
+        if (time == _shownTime)
             return;
-        _time = time;
+        _shownTime = time;
         _clockIcon.Icon = patience > 0 ? "b-rage" : "clock";
         _clockTime.Text = $"{time / 60}:{time % 60:00}";
-        _clockTime.TextColour = limited && time <= Hurry ? Colour.Of(0xFF6A50) : null;
+        _clockTime.TextColour = limited && time <= HurrySeconds ? Colour.Of(0xFF6A50) : null;
     }
 
     /// <summary>Announces the countdown: 3, 2, 1, fight. Against a monster there is only the last word.</summary>
-    void Count(int left)
+    void AnnounceCountdown(int left)
     {
-        bool wasLast = _count == 1;
-        _count = left;
+        bool wasLast = _shownCount == 1;
+        _shownCount = left;
         if (left > 0 && Game.Fight is Duel { Foe: Monster } || left == 0 && !wasLast)
             return;
         _call.Announce(left > 0 ? left.ToString() : Game.Texts["@duelGo"]);

@@ -4,35 +4,35 @@ namespace Gloamhold;
 public sealed partial class uiGame
 {
     const float VeilSeconds = .45f, CheerIn = .3f, CheerStays = 1, CheerOut = .25f;
-    const double Hurt = .5, Weak = .2; // shares of the hero's health below which he is told to drink, or to flee
-    const uint Learner = 1, Beginner = 9; // the last levels with the advice to drink, or to flee
-    const float HintPace = 4;
+    const double DrinkAdviceHealth = .5, FleeAdviceHealth = .2; // shares of the hero's health below which he is told to drink, or to flee
+    const uint LastDrinkAdviceLevel = 1, LastFleeAdviceLevel = 9; // the last levels with the advice to drink, or to flee
+    const float HintFadeSpeed = 4;
     const float RoomsOnLayer = -268, RoomsInFight = -196; // units: below the map, or between the purse and a boss
 
-    readonly HashSet<uint> _skillsSeen = []; // ids of monsters' skills
+    readonly HashSet<uint> _explainedSkills = []; // ids of monsters' skills
 
-    Clash? _fight;
-    bool _great;
+    FightBase? _fight;
+    bool _hasBoss;
 
     /// <summary>Updates the window for the fight that is on; null if there is none.</summary>
-    void Follow(Clash? fight)
+    void UpdateFight(FightBase? fight)
     {
         if (fight != _fight)
         {
-            (_fight, _great) = (fight, false);
-            fight?.Ended += Cheer;
-            Game.Canvas.Unchoose();
+            (_fight, _hasBoss) = (fight, false);
+            fight?.Ended += OnFightEnded;
+            Game.Canvas.ClearSelection();
             _about.Active = false;
             _veil.Alpha = 1;
             _veil.FadeTo(0, VeilSeconds).Real(); // softens the change of scene
             Refresh();
-            if (fight is not null && Faced() is Monster { Tricks: [{ Data: { } trick }, ..] })
+            if (fight is not null && CurrentFoe() is Monster { Tricks: [{ Data: { } trick }, ..] })
                 Explain(trick); // the trick's text says how to fight the foe
         }
         if (fight is not null)
         {
             ShowFoe();
-            if (!_about.Active && Faced() is Monster { _lastSkill._data: { } skill } && _skillsSeen.Add(skill._id))
+            if (!_about.Active && CurrentFoe() is Monster { _lastSkill._data: { } skill } && _explainedSkills.Add(skill._id))
                 Explain(skill.getName(), skill.getDesc()); // explains each skill once
         }
         Advise();
@@ -42,20 +42,20 @@ public sealed partial class uiGame
 
     void ShowStage()
     {
-        (_flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (Game.Fight is { Enabled: true }, !Fights, !Fights, !Fights); // the hero can't flee while he dances after a victory
-        _rooms.Position = _rooms.Position with { Y = Fights ? RoomsInFight : RoomsOnLayer };
+        (_flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (Game.Fight is { Enabled: true }, !IsFighting, !IsFighting, !IsFighting); // the hero can't flee while he dances after a victory
+        _rooms.Position = _rooms.Position with { Y = IsFighting ? RoomsInFight : RoomsOnLayer };
         ShowFoe();
     }
 
     void ShowFoe()
     {
-        var target = Fights ? Faced() : null;
+        var target = IsFighting ? CurrentFoe() : null;
         bool boss = target is IPlayer or Monster { IsBoss: true } or Monster { _data._nHpBarCount: > 1 };
         (_foe.Active, _boss.Active) = (target is not null && !boss, target is not null && boss);
         _right.Active = _right["icon"].Icon is not null && !_boss.Active; // a boss's panel takes this place
         if (target is null)
             return;
-        _great |= boss;
+        _hasBoss |= boss;
         (boss ? _bossPanel : _foePanel).Show(target);
     }
 
@@ -63,22 +63,22 @@ public sealed partial class uiGame
     void Advise()
     {
         string? advice = Hero.GetHp() == 0 || Game.IsHeldByLesson || _about.Active ? null // one text at a time
-            : Fights && Hero.GetLevel() <= Beginner && Hero.GetHpRate() < Weak ? "@hintFlee"
-            : Hero.GetLevel() <= Learner && Hero.GetHpRate() < Hurt && _quickBar.Heals && !Windows.Of<uiHelp>().IsTrigger() ? "@hintDrink"
+            : IsFighting && Hero.GetLevel() <= LastFleeAdviceLevel && Hero.GetHpRate() < FleeAdviceHealth ? "@hintFlee"
+            : Hero.GetLevel() <= LastDrinkAdviceLevel && Hero.GetHpRate() < DrinkAdviceHealth && _quickBar.CanHeal && !Windows.Of<uiHelp>().IsTrigger() ? "@hintDrink"
             : null;
         if (advice is not null && advice != _hint.TextId)
             _hint.TextId = advice;
-        _hint.Alpha = Math.Clamp(_hint.Alpha + (advice is null ? -1 : 1) * HintPace * Scene.Clock.RealDelta, 0, 1);
+        _hint.Alpha = Math.Clamp(_hint.Alpha + (advice is null ? -1 : 1) * HintFadeSpeed * Scene.Clock.RealDelta, 0, 1);
     }
 
-    void Cheer(FightResult result)
+    void OnFightEnded(FightResult result)
     {
         Windows.Changed();
         _about.Active = false;
         if (result != FightResult.Won)
             return;
-        if (_fight is not Duel && !Game.Sound.Effects.Rings("levelupgrade")) // after a duel the audience cheers, and a new level has a fanfare
-            Game.Sound.Interface.Play(_great ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");
+        if (_fight is not Duel && !Game.Sound.Effects.IsPlaying("levelupgrade")) // after a duel the audience cheers, and a new level has a fanfare
+            Game.Sound.Interface.Play(_hasBoss ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");
         if (_fight!.IsPlain)
             return; // the hero goes on at once
         _cheer.StopTweens();

@@ -7,9 +7,9 @@ public sealed partial class uiGame : uiGameWnd
     const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // seconds; units from the top, below the news, and in a fight from the bottom, above the potions
     const uint NearlyFull = 2; // free places in the bag
     const uint StudyPotion = 402005;
-    const float BesideStudy = 166, NameAlone = 276; // units: the width of the hero's name
+    const float NameWidthBesideStudy = 166, NameWidth = 276; // units: the width of the hero's name
     const float AtRim = 10, AbovePotions = 246, AbovePads = 380; // units: the lowest height that the card of a foe may cover
-    const int Sight = 2; // blocks; when keys move the hero, he looks at a foe who is so near
+    const int LookDistance = 2; // blocks; when keys move the hero, he looks at a foe who is so near
 
     readonly Widget _mission = null!, _right = null!, _scratches = null!;
     readonly Widget _ground = null!, _danger = null!, _heads = null!, _numbers = null!, _map = null!, _mapPart = null!, _foe = null!, _boss = null!, _card = null!;
@@ -22,23 +22,23 @@ public sealed partial class uiGame : uiGameWnd
     HeroGuide _guide = null!;
     SkillBar _skillBar = null!;
     QuickBar _quickBar = null!;
-    StatusRow _own = null!;
+    StatusRow _ownStatuses = null!;
     FoePanel _foePanel = null!, _bossPanel = null!;
     FoeCard _foeCard = null!;
     (long, long, int, int) _health;
     (long, long, long, long, int, uint) _gains;
-    GameMapBlock? _seen;
-    uint? _called;
+    GameMapBlock? _lookedAtFoe;
+    uint? _announcedLevel;
     GameMap? _layerShown;
-    float _looked;
+    float _lookSeconds;
     uint _studyLeft;
-    bool _over;
+    bool _isPointerInside;
 
     /// <summary>True while the card of a foe is open.</summary>
-    public bool TellsOfFoe => _card.Active;
+    public bool ShowsFoeCard => _card.Active;
 
     /// <summary>What a hint must not cover: a boss's statuses, or on a layer the card of a foe or an explanation; null if there is none.</summary>
-    public Widget? AboveHints => _boss.Active ? _boss["states"] : TellsOfFoe ? _card : _about.Active && !Fights ? _about : null;
+    public Widget? HintObstacle => _boss.Active ? _boss["states"] : ShowsFoeCard ? _card : _about.Active && !IsFighting ? _about : null;
 
     public override bool IsDialog => false;
 
@@ -56,7 +56,7 @@ public sealed partial class uiGame : uiGameWnd
             Windows.Of<uiGame>().Refresh();
             Windows.Of<uiGame>().Explain(Data.GetStatusData(MapLevelConfig.FirstRune)!, 2);
             Windows.Show<uiNotify>().AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold Thimble", ["level"] = 60 }, true);
-            Hero.Undress(0);
+            Hero.TakeOffGear(0);
             if (Hero.GetItemPackage().CreateNewItem(101001, 1, out _) is { } hat)
                 Windows.Of<uiNotify>().AddNewItem(hat);
         }),
@@ -68,7 +68,7 @@ public sealed partial class uiGame : uiGameWnd
         }),
     ];
 
-    static bool Fights => Game.Fight is not null;
+    static bool IsFighting => Game.Fight is not null;
 
     public override void Refresh()
     {
@@ -83,49 +83,49 @@ public sealed partial class uiGame : uiGameWnd
         _right["icon"].Icon = right?._icon;
         ShowRoom(Hero.GetPackageSize());
         _key.Active = Hero._uLockDoorKey.data > 0;
-        _gatekeeper.Active = !Fights && uiGatekeeper.HasNews;
-        _learn.Active = !Fights && Hero.CanLearnSkill;
-        _points.Active = !Fights && !_learn.Active && Hero._uLeaveAttrPoints.data > 0; // one reminder at a time
-        _talents.Active = !Fights && !_learn.Active && !_points.Active && Hero.CanLearnTalent;
+        _gatekeeper.Active = !IsFighting && uiGatekeeper.HasNews;
+        _learn.Active = !IsFighting && Hero.CanLearnSkill;
+        _points.Active = !IsFighting && !_learn.Active && Hero._uLeaveAttrPoints.data > 0; // one reminder at a time
+        _talents.Active = !IsFighting && !_learn.Active && !_points.Active && Hero.CanLearnTalent;
         ShowGift();
         ShowPromises();
         ShowMission();
         _skillBar.Refresh();
         _quickBar.Refresh();
-        _own.Refresh();
+        _ownStatuses.Refresh();
         ShowHealth();
         ShowStage();
     }
 
     protected override void OnShown() =>
-        (Game.Numbers, _count, _time) = (_numbers.Get<FloatingTexts>(), 0, -1); // a race has numbers of its own, and the hero may have fled from the last duel during its countdown
+        (Game.Numbers, _shownCount, _shownTime) = (_numbers.Get<FloatingTexts>(), 0, -1); // a race has numbers of its own, and the hero may have fled from the last duel during its countdown
 
     protected override void OnLaidOut()
     {
         _numbers.Add(new FloatingTexts());
         _map.Add(new MiniMap());
-        _danger.Add(new Danger(_scratches));
+        _danger.Add(new LowHealthWarning(_scratches));
         _rooms.Add(new BountyBadge(_bounty));
         _heads.Add(new HeadBars());
         _skillBar = _skills.Add(new SkillBar(_skills));
         _quickBar = _quick.Add(new QuickBar(_quick));
         Root.Add(new QuickKeys(_skillBar, _quickBar));
-        _own = _states.Add(new StatusRow(_states, static () => Hero) { Asked = Explain });
-        _foe["states"].Add(new StatusRow(_foe["states"], Faced) { Asked = Explain });
-        _boss["states"].Add(new StatusRow(_boss["states"], Faced) { Asked = Explain });
-        (_foePanel, _bossPanel) = (new(_foe) { Asked = Explain }, new(_boss) { Asked = Explain });
+        _ownStatuses = _states.Add(new StatusRow(_states, static () => Hero) { StatusClicked = Explain });
+        _foe["states"].Add(new StatusRow(_foe["states"], CurrentFoe) { StatusClicked = Explain });
+        _boss["states"].Add(new StatusRow(_boss["states"], CurrentFoe) { StatusClicked = Explain });
+        (_foePanel, _bossPanel) = (new(_foe) { TrickClicked = Explain }, new(_boss) { TrickClicked = Explain });
         _foeCard = new(_card);
-        _unveiling = _opened.Parent!.Add(new Unveiling(_opened, _home, _cards));
-        _spoils.Add(new Spoils(_gold, _gems, _energy, _bag));
+        _unveiling = _opened.Parent!.Add(new UnlockReveal(_opened, _home, _cards));
+        _spoils.Add(new FlyingLoot(_gold, _gems, _energy, _bag));
         _about.Clicked = () => _about.Active = false;
         _study.Clicked = () => Explain(Data.GetItemData(StudyPotion)!.getName(), Data.GetItemData(StudyPotion)!.getDesc());
         _bounty.Clicked = () =>
         {
-            if (Hero.BountyFeast is { } feast)
+            if (Hero.BountyEvent is { } feast)
                 Explain(feast.GetTitleStr(), feast.GetAbout());
         };
-        (_ground.Entered, _ground.Left) = (() => _over = true, () => _over = false);
-        _guide = _ground.Add(new HeroGuide { Asks = static () => Game.Run is { } run && Pointed(run) is not null });
+        (_ground.Entered, _ground.Left) = (() => _isPointerInside = true, () => _isPointerInside = false);
+        _guide = _ground.Add(new HeroGuide { IsOnFoe = static () => Game.Run is { } run && FoeUnderPointer(run) is not null });
     }
 
     /// <summary>Shows the hero's level. A new one is announced as soon as no dialog is open.</summary>
@@ -133,15 +133,15 @@ public sealed partial class uiGame : uiGameWnd
     {
         uint level = Hero.GetLevel();
         _level.Text = level.ToString();
-        if (_called == level || _called is not null && Windows.HasDialog() || Game.IsAtTitle) // at the title the game plays with a stand-in
+        if (_announcedLevel == level || _announcedLevel is not null && Windows.HasDialog() || Game.IsAtTitle) // at the title the game plays with a stand-in
             return;
-        if (_called is not null && _rank.Shown)
+        if (_announcedLevel is not null && _rank.Shown)
         {
             _rank.Scale = new(1.6f);
             _rank.ScaleTo(1, .5f).Ease(Ease.OutBack);
             _call.Announce(Game.Texts.Format("@nowLevel", level));
         }
-        _called = level;
+        _announcedLevel = level;
     }
 
     /// <summary>Shows how much of the bag is filled.</summary>
@@ -149,20 +149,20 @@ public sealed partial class uiGame : uiGameWnd
     {
         uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(true, true);
         _room.Text = filled >= size ? Game.Texts["@bagFull"] : $"{filled}/{size}";
-        _room.Warn(filled + NearlyFull >= size);
+        _room.RedIf(filled + NearlyFull >= size);
     }
 
     /// <summary>Shows the mission that is next, and its progress.</summary>
     void ShowMission()
     {
         var mission = Hero.GetTask().Next;
-        _mission.Active = !Fights && mission is not null;
+        _mission.Active = !IsFighting && mission is not null;
         if (mission is null)
             return;
         _mission["txt"].Text = mission.Data.getShortDesc();
         bool pays = Hero.GetTask().CanFinishTask(mission.Data._id);
         _mission.Skin = pays ? "pill-gold" : "pill-dark";
-        _mission["done"].Text = pays ? Game.Texts["@claimTask"] : $"{mission.Shown}/{mission.Target}";
+        _mission["done"].Text = pays ? Game.Texts["@claimTask"] : $"{mission.ShownProgress}/{mission.Target}";
     }
 
     protected override void OnFrame()
@@ -170,10 +170,10 @@ public sealed partial class uiGame : uiGameWnd
         if (Game.Run is { } run)
         {
             if (run.Map != _layerShown)
-                Arrive(run.Map);
-            Look(run);
+                AnnounceLayer(run.Map);
+            UpdateFoeCard(run);
         }
-        LeaveKeys();
+        ReturnArrowKeys();
         ShowClock();
         var gains = (Hero.GetExp(), Hero.GetMoney(), Hero.GetGem(), (long)Hero.GetEnergy(), Hero.GetRoleStatus().GetStatusAmount(), Hero.GetPlayerSkill().GetActiveSkillAmount());
         if (gains != _gains)
@@ -187,11 +187,11 @@ public sealed partial class uiGame : uiGameWnd
     }
 
     /// <summary>Runs last in a frame: if a fight ends in it, the mask must come at once, or the layer flashes up.</summary>
-    protected override void OnLateFrame() => Follow(Game.Fight);
+    protected override void OnLateFrame() => UpdateFight(Game.Fight);
 
     public override void GoBack()
     {
-        if (!Fights)
+        if (!IsFighting)
             OnClickHome();
         else if (_flee.Active)
             OnClickFlee();
@@ -200,42 +200,42 @@ public sealed partial class uiGame : uiGameWnd
     void OnClickRight() => Windows.Of<uiLayerAddonDesc>().ShowRichAddonRight();
 
     /// <summary>Opens the card of a foe on whom the pointer rests, or beside whom the hero stands if keys move him.</summary>
-    void Look(Expedition run)
+    void UpdateFoeCard(Expedition run)
     {
-        var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _guide.Steered ? Beside(run) : _over && !_guide.Rests ? Pointed(run) : null;
-        _looked = foe == _seen ? _looked + Scene.Clock.RealDelta : 0;
-        _seen = foe;
-        _foeCard.Show(_looked > HeroGuide.LookSeconds ? foe : null, !_guide.Steered ? AtRim : Hero.Control == HeroControl.Touch ? AbovePotions : AbovePads);
-        _card.Solid = !_guide.Steered; // a click that closes the card isn't meant for what lies below
-        _about.Active &= !TellsOfFoe; // the card takes the place of an explanation
+        var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _guide.IsSteered ? FoeBesideHero(run) : _isPointerInside && !_guide.IsPointerResting ? FoeUnderPointer(run) : null;
+        _lookSeconds = foe == _lookedAtFoe ? _lookSeconds + Scene.Clock.RealDelta : 0;
+        _lookedAtFoe = foe;
+        _foeCard.Show(_lookSeconds > HeroGuide.LookSeconds ? foe : null, !_guide.IsSteered ? AtRim : Hero.Control == HeroControl.Touch ? AbovePotions : AbovePads);
+        _card.Solid = !_guide.IsSteered; // a click that closes the card isn't meant for what lies below
+        _about.Active &= !ShowsFoeCard; // the card takes the place of an explanation
     }
 
     /// <summary>Returns the foe below the pointer, or the one who lets nobody pass there; null if there is none.</summary>
-    static GameMapBlock? Pointed(Expedition run)
+    static GameMapBlock? FoeUnderPointer(Expedition run)
     {
-        if (run.View?.At(Game.Canvas.Pointer) is not var (x, y) || run.Map.IsBlockMask(x, y))
+        if (run.View?.GetClickedBlock(Game.Canvas.Pointer) is not var (x, y) || run.Map.IsBlockMask(x, y))
             return null;
-        var foe = run.Map.IsBlockOpen(x, y) ? run.Map.WhoStops(x, y) : run.Map.GetGameMapBlock(x, y);
-        return foe is null ? null : Guard(run.Map, foe.X, foe.Y);
+        var foe = run.Map.IsBlockOpen(x, y) ? run.Map.GetStoppingGuard(x, y) : run.Map.GetGameMapBlock(x, y);
+        return foe is null ? null : GuardAt(run.Map, foe.X, foe.Y);
     }
 
-    static GameMapBlock? Beside(Expedition run)
+    static GameMapBlock? FoeBesideHero(Expedition run)
     {
-        for (int far = 1; far <= Sight; far++)
+        for (int far = 1; far <= LookDistance; far++)
             for (int x = -far; x <= far; x++)
                 for (int y = -far; y <= far; y++)
-                    if (Guard(run.Map, run.At.X + x, run.At.Y + y) is { } foe)
+                    if (GuardAt(run.Map, run.At.X + x, run.At.Y + y) is { } foe)
                         return foe;
         return null;
     }
 
-    static GameMapBlock? Guard(GameMap map, int x, int y) => map.GetGameMapBlock(x, y) is { IsGuarded: true } block && !map.IsBlockMask(x, y) ? block : null;
+    static GameMapBlock? GuardAt(GameMap map, int x, int y) => map.GetGameMapBlock(x, y) is { IsGuarded: true } block && !map.IsBlockMask(x, y) ? block : null;
 
     /// <summary>Gives the arrow keys back to the hero once the button that Tab had chosen is clicked or given up.</summary>
-    void LeaveKeys()
+    void ReturnArrowKeys()
     {
         if (!Windows.HasDialog() && (Game.Input.Pressed(Key.Enter) || Game.Input.Pressed(Key.Back)))
-            Game.Canvas.Unchoose();
+            Game.Canvas.ClearSelection();
     }
 
     void ShowHealth()
@@ -243,7 +243,7 @@ public sealed partial class uiGame : uiGameWnd
         _health = (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp());
         Show(_hp, Hero.GetHp(), Hero.GetMaxHp());
         Show(_mp, Hero.GetMp(), Hero.GetMaxMp());
-        (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsOnTop ? "" : $"{GameApplication.GetWholeTxt(Hero.GetExp())} / {GameApplication.GetWholeTxt(Hero.GetNeedExp())}");
+        (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsMaxLevel ? "" : $"{GameApplication.GetWholeTxt(Hero.GetExp())} / {GameApplication.GetWholeTxt(Hero.GetNeedExp())}");
 
         static void Show(ProgressBar bar, long now, long most)
         {
@@ -255,12 +255,12 @@ public sealed partial class uiGame : uiGameWnd
     /// <summary>Shows how long the hero still learns twice as fast.</summary>
     void ShowStudy()
     {
-        uint left = Fights ? 0 : (uint)MathF.Ceiling(Hero._uDoubleEXPTime.data);
+        uint left = IsFighting ? 0 : (uint)MathF.Ceiling(Hero._uDoubleEXPTime.data);
         if (left == _studyLeft)
             return;
         _studyLeft = left;
         _study.Active = left > 0;
-        _name.Width = left > 0 ? BesideStudy : NameAlone;
+        _name.Width = left > 0 ? NameWidthBesideStudy : NameWidth;
         _studyTime.Text = $"×2 {uiManager.GetFromTime(left)}";
     }
 
@@ -277,8 +277,8 @@ public sealed partial class uiGame : uiGameWnd
     void Explain(string name, string text)
     {
         (_about.Active, _aboutName.Text, _aboutText.Text) = (true, name, text);
-        _about.Anchor = Align.Left | (Fights ? Align.Bottom : Align.Top);
-        _about.Position = _about.Position with { Y = Fights ? AboutInFight : AboutOnLayer };
+        _about.Anchor = Align.Left | (IsFighting ? Align.Bottom : Align.Top);
+        _about.Position = _about.Position with { Y = IsFighting ? AboutInFight : AboutOnLayer };
         _about.Cancel();
         _about.Later("gone", AboutSeconds, () => _about.Active = false, real: true);
     }

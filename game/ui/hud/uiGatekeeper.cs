@@ -3,8 +3,8 @@ namespace Gloamhold;
 /// <summary>Shows who guards the way down from this layer, and which heroes have beaten him lately.</summary>
 public sealed class uiGatekeeper : uiGameWnd
 {
-    const float Height = .8f;
-    const float Around = 82, Foe = 572, Heroes = 304; // units: the height of the card alone, and of its two parts
+    const float ModelSize = .8f;
+    const float BaseHeight = 82, FoeHeight = 572, HeroesHeight = 304; // units: the height of the card alone, and of its two parts
 
     readonly Widget _card = null!, _stage = null!, _openers = null!, _name = null!, _txtSkill = null!;
     readonly Widget[] _heroes = null!;
@@ -38,14 +38,14 @@ public sealed class uiGatekeeper : uiGameWnd
         var openers = Openers;
         var keeper = Game.GetGameMap()?.Gatekeeper;
         (_stage.Active, _openers.Active) = (keeper is not null, openers.Count > 0);
-        _card.Height = Around + (_stage.Active ? Foe : 0) + (_openers.Active ? Heroes : 0);
+        _card.Height = BaseHeight + (_stage.Active ? FoeHeight : 0) + (_openers.Active ? HeroesHeight : 0);
         if (keeper is not null)
         {
-            var foes = Game.Run!.FoesOn(keeper);
+            var foes = Game.Run!.CreateMonsters(keeper);
             var (foe, monster) = (foes.GetMonsterByIdx(0), foes.GetMonsterByIdx(0).GetMonsterData());
-            FoeLook.Show(monster, _cameraPlayView, Height, _name, _lines);
+            FoeLook.Show(monster, _cameraPlayView, ModelSize, _name, _lines);
             _txtSkill.Text = FoeLook.SkillsOf(monster) is { Length: > 0 } skills ? skills : monster.getDesc();
-            uiLayerAddonDesc.Offer(_btnAI, [.. foe.Tricks.Select(static trick => trick.Data?._id ?? 0)]);
+            uiLayerAddonDesc.ShowTricksOn(_btnAI, [.. foe.Tricks.Select(static trick => trick.Data?._id ?? 0)]);
             FoeCard.Judge(_stage, foes);
         }
         _heroes.Fill(openers, static (line, hero, i) => RankLines.Show(line, hero, (uint)i + 1, GameApplication.GetWholeTxt(hero._combat)));

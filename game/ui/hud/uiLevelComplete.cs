@@ -6,12 +6,12 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogLevelCompleteType)]
 public sealed class uiLevelComplete : uiGameWnd
 {
-    const int InRow = 5;
-    const float Around = 350, Row = 116; // units: the card without its counters, and a row of these
-    const float Counts = .6f;
+    const int CountersPerRow = 5;
+    const float BaseHeight = 350, RowHeight = 116; // units: the card without its counters, and a row of these
+    const float CountSeconds = .6f;
 
     /// <summary>The kind of foe for each counter, as the block on which he stood.</summary>
-    static readonly eBlockFuncType[] _foes = [eBFTypeMonsterNormal, eBFTypeMonsterElite, eBFTypeMonsterRare, eBFTypeMonsterBoss, eBFTypeMonsterDoor];
+    static readonly eBlockFuncType[] _foeKinds = [eBFTypeMonsterNormal, eBFTypeMonsterElite, eBFTypeMonsterRare, eBFTypeMonsterBoss, eBFTypeMonsterDoor];
 
     readonly Widget _rays = null!, _card = null!, _about = null!, _uiExp = null!, _uiGold = null!;
     readonly Widget _film = null!, _bonus = null!;
@@ -34,7 +34,7 @@ public sealed class uiLevelComplete : uiGameWnd
         Count(1);
         bool done = Game.GetGameMap() is { IsWayOpen: true } map && map.Layer < Hero.GetMaxMapLev();
         _about.Text = done ? Game.Texts.Format("@goHomeOn", Hero.GetMaxMapLev()) : Game.Texts["@goHome"];
-        for (int kind = 0; kind < Player.HarvestKinds; kind++)
+        for (int kind = 0; kind < Player.CountedKinds; kind++)
         {
             _arrRune[kind]["icon"].Icon = Data.GetStatusData(MapLevelConfig.FirstRune + (uint)kind)?._icon;
             Show(_arrRune[kind], Hero._arrRuneTypeAmount[kind]);
@@ -42,26 +42,26 @@ public sealed class uiLevelComplete : uiGameWnd
             Show(_arrChest[kind], Hero._arrChestTypeAmount[kind]);
         }
         int met = _arrRune.Concat(_arrKill).Concat(_arrChest).Count(static place => place.Active);
-        _card.Height = Around + (met + InRow - 1) / InRow * Row;
-        _bonus.Text = TextOf(Hero.RunBonus);
+        _card.Height = BaseHeight + (met + CountersPerRow - 1) / CountersPerRow * RowHeight;
+        _bonus.Text = BonusText(Hero.RunBonus);
         _film.Active = _bonus.Text.Length > 0 && !Hero.IsBuyADVIP();
     }
 
     public override void Show()
     {
         base.Show();
-        Root.Tween(0, 1, Counts, Count).Ease(Ease.OutCubic).Real();
+        Root.Tween(0, 1, CountSeconds, Count).Ease(Ease.OutCubic).Real();
     }
 
     protected override void OnLaidOut()
     {
-        _rays.Radiate();
-        foreach (var (place, foe) in _arrKill.Zip(_foes))
+        _rays.SpinForever();
+        foreach (var (place, foe) in _arrKill.Zip(_foeKinds))
             (place["kind/txt"].TextId, place["kind"].Skin) = FoePanel.KindOf(foe);
     }
 
     /// <summary>Returns a text with what a film would add; empty if there is nothing.</summary>
-    public static string TextOf((int Exp, int Gold, int Food) bonus)
+    public static string BonusText((int Exp, int Gold, int Food) bonus)
     {
         (uint Text, int More)[] parts = [(1433, bonus.Exp), (1530, bonus.Gold), (1434, bonus.Food)];
         return string.Join("  ", parts.Where(static part => part.More > 0).Select(static part => Records.Text(part.Text) + GameApplication.GetKMBTxt(part.More)));

@@ -12,7 +12,7 @@ public sealed class uiMinmap : uiGameWnd
         {
             Game.EnterGame(5);
             foreach (var block in Game.Run!.Map.Blocks.Where(static block => block.X < 28))
-                Game.Run.Map.See(block.X, block.Y);
+                Game.Run.Map.RevealAround(block.X, block.Y);
             Windows.Show<uiMinmap>();
         }),
     ];

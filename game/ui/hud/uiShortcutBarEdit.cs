@@ -9,8 +9,8 @@ public sealed class uiShortcutBarEdit : uiGameWnd
     readonly Widget _about = null!, _none = null!;
 
     uint[] _all = [];
-    int _place;
-    uint _told;
+    int _chosenPlace;
+    uint _describedItem;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -20,7 +20,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
             foreach (uint thing in (ReadOnlySpan<uint>)[401001, 401002, 401011, 402011, 402012, 403001, 403003])
                 Hero.GetItemPackage().CreateNewItem(thing, 7, out _);
             Windows.Show(this);
-            _told = 402011; // has a long description
+            _describedItem = 402011; // has a long description
             Refresh();
         }),
     ];
@@ -29,27 +29,27 @@ public sealed class uiShortcutBarEdit : uiGameWnd
 
     public override void Show()
     {
-        Hero.KeepQuickBar();
-        (_place, _told) = (FirstFree ?? 0, 0);
+        Hero.AdoptQuickBar();
+        (_chosenPlace, _describedItem) = (FirstFree ?? 0, 0);
         Refresh();
         base.Show();
     }
 
     public override void Refresh()
     {
-        _all = [.. Hero.ForQuickBar];
+        _all = [.. Hero.QuickBarItems];
         _things.Count = _all.Length;
         _none.Active = _all.Length == 0;
-        _about.Text = Data.GetItemData(_told) is { } told ? $"{told.getName()}: {told.getDesc()}" : Game.Texts["@atHandAbout"];
+        _about.Text = Data.GetItemData(_describedItem) is { } told ? $"{told.getName()}: {told.getDesc()}" : Game.Texts["@atHandAbout"];
         foreach (var (place, slot) in _places.Index())
         {
             uint thing = AtHand[place];
             if (thing == 0)
                 slot.Empty();
             else
-                slot.Show(thing, Hero.CountInBag(thing));
+                slot.Show(thing, Hero.CountReachable(thing));
             slot.Mark("add", thing == 0);
-            slot.Mark("select", place == _place);
+            slot.Mark("select", place == _chosenPlace);
             slot.Clicked = () => Click(place);
         }
     }
@@ -75,12 +75,12 @@ public sealed class uiShortcutBarEdit : uiGameWnd
 
     void Fill(Slot cell, uint thing)
     {
-        cell.Show(thing, Hero.CountInBag(thing));
+        cell.Show(thing, Hero.CountReachable(thing));
         cell.Mark("equip", Enumerable.Range(0, Player.QuickSlots).Any(place => AtHand[place] == thing));
         cell.Clicked = () =>
         {
-            Put(_place, _told = thing);
-            Choose(FirstFree ?? _place);
+            Put(_chosenPlace, _describedItem = thing);
+            Choose(FirstFree ?? _chosenPlace);
         };
         cell.LongPressed = () => Carry(thing);
         cell.DragBegan = _ => Carry(thing); // a drag doesn't have to scroll: the list is never longer than its box
@@ -89,21 +89,21 @@ public sealed class uiShortcutBarEdit : uiGameWnd
     /// <summary>Chooses a slot. A second click on the same one empties it.</summary>
     void Click(int place)
     {
-        if (place == _place)
+        if (place == _chosenPlace)
             Put(place, 0);
-        _told = AtHand[place];
+        _describedItem = AtHand[place];
         Choose(place);
     }
 
     void Choose(int place)
     {
-        _place = place;
+        _chosenPlace = place;
         Windows.Changed();
     }
 
     static void Put(int place, uint thing, bool trades = false)
     {
-        Hero.PutAtHand(place, thing, trades);
+        Hero.SetQuickSlot(place, thing, trades);
         Game.Sound.Interface.Play("slotget");
         Windows.Changed();
     }

@@ -3,22 +3,22 @@ namespace Gloamhold.Pack;
 /// <summary>The right half mirrors the left, with a ballroom in the middle. Elites and gilded monsters come in pairs; only secrets are not mirrored.</summary>
 sealed class Ballroom() : Region("ballroom", "Mirror Ballroom")
 {
-    public override (string Signs, int Count)[] Known => [("e", 8), ("g", 4)];
+    public override (string Signs, int Count)[] TypicalSigns => [("e", 8), ("g", 4)];
 
-    public override string[] Rooms => ["e*", "gC", "e$", "g$b", "b*"];
+    public override string[] RoomContents => ["e*", "gC", "e$", "g$b", "b*"];
 
-    public override void Lay(Sketch sketch)
+    public override void AddRooms(Sketch sketch)
     {
-        sketch.Room(Sketch.Disc(24, 24.5, sketch.Pick(6, 7, 8)));
-        sketch.Room(Sketch.Box(2, 19, 8, 12));
-        sketch.Room(Sketch.Box(40, 19, 8, 12));
-        sketch.Split(3, 3, 44, 21, 6, 13, 12);
-        sketch.Thin(.2, 3);
-        sketch.Connect(3, .4, 2);
-        sketch.Mirror(3);
+        sketch.AddRoom(Sketch.BlocksInDisc(24, 24.5, sketch.Pick(6, 7, 8)));
+        sketch.AddRoom(Sketch.BlocksInBox(2, 19, 8, 12));
+        sketch.AddRoom(Sketch.BlocksInBox(40, 19, 8, 12));
+        sketch.SplitIntoRooms(3, 3, 44, 21, 6, 13, 12);
+        sketch.RemoveRooms(.2, 3);
+        sketch.ConnectRooms(3, .4, 2);
+        sketch.MirrorLeftHalf(3);
     }
 
-    public override char Dress(Spot spot) =>
+    public override char ChooseSign(Spot spot) =>
         spot.Deepest < 3 ? '.'
         : spot.Blocks % 3 > 0 ? spot.Depth == 2 && spot.Row % 3 == 1 && spot.Column % 3 == 1 ? '&' : '.'
         : spot.Depth > 1 && spot.Across % 2 == 1 && spot.Along % 4 is 1 or 2 ? '=' : '.';

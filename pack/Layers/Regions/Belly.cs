@@ -3,15 +3,15 @@ namespace Gloamhold.Pack;
 /// <summary>Frozen lakes with a shore and a chest in the middle. The ice falls behind each step of the hero.</summary>
 sealed class Belly() : Region("belly", "Frostbelly")
 {
-    public override (string Signs, int Count)[] Known => [("-", 45)];
+    public override (string Signs, int Count)[] TypicalSigns => [("-", 45)];
 
-    public override string[] Rooms => ["mCm"];
+    public override string[] RoomContents => ["mCm"];
 
-    public override void Lay(Sketch sketch)
+    public override void AddRooms(Sketch sketch)
     {
-        sketch.Grow([3, 4.5, 6.5, 7.5], 1.6, 2.4, sketch.Pick(10, 12, 14));
-        sketch.Connect(5, .6, 2, Signs.Falling);
+        sketch.AddRoundRooms([3, 4.5, 6.5, 7.5], 1.6, 2.4, sketch.Pick(10, 12, 14));
+        sketch.ConnectRooms(5, .6, 2, Signs.Falling);
     }
 
-    public override char Dress(Spot spot) => spot.Deepest < 4 || spot.Depth < 3 ? '.' : spot.Row == spot.Length / 2 && spot.Column == spot.Width / 2 ? 'C' : Signs.Falling;
+    public override char ChooseSign(Spot spot) => spot.Deepest < 4 || spot.Depth < 3 ? '.' : spot.Row == spot.Length / 2 && spot.Column == spot.Width / 2 ? 'C' : Signs.Falling;
 }

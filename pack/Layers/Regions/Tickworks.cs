@@ -3,15 +3,15 @@ namespace Gloamhold.Pack;
 /// <summary>Round rooms with teeth like cogwheels. Some stand apart: the hero sees them across the gap, and takes a transport there and back.</summary>
 sealed class Tickworks() : Region("tickworks", "Tickworks")
 {
-    public override (string Signs, int Count)[] Known => [(Signs.Transports, 4)];
+    public override (string Signs, int Count)[] TypicalSigns => [(Signs.Transports, 4)];
 
-    public override string[] Rooms => ["mme$"];
+    public override string[] RoomContents => ["mme$"];
 
-    public override void Lay(Sketch sketch)
+    public override void AddRooms(Sketch sketch)
     {
-        sketch.Grow([3, 4, 5, 7], 3, 4, sketch.Pick(12, 13, 14, 15, 16), static angle => Math.Cos(angle * 8) > -.1 ? 1.5 : 0);
-        sketch.Connect(7, .7, 2, islands: sketch.Pick(1, 1, 2));
+        sketch.AddRoundRooms([3, 4, 5, 7], 3, 4, sketch.Pick(12, 13, 14, 15, 16), static angle => Math.Cos(angle * 8) > -.1 ? 1.5 : 0);
+        sketch.ConnectRooms(7, .7, 2, islands: sketch.Pick(1, 1, 2));
     }
 
-    public override char Dress(Spot spot) => spot.Deepest > 4 && spot.Depth > spot.Deepest - 2 ? '&' : '.';
+    public override char ChooseSign(Spot spot) => spot.Deepest > 4 && spot.Depth > spot.Deepest - 2 ? '&' : '.';
 }

@@ -3,11 +3,11 @@ namespace Gloamhold.Pack;
 /// <summary>Chambers full of chests in the shape of an hourglass, and a throne hall. All ways meet in the waist.</summary>
 sealed class Tombs() : Region("tombs", "Hourglass Tombs")
 {
-    public override (string Signs, int Count)[] Known => [("C", 14)];
+    public override (string Signs, int Count)[] TypicalSigns => [("C", 14)];
 
-    public override string[] Rooms => ["Cm", "CbC", "CCe", "C$m", "CC"];
+    public override string[] RoomContents => ["Cm", "CbC", "CCe", "C$m", "CC"];
 
-    public override void Lay(Sketch sketch)
+    public override void AddRooms(Sketch sketch)
     {
         int row = 2;
         int[] highs = sketch.Pick<int[]>([5, 5, 5, 5, 5, 5], [8, 4, 4, 4, 6, 4], [4, 6, 5, 4, 4, 7], [4, 4, 7, 3, 7, 5]);
@@ -17,17 +17,17 @@ sealed class Tombs() : Region("tombs", "Hourglass Tombs")
             int left = 25 - (count * 9 - 2) / 2 + (count < 5 ? sketch.Pick(-1, 0, 1) : 0);
             for (int i = 0; i < count; i++)
                 if (i + 1 < count && sketch.Chance(.3))
-                    sketch.Room(Sketch.Box(row, left + i++ * 9, high, 16));
+                    sketch.AddRoom(Sketch.BlocksInBox(row, left + i++ * 9, high, 16));
                 else
-                    sketch.Room(Sketch.Box(row, left + i * 9, high, sketch.Pick(5, 6, 7, 7)));
+                    sketch.AddRoom(Sketch.BlocksInBox(row, left + i * 9, high, sketch.Pick(5, 6, 7, 7)));
             row += high + 1;
         }
         int hall = sketch.Pick(10, 13, 16, 19, 22, 24);
-        sketch.Room(Sketch.Box(38, 3, 6, hall - 4));
-        sketch.Room(Sketch.Box(38, hall, 9, 15));
-        sketch.Room(Sketch.Box(38, hall + 16, 6, 30 - hall));
-        sketch.Connect(4, .35, 1);
+        sketch.AddRoom(Sketch.BlocksInBox(38, 3, 6, hall - 4));
+        sketch.AddRoom(Sketch.BlocksInBox(38, hall, 9, 15));
+        sketch.AddRoom(Sketch.BlocksInBox(38, hall + 16, 6, 30 - hall));
+        sketch.ConnectRooms(4, .35, 1);
     }
 
-    public override char Dress(Spot spot) => spot.Length > 9 && spot.Depth > 2 && spot.Along % 3 > 0 ? '=' : '.';
+    public override char ChooseSign(Spot spot) => spot.Length > 9 && spot.Depth > 2 && spot.Along % 3 > 0 ? '=' : '.';
 }

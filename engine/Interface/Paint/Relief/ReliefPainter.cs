@@ -12,14 +12,14 @@ sealed class ReliefPainter
     static readonly float _glintX = LightX / _glintLength, _glintY = LightY / _glintLength, _glintZ = (LightZ + 1) / _glintLength;
 
     readonly int _width, _height, _fine;
-    readonly float _ink;
+    readonly float _inkWidth;
     readonly Tint[] _colours;
     readonly bool[] _solid;
     Tint _inkColour;
 
     ReliefPainter(int width, int height, float ink, int fine)
     {
-        (_width, _height, _fine, _ink) = (width * fine, height * fine, fine, ink * fine);
+        (_width, _height, _fine, _inkWidth) = (width * fine, height * fine, fine, ink * fine);
         _colours = new Tint[_width * _height];
         _solid = new bool[_colours.Length];
     }
@@ -110,8 +110,8 @@ sealed class ReliefPainter
     /// <summary>Returns the distance of each pixel inside the shape to the outside, or the reverse.</summary>
     float[] DistanceTo(bool[] shape, bool inside)
     {
-        float[] field = Array.ConvertAll(shape, filled => filled == inside ? Field.Far : 0);
-        Field.Distance(field, _width, _height);
+        float[] field = Array.ConvertAll(shape, filled => filled == inside ? PixelGrid.Far : 0);
+        PixelGrid.Distance(field, _width, _height);
         for (int i = 0; i < field.Length; i++)
             field[i] = MathF.Sqrt(field[i]);
         return field;
@@ -127,8 +127,8 @@ sealed class ReliefPainter
             edge[i] = bevel * MathF.Sqrt(1 - up * up);
             swell[i] = MathF.Min(depth[i], bevel * 3.2f);
         }
-        Field.Blur(edge, _width, _height, Math.Max(1, (int)(bevel * .16f)));
-        Field.Blur(swell, _width, _height, Math.Max(1, (int)(bevel * .7f)));
+        PixelGrid.Blur(edge, _width, _height, Math.Max(1, (int)(bevel * .16f)));
+        PixelGrid.Blur(swell, _width, _height, Math.Max(1, (int)(bevel * .7f)));
         for (int i = 0; i < depth.Length; i++)
             edge[i] += swell[i] * .56f;
         return edge;
@@ -137,7 +137,7 @@ sealed class ReliefPainter
     Tint Shade(ReliefLayer layer, ReliefParts parts, float[] heights, float depth, float bevel, int at)
     {
         int x = at % _width, y = at / _width, label = parts.Labels[at];
-        var material = layer.Materials[Math.Min(parts.RankOf(label), layer.Materials.Length - 1)];
+        var material = layer.Materials[Math.Min(parts.MaterialIndexOf(label), layer.Materials.Length - 1)];
         float slopeX = (heights[x < _width - 1 ? at + 1 : at] - heights[x > 0 ? at - 1 : at]) * .5f * material.Bevel;
         float slopeY = (heights[y < _height - 1 ? at + _width : at] - heights[y > 0 ? at - _width : at]) * .5f * material.Bevel;
         float z = 1 / MathF.Sqrt(slopeX * slopeX + slopeY * slopeY + 1), nx = -slopeX * z, ny = -slopeY * z;
@@ -179,7 +179,7 @@ sealed class ReliefPainter
     /// <summary>Draws a thin outline and a soft shadow around a shape, on the layers under it.</summary>
     void DrawContact(bool[] shape, bool[] holes)
     {
-        float line = _ink * .62f, soft = line * 3;
+        float line = _inkWidth * .62f, soft = line * 3;
         float[] away = DistanceTo([.. shape.Zip(holes, (filled, hole) => filled || hole)], inside: false);
         for (int i = 0; i < away.Length; i++)
             if (away[i] > 0 && _solid[i] && away[i] < line + soft)
@@ -206,7 +206,7 @@ sealed class ReliefPainter
             for (int j = 0; j < _fine * _fine; j++)
             {
                 int at = start + j / _fine * _width + j % _fine;
-                if (_solid[at] || away[at] <= _ink)
+                if (_solid[at] || away[at] <= _inkWidth)
                 {
                     sum += _solid[at] ? _colours[at] : _inkColour;
                     alpha++;
@@ -229,8 +229,8 @@ sealed class ReliefPainter
     {
         float[] shade = new float[away.Length];
         for (int i = lower * _width; i < shade.Length; i++)
-            shade[i] = away[i - lower * _width] <= _ink ? .45f : 0;
-        Field.Blur(shade, _width, _height, soft);
+            shade[i] = away[i - lower * _width] <= _inkWidth ? .45f : 0;
+        PixelGrid.Blur(shade, _width, _height, soft);
         return shade;
     }
 }

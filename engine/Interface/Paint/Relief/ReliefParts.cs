@@ -62,7 +62,7 @@ sealed class ReliefParts
     public int Count => _parts.Count;
 
     /// <summary>Returns which material a part takes: 0, the first, is for the largest part.</summary>
-    public int RankOf(int label) => _ranks[label - 1];
+    public int MaterialIndexOf(int label) => _ranks[label - 1];
 
     // Mirrored parts left and right of the middle share a material, such as the two gloves of a pair.
     int[] Rank()
@@ -73,12 +73,12 @@ sealed class ReliefParts
         for (int i = 0; i < order.Length; i++)
         {
             var part = _parts[order[i]];
-            int twin = Array.FindIndex(order, 0, i, other => Twins(part, _parts[other]));
+            int twin = Array.FindIndex(order, 0, i, other => AreMirrored(part, _parts[other]));
             ranks[order[i]] = twin >= 0 ? ranks[order[twin]] : next++;
         }
         return ranks;
     }
 
-    bool Twins(Part part, Part larger) =>
+    bool AreMirrored(Part part, Part larger) =>
         part.Area > larger.Area * .72f && MathF.Abs(part.Y - larger.Y) < .05f && MathF.Abs(part.X + larger.X - 2 * Centre.X) < .07f;
 }

@@ -16,17 +16,17 @@ static class SkinBars
 
     static void Trough(SkinBrush brush)
     {
-        var shape = Cut(0, 0, 64, 24, 6, 4);
+        var shape = CutBox(0, 0, 64, 24, 6, 4);
         brush.Line(shape, Ink, 5);
         brush.Fill(shape, 0, 24, 0xFF0F1024, 0xFF242748);
-        brush.Inside(shape, new(0, 0, 8, 230), 4, 3);
+        brush.InnerEdge(shape, new(0, 0, 8, 230), 4, 3);
     }
 
     static void Filling(SkinBrush brush, uint light, uint top, uint bottom)
     {
-        var shape = Cut(64, 24, 1, 5.4f, 3.6f);
+        var shape = CutBox(64, 24, 1, 5.4f, 3.6f);
         brush.Fill(shape, 0, 24, top, bottom);
         brush.Gloss(4, 3, 56, 8, 3.5f, 140, 48);
-        brush.Inside(shape, light, 1.6f, .5f);
+        brush.InnerEdge(shape, light, 1.6f, .5f);
     }
 }

@@ -13,10 +13,10 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     public SKCanvas Canvas => canvas;
 
     /// <summary>Converts a colour of the default scheme to that of the window.</summary>
-    public uint Moody(uint night) => (uint)mood.Of(night);
+    public uint InMood(uint night) => (uint)mood.Recolour(night);
 
     /// <summary>Keeps a shape, a gradient or a blur until the part is painted. Skia uses them without a reference, so they could be garbage-collected too early.</summary>
-    public static T Keep<T>(T made) where T : SKObject
+    public static T KeepAlive<T>(T made) where T : SKObject
     {
         (_kept ??= []).Push(made);
         return made;
@@ -30,7 +30,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     }
 
     /// <summary>Returns the outline that most parts share: a rectangle with its corners cut at 45 degrees and then rounded.</summary>
-    public static SKPath Cut(float x, float y, float width, float height, float cut, float round)
+    public static SKPath CutBox(float x, float y, float width, float height, float cut, float round)
     {
         float right = x + width, bottom = y + height;
         SKPoint[] corners =
@@ -38,7 +38,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
             new(x + cut, y), new(right - cut, y), new(right, y + cut), new(right, bottom - cut),
             new(right - cut, bottom), new(x + cut, bottom), new(x, bottom - cut), new(x, y + cut),
         ];
-        var path = Keep(new SKPath());
+        var path = KeepAlive(new SKPath());
         path.MoveTo((corners[0].X + corners[1].X) / 2, y);
         for (int i = 0; i < 8; i++)
             path.ArcTo(corners[(i + 1) % 8], corners[(i + 2) % 8], round);
@@ -47,12 +47,12 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     }
 
     /// <summary>Returns the same outline, smaller by a border.</summary>
-    public static SKPath Cut(float width, float height, float border, float cut, float round) =>
-        Cut(border, border, width - 2 * border, height - 2 * border, cut, round);
+    public static SKPath CutBox(float width, float height, float border, float cut, float round) =>
+        CutBox(border, border, width - 2 * border, height - 2 * border, cut, round);
 
     public static SKPath Shape(params ReadOnlySpan<(float X, float Y)> corners)
     {
-        var path = Keep(new SKPath());
+        var path = KeepAlive(new SKPath());
         path.MoveTo(corners[0].X, corners[0].Y);
         foreach (var (x, y) in corners[1..])
             path.LineTo(x, y);
@@ -63,7 +63,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     /// <summary>Returns a shape for the upper left corner with its mirror images for the other three.</summary>
     public static SKPath Corners(SKPath corner, float width, float height)
     {
-        var all = Keep(new SKPath());
+        var all = KeepAlive(new SKPath());
         for (int i = 0; i < 4; i++)
         {
             var matrix = SKMatrix.CreateScaleTranslation(i % 2 == 0 ? 1 : -1, i < 2 ? 1 : -1, i % 2 == 0 ? 0 : width, i < 2 ? 0 : height);
@@ -76,40 +76,40 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
 
     public static SKPath Rectangle(float x, float y, float width, float height)
     {
-        var path = Keep(new SKPath());
+        var path = KeepAlive(new SKPath());
         path.AddRect(new(x, y, x + width, y + height));
         return path;
     }
 
     public static SKPath Oval(float x, float y, float across, float down)
     {
-        var path = Keep(new SKPath());
+        var path = KeepAlive(new SKPath());
         path.AddOval(new(x - across, y - down, x + across, y + down));
         return path;
     }
 
     public static SKPath Disc(float x, float y, float reach) => Oval(x, y, reach, reach);
 
-    public static SKPath Without(SKPath shape, SKPath hole) => Keep(shape.Op(hole, SKPathOp.Difference));
+    public static SKPath Without(SKPath shape, SKPath hole) => KeepAlive(shape.Op(hole, SKPathOp.Difference));
 
-    public static SKPath Within(SKPath shape, SKPath border) => Keep(shape.Op(border, SKPathOp.Intersect));
+    public static SKPath Within(SKPath shape, SKPath border) => KeepAlive(shape.Op(border, SKPathOp.Intersect));
 
     public void Fill(SKPath path, SKColor colour) => Draw(path, new() { Color = colour });
 
     /// <summary>Fills a shape with colours that change from one height to another.</summary>
     public void Fill(SKPath path, float top, float bottom, params SKColor[] colours) =>
-        Draw(path, new() { Shader = Keep(SKShader.CreateLinearGradient(new(0, top), new(0, bottom), colours, SKShaderTileMode.Clamp)) });
+        Draw(path, new() { Shader = KeepAlive(SKShader.CreateLinearGradient(new(0, top), new(0, bottom), colours, SKShaderTileMode.Clamp)) });
 
     /// <summary>Fills a shape with colours that change outward from a point.</summary>
     public void Radiate(SKPath path, float x, float y, float reach, params SKColor[] colours) =>
-        Draw(path, new() { Shader = Keep(SKShader.CreateRadialGradient(new(x, y), reach, colours, SKShaderTileMode.Clamp)) });
+        Draw(path, new() { Shader = KeepAlive(SKShader.CreateRadialGradient(new(x, y), reach, colours, SKShaderTileMode.Clamp)) });
 
     /// <summary>Fills a box with colours that change from left to right, each with its place from 0 to 1.</summary>
     public void FillAcross(SKRect box, params (float At, SKColor Colour)[] stops)
     {
-        var path = Keep(new SKPath());
+        var path = KeepAlive(new SKPath());
         path.AddRect(box);
-        Draw(path, new() { Shader = Keep(SKShader.CreateLinearGradient(new(box.Left, 0), new(box.Right, 0), [.. stops.Select(s => s.Colour)], [.. stops.Select(s => s.At)], SKShaderTileMode.Clamp)) });
+        Draw(path, new() { Shader = KeepAlive(SKShader.CreateLinearGradient(new(box.Left, 0), new(box.Right, 0), [.. stops.Select(s => s.Colour)], [.. stops.Select(s => s.At)], SKShaderTileMode.Clamp)) });
     }
 
     public void Line(SKPath path, SKColor colour, float width) =>
@@ -117,7 +117,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
 
     public void Line(float x, float y, float toX, float toY, SKColor colour, float width)
     {
-        var path = Keep(new SKPath());
+        var path = KeepAlive(new SKPath());
         path.MoveTo(x, y);
         path.LineTo(toX, toY);
         Line(path, colour, width);
@@ -128,27 +128,27 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     {
         canvas.Save();
         canvas.Translate(0, lower);
-        Draw(path, new() { Color = new(4, 2, 13, strength), MaskFilter = Keep(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft)) });
+        Draw(path, new() { Color = new(4, 2, 13, strength), MaskFilter = KeepAlive(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft)) });
         canvas.Restore();
     }
 
     /// <summary>Draws a line of light or shade inside a shape, along its upper edge, or the lower one if <paramref name="lower"/> is negative.</summary>
-    public void Inside(SKPath path, SKColor colour, float lower, float soft)
+    public void InnerEdge(SKPath path, SKColor colour, float lower, float soft)
     {
         canvas.Save();
         canvas.ClipPath(path, antialias: true);
-        var around = Keep(new SKPath());
+        var around = KeepAlive(new SKPath());
         around.AddRect(new(-400, -400, 900, 900));
-        var hole = Keep(new SKPath(path));
+        var hole = KeepAlive(new SKPath(path));
         hole.Offset(0, lower);
-        Draw(Without(around, hole), new() { Color = colour, MaskFilter = Keep(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft)) });
+        Draw(Without(around, hole), new() { Color = colour, MaskFilter = KeepAlive(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft)) });
         canvas.Restore();
     }
 
     /// <summary>Draws the white shine on the upper part of a button.</summary>
     public void Gloss(float x, float y, float width, float height, float round, byte top, byte bottom)
     {
-        var path = Keep(new SKPath());
+        var path = KeepAlive(new SKPath());
         path.AddRoundRect(new(x, y, x + width, y + height), round, round);
         Fill(path, y - 4, y + height, SKColors.White.WithAlpha(top), SKColors.White.WithAlpha(bottom));
     }
@@ -165,7 +165,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     }
 
     /// <summary>Returns a shape of one material for <see cref="Relief"/>.</summary>
-    public ReliefLayer Of(string material, SKPath path, float bevel = 1)
+    public ReliefLayer LayerOf(string material, SKPath path, float bevel = 1)
     {
         return new(Draw, [Material.Of(material)]) { Open = true, Bevel = bevel };
 

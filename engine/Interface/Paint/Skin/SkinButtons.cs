@@ -26,26 +26,26 @@ static class SkinButtons
     static void Button(SkinBrush brush, float width, float height, float cut, uint light, uint top, uint bottom, uint lip, uint deep)
     {
         const float Lip = 7;
-        var whole = Cut(0, 0, width, height, cut, 6);
+        var whole = CutBox(0, 0, width, height, cut, 6);
         brush.Shadow(whole, 4, 3, 170);
         brush.Line(whole, Ink, 6.4f);
         brush.Fill(whole, height - 16, height, lip, deep);
 
         float face = height - Lip;
-        var front = Cut(0, 0, width, face, cut, 6);
+        var front = CutBox(0, 0, width, face, cut, 6);
         brush.Fill(front, 0, face, top, bottom);
         brush.Gloss(5, 4, width - 10, face * .46f, 8, 112, 28);
-        brush.Inside(front, light, 2.4f, .6f);
-        brush.Line(Cut(width, face, 1.6f, cut - .8f, 5.4f), ((SKColor)light).WithAlpha(120), 1.6f);
+        brush.InnerEdge(front, light, 2.4f, .6f);
+        brush.Line(CutBox(width, face, 1.6f, cut - .8f, 5.4f), ((SKColor)light).WithAlpha(120), 1.6f);
     }
 
     static void Cross(SkinBrush brush)
     {
-        var shape = Cut(0, 0, 54, 54, 14, 5);
+        var shape = CutBox(0, 0, 54, 54, 14, 5);
         brush.Line(shape, Ink, 6);
         brush.Fill(shape, 0, 54, 0xFFFF8A66, 0xFFC22C3C);
         brush.Gloss(5, 4, 44, 20, 7, 128, 20);
-        brush.Inside(shape, 0xFFFFD8C4, 2.4f, .6f);
+        brush.InnerEdge(shape, 0xFFFFD8C4, 2.4f, .6f);
         foreach (var (colour, width) in new (SKColor, float)[] { (Ink, 13), (SKColors.White, 6.6f) })
         {
             brush.Line(18, 18, 36, 36, colour, width);
@@ -55,10 +55,10 @@ static class SkinButtons
 
     static void Check(SkinBrush brush)
     {
-        var shape = Cut(0, 0, 44, 44, 8, 4);
+        var shape = CutBox(0, 0, 44, 44, 8, 4);
         brush.Line(shape, Ink, 5);
         brush.Fill(shape, 0, 44, 0xFF171934, 0xFF2A2E58);
-        brush.Inside(shape, new(4, 2, 14, 220), 4, 3);
-        brush.Line(Cut(44, 44, 1.4f, 7.4f, 3.6f), 0xFF8A93D6, 2.4f);
+        brush.InnerEdge(shape, new(4, 2, 14, 220), 4, 3);
+        brush.Line(CutBox(44, 44, 1.4f, 7.4f, 3.6f), 0xFF8A93D6, 2.4f);
     }
 }

@@ -26,51 +26,51 @@ static class SkinFrames
 
     static void Panel(SkinBrush brush, uint top, uint bottom, float rim, string metal, bool caps)
     {
-        var outer = Cut(0, 0, 200, 200, 20, 8);
+        var outer = CutBox(0, 0, 200, 200, 20, 8);
         brush.Shadow(outer, 5, 7, 190);
-        var ground = Cut(200, 200, rim - 2, 16, 6);
-        brush.Fill(ground, 0, 200, brush.Moody(top), brush.Moody(bottom));
-        brush.Inside(ground, new(8, 5, 24, 200), 5, 7);
-        brush.Line(Cut(200, 200, rim + 4, 14, 5), new(150, 162, 235, 60), 2);
+        var ground = CutBox(200, 200, rim - 2, 16, 6);
+        brush.Fill(ground, 0, 200, brush.InMood(top), brush.InMood(bottom));
+        brush.InnerEdge(ground, new(8, 5, 24, 200), 5, 7);
+        brush.Line(CutBox(200, 200, rim + 4, 14, 5), new(150, 162, 235, 60), 2);
 
-        var ring = brush.Of(metal, Without(outer, Cut(200, 200, rim, 16, 6)));
+        var ring = brush.LayerOf(metal, Without(outer, CutBox(200, 200, rim, 16, 6)));
         if (!caps)
         {
             brush.Relief(rim * .55f, 2.6f, ring);
             return;
         }
         var cap = Shape((-3, 16), (16, -3), (52, -3), (58, 5), (50, 13), (30, 15), (15, 30), (13, 50), (5, 58), (-3, 52));
-        brush.Relief(rim * .55f, 2.6f, ring, brush.Of("gold", Corners(cap, 200, 200), 1.1f), brush.Of("ruby", Corners(Diamond(13.5f, 13.5f, 8), 200, 200), .9f));
+        brush.Relief(rim * .55f, 2.6f, ring, brush.LayerOf("gold", Corners(cap, 200, 200), 1.1f), brush.LayerOf("ruby", Corners(Diamond(13.5f, 13.5f, 8), 200, 200), .9f));
     }
 
     static void Card(SkinBrush brush, uint top, uint bottom, uint light, uint edge, float edgeWidth)
     {
-        var shape = Cut(0, 0, 72, 72, 9, 5);
+        var shape = CutBox(0, 0, 72, 72, 9, 5);
         brush.Shadow(shape, 3, 3, 150);
         brush.Line(shape, Ink, 5);
-        brush.Fill(shape, 0, 72, brush.Moody(top), brush.Moody(bottom));
-        brush.Inside(shape, brush.Moody(light), 2.6f, .7f);
-        brush.Inside(shape, new(10, 6, 30, 110), -3.5f, 2);
-        brush.Line(Cut(72, 72, 1.4f, 8.4f, 4.4f), brush.Moody(edge), edgeWidth);
+        brush.Fill(shape, 0, 72, brush.InMood(top), brush.InMood(bottom));
+        brush.InnerEdge(shape, brush.InMood(light), 2.6f, .7f);
+        brush.InnerEdge(shape, new(10, 6, 30, 110), -3.5f, 2);
+        brush.Line(CutBox(72, 72, 1.4f, 8.4f, 4.4f), brush.InMood(edge), edgeWidth);
     }
 
     static void Well(SkinBrush brush)
     {
-        var shape = Cut(0, 0, 64, 64, 8, 5);
-        var lip = Keep(new SKPath(shape));
+        var shape = CutBox(0, 0, 64, 64, 8, 5);
+        var lip = KeepAlive(new SKPath(shape));
         lip.Offset(0, 1.4f);
         brush.Line(lip, new(126, 136, 205, 90), 3);
-        brush.Fill(shape, 0, 64, brush.Moody(0xFF171934), brush.Moody(0xFF20234A));
-        brush.Inside(shape, new(4, 2, 14, 230), 5, 4);
+        brush.Fill(shape, 0, 64, brush.InMood(0xFF171934), brush.InMood(0xFF20234A));
+        brush.InnerEdge(shape, new(4, 2, 14, 230), 5, 4);
     }
 
     static void Tip(SkinBrush brush)
     {
-        var shape = Cut(0, 0, 72, 72, 10, 5);
+        var shape = CutBox(0, 0, 72, 72, 10, 5);
         brush.Shadow(shape, 3, 5, 190);
         brush.Line(shape, Ink, 6);
         brush.Fill(shape, 0, 72, 0xFF2E3262, 0xFF1D1F42);
-        brush.Line(Cut(72, 72, 1.6f, 9.2f, 4.4f), 0xFFD9A45A, 2.4f);
+        brush.Line(CutBox(72, 72, 1.6f, 9.2f, 4.4f), 0xFFD9A45A, 2.4f);
     }
 
     static void GoldLine(SkinBrush brush, float width, float y, float solid) =>
@@ -86,20 +86,20 @@ static class SkinFrames
     static void Plaque(SkinBrush brush)
     {
         var tail = Shape((44, 22), (0, 22), (16, 44), (0, 68), (44, 68));
-        var tails = Keep(new SKPath(tail));
+        var tails = KeepAlive(new SKPath(tail));
         tails.AddPath(tail, SKMatrix.CreateScaleTranslation(-1, 1, 260, 0));
         brush.Line(tails, Ink, 6);
         brush.Fill(tails, 20, 70, 0xFF7E1B3F, 0xFF4C0F2C);
 
-        var band = Cut(26, 2, 208, 62, 12, 5);
+        var band = CutBox(26, 2, 208, 62, 12, 5);
         brush.Shadow(band, 5, 5, 190);
         brush.Fill(band, 4, 62, 0xFFD93A56, 0xFFA31F47, 0xFF741236);
         var shine = Rectangle(0, 0, 260, 26);
         brush.Fill(Within(band, shine), new(255, 190, 170, 46));
-        brush.Inside(band, new(50, 4, 30, 190), -5, 5);
+        brush.InnerEdge(band, new(50, 4, 30, 190), -5, 5);
 
-        var rim = Without(Cut(24, 0, 212, 66, 13, 5), Cut(31, 7, 198, 52, 9, 4));
-        brush.Relief(4, 2.6f, brush.Of("gold", rim), brush.Of("gold", Ends(15)), brush.Of("sapphire", Ends(9)));
+        var rim = Without(CutBox(24, 0, 212, 66, 13, 5), CutBox(31, 7, 198, 52, 9, 4));
+        brush.Relief(4, 2.6f, brush.LayerOf("gold", rim), brush.LayerOf("gold", Ends(15)), brush.LayerOf("sapphire", Ends(9)));
 
         static SKPath Ends(float reach)
         {

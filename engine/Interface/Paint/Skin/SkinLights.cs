@@ -14,7 +14,7 @@ static class SkinLights
         book.Add("vgrad", 4, 128, 0, brush => brush.Fill(SkinBrush.Rectangle(0, 0, 4, 128), 0, 128, 0x00FFFFFF, 0xFFFFFFFF));
         book.Add("rays", 256, 256, 0, Rays);
         book.Add("beam", 300, 400, 0, Beam);
-        book.Add("missing", 64, 64, 20, 20, 0, brush => brush.Line(SkinBrush.Cut(64, 64, 2, 6, 2), 0xFFFF40FF, 4)); // shown in place of a missing part
+        book.Add("missing", 64, 64, 20, 20, 0, brush => brush.Line(SkinBrush.CutBox(64, 64, 2, 6, 2), 0xFFFF40FF, 4)); // shown in place of a missing part
     }
 
     static void Rays(SkinBrush brush)
@@ -34,8 +34,8 @@ static class SkinLights
         using var light = new SKPaint
         {
             IsAntialias = true,
-            MaskFilter = SkinBrush.Keep(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14)),
-            Shader = SkinBrush.Keep(SKShader.CreateLinearGradient(new(0, 0), new(0, 400), [0xE0FFFFFF, 0x60FFFFFF, 0x10FFFFFF], [0, .55f, 1], SKShaderTileMode.Clamp)),
+            MaskFilter = SkinBrush.KeepAlive(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14)),
+            Shader = SkinBrush.KeepAlive(SKShader.CreateLinearGradient(new(0, 0), new(0, 400), [0xE0FFFFFF, 0x60FFFFFF, 0x10FFFFFF], [0, .55f, 1], SKShaderTileMode.Clamp)),
         };
         brush.Canvas.DrawPath(SkinBrush.Shape((96, 0), (204, 0), (286, 400), (14, 400)), light);
     }

@@ -14,7 +14,7 @@ static class SkinMarks
         book.Add("pill-blue", 60, 30, 20, 0, 4, brush => Pill(brush, 0xFF66B9FF, 0xFF2864C8, 0xFFD2F2FF));
         book.Add("pill-dark", 60, 30, 20, 0, 4, brush => Pill(brush, 0xFF2B2E56, 0xFF1A1B38, 0xFF5A61A0));
         book.Add("pill-violet", 60, 30, 20, 0, 4, brush => Pill(brush, 0xFFBE86FF, 0xFF6B34B8, 0xFFEED7FF));
-        book.Add("pill-mini", 26, 20, 2, brush => brush.Fill(Cut(0, 0, 26, 20, 5, 3), new(12, 9, 28, 210)));
+        book.Add("pill-mini", 26, 20, 2, brush => brush.Fill(CutBox(0, 0, 26, 20, 5, 3), new(12, 9, 28, 210)));
         book.Add("chip", 80, 44, 24, 0, 4, Chip);
         book.Add("band-red", 60, 26, 0, Band);
         book.Add("dot", 26, 26, 3, Dot);
@@ -31,19 +31,19 @@ static class SkinMarks
 
     static void Pill(SkinBrush brush, uint top, uint bottom, uint light)
     {
-        var shape = Cut(0, 0, 60, 30, 7, 4);
+        var shape = CutBox(0, 0, 60, 30, 7, 4);
         brush.Line(shape, Ink, 5);
         brush.Fill(shape, 0, 30, top, bottom);
-        brush.Inside(shape, light, 2, .6f);
+        brush.InnerEdge(shape, light, 2, .6f);
     }
 
     static void Chip(SkinBrush brush)
     {
-        var shape = Cut(0, 0, 80, 44, 10, 5);
+        var shape = CutBox(0, 0, 80, 44, 10, 5);
         brush.Line(shape, Ink, 5);
         brush.Fill(shape, 0, 44, 0xFF1B1D3C, 0xFF2B2F5A);
-        brush.Inside(shape, new(4, 2, 14, 220), 4, 3);
-        brush.Line(Cut(80, 44, 1.2f, 9.4f, 4.4f), 0xFF6C74B4, 2);
+        brush.InnerEdge(shape, new(4, 2, 14, 220), 4, 3);
+        brush.Line(CutBox(80, 44, 1.2f, 9.4f, 4.4f), 0xFF6C74B4, 2);
     }
 
     static void Band(SkinBrush brush)

@@ -17,15 +17,15 @@ static class SkinSkills
         book.Add("cool8", 104, 104, 0, brush => brush.Fill(Inner(), new(8, 5, 24, 190)));
     }
 
-    static SKPath Outer() => Cut(0, 0, 104, 104, 27, 5);
+    static SKPath Outer() => CutBox(0, 0, 104, 104, 27, 5);
 
-    static SKPath Inner() => Cut(104, 104, 8, 23, 4);
+    static SKPath Inner() => CutBox(104, 104, 8, 23, 4);
 
     static void Plate(SkinBrush brush, uint centre, uint rim)
     {
         brush.Shadow(Outer(), 4, 4, 190);
         brush.Radiate(Inner(), 52, 40, 76, centre, rim, 0xFF1A1030);
-        brush.Inside(Inner(), new(8, 3, 24, 150), 3, 3);
-        brush.Relief(4.2f, 2.6f, brush.Of("gold", Without(Outer(), Inner())));
+        brush.InnerEdge(Inner(), new(8, 3, 24, 150), 3, 3);
+        brush.Relief(4.2f, 2.6f, brush.LayerOf("gold", Without(Outer(), Inner())));
     }
 }

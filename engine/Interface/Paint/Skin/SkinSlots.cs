@@ -35,47 +35,47 @@ static class SkinSlots
         }
 
         book.Add("select", 96, 96, 34, 34, 12, Select);
-        book.Add("cool", 96, 96, 0, brush => brush.Fill(Cut(96, 96, 3, 9, 5), new(8, 5, 24, 186)));
-        book.Add("slotlock", 96, 96, 30, 30, 0, brush => brush.Fill(Cut(0, 0, 96, 96, 11, 6), new(12, 9, 30, 150)));
+        book.Add("cool", 96, 96, 0, brush => brush.Fill(CutBox(96, 96, 3, 9, 5), new(8, 5, 24, 186)));
+        book.Add("slotlock", 96, 96, 30, 30, 0, brush => brush.Fill(CutBox(0, 0, 96, 96, 11, 6), new(12, 9, 30, 150)));
     }
 
     static void Slot(SkinBrush brush, SKColor light, SKColor rim, SKColor ground)
     {
         var dark = new SKColor(0x1C, 0x12, 0x30);
-        SKPath whole = Cut(0, 0, 96, 96, 11, 6), inner = Cut(96, 96, 5, 8, 4);
+        SKPath whole = CutBox(0, 0, 96, 96, 11, 6), inner = CutBox(96, 96, 5, 8, 4);
         brush.Line(whole, Ink, 6);
         brush.Fill(whole, 0, 96, light, rim, ground);
-        brush.Fill(Cut(96, 96, 4, 9, 4.5f), ground);
+        brush.Fill(CutBox(96, 96, 4, 9, 4.5f), ground);
         brush.Radiate(inner, 48, 38, 70, Mix(rim, ground, .42f), Mix(ground, dark, .12f), Mix(ground, dark, .72f));
-        brush.Inside(inner, new(12, 4, 30, 150), 4, 4);
+        brush.InnerEdge(inner, new(12, 4, 30, 150), 4, 4);
         brush.Fill(Within(inner, Shape((5, 5), (62, 5), (5, 62))), SKColors.White.WithAlpha(26));
-        brush.Inside(whole, light, 2, .6f);
+        brush.InnerEdge(whole, light, 2, .6f);
     }
 
     static void Empty(SkinBrush brush)
     {
-        var whole = Cut(0, 0, 96, 96, 11, 6);
+        var whole = CutBox(0, 0, 96, 96, 11, 6);
         brush.Line(whole, Ink, 6);
         brush.Fill(whole, 0, 96, 0xFF1A1C3A, 0xFF262A52);
-        brush.Inside(whole, new(4, 2, 14, 220), 5, 4);
-        brush.Line(Cut(96, 96, 1.5f, 10.2f, 5.2f), 0x96565D94, 2.6f);
+        brush.InnerEdge(whole, new(4, 2, 14, 220), 5, 4);
+        brush.Line(CutBox(96, 96, 1.5f, 10.2f, 5.2f), 0x96565D94, 2.6f);
     }
 
     static void Corners(SkinBrush brush, int step)
     {
         float reach = 11 + step * 2.2f, thick = 4.5f + step * .35f;
         var corner = Shape((-2, 11), (11, -2), (11 + reach, -2), (9 + reach, thick), (12, thick + 1), (thick + 1, 12), (thick, 9 + reach), (-2, 11 + reach));
-        var metal = brush.Of(step < 3 ? "silver" : "gold", SkinBrush.Corners(corner, 96, 96));
+        var metal = brush.LayerOf(step < 3 ? "silver" : "gold", SkinBrush.Corners(corner, 96, 96));
         if (step < 4)
             brush.Relief(3, 1.8f, metal);
         else
-            brush.Relief(3, 1.8f, metal, brush.Of(step == 4 ? "topaz" : step == 5 ? "ruby" : "diamond", SkinBrush.Corners(Diamond(7.5f, 7.5f, 5), 96, 96)));
+            brush.Relief(3, 1.8f, metal, brush.LayerOf(step == 4 ? "topaz" : step == 5 ? "ruby" : "diamond", SkinBrush.Corners(Diamond(7.5f, 7.5f, 5), 96, 96)));
     }
 
     static void Select(SkinBrush brush)
     {
-        var shape = Cut(96, 96, -2, 12, 7);
-        using (var glow = new SKPaint { IsAntialias = true, Color = new(255, 226, 110, 220), Style = SKPaintStyle.Stroke, StrokeWidth = 8, MaskFilter = Keep(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5)) })
+        var shape = CutBox(96, 96, -2, 12, 7);
+        using (var glow = new SKPaint { IsAntialias = true, Color = new(255, 226, 110, 220), Style = SKPaintStyle.Stroke, StrokeWidth = 8, MaskFilter = KeepAlive(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5)) })
             brush.Canvas.DrawPath(shape, glow);
         brush.Line(shape, 0xFFFFF6C4, 4);
     }

@@ -11,7 +11,7 @@ static class SkinStages
         book.Add("portrait", 128, 128, 10, Portrait);
         book.Add("portrait-bg", 112, 112, 0, brush => brush.Radiate(Oval(56, 56, 56, 56), 56, 40, 70, 0xFF8FD0FF, 0xFF3E74CC, 0xFF1B2A6B));
         book.Add("mapframe", 200, 200, 60, 60, 14, MapFrame);
-        book.Add("mapbg", 200, 200, 60, 60, 0, brush => brush.Fill(Cut(200, 200, 4, 15, 6), 0xFF12142B));
+        book.Add("mapbg", 200, 200, 60, 60, 0, brush => brush.Fill(CutBox(200, 200, 4, 15, 6), 0xFF12142B));
         book.Add("niche", 200, 200, 70, 70, 6, Niche);
         book.Add("dock", 120, 150, 40, 0, 14, Dock);
         book.Add("pedestal", 380, 150, 6, Pedestal);
@@ -21,29 +21,29 @@ static class SkinStages
     {
         var ring = Without(Oval(64, 64, 64, 64), Oval(64, 64, 53, 53));
         brush.Shadow(ring, 4, 5, 170);
-        var studs = Keep(new SKPath());
+        var studs = KeepAlive(new SKPath());
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / 8);
             studs.AddCircle(64 + cos * 58.5f, 64 + sin * 58.5f, 3.4f);
         }
-        brush.Relief(5, 2.8f, brush.Of("gold", ring), brush.Of("ruby", studs));
+        brush.Relief(5, 2.8f, brush.LayerOf("gold", ring), brush.LayerOf("ruby", studs));
     }
 
     static void MapFrame(SkinBrush brush)
     {
-        var ring = Without(Cut(0, 0, 200, 200, 18, 8), Cut(200, 200, 8, 14, 6));
+        var ring = Without(CutBox(0, 0, 200, 200, 18, 8), CutBox(200, 200, 8, 14, 6));
         brush.Shadow(ring, 4, 5, 170);
-        brush.Relief(4.5f, 2.6f, brush.Of("brass", ring));
+        brush.Relief(4.5f, 2.6f, brush.LayerOf("brass", ring));
     }
 
     static void Niche(SkinBrush brush)
     {
-        var shape = Cut(0, 0, 200, 200, 26, 8);
+        var shape = CutBox(0, 0, 200, 200, 26, 8);
         brush.Line(shape, Ink, 6);
         brush.Fill(shape, 0, 200, 0xFF2B3B86, 0xFF4A3C86, 0xFF1C1A40);
-        brush.Inside(shape, new(6, 3, 20, 220), 0, 16);
-        brush.Line(Cut(200, 200, 2, 25, 7.4f), 0xFFD9A45A, 3);
+        brush.InnerEdge(shape, new(6, 3, 20, 220), 0, 16);
+        brush.Line(CutBox(200, 200, 2, 25, 7.4f), 0xFFD9A45A, 3);
     }
 
     static void Dock(SkinBrush brush)
@@ -52,7 +52,7 @@ static class SkinStages
         brush.Shadow(ground, 2, 7, 200);
         brush.Fill(ground, 6, 150, 0xFF3A4078, 0xFF1B1D3E);
         var bar = Rectangle(-40, 0, 200, 9);
-        brush.Relief(4, 2.6f, brush.Of("brass", bar));
+        brush.Relief(4, 2.6f, brush.LayerOf("brass", bar));
     }
 
     /// <summary>Draws two round steps of lit stone with a golden ring.</summary>
@@ -64,7 +64,7 @@ static class SkinStages
         Joints(brush, 50, 146, 34, 19, 4, .3f);
         brush.Line(Oval(190, 51, 118, 26), 0xFF8A5128, 7);
         brush.Line(Oval(190, 50, 118, 26), 0xFFFFD66E, 4);
-        var studs = Keep(new SKPath());
+        var studs = KeepAlive(new SKPath());
         for (int i = 0; i < 12; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
@@ -76,7 +76,7 @@ static class SkinStages
     static void Step(SkinBrush brush, float y, float across, float deep, float height, uint middle, uint rim, uint side, uint sideDark)
     {
         SKPath top = Oval(190, y, across, deep), wall = Oval(190, y + height, across, deep);
-        wall = Keep(wall.Op(Rectangle(190 - across, y, 2 * across, height), SKPathOp.Union));
+        wall = KeepAlive(wall.Op(Rectangle(190 - across, y, 2 * across, height), SKPathOp.Union));
         brush.Line(wall, Ink, 6);
         brush.Line(top, Ink, 6);
         brush.Canvas.Save();

@@ -14,27 +14,27 @@ static class SkinTabs
 
     static void Off(SkinBrush brush)
     {
-        var shape = Cut(0, 0, 84, 130, 12, 6);
+        var shape = CutBox(0, 0, 84, 130, 12, 6);
         brush.Canvas.ClipRect(new(-6, -6, 92, 96));
         brush.Line(shape, Ink, 6);
-        brush.Fill(shape, 0, 96, brush.Moody(0xFF4E558F), brush.Moody(0xFF31365F));
-        brush.Inside(shape, brush.Moody(0xFF8E98DD), 2.4f, .8f);
+        brush.Fill(shape, 0, 96, brush.InMood(0xFF4E558F), brush.InMood(0xFF31365F));
+        brush.InnerEdge(shape, brush.InMood(0xFF8E98DD), 2.4f, .8f);
         brush.Fill(Rectangle(0, 70, 84, 26), 70, 96, 0x00100C1E, 0x90100C1E);
     }
 
     static void On(SkinBrush brush)
     {
-        var shape = Cut(0, 0, 84, 146, 12, 6);
+        var shape = CutBox(0, 0, 84, 146, 12, 6);
         brush.Canvas.ClipRect(new(-6, -6, 92, 110));
         brush.Line(shape, Ink, 6);
         brush.Fill(shape, 0, 110, 0xFFFFD76A, 0xFFF0982A, 0xFFB9561D);
         brush.Gloss(5, 4, 74, 42, 8, 128, 24);
-        brush.Inside(shape, 0xFFFFFBD8, 3, .7f);
+        brush.InnerEdge(shape, 0xFFFFFBD8, 3, .7f);
     }
 
     static void Bar(SkinBrush brush)
     {
-        brush.Fill(Rectangle(-6, 8, 76, 112), 0, 112, brush.Moody(0xFF23264A), brush.Moody(0xFF14152B));
+        brush.Fill(Rectangle(-6, 8, 76, 112), 0, 112, brush.InMood(0xFF23264A), brush.InMood(0xFF14152B));
         brush.Fill(Rectangle(-6, 4, 76, 11), Ink);
         brush.Fill(Rectangle(-6, 9, 76, 4), 9, 14, 0xFFF8D792, 0xFF9A5E2C);
     }

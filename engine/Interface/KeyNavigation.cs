@@ -1,0 +1,233 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Lets the player select and click widgets with the keys or the pad, and marks the selected one.</summary>
+sealed class KeyNavigation(Canvas canvas)
+{
+    const float SidewaysFactor = 4; // a distance to the side counts this many times as much as one straight ahead
+    const float MarkMargin = 6;
+    const float EdgeDistance = 10; // units that the mark keeps from the canvas's edge, so that all of it is visible
+
+    static readonly Box _topEdge = new(0, Canvas.Bounds.Height, Canvas.Bounds.Width, 0);
+    static readonly Colour _markEdgeColour = Colour.Of(0x140A28);
+
+    static readonly (Key Key, Vector2 Way)[] _directions = [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY), (Key.Tab, default)];
+
+    readonly Stack<Widget> _coveredSelections = []; // selected widgets that a dialog covers now
+
+    Vector2 _pointer;
+    Box _lastBox; // where the selected widget was last visible
+    Button? _heldButton; // the button that Enter holds down
+
+    /// <summary>The selected widget, which Enter clicks; null if none. When a dialog closes, the one selected before is selected again.</summary>
+    public Widget? Selected { get; private set; }
+
+    public void ClearSelection()
+    {
+        Selected = null;
+        _coveredSelections.Clear();
+    }
+
+    public void HandleKeys(Input input)
+    {
+        if (input.Pointer != _pointer || input.Down)
+        {
+            _pointer = input.Pointer;
+            ClearSelection();
+        }
+        if (canvas.Focus is { } field)
+            (Selected, canvas.Focus) = (field, null);
+        if (_heldButton is { } held && !(input.IsEnterDown && held == Selected && CanHit(held)))
+        {
+            _heldButton = null;
+            Release(held);
+        }
+        if (Selected is { Shown: false })
+            Selected = Successor();
+        if (input.Pressed(Key.Enter))
+            Enter(input.IsEnterDown);
+        else
+            foreach (var (key, way) in _directions)
+                if (input.Pressed(key))
+                    SelectNext(way);
+        if (Selected is { Shown: true })
+            _lastBox = Selected.Box;
+    }
+
+    public void Draw(Pen pen)
+    {
+        if (canvas.Focus is not null || !CanClick(Selected) || !canvas.TakesKeys())
+            return;
+        var box = VisibleBox(Selected!);
+        Mark(MarkMargin + 4, _markEdgeColour); // a dark edge, so that the mark is visible on bright ground too
+        Mark(MarkMargin, Colour.White);
+
+        void Mark(float margin, Colour colour) =>
+            pen.Skin("select", canvas.ToScreen(Grown(box, margin).Intersect(Grown(Canvas.Bounds, margin - MarkMargin - EdgeDistance))), colour);
+
+        static Box Grown(Box box, float by) => new(box.X - by, box.Y - by, box.Width + 2 * by, box.Height + 2 * by);
+    }
+
+    void Enter(bool holds)
+    {
+        if (CanClick(Selected))
+            Press(Selected!, holds);
+        else if (CanHit(Selected))
+            return; // the player has clicked a button until it went grey: Enter must not jump to another one
+        else if (canvas.WidgetAt(Canvas.Bounds.Centre) is { } any && IsClickable(any) && any.Box.Intersect(Canvas.Bounds) == Canvas.Bounds)
+            Press(any, holds); // such as "click to start", where the whole canvas is one button
+        else
+            Select(FirstToSelect()); // the first Enter only selects, so that the player sees what the next one clicks
+    }
+
+    void Press(Widget widget, bool holds)
+    {
+        widget.OnPressed(widget.ClickBox.Centre);
+        if (holds && widget is Button { RepeatInterval: > 0 } button)
+            _heldButton = button;
+        else
+            Release(widget);
+    }
+
+    void Release(Widget widget)
+    {
+        if (!widget)
+            return;
+        var at = widget.ClickBox.Centre;
+        widget.OnReleased(at);
+        if (CanHit(widget))
+            widget.OnClicked(at);
+    }
+
+    /// <summary>Returns the next selection when the selected widget is hidden: the one that a dialog covered, or the list entry or tab that has taken its place.</summary>
+    Widget? Successor()
+    {
+        while (_coveredSelections.TryPeek(out var below) && !below.Shown)
+            _coveredSelections.Pop();
+        if (_coveredSelections.TryPeek(out var chosen) && CanClick(chosen))
+            return _coveredSelections.Pop();
+        return canvas.WidgetAt(_lastBox.Centre) is { } next && next.Box == _lastBox && CanClick(next) && (next is Tab || IsInList(next)) ? next : null;
+
+        static bool IsInList(Widget widget)
+        {
+            while (widget.ParentWidget is { } above and not ScrollView)
+                widget = above;
+            return widget.ParentWidget is not null;
+        }
+    }
+
+    /// <summary>Returns the widget to select first: the green or golden main button, or else the first in reading order. The close button comes last.</summary>
+    Widget? FirstToSelect()
+    {
+        canvas.UpdateLayout();
+        var choices = ClickableWidgets(canvas).Where(CanClick).OrderBy(static choice => Distance(_topEdge, VisibleBox(choice), default)).ToArray();
+        return Array.Find(choices, static choice => choice.Skin is "green" or "gold") ?? Array.Find(choices, static choice => choice.Skin != "x") ?? choices.FirstOrDefault();
+    }
+
+    /// <summary>Selects the next widget in a direction; without a direction, the next in reading order.</summary>
+    void SelectNext(Vector2 way)
+    {
+        var next = CanHit(Selected) ? NextInLists(Selected!, way) ?? Nearest(canvas, VisibleBox(Selected!), way, VisibleBox) : way == default ? null : FirstToSelect();
+        if (next is null && way == default)
+            next = Nearest(canvas, _topEdge, way, VisibleBox);
+        if (next is null)
+        {
+            for (var widget = canvas.WidgetAt(Canvas.Bounds.Centre); widget is not null && !widget.OnWheel(way.Y); widget = widget.ParentWidget)
+                ; // nothing to select: scroll instead, as in a long text
+            return;
+        }
+        Select(next);
+        for (var above = next.ParentWidget; above is not null; above = above.ParentWidget)
+            (above as ScrollView)?.Reveal(next);
+    }
+
+    void Select(Widget? next)
+    {
+        if (Selected is { Shown: true } covered && !CanHit(covered))
+            _coveredSelections.Push(covered);
+        Selected = next;
+    }
+
+    /// <summary>Returns the next widget in the lists around the given one. Scrolls them until there is one, or to their end.</summary>
+    Widget? NextInLists(Widget widget, Vector2 way)
+    {
+        for (var above = widget.ParentWidget; above is not null; above = above.ParentWidget)
+        {
+            if (above is not ScrollView list || way != default && list.Sideways != (way.X != 0))
+                continue;
+            list.FinishGlide();
+            var start = widget.Box;
+            float step = (list.Sideways ? list.Size.X : list.Size.Y) / 2 * (way == default ? 1 : way.X - way.Y), moved;
+            do
+            {
+                if (Nearest(list, start, way, static cell => cell.Box) is { } next) // the whole box, since a row that the list's edge cuts is still one row
+                    return next;
+                float before = list.ScrollPosition;
+                list.ScrollPosition += step;
+                moved = list.ScrollPosition - before;
+                start = list.Sideways ? start with { X = start.X - moved } : start with { Y = start.Y + moved };
+            }
+            while (moved != 0);
+        }
+        return null;
+    }
+
+    Widget? Nearest(Widget within, Box from, Vector2 way, Func<Widget, Box> place)
+    {
+        canvas.UpdateLayout();
+        return ClickableWidgets(within).Select(widget => (Widget: widget, Far: Distance(from, place(widget), way))).Where(static choice => choice.Far > 0)
+            .OrderBy(static choice => choice.Far).FirstOrDefault(choice => CanClick(choice.Widget)).Widget;
+    }
+
+    static IEnumerable<Widget> ClickableWidgets(Widget widget)
+    {
+        if (!widget.Active)
+            yield break;
+        if (IsClickable(widget) && widget.Box.Intersect(Canvas.Bounds) != Canvas.Bounds) // the background of a window can be clicked, but not selected
+            yield return widget;
+        foreach (var child in widget.Children.OfType<Widget>())
+            foreach (var choice in ClickableWidgets(child))
+                yield return choice;
+    }
+
+    static bool IsClickable(Widget widget) => widget is Button button ? button.Enabled : widget is TextField || widget.Clicked is not null || widget.HasLink;
+
+    /// <summary>Returns how far a box lies in a direction, for comparison; 0 if it lies elsewhere.</summary>
+    static float Distance(Box from, Box to, Vector2 way)
+    {
+        var step = to.Centre - from.Centre;
+        if (way == default) // reading order: line by line, from the left
+            return MathF.Abs(step.Y) < 1 ? MathF.Max(0, step.X) : step.Y < 0 ? Canvas.Bounds.Width * -step.Y + to.Centre.X : 0;
+        float ahead = Vector2.Dot(step, way), overlap = (way.X == 0 ? from.Height + to.Height : from.Width + to.Width) / 2 - ahead;
+        float aside = way.X == 0 ? MathF.Max(from.X - to.Right, to.X - from.Right) : MathF.Max(from.Y - to.Top, to.Y - from.Top);
+        return ahead < 1 ? 0 : ahead + SidewaysFactor * (MathF.Max(0, aside) + MathF.Max(0, overlap)); // a box that overlaps in this direction lies beside the other, not ahead
+    }
+
+    /// <summary>Returns the part of a widget's click box that neither its parents nor the canvas cut off.</summary>
+    static Box VisibleBox(Widget widget)
+    {
+        var box = widget.ClickBox.Intersect(Canvas.Bounds);
+        for (var above = widget.ParentWidget; above is not null; above = above.ParentWidget)
+            if (above.ClipsChildren)
+                box = box.Intersect(above.Box);
+        return box;
+    }
+
+    /// <summary>True if the pointer could click the widget now.</summary>
+    bool CanClick(Widget? widget) => widget is not null && IsClickable(widget) && CanHit(widget);
+
+    /// <summary>True if the pointer could hit the widget, in its middle or at one of four points around, in case something lies on it.</summary>
+    bool CanHit(Widget? widget)
+    {
+        if (widget is not { Shown: true })
+            return false;
+        var box = VisibleBox(widget);
+        if (box.Width < 1 || box.Height < 1)
+            return false;
+        var quarter = new Vector2(box.Width, box.Height) / 4;
+        return Hits(default) || Hits(new(-1, -1)) || Hits(new(1, -1)) || Hits(new(-1, 1)) || Hits(new(1, 1));
+
+        bool Hits(Vector2 way) => canvas.WidgetAt(box.Centre + way * quarter) == widget;
+    }
+}

@@ -1,0 +1,242 @@
+namespace Gloamhold.Engine;
+
+/// <summary>Lays out texts: finds the place of each letter. To measure a text, lay it out without limits or with only a width.</summary>
+public sealed class TextLayouter(Fonts fonts)
+{
+    const float LineHeight = 1.24f;
+    const float IconSize = 1.2f, IconStep = 1.25f; // relative to the font size
+    const float TitleGap = .3f; // relative to the font size; the font's own gap between words is too small for thick outlines
+
+    const string Latin = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789.,:;!?'\"%+-/()×";
+    const string Cyrillic = "абвгдежзийклмнопрстуфхцчшщъыьэюяАБВГДЕЖЗИКЛМНОПРСТУФХЦЧШЭЮЯ«»—";
+
+    readonly List<MarkupCharacter> _marks = [];
+    readonly List<TextLink> _links = [];
+    readonly List<Line> _lines = [];
+
+    readonly record struct Line(int Start, int End, float Width, int Size)
+    {
+        public float Height => MathF.Round(Size * LineHeight);
+    }
+
+    /// <summary>The pixels per canvas unit. Letters stand on whole pixels.</summary>
+    public float Scale { get; set; } = 1;
+
+    /// <inheritdoc cref="Fonts.LoadInBackground"/>
+    public void LoadInBackground() => fonts.LoadInBackground();
+
+    /// <summary>True if the fonts have all characters of a text. Missing ones would show as empty boxes.</summary>
+    public bool CanWrite(string text) => text.EnumerateRunes().All(character => fonts.Text.Has(character.Value));
+
+    /// <summary>Paints the most common letters before they are needed. Any thread may call it.</summary>
+    public void PaintCommonLetters(TextStyles styles, Language language)
+    {
+        foreach (var style in styles.Names.Select(name => styles[name]))
+            foreach (char letter in language == Language.Russian ? Latin + Cyrillic : Latin)
+            {
+                var set = Character(new() { Character = letter }, style, Pixels(style.Size), default, 0, 0);
+                _ = (set.Letter?.Picture, set.Outline?.Picture);
+            }
+    }
+
+    /// <summary>Lays out a text in a box. Sizes are in canvas units.</summary>
+    /// <param name="width">The width of the box; 0 is no limit.</param>
+    /// <param name="height">The height of the box; 0 is no limit.</param>
+    /// <param name="wrap">True to break lines at the width.</param>
+    /// <param name="min">The font size to which letters may shrink so that the text fits; 0 never shrinks them.</param>
+    /// <param name="colour">Replaces the colour of the style. Dark colours are lightened to stay readable.</param>
+    public TextRun LayOut(string text, TextStyle style, float width = 0, float height = 0, Align align = Align.Middle, bool wrap = false, float min = 0, Colour? colour = null)
+    {
+        _marks.Clear();
+        _links.Clear();
+        Markup.Read(text, colour?.MakeReadable(), _marks, _links);
+
+        int size = Pixels(style.Size);
+        bool fits = Fits(size);
+        if (!fits && min > 0 && Pixels(min) < size)
+        {
+            int most = size - 1;
+            size = Pixels(min);
+            while (size < most)
+            {
+                int half = (size + most + 1) / 2;
+                if (Fits(half))
+                    size = half;
+                else
+                    most = half - 1;
+            }
+            fits = Fits(size);
+        }
+        return Place(style, size, fits, width * Scale, height * Scale, align);
+
+        bool Fits(int size)
+        {
+            bool whole = BreakLines(style, size, wrap && width > 0 ? width * Scale : float.PositiveInfinity);
+            var (widest, tall) = MeasureLines();
+            return whole && (width <= 0 || widest <= width * Scale + .5f) && (height <= 0 || tall <= height * Scale + size * .37f); // the empty space of the lines may stick out
+        }
+    }
+
+    int Pixels(float units) => Math.Max(1, (int)MathF.Round(units * Scale));
+
+    /// <returns>False if a word had to be cut in two.</returns>
+    bool BreakLines(TextStyle style, int size, float limit)
+    {
+        _lines.Clear();
+        bool whole = true;
+        int start = 0, lastBreak = 0;
+        float x = 0, width = 0, widthAtBreak = 0; // the widths leave out spaces at the end of a line
+        int i = 0;
+        while (i < _marks.Count)
+        {
+            var mark = _marks[i];
+            if (mark.Character == '\n')
+            {
+                End(i, width);
+                JoinLoneCharacter(style, size, limit);
+                start = lastBreak = ++i;
+                continue;
+            }
+            if (i > start && LineBreaks.CanBreak(_marks[i - 1].Character, mark.Character))
+                (lastBreak, widthAtBreak) = (i, width);
+            float step = AdvanceOf(mark, style, size);
+            if (x + step > limit && i > start && mark.Character != ' ')
+            {
+                if (lastBreak == start)
+                {
+                    whole = false;
+                    (lastBreak, widthAtBreak) = (i, width);
+                }
+                End(lastBreak, widthAtBreak);
+                i = start = lastBreak;
+                continue;
+            }
+            x += step;
+            if (mark.Character != ' ')
+                width = x;
+            i++;
+        }
+        End(i, width);
+        JoinLoneCharacter(style, size, limit);
+        return whole;
+
+        void End(int end, float lineWidth)
+        {
+            int tallest = start == end ? size : 0;
+            for (int j = start; j < end; j++)
+                tallest = Math.Max(tallest, SizeOf(_marks[j], style, size));
+            _lines.Add(new(start, end, lineWidth, tallest));
+            x = width = 0;
+        }
+    }
+
+    /// <summary>Avoids a line with only one Chinese character and its punctuation: the character before comes along, as most words have two.</summary>
+    void JoinLoneCharacter(TextStyle style, int size, float limit)
+    {
+        if (_lines is not [.., var above, var last] || last.Start != above.End || last.End - last.Start < 2
+            || !LineBreaks.IsChinese(_marks[last.Start].Character) || Enumerable.Range(last.Start + 1, last.End - last.Start - 1).Any(CanEnd))
+            return;
+        int start = last.Start;
+        float width = last.Width;
+        do
+            width += AdvanceOf(_marks[--start], style, size);
+        while (start > above.Start && !CanEnd(start));
+        if (start - above.Start < 2 || width > limit)
+            return;
+        _lines[^2] = above with { End = start, Width = above.Width + last.Width - width };
+        _lines[^1] = last with { Start = start, Width = width };
+
+        bool CanEnd(int before) => LineBreaks.CanBreak(_marks[before - 1].Character, _marks[before].Character);
+    }
+
+    static int SizeOf(in MarkupCharacter mark, TextStyle style, int size) => mark.Size > 0 ? Math.Max(1, (int)MathF.Round(mark.Size / style.Size * size)) : size;
+
+    float AdvanceOf(in MarkupCharacter mark, TextStyle style, int size)
+    {
+        int own = SizeOf(mark, style, size);
+        if (mark.Icon is not null)
+            return MathF.Round(own * IconStep);
+        float step = fonts.Letter(FaceOf(mark, style), own, mark.Character).Advance;
+        return style.Title && mark.Character is ' ' or '\u00A0' ? MathF.Max(step, own * TitleGap) : step;
+    }
+
+    Face FaceOf(in MarkupCharacter mark, TextStyle style) => style.Title ? fonts.Title : mark.Bold ? fonts.Bold : fonts.Text;
+
+    (float Width, float Height) MeasureLines()
+    {
+        float widest = 0, tall = 0;
+        foreach (var line in _lines)
+        {
+            widest = MathF.Max(widest, line.Width);
+            tall += line.Height;
+        }
+        return (widest, tall);
+    }
+
+    TextRun Place(TextStyle style, int size, bool fits, float roomWidth, float roomHeight, Align align)
+    {
+        var (widest, tall) = MeasureLines();
+        roomWidth = roomWidth > 0 ? roomWidth : widest;
+        roomHeight = roomHeight > 0 ? roomHeight : tall;
+        float y = align.HasFlag(Align.Top) ? 0 : align.HasFlag(Align.Bottom) ? roomHeight - tall : (roomHeight - tall) / 2;
+        var set = new TextCharacter[_marks.Count(mark => mark.Character != '\n')];
+        int count = 0;
+        foreach (var line in _lines)
+        {
+            float x = align.HasFlag(Align.Left) ? 0 : align.HasFlag(Align.Right) ? roomWidth - line.Width : (roomWidth - line.Width) / 2;
+            float baseline = MathF.Round(y + line.Height / 2 + line.Size * (style.Title ? fonts.Title : fonts.Text).BaselineOffset);
+            int link = -1;
+            for (int i = line.Start; i < line.End; i++)
+            {
+                var mark = _marks[i];
+                float step = AdvanceOf(mark, style, size);
+                var place = new Box(x / Scale, (roomHeight - y - line.Height) / Scale, step / Scale, line.Height / Scale);
+                set[count++] = Character(mark, style, size, place, MathF.Round(x), baseline);
+                if (mark.Link >= 0)
+                    ExtendLink(_links[mark.Link], place, goesOn: mark.Link == link);
+                link = mark.Link;
+                x += step;
+            }
+            y += line.Height;
+        }
+        return new(style, Scale, set, [.. _links]) { Width = widest / Scale, Height = tall / Scale, Lines = _lines.Count, Size = size / Scale, Fits = fits };
+    }
+
+    TextCharacter Character(in MarkupCharacter mark, TextStyle style, int size, Box place, float x, float baseline)
+    {
+        int own = SizeOf(mark, style, size);
+        if (mark.Icon is not null)
+            return new() { Index = mark.Index, Place = place, X = x, Y = MathF.Round(baseline - own * .935f), Icon = mark.Icon, IconSize = MathF.Round(own * IconSize) };
+        var face = FaceOf(mark, style);
+        var letter = fonts.Letter(face, own, mark.Character);
+        if (letter.Blank)
+            return new() { Index = mark.Index, Place = place, X = x, Y = baseline };
+
+        float grown = size / style.Size;
+        int outline = (int)MathF.Round(style.Outline * grown * 4), drop = (int)MathF.Round(style.Drop * grown);
+        var bottom = mark.Colour ?? style.Bottom;
+        var top = mark.Colour is null || style.Top == style.Bottom ? mark.Colour ?? style.Top : Colour.Lerp(bottom, Colour.White with { A = bottom.A }, .5f);
+        return new()
+        {
+            Index = mark.Index,
+            Place = place,
+            X = x,
+            Y = baseline,
+            Letter = letter,
+            Outline = outline > 0 ? fonts.Letter(face, own, mark.Character, outline, drop) : null,
+            Top = Shade(letter.Top),
+            Bottom = Shade(letter.Top + letter.Height),
+        };
+
+        // The colour changes from the top of a capital letter to just under the baseline.
+        Colour Shade(float y) => Colour.Lerp(top, bottom, (y + own * .7f) / (own * .72f));
+    }
+
+    static void ExtendLink(TextLink link, Box place, bool goesOn)
+    {
+        if (goesOn)
+            link.Boxes[^1] = link.Boxes[^1] with { Width = place.Right - link.Boxes[^1].X };
+        else
+            link.Boxes.Add(place);
+    }
+}

@@ -1,8 +1,0 @@
-namespace Gloamhold.Engine;
-
-/// <summary>A node or component with an opacity.</summary>
-public interface IFades
-{
-    /// <summary>The opacity, from 0 (invisible) to 1.</summary>
-    float Alpha { get; set; }
-}

@@ -1,0 +1,32 @@
+namespace Gloamhold;
+
+/// <summary>Shows a new player where to go: a ring on the ground when the hero stands idle, and lights to the way down of layer 1 after the first victory.</summary>
+public sealed class BeginnerGuide(Expedition run) : Component
+{
+    public const uint LastLayer = 3;
+
+    const float FirstRingDelay = 3, NextRingDelay = 1.5f; // seconds of standing idle until the first ring, and between two rings
+
+    float _idle;
+    bool _hasLights;
+
+    protected override void OnFrame()
+    {
+        if (run.Fight is not null || run.IsWalking || GameApplication.Instance.Windows.HasDialog())
+        {
+            _idle = 0;
+            return;
+        }
+        if (!_hasLights && run is { Map.Layer: 1, View: { } view } && GameApplication.Instance.GetPlayer() is { } hero && hero.GetLevel() + hero.GetExp() > 1)
+        {
+            _hasLights = true;
+            view.LightWayDown();
+        }
+        _idle += Scene.Clock.Delta;
+        if (_idle < FirstRingDelay)
+            return;
+        _idle = FirstRingDelay - NextRingDelay;
+        if (run.Map.FindNextGoal(run.At) is { } goal)
+            run.View?.Mark(goal.X, goal.Y);
+    }
+}
