@@ -7,7 +7,7 @@ namespace Gloamhold.Bench;
 public class LayerBench : GameBench
 {
     const uint Layer = 70;
-    const float MaskSeconds = .1f; // in which a layer is built behind a mask
+    const float MaskSeconds = .1f; // how long a mask hides a new layer while it is built
 
     GameMap _map = null!;
     (int X, int Y) _farthestBlock;

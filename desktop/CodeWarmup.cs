@@ -112,7 +112,7 @@ sealed class CodeWarmup
         PrepareInitializer(type);
         if (used.IsConstructor)
             AddCreated(type);
-        else if (used is { Name: "get_Default", IsStatic: true } && type.Namespace == typeof(List<>).Namespace && used.Invoke(null, null) is { } chosen) // how values are compared: the runtime chooses a type for each
+        else if (used is { Name: "get_Default", IsStatic: true } && type.Namespace == typeof(List<>).Namespace && used.Invoke(null, null) is { } chosen) // the runtime chooses a comparer class for each type
             AddCreated(chosen.GetType());
     }
 

@@ -10,7 +10,7 @@ public sealed class GameHost : IDisposable
     readonly GameWindow _window;
     readonly Stage _stage;
     readonly GameServer _server;
-    Thread? _warmup; // compiles code in the background; null when its memory has been freed too
+    Thread? _warmup; // compiles code in the background; null after its memory was freed
     bool _hasStarted;
 
     public GameHost(Assets assets, int width = 0, int height = 0)
@@ -37,7 +37,7 @@ public sealed class GameHost : IDisposable
         string[] words = Environment.GetCommandLineArgs();
         if (Array.IndexOf(words, "--console") is > 0 and var at)
             Game.AddConsole(words[(at + 1)..]);
-        Frame(); // still hidden; requests everything that the title shows
+        Frame(); // requests everything that the title shows; the window is still hidden
         Game.Scene.WaitForBackground();
         _stage.Skins.Finish();
         _warmup = CodeWarmup.Prepare();

@@ -57,7 +57,7 @@ public abstract class GameTests : IDisposable
     /// <summary>Returns a monster on the layer that the hero can reach.</summary>
     protected GameMapBlock FindReachableFoe() => _game.Run!.Map.Blocks.First(block => block.IsGuarded && _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y)) is not null);
 
-    /// <summary>Clicks a widget with the pointer, or the last place once more. A dialog that has opened by itself ignores clicks for a moment.</summary>
+    /// <summary>Clicks a widget, or without one the same place as before. A dialog that has opened by itself ignores clicks for a moment.</summary>
     protected void Tap(Widget? widget = null)
     {
         _game.Input.Pointer = widget?.Box.Centre ?? _game.Input.Pointer;

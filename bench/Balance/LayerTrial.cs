@@ -35,7 +35,7 @@ public sealed class LayerTrial
 
     public double XpAnHour => ResultsByFoe.Sum(static foe => foe.Count * foe.Xp) * 60 / Minutes;
 
-    /// <summary>The minutes to the next level, at least those that the balance plans: a hero who is early soon has to wait longer. NaN at the highest level.</summary>
+    /// <summary>The minutes to the next level; NaN at the highest one. At least as many as the balance plans, because a hero who levels up early needs longer for the next levels.</summary>
     public double MinutesToNextLevel { get; }
 
     Outcome RunFight(ProvingGround ground, TypicalPlayer player, uint rank, int fight)

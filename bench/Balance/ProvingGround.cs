@@ -20,7 +20,7 @@ public class ProvingGround : IDisposable
         while (!Game.Data.IsLoadingFinish())
             Game.Data.UpdateLoading();
         foreach (var child in Game.Scene.Root.Children)
-            child.Active = false; // without a window nobody sees them
+            child.Active = false; // saves time: without a window nobody sees the interface
     }
 
     public GameApplication Game { get; }

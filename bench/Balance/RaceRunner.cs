@@ -3,7 +3,7 @@ using static Gloamhold.eBlockFuncType;
 namespace Gloamhold.Bench;
 
 /// <summary>A simulated player of races. He runs to the nearest packet or, with foresight, to the treasure and to where most packets are.</summary>
-/// <param name="foresight">The distance from a goal within which other packets count for it, in blocks; 0 to always run to the nearest packet.</param>
+/// <param name="foresight">The distance in blocks within which other packets make a goal more attractive; 0 to always run to the nearest packet.</param>
 public sealed class RaceRunner(GameApplication game, int foresight)
 {
     const float Frame = 1 / 30f, BlocksASecond = 4.4f;

@@ -4,7 +4,7 @@ namespace Gloamhold.Bench;
 static class SkillTactics
 {
     const float LongCooldown = 25; // seconds of cool-down; such a skill is ready once or twice in a fight
-    const float HealthBeforeTrick = .12f; // share of a foe's health; this short before a trick begins, all damaging skills are saved
+    const float HealthBeforeTrick = .12f; // share of a foe's health; when a trick is this close, all damaging skills are saved
 
     /// <summary>Returns 1 if a skill is the answer to a trick now, -1 if it has to be saved, and 0 if the tricks don't matter for it.</summary>
     public static int RateSkill(Player hero, Monster foe, SkillData skill)

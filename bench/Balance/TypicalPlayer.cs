@@ -32,7 +32,7 @@ public sealed class TypicalPlayer(Player hero, uint potion)
     /// <summary>Returns the health that a hero has lost in his last fight, as a share of his maximum.</summary>
     public static double GetHealthLoss(Player hero) => -DataManager.Instance()._tarDamageList.Sum() / (double)hero.GetMaxHp();
 
-    /// <summary>Restores the hero's health and mana, as before a boss or after a fall.</summary>
+    /// <summary>Restores the hero's full health and mana, and lets him drink the next potion at once.</summary>
     public void Restore()
     {
         hero.ResetHp(0);
@@ -117,7 +117,7 @@ public sealed class TypicalPlayer(Player hero, uint potion)
     /// <summary>True for the skill of a pet that isn't with the hero. Only one of three pets accompanies him.</summary>
     static bool IsOfAbsentPet(Player hero, SkillData skill) => skill._bPetSkill && hero.GetCurrentFollowPet()?._data?._idSkill != skill._id;
 
-    /// <summary>True if a skill can't be cast now: hits turn a skill into another one, and only one of the two is there.</summary>
+    /// <summary>True if a skill can't be cast now. Some hits turn one skill into another, and the hero can cast only one of the two at a time.</summary>
     static bool IsReplaced(Player hero, Skill skill) => hero._RandomSkill is { } turning
         && (skill == turning ? turning.IsChangeToRandomSkill() : hero.IsRandomReplaceSkill(skill._data.GetSkillGroundID()) && !turning.IsChangeToRandomSkill());
 }

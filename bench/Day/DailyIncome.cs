@@ -59,7 +59,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
         yield return ("mines", Mines(hero));
     }
 
-    /// <summary>What the smith takes in a day if all gear is strengthened as fast as the hero goes down.</summary>
+    /// <summary>Returns what the smith charges in a day if all gear is strengthened as fast as the hero goes down.</summary>
     public ItemTotals GetSmithCosts()
     {
         const int LayersAStep = 6;
@@ -97,7 +97,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
         return all;
     }
 
-    /// <summary>The gifts for VIP points: a third of each kind, at the level that the hero has reached with them.</summary>
+    /// <summary>The gifts for VIP points, at the level that the hero has reached. The player chooses one of three, so each counts a third.</summary>
     ItemTotals ForRegulars(double points)
     {
         double gifts = points / new Player().GetVipGiftProgress().Of;
@@ -113,7 +113,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
         return new ItemTotals().Add(Data.GetVipLevelData(level)!._ListReward, points / needed);
     }
 
-    /// <summary>The packs of the store that everybody can have only once, spread over the days that the hero has played, at least a week.</summary>
+    /// <summary>The packs of the store that can be bought only once, spread over the days that the hero has played, but at least over a week.</summary>
     ItemTotals Once()
     {
         var all = new ItemTotals();
@@ -122,7 +122,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
         return new ItemTotals().Add(all, 1 / Math.Max(Week, DaysPlayed));
     }
 
-    /// <summary>A day's average of all rewards in the first days: for coming, for reached targets, and for a visit to the store.</summary>
+    /// <summary>A day's average of all rewards in a new hero's first days: for playing, for reached targets, and for taking a pack from the store.</summary>
     static ItemTotals HeroRoad() => new ItemTotals().Add(Enumerable.Range(0, Player.RoadDays).SelectMany(static day => CNewPlayerData1.GetData(day)!.Rewards.SelectMany(static reward => reward._items).Concat(CNewPlayerData3.GetData(day)!._items)), 1.0 / Player.RoadDays);
 
     /// <summary>What the funds pay for the layers that the hero passes in a day.</summary>
@@ -213,7 +213,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
         return at < 0 ? new() : new ItemTotals().Add(races[at]._dicItemInfo.SelectMany(static star => star), layersADay / ((at + 1 < races.Length ? races[at + 1]._uUnlockLevel : 600) - races[at]._uUnlockLevel));
     }
 
-    /// <summary>What the hero gets for his finds on feast days, if he takes some of everything but the great prize. An average over the year.</summary>
+    /// <summary>What the hero gets on feast days if he exchanges his finds for some of everything but the main prize. A day's average over the year.</summary>
     ItemTotals Feasts()
     {
         var calendar = new List<CalendarRow>();
@@ -228,7 +228,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
         return new ItemTotals().Add(all, (double)feasts.Length / Year);
     }
 
-    /// <summary>All red packets of a week and the last prize of its race for depth, as a day's average.</summary>
+    /// <summary>All red packets of a week, and the prize for the last place in its race to the deepest layer. A day's average.</summary>
     static ItemTotals PacketsAndRace()
     {
         var all = new ItemTotals();

@@ -12,7 +12,7 @@ static class DayRun
     public static void Print(int[] layers)
     {
         using var ground = new ProvingGround();
-        var hours = (layers.Length > 0 ? layers : _layers).Select(layer => (layer, Hour: PlayedHours.MeasureHour(ground, layer))).ToArray(); // first, because a server would set another date
+        var hours = (layers.Length > 0 ? layers : _layers).Select(layer => (layer, Hour: PlayedHours.MeasureHour(ground, layer))).ToArray(); // measured first, because the arena's server below changes the date
         foreach (var (layer, hour) in hours)
         {
             DataManager.Instance().Hero = TypicalHero.Create(layer); // what a day brings depends on the current hero

@@ -8,7 +8,7 @@ static class PlayedHours
     /// <summary>Returns what an hour of play brings, and the number of layers that the hero passes in it.</summary>
     public static (ItemTotals Gains, double Layers) MeasureHour(ProvingGround ground, int from)
     {
-        from = Math.Min(from, (int)DataManager.Instance().GetGameConfig()._maxMapLevel - Layers); // after the last layer the first one follows
+        from = Math.Min(from, (int)DataManager.Instance().GetGameConfig()._maxMapLevel - Layers); // the hero must not pass the last layer, because the first one follows it
         var gains = new ItemTotals();
         double minutes = 0;
         int layers = 0;
@@ -27,7 +27,7 @@ static class PlayedHours
                 for (int i = 0; i < things.Length; i++)
                 {
                     long has = ground.Game.GetPlayer()!.GetItemAmount(things[i]);
-                    if (counts && ground.Game.IsInGame && has > had[i]) // what comes in the town is bought or mined
+                    if (counts && ground.Game.IsInGame && has > had[i]) // items that come in the town are bought or mined, not found
                         found.Add(things[i], has - had[i]);
                     had[i] = has;
                 }

@@ -48,7 +48,7 @@ public sealed class Explorer(GameApplication game)
             _finishedGoals.Add((goal.X, goal.Y));
     }
 
-    /// <summary>Returns the goal that is worth the way most; null if there is nothing to do.</summary>
+    /// <summary>Returns the goal with the lowest cost; null if there is nothing to do.</summary>
     public GameMapBlock? ChooseGoal()
     {
         var map = game.Run!.Map;

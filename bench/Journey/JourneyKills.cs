@@ -17,13 +17,13 @@ sealed class JourneyKills(int kills)
         game.StartPlaying();
         bool isOnLayer = game.ResumeGame();
         string last = "";
-        Tell(); // before the hero leaves the town, because the next layer would be another one after each start
+        Tell(); // the loaded state, before the hero enters a layer and changes it
         if (!isOnLayer)
             game.EnterGame(Math.Max(1, game.GetPlayer()!.GetMaxMapLev()));
         var newcomer = new Newcomer(ground, hasty: false);
         newcomer.Passed += () =>
         {
-            Tell(); // before the save, so that no saved state is unknown
+            Tell(); // before the save, so that the next start can't load an unknown state
             game.Data.Write();
         };
         newcomer.PlayOn();

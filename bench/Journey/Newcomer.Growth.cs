@@ -3,7 +3,7 @@ namespace Gloamhold.Bench;
 // How the simulated player makes the hero stronger at home without gold.
 public sealed partial class Newcomer
 {
-    const int MaxTrainings = 60, MaxAutoTrainings = 5000; // for one pet in a visit
+    const int MaxTrainings = 60, MaxAutoTrainings = 5000; // per pet and visit to the town
     const uint AutoTrainingLayer = 50;
     const uint MinFreePlaces = 20, PlacesAtOnce = 5;
     const float GoodShare = .6f; // share of the highest value that a property can have

@@ -3,7 +3,7 @@ namespace Gloamhold.Bench;
 // When the simulated player goes home, and what he does there.
 public sealed partial class Newcomer
 {
-    const int WishesPerVisit = 10; // wishes for which the gold must be enough before the hero goes home to buy them
+    const int WishesPerVisit = 10; // the hero goes home when he could pay for his cheapest wish this many times
     const int MaxMovedMiners = 5;
     const long GemReserve = 2000;
     const float TapSeconds = .5f;

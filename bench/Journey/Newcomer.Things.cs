@@ -33,7 +33,7 @@ public sealed partial class Newcomer
         return CarriedPotions < had;
     }
 
-    /// <summary>Called between two ways. Takes all that the game offers on the layer: points, skills, gifts, missions and parcels.</summary>
+    /// <summary>Called between two walks. Takes all that the game offers on the layer: points, skills, gifts, missions and parcels.</summary>
     void TakeOffers()
     {
         if (Hero.GetHp() == 0)

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Scrambles packed tables, so that nobody reads the prizes by accident. This protects no secrets.</summary>
+/// <summary>Scrambles the game's tables, so that a player who looks into the bundle doesn't see the prizes by accident. This protects no secrets.</summary>
 public static class TableScrambler
 {
     static readonly byte[] _key = [0x4c, 0x61, 0x6e, 0x74, 0x65, 0x72, 0x6e, 0xb7, 0x21, 0xe9];
 
-    /// <summary>The key, repeated until it fills whole vectors.</summary>
+    /// <summary>The key, repeated until it fills a whole number of SIMD vectors.</summary>
     static readonly byte[] _keys = [.. Enumerable.Repeat(_key, Vector<byte>.Count).SelectMany(static key => key)];
 
     public static byte[] Encode(ReadOnlySpan<byte> data)

@@ -87,7 +87,7 @@ public sealed class Texts
             Log.Warn($"The text {cells[0]} stands twice; the first one counts.");
     }
 
-    /// <summary>Returns the text in a cell of a table, with its commas and line breaks.</summary>
+    /// <summary>Decodes a cell of a table: "~" becomes a comma, and \n a line break.</summary>
     public static string Read(string cell) => cell.Replace("\\n", "\n").Replace('~', ',');
 
     string PickLanguage(string[] row)

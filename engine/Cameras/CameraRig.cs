@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Makes the camera on its node follow a target smoothly from above. It moves before all other late frames, which can then rely on the camera's new position.</summary>
+/// <summary>Makes the camera on its node follow a target smoothly from above. It runs before other components, so that their <see cref="Component.OnLateFrame"/> already finds the camera's new position.</summary>
 public sealed class CameraRig : Component
 {
     const float ShakeReach = .08f; // world units for a shake of strength 1
@@ -23,7 +23,7 @@ public sealed class CameraRig : Component
     /// <summary>The delay in seconds, roughly, with which the camera follows a moving target.</summary>
     public float Lag { get; set; } = .12f;
 
-    /// <summary>The magnification: 2 shows everything twice as large. The camera zooms there smoothly.</summary>
+    /// <summary>The magnification: 2 shows everything twice as large. The picture changes smoothly.</summary>
     public float Zoom { get; set; } = 1;
 
     /// <summary>The number of jumps to the target so far. After a call of <see cref="Snap"/>, wait for it to change.</summary>

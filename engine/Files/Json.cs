@@ -57,7 +57,7 @@ public static class Json
     /// <summary>True for a number without a fraction; false for a string, even if it contains one.</summary>
     public static bool IsInteger(this JsonNode? node) => node?.GetValueKind() == JsonValueKind.Number && !node.Write().AsSpan().ContainsAny(".E");
 
-    /// <summary>Returns a node for a finished piece of JSON, which is inserted unchanged. It is only created when the node is written.</summary>
+    /// <summary>Returns a node that is written as the given JSON, unchanged. The JSON is only created at that moment.</summary>
     public static JsonValue Raw(Lazy<string> json) => JsonValue.Create(new RawPart(json), RawPart.Info)!;
 
     /// <summary>Returns a number as a JSON value. Each type has its own line, because the generic way takes a tenth of a second at its first use.</summary>

@@ -10,7 +10,7 @@ public sealed class Preferences
     readonly JsonObject _values;
     readonly HashSet<string> _changed = [];
 
-    /// <summary>Reads the preferences from a file. If it is damaged, their state before the last change is used, or else the defaults.</summary>
+    /// <summary>Reads the preferences from a file. If the file is damaged, its backup from before the last change is used, or else the defaults.</summary>
     public Preferences(string path)
     {
         _file = new SafeFile(path, keepsLast: true);

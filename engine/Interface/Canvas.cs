@@ -170,7 +170,7 @@ public sealed class Canvas : Widget
             _movingWidgets.Add(widget);
     }
 
-    /// <summary>Has a list fill its cells once it is shown and its size is known. While it is hidden, the things to show may no longer exist.</summary>
+    /// <summary>Fills a list's cells once it is shown and its size is known. While it is hidden, its entries may no longer exist.</summary>
     internal void FillWhenShown(ListView list)
     {
         if (!_listsToFill.Contains(list))
@@ -187,7 +187,7 @@ public sealed class Canvas : Widget
     /// <summary>Updates the sizes and places of all widgets that have changed.</summary>
     internal void UpdateLayout()
     {
-        const int Rounds = 4; // a list that gets its size creates cells, which then need theirs
+        const int Rounds = 4; // at most; a list that gets its size creates cells, and these are laid out in the next round
         if (_isUpdating)
             return;
         for (int round = 0; round < Rounds && !(IsLayoutValid && _listsToFill.Count == 0); round++)

@@ -64,7 +64,7 @@ sealed class PointerTracker(Canvas canvas)
         if (over == _hovered)
             return;
         var left = _hovered;
-        _hovered = over; // before the calls, so that a widget that throws is not left again in each frame
+        _hovered = over; // set before the calls, so that a widget that throws does not get them again in each frame
         if (left)
             left.OnLeft();
         over?.OnEntered();
@@ -89,7 +89,7 @@ sealed class PointerTracker(Canvas canvas)
     bool IsStrayClick(Widget? over, Vector2 at) => Now - _dialogOpenedAt < EarlyClickTime || Now - _releasedAt < EarlyClickTime && (at - _start).Length() < SamePlaceDistance
         && (WindowOf(over) != _lastWindow || _lastButton is not null && (over != _lastButton || TermsOf(_lastButton) != _lastTerms)) && !(_lastLeavesWindow && LeavesWindow(over));
 
-    /// <summary>The list that contains a widget, or is it, if that still scrolls after a drag.</summary>
+    /// <summary>Returns the scroll view around a widget, or the widget itself, that still scrolls after a drag; null if there is none.</summary>
     static ScrollView? ScrollingListAt(Widget? widget)
     {
         while (widget is not (null or ScrollView { IsRolling: true }))
@@ -106,7 +106,7 @@ sealed class PointerTracker(Canvas canvas)
         return widget;
     }
 
-    /// <summary>The text ids of a button and the texts of its parts that <see cref="Widget.Binds"/> marks, such as a price. If they change, the button means something else.</summary>
+    /// <summary>Returns the text ids of a button and the texts in it that <see cref="Widget.Binds"/> marks, such as a price. If they change, a click means something else.</summary>
     static string TermsOf(Widget? part, bool binds = false)
     {
         if (part is not { Active: true })
@@ -158,7 +158,7 @@ sealed class PointerTracker(Canvas canvas)
     {
         var (pressed, pulled) = (_pressed, _dragged);
         (_pressed, _dragged) = (null, null);
-        if (!_ignoresPress && pulled is null) // after a drag another button is there on purpose
+        if (!_ignoresPress && pulled is null) // after a drag, the player expects another button here
             _releasedAt = Now;
         _ignoresPress = false;
         if (pulled)

@@ -156,7 +156,7 @@ public sealed class MeshBuilder(int capacity = 0)
         return meshes;
     }
 
-    /// <summary>Returns all geometry as one mesh, without reordering it. This is the fast way for the squares of a layer, which are built while the game runs.</summary>
+    /// <summary>Returns all geometry as one mesh, without reordering it. This is the fast way for the chunks of a layer, which are built while the game runs.</summary>
     MeshData BuildSingleMesh(int firstPart, bool isPooled)
     {
         var indices = CreateArray<ushort>(_plainIndices.Count, isPooled);

@@ -191,7 +191,7 @@ public partial class Node : SceneObject
         UpdateShown();
     }
 
-    // The whole tree is updated before the first component is told, so that each finds its neighbours in the right state.
+    // The whole tree is updated before any component is notified, so that each finds its neighbours in the right state.
     void UpdateShown()
     {
         bool shown = _active && _parent is { _shown: true };

@@ -8,8 +8,8 @@ namespace Gloamhold.Engine;
 /// </summary>
 public sealed class SoundPlayer : IDisposable
 {
-    const float FullVolumeDistance = 6, HalfVolumeDistance = 30; // metres
-    const float MaxPanDistance = 14, MaxPan = .6f; // metres to the side at which the pan is largest, and that pan: below 1, so that the other ear hears the sound too
+    const float FullVolumeDistance = 6, HalfVolumeDistance = 30; // world units
+    const float MaxPanDistance = 14, MaxPan = .6f; // world units to the side at which the pan is largest, and that pan: below 1, so that the other ear hears the sound too
     const float Detune = .03f;
     const float CompressionStart = .7f; // the mix is compressed above this level, so that many sounds at once stay below 1
     const int MusicSize = 1 << 20; // bytes; a sound of this size is music, and loads while the game goes on
@@ -19,7 +19,7 @@ public sealed class SoundPlayer : IDisposable
     readonly Dice _dice = new(0); // separate dice, so that sounds never change the game's random numbers
     readonly SoundLayer[] _layers;
     readonly Dictionary<string, PackedSound[]> _takes = [];
-    readonly List<PackedSound> _tunes = []; // the last ones, because the tunes of a layer and of its fights take turns
+    readonly List<PackedSound> _tunes = []; // the music that was played last: it stays loaded, because that of a layer and that of its fights take turns
     SoundDevice? _device;
     Vector3 _listenerPosition;
     float _listenerYaw;

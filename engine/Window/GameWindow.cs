@@ -38,7 +38,7 @@ public sealed class GameWindow : IDisposable
     public GameWindow(int width = 0, int height = 0, bool smoothEdges = true)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow; // a minimized window must still notice that it shall close
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow; // a minimized window must still react when the player closes it
         Raylib.SetConfigFlags(smoothEdges ? flags | ConfigFlags.Msaa4xHint : flags);
         Raylib.InitWindow(width > 0 ? width : 360, height > 0 ? height : 640, Title);
         if (!Raylib.IsWindowReady())
@@ -168,7 +168,7 @@ public sealed class GameWindow : IDisposable
         Write(picture, path);
     }
 
-    /// <summary>Saves a picture as a PNG file and unloads it. Raylib itself can't write to folders with foreign letters on Windows.</summary>
+    /// <summary>Saves a picture as a PNG file and unloads it. On Windows, Raylib itself can't write to a path with non-ASCII letters.</summary>
     public static unsafe void Write(Image picture, string path)
     {
         int size = 0;

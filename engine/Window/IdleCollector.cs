@@ -3,7 +3,7 @@ namespace Gloamhold.Engine;
 /// <summary>Collects garbage while a finished frame waits for the screen, so that later frames don't have to stop for it.</summary>
 static class IdleCollector
 {
-    const long MinAllocated = 2 << 20; // bytes allocated since the last collection; a small heap is collected within the wait
+    const long MinAllocated = 2 << 20; // bytes since the last collection: so few that collecting them takes no longer than the wait for the screen
 
     static readonly SemaphoreSlim _requested = new(0);
     static long _lastAllocated;

@@ -152,7 +152,7 @@ public sealed class BlockLayer : Visible
         _discovered = default;
     }
 
-    /// <summary>Allows some frames for building the layer on other threads, while a mask hides it. If that is not enough, the last of these frames waits for the rest.</summary>
+    /// <summary>Builds the layer on other threads within some frames, while the screen is covered. If it isn't ready by then, the last of these frames waits for it.</summary>
     public void FinishWithin(int frames) => _framesUntilShown = frames;
 
     protected internal override void OnLateFrame()

@@ -7,7 +7,7 @@ public sealed class LayerMap : IDisposable
 {
     public const int TexelsPerBlock = 4;
 
-    const int WallReach = TexelsPerBlock + 1; // texels
+    const int WallReach = TexelsPerBlock + 1; // the texels that light and visibility spread into walls
     const int BlurPasses = 3;
     const float TransitionSeconds = .35f;
 

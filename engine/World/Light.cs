@@ -25,7 +25,7 @@ public sealed class Light : Visible
         }
     }
 
-    /// <summary>Returns how important the light is for a picture of the surroundings of a point.</summary>
+    /// <summary>Returns how important the light is for a picture with the given centre.</summary>
     internal float Weight(Vector3 centre) =>
         Range <= 0 ? 0 : Strength * Range * Range / (Range * Range + Vector3.DistanceSquared(Node.WorldPosition, centre));
 }

@@ -8,7 +8,7 @@ public sealed class StaticMesh(Scenery scenery) : Visible
     /// <inheritdoc cref="Merge"/>
     public StaticMesh(MeshBuilder builder, bool casts) : this(Merge(builder, casts)) { }
 
-    /// <summary>Creates scenery that casts shadows or doesn't.</summary>
+    /// <summary>Makes scenery of the geometry in a builder.</summary>
     public static Scenery Merge(MeshBuilder builder, bool casts)
     {
         var meshes = builder.Build();

@@ -35,7 +35,7 @@ public sealed class AICtrl(uint id, IRole owner)
             Trigger(row, target);
     }
 
-    /// <summary>Called when the monster's health enters the trick's range. Restarts the hit counts and hit-free times that are still 0 for the trick.</summary>
+    /// <summary>Called when the monster's health enters the trick's range. Resets each counter that the trick last read as 0, so that earlier hits don't count.</summary>
     void RestartCounters(IRole? target)
     {
         if (_selfDamageCount == 0)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-/// <summary>How the list of the hero's advantages shows one type of them.</summary>
+/// <summary>The row that says how the hero's list of advantages shows one type.</summary>
 public sealed class CRightType(CsvRow row)
 {
     public readonly int _txtID = row.Int(1);

@@ -18,7 +18,7 @@ public abstract partial class IPlayer
         if (anim == Dance && _showSkin && DataManager.Instance().GetSkinData(_curSkin.data)?._dance == false)
             return;
         if (anim.Contains("IDLE") && _anim is { State: HitThing, Progress: < 1 })
-            return; // the clip for hitting a thing returns to idle by itself
+            return; // the clip for kicking an object returns to idle by itself
         if (anim == Death)
             ShowRide(false);
         if (anim == Dance || _lastAnimName == Dance)

@@ -20,7 +20,7 @@ public abstract partial class IPlayer
     }
 
     /// <summary>Makes the weapon glow, unless it already glows for a reason that is at least as important.</summary>
-    /// <param name="continueTime">In seconds; 0 until <see cref="RemoveWeaponEffect"/> is called.</param>
+    /// <param name="continueTime">The duration in seconds; 0 if the weapon glows until <see cref="RemoveWeaponEffect"/> is called.</param>
     public override void ShowWeaponEffect(string strEffect, float continueTime, _eWeaponEffect priority)
     {
         if (strEffect.Length == 0 || !_figure || _temporaryGlow && _temporaryPriority <= priority)

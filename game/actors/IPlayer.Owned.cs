@@ -47,7 +47,7 @@ public abstract partial class IPlayer
         if (_dicRide.ContainsKey(idRide) || new Ride(this) is var ride && !ride.Initialize(idRide))
             return false;
         _dicRide[idRide] = ride;
-        if (_dicRide.Count == 1 && ride._data._uStepRide == 0) // others can't be mounted before they have grown
+        if (_dicRide.Count == 1 && ride._data._uStepRide == 0) // a ride with a higher step must grow before it can be mounted
         {
             _curRideID.data = idRide;
             ride.Mount();
@@ -62,7 +62,7 @@ public abstract partial class IPlayer
 
     public void SetEquipmentStrengthen(uint type, uint lv) => _arrEquipmentStrengthen[type] = lv;
 
-    /// <summary>Gets the level and the path of a gear slot's enchantment. Returns false if there is no such slot.</summary>
+    /// <summary>Gets the level of a gear slot's enchantment, and which of its two paths the player has chosen. Returns false if there is no such slot.</summary>
     public bool GetEquimentDemon(uint type, out uint lv, out uint index)
     {
         bool place = type < GearSlots;

@@ -124,7 +124,7 @@ public abstract partial class IRole
         return change;
     }
 
-    /// <summary>Shows a number over the actor, and adds a loss to its totals for this fight.</summary>
+    /// <summary>Shows a number over the actor, and adds damage to the actor's totals for this fight.</summary>
     public virtual void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
     {
         if (val < 0)

@@ -35,7 +35,7 @@ public abstract partial class IRole
 
     public virtual string GetFaceUrl() => "";
 
-    // The primary attributes count without their percent bonus.
+    // The values of the primary attributes, without the percent bonus.
     public virtual int GetStrengthVal() => (int)_roleAttr._arrAttrVal[(int)eRoleAttr.eRAStrAttrVal];
 
     public virtual int GetIntellectVal() => (int)_roleAttr._arrAttrVal[(int)eRoleAttr.eRAIntAttrVal];

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>One of several statuses of which a skill draws one.</summary>
+/// <summary>An entry in a skill's list of statuses, from which one is drawn at random.</summary>
 /// <param name="ToCaster">True if the caster gets the status, not the target.</param>
 public readonly record struct RandomStatus(int Weight, bool ToCaster, uint Status, int Copies)
 {

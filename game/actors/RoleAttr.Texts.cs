@@ -43,7 +43,7 @@ public sealed partial class RoleAttr
         return one.GetDesc(type, false, useKMB: true, addChar: true);
     }
 
-    /// <summary>The value of an attribute for a list, without its name. The maximum attack gives the whole range.</summary>
+    /// <summary>The value of an attribute for a list, without its name. For the maximum attack, that is the whole range, such as "12-15".</summary>
     public string GetLine(eRoleAttr type) =>
         type == eRAAttackMaxVal ? Number(Whole(eRAAttackMinVal), useKMB: true) + "-" + Number(Whole(eRAAttackMaxVal), useKMB: true) : Value(type, useKMB: true, addChar: false);
 

@@ -7,7 +7,7 @@ public static class Calendar
     public const uint Week = 7, Saturday = 5;
     const uint FirstWeekday = 3; // 1970-01-01 was a Thursday
 
-    /// <summary>The seconds by which the game's clock is ahead of the server's. The server keeps the value of the first start, so neither a journey nor summer time shifts a day.</summary>
+    /// <summary>The seconds by which the game's clock is ahead of the server's. The server keeps the value of the first start, so neither travel nor summer time shifts a day.</summary>
     public static int ClockOffset { get; set; } = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalSeconds;
 
     /// <summary>Converts a time of the server's clock to the game's own clock.</summary>

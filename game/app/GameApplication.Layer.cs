@@ -155,7 +155,7 @@ public sealed partial class GameApplication
         Windows.CloseDialogs();
     }
 
-    /// <summary>Plays the right tune. After a fight, the layer's tune continues where it was interrupted. So does the tune of fights, because most of them end before its first bars.</summary>
+    /// <summary>Plays the right tune. The tunes of the layer and of ordinary fights continue where they were interrupted: fights are so short that one would only hear the beginning.</summary>
     void PlayMusic()
     {
         var (fight, map) = (Run!.Fight, Run.Map);

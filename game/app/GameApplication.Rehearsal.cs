@@ -50,7 +50,7 @@ public sealed partial class GameApplication
 
         void ComeHome(Expedition run)
         {
-            GetPlayer()!.SetMaxMapLev(run.Map.Layer + 1); // opens more of the town, so that more buttons look for news
+            GetPlayer()!.SetMaxMapLev(run.Map.Layer + 1); // opens more of the town, so that the code of more buttons runs
             Windows.Refresh(Windows.Of<uiHome>());
         }
 

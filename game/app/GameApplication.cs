@@ -138,7 +138,7 @@ public sealed partial class GameApplication : IDisposable
     {
         if (_damage is not null)
             throw _damage;
-        Data.Write(); // the changes of the last frame: a frame in which much happens has enough to do
+        Data.Write(); // saves the last frame's changes only now, because a frame in which much happens is slow enough
         FrameRate.Count(seconds, onLayer: Run is not null && !IsInBackground); // many systems slow down programs that nobody looks at
         Windows.IgnoreReturnClick(Input);
         Canvas.Handle(Input);

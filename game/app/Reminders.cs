@@ -29,7 +29,7 @@ sealed class Reminders(GameApplication game) : Component
     void PlanReminders(Player hero, uint now)
     {
         var gold = hero.Mines[(int)eMineType.eMineGold];
-        uint full = gold._uLastProductAddTime + gold.GetFullNeedSeconds(); // while the hero is on a layer, the last delivery may be long ago
+        uint full = gold._uLastProductAddTime + gold.GetFullNeedSeconds(); // may be in the past, because mines aren't updated while the hero is on a layer
         if (!gold.IsFull && gold.GetWorker() > 0 && full > now)
             _due.Add((full, MineIsFull));
         _due.Add((Player.NextMeal(now), MealIsServed));

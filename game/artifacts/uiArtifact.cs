@@ -36,7 +36,7 @@ public sealed class uiArtifact : uiGameWnd
 
     ArtifactData Kind => Data._dicArtifactData[_kind];
 
-    /// <summary>Gives the hero some artifacts of a kind, and the items for its next star and level. For pictures and tests.</summary>
+    /// <summary>Gives the hero some artifacts of a kind, and the items for its next star and level. For screenshots and tests.</summary>
     internal static Artifact Sample()
     {
         var kind = Data._dicArtifactData.Values.First();

@@ -4,7 +4,7 @@ namespace Gloamhold;
 /// <param name="skip">The check box for skipping animations.</param>
 sealed class BoothAnimation(CheckBox skip)
 {
-    /// <summary>For each message that a currency is missing: the question that leads to a store pack with it, and the currency's id.</summary>
+    /// <summary>The currencies that store packs contain, and the question that offers such a pack. The key is the text id of the message that the currency is missing.</summary>
     static readonly Dictionary<string, (eCommonTipType Question, uint Thing)> _soldCurrencies = new()
     {
         ["90019"] = (eCommonTipType.eCommonTipsSoulBead, Resource.SoulBeads),
@@ -22,7 +22,7 @@ sealed class BoothAnimation(CheckBox skip)
 
     /// <summary>Starts a draw if the hero can have it and the server allows it.</summary>
     /// <param name="type">The name of the action for the server.</param>
-    /// <param name="canDraw">Returns whether the hero can have the draw, and tells the player why not.</param>
+    /// <param name="canDraw">Returns whether the hero can draw. If not, tells the player why.</param>
     public void Begin(string type, Func<bool> canDraw, Action draw)
     {
         if (!_permission.IsPending && !IsPlaying && canDraw())
@@ -30,7 +30,7 @@ sealed class BoothAnimation(CheckBox skip)
     }
 
     /// <summary>Starts a draw after the player has watched a film for it.</summary>
-    /// <param name="getRefusal">Returns the text id of what prevents the draw; null if nothing does. Called again after the film, because that may have changed.</param>
+    /// <param name="getRefusal">Returns the text id of the reason why the hero can't draw; null if he can. Called again after the film.</param>
     public void BeginForFilm(Func<string?> getRefusal, Action draw)
     {
         if (!_permission.IsPending && !IsPlaying && ExplainRefusal(getRefusal()))

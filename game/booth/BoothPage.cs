@@ -16,7 +16,6 @@ abstract class BoothPage : Component
 
     protected static Player Hero => Game.GetPlayer()!;
 
-    /// <summary>Shows the current state.</summary>
     public abstract void Refresh();
 
     protected static System.Numerics.Vector3 PointOnCircle(int place, int placeCount, float radius) =>

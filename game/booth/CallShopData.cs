@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A ware of the soul shop.</summary>
+/// <summary>An item for sale in the soul shop.</summary>
 public sealed class CallShopData(CsvRow row)
 {
     public readonly uint _itemID = row.UintOr0(1);

@@ -1,11 +1,11 @@
 namespace Gloamhold;
 
-/// <summary>Fills the buttons of the template "draw", and the bars that show how far a guaranteed prize is away.</summary>
+/// <summary>Fills the buttons of the template "draw", and the bars that show how far away a guaranteed prize is.</summary>
 static class DrawButton
 {
     /// <summary>Shows the price of a draw.</summary>
     /// <param name="free">The text in place of the price if the draw is free.</param>
-    /// <param name="share">The share of the usual price that is asked, for the discount label.</param>
+    /// <param name="share">The price as a share of the usual one, for the discount label.</param>
     public static void ShowCost(this Button button, uint currency, int price, string? free = null, float share = 1)
     {
         button["price"].ShowPrice(currency, price);
@@ -25,7 +25,7 @@ static class DrawButton
         button["price/txt"].Text = $"{left}/{most}";
     }
 
-    /// <summary>Returns the share of the usual price that is asked during an event; 1 without one.</summary>
+    /// <summary>Returns the price during the current event as a share of the usual one; 1 without an event.</summary>
     public static float GetEventPriceShare(eEventType kind) => DataManager.Instance().GetCurEvent(kind)?._activeRecharge.data ?? 1;
 
     /// <summary>Shows how many draws are left until a guaranteed prize.</summary>

@@ -38,7 +38,7 @@ sealed class HouseholdPage(Widget page, BoothAnimation show) : BoothPage
     /// <summary>Removes the last draw from the page.</summary>
     public void Clear() => _results = [];
 
-    /// <summary>Ticks the box that breaks down drawn artifacts of a colour.</summary>
+    /// <summary>Ticks the box for breaking down all drawn artifacts of a colour.</summary>
     public void TickBreakDown(uint colour) => _breakDownBoxes[colour - 1].On = true;
 
     protected override void OnCreated()

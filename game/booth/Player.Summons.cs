@@ -14,7 +14,7 @@ public sealed partial class Player
     [Saved("callTimesLeft")] public RandomData._UINT _callTimesLeft;
     [Saved("callBox")] public RandomData._UINT _callBoxTimes;
 
-    /// <summary>How often the hero has bought each limited ware of the soul shop, by item id.</summary>
+    /// <summary>How often the hero has bought each limited item in the soul shop, by item id.</summary>
     [Saved("callshop")] public readonly Dictionary<uint, uint> _arrCallShopItem = [];
 
     /// <summary>True if the hero has been deep enough for summons.</summary>
@@ -102,13 +102,13 @@ public sealed partial class Player
         return gifts;
     }
 
-    /// <summary>Returns the wares that the hero can buy in the soul shop.</summary>
+    /// <summary>Returns the items that the hero can buy in the soul shop.</summary>
     public IEnumerable<CallShopData> GetSoulShopWares() => DataManager.Instance()._arrCallShopData.Where(IsForSale);
 
-    /// <summary>Returns how often the hero can still buy a limited ware.</summary>
+    /// <summary>Returns how often the hero can still buy a limited item.</summary>
     public long GetSoulShopWaresLeft(CallShopData ware) => ware._buyTimes - (long)_arrCallShopItem.GetValueOrDefault(ware._itemID);
 
-    /// <summary>Buys a ware of the soul shop. Returns false if that is impossible.</summary>
+    /// <summary>Buys an item in the soul shop. Returns false if that is impossible.</summary>
     public bool BuyCallWare(CallShopData ware)
     {
         var goods = new CItemInfo(ware._itemID, ware._count);
@@ -120,7 +120,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>True if a ware is open to the hero and not sold out, its currency exists, and he doesn't already have the pet, ride or skin that it gives.</summary>
+    /// <summary>True if an item is on sale at the hero's depth and not sold out, its currency exists, and he doesn't already have the pet, ride or skin that it gives.</summary>
     bool IsForSale(CallShopData ware) => ware._minMapLv <= GetMaxMapLev() && GetMaxMapLev() <= ware._maxMapLv
         && (ware._buyTimes == 0 || GetSoulShopWaresLeft(ware) > 0)
         && GetPurse(ware._idExchange) is not null && !DataManager.Instance().HaveGetItem(ware._itemID);

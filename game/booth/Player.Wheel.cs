@@ -7,7 +7,7 @@ public sealed partial class Player
 {
     const int Triple = 3;
 
-    /// <summary>What is left today: free turns, new prizes for films, and turns for films.</summary>
+    /// <summary>The number of free turns left today, of films for new prizes, and of films for turns.</summary>
     [Saved] public RandomData._UINT _uFreeSlotTimes;
     [Saved("slotref")] public RandomData._INT _nSlotRefreshTime;
     [Saved("adSlot")] public RandomData._INT _adSlotTimes;

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The wheel for a range of layers: the possible prizes of each place, and how often the hand stops there.</summary>
+/// <summary>The wheel for a range of layers: for each of its ten places, the possible prizes and how often the hand stops there.</summary>
 public sealed class SlotData(CsvRow row)
 {
     const int FirstPlace = 3;

@@ -53,7 +53,7 @@ public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
 
     public bool SuitsLayer(uint layer) => _uLevLimitLow <= layer && layer <= _uLevLimitHigh;
 
-    /// <summary>Returns the chance of a place, from 0 to 1. <see cref="DrawPlace"/> gives the first place one throw more than its weight, and the last one less.</summary>
+    /// <summary>Returns the chance of a place, from 0 to 1. <see cref="DrawPlace"/> draws the first place slightly more often than its weight says, and the last one less often.</summary>
     public float GetChance(int place)
     {
         int total = TotalWeight, before = _arrRate.Take(place).Sum(static rate => (int)rate);

@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The dialog in the booth that sells wheel tickets, one for each gem.</summary>
 sealed class TicketDialog
 {
-    const int TicketsPerStep = 100; // tickets
+    const int TicketsPerStep = 100;
 
     readonly Widget _dialog, _count;
     readonly Button _buy;
@@ -26,7 +26,7 @@ sealed class TicketDialog
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
-    /// <summary>Opens the dialog with a bundle of tickets, or as many as the hero has gems for.</summary>
+    /// <summary>Opens the dialog with <see cref="TicketsPerStep"/> tickets, or fewer if the hero lacks the gems.</summary>
     public void Open() => Open((int)Math.Min(TicketsPerStep, Hero.GetGem()));
 
     public void Open(int tickets) => (_ticketCount, _dialog.Active) = (tickets, true);

@@ -137,7 +137,7 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
         {
             Cancel("next");
             _onStopped = null;
-            if (_hand.IsTurning || waiting.Count > 0) // the player has skipped the rest
+            if (_hand.IsTurning || waiting.Count > 0) // the player has skipped the animation
             {
                 _hand.TurnTo(stops[^1].Place);
                 _hand.Finish();

@@ -1,10 +1,10 @@
 namespace Gloamhold;
 
-// What is typed into the console.
+// Runs what is typed into the console.
 public sealed partial class uiManager
 {
-    /// <summary>Does what a line says. Only the player's own hands may write one: whatever others send is never run.</summary>
-    /// <returns>What there is to say about it.</returns>
+    /// <summary>Runs a line of the console. Only the player's own input may be run, never text from the server or from other players.</summary>
+    /// <returns>The answer to show; empty if there is none.</returns>
     public string RunCMD(string line)
     {
         Log.Info($"{nameof(uiManager)}.{nameof(RunCMD)} {line}");

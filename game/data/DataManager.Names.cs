@@ -42,7 +42,7 @@ public sealed partial class DataManager
     {
         Language.English => $"{DrawNamePart(_arrPlayerNameEnA)}.{DrawNamePart(_arrPlayerNameEnB)}.{DrawNamePart(_arrPlayerNameEnC)}",
         Language.Russian => $"{DrawNamePart(_arrPlayerNameRuA)}.{DrawNamePart(_arrPlayerNameRuB)}.{DrawNamePart(_arrPlayerNameRuC)}",
-        _ => DrawNamePart(_arrPlayerNameZhA) + DrawNamePart(_arrPlayerNameZhB) + DrawNamePart(_arrPlayerNameZhC), // their characters are the same in Simplified and Traditional Chinese
+        _ => DrawNamePart(_arrPlayerNameZhA) + DrawNamePart(_arrPlayerNameZhB) + DrawNamePart(_arrPlayerNameZhC), // these names are written the same in Simplified and Traditional Chinese
     };
 
     /// <summary>True if a text contains only Simplified Chinese, digits, spaces and punctuation.</summary>

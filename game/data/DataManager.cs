@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The data of the game: tables and texts, the save, data from the server, and small choices of the player.</summary>
 public sealed partial class DataManager
 {
-    // The prices in yuan for those in dollars. All others are six times as high.
+    // Prices in dollars, and the same prices in yuan. For all others, a dollar is six yuan.
     static readonly (uint Dollars, float Yuan)[] _yuan =
     [
         (6, 40), (10, 68), (15, 98), (20, 128), (25, 168), (30, 198), (50, 328), (60, 398), (100, 648), (154, 1000), (200, 1288), (300, 1988),
@@ -47,7 +47,7 @@ public sealed partial class DataManager
     public bool IsWriting => _saveFile.IsWriting || _copyFile?.IsWriting == true || _cacheFile.IsWriting;
 
     /// <summary>Writes all files that have changed.</summary>
-    /// <param name="atOnce">Waits until all files are on the disk, and tries even those that have just failed.</param>
+    /// <param name="atOnce">True to wait until all files are on the disk, and to try even those that have just failed.</param>
     /// <returns>False if the save is not written yet.</returns>
     public bool Write(bool atOnce = false)
     {

@@ -20,7 +20,7 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly string[] _mapEquip = rows.Text(262).Split(';');
     public readonly RandomData._UINT _minCoolTime = rows.Get(232, 1u).Guarded();
     public readonly uint[] _arrSpeedToolStatus = rows.List<uint>(233);
-    public readonly int _jubaopenTipTime = rows.Get<int>(234); // the treasure of a race, in seconds: its announcement, and below its arrival, stay and effect
+    public readonly int _jubaopenTipTime = rows.Get<int>(234); // seconds of a race until its treasure is announced; below: until it appears, how long it stays, and how long its effect lasts
     public readonly RandomData._UINT _jubaopenAppearTime = rows.Get<uint>(235).Guarded(), _jubaopenDisappearTime = rows.Get<uint>(236).Guarded();
     public readonly RandomData._INT _jubaopenEffectTime = rows.Get<int>(237).Guarded();
     public readonly RandomData._UINT _crazyMap = ((uint)rows.List<float>(265, 3, '_')[0]).Guarded(); // from this layer on, a gatekeeper goes mad during a long fight

@@ -26,6 +26,6 @@ public sealed class KeyedList<TKey, T>(Func<T, TKey> key) : List<T>, IIndexed wh
         return new(Count, this.FirstOrDefault(), records);
     }
 
-    /// <param name="First">Shows if the table was read again: that makes new records, even if there are as many as before.</param>
+    /// <param name="First">The first record. A different one means that the table was read again.</param>
     sealed record Index(int Count, T? First, Dictionary<TKey, T> Records);
 }

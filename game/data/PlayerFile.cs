@@ -39,8 +39,8 @@ sealed class PlayerFile(string name, Func<Func<byte[]>?> pack)
     /// <inheritdoc cref="SafeFile.ReadPatiently"/>
     public T? ReadPatiently<T>(Func<byte[], T> parse) where T : class => _file.ReadPatiently(parse);
 
-    /// <summary>Writes the file if it has changed, unless the last try was a moment ago.</summary>
-    /// <param name="atOnce">Tries even then, and waits until the file is on the disk.</param>
+    /// <summary>Writes the file if it has changed, unless the last try has just failed.</summary>
+    /// <param name="atOnce">True to try even after a recent failure, and to wait until the file is on the disk.</param>
     /// <returns>False if the file is not written yet.</returns>
     public bool Write(bool atOnce = false)
     {

@@ -30,7 +30,7 @@ public sealed partial class GameApplication
             Network?.RequestPVPResult(foe, result.Won, UndoUncounted(() =>
             {
                 hero.AddPVPToken(1);
-                hero._arrPVPRecord.Remove(record); // the record tells of a place that the hero has not won
+                hero._arrPVPRecord.Remove(record); // the list must not contain a duel that doesn't count
             }));
             Windows.Of<uiArena>().ShowResultWnd(result.Won);
         }
@@ -91,7 +91,7 @@ public sealed partial class GameApplication
         }
     }
 
-    /// <summary>Buys something for the coins that the hero has won in summit duels. The server keeps the coins and hands out the items.</summary>
+    /// <summary>Buys an offer for coins won in summit duels. The server takes the coins and sends the items.</summary>
     /// <param name="failed">Called if the server doesn't answer.</param>
     public void BuyAtSummit(TopBattleShopData ware, int count, Action failed)
     {
@@ -101,7 +101,7 @@ public sealed partial class GameApplication
             Network?.RequestTopBattleBuy(ware, count, failed);
     }
 
-    /// <summary>Returns what to do with a fight or a race that the server does not count or never hears of: the hero gets back what it cost, and the player is told.</summary>
+    /// <summary>Returns a callback for a fight or a race that the server doesn't count or never hears of. It gives the hero back what he has paid, and tells the player.</summary>
     /// <param name="giveBack">Undoes what the fight has cost or changed.</param>
     Action UndoUncounted(Action? giveBack = null, string notice = "@mountainUnheard") => () =>
     {
@@ -111,7 +111,7 @@ public sealed partial class GameApplication
         Windows.HintText(notice, bad: true);
     };
 
-    /// <summary>Ends the wait for the server, and shows the player why nothing comes of his request.</summary>
+    /// <summary>Ends the wait for the server, and shows the player why his request has failed.</summary>
     void EndWaitWithHint(string why)
     {
         Windows.ShowWaitingWnd(false);
@@ -126,7 +126,7 @@ public sealed partial class GameApplication
         Windows.CloseDialogs();
     }
 
-    /// <summary>Begins a fight against the training dummy, if the hero has got deep enough for that.</summary>
+    /// <summary>Begins a fight against the training dummy, if the hero has been deep enough.</summary>
     public void Train()
     {
         var config = Data.GetGameConfig();

@@ -99,7 +99,7 @@ public sealed partial class GamePvp(GameApplication game)
         }
     }
 
-    /// <summary>Gives the fighter with more power the status that the server has chosen for this: one copy for each step of his lead, up to the status's limit.</summary>
+    /// <summary>Gives the fighter with more power a status that the server has chosen. The larger his lead, the more copies, up to the status's limit.</summary>
     void FavourStronger(PvpPlayer foe)
     {
         uint status = GameSwitch._PVPFightStatus, gap = GameSwitch._PVPFightOffset;

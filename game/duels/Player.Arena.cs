@@ -10,7 +10,7 @@ public sealed partial class Player
     /// <summary>The number of duels that the hero has begun in the arena.</summary>
     [Saved] public RandomData._UINT _uPVPCnt;
 
-    /// <summary>The hero's rank in the arena, and the best one that he has ever had. Before the first one, they are the highest number and 0.</summary>
+    /// <summary>The hero's current and his best rank in the arena. Before he has one, the current rank is the highest number, and the best is 0.</summary>
     [Saved] public RandomData._UINT _uPVPRank = uint.MaxValue.Guarded(), _uPVPRankMax;
 
     /// <summary>The server times at which the hero last got the arena's daily reward, and new opponents; 0 if he can get them now.</summary>

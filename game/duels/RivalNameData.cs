@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>A first name and a byname for rivals, in all languages. Those of any two rows go together.</summary>
+/// <summary>A first name and a byname for rivals, in all languages. Each first name goes with the byname of any row.</summary>
 public sealed class RivalNameData(CsvRow row)
 {
     const int Languages = 4;

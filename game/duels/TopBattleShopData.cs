@@ -7,7 +7,7 @@ public sealed class TopBattleShopData(CsvRow row)
     public readonly uint _itemID = row.UintOr0(1);
     public readonly RandomData._INT _count = row.IntOr0(2).Guarded();
     public readonly RandomData._INT _price = row.IntOr0(3).Guarded();
-    public readonly int _buytime = row.IntOr0(4);
+    public readonly int _buytime = row.IntOr0(4); // how often a hero can buy the offer in a week; 0 for no limit
 
     /// <summary>The amount that the player has chosen in the shop.</summary>
     public int _buycount { get; set; }

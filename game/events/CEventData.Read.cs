@@ -4,7 +4,7 @@ using static Gloamhold.eEventType;
 
 namespace Gloamhold;
 
-// Events as the server sends them: groups with ";" between them, whose parts have "_" between them.
+// Events as the server sends them: groups separated by ";", whose parts are separated by "_".
 public sealed partial class CEventData
 {
     const int MaxTiers = 15;
@@ -82,7 +82,7 @@ public sealed partial class CEventData
             case eEventStoreMulti when tier == 1:
                 _ListIAPItemID.AddRange(groups.Select(RecordCells.NumberOr0<uint>));
                 break;
-            case eEventShop when groups is [var ware, var price, _, var now]: // only the server needs the third group, how the price changes
+            case eEventShop when groups is [var ware, var price, _, var now]: // the third group says how the price changes; only the server needs it
                 _ListShop.Add(ReadShopItem(ware, price, now));
                 break;
             case eEventRedPack:

@@ -21,13 +21,13 @@ public sealed partial class CEventData
     public readonly List<uint> _ListServerID = [];
     public readonly CDropEventItemInfo _DropItemInfo = new();
 
-    /// <summary>Percent. Each full 100 adds the usual amount once more; for loot, the first 100 is that amount itself.</summary>
+    /// <summary>In percent. For experience, 100 changes nothing, 101 doubles it and 200 triples it; for loot, 200 doubles it.</summary>
     public RandomData._INT _nMutliExp, _nMulitDropItem;
 
-    /// <summary>The seconds of bonus that the hero can fetch at a time, and how long he waits for the next ones.</summary>
+    /// <summary>The seconds of bonus that the hero can fetch once in each interval, and the length of that interval in seconds.</summary>
     public RandomData._INT _nMultiGetTime, _nMultiIntervalTime;
 
-    /// <summary>The factor for a price, such as 0.5; in a new year event, the dollars to take from the store before it pays.</summary>
+    /// <summary>The factor for a price, such as 0.5. In a new year event: what the hero has to take from the store before he gets rewards, in dollars.</summary>
     public RandomData._FLOAT _activeRecharge;
 
     /// <summary>True if the layers of the steps count from where the hero was when the event began for him.</summary>
@@ -49,7 +49,7 @@ public sealed partial class CEventData
         ? _ListShop.Select((ware, i) => new EventDeal(this, i, ware.Price, [ware._ItemInfo], 1))
         : _ListDropEventReward.Select((offer, i) => new EventDeal(this, i, offer._RequireItemInfo, offer._ListItemInfo, offer._nExChangeNum));
 
-    /// <summary>The steps of all other types of events, as text.</summary>
+    /// <summary>The steps of races, and of event types that have no field of their own, as text.</summary>
     public readonly List<string> _eventAmout = [];
 
     /// <summary>True if heroes compete in the event and get prizes for their places.</summary>

@@ -20,10 +20,10 @@ public sealed class CRedPackData
         public sealed record CRedPackOrder(uint _order, uint _weight, CItemInfo[] _items);
     }
 
-    /// <summary>Returns when the packets are filled next; 0 for never.</summary>
+    /// <summary>Returns when the packets are filled next; 0 if not again today.</summary>
     public uint NextTime() => Times().Where(static time => time > Now).DefaultIfEmpty().Min();
 
-    /// <summary>Returns when the packets were filled last; 0 for never.</summary>
+    /// <summary>Returns when the packets were filled last; 0 if not yet today.</summary>
     public uint CurTime() => Times().Where(static time => time <= Now).DefaultIfEmpty().Max();
 
     public CRedPackLayer? GetRedPackLayer(uint curLayer) => _Layers.Find(layer => layer._minLayer <= curLayer && curLayer <= layer._maxLayer);

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>A row of the event calendar: an event on some days of the week or of the year. Without either it never ends.</summary>
+/// <summary>A row of the event calendar: an event on certain days of the week or of the year. If the row names no days, the event never ends.</summary>
 public sealed class CalendarRow(CsvRow row)
 {
-    const uint IdsPerEvent = 100_000; // room for the day's number in an event's id
+    const uint IdsPerEvent = 100_000; // the last five digits of an event's id are the number of its first day
     const int MaxTiers = 8, HundredPercent = 100;
     const int MaxDeals = 8, FirstDealColumn = 37;
-    const int LowestPrice = 60, PriceStep = 10, PriceSteps = 7; // percent of the usual price, another one each day
+    const int LowestPrice = 60, PriceStep = 10, PriceSteps = 7; // percent of the usual price; it changes every day
     const uint HoursPerDay = 24;
 
     public readonly eEventType _kind = (eEventType)row.Uint(1);
@@ -35,7 +35,7 @@ public sealed class CalendarRow(CsvRow row)
             .Select(column => (RecordCells.ItemsOrNone(row[column])[0], RecordCells.ItemsOrNone(row[column + 1])[0], row.Int(column + 2))),
     ];
 
-    readonly float _surprise = row.Float(FirstDealColumn + 3 * MaxDeals); // dollars to take from the store in a day before the last tier is shown
+    readonly float _surprise = row.Float(FirstDealColumn + 3 * MaxDeals); // what the hero has to take from the store in a day before he sees the last tier, in dollars
 
     public static bool Load(List<CalendarRow> list) => Records.Load("@event", list, row => new(row));
 
@@ -72,7 +72,7 @@ public sealed class CalendarRow(CsvRow row)
     {
         bool ends = _weekdays.Length > 0 || _from != 0;
         uint first = day, next = day + 1;
-        while (ends && first > 0 && IncludesDay(first - 1)) // day 0 is in 1970, as a clock without a battery says
+        while (ends && first > 0 && IncludesDay(first - 1)) // a clock that has lost its time says 1970, which begins with day 0
             first--;
         while (ends && IncludesDay(next))
             next++;
@@ -90,8 +90,8 @@ public sealed class CalendarRow(CsvRow row)
             _uEndTime = ends ? Calendar.StartOf(next) - 1 : uint.MaxValue,
             _activeRecharge = _price.Guarded(),
             _layerOffset = _kind == eEventType.eEventNewYear,
-            _nMutliExp = (_exp * HundredPercent + 1).Guarded(), // each full 100 is added to the usual experience; 100 alone doesn't count
-            _nMulitDropItem = ((_loot + 1) * HundredPercent).Guarded(), // for loot, the first 100 is the usual amount
+            _nMutliExp = (_exp * HundredPercent + 1).Guarded(), // 101 doubles the experience, because 100 changes nothing
+            _nMulitDropItem = ((_loot + 1) * HundredPercent).Guarded(), // 200 doubles the loot
             _nStoreMutli = _times.Guarded(),
             _nMultiIntervalTime = ((int)(_hours * Calendar.Hour)).Guarded(),
             _nMultiGetTime = ((int)(_minutes * Calendar.Minute)).Guarded(),

@@ -43,7 +43,7 @@ public sealed partial class DataManager
         return Hero is not { } hero ? [] : _ListEventData.Where(data => data._uEndTime != uint.MaxValue && IsCurrent(data, hero, now)).DistinctBy(static data => data._eEventType);
     }
 
-    /// <summary>Returns the coming events for the hero, soonest first. One that returns several times is named once.</summary>
+    /// <summary>Returns the coming events for the hero, soonest first. An event that returns several times is listed once.</summary>
     public IEnumerable<CEventData> GetComingEvents()
     {
         UpdateCalendar();
@@ -59,7 +59,7 @@ public sealed partial class DataManager
     public CEventData? GetCalendarEvent(eEventType kind, uint day) =>
         _calendar.Where(row => row._kind == kind).Select(row => row.EventOn(day)).FirstOrDefault(static data => data is not null);
 
-    /// <summary>Returns the letters with the prizes of a race, best place first. Each is for the places after the previous one's, up to its own.</summary>
+    /// <summary>Returns the letters with the prizes of a race, best place first. A letter goes to all places after those of the previous letter, up to its own.</summary>
     public IEnumerable<LetterData> GetPrizes(eEventType kind) => _arrLetter.Where(letter => letter._place > 0 && letter._event == kind).OrderBy(static letter => letter._place);
 
     /// <summary>Returns the prizes of a race as text. Each part has the first and last place, then their prizes: "4_10_1_60".</summary>
@@ -89,10 +89,10 @@ public sealed partial class DataManager
     /// <summary>Returns the multiplier for the contents of a store box.</summary>
     public int GetStoreMulti(uint box) => GetCurEvent(eEventType.eEventStoreMulti) is { } data && data._ListIAPItemID.Contains(box) ? data._nStoreMutli.data : 1;
 
-    /// <summary>Returns a price as the current event of this type changes it.</summary>
+    /// <summary>Returns a price after the discount of the current event of this type.</summary>
     public int GetEventPrice(eEventType kind, int price) => GetCurEvent(kind) is { } data ? (int)MathF.Floor(data._activeRecharge.data * price + .001f) : price;
 
-    /// <summary>True if an event is open to the hero. A new year or a fund that he has begun stays open to him, however deep he goes.</summary>
+    /// <summary>True if an event is open to the hero. A new year event that he has begun, or a fund that he has, stays open however deep he goes.</summary>
     bool IsCurrent(CEventData data, Player hero, uint now)
     {
         bool newYear = data._eEventType == eEventType.eEventNewYear;

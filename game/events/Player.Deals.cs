@@ -37,7 +37,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Removes expired items, and returns them if the clock is set back: a wrong clock takes nothing away.</summary>
+    /// <summary>Removes expired items. If the clock is set back, the hero gets them again, so a wrong clock costs him nothing.</summary>
     void RemoveExpiredItems(uint now)
     {
         foreach (var package in (ReadOnlySpan<ItemPackage>)[_itemPackage, _tempPackage])

@@ -6,9 +6,9 @@ namespace Gloamhold;
 // What events add to the hero's experience and loot, and the rewards for their steps.
 public sealed partial class Player
 {
-    const uint LayerRounding = 10; // layers
+    const uint LayerRounding = 10;
 
-    /// <summary>The new year event that the hero takes part in, and his deepest layer when he met it.</summary>
+    /// <summary>The new year event that the hero takes part in, and his deepest layer when it began for him.</summary>
     [Saved("NewYearID")] public RandomData._UINT _uNewYearID;
     [Saved("NewYearLayer")] public RandomData._UINT _uNewYearLayer;
 
@@ -27,7 +27,7 @@ public sealed partial class Player
     public bool CanGetReward(CEventData data, int nIndex) =>
         !HaveGetReward(data._uID, nIndex) && IsStepVisible(data, nIndex) && IsActive(data) && GetStepProgress(data, nIndex) is var (has, takes) && has >= takes;
 
-    /// <summary>True if the player sees a step. Hidden are steps below the last layer, and some until the hero has taken enough from the store today.</summary>
+    /// <summary>True if the player sees a step. Steps beyond the game's last layer stay hidden; some others appear once the hero has taken enough from the store today.</summary>
     public bool IsStepVisible(CEventData data, int nIndex) => (!data._layerOffset || GetStepLayer(data, nIndex) <= DataManager.Instance().GetGameConfig()._maxMapLevel)
         && data._ListEventReward[nIndex].fAmoutTotal.data is var today
         && (today <= 0 || HaveGetReward(data._uID, nIndex) || GetAllBuyAmout(GameApplication.Instance.GetTodayTime(), uint.MaxValue) >= today);
@@ -41,7 +41,7 @@ public sealed partial class Player
     /// <summary>Returns the store product that opens the steps of a fund.</summary>
     public static string FundOf(eEventType kind) => kind == eEventLifeLong ? "iap_liftlongfund" : "iap_growthfund";
 
-    /// <summary>True if the hero can take rewards of an event. He must have the fund; some new year events ask for something from the store.</summary>
+    /// <summary>True if the hero meets an event's conditions: he has the fund, or has taken enough from the store during a new year event.</summary>
     public bool IsActive(CEventData data) => data._eEventType switch
     {
         eEventNewPlayer or eEventLifeLong => IsBuy(FundOf(data._eEventType)),
@@ -49,7 +49,7 @@ public sealed partial class Player
         _ => true,
     };
 
-    /// <summary>Returns the layer that a step takes. It may count from the layer where the hero met the event, rounded down to tens.</summary>
+    /// <summary>Returns the layer to reach for a step. In some events it counts from the hero's layer when the event began for him, rounded down to tens.</summary>
     public uint GetStepLayer(CEventData data, int nIndex) => (uint)data._ListEventReward[nIndex].fAmout.data + (data._layerOffset ? _uNewYearLayer.data / LayerRounding * LayerRounding : 0);
 
     /// <summary>True if the current event of this type has a reward for the hero.</summary>
@@ -142,10 +142,10 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Returns how many more times a monster drops its loot.</summary>
+    /// <summary>Returns how many extra times a monster drops its loot: 1 doubles it.</summary>
     static int ExtraDrops(CEventData? data) => GameApplication.Instance.IsInGame && data is not null ? Math.Max(0, data._nMulitDropItem / 100 - 1) : 0;
 
-    /// <summary>Returns how many times more experience the hero gets.</summary>
+    /// <summary>Returns how many extra times the hero gets experience: 1 doubles it.</summary>
     int EventExp() => ExtraExp(BountyEvent);
 
     static int ExtraExp(CEventData? data) => data is not null && data._nMutliExp > 100 ? data._nMutliExp / 100 : 0;

@@ -11,17 +11,17 @@ public sealed partial class Player
     /// <summary>The number of sign-in gifts that the hero has taken.</summary>
     [Saved] public RandomData._UINT _uLoginDaysRewardDays;
 
-    /// <summary>The days in a row for each extra gift.</summary>
+    /// <summary>The number of days in a row that earns an extra gift.</summary>
     public const uint DaysPerExtraGift = 5;
     const int DoubleGiftCycle = 5, DoubleGiftDay = 2;
 
-    /// <summary>The gifts taken from the current board of days.</summary>
+    /// <summary>The number of daily gifts taken from the current set. After the last one a new set begins.</summary>
     public int SignedDays => (int)(_uLoginDaysRewardDays.data % CommonDefine._nLoginDayRewardMaxDay);
 
     /// <summary>True if the hero can take today's sign-in gift.</summary>
     public bool CanSignIn => !GameApplication.Instance.IsInGame && GameApplication.Instance.GetServerTime() != 0 && !HasSignedIn(Today);
 
-    /// <summary>The number of days in a row on which the hero has taken his gift. A day without it ends the row.</summary>
+    /// <summary>The current streak: the number of days in a row on which the hero has taken his gift. A missed day ends it.</summary>
     public uint SignedDaysInRow
     {
         get
@@ -33,7 +33,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>The extra gifts taken for the current row of days.</summary>
+    /// <summary>The number of extra gifts taken for the current streak.</summary>
     public uint SignedSteps
     {
         get
@@ -48,11 +48,11 @@ public sealed partial class Player
     public bool CanTakeSignInStep => !GameApplication.Instance.IsInGame && SignedSteps < SignedDaysInRow / DaysPerExtraGift;
 
     /// <summary>Returns the VIP points that come with each day's gift.</summary>
-    /// <param name="film">True if the player has watched a film for more.</param>
+    /// <param name="film">True if the player has watched a film to get more.</param>
     public uint GetSignInPoints(bool film = false) =>
         DataManager.Instance().GetGameConfig()._uLoginVipPoint * (film ? 2u : 1) + (uint)Math.Max(0, MathF.Round(_roleRight.GetAddVauleByType(eAETVIPPoint)));
 
-    /// <summary>Returns the gift for a day of the board, from 0.</summary>
+    /// <summary>Returns the gift for a day of the set, from 0.</summary>
     /// <inheritdoc cref="GetSignInPoints"/>
     public CItemInfo GetSignInGift(int day, bool film = false)
     {
@@ -85,7 +85,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Takes the next extra gift for days in a row. The last one begins a new row, in which surplus days count.</summary>
+    /// <summary>Takes the next extra gift for days in a row. The last one begins a new streak, which keeps the surplus days.</summary>
     public bool TakeSignInStep()
     {
         if (!CanTakeSignInStep || GetSignInStep((int)SignedSteps) is var gift && Refuses(gift))
@@ -112,7 +112,7 @@ public sealed partial class Player
 
     bool HasSignedIn(uint day) => IsMarked(day * QuartersPerDay + SignInMark);
 
-    /// <summary>Returns the day of the current row that earned an extra gift.</summary>
+    /// <summary>Returns the day of the current streak that earned an extra gift.</summary>
     uint DayOfStep(uint step) => (HasSignedIn(Today) ? Today : Today - 1) - SignedDaysInRow + (step + 1) * DaysPerExtraGift;
 
     /// <summary>The size of the gifts, 0 to 2, by the hero's deepest layer.</summary>

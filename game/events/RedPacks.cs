@@ -19,7 +19,7 @@ public sealed class RedPacks : ISavedPart<JsonArray>
     public IReadOnlyList<(uint Time, CItemInfo Gift)> Draws => _arrRedPackLog;
 
     /// <summary>Updates the packets when another event has begun, or it is time to fill them again.</summary>
-    /// <param name="depth">The hero's deepest layer. The packets keep the contents for the layer at which he met the event.</param>
+    /// <param name="depth">The hero's deepest layer. It decides the contents when the event begins for him; going deeper doesn't change them.</param>
     public void Update(CEventData data, uint depth)
     {
         uint filled = data._redPackData!.CurTime();

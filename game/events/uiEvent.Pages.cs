@@ -99,7 +99,7 @@ public sealed partial class uiEvent
         string Luck(CItemInfo gift) => Game.Texts.Find($"@packLuck{layer?.GetItemOrder(gift._uItemID, gift._nItemNum) ?? 0}") ?? ""; // only the first draws have a name
     }
 
-    /// <summary>Opens a packet. The hero gets its contents at once; the player sees them when it has shaken.</summary>
+    /// <summary>Opens a packet. The hero gets its contents at once; the player sees them after the packet has shaken.</summary>
     void OpenPacket(Widget pack, CEventData data, int index)
     {
         Game.Sound.Interface.Play("uiclick");

@@ -157,7 +157,7 @@ public sealed partial class uiEvent : uiGameWnd
         _way.TextId = _pages[data._eEventType] is null ? "@goDown" : "@goThere";
     }
 
-    /// <summary>Returns what an event multiplies, and how many of the items that it takes the hero has.</summary>
+    /// <summary>Returns the event's factors for experience, loot, prices and boxes, and how much the hero has of what its offers cost.</summary>
     static IEnumerable<(string Icon, string Text, uint Thing)> BonusesOf(CEventData data)
     {
         if (data._nMutliExp > HundredPercent)

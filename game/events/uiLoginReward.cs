@@ -16,7 +16,7 @@ public sealed class uiLoginReward : uiGameWnd
         .. base.Samples,
         ("row", () =>
         {
-            Hero._uVipRewardLv.data = (uint)Data._dicVipLevelData.Count; // no new VIP level comes between
+            Hero._uVipRewardLv.data = (uint)Data._dicVipLevelData.Count; // so that no window about a new VIP level opens
             for (uint day = 0; day < 12; day++)
             {
                 Game.SetServerTime(1_800_000_000 + day * Calendar.Day);
@@ -28,7 +28,7 @@ public sealed class uiLoginReward : uiGameWnd
 
     public override void Refresh()
     {
-        bool film = Hero.IsBuyADVIP(); // the film pass replaces the film
+        bool film = Hero.IsBuyADVIP(); // with the film pass, the player gets more without watching a film
         for (int day = 0; day < _days.Length; day++)
             ShowGift(_days[day], Hero.GetSignInGift(day, film), day + 1, day < Hero.SignedDays, Hero.CanSignIn && day == Hero.SignedDays, OnClickGetDayReward);
         for (int step = 0; step < _steps.Length; step++)

@@ -48,7 +48,7 @@ public sealed partial class Player
 
     public bool CanWatchForEnergy => VideosForEnergy > 0 && CanAddEnergy(MinMissingEnergy);
 
-    /// <summary>True if somebody on a layer offers a film for gems. That is only so on some layers, and until the limit of the day is reached.</summary>
+    /// <summary>True if a layer offers a film for gems, and the hero hasn't reached the limit of the day.</summary>
     public bool HasFilmOnLayer(uint layer) => (layer == 17 || layer >= 20 && layer % 10 is 0 or 5 or 8) && GetVideosLeft(gem: true) > 0;
 
     /// <summary>The number of films that the hero can still skip today and be paid for.</summary>

@@ -26,7 +26,7 @@ public sealed class uiSkipAd : uiGameWnd
     public void Ask(Action watched)
     {
         _watched = watched;
-        _box.On = Hero.VideoSkips == 0; // only if no skips are left today: without this question the player could not use them
+        _box.On = Hero.VideoSkips == 0; // "Don't ask again today" is only ticked if no skips are left, because the player can use them only here
         Windows.Show(this);
     }
 

@@ -10,7 +10,7 @@ public sealed partial class DataManager
 
     public SuitData? GetSuitData(uint id, uint count) => _arrSuit.Of((id, count));
 
-    /// <summary>Returns the items of a suit. The id 0 means that an item belongs to no suit, so it has none.</summary>
+    /// <summary>Returns the ids of a suit's items; none for 0, which stands for no suit.</summary>
     public List<uint> GetSuits(uint suitID) => [.. _arrItemData.Where(item => item._idSuit == suitID && suitID != 0).Select(static item => item._id)];
 
     [Loads(11, "@randomattr", "LoadRandomAttrData failed!")]

@@ -8,7 +8,7 @@ namespace Gloamhold;
 public sealed partial class Item
 {
     const int DATAVERSION = 2;
-    const int FirstPropertyIndex = 5 + MaxSockets, MaxSavedNumbers = FirstPropertyIndex + 4 * MaxProperties + 4; // the order of the saved numbers, without the version
+    const int FirstPropertyIndex = 5 + MaxSockets, MaxSavedNumbers = FirstPropertyIndex + 4 * MaxProperties + 4; // in the list of saved numbers, which leaves out the version
 
     /// <summary>The numbers last saved, and their text. Most items don't change, so this lets a full storage be saved within a frame.</summary>
     uint[] _savedNumbers = [];

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Fills the template "itemcard" with all about an item: its attributes and properties, its suit, and what prevents its use.</summary>
+/// <summary>Fills the template "itemcard" with an item's details: its attributes and properties, its suit, and what prevents its use.</summary>
 static class ItemCard
 {
     const float LineHeight = 38, HeaderHeight = 150, BottomMargin = 24, DescriptionHeight = 76;
@@ -42,7 +42,6 @@ static class ItemCard
         return facts.Count = kinds.Length + properties + more.Length;
     }
 
-    /// <summary>Sets the height of the card.</summary>
     /// <param name="buttonsHeight">The height of the buttons at the bottom.</param>
     public static void SetCardHeight(this Widget card, int lines, float buttonsHeight)
     {

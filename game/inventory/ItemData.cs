@@ -23,7 +23,7 @@ public sealed partial class ItemData(CsvRow row)
     public readonly string _sellSoulOfDust = row.Text(18); // the amount of soul dust when sold; "2_5" means 2 to 4
     public readonly uint _exchangeID = row.PairOr0(19).First; // the item that it turns into when used
     public readonly RandomData._UINT _exchangeCount = row.PairOr0(19).Second.Guarded();
-    public readonly RandomData._UINT _uOnekeyGem = row.Uint(20).Guarded(); // the price in gems that replaces a missing one
+    public readonly RandomData._UINT _uOnekeyGem = row.Uint(20).Guarded(); // the price in gems for one that the hero lacks
     public readonly uint _uUseLimitLevel = row.Uint(21);
     public readonly uint _uNoEquipColorLev = row.Uint(22);
     public readonly uint _uOverlayCnt = row.Uint(23); // the size of a full stack

@@ -136,7 +136,7 @@ public sealed partial class ItemPackage
 
     static void Sound(string name, Player target) => GameApplication.Instance.Sound.Effects.Play(name, target.GetPosition());
 
-    /// <summary>Gives a random prize for the hero's deepest layer, and shows it. Returns false if a possible prize has no room, so that a full bag can't rule it out.</summary>
+    /// <summary>Gives a random prize for the hero's deepest layer, and shows it. Returns false if the bag lacks room for any possible prize, so that the player can't rule prizes out by filling it.</summary>
     /// <param name="entries">Entries separated by ";", such as "1_20_weight_item_count_weight_item_count" for the layers 1 to 20.</param>
     static bool Exchange(string entries, Player target)
     {

@@ -54,7 +54,7 @@ public sealed partial class Player
     {
         for (int i = 0; i < places.Length; i++)
             places[i] = i < QuickSlots && CountReachable(_arrShortcutBar[i]) > 0 ? _arrShortcutBar[i] : 0;
-        foreach (uint thing in QuickBarItems.OrderBy(static id => Array.IndexOf(_quickBarEffects, DataManager.Instance().GetItemData(id)!._effectType)).ThenBy(static id => id)) // the order in the bag doesn't matter
+        foreach (uint thing in QuickBarItems.OrderBy(static id => Array.IndexOf(_quickBarEffects, DataManager.Instance().GetItemData(id)!._effectType)).ThenBy(static id => id)) // sorted, so that the slots don't depend on the order in the bag
             if (!IsInQuickBar(thing) && places.IndexOf(0u) is >= 0 and var free)
                 places[free] = thing;
     }

@@ -7,7 +7,7 @@ public sealed class uiSellByColour : uiGameWnd
     readonly Widget _count = null!, _better = null!, _sums = null!;
     readonly Button _sell = null!;
 
-    bool[]? _chosenColours; // the chosen colours; null while the window is closed
+    bool[]? _chosenColours; // null while the window is closed
 
     public override int Floor => 1;
 

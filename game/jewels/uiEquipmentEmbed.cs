@@ -56,7 +56,7 @@ public sealed class uiEquipmentEmbed : GearBench
         {
             bool takes = waits && Hero.GetEquipPackage().GetItemByIdx(place) is { HasEmptySocket: true };
             slot.Mark("has", takes);
-            waits &= !takes; // marks only one piece, because a jewel fills only one socket
+            waits &= !takes; // marks only the first piece with an empty socket
         }
         _set.Enabled = IsTrying;
         _takeOut.Enabled = Gear?._arrGem[_socket] > 0;

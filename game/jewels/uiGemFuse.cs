@@ -17,7 +17,7 @@ public sealed class uiGemFuse : uiGameWnd
     readonly List<ItemData> _owned = [];
     ItemData? _jewel;
     int _fusionIndex;
-    bool _isPartnerChosen; // true once the player has chosen a partner; reset after each fusion, so that a second click doesn't fuse another pair
+    bool _isPartnerChosen; // reset after each fusion, so that a second click doesn't fuse another pair
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -68,7 +68,7 @@ public sealed class uiGemFuse : uiGameWnd
         _allText.Text = merges > 1 ? $"{Game.Texts["@mergeAll"]} ×{GameApplication.GetKMBTxt(merges)}" : Game.Texts["@mergeAll"];
     }
 
-    /// <summary>Forgets the selected jewel. Not before, even if it is used up: a second click would merge another one.</summary>
+    /// <summary>Deselects the jewel. Until then it stays selected even if it is used up, so that a second click doesn't merge another kind.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -105,7 +105,7 @@ public sealed class uiGemFuse : uiGameWnd
         });
     }
 
-    /// <summary>Shows a jewel, what it gives, and how many the hero has of those needed.</summary>
+    /// <summary>Shows a jewel, its attributes, and a count such as "2/5" if some are needed.</summary>
     static void Show(Widget place, uint id, uint needed)
     {
         if (Data.GetItemData(id) is not { } jewel)

@@ -9,8 +9,8 @@ public sealed partial class Expedition : Component
     const float DiagonalThreshold = .41f; // the tangent of 22.5°: each of the eight directions gets an eighth of a turn
     const float TurnRate = 14; // per second; the turn slows down towards its end
     const float SecondsUntilDance = 18; // of standing still, even with walks in between
-    const float MaxFallSeconds = 3; // a hero who changes clothes while he falls stands up, and would never lie down
-    const float KickSeconds = .35f; // until the kicked thing breaks
+    const float MaxFallSeconds = 3; // a new model during the fall stands upright, so the death clip would never end
+    const float KickSeconds = .35f; // from the start of a kick until the object breaks
 
     readonly Player _hero;
     readonly Queue<(int X, int Y)> _way = [];

@@ -109,7 +109,7 @@ public sealed partial class GameMap
     uint ReplaceIfUnknown(uint monster, eBlockFuncType place) => monster == 0 || DataManager.Instance().GetMonsterData(monster) is not null ? monster
         : Config.DrawMonster(GameMapBlock.IsMonster(place) ? place : eBlockFuncType.eBFTypeMonsterRare, Dice);
 
-    /// <summary>True if a new layer has the floor plan of a saved one. In older builds, a gilded monster may have been a common one: that changes no path.</summary>
+    /// <summary>True if the checksum belongs to this floor plan, or to an older form of it with a common monster in place of a gilded one: that changes no path.</summary>
     bool HasPlan(uint plan) => plan == _planChecksum || Blocks.Any(block => block.Kind == eBlockFuncType.eBFTypeMonsterRare && GetPlanChecksum(block) == plan);
 
     /// <param name="common">A block whose monster counts as a common one.</param>

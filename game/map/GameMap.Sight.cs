@@ -116,7 +116,7 @@ public sealed partial class GameMap
         int LengthOf((int X, int Y) step) => IsTrap(step) ? StepLength + TrapPenalty : StepLength;
     }
 
-    /// <summary>True if the hero can go on from the block, whatever floor has fallen. Closed things count as ways, so ask again once one has been used.</summary>
+    /// <summary>False if fallen floor has trapped the hero on the block. A closed chest or a monster beside it counts as a way out, so check again afterwards.</summary>
     public bool HasWayOut(int x, int y) => Array.Exists(_sideSteps, way => GetGameMapBlock(x + way.X, y + way.Y) is { } next && (next.IsOpen || next switch
     {
         { IsHidden: true } or { IsCleared: true } or { Kind: eBFTypeNone or eBFTypeSpecailBuild } => false,

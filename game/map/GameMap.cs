@@ -60,7 +60,7 @@ public sealed partial class GameMap
         int drawn = Layer switch { 1 => 0, 2 or 3 => -(int)Layer, _ => (int)Layer };
         Page = config.Book > 0 ? (entries + (int)Layer) % PagesPerBook + 1 : entries == 0 || Layer <= 3 ? drawn : entries % PagesPerBook + 1;
         Draw(LayerPlan.Load(config.Book, Page) ?? throw new InvalidDataException($"Layer {Layer} has no floor plan."));
-        int round = entries / PagesPerBook; // after all pages they begin again, with another start
+        int round = entries / PagesPerBook; // after the last page, the first one comes again, and the hero arrives on another block
         Start = Blocks.Where(block => block.Kind == eBFTypeSpawnPoint || round > 0 && (int)block.Kind == (int)eBFTypeSpawnPointEXBegin + round - 1)
             .OrderByDescending(static block => block.Kind).Select(static block => (block.X, block.Y)).First();
     }

@@ -102,7 +102,7 @@ public sealed class MapLevelConfig(uint layer)
     /// <summary>The ids of the monsters to show before the hero enters the layer: the gatekeepers, or else the gilded ones.</summary>
     public uint[] MonstersToShow => _first is { Gatekeepers: [] } ? _first.Gilded : Gatekeepers;
 
-    /// <summary>Draws the status that a speed tool gives; 0 if there is none.</summary>
+    /// <summary>Draws the status that a speed rune gives; 0 if there is none.</summary>
     public static uint DrawSpeed(Dice dice) => Data.GetGameConfig()._arrSpeedToolStatus is { Length: > 0 } some ? some[dice.Whole(0, some.Length)] : 0;
 
     /// <summary>Draws the leading monster for a block of this kind, from those that are not away now; 0 if there is none.</summary>

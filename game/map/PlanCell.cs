@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
 /// <summary>The cell of a floor plan that describes one block.</summary>
-/// <param name="Build">1 high wall, 2 floor, 3 low wall, 4 special floor, 5 special build, from 6 on a fixed build; 0 for nothing and for blocks that do something.</param>
+/// <param name="Build">1 high wall, 2 floor, 3 low wall, 4 special floor, 5 pillar, 10 stage, 11 landmark, 12 slide; 0 for nothing and for blocks that do something.</param>
 /// <param name="Ground">The ground under a block that does something.</param>
 /// <param name="IsRefuge">True if the hero can be teleported here at random.</param>
 public readonly record struct PlanCell(short Build, short Ground, eBlockFuncType Kind, eBlockOpenType Open, bool IsRefuge)

@@ -2,7 +2,7 @@ namespace Gloamhold;
 
 public sealed partial class GameApplication
 {
-    /// <summary>Asks the server for a fight for a mine, and begins it. The war's log then tells what it has brought.</summary>
+    /// <summary>Begins a fight for a mine, if the server allows it. The result then appears in the war's log.</summary>
     public void FightForMine(MineWar war, MinePlace mine)
     {
         if (Network is not { } network)

@@ -5,7 +5,7 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-/// <summary>One of the hero's four mines. Its store holds all that he has of its metal. The miners dig by the server's clock, also while the game is closed.</summary>
+/// <summary>One of the hero's four mines. Its store holds all that he owns of the mine's metal. The miners dig by the server's clock, even while the game is closed.</summary>
 public sealed class Mine(Player hero, eMineType type)
 {
     public const int StoreIndex = 3; // index in the saved array
@@ -196,6 +196,6 @@ public sealed class Mine(Player hero, eMineType type)
         hero.Did(Deed.UpgradedMine);
     }
 
-    /// <summary>Returns 1 plus the advantages for this mine and for all mines. The types for single mines follow each other in the order of <see cref="eMineType"/>.</summary>
+    /// <summary>Returns 1 plus the advantages for this mine and for all mines. After <paramref name="ofGold"/> come the types for the other mines, in the order of <see cref="eMineType"/>.</summary>
     float AdvantageFactor(eAddonEffectType ofGold, eAddonEffectType ofAll) => 1 + hero.GetRoleRight().GetAddVauleByType(ofGold + (int)type) + hero.GetRoleRight().GetAddVauleByType(ofAll);
 }

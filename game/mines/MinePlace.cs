@@ -6,13 +6,13 @@ namespace Gloamhold;
 /// <param name="Output">The amount dug per minute.</param>
 public sealed record MinePlace(int Number, MineWar._MineType Size, PlayerInfo? Holder, uint Since, uint Kind, uint Output)
 {
-    /// <summary>The part of what was dug that others have already got.</summary>
+    /// <summary>The part of the dug metal that rivals have already looted.</summary>
     public long Looted { get; init; }
 
     /// <summary>The server time until which nobody can fight for the mine.</summary>
     public uint ProtectedUntil { get; init; }
 
-    /// <summary>Returns the amount that was dug for the holder, without what others have got.</summary>
+    /// <summary>Returns the amount that was dug for the holder, less what rivals have looted.</summary>
     public long YieldAt(uint now) => Holder is null || now < Since ? 0 : Math.Max(0, (now - Since) / Calendar.Minute * (long)Output - Looted);
 
     /// <summary>Returns the amount that a hero gets for beating the holder.</summary>

@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>The war for the mines of the hero's town: their holders, and the fights that he can begin.</summary>
 public partial class MineWar(Player hero)
 {
-    uint _useTime, _useDay; // the seconds for which the hero held earlier mines, and the day of that
+    uint _useTime, _useDay; // the seconds for which the hero held earlier mines on a day, and the number of that day
 
     public enum _MineType { Non, Huge, Large, Medium, Small }
 

@@ -9,7 +9,7 @@ public sealed class MineWarLog : ISavedRecord<MineWarLog>
     public enum _logEvent { none, defence_success, defence_fail, finish, challenge_success, challenge_fail, occupy }
 
     public _logEvent _event;
-    public uint time, minetype;
+    public uint time, minetype; // the server time, and the size of the mine: 1 for huge to 4 for small
 
     /// <summary>The opponent's name and town; empty for a monster.</summary>
     public string attacker_name = "";

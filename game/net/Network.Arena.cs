@@ -9,7 +9,7 @@ public sealed partial class Network
     public const uint Unranked = 10000;
 
     /// <summary>Requests opponents for the hero.</summary>
-    /// <param name="bAuto">True to note in the save that the opponents have changed now.</param>
+    /// <param name="bAuto">True to save the current time as the time of the last new opponents.</param>
     public void RequestPVPList(bool bAuto, Action? failed = null)
     {
         var request = CreateHeroRequest("pvp", "list");

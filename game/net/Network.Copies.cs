@@ -145,7 +145,7 @@ public sealed partial class Network
             });
     }
 
-    /// <summary>Replaces the current hero, if possible. At the title, that also ends his run on a layer; the player has agreed to it.</summary>
+    /// <summary>Replaces the current hero, if possible. At the title screen, this also ends his run on a layer; the player has agreed to that.</summary>
     bool ReplaceHero(UserData save, string player, string code)
     {
         if (Hero is not null && player == UserData.GetUUID())

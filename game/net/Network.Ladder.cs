@@ -7,7 +7,7 @@ public sealed partial class Network
 {
     const string LadderScript = "/class.trainpve.php";
 
-    /// <summary>Requests the heroes who have beaten a rung: the last one, and the strongest.</summary>
+    /// <summary>Requests heroes who have beaten a rung: the latest one, and the strongest ones.</summary>
     public void RequestRung(uint level, Action<PlayerInfo?, List<PlayerInfo>> told, Action? failed = null) =>
         Ask(LadderScript, new() { ["option"] = "rank", ["level"] = level }, eNetworkError.eRequestTrainPve, answer =>
         {

@@ -66,7 +66,7 @@ public sealed partial class Network
 
     static JsonObject MineRequest(MinePlace mine) => new() { ["index"] = mine.Number, ["target"] = mine.Holder?._idPlayer ?? 0 };
 
-    /// <param name="read">Reads what is special in the answer, and returns what to do after that.</param>
+    /// <param name="read">Reads the part of the answer that only this request has, and returns a callback to run afterwards.</param>
     void AskMines(MineWar war, string option, JsonObject request, Func<JsonObject, Action> read, Action failed)
     {
         (request["rc"], request["option"], request["power"], request["known"]) = (war.Rules.Name, option, Hero?.GetFightVaule(), war.LastKnown);

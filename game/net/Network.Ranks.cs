@@ -58,7 +58,7 @@ public sealed partial class Network
         Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = "updatebaseinfo", ["frameid"] = Hero?._uFrame, ["faceid"] = Hero?._uFace },
             eNetworkError.eLoginWorldRequestError);
 
-    /// <summary>True if a ranking is still valid. That never lasts an hour: a later time comes from a clock that was ahead.</summary>
+    /// <summary>True if a ranking is still valid. No ranking is valid for an hour or more: such a time was set while the clock was ahead.</summary>
     internal static bool IsStillValid(uint until) => App.GetServerTime() is var now && now < until && until < now + Calendar.Hour;
 
     /// <exception cref="FormatException">The answer contains no build.</exception>

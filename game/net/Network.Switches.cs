@@ -7,7 +7,7 @@ namespace Gloamhold;
 // Features that the server can switch off or tune.
 public sealed partial class Network
 {
-    /// <summary>The keys of the advantages that can be switched off. Each row begins with the given type, and the next types follow.</summary>
+    /// <summary>The keys of the advantages that can be switched off. The first key of a row stands for the given type, the others for the types after it.</summary>
     static readonly (eAddonEffectType First, string Keys)[] _advantageKeys =
     [
         (eAETReduceShopCoinsCost, """

@@ -103,10 +103,10 @@ public sealed partial class Network : IDisposable
         }
     }
 
-    /// <summary>Calls back later, not while the answer is read: an exception in the callback doesn't make the answer invalid.</summary>
+    /// <summary>Runs a callback after the answer has been read, so that an exception in the callback doesn't make the answer invalid.</summary>
     static void Tell<T>(Action<T> who, T what) => App.Scene.Post(() => who(what));
 
-    /// <summary>Calls back later, with the answer if the server has agreed, or to say that it has refused.</summary>
+    /// <summary>Runs one of two callbacks after the answer has been read: the first if the server has agreed, the second if it has refused.</summary>
     static void Tell(bool good, JsonObject answer, Action<JsonObject>? answered, Action? failed) => App.Scene.Post(() =>
     {
         if (good)

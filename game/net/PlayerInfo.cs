@@ -8,7 +8,7 @@ public class PlayerInfo
     public uint _idPlayer, _serverid, _uFace, _uFrame, _viplev, _lastUpdateTime;
     public uint _level = 1;
 
-    /// <summary>The value that a list is ordered by, the place in a ranking of all towns, and the hero's power.</summary>
+    /// <summary>The value that a list is ordered by, the place in a ranking, and the hero's power.</summary>
     public uint _keyvalue, _uWorldRank, _combat;
 
     /// <summary>The damage to a boss whom all heroes fight, or the wool given to altars.</summary>

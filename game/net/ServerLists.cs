@@ -10,7 +10,7 @@ static class ServerLists
     public static CItemInfo[] Items(string[] pairs) => [.. pairs.Chunk(2).Where(static pair => pair.Length == 2)
         .Select(static pair => new CItemInfo((uint)Number(pair[0]), (int)Number(pair[1])))];
 
-    /// <summary>Reads gifts for the hero: a number, then item ids with their amounts. The same items are added up.</summary>
+    /// <summary>Reads gifts for the hero: after a number, which is ignored, come item ids with amounts. Amounts of the same item are added up.</summary>
     public static CItemInfo[] Gifts(string list) =>
         [.. Player.MergeRewards(list.Split(';').Skip(1).Select(static gift => gift.Split('_')).Where(static gift => gift.Length == 2).SelectMany(Items))];
 

@@ -105,7 +105,7 @@ public sealed partial class Pet
 
     public uint GetUpgradeColorConsume() => DataManager.Instance().PriceFor(_data!._uUpgradeColorConsume.data, eAddonEffectType.eAETReducePetBallPercent);
 
-    /// <summary>Returns the number of a training slot among all lockable ones of all grades.</summary>
+    /// <summary>Returns the index of a training slot among the lockable slots of all grades.</summary>
     int LockIndexOf(int slot) => Slots * (StarsPerTier * (GetColorLev() - FirstLockedTier) + GetStar()) + slot;
 
     void ChangeGrade(uint id)

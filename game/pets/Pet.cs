@@ -42,7 +42,7 @@ public sealed partial class Pet(IPlayer owner)
     /// <summary>Returns the id of a saved pet; 0 if there is none.</summary>
     public static uint IdOf(JsonNode? saved) => (saved is JsonObject old ? old["ID"] : (saved as JsonArray)?.ElementAtOrDefault(0)).As(0u);
 
-    /// <summary>Becomes the pet of an id, and gives its owner the skill and advantages. Returns false if the id is unknown.</summary>
+    /// <summary>Makes this the pet with the given id, and gives its owner the skill and advantages. Returns false if the id is unknown.</summary>
     public bool Initialize(uint idPet)
     {
         if (DataManager.Instance().GetPetData(idPet) is not { } data)

@@ -5,7 +5,7 @@ public sealed class PetData(CsvRow row)
 {
     public const int TRAIN_MAX = 10;
     public const int TRAIN_MAX_SLOT = 6;
-    public const int QualityCount = 7; // of the value in a training slot
+    public const int QualityCount = 7; // a training value has a quality from 0 to 6
 
     public readonly uint _id = row.Uint(0);
     public readonly uint _uStarLev = row.Uint(1); // 0 only for a pet's first grade
@@ -34,7 +34,7 @@ public sealed class PetData(CsvRow row)
     public readonly RandomData._UINT _uResetGetFoods = row.Uint(43).Guarded();
     public readonly RandomData._UINT _uResetGetBall = row.Uint(44).Guarded();
     public readonly uint[] _unlock = row.Uints(45) is { Length: TRAIN_MAX_SLOT } prices ? prices : []; // prices of the training slots in shards
-    public readonly uint[] _followStatus = row.Uints(46); // for the owner, while the pet accompanies him
+    public readonly uint[] _followStatus = row.Uints(46); // the statuses that the owner has while the pet accompanies him
 
     public static bool Load(List<PetData> list) => Records.Load("@pet", list, row => new(row));
 

@@ -9,12 +9,12 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <summary>The layer that the hero must have reached for automatic training.</summary>
     public const uint AutoTrainingLayer = 50;
 
-    /// <summary>When automatic training stops: after one good value, when all slots are good, or when they are at a chosen grade.</summary>
+    /// <summary>When automatic training stops.</summary>
     public enum AutoGoal
     {
-        One,
-        All,
-        Grade,
+        One, // after one good value
+        All, // when all unlocked slots have good values
+        Grade, // when all unlocked slots have good values at the chosen grade
     }
 
     public Pet Pet => pet;

@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>Shows the hero's pet on a layer, where it follows him one block behind.</summary>
 sealed class PetWalk(Pet pet, Expedition run) : Component
 {
-    const float Speed = 5, TurnRate = 10; // world units per second, and the rate of turning
+    const float Speed = 5, TurnRate = 10; // the speed is in world units per second, at a distance of one unit
     const float Size = .8f; // of the model's full size
 
     static readonly (int X, int Y)[] _neighbours = [(-1, 0), (0, -1), (1, 0), (0, 1), (0, 0)];

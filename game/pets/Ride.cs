@@ -14,7 +14,7 @@ public sealed partial class Ride(IPlayer owner)
 
     public RideData _data { get; private set; } = null!;
 
-    /// <summary>Becomes the ride of an id, and draws the values that are still 0. Returns false if the id is unknown.</summary>
+    /// <summary>Makes this the ride with the given id, and draws the values that are still 0. Returns false if the id is unknown.</summary>
     public bool Initialize(uint id)
     {
         if (DataManager.Instance().GetRideData(id) is not { } data)

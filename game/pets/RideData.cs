@@ -48,7 +48,7 @@ public sealed class RideData(CsvRow row)
         return attr;
     }
 
-    /// <summary>Two numbers that apply while <see cref="Ride.GetFightRate"/> is in a range, without its end.</summary>
+    /// <summary>A currency and its price, or the range of an attribute's change, for rides whose <see cref="Ride.GetFightRate"/> is in a range, without its end.</summary>
     public readonly record struct Band(float From, float To, int First, int Second)
     {
         public bool Contains(float rate) => From <= rate && rate < To;

@@ -7,8 +7,8 @@ public sealed class uiPetTraining : uiGameWnd
     const float SlowStepSeconds = 1.2f, StepSeconds = 1f / 30; // the slow steps show each value, while the player waits for a single good one
 
     static readonly TipLook _resetQuestion = new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo);
-    static readonly TipLook _unlockQuestion = new("@openSlot", "40090011", TipAnswer.YesOrNo, "@yes", "@no", HasCheckBox: true); // can be switched off: a grown pet has six slots to unlock at each star
-    static readonly TipLook _starQuestion = new("1191108", "1191109", Yes: "1321013", HasCheckBox: true); // only for a star: a new tier needs no question
+    static readonly TipLook _unlockQuestion = new("@openSlot", "40090011", TipAnswer.YesOrNo, "@yes", "@no", HasCheckBox: true); // the player can switch the question off, because a grown pet has six slots to unlock at each star
+    static readonly TipLook _starQuestion = new("1191108", "1191109", Yes: "1321013", HasCheckBox: true); // asked before a new star, but not before a new tier
 
     readonly Widget _food = null!, _pearls = null!, _shards = null!, _name = null!, _tier = null!, _climbLabel = null!, _climbPrice = null!, _powerText = null!;
     readonly Widget _feeding = null!, _choosing = null!, _hint = null!, _feedPrice = null!, _autoLabel = null!, _autoShut = null!;

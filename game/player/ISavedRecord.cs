@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A saved value of which a hero has one, a list or a map. Loading creates new objects. In a map, the first number of a record is its key.</summary>
+/// <summary>A record in the hero's save: a single one, or part of a list or map. Loading creates new objects. In a map, a record's first number is its key.</summary>
 public interface ISavedRecord<T> where T : ISavedRecord<T>
 {
     JsonArray PackJsonData();

@@ -42,7 +42,7 @@ public sealed partial class Player
     public int GetNextEnergyTime() =>
         DataManager.Instance().GetGameConfig()._uPerEnergyTime.data + (int)(_uLastEngeryAddTime.data - GameApplication.Instance.GetServerTime());
 
-    /// <summary>Updates what goes on in the town, on layers and in fights alike: cooldowns, energy and a save now and then while the hero stands still.</summary>
+    /// <summary>Updates cooldowns and energy, wherever the hero is. Also saves him every minute, but not while he walks or fights.</summary>
     public void UpdateFix(float dt)
     {
         _fGameTime += dt;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// Feats of the hero that the notice line tells.
+// Announces the hero's feats in the notice line.
 public sealed partial class Player
 {
     const uint FeatLayerInterval = 50, FeatStepInterval = 10, AllPlaces = 10;

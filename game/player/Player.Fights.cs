@@ -34,7 +34,7 @@ public sealed partial class Player
             return;
         if (GetTransform() is { } own && foe.GetTransform() is { } other)
             own.LookAt(other.WorldPosition with { Y = own.WorldPosition.Y });
-        if (!_lastAnimName.Contains("SKILL")) // a skill in progress hits the new target
+        if (!_lastAnimName.Contains("SKILL")) // a skill in progress goes on, and hits the new target
             PlayAnim("IDLE");
     }
 
@@ -81,7 +81,7 @@ public sealed partial class Player
         if (GetHp() == 0 || GetHpRate() >= LowHealthRate)
             warning.Stop();
         else
-            warning.Play("lowhpwarning"); // not only when the health drops below the limit now
+            warning.Play("lowhpwarning"); // also if the health was low before; a loop that is already playing doesn't start again
         return change;
     }
 

@@ -72,7 +72,7 @@ public sealed partial class Player
             case eBlockFuncType.eBFTypeStatusFlag when block.Rune - MapLevelConfig.FirstRune < CountedKinds:
                 _arrRuneTypeAmount[(int)(block.Rune - MapLevelConfig.FirstRune)]++;
                 break;
-            case eBlockFuncType.eBFTypeSNSChest when block.Chest != eChestType.eChestNone: // without a chest, a stranger stood there in its place
+            case eBlockFuncType.eBFTypeSNSChest when block.Chest != eChestType.eChestNone: // such a block can also hold a stranger instead of a chest
                 _arrChestTypeAmount[CountedKinds - 1]++;
                 break;
             case eBlockFuncType.eBFTypeChest when !block.IsTrick:

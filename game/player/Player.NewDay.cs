@@ -6,10 +6,10 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const uint QuarterLength = Calendar.Day / QuartersPerDay, QuartersPerDay = 4, NoonQuarter = 2, BitsPerEntry = 32;
-    const uint RowGiftMarks = 1 << 24, RowEndMarks = 2 << 24, ArtifactResetMarks = 3 << 24, EventBonusMarks = 4 << 24; // the first numbers of other marks in the same set
+    const uint RowGiftMarks = 1 << 24, RowEndMarks = 2 << 24, ArtifactResetMarks = 3 << 24, EventBonusMarks = 4 << 24; // other marks are kept together with the quarters; their numbers begin here
     const uint MealTitle = 981005, MealText = 981006;
     const int DailyRefreshes = 20, DailyTokens = 5;
-    const int OfferChance = 20, GemsPerPercent = 500; // percent; bought gems raise the chance
+    const int OfferChance = 20, GemsPerPercent = 500; // the chance in percent that a day's first chest holds an offer, and the bought gems that add one percent
 
     /// <summary>The number of days on which the hero was played: in all, and in a row before today.</summary>
     [Saved] public RandomData._UINT _uLoginDays, _uContinuousLogin = 1u.Guarded();
@@ -21,12 +21,12 @@ public sealed partial class Player
     [Saved("lastRefTime")] public RandomData._UINT _lastRefreshTimeEventTime;
 
     /// <summary>
-    /// A bit for each quarter of a day that has been handled: the first stands for the new day, the second for the sign-in gift, the others for meals.
-    /// So a clock that is turned back brings nothing twice, and one that was wrong for a while loses no day.
+    /// Four bits for each day: the day has begun, the sign-in gift was taken, and each of the two meals was served.
+    /// So the hero gets nothing twice if the clock is turned back, and loses no day if it was wrong for a while.
     /// </summary>
     [Saved("quarters")] readonly Dictionary<uint, uint> _quarters = [];
 
-    /// <summary>Handles what is due by now: a new day, a meal, or the end of a service. Can be called at any time.</summary>
+    /// <summary>Handles what is due by now: a new day, a meal, or the end of a subscription. Can be called at any time.</summary>
     public void UpdateTimeEvent()
     {
         uint now = GameApplication.Instance.GetServerTime();

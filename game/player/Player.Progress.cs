@@ -38,7 +38,7 @@ public sealed partial class Player
     /// <summary>The layer that the next layer chest rewards: 10, 20 and so on.</summary>
     public uint LayerChestAt => (_uExploreLevelRewardStep.data + 1) * LayersPerChest;
 
-    /// <summary>The layer that the hero must reach to open the next layer chest: the one below, or the last one of all.</summary>
+    /// <summary>The layer that the hero must reach to open the next layer chest: the layer below the one it rewards, or the last layer of all.</summary>
     public uint LayerChestUnlocksAt => Math.Min(LayerChestAt + 1, (uint)DataManager.Instance().GetGameConfig()._maxMapLevel);
 
     public bool IsLayerChestOpen => GetMaxMapLev() >= LayerChestUnlocksAt && DataManager.Instance().GetDropTableData(LayerChestDropTable) is not null;

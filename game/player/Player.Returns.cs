@@ -54,7 +54,7 @@ public sealed partial class Player
         ExchangeSigns();
     }
 
-    /// <summary>Refunds the star signs with pet food. The hero's souls bring some too, but stay his.</summary>
+    /// <summary>Refunds the star signs with pet food. The hero also gets some for his souls, which he keeps.</summary>
     void ExchangeSigns()
     {
         if (_oldStarSigns is not { } signs)

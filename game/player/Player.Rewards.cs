@@ -34,7 +34,6 @@ public sealed partial class Player
         return thing;
     }
 
-    /// <summary>True if the count of such a reward says which thing it is, not how many there are.</summary>
     public static bool IsCountAnId(uint idItem) => _rewardsWithIdAsCount.Contains(idItem);
 
     /// <summary>Returns the store product that a reward stands for; null if it is something else.</summary>

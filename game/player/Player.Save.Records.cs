@@ -24,7 +24,7 @@ public sealed partial class Player
         new("mcardlist",
             static hero => NullIfEmpty([.. hero._ListMansterCardStatus.Select(static card => card.PackJsonData())]),
             static (hero, cards) => hero._ListMansterCardStatus.AddRange(List(cards).Select(card => CMonsterCardStatus.UnpackFromJsonData(card, hero)).OfType<CMonsterCardStatus>())),
-        // After the artifacts, because it refers to one of them.
+        // The carried artifact is read last, because it is one of the artifacts read before.
         Number<uint>("artifactIns", static hero => hero._Artifact?._insID ?? 0, static (hero, id) => hero._Artifact = hero._dicArtifacts.GetValueOrDefault(id)),
     ];
 

@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-// The save consists of the hero's build, which rivals get too, and of what only concerns himself.
+// The save consists of the hero's build, which rivals get too, and of private data.
 public sealed partial class Player
 {
     const string BuildKey = "basedata", PrivateKey = "extdata", SpecialKey = "specialdata", SpecialRecordsKey = "specialrecord";

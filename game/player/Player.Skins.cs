@@ -23,7 +23,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Gives the hero all skins from one source that ask for no more than he has reached, such as a layer or VIP level.</summary>
+    /// <summary>Gives the hero all skins from one source, up to the layer or VIP level that he has reached.</summary>
     void TakeSkins(SkinSource way, uint reached)
     {
         foreach (var skin in DataManager.Instance()._dicSkinData.Values)

@@ -53,7 +53,7 @@ public sealed partial class Player
             _arrSnapshot.Add(new() { _name = $"{index + 1}" });
         UpdatePetTraining();
         _arrSnapshot[index].Capture(this);
-        if (_changeSnapshot) // an unchanged hero only copies his build, and stays in the old one
+        if (_changeSnapshot) // without changes this is only a copy, and the current build stays the current one
             (_curSnapshot.data, _changeSnapshot) = ((uint)index, false);
         DataManager.Instance().SaveUserData();
     }

@@ -3,7 +3,7 @@ namespace Gloamhold;
 // The totals of rare items that the hero has found, and of the jewels that he owns.
 public sealed partial class Player
 {
-    /// <summary>For each <see cref="Treasure"/>, the end of its keys in the save, and the ids of the items that count.</summary>
+    /// <summary>For each <see cref="Treasure"/>, the suffix of its keys in the save, and the ids of the items that count.</summary>
     static readonly (string Key, uint[] Things)[] _treasures =
     [
         ("GoldEye", [201034]),

@@ -178,7 +178,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
             hero.Gain(Resource.PetFood, -pet._nCostPetFood.data);
             hero.Gain(Resource.PetBalls, -pet._nCostPetBall.data);
             if (before[pet] is var (grade, food, drawn) && (grade, food) == (pet._idPetData, pet._nCostPetFood.data))
-                pet.PendingValue = drawn; // the pet is as it was, so its last training can still be decided
+                pet.PendingValue = drawn; // the pet hasn't changed, so the player can still accept its last training
         }
 
         static JsonNode? Copy(JsonNode? value) => value?.DeepClone();

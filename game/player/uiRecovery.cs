@@ -65,7 +65,7 @@ public sealed class uiRecovery : uiGameWnd
     {
         if (Game.IsAtTitle && Game.GetPlayer() is not { HasName: true })
         {
-            (Game.GetPlayer() ?? Game.CreateHero())._idServer = town; // replaces nobody: a hero without a name only moves to the town
+            (Game.GetPlayer() ?? Game.CreateHero())._idServer = town; // no hero is replaced: one without a name only moves to the town
             Data.SaveUserData();
             FinishChange(true);
             if (uiAgreement.IsAgree) // if not, the agreement window leads into the town
@@ -114,7 +114,7 @@ public sealed class uiRecovery : uiGameWnd
         Windows.Changed();
     }
 
-    /// <summary>Runs an action if the current hero is at home. At the title, the player can also agree to end his run; that happens when another hero replaces him.</summary>
+    /// <summary>Runs an action if the current hero is at home. At the title, the player can also agree to end the hero's run: another hero replaces him then.</summary>
     static void RunIfHome(Action then)
     {
         if (!Game.IsHeroAway)

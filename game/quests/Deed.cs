@@ -26,7 +26,7 @@ public enum Deed
     // In the town
     RefreshedShop, Bought, BoughtInShop, TookPack, Summoned, SpunWheel,
 
-    // Mines; one that was won comes with its layer
+    // Mines; a mine that was won comes with its layer
     MinedIron, MinedCopper, MinedSilver, HiredMiner, UpgradedMine, WonGoldMine, WonIronMine, WonCopperMine, WonSilverMine, WonMineWarGold, FoughtWorldMineWar,
 
     // Against rivals

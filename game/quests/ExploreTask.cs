@@ -8,10 +8,10 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     const uint FirstPackLevels = 20, LastPackFromLevel = 40, AllLevels = 60;
     const uint LongSeasonCycle = 8, LongSeasonWeek = 4; // a long season can only begin in every eighth week
 
-    readonly SortedDictionary<uint, ExploreTaskIns> _tasks = []; // by list: a season has one task of each
+    readonly SortedDictionary<uint, ExploreTaskIns> _tasks = []; // by list number: a season has one task from each list of the table
     readonly List<ExplorePrize> _prizes = [];
 
-    /// <summary>The start of the season, its days, the last level whose second prize is unlocked, and the experience from store packs.</summary>
+    /// <summary>When the season began, its length in days, the last level whose second prize is unlocked, and the experience from store packs.</summary>
     RandomData._UINT _startTime, _days, _unlockLevel, _extExp;
 
     /// <summary>The previous season as a save. It goes on if a wrong clock is set back to it.</summary>
@@ -25,7 +25,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 
     public IReadOnlyList<ExplorePrize> Prizes => _prizes;
 
-    /// <summary>True if the hero has the pass for ever: in each season all second prizes are unlocked, and some levels done.</summary>
+    /// <summary>True if the hero has the pass for ever. Each season then begins with all second prizes unlocked and some levels reached.</summary>
     public bool IsForever => hero.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETExploredForever) > 0;
 
     /// <summary>The last level whose second prize the hero can take.</summary>

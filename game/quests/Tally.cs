@@ -6,7 +6,7 @@ using static Gloamhold.eUIGameWndType;
 
 namespace Gloamhold;
 
-/// <summary>Says what counts a deed: a mission, daily task, achievement or task of the pass. A new deed needs one line here.</summary>
+/// <summary>Says which mission, daily task, achievement and pass task count a deed. A new deed needs one line here.</summary>
 /// <param name="Reached">True if the amount is a value that was reached, not one to add up.</param>
 /// <param name="Window">The window in which the deed is done. Nothing asks for the deed before the hero can open that window.</param>
 /// <param name="LinkSuffix">What a link to the window needs at its end, if the deed isn't done on the first page.</param>
@@ -73,7 +73,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.SpentEnergy] = new(Daily: UseEnergy, Window: eDialogSelectLevelType),
 
         [Deed.RefreshedShop] = new(eTTReflashShop, RefreshShop, eATFlashShopTimes, Window: eDialogShopType),
-        [Deed.Bought] = new(Pass: SHOP, Window: eDialogShopType), // also outside the shop
+        [Deed.Bought] = new(Pass: SHOP, Window: eDialogShopType), // counts what is bought anywhere, not only in the shop
         [Deed.BoughtInShop] = new(Daily: BuyShop, Window: eDialogShopType),
         [Deed.TookPack] = new(eTTMoneyPay, Window: eDialogLayerVipStore),
         [Deed.Summoned] = new(Daily: SlotCall, Window: eDialogSlotType, LinkSuffix: "&SubWnd&1"),

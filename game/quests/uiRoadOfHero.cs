@@ -111,7 +111,7 @@ public sealed class uiRoadOfHero : uiGameWnd
 
     void ShowOffer(Widget cell, int index, CNewPlayerData2.Product offer)
     {
-        bool any = Hero.GetRoadOfHeroData2Count(_selDay, index) != 0, ahead = _selDay > _today, open = _selDay <= Hero.RoadDay; // false for every day once the road is over
+        bool any = Hero.GetRoadOfHeroData2Count(_selDay, index) != 0, ahead = _selDay > _today, open = _selDay <= Hero.RoadDay; // no day is open once the road is over
         cell.Get<Slot>("slot").Show(offer._itemID, offer._count.data);
         cell["title"].Text = Data.GetItemData(offer._itemID)?.getName() ?? "";
         cell["before"].Text = ahead ? $"<icon=lock> {DayName(_selDay)}" : Game.Texts.Format("@roadUsually", GameApplication.GetKMBTxt(offer._orgPrice));

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>The size in which the hero is offered a group of store boxes.</summary>
+/// <summary>The size of the store box that the hero is offered from a group.</summary>
 public sealed class CGiftBoxGroupLevelInfo : ISavedRecord<CGiftBoxGroupLevelInfo>
 {
     public const uint Grown = 1, Shrunk = 2;

@@ -15,7 +15,7 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly uint _uUpLevel = row.PairOr0(6).Second;
     public readonly uint _uDownLevel = row.PairOr0(7).Second;
     public readonly uint _uGiftGroup = row.Uint(8);
-    public readonly uint _uGiftLevel = row.Uint(9); // the size of the group at which the product is offered
+    public readonly uint _uGiftLevel = row.Uint(9); // the size of the product within its group; only one size is offered at a time
     public readonly uint _uStartTime = row.Uint(10);
     public readonly uint _uEndTime = row.Uint(11);
     public readonly uint _uExistTime = row.Uint(12); // the seconds that an offer without fixed times lasts

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// Groups of store boxes, of which one size is offered at a time. The next one is larger if the hero took all of it, and smaller if he took none.
+// Groups of store boxes that differ in size. The hero is offered one size at a time: next time a larger one if he took as many as he could, a smaller one if he took none.
 public sealed partial class Player
 {
     /// <summary>The server times at which the current day, week and month of offers began.</summary>
@@ -8,7 +8,7 @@ public sealed partial class Player
     [Saved("WeekTimes")] public RandomData._UINT _uWeekRefreshTime;
     [Saved("MonthTimes")] public RandomData._UINT _uMonthRefreshTime;
 
-    /// <summary>The size that each group has reached, by the group's id. A missing one is 1.</summary>
+    /// <summary>The size that is offered from each group, by the group's id; 1 if a group is missing.</summary>
     [Saved("gblevelinfo")] readonly Dictionary<uint, CGiftBoxGroupLevelInfo> _dicGiftBoxLevel = [];
 
     /// <summary>Returns the current size of a box's group. A daily group grows as soon as the hero has taken all of a size.</summary>

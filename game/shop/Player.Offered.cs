@@ -33,7 +33,7 @@ public sealed partial class Player
             AddLimitGiftBox(box);
     }
 
-    /// <summary>Returns an offer for the hero's depth that he hasn't seen; null if there is none. If several are due, the others begin in the store.</summary>
+    /// <summary>Returns an offer for the hero's depth that he hasn't seen; null if there is none. If several are due, all but the returned one begin at once in the store.</summary>
     public GiftBoxData? GetLevelLimitBox()
     {
         var due = DataManager.Instance()._arrGiftBoxData.FindAll(box => box._uGiftType == eStoreType.eStoreLimit && box._uShowRule == DepthShowRule
@@ -84,13 +84,13 @@ public sealed partial class Player
 
     bool HasSeenOffer(GiftBoxData box) => _dicLimitBoxInfo.Exists(info => info._uID == box._id);
 
-    /// <summary>True if an offer has the right size for the hero, and he has taken none for the same layers. If he takes one, the next is larger, else smaller.</summary>
+    /// <summary>True if an offer has the right size for the hero, and he has taken none for the same layers. The size grows with each offer that he takes, and shrinks with each that he doesn't.</summary>
     bool IsRightDepthOffer(GiftBoxData offer)
     {
         var layerRanges = DataManager.Instance()._arrGiftBoxData.Where(box => box._uShowRule == DepthShowRule && box._uGiftGroup == offer._uGiftGroup && box._uLimitLevLow <= offer._uLimitLevLow)
             .GroupBy(static box => box._uLimitLevLow).OrderBy(static stretch => stretch.Key);
         long size = 1;
-        bool taken = false; // the offer for the range of layers before
+        bool taken = false; // whether the hero took the offer for the previous range of layers
         foreach (var stretch in layerRanges)
         {
             var first = stretch.First();

@@ -8,7 +8,7 @@ public sealed partial class Player
     /// <summary>The server times at which VIP, Super VIP, the bonus on gold and the double chests for daily tasks end; 0 if the hero never had them.</summary>
     [Saved] public RandomData._UINT _uVIPExpiryDate, _uSuperVIPDate, _uCoinWeeklyCard, _dialyActiveTime;
 
-    /// <summary>The gems and wheel turns that VIP still has today, and the server time at which the hero took today's Super VIP gifts; 0 if he hasn't yet.</summary>
+    /// <summary>The gems and free wheel turns from VIP that the hero hasn't taken today, and the server time at which the hero took today's Super VIP gifts; 0 if he hasn't yet.</summary>
     [Saved] public RandomData._UINT _uVIPDayGem, _uVIPFreeSlotTimes, _uSuperVIPLastReward;
 
     /// <summary>The hero's VIP points: all of them, the free ones, and those that came with store products.</summary>

@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogEquipmentAddonType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentAddon : SmithBench
 {
-    const float SwingSeconds = .18f, SecondHitDelay = .27f, ToolFadeSeconds = .2f; // seconds; the sound contains a second blow
+    const float SwingSeconds = .18f, SecondHitDelay = .27f, ToolFadeSeconds = .2f; // the forging sound contains two blows
     const float RepeatSeconds = .3f;
     const uint WarningColour = 0xFFC04A;
 
@@ -25,7 +25,7 @@ public sealed class uiEquipmentAddon : SmithBench
         ("top", () => ShowSample(140)),
     ];
 
-    /// <summary>True if the gear in the chosen slot can't use the next step, so that the hero would pay for better gear to come.</summary>
+    /// <summary>True if the gear in the chosen slot can't use the next step. It would only help once the hero wears better gear there.</summary>
     bool ExceedsGear => Hero.GetEquipmentStrengthen(ChosenSlot) >= WornItem?._strengthenMax;
 
     void ShowSample(uint level)

@@ -17,7 +17,7 @@ public sealed class uiEquipmentAlchemy : Workroom
     readonly Button _make = null!;
 
     Item? _material; // null until the player chooses it, because it will be used up
-    int _bowl = NoBowl; // the player has to choose this each time too
+    int _bowl = NoBowl; // chosen anew each time, like the material
     bool _isBrewing;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>

@@ -115,7 +115,7 @@ public sealed class uiEquipmentDemon : SmithBench
             _permission.Ask(nameof(OnMakesureDemon), OnMakesureDemon);
     }
 
-    /// <summary>Asks whether the player pays missing gold with gems, once the try is allowed.</summary>
+    /// <summary>Enchants the chosen slot. If gold is missing, asks the player first whether he pays in gems.</summary>
     void OnMakesureDemon() =>
         Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyDemon, Hero.GetMissingInGems((Resource.Gold, Hero.GetEnchantment(ChosenSlot)!._ConsumeCoin)), Enchant);
 

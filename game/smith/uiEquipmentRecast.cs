@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The recasting bench: a property of gear is drawn anew, and the player keeps the old one or takes the new one. This can run until a marked kind comes.</summary>
+/// <summary>The recasting bench: a property of gear is drawn anew, and the player keeps the old one or takes the new one. It can be repeated automatically until a marked kind comes.</summary>
 [Window(eUIGameWndType.eDialogEquipmentRecastType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentRecast : GearBench
 {
@@ -45,7 +45,7 @@ public sealed class uiEquipmentRecast : GearBench
 
     protected override (string, string) Explanation => ("1156", "1157");
 
-    /// <summary>An automatic recast goes on with any other gear that the player chooses.</summary>
+    /// <summary>The player first has to decide about the last recast. Only an automatic one goes on with the new gear.</summary>
     protected override string? WhyNotSwitch => Hero.PendingRecast is not null && !_isRunning ? "@decideFirst" : null;
 
     public override void Refresh()

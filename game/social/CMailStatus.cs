@@ -8,7 +8,7 @@ public sealed class CMailStatus : ISavedRecord<CMailStatus>
     /// <summary>The type of a mail that everybody got.</summary>
     public const int Public = 2;
 
-    /// <summary>Values of <see cref="nHaveGet"/>: the mail has gifts or is unread, is emptied or read, or was deleted.</summary>
+    /// <summary>Values of <see cref="nHaveGet"/>. A mail with gifts waits until they are taken, one without gifts until it is read.</summary>
     public const int Waiting = 0, Taken = 1, Deleted = 2;
 
     public uint uMailID, uGetTime;

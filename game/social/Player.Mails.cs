@@ -11,7 +11,7 @@ public sealed partial class Player
     /// <summary>The mails with gifts that the hero hasn't taken yet, the oldest first.</summary>
     public IEnumerable<CMailData> WaitingMails => _ListMailData.Where(mail => mail._ListReward.Count > 0 && IsUnread(mail));
 
-    /// <summary>The mails in the order of the mailbox: the meal, then the others, the newest first.</summary>
+    /// <summary>The mails in the order of the mailbox: first the one with the free meal, then the others, the newest first.</summary>
     public IEnumerable<CMailData> Mailbox => _ListMailData.OrderByDescending(static mail => mail._uID == (uint)_eLocalMailID.Energy)
         .ThenByDescending(static mail => mail._uPutTime.data).ThenByDescending(static mail => mail._uID);
 
@@ -26,7 +26,7 @@ public sealed partial class Player
 
     public CMailData? GetMailByID(uint uid) => _ListMailData.Find(mail => mail._uID == uid);
 
-    /// <summary>Sends the hero a mail from the game itself. It replaces the last one of its kind, and takes over the gifts left in that.</summary>
+    /// <summary>Sends the hero a mail from the game itself. It replaces the last mail of the same kind, and takes over the gifts that are left there.</summary>
     /// <param name="title">The id of a text, as is <paramref name="content"/>.</param>
     public void SendMail(_eLocalMailID kind, uint title, uint content, params IEnumerable<CItemInfo> gifts)
     {

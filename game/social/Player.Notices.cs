@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// The town hall's notice board, which also has the last meal.
+// The town hall's notice board. After the last notice, the hero finds a free meal there, which gives energy.
 public sealed partial class Player
 {
     /// <summary>The id of the last notice that the hero has read.</summary>
@@ -22,7 +22,7 @@ public sealed partial class Player
         return notice._gifts;
     }
 
-    /// <summary>The energy from the last meal; empty if the hero has taken it.</summary>
+    /// <summary>The energy of the meal on the board, as a gift; empty if the hero has taken it.</summary>
     public IReadOnlyList<CItemInfo> Meal => _uCanGet12HourEnergy.data == 0 ? [] : [new(Resource.Energy, (int)_uCanGet12HourEnergy.data)];
 
     public IReadOnlyList<CItemInfo> TakeMeal()

@@ -59,7 +59,7 @@ public sealed class uiPopular : uiGameWnd
         _prizes.FillCell = (index, cell) => ShowPrize(cell, _shownPrizes[index]);
     }
 
-    /// <summary>Shows a friend. Of one who is known only by his code, there is just the depth.</summary>
+    /// <summary>Shows a friend. A friend who is known only by his code has no name and no details.</summary>
     static void ShowFriend(Button cell, PlayerInfo friend)
     {
         bool isFromOtherGame = friend._idPlayer == 0;

@@ -13,7 +13,7 @@ public sealed class uiRank : uiGameWnd
     readonly Widget[] _podium = null!;
     readonly Widget _me = null!, _nobody = null!;
     readonly Tab[] _kinds = null!;
-    readonly Toggle[] _reaches = null!; // the hero's town, all towns
+    readonly Toggle[] _reaches = null!; // rankings of the hero's town, or of all towns
     readonly ListView _lines = null!;
     readonly Countdown _left = null!;
 

@@ -82,7 +82,7 @@ public sealed partial class uiHelp : uiGameWnd
             if (_age > lesson.ReadingSeconds || tapped && IsPointerOnTarget()) // a click on the target shows that the player has understood
                 MarkAsRead(lesson);
             if (_age > MaxLessonSeconds || touched && _age > lesson.ReadingSeconds || !_isSample && (Windows.SkipsRefresh || !IsTargetVisible(lesson, top) || looks && !IsDue(lesson, top)))
-                EndLesson(); // a lesson that was too short to be read comes again
+                EndLesson(); // a lesson that was shown too briefly to be read comes again
             else
                 PlacePointer(lesson);
         }

@@ -5,7 +5,7 @@ public sealed class CUpdateStarInfo
 {
     readonly List<CUpdateStarRate> _ListSucRate = [];
 
-    /// <summary>Reads "100;5;0_0.5_0.1_1731;…": the material that makes success certain, that for one try, and the chance for each range of the share spent.</summary>
+    /// <summary>Reads "100;5;0_0.5_0.1_1731;…": the material after which a try can't fail, the material for one try, and each <see cref="CUpdateStarRate"/>.</summary>
     public CUpdateStarInfo(string cell)
     {
         string[] parts = cell.Split(';');

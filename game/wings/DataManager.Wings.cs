@@ -9,7 +9,7 @@ public sealed partial class DataManager
     /// <summary>Returns the wings at a point of their growth. 0 stars count as one.</summary>
     public WingData? GetWingData(uint idWing, uint uStarLevel, uint uCornLevel) => _arrWingData.Of((idWing, Math.Max(uStarLevel, 1), uCornLevel));
 
-    /// <summary>Returns the next point of the wings' growth: five corners make a star, and five stars a step.</summary>
+    /// <summary>Returns the next point of the wings' growth: five corners make a star, and five stars a tier.</summary>
     public WingData? GetNextStarData(uint idWing, uint uStarLevel, uint uCornLevel)
     {
         const uint Corners = 5;
@@ -18,11 +18,11 @@ public sealed partial class DataManager
             : GetWingData(idWing + 1, 1, 0);
     }
 
-    /// <summary>Returns the material that the hero has lost on the next step of his wings under older rules.</summary>
+    /// <summary>Returns the Artisan Stones that the hero lost in failed tries for the next tier, under older rules.</summary>
     public uint GetRetrunArtisan() => Hero is { _uWingStars: WingData._WING_STAR_MAX_LEVEL_ } hero && hero._uWingLevel < GetGameConfig()._uWingMaxLv
         && GetWingData(hero._uWingLevel + 1, 1, 0) is { } next ? hero._uWingUpgradeStepLoseTimes * next._uOldCost : 0;
 
-    /// <summary>Returns the material that the hero has spent on the next star.</summary>
+    /// <summary>Returns the Gold Eyes that the hero has spent on the next star.</summary>
     public uint GetRetrunEye() => Hero?._uCurWingLevelCost.data ?? 0;
 
     /// <summary>Refunds once what older rules took for the wings, and lets them grow to the end of their star.</summary>

@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>The hero's wings at one point of their growth: seventeen steps of five stars, each star with five corners.</summary>
+/// <summary>The hero's wings at one point of their growth: seventeen tiers of five stars, each star with five corners.</summary>
 public sealed class WingData(CsvRow row)
 {
     public const uint _WING_OPEN_MAPLEVEL_ = 200;
     public const uint _WING_STAR_MAX_LEVEL_ = 5;
     public const uint _WING_MAX_STEP_LEVEL = 17;
 
-    public readonly uint _idLevel = row.Uint(1); // the step
+    public readonly uint _idLevel = row.Uint(1); // the tier
     public readonly uint _uStarLevel = row.Uint(2);
     public readonly uint _uCornerLevel = row.Uint(3);
     public readonly uint _idNameTxt = row.Uint(4);
@@ -19,7 +19,7 @@ public sealed class WingData(CsvRow row)
     public readonly RandomData._UINT _uOldCost = row.Uint(10).Guarded();
     public readonly RoleAttr _attr = RoleAttr.Read(row, 11);
 
-    /// <summary>The amount of material that a new star or step costs the hero, with his advantages.</summary>
+    /// <summary>The amount of material that a new star or tier costs the hero, with his advantages.</summary>
     public uint _uComposeNeedCnt => DataManager.Instance().PriceFor(_ListUpdateStar[0].BaseNeed, eAddonEffectType.eAETReduceWingLevelCostPercent);
 
     public static bool Load(List<WingData> list) => Records.Load("@wing", list, row => new(row));

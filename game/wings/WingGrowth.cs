@@ -1,8 +1,8 @@
 namespace Gloamhold;
 
 /// <summary>
-/// The growth of a hero's wings. Feeding adds up to five corners; then they step up to the next star or tier.
-/// Feeding succeeds by chance, which rises with the material spent. Steps always succeed.
+/// The growth of a hero's wings. Feeding adds a corner by chance; the chance rises with the material spent.
+/// After five corners the wings get their next star, and after five stars their next tier. Both always succeed.
 /// </summary>
 public sealed class WingGrowth(Player hero)
 {

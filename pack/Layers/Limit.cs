@@ -3,8 +3,8 @@ namespace Gloamhold.Pack;
 /// <summary>A measurement of floor plans, and the limits between which it is good.</summary>
 /// <param name="Name">The head of its column in a report.</param>
 /// <param name="Weight">The penalty for a plan that misses a limit by 100%.</param>
-/// <param name="Below">What the designer reads if the value is too low.</param>
-/// <param name="Above">What the designer reads if the value is too high.</param>
+/// <param name="Below">The message for a value that is too low.</param>
+/// <param name="Above">The message for a value that is too high.</param>
 sealed record Limit(string Name, double Least, double Most, double Weight, string Below, string Above)
 {
     public static readonly Limit
@@ -41,7 +41,7 @@ readonly record struct Finding(Limit Limit, double Value, int Block)
 {
     public double Penalty => Limit.Penalty(Value);
 
-    /// <summary>What the designer reads about the value; null if it is within the limits.</summary>
+    /// <summary>The message about the value; null if it is within the limits.</summary>
     public string? Fault => Value < Limit.Least ? $"{Limit.Below} ({Limit.Format(Value)}; from {Limit.Format(Limit.Least)})"
         : Value > Limit.Most ? $"{Limit.Above} ({Limit.Format(Value)}; up to {Limit.Format(Limit.Most)})" : null;
 }

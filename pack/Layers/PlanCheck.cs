@@ -10,7 +10,7 @@ sealed class PlanCheck(Drawing plan)
     /// <summary>True if the hero can reach a block without a key and without pulling the lever.</summary>
     public bool IsOpen(int block) => _openSteps.Length > 0 && _openSteps[block] < WalkGraph.Unreachable;
 
-    /// <summary>Returns what is wrong with a layer's plan, each with its block, or 0.</summary>
+    /// <summary>Returns the faults of a layer's plan, each with its block, or 0 for the whole plan.</summary>
     public IEnumerable<(int Block, string What)> CheckLayer()
     {
         var faults = CheckCount(Signs.Arrival, 1, 1).Concat(CheckCount(Signs.Portal, 1, 1)).Concat(UniqueSigns.SelectMany(sign => CheckCount(sign, 0, 1)))
@@ -39,7 +39,7 @@ sealed class PlanCheck(Drawing plan)
         return faults;
     }
 
-    /// <summary>Returns what is wrong with a race's plan, which only has floor, packets and tools such as speed.</summary>
+    /// <summary>Returns the faults of a race's plan, which only has floor, packets and tools such as speed.</summary>
     public IEnumerable<(int Block, string What)> CheckRace()
     {
         var faults = CheckCount(Signs.Arrival, 1, 1).Concat(CheckCount(Signs.Packet, 1, Drawing.Blocks)).Concat(CheckCount('.', 1, Drawing.Blocks)).ToList();

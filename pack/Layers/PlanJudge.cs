@@ -5,7 +5,7 @@ namespace Gloamhold.Pack;
 /// <summary>Walks a floor plan as players do, and measures what makes it good or dull. See docs/layers.md.</summary>
 sealed class PlanJudge
 {
-    const double ScreenRadius = 7, LookRadius = 5; // blocks around the hero: on the screen, however the plan is turned; near enough to catch the eye
+    const double ScreenRadius = 7, LookRadius = 5; // blocks around the hero: always on the screen; near enough to catch the eye
     const int SightSteps = 8; // steps that the hero sees ahead in the dark
     const int FightDetour = 5, OtherWayDetour = 20; // extra steps that a player accepts to avoid a fight, and to take another way
     const int ReturnDistance = 18; // steps; a player has to come back for what is farther away
@@ -15,7 +15,7 @@ sealed class PlanJudge
     readonly char[] _signs;
     readonly Region? _region;
     readonly int _start, _goal;
-    readonly WalkGraph _unlockedPlan, _lockedPlan; // the plan with and without key and lever
+    readonly WalkGraph _unlockedPlan, _lockedPlan; // the steps that the hero can take with and without key and lever
     readonly List<int> _way;
     readonly int[] _targets; // the blocks with something that a player wants
     readonly List<Finding> _findings = [];
@@ -65,7 +65,7 @@ sealed class PlanJudge
     {
         var on = _way.ToHashSet();
         int fights = Blocks(Signs.Foes).Count(foe => _signs[foe] != Signs.Ambush && (on.Contains(foe) || Array.Exists(WalkGraph.SideSteps, step => on.Contains(foe + step))));
-        int taps = fights;
+        int taps = fights; // and one for each stretch of the way that the player sees at once
         for (int at = 0; at < _way.Count - 1; taps++)
         {
             bool[] seen = VisibleFrom(_way[at]);

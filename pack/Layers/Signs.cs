@@ -16,7 +16,7 @@ static class Signs
     /// <summary>Transports and where they lead: each to the target with the same letter.</summary>
     public const string Transports = "QRSTUVWXYZ", Targets = "qrstuvwxyz";
 
-    /// <summary>Where the hero arrives on later rounds through all plans.</summary>
+    /// <summary>Where the hero arrives after all plans, when they begin again: at 0 in the second round, at 1 in the third, and so on.</summary>
     public const string LaterArrivals = "0123456789";
 
     /// <summary>Plain floor, onto which random portals may lead.</summary>

@@ -10,7 +10,7 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
         "ActiveWeaponTrail", "ActiveTrail", "DeactiveTrail", "PlayFX", "StopFX", "ScreenShake",
     ];
 
-    /// <summary>The call without which an attack does no damage, by the beginning of the name of its clip.</summary>
+    /// <summary>The call that makes an attack do damage, by the beginning of its clip's name.</summary>
     static readonly (string Clip, string Blow)[] _damageCalls =
         [("ATTACK", "OnAttack"), ("DUNT", "OnAttack"), ("COMBO", "OnComboAttack"), ("SKILL", "OnSkillAttack"), ("ROAR", "OnRoar"), ("EXCHANGE", "OnSkillAttack"), ("EACHANGEBACK", "OnSkillAttack")];
 

@@ -108,7 +108,7 @@ sealed partial class Composer(Piece piece)
             seat.Notes.Add(new Note(mark.Beat, mark.Beats, pitch + 12 * octave, strength, line));
     }
 
-    /// <summary>Returns the pitches that a letter stands for in a chord; none for a blow, which has no pitch.</summary>
+    /// <summary>Returns the pitches that a letter stands for in a chord; none for percussion.</summary>
     int[] Pitches(Seat seat, char what, int at)
     {
         var chord = piece.Chords[at].Chord;

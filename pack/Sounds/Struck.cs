@@ -1,9 +1,9 @@
 namespace Gloamhold.Pack;
 
-/// <summary>The sounds of struck things such as bells. Each is a sum of pure tones, its modes.</summary>
+/// <summary>The sounds of struck objects such as bells. Each is a sum of pure tones, its modes.</summary>
 static class Struck
 {
-    /// <summary>The pitch, strength and length of a mode, relative to the thing's main tone.</summary>
+    /// <summary>The pitch, strength and length of a mode, relative to the object's main tone.</summary>
     public readonly record struct Mode(float Pitch, float Strength, float Ring);
 
     static readonly Dictionary<string, Mode[]> _things = new()
@@ -27,6 +27,6 @@ static class Struck
         ["kettle"] = [new(1, 1, 1), new(1.504f, .7f, .9f), new(1.98f, .45f, .7f), new(2.44f, .3f, .55f), new(2.9f, .2f, .4f)],
     };
 
-    /// <summary>Returns the modes of a struck thing; empty for any other source.</summary>
+    /// <summary>Returns the modes of a struck object; empty for any other source.</summary>
     public static Mode[] Modes(string thing) => _things.GetValueOrDefault(thing, []);
 }

@@ -6,7 +6,7 @@ namespace Gloamhold.Pack;
 /// <summary>Reads formulas: numbers, 'texts', names, + - * / % ^, = != &lt; &lt;= &gt; &gt;=, and, or, calls f(x), cells row.column and rows list[key].</summary>
 sealed partial class FormulaReader
 {
-    static readonly string[][] _operatorsByPrecedence = [["or"], ["and"], ["=", "!=", "<", "<=", ">", ">="], ["+", "-"], ["*", "/", "%"]]; // operators by precedence, the lowest first
+    static readonly string[][] _operatorsByPrecedence = [["or"], ["and"], ["=", "!=", "<", "<=", ">", ">="], ["+", "-"], ["*", "/", "%"]]; // the lowest first
 
     readonly string _text;
     readonly Balance _balance;

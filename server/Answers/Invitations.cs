@@ -7,10 +7,10 @@ namespace Gloamhold.Server;
 [Answers("/acceptinvite.php")]
 sealed class Invitations : IAnswer, INews
 {
-    const float FriendShare = 1 / 50f; // the share of new rivals who use the hero's friend code: about one in nine days
+    const float FriendShare = 1 / 50f; // the share of new rivals who use the hero's friend code: about one every nine days
     const int MaxFriendDays = 800; // days; friends who have come earlier are not listed
     const uint MaxGiftLayer = 30; // the deepest layer on which a hero gets the gift for a friend's code
-    const uint FirstRandomIndex = 1 << 20; // the first index of its fixed random numbers; all other indices are lower
+    const uint FirstRandomIndex = 1 << 20; // plus the hero's number, the index of the random number that decides whether a rival uses his code
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS inviter(who INTEGER PRIMARY KEY, player TEXT)");
 

@@ -9,7 +9,7 @@ sealed class Poll : IAnswer
     static readonly INews[] _newsSources =
         [.. from type in typeof(INews).Assembly.GetTypes() where type.IsClass && type.IsAssignableTo(typeof(INews)) select (INews)Activator.CreateInstance(type)!];
 
-    // The number and the creation time may have changed since the login, if the database file could not be used then.
+    // The hero's number and creation time may have changed since the login, if the database file could not be used then.
     public JsonObject Answer(Ask ask) =>
         AddAllNews(Ask.Yes(("time", ask.Now), ("playerid", HeroRegister.GetNumber(ask)), ("createtime", HeroRegister.GetCreationTime(ask)), ("kept", ask.Data.IsTemporary ? 0 : 1)), ask);
 

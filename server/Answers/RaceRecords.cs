@@ -78,22 +78,22 @@ sealed class RaceRecords : IAnswer
         return knownWeek != 0 && knownWeek != week;
     }
 
-    /// <summary>The week of the records that the game holds; 0 if the server does not know it.</summary>
+    /// <summary>Returns the week of the records that the game holds; 0 if the server does not know it.</summary>
     static int KnownWeek(Ask ask) => ask.Data.FirstValue($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
 
     static void Reset(Ask ask, int week) => ask.Data.Run($"INSERT OR REPLACE INTO raceweek VALUES({ask.Player}, {week})");
 
-    /// <summary>The record of a player's hero in this week; 0 if there is none.</summary>
+    /// <summary>Returns the record of a player's hero in this week; 0 if there is none.</summary>
     static long GetPlayerRecord(Ask ask, string player, uint race, int week) => ask.Data.FirstValue($"SELECT now FROM race WHERE player = {player} AND race = {race} AND week = {week}", 0L);
 
-    /// <summary>The other heroes of this town who have run a race this week, with their records.</summary>
+    /// <summary>Returns the other heroes of this town who have run a race this week, with their records.</summary>
     static IEnumerable<(Contender Runner, long Record)> GetOtherRunners(Ask ask, uint race, int week) =>
         from one in Rivals.OtherHeroesIn(ask, ask.Town)
         let record = one is PlayedHero guest ? GetPlayerRecord(ask, guest.Player, race, week) : GetRivalRecord(one, race, week)
         where record > 0
         select (one, record);
 
-    /// <summary>The made-up record of a rival whom nobody plays; 0 if he has not run the race. The best rivals get slightly more than the last star requires.</summary>
+    /// <summary>Returns the made-up record of a rival; 0 if he has not run the race. The best rivals get slightly more than the last star requires.</summary>
     static long GetRivalRecord(Contender rival, uint race, int week)
     {
         uint index = (uint)(week * NumbersPerWeek + race);

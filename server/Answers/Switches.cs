@@ -8,7 +8,7 @@ namespace Gloamhold.Server;
 sealed class Switches : IAnswer, INews
 {
     const string Version = "1";
-    const string FavouriteStatus = "50202", PowerPerStatus = "50000"; // a status, and the lead in power for which it is given once more
+    const string FavouriteStatus = "50202", PowerPerStatus = "50000"; // the stronger side of a duel gets this status once for each such lead in power
 
     public JsonObject Answer(Ask ask) => Ask.Yes(("version", Version), ("heroroad", "true"), ("heroroadreward", "true"), ("pvpfightstatus", FavouriteStatus), ("pvpfightoffset", PowerPerStatus));
 

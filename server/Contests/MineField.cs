@@ -123,7 +123,7 @@ sealed partial class MineField
 
     uint SecondsUsed(uint day) => Math.Min(_used[day], MineWarRules.MaxOccupyTime);
 
-    /// <summary>Returns the seconds for which the hero can still hold mines on the day of a time.</summary>
+    /// <summary>Returns the seconds for which the hero can still hold mines on the day of the given time.</summary>
     uint SecondsLeft(uint at) => MineWarRules.MaxOccupyTime - SecondsUsed(Calendar.DayOf(at));
 
     void Win(int place)
@@ -163,7 +163,7 @@ sealed partial class MineField
         AddNews(finish, at, place, 0, false, FreeMine(at), dug);
     }
 
-    /// <summary>Simulates the attacks on the hero's mine since the last request, and ends his stay after eight hours of a day.</summary>
+    /// <summary>Simulates the attacks on the hero's mine since the last request, and ends his stay once he has held mines for eight hours of a day.</summary>
     void SimulateAttacks()
     {
         if (_heldPlace < 0)

@@ -13,7 +13,7 @@ static class Letters
 
     // A letter's number consists of a week and the letter's id. Letters from codes and prizes have their own ranges of weeks.
     const int IdsPerWeek = 1000, FirstCodeWeek = 1_000_000, FirstPrizeWeek = 2_000_000;
-    const int SecondPrizeOffset = 50_000; // added to a prize's week for the second letter, which brings the rest of a better prize; no day has such a high number
+    const int SecondPrizeOffset = 50_000; // added to a prize's week for a second letter, which brings the rest of a better prize; days never get this high
     const int PersonalType = 1;
 
     // Whether the game has a letter: not confirmed, confirmed, or confirmed before the last login.

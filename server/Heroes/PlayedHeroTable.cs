@@ -10,7 +10,7 @@ static class PlayedHeroTable
                 level INTEGER, vip INTEGER, layer INTEGER, power INTEGER, build TEXT, town INTEGER DEFAULT 1)
             """);
         if (data.FirstValue($"SELECT count(*) FROM pragma_table_info('guest') WHERE name = 'town'", 0) == 0)
-            data.Run($"ALTER TABLE guest ADD town INTEGER DEFAULT 1"); // before there was this column, all heroes lived in town 1
+            data.Run($"ALTER TABLE guest ADD town INTEGER DEFAULT 1"); // before this column existed, all heroes lived in town 1
     }
 
     /// <summary>Saves what a request tells about the player's hero, and returns all that is known about him.</summary>

@@ -16,7 +16,7 @@ sealed class StateTable(string table)
 
     public void Save(Ask ask, string player, JsonObject state) => ask.Data.Run(Statement($"INSERT OR REPLACE INTO {table} VALUES({{0}}, {{1}})", player, state.Write()));
 
-    /// <summary>Puts the state of one event aside and returns that of another: mostly of a new event, but after a wrong clock also of an interrupted one.</summary>
+    /// <summary>Saves the state of one event for later and returns that of another: usually a new one, but after a wrong clock it can be an interrupted one.</summary>
     public JsonObject SwitchEvent(Ask ask, string player, uint from, uint to)
     {
         if (from != 0)

@@ -79,7 +79,7 @@ sealed class Arena : IDisposable
         _game.Load();
     }
 
-    /// <summary>Defines how advantages change a skill and a status, by one row each.</summary>
+    /// <summary>Defines a row that changes a skill, and one that changes a status. Advantages refer to them by their keys.</summary>
     public void DefineChanges(string skill, string status)
     {
         _game.Put("@right_skill", "head", skill);

@@ -14,14 +14,14 @@ public sealed class BuildTests : IDisposable
     public void A_build_is_read_and_written_again_without_a_difference()
     {
         var hero = _game.Full();
-        hero._lastBuildVersion--; // only updating an old save may raise it, not reading a build
+        hero._lastBuildVersion--; // as if an older version of the game had saved the hero; reading the build must keep that
         string build = GetBuild(hero);
         var stranger = ReadBuild(build);
         Assert.Equal(build, stranger.PackToJsonData(true));
         Assert.Equal((hero.GetFightVaule(), hero.GetMaxHp(), hero.GetAttackSpeedMS()), (stranger.GetFightVaule(), stranger.GetMaxHp(), stranger.GetAttackSpeedMS()));
     }
 
-    /// <summary>Each time one value is missing or wrong. The whole build must be refused, and the player's own hero must not change.</summary>
+    /// <summary>In each case one value is missing or wrong. The whole build must be refused, and the player's own hero must not change.</summary>
     [Fact]
     public void A_damaged_build_is_refused()
     {

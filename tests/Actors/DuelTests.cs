@@ -53,7 +53,7 @@ public class DuelTests
                 idle += hero.IsFighting() && hero.LacksMana ? Clock.FixedStep : 0;
             }
         }
-        Assert.True(idle < seconds * .2f, $"He lacks mana for {idle:0} of {seconds:0} seconds"); // of all duels together, because a single one may last long
+        Assert.True(idle < seconds * .2f, $"He lacks mana for {idle:0} of {seconds:0} seconds"); // measured over all duels, because the hero may run out of mana in a long one
     }
 
     /// <summary>A rival casts the most important skill that is useful now, and none if he can't act or has no foe left.</summary>

@@ -75,7 +75,7 @@ public class FightLooksTests
         }
     }
 
-    /// <summary>Returns the health of all fighters, twice a second.</summary>
+    /// <summary>Runs a fight, and returns the health of all fighters at each half second.</summary>
     static List<string> RecordFight(bool watched)
     {
         using var folder = new TempFolder();

@@ -7,7 +7,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class FightTests : IDisposable
 {
-    const uint Weak = 10010, Warden = 6050, Odo = 60050, Nightcap = 110; // ids of monsters, and of a trick of Odo
+    const uint Weak = 10010, Warden = 6050, Odo = 60050, Nightcap = 110; // the ids of three monsters, and of one of Odo's tricks
     const uint Burning = 31002; // a status
 
     readonly ProvingGround _ground = new();
@@ -33,7 +33,7 @@ public sealed class FightTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0)] // the target of the skill
+    [InlineData(0)] // burns the foe at which the skill is aimed
     [InlineData(1)]
     public void A_skill_lands_although_a_foe_burns_to_death_meanwhile(int burnt)
     {
@@ -139,7 +139,7 @@ public sealed class FightTests : IDisposable
         Assert.Equal((10, null), (Hero.GetHp(), Hero.GetAttackTarget()));
     }
 
-    /// <summary>The last boss changes into a smaller monster, which at first is as large as his armour.</summary>
+    /// <summary>The last boss turns into a smaller monster. The new model begins at the height of the old one and shrinks to its own.</summary>
     [Fact]
     public void The_last_boss_changes()
     {

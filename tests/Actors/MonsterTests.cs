@@ -34,7 +34,7 @@ public sealed class MonsterTests : IDisposable
                 CheckMonster(player, monster._id, thorough: monster.IsBoss || MonsterId.RankOf(monster._id) == MonsterId.Gatekeeper, tricks: monster._tricks);
         }
         var mountain = data._arrWorldBoss[0];
-        CheckMonster(_ground.CreatePlayer(10), mountain._monster, thorough: false, healthShare: .002f, tricks: mountain._tricks); // one hero alone can only beat a small part of it
+        CheckMonster(_ground.CreatePlayer(10), mountain._monster, thorough: false, healthShare: .002f, tricks: mountain._tricks); // one hero can only take a small share of the mountain's health
         _workingSkills.Add(GreatHiccup); // ends the fight, so the tests of the mountain's balance cover it
         CheckMonster(_ground.CreatePlayer(10), mountain._weather, thorough: false, healthShare: .002f, tricks: mountain._answers);
         foreach (var skill in data._arrSkillData.Where(skill => skill._id > LastHeroSkill && !_workingSkills.Contains(skill._id)).ToArray()) // some skills appear only on a few layers
@@ -54,7 +54,7 @@ public sealed class MonsterTests : IDisposable
         _faults.AddRange(faults);
     }
 
-    /// <summary>Runs one fight, and returns what was missing in it.</summary>
+    /// <summary>Runs one fight, and returns its faults, such as a skill that the monster never used.</summary>
     List<string> CheckFight(TypicalPlayer player, uint id, bool thorough, float healthShare, ReadOnlySpan<uint> tricks)
     {
         List<string> faults = [];
@@ -88,7 +88,7 @@ public sealed class MonsterTests : IDisposable
         return faults;
     }
 
-    /// <summary>True if a skill has had its effect: another form, a status, or else damage while it is the monster's last skill.</summary>
+    /// <summary>True if a skill has worked: its form or status is there, or it was the monster's last skill and the hero is hurt.</summary>
     static bool HasSkillWorked(uint id, Monster monster, Player hero) => DataManager.Instance().GetSkillData(id) switch
     {
         null => false,

@@ -139,7 +139,7 @@ public sealed partial class SkillContentTests : IDisposable
         }
     }
 
-    /// <summary>True if a status raises an attribute by a percentage: from 100 to 105, or a share by .05. Elements count by their damage, the general attack only within a blow's range.</summary>
+    /// <summary>True if a status raises an attribute of 100, or a share, by a percentage. Elements are judged by the damage of a blow.</summary>
     bool RaisesAttribute(StatusData status, float percent)
     {
         foreach (var element in DamageShares.Elements)

@@ -13,7 +13,7 @@ public sealed class SkillStatusTests : IDisposable
     public void A_skill_sizes_its_barrier()
     {
         var skills = _game.Read<SkillData>(SkillData.Load, "@skill", Row("skill", ("id", "1"), ("barrier", "25")), Row("skill", ("id", "2"), ("barrier", "3;50")), Row("skill", ("id", "3"), ("barrier", "")));
-        Assert.Equal([(1u, .25f), (3u, .5f), (0u, 0f)], skills.Select(skill => (skill._uMagicProtectedByWhat, skill._fMagicProtectedByPercent)));
+        Assert.Equal([(1u, .25f), (3u, .5f), (0u, 0f)], skills.Select(skill => (skill._uMagicProtectedByWhat, skill._fMagicProtectedByPercent))); // 1 is a share of magic, 3 of maximum health
     }
 
     [Fact]

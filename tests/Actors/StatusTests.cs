@@ -98,7 +98,7 @@ public sealed class StatusTests : IDisposable
         string State() => $"{hero.GetHp()} {foe.GetHp()} {hero.GetRoleStatus().GetStatusAmount(2)} {foe.GetRoleStatus().GetStatusAmount(2)}";
     }
 
-    /// <summary>Meanwhile an advantage changes which skills the status forbids.</summary>
+    /// <summary>An advantage changes the list of forbidden skills while the status lasts. Its end must still free the old ones.</summary>
     [Fact]
     public void What_it_forbade_is_free_afterwards()
     {

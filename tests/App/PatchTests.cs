@@ -144,7 +144,7 @@ public sealed class PatchTests : IDisposable
     /// <summary>The game's own code, but of version 99.</summary>
     static byte[] NewerBuild()
     {
-        const int VersionOffset = 4; // in the only row of the table, after the hash algorithm
+        const int VersionOffset = 4; // bytes; in the table's only row, the version follows the hash algorithm
         byte[] build = File.ReadAllBytes(typeof(GameApplication).Assembly.Location);
         using var file = new PEReader(new MemoryStream(build));
         BinaryPrimitives.WriteUInt16LittleEndian(build.AsSpan(file.PEHeaders.MetadataStartOffset + file.GetMetadataReader().GetTableMetadataOffset(TableIndex.Assembly) + VersionOffset), 99);

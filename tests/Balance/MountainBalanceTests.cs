@@ -6,7 +6,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public class MountainBalanceTests
 {
-    const float FightSeconds = 60; // in the sealed land
+    const float FightSeconds = 60; // the time limit in the sealed land
 
     /// <summary>A typical hero lasts until the great hiccup ends the fight, and does about the damage for the fifth of six prizes.</summary>
     [Fact]

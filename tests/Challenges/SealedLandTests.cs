@@ -180,7 +180,7 @@ public class SealedLandTests : WorldTests
         AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 2000, 6, done, failed));
         long gems = _hero.GetGem();
         SetDay(1);
-        Assert.True(_hero.GetGem() > gems); // the gems from the chests that this gift has opened
+        Assert.True(_hero.GetGem() > gems); // from the chests that the 2000 wool has opened
         _game.Network!.RequestMsgList();
         PlayUntil(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 2);
     }

@@ -15,7 +15,7 @@ public sealed class ConsoleTests : GameTests
 
     Player Hero => _game.GetPlayer()!;
 
-    /// <summary>Each command with the value that it changes, and what that becomes. A long is the change from the old value.</summary>
+    /// <summary>Each command, the value that it changes, and the result. A long is the difference from the old value, anything else the new value.</summary>
     static readonly (string Line, Func<Player, object> What, object Becomes)[] _commands =
     [
         ("ADDGEM 5", static hero => hero.GetGem(), +5L),

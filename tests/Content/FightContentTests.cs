@@ -36,7 +36,7 @@ public class FightContentTests
         (eStatusTypeForbitSkill, 31043, true, Forbidden, 1, 2),
         (eStatusTypeRecordDamage, 31048, true, HeroHealth, -1, 20),
 
-        // Statuses that work by other columns than their kind.
+        // Statuses whose effect comes from other columns than their kind.
         (eStatusTypeAttrDec, 31021, true, static bout => bout.Hero.GetRoleStatus().IsDunt(), 1, 2),
         (eStatusTypeAttrAddon, 31023, false, HeroHealth, -1, 20),
         (eStatusTypeAttrDec, 31024, true, static bout => bout.Hero.GetRoleStatus().GetRecoverHpPer(), -1, 2),

@@ -64,7 +64,7 @@ public sealed class LostHeroTests : IDisposable
             Assert.Equal((name, _gems[name]), (Hero.GetName(), Hero.GetGem()));
             Assert.True(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
             _game.Data.Write(atOnce: true);
-            Assert.Equal(name == "Ada" ? "Bo" : "Ada", KnownHero.All.Single(one => _gems.ContainsKey(one.Name)).Name); // no hero is listed twice, not even by a new server with other codes
+            Assert.Equal(name == "Ada" ? "Bo" : "Ada", KnownHero.All.Single(one => _gems.ContainsKey(one.Name)).Name); // listed only once, even if a new server has given the hero another code
         }
     }
 

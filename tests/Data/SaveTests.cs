@@ -21,7 +21,7 @@ public sealed class SaveTests : IDisposable
         _game.Data.SaveUserData();
         _game.Data._oneKeyMaxAttr = true;
         _game.Data.SaveCacheData();
-        _game.Restart(() => Array.ForEach(Directory.GetFiles(DataFolder.Path, "preferences.json*"), File.Delete)); // both files were only marked as changed, and closing the game writes them
+        _game.Restart(() => Array.ForEach(Directory.GetFiles(DataFolder.Path, "preferences.json*"), File.Delete)); // closing the game writes the save and the cache, which were only marked as changed
         Assert.True(_game.Data._oneKeyMaxAttr);
 
         var again = _game.Load().GetUserData()!;

@@ -128,7 +128,7 @@ public sealed class RivalTests : IDisposable
         RequestAndWait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > known);
         Assert.InRange(DateTime.Parse(_hero._arrPVPRecord[0]._time, CultureInfo.InvariantCulture), _now.LocalDateTime.AddMinutes(-1), _now.LocalDateTime); // not before the last visit
         _hero._arrPVPRecord.Clear();
-        _hero._lastChallenge = 0; // as in an older save, which doesn't contain them
+        _hero._lastChallenge = 0; // as in an older save, which lacks this number
         RequestAndWait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > 0);
     }
 

@@ -23,7 +23,7 @@ public sealed class DealTests : GameTests
             ["the gifts of a service"] = () => GiftsIfTaken(Hero.GetServiceGifts(), Hero.TakeServiceGifts),
             ["a gift for regulars"] = () => PickRandom(Hero.GetVipGifts()) is { } gift && Hero.TakeVipGift(gift) ? gift._ListItem : null,
             ["a VIP level"] = () => Hero.GetPVPToken() is var tickets && GiftsIfTaken(Hero.NextVipLevel?._ListReward, Hero.TakeVipLevel) is { } told
-                ? [.. told, new(Resource.PvpTokens, (int)(Hero.GetPVPToken() - tickets))] : null, // some levels bring more tickets a day, today's at once
+                ? [.. told, new(Resource.PvpTokens, (int)(Hero.GetPVPToken() - tickets))] : null, // some levels raise the daily number of tickets, and the hero gets today's at once
             ["a gift for coming"] = () => GiftsIfTaken([Hero.GetSignInGift(Hero.SignedDays)], () => Hero.TakeSignInGift()),
             ["a chest of the summons"] = () => Hero.OpenCallBox(Hero.NextCallBox),
             ["a summon"] = () => PrizesAndPrice(Hero.Summon(1), Resource.SoulBeads, Player.GetSummonPrice(1)),

@@ -57,7 +57,7 @@ public sealed class FeastTests : GameTests
         Assert.False(_hero.Trade(soup)); // the feast has ended while the page was open
         Wait();
         Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), static line => line.Text == "Too late. This feast is over.");
-        _hero.GetItemPackage().CreateNewItem(CandleEnd, 1, out _); // one that doesn't expire, so that it can't share a place with the others
+        _hero.GetItemPackage().CreateNewItem(CandleEnd, 1, out _); // without an end, so that it doesn't join the stack of those that expire
         foreach (var bag in new[] { _hero.GetItemPackage(), _hero.GetTempPackage() })
             while (bag.GetEmptySlotAmount() > 0)
                 bag.CreateNewItem(111001, 1, out _);
@@ -221,7 +221,7 @@ public sealed class FeastTests : GameTests
         Assert.False(uiEvent.HasTip(_hero));
         SetTime(1, 4);
         Assert.False(uiEvent.HasTip(_hero));
-        SetTime(1, 6, 1); // the last day on which they are worth something
+        SetTime(1, 6, 1); // the last day on which candle ends can be traded
         Assert.True(_hero.FetchBonus(CurrentFeast(eEventType.eEventMulti)));
         Assert.True(uiEvent.HasTip(_hero));
         SetTime(12, 24);
@@ -288,7 +288,7 @@ public sealed class FeastTests : GameTests
     {
         SetTime(8, 3);
         var feast = CurrentFeast(eEventType.eEventRecharge);
-        foreach (string product in new[] { "iap_coinweekly", "iap_dialy_active", "iap_gems_1dollar" }) // together exactly what the first step takes
+        foreach (string product in new[] { "iap_coinweekly", "iap_dialy_active", "iap_gems_1dollar" }) // together just enough for the first step
         {
             Assert.False(_hero.HasEventGift(feast) || _hero.TakeEventReward(feast, 0));
             Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!));
@@ -331,7 +331,7 @@ public sealed class FeastTests : GameTests
         SetTime(1, 12);
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
-        Assert.DoesNotContain(true, Enumerable.Range(0, 20).Select(_ => _hero.OpenRedPack(feast, 2))); // or the player could try until gems come out
+        Assert.DoesNotContain(true, Enumerable.Range(0, 20).Select(_ => _hero.OpenRedPack(feast, 2))); // a full bag blocks every try, or the player could go on until gems come out
         _hero.GetItemPackage().DelItem(111001, 1);
         Assert.Equal((true, true, 6), (_hero.HasEventGift(feast), _hero.OpenRedPack(feast, 2), _hero.GetRedPacks(feast).Draws.Count));
     }

@@ -115,7 +115,7 @@ public sealed class BenchTests : GameTests
         Click(window, "1664", button => button is not Toggle);
         for (int i = 0; i < 900 && _hero.PendingRecast?.Drawn.Kind != WantedAttribute; i++)
             Wait(.2f);
-        Wait(1); // the next step notices that the property was found
+        Wait(1); // the automatic recast stops only at its next step
         Click(window, "@takeNew");
         Assert.Equal((WantedAttribute, null), (_helmet._arrRandomType[0], _hero.PendingRecast));
     }
@@ -405,7 +405,7 @@ public sealed class BenchTests : GameTests
     public void A_pet_that_seeks_one_good_value_seeks_it_where_he_taps()
     {
         const int TappedSlot = 3, StartGrade = 20;
-        _game.Data._oneKeyPetAttr[0] = _game.Data._oneKeyMaxAttr = true; // only the best value ends the training, so the first one hardly does
+        _game.Data._oneKeyPetAttr[0] = _game.Data._oneKeyMaxAttr = true; // only a perfect value ends the training, and the first one hardly ever is
         var pet = _hero._listPet[0];
         pet.Reset();
         while (pet.Grade < StartGrade)

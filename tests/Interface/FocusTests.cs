@@ -249,7 +249,7 @@ public sealed class FocusTests : GameTests
         return come;
     });
 
-    /// <summary>Returns true if Enter clicks the selected button, but doesn't do what the button does.</summary>
+    /// <summary>Presses Enter, and returns true if that clicks the button. The button's own action doesn't run.</summary>
     bool IsClickedByEnter(Button button)
     {
         var oldAction = button.Clicked;

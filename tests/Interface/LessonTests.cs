@@ -193,7 +193,7 @@ public sealed class LessonTests : GameTests
         Wait(9); // lessons on a layer are 8 seconds apart
         Assert.Equal((true, false), (map.IsWayOpen, _help.IsTrigger()));
         foreach (var foe in map.Blocks.Where(static block => block.IsGuarded).ToArray())
-            map.OnBeaten(Hero, foe); // one of them drops the key
+            map.OnBeaten(Hero, foe); // one of the foes drops the key
         PlayUntil(_help.IsTrigger);
     }
 

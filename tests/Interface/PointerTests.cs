@@ -100,7 +100,7 @@ public class PointerTests
         foreach (var at in new Vector2[] { new(300, 300), new(100, 100), new(300, 300) })
         {
             presses.Report(true, at);
-            presses.Report(true, at); // the window library reports the same press as the system
+            presses.Report(true, at); // the system and the window library both report the press
             presses.Report(false, at);
         }
         for (int frame = 0; frame < 8; frame++)
@@ -189,7 +189,7 @@ public class PointerTests
         button.RepeatInterval = .05f;
         _hand.Press(new(100, 100));
         _hand.Wait(.3f);
-        Assert.Empty(_log); // this long, the press is still a single click
+        Assert.Empty(_log); // a press as short as this is a single click, which counts at the release
         _hand.Wait(.7f);
         Assert.InRange(_log.Count, 8, 16);
         int before = _log.Count;

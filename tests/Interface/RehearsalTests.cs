@@ -14,7 +14,7 @@ public sealed class RehearsalTests : GameTests
         List<string> heard = [];
         _game.Sound.Played += (_, name) => heard.Add(name);
         Wait(1);
-        Assert.Contains("getcoin", heard); // the stand-in has collected gold
+        Assert.Contains("getcoin", heard); // the stand-in hero, who plays behind the title, has collected gold
         Assert.True(_game.Sound.Effects.Silent);
         Assert.Equal((hero, before, null), (_game.GetPlayer(), hero.PackToJsonData(true), _game.Run));
         Assert.False(((Widget)_game.Canvas.Find("uiNotify/NewGear")!).Shown);

@@ -109,7 +109,7 @@ public sealed class WindowTests : GameTests
     {
         foreach (var open in _game.Windows.Open.ToArray())
             open.Hide();
-        Wait(0); // the windows may still have to show something of the last hero
+        Wait(0); // a frame in which the windows can finish with the last hero
         _game.Texts.Language = Language.English;
         if (rich)
         {
@@ -189,7 +189,7 @@ public sealed class WindowTests : GameTests
         return false;
     }
 
-    /// <summary>True if a question in the same window covers the button, like everything behind it.</summary>
+    /// <summary>True if a question in the button's own window covers the whole screen, and so the button.</summary>
     static bool IsBehindQuestion(Node? under, Button button)
     {
         for (var above = under as Widget; above is not null && !IsWithin(button, above); above = above.Parent as Widget)

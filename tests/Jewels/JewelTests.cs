@@ -271,7 +271,7 @@ public sealed class JewelTests : IDisposable
 
     void Give(uint id, long count) => _hero.GetReward(id, count, "test");
 
-    /// <summary>Fills the storage, and the overflow bag up to this number of free slots.</summary>
+    /// <summary>Fills the storage, and the overflow bag except for some free slots.</summary>
     void FillBags(uint left)
     {
         while (_hero.GetItemPackage().CreateNewItem(101001, 1, out _) is not null) { }

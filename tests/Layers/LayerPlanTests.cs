@@ -105,9 +105,9 @@ public sealed class LayerPlanTests
         while (todo.TryDequeue(out var at))
         {
             int kind = (int)plan[at.Row, at.Column].Kind;
-            if (kind is 4 or 5 or 9 or 17)
+            if (kind is 4 or 5 or 9 or 17) // jars, chests and magic pools, which nobody can walk through
                 continue;
-            (int, int)[] next = kind is >= 50 and < 60 ? [targets[kind + 10]] : [(at.Row - 1, at.Column), (at.Row + 1, at.Column), (at.Row, at.Column - 1), (at.Row, at.Column + 1)];
+            (int, int)[] next = kind is >= 50 and < 60 ? [targets[kind + 10]] : [(at.Row - 1, at.Column), (at.Row + 1, at.Column), (at.Row, at.Column - 1), (at.Row, at.Column + 1)]; // a transport leads only to its target
             foreach (var (row, column) in next)
                 if (plan[row, column] is { IsEmpty: false } cell && CanTouch(cell) && seen.Add((row, column)))
                     todo.Enqueue((row, column));

@@ -19,6 +19,7 @@ public sealed class PlanWorkshopTests
         ####################
         """;
 
+    /// <summary>The measures are the steps and the fights on the way to the portal, the misleading transports, and 1 if the way needs no transport.</summary>
     [Theory]
     [InlineData("#<", "#<", "way 25, fights 0, lost 0, afoot 1")]
     [InlineData("=", "#", "way 25, fights 0, lost 2, afoot 1")] // behind walls, the player can't see where the transports lead

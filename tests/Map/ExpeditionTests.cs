@@ -118,7 +118,7 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal(door, Run.Approach(portal.X, portal.Y));
         Assert.False(Run.IsWalking && Run.Way.Last() == (door.X, door.Y));
         foreach (var foe in Run.Map.Blocks.Where(static block => block.IsGuarded).ToArray())
-            Run.Map.OnBeaten(_hero, foe); // one of them drops the key
+            Run.Map.OnBeaten(_hero, foe); // one of the foes drops the key
         bool arrives = false;
         Run.PortalReached += () => arrives = true;
         Assert.True(Run.Go(portal.X, portal.Y));
@@ -247,7 +247,7 @@ public sealed class ExpeditionTests : GameTests
         _game.EnterGame(5);
         Assert.Equal((0, 0), (_hero.RunGold, _hero.RunExp));
         _hero.GetReward(Resource.Gold, 70, "test", GainKind.Promised);
-        _hero.GetReward(Resource.Gold, -1000, "test"); // the hero may spend more than he finds
+        _hero.GetReward(Resource.Gold, -1000, "test"); // spending doesn't lower the gold that the run has brought
         Assert.Equal(70, _hero.RunGold);
         var store = new Item();
         store.Create(Potion, _hero);

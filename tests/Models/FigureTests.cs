@@ -144,7 +144,7 @@ public class FigureTests
         return done();
     }
 
-    /// <summary>Returns all plain corners of the model in its current pose, in the node's space.</summary>
+    /// <summary>Returns all vertices of the model in its current pose, in the node's space, but not those of outlines.</summary>
     IEnumerable<Vector3> Corners()
     {
         var pose = _figure.Pose.ToArray();

@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class GiftTests : GameTests
 {
-    const uint ReportNumber = 5, FirstCodeLetter = 1_000_000_000; // the ids of letters that came for a code are above the second number
+    const uint ReportNumber = 5, FirstCodeLetter = 1_000_000_000; // letters for redeemed codes have ids from a billion up
     const long Damage = 1_000_000;
 
     static readonly DateTimeOffset _thursday = new(2026, 10, 1, 4, 0, 0, TimeSpan.Zero), _sunday = _thursday.AddDays(3);

@@ -93,7 +93,7 @@ public sealed class PackTests : PackerTests
         Assert.Equal(["assets/texts/a.csv:1: Russian is empty"], Run());
         Assert.Equal(first, File.GetLastWriteTimeUtc(bundle));
 
-        Write("texts/a.csv", "7,Yep,是,是,Да"); // as long as before
+        Write("texts/a.csv", "7,Yep,是,是,Да"); // as long as the packed text, so only the contents differ
         Assert.Empty(Run());
         using var assets = Assets.Open(bundle);
         Assert.StartsWith("7,Yep", assets.Text("texts.csv"));

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Draws in a real window, and checks which things cover others.</summary>
+/// <summary>Draws in a real window, and checks which parts of the picture cover others.</summary>
 [Collection("game")]
 public sealed class DrawnTests : IDisposable
 {

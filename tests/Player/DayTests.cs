@@ -216,7 +216,7 @@ public sealed class DayTests : IDisposable
         Assert.Equal((gems + 2 * box._uVIPDayGEM.data, 2), (_hero.GetGem(), _hero._nFreeShopFreetime.data));
         Assert.Null(_hero.Buy(box));
         SetClock(30, 8);
-        Assert.NotNull(_hero.Buy(box)); // the next month begins after the first one
+        Assert.NotNull(_hero.Buy(box)); // the second month is added to the last day of the first
         Assert.Equal(31u, _hero.GetServiceDays(box));
         SetClock(59, 9);
         Assert.Equal((true, 2), (_hero.IsVIP(), Refreshes()));

@@ -39,7 +39,7 @@ public sealed class PriceTests : IDisposable
             [eAETRelife] = () => Expedition.PriceOfRising(hero),
         };
         Assert.All(data._dicRightData.Values.Where(right => prices.ContainsKey(right._type)), static right => Assert.InRange(right._value, -1, 0));
-        Assert.DoesNotContain(data._dicRightData.Values, static right => right._type is eAETReduceMineCostPercent or eAETRideUpgradeProCost); // the game has no recipes, and 10 % off four golden horseshoes would be a whole one
+        Assert.DoesNotContain(data._dicRightData.Values, static right => right._type is eAETReduceMineCostPercent or eAETRideUpgradeProCost); // the game has no recipes, and prices are rounded down: 10% off four golden horseshoes would save a whole one
         var before = prices.ToDictionary(static price => price.Key, static price => price.Value());
         foreach (var kind in prices.Keys)
         {

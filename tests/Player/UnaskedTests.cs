@@ -61,7 +61,7 @@ public sealed class UnaskedTests : GameTests
         }
     }
 
-    /// <summary>If the hero takes the offer of earlier layers late, a larger size would suit him on these layers.</summary>
+    /// <summary>Taking the offer for earlier layers late raises the size that suits the hero now. He must not get a second offer for the same layers.</summary>
     [Fact]
     public void Whoever_has_taken_the_offer_of_a_stretch_is_not_offered_another_size_of_it()
     {
@@ -128,7 +128,7 @@ public sealed class UnaskedTests : GameTests
         Assert.Equal((null, box), (_hero.FoundOffer, _hero.GetLayerOffer(4)));
     }
 
-    /// <summary>The numbers are the boxes that the hero takes on each day. The expected sizes are those with which the days begin.</summary>
+    /// <summary>The first list has the expected size at the start of each day, the second the number of boxes that the hero takes on it.</summary>
     [Fact]
     public void A_box_grows_with_whom_it_suits_and_shrinks_again()
     {

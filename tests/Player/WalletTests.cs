@@ -22,7 +22,7 @@ public sealed class WalletTests : IDisposable
         Assert.Equal((0L, 5L), (hero.GetMoney(), hero.GetItemAmount(Resource.PvpTokens)));
 
         hero.AddSoulOfDust(13, 40);
-        hero.AddSoulOfDust(5, 40); // no dust has so low a tier, and nothing replaces it
+        hero.AddSoulOfDust(5, 40); // gear of so low a grade leaves no dust, nor anything else
         Assert.Equal(0, hero.GetObsidian());
         hero.Gain(55, 3);
         hero.Gain(Resource.Iron, 20, bought: true);

@@ -140,13 +140,13 @@ public sealed class PassTests : IDisposable
         _hero.SetMaxMapLev(600);
         Assert.True(AsksForWings());
         (_hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (_game.Data.GetGameConfig()._uWingMaxLv.data, 4, 1);
-        Assert.True(AsksForWings()); // ten steps are left, and a long season asks for ten
+        Assert.True(AsksForWings()); // the wings can still grow ten times, and the task asks for ten
         _hero._uCornerLevel++;
         Assert.False(AsksForWings());
 
         bool AsksForWings()
         {
-            Commands.Find("EXPLORE")!.Run(_hero, new("EXPLORE 28")); // a long season asks for everything
+            Commands.Find("EXPLORE")!.Run(_hero, new("EXPLORE 28")); // a season of 28 days has a task of every kind
             return Pass.Tasks.Any(static task => task.Data.type == _eExploreTaskType.WING);
         }
     }

@@ -52,7 +52,7 @@ public sealed class OfferTests : IDisposable
         _game.Load();
         var targets = CNewPlayerData1.GetData(6)!._target;
         Assert.Equal(2, targets.Count);
-        Assert.Equal((_eNewPlayerType.PVP, true, false), (targets[0]._type, targets[0].CanFinish(8), targets[0].CanFinish(11))); // a rank, of which less is better
+        Assert.Equal((_eNewPlayerType.PVP, true, false), (targets[0]._type, targets[0].CanFinish(8), targets[0].CanFinish(11))); // the target is a rank, so lower numbers are better
         Assert.Equal((_eNewPlayerType.Level, true, false), (targets[1]._type, targets[1].CanFinish(30), targets[1].CanFinish(29)));
         Assert.Null(CNewPlayerData1.GetData(1));
         Assert.Equal(80u, (uint)Assert.Single(CNewPlayerData2.GetData(6)!._items)._curPrice);

@@ -110,7 +110,7 @@ public class TweenTests
         _node.StopTweens();
         Assert.Equal(Vector3.Zero, _node.Position);
 
-        for (int i = 0; i < 3; i++) // as if they had waited while the node was hidden
+        for (int i = 0; i < 3; i++) // several shakes at once, as after the node was hidden
             _node.Shake(new(10, 0, 0), 1);
         Pass(1.5f);
         Assert.Equal(Vector3.Zero, _node.Position);

@@ -124,7 +124,7 @@ public class BlockLayerTests
         return [mesh.Positions.ToArray(), mesh.Colours.ToArray(), mesh.Indices.ToArray(), layer.Map.Pixels[..(layer.Map.Width * layer.Map.Depth * 4)]];
     }
 
-    /// <summary>Returns one channel of the layer's map in the middle of a block.</summary>
+    /// <summary>Returns a channel of the layer's map in the middle of a block: 0 to 2 for the light, 3 for what is revealed.</summary>
     static int Texel(BlockLayer layer, int x, int z, int channel) =>
         layer.Map.Pixels[((z * LayerMap.TexelsPerBlock + 2) * layer.Map.Width + x * LayerMap.TexelsPerBlock + 2) * 4 + channel];
 }

@@ -16,10 +16,10 @@ public class Button : Widget
     /// <summary>False if the button is grey and can't be clicked.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>The shortest time in seconds between the clicks of a held button; 0 for no repeats. Clicks speed up until then, and count ten times after three seconds.</summary>
+    /// <summary>The time in seconds between the repeated clicks of a held button; 0 for no repeats. The first ones can be slower; after three seconds, each counts ten times.</summary>
     public float RepeatInterval { get; set; }
 
-    /// <summary>True if the button has repeated its click since it was pressed. Releasing it then is no further click.</summary>
+    /// <summary>True if the button has repeated its click since it was pressed. Releasing it then doesn't click it again.</summary>
     public bool HasRepeated { get; private set; }
 
     protected override bool Greyed => Grey || !Enabled;
@@ -96,7 +96,7 @@ public class Button : Widget
 
     void Repeat(float seconds)
     {
-        const float RepeatDelay = .35f, FirstInterval = .15f, SpeedUp = .2f, TensAfter = 3; // seconds; a shorter press than the first of them is a single click
+        const float RepeatDelay = .35f, FirstInterval = .15f, SpeedUp = .2f, TensAfter = 3; // seconds; a press shorter than the delay is a single click
         _heldFor += seconds;
         _sinceRepeat += seconds;
         if (_heldFor < RepeatDelay || _sinceRepeat <= MathF.Max(RepeatInterval, FirstInterval - _heldFor * SpeedUp))

@@ -21,7 +21,7 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
         }
     }
 
-    /// <summary>The text around the time, which replaces "{0}", or the id of that text.</summary>
+    /// <summary>The text around the time, or its id. The time replaces "{0}" in it.</summary>
     public string Sentence { get; set; } = "{0}";
 
     public Action? Ended { get; set; }

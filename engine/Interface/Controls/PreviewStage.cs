@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>Holds the model of a <see cref="CameraPicture"/>, far below the world and apart from the models of other pictures.</summary>
 sealed class PreviewStage : Node
 {
-    const int ModelsPerRow = 16; // models in a row; more would reach into the fog
+    const int ModelsPerRow = 16; // more would reach into the fog
     const float ModelDistance = 50, Depth = -1000;
     const float Lens = 30, Yaw = 160; // degrees; turned slightly aside, a model looks livelier
     const float RoomAbove = 1.45f, RoomAside = 1.15f; // how much larger the view is than the model

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>A field for a line of text, with any keyboard or input method.</summary>
+/// <summary>A field in which the player types a line of text, with any keyboard or input method.</summary>
 public sealed class TextField : Widget
 {
     const float Blink = .5f; // seconds

@@ -49,7 +49,7 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         return widget;
     }
 
-    /// <summary>Watches a folder for changed layouts while the game runs, if the system has a watcher left.</summary>
+    /// <summary>Reloads the layouts of a folder when they change. If the system can't watch the folder, changes show at the next start.</summary>
     public void Watch(string folder)
     {
         _watcher?.Dispose();

@@ -16,7 +16,7 @@ public enum Mood
 
 static class Moods
 {
-    const int Steps = 12; // halvings of the range; more would make no visible difference
+    const int Steps = 12; // in the search for the right lightness; more would make no visible difference
 
     // the hue in degrees, and the saturation relative to the default scheme
     static readonly (float Hue, float Strength)[] _schemes = [(0, 0), (12, .95f), (190, 1.1f), (150, .8f), (284, 1), (332, 1), (36, .7f)];

@@ -100,7 +100,7 @@ public sealed partial class Pen
         return new(_turnCentre.X + dx * _cos - dy * _sin, _turnCentre.Y + dx * _sin + dy * _cos, u, v, colour);
     }
 
-    /// <summary>Draws the slice of a picture from a part of a turn to the full turn, in triangles that end at the picture's corners.</summary>
+    /// <summary>Draws a slice of a picture, clockwise from an angle to the top. The angle is a share of a full turn, .25 on the right.</summary>
     void AddPieSlice(Picture picture, Box place, float from, uint tone)
     {
         Span<PenVertex> triangle = stackalloc PenVertex[3];

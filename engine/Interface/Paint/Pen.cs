@@ -61,7 +61,7 @@ public sealed partial class Pen(Skins skins) : IDisposable
         SetTurn(place, 0, Look.Plain);
     }
 
-    /// <summary>Draws a slice of a part of the skin, clockwise from a part of a turn to the top. A cool-down with a third left starts at 2/3.</summary>
+    /// <summary>Draws a slice of a part of the skin, clockwise from an angle to the top. The angle is a share of a full turn: a cool-down with a third left starts at 2/3.</summary>
     public void PieSlice(string name, Box place, float from, Colour tint, Look look = Look.Plain)
     {
         if (skins.Skin(name, look.HasFlag(Look.Grey)) is { } picture && EnsurePlaced(picture))

@@ -43,7 +43,7 @@ sealed class Picture(int width, int height, uint[] pixels)
         var bitmap = SKBitmap.Decode(data);
         if (bitmap is null)
             return null;
-        while (size > 0 && Math.Max(bitmap.Width, bitmap.Height) >= size * 2) // in halves, the picture stays both smooth and sharp
+        while (size > 0 && Math.Max(bitmap.Width, bitmap.Height) >= size * 2) // shrunk by halves, the picture stays smooth and sharp
         {
             using var whole = bitmap;
             bitmap = whole.Resize(new SKSizeI(Math.Max(1, whole.Width / 2), Math.Max(1, whole.Height / 2)), new SKSamplingOptions(SKFilterMode.Linear));

@@ -148,7 +148,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
         return key.Grey ? picture.Grey() : picture;
     }
 
-    /// <summary>Returns the file of a picture; null if the picture is painted here.</summary>
+    /// <summary>Returns the name of the file that holds a picture; null if the picture is painted instead.</summary>
     string? FileOf(PictureKey key) => key.Name.EndsWith(PictureExtension) ? key.Name
         : key.Size == 0 ? null
         : assets?.Has(key.Name + PictureExtension) == true ? key.Name + PictureExtension

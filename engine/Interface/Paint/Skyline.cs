@@ -21,7 +21,7 @@ sealed class Skyline(int across, int down)
         return best >= 0;
     }
 
-    /// <summary>Returns how far down the placed rectangles reach, over a width that starts at a step.</summary>
+    /// <summary>Returns how far down the placed rectangles reach within a width, counted from the left end of a step.</summary>
     int LowestEdge(int step, int width)
     {
         int y = 0;

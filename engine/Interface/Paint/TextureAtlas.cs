@@ -16,7 +16,7 @@ sealed class TextureAtlas(int width) : IDisposable
     public uint Texture { get; private set; }
 
     /// <summary>Gives a picture a place, unless it has one.</summary>
-    /// <returns>False if the page is full.</returns>
+    /// <returns>False if the texture is full.</returns>
     public bool Place(Picture picture)
     {
         if (picture.AtlasVersion == _version)

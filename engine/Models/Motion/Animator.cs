@@ -87,7 +87,7 @@ public sealed class Animator
     public void Hold(float seconds)
     {
         _jolt.Hold(seconds, Sample());
-        _isSampled = false; // a blow comes in the middle of a step, so the time will still change
+        _isSampled = false; // this is called in the middle of a step, whose rest still changes the pose
     }
 
     /// <summary>Jolts the drawn figure, whatever clip it plays: moves it by an offset and squashes it by a share of its height. It soon swings back.</summary>

@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>The matrices of all parts of a dressed model, from the part's space to the model's.</summary>
 sealed class Pose(Model model)
 {
-    const float MaxSwing = 60, MaxSwingLag = .1f; // the largest swing in degrees, and the lag in seconds from which it is allowed: hair has less, so that it doesn't bare the head
+    const float MaxSwing = 60, MaxSwingLag = .1f; // the largest swing in degrees, and the lag in seconds that allows it. Parts with less lag, such as hair, swing less, so that the head stays covered
     const float BeatSeconds = 1.5f;
     const float SwingOfRise = 160, SwingOfStride = 70; // degrees that lagging parts swing for each unit that the body moves up or ahead
 

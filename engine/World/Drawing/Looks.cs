@@ -9,7 +9,7 @@ namespace Gloamhold.Engine;
 /// <param name="Actor">1 for figures, whose colours change less in coloured light; 0 for scenery.</param>
 readonly record struct Looks(Vector4 Flash, Vector4 Tint, Vector4 Rim, float Actor, float Grey)
 {
-    /// <summary>The alpha of solid things in the picture. Floor shadows are drawn only where they find it.</summary>
+    /// <summary>The alpha that solid things leave in the picture. Floor shadows are drawn only on pixels with this alpha.</summary>
     public const float Solid = .5f;
 
     public static readonly Looks Scenery = new(Vector4.Zero, new(1, 1, 1, Solid), Vector4.Zero, 0, 0);

@@ -31,7 +31,7 @@ sealed class SolidShader : PosedShader
 
     public void Begin(WorldView view, Vector4 layerPlace)
     {
-        const float OutlineWidth = 3.2f; // half canvas units
+        const float OutlineWidth = 3.2f; // in halves of a canvas unit
         Program.Use();
         var air = view.Air;
         ShaderProgram.Set(_toClip, view.ToClip);

@@ -75,7 +75,7 @@ public sealed class Emitter
     public Colour[] Colours { get; private set; } = [Colour.White];
     public Colour? Fade { get; private set; }
 
-    /// <summary>The shares of the lifetime in which a picture appears and vanishes. If it has no lifetime, it appears in as many seconds.</summary>
+    /// <summary>The shares of the lifetime in which a picture fades in and out. For pictures without a lifetime, <see cref="In"/> is in seconds.</summary>
     public float In { get; private set; }
     public float Out { get; private set; } = .5f;
 

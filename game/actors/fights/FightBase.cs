@@ -10,7 +10,6 @@ public abstract class FightBase(IPlayer hero) : Component
     IRole? _markedTarget;
     Effect? _targetRing;
 
-    /// <summary>Raised when the fight is over.</summary>
     public event Action<FightResult>? Ended;
 
     public IPlayer Hero => hero;

@@ -53,7 +53,7 @@ public sealed partial class PlayerSkill
         return false;
     }
 
-    /// <summary>True if the hero can learn the next level and it is useful. If a talent replaces the skill, that is only so if another skill needs more levels in the tree.</summary>
+    /// <summary>True if the hero can learn the next level and benefits from it. If a talent replaces the skill, more levels only help to unlock other skills.</summary>
     public bool IsWorthLearning(uint family, uint level) =>
         CanLearnSkillByGroundID(family, level) && (GetSkillByGroundID(family) is null || GetNewSkill(family) is null || NeedsTreeLevels(level));
 
@@ -110,7 +110,7 @@ public sealed partial class PlayerSkill
     static bool ReplacesExcludedSkill(SkillData talent, IEnumerable<uint> known) => talent._giftReplaceSkillID is not 0 and var family && LevelOf(known, family) == 0
         && GetAlternativeFamily(family) is not 0 and var rival && LevelOf(known, rival) > 0;
 
-    /// <summary>Returns the alternative to a family, of which a hero can only learn one; 0 if there is none.</summary>
+    /// <summary>Returns the family that a hero can't learn together with this one; 0 if there is none.</summary>
     static uint GetAlternativeFamily(uint family) =>
         DataManager.Instance().GetSkillData(SkillData.GetFirstSkillIDByGroundID(family)) is { _idLearnNoSkill: not 0 and var other } ? SkillData.GetGroundID(other) : 0;
 }

@@ -37,7 +37,7 @@ public sealed partial class PlayerSkill(IRole owner)
             skill._fCoolLeaveTimeSec = Math.Max(skill._fCoolLeaveTimeSec, fTime);
     }
 
-    /// <summary>Casts a learned skill. The caller has to check before whether that is possible.</summary>
+    /// <summary>Casts a learned skill. The caller must first check that the hero can cast it.</summary>
     public void UseSkill(uint id, IRole target)
     {
         if (GetCurrentPetSkill(id) is not { } skill)

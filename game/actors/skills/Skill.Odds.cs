@@ -6,7 +6,7 @@ public sealed partial class Skill
 {
     const double PairedInterval = 10;
 
-    /// <summary>Seconds between two casts. A skill without a cool-down ends the effect of another one, so it is cast just as rarely.</summary>
+    /// <summary>Seconds between two casts. A skill without a cool-down only ends what another skill has begun, so both are cast equally often.</summary>
     public double CastInterval => _data._fCoolTimeSecond == 0 ? PairedInterval : Math.Max(1, GetCoolTime());
 
     /// <summary>Returns the average damage of the skill's blow to another actor.</summary>

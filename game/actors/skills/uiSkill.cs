@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The window in which the hero learns skills: five times, the player chooses one of two.</summary>
+/// <summary>The window in which the hero learns skills. They come in five pairs, and he can learn one of each pair.</summary>
 [Window(eUIGameWndType.eDialogSkill)]
 public sealed class uiSkill : HeroPage
 {
@@ -55,7 +55,7 @@ public sealed class uiSkill : HeroPage
         card["name"].Text = shown.getName();
         card["level"].Text = cast is null ? "" : Phrases.Level(SkillData.GetLevel(cast._id));
         card["desc"].Text = !can || known is null ? shown.getDesc()
-            : Records.Text(1320) + (talent is null ? next!.getDesc() : Game.Texts.Format("@skillLevels", skills.LevelsOf(next!.GetSkillTreeID()) + 1)); // a level doesn't improve the talent that replaces the skill
+            : Records.Text(1320) + (talent is null ? next!.getDesc() : Game.Texts.Format("@skillLevels", skills.LevelsOf(next!.GetSkillTreeID()) + 1)); // another level doesn't improve the talent that replaces the skill, but counts for the tree
         ShowCost(card, shown, cast);
         card.Alpha = closed ? .45f : 1;
         card["learn"].Active = can;

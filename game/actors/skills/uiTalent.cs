@@ -18,7 +18,7 @@ public sealed class uiTalent : HeroPage
         ("mind", () =>
         {
             var wordy = PlayerSkill.TalentsOf(FirstTree + 2).MaxBy(static talent => talent.getDesc().Length)!;
-            Skills.LearnSkill(wordy._id); // so that the window describes two levels
+            Skills.LearnSkill(wordy._id); // so that the window describes both the current and the next level
             Show(wordy);
         }),
         ("luck", () => Show(PlayerSkill.TalentsOf(LastTree).Last())),

@@ -134,7 +134,7 @@ public sealed partial class Status
         return BarrierOf(owner, what, share);
     }
 
-    /// <summary>The damage that a barrier can absorb: 100, and a share of the caster's 1 magic, 2 attack, 3 maximum health or 4 maximum mana.</summary>
+    /// <summary>The damage that a barrier can absorb: 100 plus a share of the caster's magic (1), attack (2), maximum health (3) or maximum mana (4).</summary>
     internal static long BarrierOf(IRole caster, uint what, float share) => what switch
     {
         1 => (long)(share * caster.GetAttr().GetVal(eRoleAttr.eRAMagicVal) + 100),

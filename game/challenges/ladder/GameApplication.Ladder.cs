@@ -5,7 +5,7 @@ public sealed partial class GameApplication
 {
     const string TopReachedText = "40090054";
 
-    /// <summary>Starts the fight on the next rung, whose monster goes mad after a while. Returns false if the hero can't climb, and tells the player why.</summary>
+    /// <summary>Starts the fight on the next rung, whose monster hits harder and faster after a while. Returns false if the hero can't climb, and tells the player why.</summary>
     public bool ClimbLadder()
     {
         var (hero, config) = (GetPlayer()!, Data.GetGameConfig());

@@ -10,7 +10,7 @@ public sealed partial class Player
     public TrainPveData? NextRung => DataManager.Instance()._dicTrainData.GetValueOrDefault(_trainPveLv.data + 1);
 
     /// <summary>Counts the next rung as beaten, and gives the hero its reward.</summary>
-    /// <returns>The reward. Gear is the very piece in the hero's bag.</returns>
+    /// <returns>The reward. Pieces of gear are the same objects as in the hero's bag.</returns>
     public List<Item> ClimbRung()
     {
         var prizes = NextRung?._reward ?? [];

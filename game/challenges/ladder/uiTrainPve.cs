@@ -25,7 +25,7 @@ public sealed class uiTrainPve : uiGameWnd
         }),
     ];
 
-    /// <summary>The number of rows: all beaten rungs, the next one, and one more. Above the last rung is a row for the top.</summary>
+    /// <summary>The number of rows: the beaten rungs and the next two. The row above the last rung shows the top of the ladder.</summary>
     static int RowCount => (int)Math.Min(Hero._trainPveLv.data + 2, Data._dicTrainData.Count + 1);
 
     /// <summary>Shows the result of a fight on the ladder.</summary>
@@ -36,7 +36,7 @@ public sealed class uiTrainPve : uiGameWnd
         _showsVictory = bWin;
         if (bWin)
         {
-            Windows.Of<uiGetTips>().ShowItems(prizes, "towerwin"); // in a window, even if it is only money
+            Windows.Of<uiGetTips>().ShowItems(prizes, "towerwin"); // in a window, even if the reward is only money
             return;
         }
         Game.Sound.Interface.Play("uiareanlose");

@@ -67,7 +67,7 @@ public sealed class uiTrainPveRank : uiGameWnd
         };
     }
 
-    /// <summary>Fills a row. It also shows the power, because of two heroes on the same rung the stronger one comes first.</summary>
+    /// <summary>Fills a row. It shows the power too, because heroes on the same rung are ordered by it.</summary>
     static void ShowClimber(Widget line, PlayerInfo climber, uint place) =>
         RankLines.Show(line, climber, place, FormatRung(climber._keyvalue), FormatPower(climber));
 
@@ -89,7 +89,7 @@ public sealed class uiTrainPveRank : uiGameWnd
             Settle();
         }, () =>
         {
-            _maxTotalCount = _totalRankData.Count; // or the last row would send the request again and again
+            _maxTotalCount = _totalRankData.Count; // so that the last row doesn't repeat the request forever
             Settle();
         });
 

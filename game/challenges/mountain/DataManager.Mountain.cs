@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-// Mount Hiccup and his guards.
+// Mount Hiccup, a boss whom all heroes fight together, and his guards.
 public sealed partial class DataManager
 {
-    /// <summary>The bosses that all heroes fight together, for each strength of heroes.</summary>
+    /// <summary>The bosses that all heroes fight together, in one variant for each strength of heroes, the weakest first.</summary>
     public readonly List<WorldBossData> _arrWorldBoss = [];
 
     /// <summary>The state of Mount Hiccup's visit; null while he is away, and until the server has answered.</summary>

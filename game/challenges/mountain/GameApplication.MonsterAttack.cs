@@ -13,7 +13,7 @@ public sealed partial class GameApplication
 
     const string DidNotWork = "1582", NoFightsLeft = "1602";
 
-    /// <summary>Starts a fight against Mount Hiccup, after asking the server for the health that all heroes have left him.</summary>
+    /// <summary>Starts a fight against Mount Hiccup, after asking the server for his current health.</summary>
     public void ChallengeMountain()
     {
         if (Network is not { } network || !CanFight())
@@ -60,7 +60,7 @@ public sealed partial class GameApplication
         }));
     }
 
-    /// <summary>Starts the fight against Mount Hiccup, with the health that <paramref name="state"/> tells.</summary>
+    /// <summary>Starts the fight against Mount Hiccup, with his health from <paramref name="state"/>.</summary>
     public void StartBossFight(MonsterAttackInfo state)
     {
         if (Data.GetMonsterData(state.BossId) is not { } boss)
@@ -76,7 +76,7 @@ public sealed partial class GameApplication
             Hp = state.CurBossHp,
             Tricks = state.Tricks,
             TimeLimit = hiccupIndex < 0 ? 0 : boss._arrAISkillConditionData[hiccupIndex],
-            TimeUp = static () => { }, // nothing: the mountain's great hiccup ends the fight
+            TimeUp = static () => { }, // nothing, because the boss then ends the fight with a skill of his own, the great hiccup
             Ready = Help,
         });
 

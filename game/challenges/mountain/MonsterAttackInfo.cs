@@ -83,7 +83,7 @@ public sealed class MonsterAttackInfo
     /// <summary>True if the hero can fight a guard. A beaten guard returns the next day.</summary>
     public bool IsGuardReady(int guard, uint now) => Calendar.DayOf(GuardsBeatenAt[guard]) < Calendar.DayOf(now) && !(CelebrateBegin != 0 && CelebrateBegin <= now);
 
-    /// <summary>Returns the id of the monster that is a guard today, by the hero's depth; 0 for none. The monsters take turns.</summary>
+    /// <summary>Returns the id of a guard's monster, which depends on the hero's depth and changes daily; 0 for none.</summary>
     public uint GuardOf(int guard, uint depth, uint now) =>
         _guards[guard].LastOrDefault(entry => entry.Depth <= depth && entry.Monsters.Length > 0).Monsters is { } all ? all[Calendar.DayOf(now) % all.Length] : 0;
 

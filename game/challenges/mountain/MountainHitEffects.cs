@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>Shows blows against a mountain: rubble falls, and for each lost piece of his health a landslide comes down and the ground shakes harder.</summary>
+/// <summary>Shows hits on the mountain: rubble falls. Whenever he has lost another piece of his health, a landslide follows and the ground shakes harder.</summary>
 public sealed class MountainHitEffects(IRole mountain) : Component
 {
     const float EffectInterval = .12f; // seconds

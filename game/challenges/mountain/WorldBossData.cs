@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>The bosses that all heroes fight together, for heroes of one strength: Mount Hiccup, and those of the sealed land.</summary>
+/// <summary>One variant of the bosses that all heroes fight together: Mount Hiccup, and those of the sealed land. Stronger heroes meet stronger variants.</summary>
 public sealed class WorldBossData(CsvRow row)
 {
     const int PrizeSteps = 6, FirstGuardColumn = 5, FirstPrizeColumn = FirstGuardColumn + 2 * MonsterAttackInfo.GuardCount, FirstTowerColumn = FirstPrizeColumn + 2 * PrizeSteps + 3;
 
     public readonly uint _height = row.Uint(0);
-    public readonly uint _layer = row.Uint(1); // heroes who have reached this layer meet these guards
-    public readonly uint _power = row.Uint(2); // heroes with this power meet this monster
+    public readonly uint _layer = row.Uint(1); // the layer from which heroes meet these guards of Mount Hiccup
+    public readonly uint _power = row.Uint(2); // the power from which heroes meet these bosses
     public readonly uint _monster = row.Uint(3);
     public readonly long _health = CsvRow.Number<long>(row[4]) ?? throw row.BadCellAt(4);
     public readonly (uint One, uint Other)[] _guards =
@@ -26,7 +26,7 @@ public sealed class WorldBossData(CsvRow row)
     public readonly (uint Monster, uint[] Tricks)[] _towers =
         [.. Enumerable.Range(0, SealedLandInfo.TowerCount).Select(i => (row.Uint(FirstTowerColumn + 2 * i), row.Uints(FirstTowerColumn + 2 * i + 1)))];
 
-    public readonly uint _weather = row.Uint(FirstTowerColumn + 2 * SealedLandInfo.TowerCount); // Grandmother Weather
+    public readonly uint _weather = row.Uint(FirstTowerColumn + 2 * SealedLandInfo.TowerCount); // the monster id of Grandmother Weather, the last boss of the sealed land
     public readonly uint[] _answers = row.Uints(FirstTowerColumn + 2 * SealedLandInfo.TowerCount + 1); // Grandmother Weather's trick against each element
     public readonly uint[] _habits = row.Uints(FirstTowerColumn + 2 * SealedLandInfo.TowerCount + 2); // the tricks that Grandmother Weather uses in every fight
 

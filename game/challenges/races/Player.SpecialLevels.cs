@@ -57,7 +57,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Records the result of a race. The hero is paid only what exceeds all earlier pay for this race.</summary>
+    /// <summary>Records the result of a race. The hero is paid his record, less what he has already been paid for this race.</summary>
     public RaceResult Finish(Race race)
     {
         var (level, score) = (race.Level, race.Collected);
@@ -66,7 +66,7 @@ public sealed partial class Player
         record._id.data = level._id;
         record._uBestRecord.data = Math.Max(before, score);
         record._curBestRecord.data = Math.Max(record._curBestRecord, score);
-        uint gain = record._uBestRecord - Math.Min(record._uBestRecord, record._uCurGetReward); // not the old record: the server may have restored one whose pay was lost with a save
+        uint gain = record._uBestRecord - Math.Min(record._uBestRecord, record._uCurGetReward); // compared with the earlier pay, not with the old record: the server may have restored a record whose pay was lost with a save
         record._uCurGetReward.data += gain;
         UpdateSpecialRecordInfo(record);
         if (gain > 0)

@@ -38,10 +38,10 @@ public sealed class Race(SpecialLevelData level, GameMap map)
 
     public TreasureState Treasure { get; private set; }
 
-    /// <summary>The block where the treasure is or will appear; null while the player is not told of it.</summary>
+    /// <summary>The block where the treasure is or will soon appear; null at all other times.</summary>
     public (int X, int Y)? TreasureAt => _treasureBlock is { } block && SecondsToTreasure is not null ? (block.X, block.Y) : null;
 
-    /// <summary>Seconds until the treasure appears or, if it is there, disappears; null while the player is not told of it.</summary>
+    /// <summary>Seconds until the treasure appears or, if it is there, disappears; null if it is gone or doesn't appear soon.</summary>
     public float? SecondsToTreasure => Treasure switch
     {
         TreasureState.Hidden when SecondsPassed >= Config._jubaopenTipTime => Config._jubaopenAppearTime - SecondsPassed,
@@ -49,10 +49,10 @@ public sealed class Race(SpecialLevelData level, GameMap map)
         _ => null,
     };
 
-    /// <summary>Seconds for which all packets still hold more.</summary>
+    /// <summary>Seconds until the packets hold the usual amount again; 0 if they do.</summary>
     public float RichSecondsLeft { get; private set; }
 
-    /// <summary>Seconds for which all packets have held more already.</summary>
+    /// <summary>Seconds for which the packets have held more since the hero took the treasure; 0 if he hasn't.</summary>
     internal float RichSecondsPassed => Treasure == TreasureState.Taken ? Config._jubaopenEffectTime - RichSecondsLeft : 0;
 
     /// <summary>The id of the resource in the packets: gold or pet food.</summary>

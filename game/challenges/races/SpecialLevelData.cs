@@ -16,7 +16,7 @@ public sealed class SpecialLevelData(CsvRow row)
     public readonly uint[] _uTartget = [row.UintOr0(10), row.UintOr0(12), row.UintOr0(14)]; // the result that each star requires, in ascending order
     public readonly List<CItemInfo>[] _dicItemInfo = [row.Items(11), row.Items(13), row.Items(15)]; // the prizes in each star's chest
 
-    /// <summary>The region whose look each of the twelve floor plans has.</summary>
+    /// <summary>The number of the region that each of the twelve floor plans looks like.</summary>
     static readonly int[] _regions = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 1, 9];
 
     public static bool Load(Dictionary<uint, SpecialLevelData> map) => Records.Load("@speciallevelsinfo", map, row => new(row));
@@ -25,7 +25,7 @@ public sealed class SpecialLevelData(CsvRow row)
     /// <exception cref="JsonException">There is no such race.</exception>
     internal static SpecialLevelData FromSave(uint id) => DataManager.Instance().GetSpecialLevelData(id) ?? throw new JsonException("There is no such race.");
 
-    /// <summary>The first layer of the region whose look the race has.</summary>
+    /// <summary>The first layer of the region that the race looks like.</summary>
     public uint RegionLayer => ((uint)_regions[_uMapPath - 1] - 1) * MapLevelConfig.LayersPerRegion + 1;
 
     /// <summary>Returns the number of stars for a result.</summary>

@@ -21,7 +21,7 @@ public sealed class uiRaceRank : uiGameWnd
 
     Podium Podium => field ??= new(_podium);
 
-    /// <summary>The races open to the hero, ordered by the layer that opens them; at least the first one.</summary>
+    /// <summary>The races open to the hero, ordered by the layer that opens them. The first race is always included.</summary>
     static SpecialLevelData[] OpenRaces => [.. Data._dicSpecialLevelData.Values.OrderBy(static race => race._uUnlockLevel).Where(static (race, i) => i == 0 || Hero.CanEnterRace(race))];
 
     public override void Show()

@@ -68,7 +68,7 @@ public sealed partial class GameApplication
         void Fail() => EndWaitWithHint("@sealedUnheard");
     }
 
-    /// <summary>Starts a fight against a guard or Grandmother Weather, after asking the server for the health that all heroes have left them.</summary>
+    /// <summary>Starts a fight against a guard or Grandmother Weather, after asking the server for the foe's current health.</summary>
     /// <param name="tower">The guard's tower, from 0. It does not matter for Grandmother Weather.</param>
     public void ChallengeSealedLand(int tower)
     {
@@ -91,7 +91,7 @@ public sealed partial class GameApplication
         });
     }
 
-    /// <summary>True if there is no reason against a fight. If there is one, tells the player.</summary>
+    /// <summary>True if <paramref name="refusal"/> is null. If not, shows the player this reason.</summary>
     bool MayGo(string? refusal)
     {
         if (refusal is not null)
@@ -99,7 +99,7 @@ public sealed partial class GameApplication
         return refusal is null;
     }
 
-    /// <summary>Starts the fight against a guard or Grandmother Weather, with the health that <paramref name="land"/> tells.</summary>
+    /// <summary>Starts the fight against a guard or Grandmother Weather, with the foe's health from <paramref name="land"/>.</summary>
     public void Face(SealedLandInfo land, int tower)
     {
         var foe = land.FoeAt(tower);

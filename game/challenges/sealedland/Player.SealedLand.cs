@@ -6,7 +6,7 @@ public sealed partial class Player
     /// <summary>The item id of the wool for the altars of the sealed land.</summary>
     public const uint AltarWool = 402046;
 
-    /// <summary>Lets a monster leave wool during part 1 of the sealed land. The wool disappears when the event ends.</summary>
+    /// <summary>Lets a monster drop wool, by chance, during part 1 of the sealed land. The wool disappears when the event ends.</summary>
     void DropWool(MonsterData monster)
     {
         if (DataManager.Instance()._sealedLand is not { } land || land.NextPartTime <= GameApplication.Instance.GetServerTime()

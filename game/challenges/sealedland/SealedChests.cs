@@ -16,7 +16,7 @@ public sealed class SealedChests(string chestList, string taken)
     /// <summary>True if this amount opens any chest that the hero has not taken.</summary>
     public bool CanOpenAny(float amount) => Enumerable.Range(0, All.Count).Any(chest => CanOpen(chest, amount));
 
-    /// <summary>Returns how full a bar is, from 0 to 1, if each of its equal parts ends at a chest.</summary>
+    /// <summary>Returns the fill of a progress bar, from 0 to 1, on which the chests are equally far apart.</summary>
     public float GetBarFill(float amount)
     {
         float whole = 0, before = 0;

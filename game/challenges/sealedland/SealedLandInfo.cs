@@ -97,7 +97,7 @@ public sealed class SealedLandInfo
     /// <summary>The prizes of the rankings in each part, each with the last place that gets them.</summary>
     public (int Place, CItemInfo[] Items)[][] RankPrizes { get; }
 
-    /// <summary>The share of the needed wool that the altars have, from 0 to 1. Too much wool on one altar doesn't count for another.</summary>
+    /// <summary>The share of the needed wool that the altars have, from 0 to 1. Surplus wool on one altar doesn't count for the others.</summary>
     public float WoolShare => NeededWool == 0 ? 0 : Math.Min(1, AltarWool.Sum(altar => Math.Min(altar, NeededWool / TowerCount)) / (float)NeededWool);
 
     public float AltarShareOf(int altar) => NeededWool < TowerCount ? 0 : Math.Min(1, AltarWool[altar] / (float)(NeededWool / TowerCount));
@@ -129,7 +129,7 @@ public sealed class SealedLandInfo
     /// <summary>True if the state must be requested again: it is too old, the next part has begun, or the clock was ahead.</summary>
     public bool IsStale(uint now) => now < _answeredAt || FreshUntil < now || NextPartTime != 0 && NextPartTime <= now;
 
-    /// <summary>Returns what monsters may leave in addition: the drop table, and its chance out of 10000 for a boss, an elite and any other. Null after part 1.</summary>
+    /// <summary>Returns the extra drop of all monsters: the drop table, and its chances out of 10000 for a boss, an elite and any other monster. Null after part 1.</summary>
     public string? GetExtraDrop() => Part == 1 ? _extraDrop : null;
 
     /// <summary>Returns the indexes of the two highest damages, the highest first.</summary>
@@ -144,7 +144,6 @@ public sealed class SealedLandInfo
         return places[..2];
     }
 
-    /// <summary>True if a chest is taken.</summary>
     public static bool IsMarked(string taken, int chest) => chest < taken.Length && taken[chest] != '0';
 
     public static string Mark(string taken, int chest)

@@ -14,7 +14,7 @@ public sealed partial class GameApplication
         hero.Did(Deed.StartedTowerFight);
         return true;
 
-        void Tire() // the hero keeps the health and mana that earlier floors have left him
+        void Tire() // the hero begins with the health and mana that he had left on the last floor
         {
             hero.ResetHp(Math.Min(hero.GetMaxHp(), hero._uTowerPVEHP.data));
             hero.ResetMp((int)Math.Min(hero.GetMaxMp(), hero._uTowerPVEMP.data), dontcheck: true);

@@ -9,7 +9,7 @@ public sealed partial class GameMap
     const uint MonsterIdsPerLayer = 100; // smaller numbers mean a monster of this layer
 
     bool _layerEventDelaySelect;
-    uint _layerEventSerialIDRecord2; // the page to return to from now on if the fight is won; 0 for no change
+    uint _layerEventSerialIDRecord2; // becomes the page to return to if the fight is won; 0 for no change
 
     /// <summary>Raised when the player has chosen an answer.</summary>
     public event Action? Answered;
@@ -104,7 +104,7 @@ public sealed partial class GameMap
             if (Hero.Lacks(id, count))
                 return false;
         foreach (var option in choice.Options)
-            if (option.Type == COUNT && Hero.Lacks(option.Param1, -(long)option.Param2)) // even if the loss is only one of several possible results
+            if (option.Type == COUNT && Hero.Lacks(option.Param1, -(long)option.Param2)) // the hero must own the price, even if he only loses it by chance
                 return false;
             else if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && !Hero.Fits(new CItemInfo(option.Param1, (int)option.Param2)))
                 return Refuse("1216");

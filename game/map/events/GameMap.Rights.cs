@@ -18,7 +18,7 @@ public sealed partial class GameMap
     public void OnHeroArrived(Player hero)
     {
         if (Race is not null)
-            return; // the clock is running
+            return; // nothing may interrupt a race against the clock
         if (RichAddonRight != 0 && !hero.GetRoleRight()._arrRightList.Exists(right => right._id == RichAddonRight && right._removeCondition == _eRightEvent.LeaveMap))
             hero.GetRoleRight().AddRight(RichAddonRight, _eRightEvent.LeaveMap);
         if (!_richAddon && GameSwitch._bSwitchAddStauts)

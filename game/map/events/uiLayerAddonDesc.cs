@@ -33,7 +33,7 @@ public sealed class uiLayerAddonDesc : uiGameWnd
     public override void Refresh()
     {
         _icon.Icon = _told.Icon;
-        _title.Text = _told.Title == _told.Text ? Game.Texts["@advantage"] : Data.GetGameText(_told.Title, ""); // a title with the same text would only repeat it
+        _title.Text = _told.Title == _told.Text ? Game.Texts["@advantage"] : Data.GetGameText(_told.Title, ""); // some advantages have a description, but no title of their own
         _text.Text = Data.GetGameText(_told.Text, "");
     }
 

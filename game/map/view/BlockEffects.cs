@@ -15,7 +15,7 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
     const float GrowSeconds = .4f, DelayPerBlock = .035f; // things that are farther away appear later
     const int Coins = 8, ChestCoins = 10, Ores = 14, Crumbs = 11, Rubble = 16;
 
-    /// <summary>Lets new models on a block grow to their size.</summary>
+    /// <summary>Lets new models on a block grow to their full size.</summary>
     public void Grow(PlacedModels one)
     {
         one.Place.Scale = new(.05f);
@@ -170,6 +170,6 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
 
     BakedModel Bake(string use) => library.Models.Bake(GetRegionModel(use), layer.Biome.ModelTint, coarse: true);
 
-    /// <summary>The region's first model for a use of blocks, or else its usual floor.</summary>
+    /// <summary>The region's first model for a use such as "loose", or else that of its usual floor.</summary>
     string GetRegionModel(string use) => layer.Biome.BlockModels[use].Concat(layer.Biome.BlockModels["tile"]).First(static name => name != "none");
 }

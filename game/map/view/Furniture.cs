@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>Places models on a dungeon layer: decoration, things and monsters that can be touched, and their lights.</summary>
+/// <summary>Places models on a dungeon layer: decorations, monsters, objects that the hero can use, and their lights.</summary>
 public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
 {
     public const float ActorSize = 1.42f;
@@ -20,7 +20,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     public static Matrix4x4 GetStandingTransform(Vector3 place, float yaw, float size = 1) =>
         Matrix4x4.CreateScale(size * ActorSize) * Rotations.Matrix(new(0, yaw, 0)) * _back * Matrix4x4.CreateTranslation(place);
 
-    /// <summary>The first figure here that can be touched.</summary>
+    /// <summary>The first object or monster placed here; null if there are only decorations.</summary>
     public Figure? Main { get; private set; }
 
     public bool IsEmpty => root.Children.Count == 0;
@@ -41,12 +41,12 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
         Glow("torch", flame, layer.Biome.Torch, MathF.Sqrt(torch.Size));
     }
 
-    /// <summary>Places something that can't be touched, as a part of the layer's own mesh.</summary>
+    /// <summary>Places a decoration. It becomes a part of the layer's own mesh, so it can't move or change.</summary>
     public void Deco(string model, float x, float z, float yaw = 0, float size = 1, string tint = "") =>
         layer.Add(new Prop(library.Models.Bake(model, tint, coarse: true),
             Matrix4x4.CreateScale(size) * Rotations.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(BlockLayer.BlockCentre(x, z))));
 
-    /// <summary>Places something that can be touched, with an outline.</summary>
+    /// <summary>Places an object with a node of its own, so that it can move and change.</summary>
     public Figure Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "")
     {
         var node = new Node(model, root) { Position = BlockLayer.BlockCentre(x, z), Angles = new(0, yaw, 0), Scale = new(size) };
@@ -97,7 +97,6 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
         _glows.Add(glow);
     }
 
-    /// <summary>Removes the light of all things here.</summary>
     public void RemoveLights()
     {
         _removableLamps.ForEach(lamp => layer.Remove(lamp));

@@ -64,7 +64,7 @@ public sealed partial class LayerView
     /// <summary>The height of the region's walls, with what grows on them; 0 if the region has none.</summary>
     float WallTop => field > 0 ? field : field = Clothes["top"].Distinct().Select(name => Library.Models.Bake(name, _layer.Biome.ModelTint, coarse: true).High.Y).DefaultIfEmpty().Max();
 
-    /// <summary>Places the region's own model for a use, or the common one if the region has none.</summary>
+    /// <summary>Places the region's own model for a use such as "door", or the common one if the region has none.</summary>
     void PlaceRegionModel(Furniture things, GameMapBlock block, string use, string otherwise, float yaw = 0) =>
         things.Thing(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.ModelTint);
 
@@ -144,7 +144,7 @@ public sealed partial class LayerView
         _ => "",
     };
 
-    /// <summary>One of the region's models for a use, depending on the place; null if the region has none.</summary>
+    /// <summary>One of the region's models for a use such as "door", chosen by the block's position; null if the region has none.</summary>
     string? Pick(string use, GameMapBlock block) => Clothes[use] is { Count: > 0 } names ? names[(block.X / 4 + block.Y) % names.Count] : null;
 
     /// <summary>The direction from a transport to its end, in degrees, rounded to quarter turns.</summary>

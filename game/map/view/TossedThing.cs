@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Gloamhold;
 
 /// <summary>A small thing that is thrown up, falls, bounces and shrinks, or flies to its new owner.</summary>
-/// <param name="way">The speed at the start, in world units per second.</param>
+/// <param name="way">The starting velocity, in world units per second.</param>
 /// <param name="seconds">The time until the thing is gone.</param>
 /// <param name="home">The node of the new owner; null for none.</param>
 sealed class TossedThing(Vector3 way, float seconds, Node? home) : Component

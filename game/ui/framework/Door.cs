@@ -60,7 +60,7 @@ public sealed class Door(Type? window) : Component
         bool waits = false;
         if (window is not null && widget.Child("new") is Widget dot)
             dot.Active = waits = IsOpen && (widget is Tab ? News.HasNews(window) : News.HasNewsWithTabs(window));
-        (widget.Child("fresh") as Widget)?.Active = !waits && window is not null && News.IsNewlyOpened(window); // one mark is enough: the dot comes first
+        (widget.Child("fresh") as Widget)?.Active = !waits && window is not null && News.IsNewlyOpened(window); // hidden while the dot is shown, because one mark is enough
     }
 
     public void Enter()

@@ -6,7 +6,7 @@ namespace Gloamhold;
 /// </summary>
 public sealed class Herald : Component
 {
-    const float CheckInterval = .25f, RestSeconds = 2.5f; // seconds: between two checks, and without a dialog before a window opens
+    const float CheckInterval = .25f, RestSeconds = 2.5f; // seconds between two checks; seconds without a dialog before a window opens
 
     float _untilCheck, _restedSeconds;
 

@@ -41,7 +41,7 @@ static class News
         [typeof(uiAchievement)] = static hero => hero.GetArchievement().GetCanFinishArchievementAmount() > 0,
     };
 
-    /// <summary>Returns the windows to which a window leads, if they open at different depths.</summary>
+    /// <summary>Returns the windows behind the signpost or the smithy, which unlock at different depths; none for other windows.</summary>
     static IEnumerable<Type> LinkedWindowsOf(Type window) => window == typeof(uiWhereTo) ? uiWhereTo.LinkedWindows
         : window == typeof(uiBlacksmith) ? [typeof(uiEquipmentAddon), typeof(uiEquipmentEmbed), typeof(uiEquipmentRecast), typeof(uiEquipmentDemon), typeof(uiEquipmentAlchemy)] : [];
 

@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>Fills a fixed row of widgets with as many things as there are.</summary>
+/// <summary>Shows a list in a fixed number of widgets.</summary>
 static class Places
 {
-    /// <summary>Fills one widget with each thing, and hides the widgets that are left over.</summary>
+    /// <summary>Fills one widget for each element of a list, and hides the widgets that are left over.</summary>
     public static void Fill<TPlace, T>(this IEnumerable<TPlace> places, IReadOnlyList<T> things, Action<TPlace, T> fill) where TPlace : Widget =>
         places.Fill(things, (place, thing, _) => fill(place, thing));
 

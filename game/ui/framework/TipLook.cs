@@ -21,7 +21,7 @@ public enum TipAnswer
 /// <param name="NeedsAnswer">Only the buttons close the question.</param>
 /// <param name="Pauses">The game is paused until the player answers.</param>
 /// <param name="IsOptional">The question can be closed without an answer; then nothing happens.</param>
-/// <param name="IsLoss">The hero gives something up by a yes, so the button is red.</param>
+/// <param name="IsLoss">The hero loses something if the player says yes, so that button is red.</param>
 public sealed record TipLook(
     string Title, string Text, TipAnswer Answer = Ok, string Yes = "1011035", string No = "1171002",
     bool HasCheckBox = false, bool NeedsAnswer = false, bool Pauses = false, bool IsOptional = false, bool IsLoss = false)

@@ -15,7 +15,7 @@ public sealed class uiGetTips : uiGameWnd
     readonly List<Item> _shownItems = [];
     readonly Queue<(uint Twin, uint Becomes, long Count)> _exchanged = [];
     GiftBoxData? _service; // a service that came with the items
-    bool _announcesVipLevel; // when the window closes
+    bool _announcesVipLevel; // true if a new VIP level is announced when the window closes
 
     public override int Floor => 4;
 

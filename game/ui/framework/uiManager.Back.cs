@@ -30,7 +30,7 @@ public sealed partial class uiManager
                 Hide(top);
             }
         }
-        else if (!Of<uiHelp>().IsTrigger() && !(IsOnLayer && _game.Canvas.Selected is { Shown: true })) // during a lesson, or with a button chosen on a layer, the key ends that instead
+        else if (!Of<uiHelp>().IsTrigger() && !(IsOnLayer && _game.Canvas.Selected is { Shown: true })) // otherwise the key ends the lesson, or deselects the button chosen with Tab
             (Open.FirstOrDefault(static window => window is uiGame or uiRace) ?? Of<uiHome>()).GoBack();
     }
 
@@ -54,7 +54,7 @@ public sealed partial class uiManager
         input.Down &= !_ignoresPress;
     }
 
-    /// <summary>Closes all dialogs except questions. None of them leads back to the window before.</summary>
+    /// <summary>Closes all dialogs except questions, without returning to their home windows.</summary>
     public void CloseDialogs() => CloseAll(static window => window is { IsDialog: true } and not uiTip);
 
     /// <summary>Covers everything during a change of scene, until <see cref="ShowMaskFadeOut"/>.</summary>

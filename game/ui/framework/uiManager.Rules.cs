@@ -32,7 +32,7 @@ public sealed partial class uiManager
 
     void TellOfMissions()
     {
-        if (!_game.IsAtTitle && !IsOpen<uiMission>()) // an open mission window shows the new ones itself
+        if (!_game.IsAtTitle && !IsOpen<uiMission>()) // an open mission window shows new missions itself
             HintText("1065");
     }
 }

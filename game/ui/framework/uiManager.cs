@@ -51,7 +51,7 @@ public sealed partial class uiManager
     /// <summary>True if the game has a window of this number. Buttons that lead to others aren't drawn.</summary>
     public static bool Has(eUIGameWndType type) => _byNumber.ContainsKey(type);
 
-    /// <summary>Returns the number of a window and what goes with it; null if it has none.</summary>
+    /// <summary>Returns a window's attribute with its number, layer and home; null if it has none.</summary>
     public static WindowAttribute? AttributeOf(Type window) => _attributes.GetValueOrDefault(window);
 
     /// <inheritdoc cref="AttributeOf(Type)"/>
@@ -81,7 +81,7 @@ public sealed partial class uiManager
     public bool IsOpen<T>() where T : uiGameWnd => _windows.TryGetValue(typeof(T), out var window) && window.Node.Active;
 
     /// <summary>True if a dialog is open.</summary>
-    /// <param name="floor">The lowest floor that counts. From 1 on, dialogs ask or show the player something.</param>
+    /// <param name="floor">The lowest floor that counts: 0 for all dialogs, 1 for those that lie above ordinary windows.</param>
     public bool HasDialog(int floor = 0)
     {
         foreach (var window in _windows.Values) // runs in every frame: a query would allocate memory
@@ -196,7 +196,7 @@ public sealed partial class uiManager
 
     static eUIGameWndType HomeOf(uiGameWnd window) => AttributeOf(window.GetType())?.Home ?? eUIGameWndType.eUIHomeType;
 
-    /// <summary>Closes some windows. None of them leads back to the one before.</summary>
+    /// <summary>Closes some windows, without returning to their home windows.</summary>
     void CloseAll(Func<uiGameWnd, bool> which)
     {
         foreach (var window in Open.Where(which).ToArray())

@@ -141,7 +141,7 @@ public sealed class uiNotify : uiGameWnd
         _imgRoll.Alpha = hidden ? 0 : 1;
         if (!_imgRoll.Active || hidden)
             return;
-        PlaceNews(); // the hero may go down while it runs
+        PlaceNews(); // the hero may leave the town while the text scrolls
         _txtRoll.Position -= new Vector3(RollSpeed * Scene.Clock.RealDelta, 0, 0);
         if (_txtRoll.Position.X < -_txtRoll.Size.X)
             ShowNextMessage();

@@ -53,7 +53,7 @@ static class TitleTower
                 break;
             }
         var (sin, cos) = MathF.SinCos(MathF.Atan2(Landing.X, Landing.Z) - part * Turns * MathF.Tau);
-        float narrow = Math.Clamp((height + 9) / 7, 0, 1) * .2f; // the island is longer than wide
+        float narrow = Math.Clamp((height + 9) / 7, 0, 1) * .2f; // near the top the stairs are narrower, because the island is longer than wide
         return new(sin * radius * (1 - narrow), height, cos * radius);
     }
 

@@ -175,7 +175,7 @@ public sealed partial class Town
         _petBesideHero.CreateModel(place);
     }
 
-    /// <summary>Lets the player hear what is around the middle of the view, no longer the last layer.</summary>
+    /// <summary>Moves the listener for sounds from the last layer to the middle of the town's view.</summary>
     void PlaceListener() => GameApplication.Instance.Sound.Listen(_viewCentre.WorldPosition, yaw: 0);
 
     Node AddFigure(Node island, string model, float x, float z, float yaw, float size, string? name = null) =>

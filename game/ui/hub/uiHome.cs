@@ -118,7 +118,7 @@ public sealed partial class uiHome : uiGameWnd
 
     public override void Refresh()
     {
-        (_town.Active, _language.Active) = (_arrived, !_arrived); // in the town, the settings have the language
+        (_town.Active, _language.Active) = (_arrived, !_arrived); // the title has a button for the language; in the town it is in the settings
         if (!_arrived)
         {
             ShowHeroName();

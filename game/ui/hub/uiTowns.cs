@@ -25,7 +25,7 @@ public sealed class uiTowns : uiGameWnd
     public void Ask(Action<uint> chosen)
     {
         _chosen = chosen;
-        Game.Network?.RequestWorldServerData(); // the heroes of a town change
+        Game.Network?.RequestWorldServerData(); // the known list of heroes may be out of date
         Windows.Show(this);
     }
 

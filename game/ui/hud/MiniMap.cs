@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class MiniMap(bool whole = false) : Component, IWidgetPainter
 {
     const int ViewRadius = 15; // blocks to each side of the hero
-    const int Margin = 3, LeastSpan = 24; // rows of blocks, for the whole map
+    const int Margin = 3, LeastSpan = 24; // rows of blocks: the margin around what is shown, and the fewest rows shown
     const float Slope = .7071f;
     const float BorderWidth = .9f; // blocks; the dark border around what the hero has seen
     const float FindSize = 1.9f, MarkSize = 2.6f, HeroSize = 3.4f; // sizes of the marks, in blocks

@@ -79,7 +79,7 @@ public sealed class StatusRow(Widget row, Func<IRole?> getFighter) : Component
         return left;
     }
 
-    /// <summary>Returns the seconds that are left. A status that another one has added lasts as long as that.</summary>
+    /// <summary>Returns the seconds that are left of a status. One that was added by another status lasts as long as that one.</summary>
     static float LeftOf(Status status, RoleStatus all)
     {
         for (int i = 0; all.GetStatusByIdx(i) is { } other; i++)

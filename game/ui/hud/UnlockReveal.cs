@@ -38,7 +38,7 @@ public sealed class UnlockReveal(Widget plate, Widget town, Widget cards) : Comp
     {
         var game = GameApplication.Instance;
         if (game.Fight is not null)
-            (plate.Active, _wait) = (false, float.PositiveInfinity); // not after a fight, when the hero would leave things behind to go home: the next layer is soon enough
+            (plate.Active, _wait) = (false, float.PositiveInfinity); // waits for the next layer: after a fight, the hero might go home at once and leave things behind
         else if (!plate.Active && _waiting.Count > 0 && !game.Windows.HasDialog() && (_wait -= Scene.Clock.RealDelta) <= 0)
         {
             plate.Active = true;

@@ -40,7 +40,7 @@ public sealed class uiDoorman : uiGameWnd
         }),
         ("free", static () =>
         {
-            Data.Hero = new(); // the other hero has seen all of the town
+            Data.Hero = new(); // the sample hero has already seen all windows of the town
             Hero.Create(null);
             Hero._uMaxMapLevel.data = 19;
             Game.EnterGame(19);

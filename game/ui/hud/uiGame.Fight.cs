@@ -7,7 +7,7 @@ public sealed partial class uiGame
     const double DrinkAdviceHealth = .5, FleeAdviceHealth = .2; // shares of the hero's health below which he is told to drink, or to flee
     const uint LastDrinkAdviceLevel = 1, LastFleeAdviceLevel = 9; // the last levels with the advice to drink, or to flee
     const float HintFadeSpeed = 4;
-    const float RoomsOnLayer = -268, RoomsInFight = -196; // units: below the map, or between the purse and a boss
+    const float RoomsOnLayer = -268, RoomsInFight = -196; // units: the buttons at the right, below the map or (in a fight) above a boss's panel
 
     readonly HashSet<uint> _explainedSkills = []; // ids of monsters' skills
 

@@ -4,10 +4,10 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eUIGameType)]
 public sealed partial class uiGame : uiGameWnd
 {
-    const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // seconds; units from the top, below the news, and in a fight from the bottom, above the potions
+    const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // an explanation: its seconds, and its height in units, from the top on a layer and from the bottom in a fight
     const uint NearlyFull = 2; // free places in the bag
     const uint StudyPotion = 402005;
-    const float NameWidthBesideStudy = 166, NameWidth = 276; // units: the width of the hero's name
+    const float NameWidthBesideStudy = 166, NameWidth = 276; // units: the width of the hero's name, beside the time of double experience and alone
     const float AtRim = 10, AbovePotions = 246, AbovePads = 380; // units: the lowest height that the card of a foe may cover
     const int LookDistance = 2; // blocks; when keys move the hero, he looks at a foe who is so near
 
@@ -252,7 +252,7 @@ public sealed partial class uiGame : uiGameWnd
         }
     }
 
-    /// <summary>Shows how long the hero still learns twice as fast.</summary>
+    /// <summary>Shows how long the hero still gets double experience.</summary>
     void ShowStudy()
     {
         uint left = IsFighting ? 0 : (uint)MathF.Ceiling(Hero._uDoubleEXPTime.data);

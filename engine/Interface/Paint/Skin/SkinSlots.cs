@@ -6,7 +6,6 @@ namespace Gloamhold.Engine;
 /// <summary>Item slots: the colours of each level, the corners that grow with the upgrade level, and overlays.</summary>
 static class SkinSlots
 {
-    // rim light, rim, ground
     static readonly (uint Light, uint Rim, uint Ground)[] _levels =
     [
         (0xFFCFD6EE, 0xFF9AA3C4, 0xFF5C6590),
