@@ -23,7 +23,7 @@ public class LayerBench : GameBench
 
     /// <summary>Generates ten layers without showing them, as a sweep does.</summary>
     [Benchmark]
-    public int Ten()
+    public int GenerateTenLayers()
     {
         int blocks = 0;
         for (int i = 0; i < 10; i++)
@@ -32,10 +32,10 @@ public class LayerBench : GameBench
     }
 
     [Benchmark]
-    public int Way() => _map.FindPath(_map.Start, _farthestBlock)!.Count;
+    public int FindPath() => _map.FindPath(_map.Start, _farthestBlock)!.Count;
 
     [Benchmark]
-    public string Keep() => _map.Pack(_map.Start);
+    public string PackLayer() => _map.Pack(_map.Start);
 
     /// <summary>Shows a layer: all that the player waits for on arrival, and what other threads build meanwhile.</summary>
     [Benchmark]

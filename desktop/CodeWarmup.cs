@@ -160,22 +160,22 @@ sealed class CodeWarmup
                 PrepareOverride(made, promise);
     }
 
-    void PrepareOverride(Type made, MethodInfo promise)
+    void PrepareOverride(Type createdType, MethodInfo calledMethod)
     {
-        if (promise.IsGenericMethod && made.GetGenericArguments().Length > 1) // the steps of LINQ queries could be combined without end
+        if (calledMethod.IsGenericMethod && createdType.GetGenericArguments().Length > 1) // the steps of LINQ queries could be combined without end
             return;
-        var plain = promise.IsGenericMethod ? promise.GetGenericMethodDefinition() : promise;
-        MethodInfo? answer = null;
-        if (promise.DeclaringType!.IsInterface)
+        var plain = calledMethod.IsGenericMethod ? calledMethod.GetGenericMethodDefinition() : calledMethod;
+        MethodInfo? implementation = null;
+        if (calledMethod.DeclaringType!.IsInterface)
         {
-            var map = made.GetInterfaceMap(promise.DeclaringType);
-            answer = map.TargetMethods.ElementAtOrDefault(Array.IndexOf(map.InterfaceMethods, plain));
+            var map = createdType.GetInterfaceMap(calledMethod.DeclaringType);
+            implementation = map.TargetMethods.ElementAtOrDefault(Array.IndexOf(map.InterfaceMethods, plain));
         }
         else
-            for (var type = made; type is not null && answer is null; type = type.BaseType)
-                answer = type.GetMethods(AllDeclared).FirstOrDefault(method => method.IsVirtual && method.GetBaseDefinition() == plain.GetBaseDefinition());
-        if (answer is not null)
-            Prepare(promise.IsGenericMethod ? answer.MakeGenericMethod(promise.GetGenericArguments()) : answer);
+            for (var type = createdType; type is not null && implementation is null; type = type.BaseType)
+                implementation = type.GetMethods(AllDeclared).FirstOrDefault(method => method.IsVirtual && method.GetBaseDefinition() == plain.GetBaseDefinition());
+        if (implementation is not null)
+            Prepare(calledMethod.IsGenericMethod ? implementation.MakeGenericMethod(calledMethod.GetGenericArguments()) : implementation);
     }
 
     /// <summary>Replaces all classes among a type's arguments by object, because the runtime shares the code for them, unless a constraint forbids that.</summary>

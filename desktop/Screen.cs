@@ -36,7 +36,7 @@ static partial class Screen
         {
             using var game = Process.GetCurrentProcess();
             var drivers = game.Modules.Cast<ProcessModule>().Select(static library => library.FileName).Where(IsSystemLibrary).Distinct();
-            File.WriteAllLines(ProofFile, [Settings(), .. drivers.Select(WithDate)]);
+            File.WriteAllLines(ProofFile, [GetScreenVariables(), .. drivers.Select(WithDate)]);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or System.ComponentModel.Win32Exception)
         {
@@ -62,7 +62,7 @@ static partial class Screen
         {
             string[] proof = File.Exists(ProofFile) ? File.ReadAllLines(ProofFile) : [];
             File.Delete(ProofFile); // if this start crashes, the next one tries first again
-            return proof is [var settings, .. var drivers] && settings == Settings() && drivers.All(static driver => driver == WithDate(driver.Split('|')[0]));
+            return proof is [var settings, .. var drivers] && settings == GetScreenVariables() && drivers.All(static driver => driver == WithDate(driver.Split('|')[0]));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -71,7 +71,7 @@ static partial class Screen
     }
 
     /// <summary>Returns the environment variables that can affect the screen or its driver.</summary>
-    static string Settings() => string.Join(' ', Environment.GetEnvironmentVariables().Cast<DictionaryEntry>()
+    static string GetScreenVariables() => string.Join(' ', Environment.GetEnvironmentVariables().Cast<DictionaryEntry>()
         .Select(static setting => $"{setting.Key}={setting.Value}").Where(static setting => _variables.Any(setting.StartsWith)).Order(StringComparer.Ordinal));
 
     static bool IsSystemLibrary(string library) => !library.StartsWith(AppContext.BaseDirectory) && Path.GetFileName(library) is var name

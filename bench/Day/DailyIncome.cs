@@ -22,9 +22,9 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
     {
         yield return ("roll call", RollCall());
         yield return ("store", Store(out double points));
-        yield return ("for regulars", ForRegulars(points));
+        yield return ("for regulars", VipPointGifts(points));
         yield return ("VIP levels", VipLevels(points));
-        yield return ("once, in all", Once());
+        yield return ("once, in all", OneTimePacks());
         if (DaysPlayed <= Player.RoadDays)
             yield return ("hero's road", HeroRoad());
         yield return ("funds", Funds());
@@ -98,7 +98,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
     }
 
     /// <summary>The gifts for VIP points, at the level that the hero has reached. The player chooses one of three, so each counts a third.</summary>
-    ItemTotals ForRegulars(double points)
+    ItemTotals VipPointGifts(double points)
     {
         double gifts = points / new Player().GetVipGiftProgress().Of;
         int level = Math.Clamp((int)(DaysPlayed * gifts), 1, Data._ListReChangeData.Max(static pack => pack._nLevel));
@@ -114,7 +114,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
     }
 
     /// <summary>The packs of the store that can be bought only once, spread over the days that the hero has played, but at least over a week.</summary>
-    ItemTotals Once()
+    ItemTotals OneTimePacks()
     {
         var all = new ItemTotals();
         foreach (var box in Data._arrGiftBoxData.Where(box => box is { _uResetDay: 0, _uLimitBuyTimes: > 0 } && box._uLimitLevLow <= layer))

@@ -17,18 +17,18 @@ sealed class JourneyKills(int kills)
         game.StartPlaying();
         bool isOnLayer = game.ResumeGame();
         string last = "";
-        Tell(); // the loaded state, before the hero enters a layer and changes it
+        PrintState(); // the loaded state, before the hero enters a layer and changes it
         if (!isOnLayer)
             game.EnterGame(Math.Max(1, game.GetPlayer()!.GetMaxMapLev()));
         var newcomer = new Newcomer(ground, hasty: false);
         newcomer.Passed += () =>
         {
-            Tell(); // before the save, so that the next start can't load an unknown state
+            PrintState(); // before the save, so that the next start can't load an unknown state
             game.Data.Write();
         };
         newcomer.PlayOn();
 
-        void Tell()
+        void PrintState()
         {
             string now = DescribeState(game);
             if (now != last)
@@ -42,14 +42,14 @@ sealed class JourneyKills(int kills)
         var dice = new Random(kills);
         var known = new List<(long Time, string State)>();
         long killed = 0;
-        int whole = 0, wrong = 0;
-        double worst = 0;
+        int intact = 0, unknown = 0;
+        double maxLostSeconds = 0;
         for (int life = 0; life <= kills; life++)
         {
             using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["journey", "life", folder]) { RedirectStandardOutput = true })!;
             var begins = ParseState(game.StandardOutput.ReadLine());
             if (life > 0)
-                Judge(begins.State);
+                CheckLoadedState(begins.State);
             known = [begins];
             var rest = Task.Run(game.StandardOutput.ReadToEnd);
             Thread.Sleep(dice.Next(ShortestLife, LongestLife));
@@ -58,20 +58,20 @@ sealed class JourneyKills(int kills)
             known.AddRange(rest.Result.Split('\n').SkipLast(1).Select(ParseState));
         }
         Directory.Delete(folder, true);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{kills} kills: {whole} times all was there, {kills - whole - wrong} times the last {worst:0.00} seconds at most were lost, {wrong} times he had what he never had before. He came to this: {known[^1].State}"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{kills} kills: {intact} times all was there, {kills - intact - unknown} times the last {maxLostSeconds:0.00} seconds at most were lost, {unknown} times he had what he never had before. He came to this: {known[^1].State}"));
 
-        void Judge(string state)
+        void CheckLoadedState(string state)
         {
             int found = known.FindLastIndex(moment => moment.State == state);
             if (found < 0)
             {
-                wrong++;
+                unknown++;
                 Console.WriteLine($"Kill: he had    {string.Join("\n                ", known.TakeLast(20).Select(static moment => moment.State))}\n      and now has {state}");
             }
             else if (found == known.Count - 1)
-                whole++;
+                intact++;
             else
-                worst = Math.Max(worst, Stopwatch.GetElapsedTime(known[found + 1].Time, killed).TotalSeconds);
+                maxLostSeconds = Math.Max(maxLostSeconds, Stopwatch.GetElapsedTime(known[found + 1].Time, killed).TotalSeconds);
         }
     }
 

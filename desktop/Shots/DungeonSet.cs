@@ -53,7 +53,7 @@ sealed class DungeonSet
 
     public void Torch(float x, float z)
     {
-        Things.Deco("sconce", x, z);
+        Things.PlaceDecoration("sconce", x, z);
         var flame = BlockLayer.BlockCentre(x, z) + new Vector3(0, 1.4f, 0);
         Layer.Add(Lamp.Torch(flame, _biome));
         Things.Glow("torch", flame, _biome.Torch);
@@ -62,7 +62,7 @@ sealed class DungeonSet
     /// <summary>Adds the hero in steel armour, with a ring on the ground and a lantern.</summary>
     public Figure Hero(float x, float z, float yaw)
     {
-        var hero = Things.Actor("hero", x, z, yaw, ring: "ring-hero");
+        var hero = Things.PlaceActor("hero", x, z, yaw, ring: "ring-hero");
         hero.Wear("CAPE cape1 ARMOR knightmail RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD knightshield");
         var lantern = new Node("lantern", _root) { Position = BlockLayer.BlockCentre(x, z) + new Vector3(1, 2.2f, .4f) };
         lantern.Add(new Light { Colour = _biome.Lantern, Strength = 1.5f * _biome.LampStrength, Range = 6.5f });

@@ -40,9 +40,9 @@ static class LayerShot
             else if (words[0] == "hero")
                 hero = set.Hero(x, z, Number(3));
             else if (words[0] == "chest")
-                set.Things.Thing(clothes["chest"][0], x, z, Number(3), Number(4, 1));
+                set.Things.PlaceObject(clothes["chest"][0], x, z, Number(3), Number(4, 1));
             else
-                set.Things.Actor(words[0], x, z, Number(3), Number(4, 1), words.ElementAtOrDefault(5) ?? "");
+                set.Things.PlaceActor(words[0], x, z, Number(3), Number(4, 1), words.ElementAtOrDefault(5) ?? "");
 
             float Number(int i, float otherwise = 0) => i < words.Length ? float.Parse(words[i], CultureInfo.InvariantCulture) : otherwise;
         }
@@ -60,10 +60,10 @@ static class LayerShot
                 case 'b': Thing("breakable", "jar", 45); break;
                 case '^': Thing("trap", "trap", 0); break;
                 case 'D': Thing("door", "door", Wall(x - 1, z) ? 0 : 90); break;
-                case 'C': set.Things.Thing(clothes["chest"][0], x, z, Wall(x, z - 1) ? 0 : 90, 1.15f); break;
+                case 'C': set.Things.PlaceObject(clothes["chest"][0], x, z, Wall(x, z - 1) ? 0 : 90, 1.15f); break;
                 case 'Q': Thing("carrier", "portal", 0); break;
-                case '*': set.Things.Crystal(x, z, Colour.Of(0x5ce0ff), 1.1f); break;
-                case '>': set.Things.Portal(x, z, .85f); break;
+                case '*': set.Things.PlaceCrystal(x, z, Colour.Of(0x5ce0ff), 1.1f); break;
+                case '>': set.Things.PlacePortal(x, z, .85f); break;
             }
 
             void Deco(string use, float yaw)
@@ -71,7 +71,7 @@ static class LayerShot
                 if (Pick(use) is { } model)
                     set.Things.Furnish(model, x, z, yaw);
             }
-            void Thing(string use, string otherwise, float yaw) => set.Things.Thing(Pick(use) ?? otherwise, x, z, yaw, tint: Pick(use) is null ? "" : library.Biomes[biome].ModelTint);
+            void Thing(string use, string otherwise, float yaw) => set.Things.PlaceObject(Pick(use) ?? otherwise, x, z, yaw, tint: Pick(use) is null ? "" : library.Biomes[biome].ModelTint);
             string? Pick(string use) => clothes[use] is { Count: > 0 } names ? names[(x / 4 + z) % names.Count] : null;
             bool Wall(int atX, int atZ) => map.ElementAtOrDefault(atZ)?.ElementAtOrDefault(atX) is '#' or '|';
         }

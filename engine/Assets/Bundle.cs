@@ -7,7 +7,7 @@ namespace Gloamhold.Engine;
 /// <summary>The file with all assets: a header, an index with checksums, then the entries. Any thread may read it.</summary>
 public sealed class Bundle : IDisposable
 {
-    const ulong Mark = 0x31444C4F484D4C47; // "GLMHOLD1"
+    const ulong Signature = 0x31444C4F484D4C47; // "GLMHOLD1"
 
     readonly string _path;
     readonly SafeFileHandle _file;
@@ -22,7 +22,7 @@ public sealed class Bundle : IDisposable
     {
         var all = entries.ToList();
         byte[] index = Index(all);
-        var head = new Head(Mark, Head.Size + index.Length + all.Sum(entry => (long)entry.Value.Length), index.Length, GetChecksum(index));
+        var head = new Head(Signature, Head.Size + index.Length + all.Sum(entry => (long)entry.Value.Length), index.Length, GetChecksum(index));
         new SafeFile(path).Write(file =>
         {
             file.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<Head>(in head)));
@@ -110,7 +110,7 @@ public sealed class Bundle : IDisposable
     void ReadIndex()
     {
         var head = RandomAccess.GetLength(_file) < Head.Size ? default : MemoryMarshal.Read<Head>(Read(0, Head.Size));
-        if (head.Mark != Mark)
+        if (head.Signature != Signature)
             throw new BundleDamaged(_path, "is damaged or belongs to another version");
         if (head.Length != RandomAccess.GetLength(_file))
             throw new BundleDamaged(_path, "is not whole");
@@ -156,7 +156,7 @@ public sealed class Bundle : IDisposable
         return sum;
     }
 
-    readonly record struct Head(ulong Mark, long Length, int IndexLength, uint IndexSum)
+    readonly record struct Head(ulong Signature, long Length, int IndexLength, uint IndexSum)
     {
         public const int Size = 24;
     }

@@ -82,13 +82,13 @@ public sealed class Texts
             return;
         string[] texts = new string[Languages];
         for (int i = 0; i < Languages; i++)
-            texts[i] = i + 1 < cells.Length ? Read(cells[i + 1]) : "";
+            texts[i] = i + 1 < cells.Length ? DecodeCell(cells[i + 1]) : "";
         if (!_rows.TryAdd(cells[0], texts))
             Log.Warn($"The text {cells[0]} stands twice; the first one counts.");
     }
 
     /// <summary>Decodes a cell of a table: "~" becomes a comma, and \n a line break.</summary>
-    public static string Read(string cell) => cell.Replace("\\n", "\n").Replace('~', ',');
+    public static string DecodeCell(string cell) => cell.Replace("\\n", "\n").Replace('~', ',');
 
     string PickLanguage(string[] row)
     {

@@ -30,7 +30,7 @@ public sealed class Preferences
 
     public void Delete(string key)
     {
-        if (_values.Remove(key) || _file.IsHeld)
+        if (_values.Remove(key) || _file.IsLocked)
             _changed.Add(key);
     }
 
@@ -41,7 +41,7 @@ public sealed class Preferences
             return true;
         try
         {
-            if (_file.IsHeld)
+            if (_file.IsLocked)
                 ReadLockedFile();
             _file.Write(Encoding.ASCII.GetBytes(_values.Write()));
             _changed.Clear();

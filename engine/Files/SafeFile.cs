@@ -16,7 +16,7 @@ public sealed class SafeFile(string path, bool keepsLast = false)
     public string Path => path;
 
     /// <summary>True if the last read could not open the file, for example because a backup program uses it. Nothing can be written until a later read succeeds.</summary>
-    public bool IsHeld { get; private set; }
+    public bool IsLocked { get; private set; }
 
     /// <summary>The path of the damaged file that the last read found, or null. The next write renames this file instead of overwriting it.</summary>
     public string? DamagedPath => _damagedPaths.FirstOrDefault();
@@ -28,7 +28,7 @@ public sealed class SafeFile(string path, bool keepsLast = false)
 
     public void Write(Action<Stream> write)
     {
-        if (IsHeld)
+        if (IsLocked)
             throw new IOException($"{path} was not read yet.");
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(System.IO.Path.GetFullPath(path))!);
         Stepping?.Invoke(path);
@@ -57,21 +57,21 @@ public sealed class SafeFile(string path, bool keepsLast = false)
             File.Delete(_backupPath);
     }
 
-    /// <summary>Reads the file, or its backup if the file is missing or damaged. Returns null if there is neither, or if the file <see cref="IsHeld"/>. <paramref name="parse"/> throws on damage.</summary>
+    /// <summary>Reads the file, or its backup if the file is missing or damaged. Returns null if there is neither, or if the file <see cref="IsLocked"/>. <paramref name="parse"/> throws on damage.</summary>
     public T? Read<T>(Func<byte[], T> parse) where T : class
     {
-        bool wasHeld = IsHeld;
-        IsHeld = false;
+        bool wasLocked = IsLocked;
+        IsLocked = false;
         _damagedPaths.Clear();
-        var content = TryRead(path, parse, wasHeld);
-        return IsHeld ? null : content ?? TryRead(_backupPath, parse, wasHeld);
+        var content = TryRead(path, parse, wasLocked);
+        return IsLocked ? null : content ?? TryRead(_backupPath, parse, wasLocked);
     }
 
     /// <summary>Reads the file like <see cref="Read"/>, but tries for two seconds if another program has locked it. This blocks, so it is for small files before the window opens.</summary>
     public T? ReadPatiently<T>(Func<byte[], T> parse) where T : class
     {
         var content = Read(parse);
-        for (int tries = 20; IsHeld && tries > 0; tries--)
+        for (int tries = 20; IsLocked && tries > 0; tries--)
         {
             Thread.Sleep(100);
             content = Read(parse);
@@ -83,9 +83,9 @@ public sealed class SafeFile(string path, bool keepsLast = false)
     public void GiveUp()
     {
         _isGivenUp = true;
-        if (!IsHeld)
+        if (!IsLocked)
             return;
-        IsHeld = false;
+        IsLocked = false;
         _damagedPaths.Add(path);
     }
 
@@ -93,11 +93,11 @@ public sealed class SafeFile(string path, bool keepsLast = false)
     {
         File.Delete(_backupPath);
         File.Delete(path);
-        IsHeld = false;
+        IsLocked = false;
         _damagedPaths.Clear();
     }
 
-    T? TryRead<T>(string file, Func<byte[], T> parse, bool wasHeld) where T : class
+    T? TryRead<T>(string file, Func<byte[], T> parse, bool wasLocked) where T : class
     {
         byte[] data;
         try
@@ -113,8 +113,8 @@ public sealed class SafeFile(string path, bool keepsLast = false)
             if (_isGivenUp)
                 _damagedPaths.Add(file);
             else
-                IsHeld = true;
-            if (!wasHeld)
+                IsLocked = true;
+            if (!wasLocked)
                 Log.Warn($"{file} can't be opened now: {fault.Message}");
             return null;
         }

@@ -202,16 +202,16 @@ public partial class Node : SceneObject
         Scene.NotifyShown(first);
     }
 
-    void SetShown(bool shown, List<SceneObject> told)
+    void SetShown(bool shown, List<SceneObject> changedObjects)
     {
         _shown = shown;
         if (HasRoutines)
-            told.Add(this);
+            changedObjects.Add(this);
         foreach (var component in _components)
-            told.Add(component);
+            changedObjects.Add(component);
         foreach (var child in _children)
             if (child._active)
-                child.SetShown(shown, told);
+                child.SetShown(shown, changedObjects);
     }
 
     // The whole tree is already marked as destroyed, so nothing can be added or moved during these loops.

@@ -40,7 +40,7 @@ public abstract partial class SceneObject
             Scene.Schedule.StopTweens(this);
     }
 
-    internal Tween Tween<T>(Func<T> from, T to, float seconds, Func<T, T, float, T> between, Action<T> set, Subject subject = Subject.Other) =>
+    internal Tween Tween<T>(Func<T> from, T to, float seconds, Func<T, T, float, T> between, Action<T> set, TweenedProperty subject = TweenedProperty.Other) =>
         Start(new ValueTween<T>(this, seconds, from, to, between, set) { Subject = subject });
 
     internal Tween Start(Tween tween)

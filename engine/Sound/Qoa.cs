@@ -15,7 +15,7 @@ public static class Qoa
 
     const int StereoChannels = 2, SliceLength = 20, SlicesInBlock = 256, SliceSize = sizeof(ulong);
     const int HeadSize = 8, BlockHeadSize = 8 + StereoChannels * Predictor.Size;
-    const uint Mark = 0x716F6166; // "qoaf"
+    const uint Signature = 0x716F6166; // "qoaf"
 
     static readonly int[] _scales = [.. Enumerable.Range(1, 16).Select(i => (int)Math.Round(Math.Pow(i, 2.75)))];
 
@@ -28,7 +28,7 @@ public static class Qoa
         int length = samples.Length / StereoChannels, slices = (length + SliceLength - 1) / SliceLength;
         int blocks = (length + BlockLength - 1) / BlockLength;
         byte[] file = new byte[HeadSize + blocks * BlockHeadSize + slices * StereoChannels * SliceSize];
-        BinaryPrimitives.WriteUInt32BigEndian(file, Mark);
+        BinaryPrimitives.WriteUInt32BigEndian(file, Signature);
         BinaryPrimitives.WriteUInt32BigEndian(file.AsSpan(4), (uint)length);
 
         Span<Predictor> predictors = length > 0 ? [Predictor.From(samples[0]), Predictor.From(samples[1])] : []; // if they started from silence, a loop would click
@@ -45,7 +45,7 @@ public static class Qoa
     /// <summary>Returns the number of samples for each stereo channel, or 0 if the file is incomplete or not made by <see cref="Pack"/>.</summary>
     public static int Length(ReadOnlySpan<byte> file)
     {
-        if (file.Length < HeadSize || BinaryPrimitives.ReadUInt32BigEndian(file) != Mark)
+        if (file.Length < HeadSize || BinaryPrimitives.ReadUInt32BigEndian(file) != Signature)
             return 0;
         long length = BinaryPrimitives.ReadUInt32BigEndian(file[4..]), at = HeadSize;
         for (long left = length; left > 0; left -= BlockLength)

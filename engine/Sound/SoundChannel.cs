@@ -57,17 +57,17 @@ sealed class SoundChannel(float fade)
             return _voice.IsPlaying && _voice.Name == name && _voice.Position < endSample;
     }
 
-    /// <param name="near">The share of the volume that is left at the sound's distance.</param>
+    /// <param name="distanceVolume">The share of the volume that is left at the sound's distance.</param>
     /// <param name="pan">From -1 (left) to 1 (right).</param>
     /// <param name="at">The sample to start with.</param>
-    public void Play(PackedSound sound, bool loops, float pitch, float near, float pan, int at)
+    public void Play(PackedSound sound, bool loops, float pitch, float distanceVolume, float pan, int at)
     {
         lock (_lock)
         {
             FreeVoice();
-            _distanceVolume = near;
+            _distanceVolume = distanceVolume;
             _voice.Start(sound, loops, pitch, pan, at);
-            _voice.FadeTo(_volume * near, fade);
+            _voice.FadeTo(_volume * distanceVolume, fade);
         }
     }
 

@@ -63,8 +63,8 @@ public sealed class SoundLayer
     /// <summary>Plays a sound that comes from a place in the world.</summary>
     public void Play(string name, Vector3 place)
     {
-        var (near, pan) = _player.GetVolumeAndPan(place);
-        Play(name, near, pan);
+        var (distanceVolume, pan) = _player.GetVolumeAndPan(place);
+        Play(name, distanceVolume, pan);
     }
 
     /// <summary>Returns true while a sound is playing on this layer.</summary>
@@ -103,14 +103,14 @@ public sealed class SoundLayer
             channel.Advance(seconds);
     }
 
-    void Play(string name, float near, float pan)
+    void Play(string name, float distanceVolume, float pan)
     {
         if (Array.Exists(_channels, channel => channel.PlaysBefore(name, _loops ? int.MaxValue : MinRepeatGap)) || _player.Find(name) is not var (sound, pitch))
             return;
         int at = _resumes && name == Sound ? _stoppedAt : 0;
         _sound = sound;
         _newestChannel = (_newestChannel + 1) % _channels.Length;
-        _channels[_newestChannel].Play(sound, _loops, pitch, near, pan, at);
+        _channels[_newestChannel].Play(sound, _loops, pitch, distanceVolume, pan, at);
         _player.RaisePlayed(this, name);
     }
 }

@@ -101,7 +101,7 @@ public sealed class SoundPlayer : IDisposable
     internal void RaisePlayed(SoundLayer layer, string name) => Played?.Invoke(layer, name);
 
     /// <summary>Returns the volume of a sound at a place, from 0 to 1, and its pan, from −1 (left) to 1 (right).</summary>
-    internal (float Near, float Pan) GetVolumeAndPan(Vector3 place)
+    internal (float Volume, float Pan) GetVolumeAndPan(Vector3 place)
     {
         var (sin, cos) = MathF.SinCos(_listenerYaw * MathF.PI / 180);
         var way = place - _listenerPosition;

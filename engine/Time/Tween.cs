@@ -25,7 +25,7 @@ public abstract class Tween
 
     internal SceneObject Owner { get; }
 
-    internal Subject Subject { get; init; }
+    internal TweenedProperty Subject { get; init; }
 
     internal bool Begun { get; private set; }
 
@@ -148,7 +148,7 @@ public abstract class Tween
         if (Begun)
             return;
         Begun = true;
-        if (Subject != Subject.Other)
+        if (Subject != TweenedProperty.Other)
             Owner.Scene.Schedule.StopOthers(this);
         ReadStart();
     }

@@ -24,19 +24,19 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             for (int x = fromX; x < toX; x++)
             {
                 _randomState = (uint)x * 73856093 ^ (uint)z * 19349663; // a seed from the position, so that a block keeps its look when it is built again
-                if (biome.BakedModels is { } clothes)
-                    AddModels(clothes, x, z);
+                if (biome.BakedModels is { } models)
+                    AddModels(models, x, z);
                 else if (!grid.IsSolid(x, z))
                     AddFloor(x, z);
                 else if (grid[x, z] == Block.Wall && HasOpenNeighbour(x, z))
                     AddWall(x, z);
             }
         int ground = _groundTriangles; // the triangles after these cast shadows
-        if (biome.BakedModels is { } worn)
+        if (biome.BakedModels is { } obstacleModels)
             for (int z = fromZ; z < toZ; z++)
                 for (int x = fromX; x < toX; x++)
                     if (grid[x, z] == Block.Low)
-                        AddLowObstacle(worn, x, z);
+                        AddLowObstacle(obstacleModels, x, z);
         foreach (var prop in props)
             _mesh.Add(prop.Model, prop.Place, outlines: false);
         var scenery = new Scenery(_mesh.Build(0, isPooled: true), ground);
@@ -45,29 +45,29 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         return scenery;
     }
 
-    void AddModels(BlockModels clothes, int x, int z)
+    void AddModels(BlockModels models, int x, int z)
     {
         _randomState = (_randomState ^ _randomState >> 15) * 0x2c1b3c6d; // without this, rare pieces would appear in rows
         _randomState ^= _randomState >> 13;
         var middle = BlockLayer.BlockCentre(x, z);
         if (grid[x, z] == Block.Deep)
         {
-            AddPiece(clothes.Pick("deep", _randomState >> 9), middle, 0);
+            AddPiece(models.Pick("deep", _randomState >> 9), middle, 0);
             return;
         }
         for (int side = 0; side < 4 && grid[x, z] != Block.Rock; side++)
             if (Facing(side) is var (toX, toZ) && grid[x + toX, z + toZ] == Block.Deep)
-                AddPiece(clothes.Pick("edge", (uint)(x + z)), middle + new Vector3(toX, 0, toZ) * Half, side);
+                AddPiece(models.Pick("edge", (uint)(x + z)), middle + new Vector3(toX, 0, toZ) * Half, side);
         if (!grid.IsSolid(x, z))
         {
             AddGround(middle, grid.Tint(x, z));
             if (grid[x, z] == Block.Stage)
-                AddPiece(clothes.Pick("stage", 0), middle, 0);
+                AddPiece(models.Pick("stage", 0), middle, 0);
             if (HasNearby(x, z, Block.Stage))
                 return;
             string use = grid[x, z] switch { Block.Path => "path", Block.Loose => "loose", Block.Slide => "slide", _ => "tile" };
             NextRandom();
-            var piece = clothes.Pick(use, _randomState >> 9);
+            var piece = models.Pick(use, _randomState >> 9);
             int turn = (x + z) % 2 + NextRandom(2) * 2; // neighbours are turned by 90 degrees
             AddPiece(piece, middle, turn, grid.Tint(x, z).ScaleBrightness(1 - NextRandom(4) * .045f));
             return;
@@ -75,7 +75,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         if (grid[x, z] != Block.Wall || !HasOpenNeighbour(x, z))
             return;
         NextRandom();
-        AddPiece(clothes.Pick("top", _randomState >> 9), middle, 0);
+        AddPiece(models.Pick("top", _randomState >> 9), middle, 0);
         for (int side = 0; side < 4; side++)
         {
             var (outX, outZ) = Facing(side);
@@ -85,27 +85,27 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             var face = middle + new Vector3(outX, 0, outZ) * Half;
             if (side < 2) // the camera never sees the other two sides
             {
-                AddPiece(clothes.Pick("side", (uint)(x + z)), face, side); // the pieces alternate along a wall
+                AddPiece(models.Pick("side", (uint)(x + z)), face, side); // the pieces alternate along a wall
                 NextRandom();
                 if (grid[x + outX, z + outZ] == Block.Floor)
-                    AddPiece(clothes.Pick("against", _randomState >> 9), face, side);
+                    AddPiece(models.Pick("against", _randomState >> 9), face, side);
             }
             if (!grid.IsSolid(x + besideX, z + besideZ))
-                AddPiece(clothes.Pick("corner", 0), face + new Vector3(besideX, 0, besideZ) * Half, side);
+                AddPiece(models.Pick("corner", 0), face + new Vector3(besideX, 0, besideZ) * Half, side);
         }
     }
 
     /// <summary>Adds a low obstacle. It runs along x if it has a neighbour there, or else along z.</summary>
-    void AddLowObstacle(BlockModels clothes, int x, int z)
+    void AddLowObstacle(BlockModels models, int x, int z)
     {
         bool along = Is(x - 1, z) || Is(x + 1, z);
         int turn = along ? 0 : 1;
         var (nextX, nextZ) = along ? (1, 0) : (0, -1);
-        AddPiece(clothes.Pick("low", (uint)(x + z)), BlockLayer.BlockCentre(x, z), turn);
+        AddPiece(models.Pick("low", (uint)(x + z)), BlockLayer.BlockCentre(x, z), turn);
         if (!Is(x + nextX, z + nextZ))
-            AddPiece(clothes.Pick("end", 0), BlockLayer.BlockCentre(x, z), turn);
+            AddPiece(models.Pick("end", 0), BlockLayer.BlockCentre(x, z), turn);
         if (!Is(x - nextX, z - nextZ))
-            AddPiece(clothes.Pick("end", 0), BlockLayer.BlockCentre(x, z), turn + 2);
+            AddPiece(models.Pick("end", 0), BlockLayer.BlockCentre(x, z), turn + 2);
 
         bool Is(int atX, int atZ) => grid[atX, atZ] == Block.Low;
     }

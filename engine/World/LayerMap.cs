@@ -16,7 +16,7 @@ public sealed class LayerMap : IDisposable
     Vector4[] _texels = [], _nextTexels = []; // rented from the pool during an update
     bool[] _hasLight = [], _nextHasLight = [];
     Area _transitionArea;
-    float _owed;
+    float _stepRemainder;
 
     internal LayerMap(int blocksWide, int blocksDeep)
     {
@@ -91,9 +91,9 @@ public sealed class LayerMap : IDisposable
     {
         if (_transitionArea.Empty)
             return;
-        _owed += seconds / TransitionSeconds * 255;
-        int step = (int)_owed;
-        _owed -= step;
+        _stepRemainder += seconds / TransitionSeconds * 255;
+        int step = (int)_stepRemainder;
+        _stepRemainder -= step;
         if (step == 0)
             return;
         bool arrived = true;

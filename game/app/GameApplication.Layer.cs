@@ -141,7 +141,7 @@ public sealed partial class GameApplication
         if (map.Layer >= FirstRecordedLayer && map.HasGatekeeper && !Data._dicLevelPlayInfo.ContainsKey(map.Layer))
             Network?.RequestDoorOpeners(map.Layer);
         CheckSealedLandInfo(); // monsters drop things for the sealed land
-        if (map.Race is null && Data.GetLenders().Length == 0)
+        if (map.Race is null && Data.GetArenaLeaders().Length == 0)
             Network?.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
     }
 

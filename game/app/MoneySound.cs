@@ -5,12 +5,12 @@ public sealed class MoneySound
 {
     readonly SoundPlayer _player;
     string? _nextSound;
-    bool _isCovered;
+    bool _isMuted;
 
     public MoneySound(SoundPlayer player)
     {
         _player = player;
-        player.Played += (layer, sound) => _isCovered |= layer == player.Interface && sound is not ("uiclick" or "uiTab");
+        player.Played += (layer, sound) => _isMuted |= layer == player.Interface && sound is not ("uiclick" or "uiTab");
     }
 
     public void OnMoneyMoved(uint money) => _nextSound = money switch
@@ -21,13 +21,13 @@ public sealed class MoneySound
     };
 
     /// <summary>Mutes the money in this frame. For actions whose own sound comes a moment later.</summary>
-    public void Cover() => _isCovered = true;
+    public void MuteThisFrame() => _isMuted = true;
 
     /// <summary>Called at the end of each frame.</summary>
     public void Step()
     {
-        if (_nextSound is { } sound && !_isCovered)
+        if (_nextSound is { } sound && !_isMuted)
             _player.Interface.Play(sound);
-        (_nextSound, _isCovered) = (null, false);
+        (_nextSound, _isMuted) = (null, false);
     }
 }

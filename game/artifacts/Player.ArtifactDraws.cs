@@ -47,12 +47,12 @@ public sealed partial class Player
         else if (times == 1 && IsArtifactDrawHalf)
             _lastArtifactHalfTime.data = GameApplication.Instance.GetServerTime();
         var all = DataManager.Instance()._arrArtifactSlotData;
-        ArtifactSlotData[] good = [.. all.Where(static row => row._isSlot)], pieces = [.. all.Where(static row => row._itemID == 0)];
+        ArtifactSlotData[] guaranteedRows = [.. all.Where(static row => row._isSlot)], artifactRows = [.. all.Where(static row => row._itemID == 0)];
         var drawn = new List<ArtifactDraw>();
         for (int i = 0; i < times; i++)
         {
             bool first = _artifactTimes.data == 0; // the very first draw always brings an artifact, and never breaks it down
-            IReadOnlyCollection<ArtifactSlotData> pool = first ? pieces : DrawsToSureArtifact == 1 ? good : all;
+            IReadOnlyCollection<ArtifactSlotData> pool = first ? artifactRows : DrawsToSureArtifact == 1 ? guaranteedRows : all;
             _artifactTimes.data++;
             if ((WeightedChoice.Draw(pool, static row => row._right) ?? WeightedChoice.Draw(all, static row => row._right)) is { } row && Take(row, first ? static _ => false : breaks) is { } draw)
                 drawn.Add(draw);

@@ -18,21 +18,21 @@ static class DrawButton
     }
 
     /// <summary>Shows that a film pays for the draw, and how many films are left today.</summary>
-    public static void ShowFilmCost(this Button button, int left, int most)
+    public static void ShowFilmCost(this Button button, int left, int dailyLimit)
     {
         button.ShowCost(0, 0);
         button["price/icon"].Icon = "film";
-        button["price/txt"].Text = $"{left}/{most}";
+        button["price/txt"].Text = $"{left}/{dailyLimit}";
     }
 
     /// <summary>Returns the price during the current event as a share of the usual one; 1 without an event.</summary>
     public static float GetEventPriceShare(eEventType kind) => DataManager.Instance().GetCurEvent(kind)?._activeRecharge.data ?? 1;
 
     /// <summary>Shows how many draws are left until a guaranteed prize.</summary>
-    public static void ShowDrawsLeft(this ProgressBar way, string text, long left, long total)
+    public static void ShowDrawsLeft(this ProgressBar bar, string text, long left, long total)
     {
-        way.Active = total > 0;
+        bar.Active = total > 0;
         if (total > 0)
-            (way.Fill, way.Text) = ((total - left) / (float)total, GameApplication.Instance.Texts.Format(text, left));
+            (bar.Fill, bar.Text) = ((total - left) / (float)total, GameApplication.Instance.Texts.Format(text, left));
     }
 }

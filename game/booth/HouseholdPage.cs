@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
 /// <summary>The page of the artifact draw. The drawn artifacts appear card by card.</summary>
-sealed class HouseholdPage(Widget page, BoothAnimation show) : BoothPage
+sealed class HouseholdPage(Widget page, BoothAnimation animation) : BoothPage
 {
     const float CardSeconds = .2f, RareCardSeconds = .5f, ExampleAlpha = .3f;
 
@@ -43,9 +43,9 @@ sealed class HouseholdPage(Widget page, BoothAnimation show) : BoothPage
 
     protected override void OnCreated()
     {
-        page["niche"].Clicked = show.Finish;
+        page["niche"].Clicked = animation.Finish;
         foreach (var (i, button) in _draws.Index())
-            button.Clicked = () => show.Begin("OnClickArtifact", () => BoothAnimation.ExplainRefusal(Hero.WhyNotDrawArtifacts(_counts[i])), () => Draw(_counts[i]));
+            button.Clicked = () => animation.Begin("OnClickArtifact", () => BoothAnimation.ExplainRefusal(Hero.WhyNotDrawArtifacts(_counts[i])), () => Draw(_counts[i]));
         foreach (var (i, check) in _breakDownBoxes.Index())
             check.Changed = on => BoothAnimation.SaveChoice(_breakDownKeys[i], on);
     }
@@ -77,7 +77,7 @@ sealed class HouseholdPage(Widget page, BoothAnimation show) : BoothPage
         foreach (var view in _cards)
             view.Active = false;
         int shown = 0;
-        show.SetPlaying(() =>
+        animation.SetPlaying(() =>
         {
             Cancel("card");
             while (shown < results.Count)
@@ -92,7 +92,7 @@ sealed class HouseholdPage(Widget page, BoothAnimation show) : BoothPage
         {
             if (shown == results.Count)
             {
-                show.Finish();
+                animation.Finish();
                 return;
             }
             bool rare = IsRare(results[shown]);

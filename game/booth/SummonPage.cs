@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
 /// <summary>The page of the summons. Runes around a gate light up one after the other, faster and faster, until the gate opens.</summary>
-sealed class SummonPage(Widget page, BoothAnimation show) : BoothPage
+sealed class SummonPage(Widget page, BoothAnimation animation) : BoothPage
 {
     const float RuneRadius = 228, RuneGlowSeconds = .3f, FirstRuneDelay = .16f, RuneDelayFactor = .9f, OpenSeconds = .35f;
     const int Laps = 2;
@@ -47,7 +47,7 @@ sealed class SummonPage(Widget page, BoothAnimation show) : BoothPage
         foreach (var (i, rune) in _runes.Index())
             rune.Position = PointOnCircle(i, _runes.Length, RuneRadius);
         page["gatelight"].TurnBy(new(0, 0, 360), AuraTurnSeconds).Times(0).Real();
-        page["circle"].Clicked = show.Finish;
+        page["circle"].Clicked = animation.Finish;
         foreach (var (i, button) in _calls.Index())
             button.Clicked = () => Summon(_counts[i]);
         foreach (var (i, box) in _boxes.Index())
@@ -56,7 +56,7 @@ sealed class SummonPage(Widget page, BoothAnimation show) : BoothPage
 
     protected override void OnFrame()
     {
-        if (show.IsPlaying || (_idleSeconds += Scene.Clock.RealDelta) < IdleRuneSeconds)
+        if (animation.IsPlaying || (_idleSeconds += Scene.Clock.RealDelta) < IdleRuneSeconds)
             return;
         _idleSeconds = 0;
         _runes[Scene.Dice.Whole(0, _runes.Length)]["light"].FadeTo(.6f, RuneGlowSeconds).PingPong(2).Real().JumpIfHidden();
@@ -65,9 +65,9 @@ sealed class SummonPage(Widget page, BoothAnimation show) : BoothPage
     void Summon(int times)
     {
         if (times == 1 && Hero.VideosForSummons > 0)
-            show.BeginForFilm(static () => Hero.WhyNotSummonFree(1), () => ShowSummoned(Hero.SummonForVideo()));
+            animation.BeginForFilm(static () => Hero.WhyNotSummonFree(1), () => ShowSummoned(Hero.SummonForVideo()));
         else
-            show.Begin("OnClickCall", () => BoothAnimation.ExplainRefusal(Hero.WhyNotSummon(times)), () => ShowSummoned(BoothAnimation.ExplainRefusal(Hero.WhyNotSummon(times)) ? Hero.Summon(times) : null));
+            animation.Begin("OnClickCall", () => BoothAnimation.ExplainRefusal(Hero.WhyNotSummon(times)), () => ShowSummoned(BoothAnimation.ExplainRefusal(Hero.WhyNotSummon(times)) ? Hero.Summon(times) : null));
     }
 
     /// <summary>Opens the gate and shows the summoned items.</summary>
@@ -75,7 +75,7 @@ sealed class SummonPage(Widget page, BoothAnimation show) : BoothPage
     {
         if (summoned is null)
             return;
-        show.SetPlaying(() =>
+        animation.SetPlaying(() =>
         {
             Cancel("opens");
             foreach (var rune in _runes)
@@ -83,9 +83,9 @@ sealed class SummonPage(Widget page, BoothAnimation show) : BoothPage
             _flash.Flash(.6f);
             Windows.Of<uiGetTips>().ShowItems(summoned);
         });
-        if (show.IsSkipped)
+        if (animation.IsSkipped)
         {
-            show.Finish();
+            animation.Finish();
             return;
         }
         Game.Sound.Interface.Play("callsolt");
@@ -93,14 +93,14 @@ sealed class SummonPage(Widget page, BoothAnimation show) : BoothPage
         for (int flash = 0; flash < Laps * _runes.Length; flash++, at += step, step *= RuneDelayFactor)
             _runes[flash % _runes.Length]["light"].FadeTo(1, RuneGlowSeconds).Delay(at).Ease(Ease.OutCubic).PingPong(2).Real().JumpIfHidden();
         _gate.ScaleTo(1.25f, at + OpenSeconds).Ease(Ease.InCubic).Real().JumpIfHidden().Then(() => _gate.ScaleTo(1, OpenSeconds).Ease(Ease.OutBack).Real().JumpIfHidden());
-        Later("opens", at + OpenSeconds, show.Finish, real: true);
+        Later("opens", at + OpenSeconds, animation.Finish, real: true);
     }
 
     /// <summary>Opens a chest, or shows its contents if it is still locked.</summary>
     public void OpenBox(int box)
     {
-        if (show.IsPlaying)
-            show.Finish();
+        if (animation.IsPlaying)
+            animation.Finish();
         else if (Hero.OpenCallBox(box) is { } gifts)
             Windows.Of<uiGetTips>().ShowRewards(gifts);
         else if (!Hero.CanOpenCallBox(box) && Data.GetCallBoxData(box) is { } data)

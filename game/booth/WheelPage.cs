@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
 /// <summary>The page of the wheel: ten prizes, and a hand that stops at one of them.</summary>
-sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) : BoothPage
+sealed class WheelPage(Widget page, TicketDialog ticketDialog, BoothAnimation animation) : BoothPage
 {
     const float Radius = 204, PauseSeconds = .5f, TakenAlpha = .35f;
     const uint FirstGreetingId = 2001050;
@@ -48,7 +48,7 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
             slot.Show(wheel._arrItemID[place], wheel._arrAmount[place]);
             slot.Alpha = 1;
             var look = slot.Clicked;
-            slot.Clicked = () => (show.IsPlaying ? show.Finish : look)?.Invoke();
+            slot.Clicked = () => (animation.IsPlaying ? animation.Finish : look)?.Invoke();
         }
         foreach (var (i, button) in _spins.Index())
         {
@@ -61,7 +61,7 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
                 button.ShowCost(Resource.SlotTickets, bill.Tickets, free, DrawButton.GetEventPriceShare(eEventType.eEventSlot));
             }
         }
-        counter.Refresh();
+        ticketDialog.Refresh();
     }
 
     protected override void OnCreated()
@@ -72,12 +72,12 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
         page["aura"].Position = _places[0].Position;
         page["aura"].TurnBy(new(0, 0, -360), AuraTurnSeconds).Times(0).Real();
         _timeLeft.Ended = Windows.Changed;
-        _wheel.Clicked = show.Finish;
+        _wheel.Clicked = animation.Finish;
         _redraw.Clicked = Redraw;
         page["buy"].Clicked = () =>
         {
-            show.Finish();
-            counter.Open();
+            animation.Finish();
+            ticketDialog.Open();
         };
         foreach (var (i, button) in _spins.Index())
             button.Clicked = () => Spin(_turns[i]);
@@ -101,13 +101,13 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
     void Spin(int turns)
     {
         if (turns == 1 && Hero.IsFilmNextOnWheel)
-            show.BeginForFilm(static () => Hero.WhyNotSpinFree(1), () =>
+            animation.BeginForFilm(static () => Hero.WhyNotSpinFree(1), () =>
             {
                 Refresh(); // the prizes may have changed during the film
                 ShowSpins(Hero.SpinForVideo());
             });
         else
-            show.Begin("OnClickRoll", () => CanSpin(turns), () => ShowSpins(CanSpin(turns) ? Hero.Spin(turns) : null));
+            animation.Begin("OnClickRoll", () => CanSpin(turns), () => ShowSpins(CanSpin(turns) ? Hero.Spin(turns) : null));
     }
 
     /// <summary>True if the hero can turn the wheel for the prizes on the screen. If not, updates them or tells the player the reason.</summary>
@@ -123,7 +123,7 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
             return true;
         Windows.HintText(why, bad: true);
         if (why == Player.MissingMessage(Resource.SlotTickets))
-            counter.Open(Hero.GetSpinBill(turns).Tickets - (int)Hero.GetSlotTicket());
+            ticketDialog.Open(Hero.GetSpinBill(turns).Tickets - (int)Hero.GetSlotTicket());
         return false;
     }
 
@@ -133,7 +133,7 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
         if (stops is null)
             return;
         var waiting = new Queue<(int Place, Item Prize)>(stops);
-        show.SetPlaying(() =>
+        animation.SetPlaying(() =>
         {
             Cancel("next");
             _onStopped = null;
@@ -146,8 +146,8 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
             ShowPrizes(stops);
         });
         Next();
-        if (show.IsSkipped)
-            show.Finish();
+        if (animation.IsSkipped)
+            animation.Finish();
 
         void Next()
         {
@@ -157,7 +157,7 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
                 CelebratePlace(place);
                 if (waiting.Count > 0)
                     _places[place]["slot"].Alpha = TakenAlpha; // the next turns skip this place
-                Later("next", PauseSeconds, waiting.Count > 0 ? Next : show.Finish, real: true);
+                Later("next", PauseSeconds, waiting.Count > 0 ? Next : animation.Finish, real: true);
             };
             _hand.TurnTo(place);
         }
@@ -166,7 +166,7 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
     void OnPlacePassed(int place)
     {
         _places[place]["light"].Flash(.35f);
-        if (show.IsPlaying)
+        if (animation.IsPlaying)
             Game.Sound.Interface.Play("wheeltick");
     }
 
@@ -184,7 +184,7 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
     /// <summary>Shows a single small prize as a short notice, and several or the big one in a window.</summary>
     void ShowPrizes(List<(int Place, Item Prize)> stops)
     {
-        if (stops is [{ Place: > 0 } one] && !show.IsSkipped)
+        if (stops is [{ Place: > 0 } one] && !animation.IsSkipped)
             Game.Rewarded?.Invoke(one.Prize._idData, one.Prize._uOverlayCnt);
         else
             Windows.Of<uiGetTips>().ShowItems(stops.Select(static stop => stop.Prize));
@@ -192,7 +192,7 @@ sealed class WheelPage(Widget page, TicketDialog counter, BoothAnimation show) :
 
     void Redraw()
     {
-        if (show.IsPlaying || Hero.GetWheel() is null)
+        if (animation.IsPlaying || Hero.GetWheel() is null)
             return;
         int price = Player.RedrawPrice;
         Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsRefreshSlot], () => Hero.BuyRedraw(price), price: price);

@@ -6,7 +6,7 @@ public sealed partial class uiSlot
     [
         ("", () => ShowSample(0)),
         ("turning", () => ShowSample(0, () => _wheel.ShowSpins(Hero.Spin(3)))),
-        ("tickets", () => ShowSample(0, _counter.Open)),
+        ("tickets", () => ShowSample(0, _ticketDialog.Open)),
         ("film", () =>
         {
             Hero._adSlotTimes.data = 1;
@@ -22,7 +22,7 @@ public sealed partial class uiSlot
         {
             _household.TickBreakDown(1);
             _household.Draw(10);
-            _show.Finish();
+            _animation.Finish();
         })),
     ];
 

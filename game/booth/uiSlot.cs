@@ -12,8 +12,8 @@ public sealed partial class uiSlot : uiGameWnd
     readonly CheckBox _skip = null!;
     readonly Button _soulShop = null!;
 
-    BoothAnimation _show = null!;
-    TicketDialog _counter = null!;
+    BoothAnimation _animation = null!;
+    TicketDialog _ticketDialog = null!;
     WheelPage _wheel = null!;
     SummonPage _summon = null!;
     HouseholdPage _household = null!;
@@ -44,7 +44,7 @@ public sealed partial class uiSlot : uiGameWnd
 
     public override void Refresh()
     {
-        if (_show.IsPlaying)
+        if (_animation.IsPlaying)
             return; // the result stays hidden until the animation has ended
         (_tabs[1].Active, _tabs[2].Active) = (Hero.CanSummon, Hero.CanDrawArtifacts);
         int page = PageIndex;
@@ -63,33 +63,33 @@ public sealed partial class uiSlot : uiGameWnd
     /// <summary>The first press ends an animation or closes the ticket dialog; only the next one closes the window.</summary>
     public override bool CanOnPressBack()
     {
-        bool free = !_show.IsPlaying && !_counter.IsOpen;
-        _show.Finish();
-        _counter.Close();
+        bool free = !_animation.IsPlaying && !_ticketDialog.IsOpen;
+        _animation.Finish();
+        _ticketDialog.Close();
         return free;
     }
 
     public override void Hide()
     {
-        _show.Finish();
-        _counter.Close();
+        _animation.Finish();
+        _ticketDialog.Close();
         _household.Clear();
         base.Hide();
     }
 
     protected override void OnLaidOut()
     {
-        (_show, _counter) = (new(_skip), new(_dlgExchange));
-        _wheel = _pages[0].Add(new WheelPage(_pages[0], _counter, _show));
-        _summon = _pages[1].Add(new SummonPage(_pages[1], _show));
-        _household = _pages[2].Add(new HouseholdPage(_pages[2], _show));
+        (_animation, _ticketDialog) = (new(_skip), new(_dlgExchange));
+        _wheel = _pages[0].Add(new WheelPage(_pages[0], _ticketDialog, _animation));
+        _summon = _pages[1].Add(new SummonPage(_pages[1], _animation));
+        _household = _pages[2].Add(new HouseholdPage(_pages[2], _animation));
         foreach (var tab in _tabs)
-            tab.Changed = _ => _show.Finish();
+            tab.Changed = _ => _animation.Finish();
         _skip.Changed = on =>
         {
             BoothAnimation.SaveChoice(SkipKey, on);
             if (on)
-                _show.Finish();
+                _animation.Finish();
         };
     }
 
@@ -103,7 +103,7 @@ public sealed partial class uiSlot : uiGameWnd
 
     void OnClickCallShop()
     {
-        _show.Finish();
+        _animation.Finish();
         Windows.Show<uiSoulShop>();
     }
 }

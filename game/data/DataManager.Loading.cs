@@ -31,7 +31,7 @@ public sealed partial class DataManager
             return;
         foreach (var (table, load) in _loaders[(int)_uLoadStep])
             RunLoader(table, load);
-        if (!IsSaveHeld)
+        if (!IsSaveLocked)
             _uLoadStep++;
     }
 

@@ -19,7 +19,7 @@ public sealed partial class DataManager
     public string? UnreadableSave => _userdata is { Hero: null } ? _saveFile.Damaged : null;
 
     /// <summary>True while another program, such as a backup, has locked the save. Loading waits for it.</summary>
-    public bool IsSaveHeld => _saveFile.IsHeld;
+    public bool IsSaveLocked => _saveFile.IsLocked;
 
     /// <summary>True if the save can't be written to the disk. The player should know before he plays on.</summary>
     public bool IsSaveRefused => _saveFile.IsFailing;

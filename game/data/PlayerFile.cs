@@ -20,8 +20,8 @@ sealed class PlayerFile(string name, Func<Func<byte[]>?> pack)
     /// <inheritdoc cref="SafeFile.DamagedPath"/>
     public string? Damaged => _file.DamagedPath;
 
-    /// <inheritdoc cref="SafeFile.IsHeld"/>
-    public bool IsHeld => _file.IsHeld;
+    /// <inheritdoc cref="SafeFile.IsLocked"/>
+    public bool IsLocked => _file.IsLocked;
 
     /// <summary>True if two writes in a row have failed, which is more than a short disturbance.</summary>
     public bool IsFailing => _failures > 1;
@@ -62,7 +62,7 @@ sealed class PlayerFile(string name, Func<Func<byte[]>?> pack)
         {
             _file.Write(data);
         }
-        catch (IOException) when (!_file.IsHeld && DataFolder.FreeDiskSpace())
+        catch (IOException) when (!_file.IsLocked && DataFolder.FreeDiskSpace())
         {
             _file.Write(data);
         }

@@ -7,7 +7,7 @@ public sealed partial class DataManager
     public readonly List<RivalNameData> _arrRivalName = [];
 
     /// <summary>Returns the first three heroes of the arena; none until the server has sent the ranking. The doorman on a layer wears the gear of one of them.</summary>
-    public PlayerInfo[] GetLenders() => [.. _arrPvpRank.Where(static one => one._keyvalue is > 0 and <= RankLines.PodiumPlaces && one._playerdata.Length > 0)];
+    public PlayerInfo[] GetArenaLeaders() => [.. _arrPvpRank.Where(static one => one._keyvalue is > 0 and <= RankLines.PodiumPlaces && one._playerdata.Length > 0)];
 
     [Loads(40, "@rivalname", "Load rivalname.txt failed!")]
     bool LoadRivalNames() => RivalNameData.Load(_arrRivalName);

@@ -10,10 +10,10 @@ public sealed class RivalNameData(CsvRow row)
 
     public static bool Load(List<RivalNameData> list) => Records.Load("@rivalname", list, row => new(row));
 
-    /// <summary>Returns this first name with the byname of <paramref name="family"/>, in the order that the language wants.</summary>
-    public string CombineWith(RivalNameData family, Language language)
+    /// <summary>Returns this first name with the byname of <paramref name="other"/>, in the order that the language wants.</summary>
+    public string CombineWith(RivalNameData other, Language language)
     {
-        string first = _first[(int)language - 1], byname = family._byname[(int)language - 1];
+        string first = _first[(int)language - 1], byname = other._byname[(int)language - 1];
         return language is Language.Simplified or Language.Traditional ? byname + first : $"{first} {byname}";
     }
 }

@@ -151,7 +151,7 @@ public sealed class uiTopBattle : uiGameWnd
         line["name"].Text = duel.Foe;
         uint ago = Math.Max(Minute, Game.GetServerTime() - Math.Min(duel.Time, Game.GetServerTime()));
         string when = ago >= Hour ? Game.Texts.Format("40090160", ago / Hour) : Game.Texts.Format("40090159", ago / Minute);
-        line["time"].Text = $"{Game.Texts[duel.Own ? "40090157" : "40090158"]} · {when}";
+        line["time"].Text = $"{Game.Texts[duel.IsChallenger ? "40090157" : "40090158"]} · {when}";
         line["points"].Text = $"{duel.Points:+0;-0;0}";
         (line["paid"].Active, line["paid/txt"].Text) = (duel.Coins != 0, $"{duel.Coins:+0;-0;0}");
     }

@@ -35,7 +35,7 @@ public sealed class CalendarRow(CsvRow row)
             .Select(column => (RecordCells.ItemsOrNone(row[column])[0], RecordCells.ItemsOrNone(row[column + 1])[0], row.Int(column + 2))),
     ];
 
-    readonly float _surprise = row.Float(FirstDealColumn + 3 * MaxDeals); // what the hero has to take from the store in a day before he sees the last tier, in dollars
+    readonly float _lastTierDollars = row.Float(FirstDealColumn + 3 * MaxDeals); // what the hero has to take from the store in a day before he sees the last tier, in dollars
 
     public static bool Load(List<CalendarRow> list) => Records.Load("@event", list, row => new(row));
 
@@ -63,7 +63,7 @@ public sealed class CalendarRow(CsvRow row)
             data._ListEventReward.Add(reward);
         }
         if (data._ListEventReward.LastOrDefault() is { } last)
-            last.fAmoutTotal.data = _surprise;
+            last.fAmoutTotal.data = _lastTierDollars;
         return data;
     }
 
@@ -122,9 +122,9 @@ public sealed class CalendarRow(CsvRow row)
         }
     }
 
-    static CEventShop CreateShopItem(CItemInfo goods, CItemInfo price, int place, uint day)
+    static CEventShop CreateShopItem(CItemInfo goods, CItemInfo price, int dealIndex, uint day)
     {
-        int now = PriceOn(place, day), before = PriceOn(place, day - 1);
+        int now = PriceOn(dealIndex, day), before = PriceOn(dealIndex, day - 1);
         return new()
         {
             _ItemInfo = goods,
@@ -136,9 +136,9 @@ public sealed class CalendarRow(CsvRow row)
     }
 
     /// <summary>Returns an offer's price on a day in percent, the same for every hero.</summary>
-    static int PriceOn(int place, uint day)
+    static int PriceOn(int dealIndex, uint day)
     {
-        uint hash = (day * MaxDeals + (uint)place) * 2654435761;
+        uint hash = (day * MaxDeals + (uint)dealIndex) * 2654435761;
         hash = (hash ^ hash >> 15) * 2246822519;
         return LowestPrice + PriceStep * (int)((hash ^ hash >> 13) % PriceSteps);
     }

@@ -148,7 +148,7 @@ public sealed partial class uiEvent : uiGameWnd
         });
         _pot.Active = data._eEventType == eEventMulti;
         if (_pot.Active)
-            ShowPot(data);
+            ShowBonus(data);
         _comingEvents = ShowLowerHalf(data) || _offers.Length > 0 ? [] : [.. Data.GetComingEvents().Where(HasPage)];
         (_deals.Active, _coming.Active, _ahead.Active) = (_offers.Length > 0, _comingEvents.Length > 0, _comingEvents.Length > 0);
         _ahead.Height = _pot.Active ? ComingHeightBesidePot : ComingHeight;
@@ -172,7 +172,7 @@ public sealed partial class uiEvent : uiGameWnd
             yield return (Data.GetItemData(id)?._icon ?? "", GameApplication.GetKMBTxt(Hero.GetItemAmount(id)), id);
     }
 
-    void ShowPot(CEventData data)
+    void ShowBonus(CEventData data)
     {
         uint wait = Hero.GetBonusWait(data), bank = (uint)MathF.Ceiling(Hero.BonusLeft);
         _bank.Text = $"{Game.Texts["1314"]} {uiManager.GetFromTime24HourFormat(bank)}";
@@ -216,12 +216,12 @@ public sealed partial class uiEvent : uiGameWnd
 
     void OnClickGo()
     {
-        var feast = Data.GetEventData(_openEventId);
-        var kind = feast?._eEventType;
+        var data = Data.GetEventData(_openEventId);
+        var kind = data?._eEventType;
         var leads = kind is { } known ? _pages[known] : null;
         Close();
         if (kind == eEventStoreMulti)
-            Windows.Of<uiVipStore>().ShowBox(Data.GetGiftBox(feast!._ListIAPItemID[0])!);
+            Windows.Of<uiVipStore>().ShowBox(Data.GetGiftBox(data!._ListIAPItemID[0])!);
         else if (kind == eEventRideRank)
             Windows.Of<uiPet>().ScorllToShowRide(0);
         else if (leads is { } window)

@@ -17,11 +17,11 @@ public sealed partial class Item
     /// <summary>Returns the same as <see cref="PackJsonData"/>, but writes the text later, and only after a change. Any thread may write it, because it uses a copy.</summary>
     public JsonValue Pack(int slot)
     {
-        Span<uint> facts = stackalloc uint[MaxSavedNumbers];
-        facts = facts[..CollectNumbers(slot, facts)];
-        if (_savedText is null || !facts.SequenceEqual(_savedNumbers))
+        Span<uint> numbers = stackalloc uint[MaxSavedNumbers];
+        numbers = numbers[..CollectNumbers(slot, numbers)];
+        if (_savedText is null || !numbers.SequenceEqual(_savedNumbers))
         {
-            uint[] written = facts.ToArray();
+            uint[] written = numbers.ToArray();
             (_savedNumbers, _savedText) = (written, new(() => NumbersToJson(written).Write()));
         }
         return Json.Raw(_savedText);
@@ -30,14 +30,14 @@ public sealed partial class Item
     /// <param name="slot">The index of the slot that holds the item.</param>
     public JsonArray PackJsonData(int slot)
     {
-        Span<uint> facts = stackalloc uint[MaxSavedNumbers];
-        return NumbersToJson(facts[..CollectNumbers(slot, facts)]);
+        Span<uint> numbers = stackalloc uint[MaxSavedNumbers];
+        return NumbersToJson(numbers[..CollectNumbers(slot, numbers)]);
     }
 
     /// <summary>Reads an item from a save of this or any older version into this empty one. It stays empty if the table no longer has the item.</summary>
     public void UnpackFromJsonData(JsonNode saved, IPlayer? player)
     {
-        var data = saved as JsonArray ?? ListOldestSave(saved);
+        var data = saved as JsonArray ?? ConvertOldestSave(saved);
         bool hasVersion = data.ElementAtOrDefault(1)?.GetValueKind() == JsonValueKind.Number;
         int version = hasVersion ? data[1].As(-1) : 0, at = hasVersion ? 2 : 1;
         if (version is < 0 or > DATAVERSION)
@@ -83,48 +83,48 @@ public sealed partial class Item
     }
 
     /// <summary>Collects the numbers to save, and returns how many there are.</summary>
-    int CollectNumbers(int slot, Span<uint> facts)
+    int CollectNumbers(int slot, Span<uint> numbers)
     {
         int count = 0;
         bool gear = _itemData?.isEquipment() == true;
-        facts[count++] = (uint)slot;
-        facts[count++] = _idData;
-        facts[count++] = _uOverlayCnt;
-        facts[count++] = (uint)_nEquitLock;
+        numbers[count++] = (uint)slot;
+        numbers[count++] = _idData;
+        numbers[count++] = _uOverlayCnt;
+        numbers[count++] = (uint)_nEquitLock;
         if (gear)
         {
-            facts[count++] = _uGemSlotCnt;
+            numbers[count++] = _uGemSlotCnt;
             for (int i = 0; i < MaxSockets; i++)
-                facts[count++] = _arrGem[i];
+                numbers[count++] = _arrGem[i];
             for (int i = 0; i < MaxProperties; i++)
             {
-                facts[count++] = _arrRandomType[i];
-                facts[count++] = BitConverter.SingleToUInt32Bits(_arrRandomVal[i]);
-                facts[count++] = BitConverter.SingleToUInt32Bits(_arrRandomPercent[i]);
+                numbers[count++] = _arrRandomType[i];
+                numbers[count++] = BitConverter.SingleToUInt32Bits(_arrRandomVal[i]);
+                numbers[count++] = BitConverter.SingleToUInt32Bits(_arrRandomPercent[i]);
             }
         }
-        facts[count++] = _uDisappearTime;
+        numbers[count++] = _uDisappearTime;
         if (!gear)
             return count;
         foreach (uint times in _arrRandomFlashTimes)
-            facts[count++] = times;
-        facts[count++] = _unlocked.data;
-        facts[count++] = _uRightId;
-        facts[count++] = _uInstanceID;
+            numbers[count++] = times;
+        numbers[count++] = _unlocked.data;
+        numbers[count++] = _uRightId;
+        numbers[count++] = _uInstanceID;
         return count;
     }
 
-    static JsonArray NumbersToJson(ReadOnlySpan<uint> facts)
+    static JsonArray NumbersToJson(ReadOnlySpan<uint> numbers)
     {
-        var data = new JsonArray(facts[0].ToJsonText(), DATAVERSION);
-        for (int i = 1; i < facts.Length; i++)
+        var data = new JsonArray(numbers[0].ToJsonText(), DATAVERSION);
+        for (int i = 1; i < numbers.Length; i++)
             data.Add(i >= FirstPropertyIndex && i < FirstPropertyIndex + 3 * MaxProperties && (i - FirstPropertyIndex) % 3 != 0
-                ? BitConverter.UInt32BitsToSingle(facts[i]).ToString("0.0000", CultureInfo.InvariantCulture) : facts[i].ToJsonText());
+                ? BitConverter.UInt32BitsToSingle(numbers[i]).ToString("0.0000", CultureInfo.InvariantCulture) : numbers[i].ToJsonText());
         return data;
     }
 
     /// <summary>Converts an item of the oldest saves, in which each number has a name.</summary>
-    internal static JsonArray ListOldestSave(JsonNode? saved)
+    internal static JsonArray ConvertOldestSave(JsonNode? saved)
     {
         string[] names = ["id", "Cnt", "LK", "DT", "DV", "DP", "GSCnt", "G0", "G1", "G2", .. Enumerable.Range(0, MaxProperties).SelectMany(static i => new[] { $"RT{i}", $"RV{i}", $"RP{i}" })];
         return [null, 1, .. names.Select(name => (saved as JsonObject)?[name]?.DeepClone())];

@@ -42,9 +42,9 @@ public sealed partial class ItemPackage
 
     /// <summary>Moves an item from any package into the open slots of a range: first onto stacks of its kind, then into the first free slot.</summary>
     /// <returns>False if some of it had no room and stayed where it was.</returns>
-    public bool TakeOver(ItemPackage from, int place, int first, int count)
+    public bool TakeOver(ItemPackage from, int slot, int first, int count)
     {
-        var item = from._arrItem[place];
+        var item = from._arrItem[slot];
         int free = -1;
         for (int i = first; i < first + count && !item.IsEmpty; i++)
             if (_arrOpen[i] && _arrItem[i].IsEmpty)
@@ -55,7 +55,7 @@ public sealed partial class ItemPackage
             return true;
         if (free < 0)
             return false;
-        (from._arrItem[place], _arrItem[free]) = (_arrItem[free], item);
+        (from._arrItem[slot], _arrItem[free]) = (_arrItem[free], item);
         return true;
     }
 

@@ -15,7 +15,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     public Item? GetItemByIdx(int idx) => (uint)idx < (uint)_arrItem.Length ? _arrItem[idx] : null;
 
     /// <summary>Returns the slot of an item; -1 if it isn't in this package.</summary>
-    public int PlaceOf(Item? item) => Array.IndexOf(_arrItem, item);
+    public int SlotOf(Item? item) => Array.IndexOf(_arrItem, item);
 
     public void RemoveItemBySlot(uint idx) => GetItemByIdx((int)idx)?.Clear();
 

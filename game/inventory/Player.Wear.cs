@@ -43,11 +43,11 @@ public sealed partial class Player
         }
         uint slot = gear._itemData!._subType;
         var (old, power) = (_equipPackage.GetItemByIdx((int)slot), GetFightVaule());
-        SpawnItem(false, _itemPackage.PlaceOf(gear), true, (int)slot);
+        SpawnItem(false, _itemPackage.SlotOf(gear), true, (int)slot);
         DataManager.Instance().SaveUserData();
         PlayGearSound(slot);
         GameApplication.Instance.PowerChanged?.Invoke(power);
-        if (old is { _itemData: not null } && old.HaveGem() && _equipPackage.PlaceOf(gear) >= 0)
+        if (old is { _itemData: not null } && old.HaveGem() && _equipPackage.SlotOf(gear) >= 0)
             GameApplication.Instance.JewelsLeft?.Invoke(old, gear);
         return true;
     }

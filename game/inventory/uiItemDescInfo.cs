@@ -36,10 +36,10 @@ public sealed class uiItemDescInfo : uiGameWnd
     ];
 
     /// <summary>The item's slot in the hero's package; -1 if it isn't there, so that it can only be viewed.</summary>
-    int PackageSlot => Hero.GetItemPackage().PlaceOf(_item);
+    int PackageSlot => Hero.GetItemPackage().SlotOf(_item);
 
     /// <summary>The gear slot in which the hero wears the item; -1 if he doesn't.</summary>
-    int WornSlot => Hero.GetEquipPackage().PlaceOf(_item);
+    int WornSlot => Hero.GetEquipPackage().SlotOf(_item);
 
     /// <summary>The open list from which the player is choosing this item; null if there is none. The item can then only be chosen.</summary>
     uiSlotSelectFilter? OpenChoice => Windows.IsOpen<uiSlotSelectFilter>() && Windows.Of<uiSlotSelectFilter>() is var list && list.IsListed(_item) ? list : null;
@@ -63,7 +63,7 @@ public sealed class uiItemDescInfo : uiGameWnd
         if (item._uDisappearTime != 0 || Hero.GetItemCoolTime(data) > 0)
             Later("clock", .5f, Windows.Changed, real: true);
         bool second = _sale.Active || _off.Active;
-        float hands = _use.Active && second ? TwoButtonsHeight : _use.Active || second ? ButtonHeight : 0;
+        float buttonsHeight = _use.Active && second ? TwoButtonsHeight : _use.Active || second ? ButtonHeight : 0;
         var worn = data.isEquipment() && WornSlot < 0 && Hero.GetEquipPackage().GetItemByIdx((int)data._subType) is { _itemData: not null } other ? other : null;
         _worn.Active = worn is not null;
         _card.Position = _card.Position with { X = worn is null ? 0 : PairedCardOffset };
@@ -71,8 +71,8 @@ public sealed class uiItemDescInfo : uiGameWnd
         int lines = _card.FillCard(item, _owner, worn, isAlternative: _owner is null || _owner == Hero);
         if (worn is not null)
             lines = Math.Max(lines, _worn.FillCard(worn, Hero, item));
-        _card.SetCardHeight(lines, hands);
-        _worn.SetCardHeight(lines, hands);
+        _card.SetCardHeight(lines, buttonsHeight);
+        _worn.SetCardHeight(lines, buttonsHeight);
     }
 
     void ShowActions(Item item, ItemData data)

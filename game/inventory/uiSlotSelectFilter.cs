@@ -100,7 +100,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
 
     void Fill(Widget cell, Item item)
     {
-        bool worn = Hero.GetEquipPackage().PlaceOf(item) >= 0;
+        bool worn = Hero.GetEquipPackage().SlotOf(item) >= 0;
         var slot = (Slot)cell["slot"];
         slot.Show(item, Hero, worn);
         slot.Mark("better", false);

@@ -118,11 +118,11 @@ public sealed partial class Player
         : CountLoose(jewel._id) >= way.OwnCount && CountLoose(way.Partner) >= way.PartnerCount;
 
     /// <summary>Fuses two kinds of jewels into one. Returns false if the hero has too few.</summary>
-    public bool FuseJewels(ItemData jewel, Fusion way)
+    public bool FuseJewels(ItemData jewel, Fusion fusion)
     {
-        if (DataManager.Instance().GetItemData(way.Result) is null || !CanFuse(jewel, way) || !Pay([(jewel._id, way.OwnCount), (way.Partner, way.PartnerCount)], nameof(FuseJewels)))
+        if (DataManager.Instance().GetItemData(fusion.Result) is null || !CanFuse(jewel, fusion) || !Pay([(jewel._id, fusion.OwnCount), (fusion.Partner, fusion.PartnerCount)], nameof(FuseJewels)))
             return false;
-        GetReward(way.Result, 1, nameof(FuseJewels), GainKind.Promised);
+        GetReward(fusion.Result, 1, nameof(FuseJewels), GainKind.Promised);
         return true;
     }
 

@@ -14,7 +14,7 @@ public sealed partial class Expedition : Component
 
     readonly Player _hero;
     readonly Queue<(int X, int Y)> _way = [];
-    HeroUpdater? _outing;
+    HeroUpdater? _heroUpdater;
     float _idleSeconds;
     Vector3 _position;
     float _heading = 45, _targetHeading = 45; // degrees
@@ -132,7 +132,7 @@ public sealed partial class Expedition : Component
             _hero.SetRuanwayFlag();
             _hero.OnLeaveFighting();
         }
-        _outing?.Remove();
+        _heroUpdater?.Remove();
         _hero.Destory();
         Node.Active = false; // at once, not at the end of the frame: what is still being built here must not meet the next layer
         Node.Destroy();
@@ -146,7 +146,7 @@ public sealed partial class Expedition : Component
         Place = new("hero's place", Node);
         _hero.Killed += CountBeaten;
         PlaceAt(At);
-        _outing = HeroUpdater.Begin(_hero, Node);
+        _heroUpdater = HeroUpdater.Begin(_hero, Node);
         _hero.CreateModel(Place, showSkin: true);
         _hero.ShowTorch(true);
         PlayIdle();

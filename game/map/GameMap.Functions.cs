@@ -128,7 +128,7 @@ public sealed partial class GameMap
                 ShowHint("1068", bad: true);
                 break;
             case eBFTypeOpenHiddenArea:
-                OpenCrackedWall(hero, block);
+                PullLever(hero, block);
                 break;
             case eBFTypeHiddenArea:
                 ShowHint("@crackedWall", bad: true);
@@ -182,17 +182,17 @@ public sealed partial class GameMap
         Clear(door);
     }
 
-    void OpenCrackedWall(Player hero, GameMapBlock wall)
+    void PullLever(Player hero, GameMapBlock lever)
     {
-        Clear(wall);
+        Clear(lever);
         var area = Blocks.Where(static block => block.IsHidden || block.Kind == eBFTypeHiddenArea).ToArray();
         OpenHiddenArea();
         foreach (var block in area)
             Discover(block.X, block.Y); // the player sees on the map where the hidden area is
         hero.Did(Deed.OpenedHiddenRoom);
-        PlaySound("foundhiddenarea", wall);
+        PlaySound("foundhiddenarea", lever);
         ShowHint("1084");
-        RevealAround(wall.X, wall.Y);
+        RevealAround(lever.X, lever.Y);
     }
 
     void Drink(Player hero, GameMapBlock pool)
@@ -207,10 +207,10 @@ public sealed partial class GameMap
 
     void OpenChest(Player hero, GameMapBlock chest)
     {
-        PlaySound(chest.IsTrick ? "breakthing2" : "openchest", chest);
+        PlaySound(chest.IsTrappedChest ? "breakthing2" : "openchest", chest);
         hero.DidOpen(chest);
         hero.FindOfferInChest();
-        if (!chest.IsTrick)
+        if (!chest.IsTrappedChest)
             hero.OnDropTable(Config.ChestDrop(chest.Chest), "chest");
         else if (chest.Rune != 0)
             Curse(hero, chest.Rune);

@@ -34,7 +34,7 @@ public sealed class GameMapBlock(int x, int y, PlanCell cell)
     public uint Rune { get; internal set; }
 
     /// <summary>True if the chest holds only a curse or a monster.</summary>
-    public bool IsTrick => Kind == eBFTypeChest && Monster + Rune != 0;
+    public bool IsTrappedChest => Kind == eBFTypeChest && Monster + Rune != 0;
 
     /// <summary>True if a visible monster stands here.</summary>
     public bool IsGuarded => Monster != 0 && IsMonster(Kind) && !IsHidden && (Kind != eBFTypeMonsterLeaveSpawn || !IsOpen);

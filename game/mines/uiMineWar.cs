@@ -215,13 +215,13 @@ public partial class uiMineWar : uiGameWnd
     {
         if (War.Mines.ElementAtOrDefault(_detailMine) is not { } mine)
             return;
-        bool tired = War.IsTimeUsedUp(Now);
+        bool isTimeUsedUp = War.IsTimeUsedUp(Now);
         if (War.RefusalText(mine, Now) is { } why)
             Windows.HintText(why, bad: true);
         else if (War.ChallengesLeft < 1)
             OfferChallenge(OfferQuestion, "1602", OnBought);
-        else if (War.Rules.CanBeTaken(mine.Number) && (tired || War.HeldMine is not null))
-            Windows.Of<uiTip>().Ask(Explanation.Name, tired ? "@mineOnlyRob" : "@mineLeaveOld", Go);
+        else if (War.Rules.CanBeTaken(mine.Number) && (isTimeUsedUp || War.HeldMine is not null))
+            Windows.Of<uiTip>().Ask(Explanation.Name, isTimeUsedUp ? "@mineOnlyRob" : "@mineLeaveOld", Go);
         else
             Go();
 

@@ -22,18 +22,18 @@ public sealed partial class Network
     public static string FormerCode => App.Preferences.Get(FormerKey, "");
 
     /// <summary>Sends the server a copy of the hero as he is now. On a layer this waits until he is home.</summary>
-    /// <param name="told">Called with true if the server has the copy. Waits for a copy under way and for open reports, which may still change the hero.</param>
-    public void RequestUploadData(Action<bool>? told = null)
+    /// <param name="completed">Called with true if the server has the copy. Waits for a copy under way and for open reports, which may still change the hero.</param>
+    public void RequestUploadData(Action<bool>? completed = null)
     {
-        if ((_isCopying || _openReports > 0) && told is not null)
+        if ((_isCopying || _openReports > 0) && completed is not null)
         {
-            _afterNextCopy += told;
+            _afterNextCopy += completed;
             return;
         }
         if (_isCopying || App.IsInGame || Hero is not { } hero)
         {
             _isCopyDue |= App.IsInGame; // makes the copy when the hero is home
-            told?.Invoke(false);
+            completed?.Invoke(false);
             return;
         }
         _isCopying = true;
@@ -60,8 +60,8 @@ public sealed partial class Network
 
         void End(bool good)
         {
-            if (told is not null)
-                Tell(told, good);
+            if (completed is not null)
+                PostCallback(completed, good);
             CopyForCallers();
         }
     }
@@ -76,13 +76,13 @@ public sealed partial class Network
     }
 
     /// <summary>Brings back the hero with this code, from this machine or else from the server. He replaces the current hero.</summary>
-    /// <param name="told">Called with true if the hero is back.</param>
-    public void RequestRecoveryData(string code, Action<bool> told) => CopyCurrentHero(told, () =>
+    /// <param name="completed">Called with true if the hero is back.</param>
+    public void RequestRecoveryData(string code, Action<bool> completed) => CopyCurrentHero(completed, () =>
     {
         code = code.ToLowerInvariant(); // the player may have typed capitals
         if (KnownHero.Find(code) is var (waiting, id, who))
         {
-            Tell(back => told(ReplaceHero(back, id, who.Code == id ? "" : who.Code)), waiting);
+            PostCallback(back => completed(ReplaceHero(back, id, who.Code == id ? "" : who.Code)), waiting);
             return;
         }
         Ask("/recoverydata.php", new() { ["rc"] = "recoverydata", ["code"] = code }, eRequestRecoveryDataFailed, answer =>
@@ -92,33 +92,33 @@ public sealed partial class Network
                 throw new JsonException("There is no hero in it.");
             var hero = new Player();
             hero.Create(data);
-            Tell(back => told(ReplaceHero(back, player, code)), new UserData { Hero = hero });
-        }, () => ReportFailure("@nobodyCame", told));
+            PostCallback(back => completed(ReplaceHero(back, player, code)), new UserData { Hero = hero });
+        }, () => ReportFailure("@nobodyCame", completed));
     });
 
     /// <summary>Deletes a hero who isn't the current one, first on the server. If the server can't do that, nothing changes.</summary>
-    /// <param name="told">Called with true if the hero is deleted.</param>
-    public void RequestRoleDelete(KnownHero hero, Action<bool> told) => Ask("/deleterole.php", new() { ["code"] = hero.Code }, eRequestRoleDelete, _ =>
+    /// <param name="completed">Called with true if the hero is deleted.</param>
+    public void RequestRoleDelete(KnownHero hero, Action<bool> completed) => Ask("/deleterole.php", new() { ["code"] = hero.Code }, eRequestRoleDelete, _ =>
     {
         if (!hero.Delete())
         {
-            ReportFailure("@heldSave", told);
+            ReportFailure("@heldSave", completed);
             return;
         }
         if (FormerCode == hero.Code)
             App.Preferences.Delete(FormerKey);
-        Tell(told, true);
-    }, () => ReportFailure("@noAnswer", told));
+        PostCallback(completed, true);
+    }, () => ReportFailure("@noAnswer", completed));
 
     /// <summary>Replaces the current hero with a new one.</summary>
     /// <param name="town">The id of the new hero's town.</param>
-    /// <param name="told">Called with true if the new hero is there.</param>
-    public void ReplaceWithNewHero(uint town, Action<bool> told) => CopyCurrentHero(told, () =>
+    /// <param name="completed">Called with true if the new hero is there.</param>
+    public void ReplaceWithNewHero(uint town, Action<bool> completed) => CopyCurrentHero(completed, () =>
     {
         var hero = new Player();
         hero.Create(null);
         hero._idServer = town;
-        told(ReplaceHero(new() { Hero = hero }, Guid.NewGuid().ToString("n"), "")); // he gets a code with his first copy
+        completed(ReplaceHero(new() { Hero = hero }, Guid.NewGuid().ToString("n"), "")); // he gets a code with his first copy
     });
 
     /// <summary>Keeps the code of the current hero as the former one, because another hero replaces him.</summary>
@@ -131,7 +131,7 @@ public sealed partial class Network
     }
 
     /// <summary>Sends the server a copy of the current hero, if there is one, so that he can come back later. Then continues.</summary>
-    void CopyCurrentHero(Action<bool> told, Action then)
+    void CopyCurrentHero(Action<bool> completed, Action then)
     {
         if (Hero is null)
             then();
@@ -141,7 +141,7 @@ public sealed partial class Network
                 if (kept)
                     then();
                 else
-                    ReportFailure("@noAnswer", told);
+                    ReportFailure("@noAnswer", completed);
             });
     }
 
@@ -160,10 +160,10 @@ public sealed partial class Network
     }
 
     /// <summary>Shows the player why a request has failed, and tells the caller.</summary>
-    static void ReportFailure(string why, Action<bool> told)
+    static void ReportFailure(string why, Action<bool> completed)
     {
         App.Windows.HintText(why, bad: true);
-        Tell(told, false);
+        PostCallback(completed, false);
     }
 
     static void SaveCode(string code, Player hero)

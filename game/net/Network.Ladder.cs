@@ -8,7 +8,7 @@ public sealed partial class Network
     const string LadderScript = "/class.trainpve.php";
 
     /// <summary>Requests heroes who have beaten a rung: the latest one, and the strongest ones.</summary>
-    public void RequestRung(uint level, Action<PlayerInfo?, List<PlayerInfo>> told, Action? failed = null) =>
+    public void RequestRung(uint level, Action<PlayerInfo?, List<PlayerInfo>> answered, Action? failed = null) =>
         Ask(LadderScript, new() { ["option"] = "rank", ["level"] = level }, eNetworkError.eRequestTrainPve, answer =>
         {
             var data = answer["data"];
@@ -16,7 +16,7 @@ public sealed partial class Network
             for (int place = 1; ReadClimber(data, $"rank{place}") is { } one; place++)
                 best.Add(one);
             var last = ReadClimber(data, "last");
-            App.Scene.Post(() => told(last, best));
+            App.Scene.Post(() => answered(last, best));
         }, failed);
 
     /// <summary>Reports that the hero has beaten a rung, for the ladder's rankings.</summary>
@@ -30,8 +30,8 @@ public sealed partial class Network
 
     /// <summary>Requests a page of the ladder's ranking.</summary>
     /// <param name="from">The number of entries that are already known.</param>
-    /// <param name="told">Called with the hero's own place (0 for none), the number of all entries, and the entries of the page.</param>
-    public void RequestLadder(int from, Action<uint, int, List<PlayerInfo>> told, Action failed) =>
+    /// <param name="answered">Called with the hero's own place (0 for none), the number of all entries, and the entries of the page.</param>
+    public void RequestLadder(int from, Action<uint, int, List<PlayerInfo>> answered, Action failed) =>
         Ask(LadderScript, new() { ["option"] = "totalrank", ["from"] = from }, eNetworkError.eRequestTrainPve, answer =>
         {
             var (own, all) = ((uint)(answer["myrank"].As(-1) + 1), answer["max"].As(0));
@@ -41,7 +41,7 @@ public sealed partial class Network
                 (one._keyvalue, one._combat) = (entry["level"].As(0u), entry["power"].As(0u));
                 return one;
             })];
-            App.Scene.Post(() => told(own, all, page));
+            App.Scene.Post(() => answered(own, all, page));
         }, () => App.Scene.Post(failed));
 
     static PlayerInfo? ReadClimber(JsonNode? data, string who)

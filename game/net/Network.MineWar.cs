@@ -33,8 +33,8 @@ public sealed partial class Network
         AskMines(war, "retreat", new(), answer => IsSuccess(answer) ? left : () => refused(RefusalText(answer)), () => refused("1582"));
 
     /// <summary>Requests this week's ranking of the war of all towns, unless the last answer is still valid.</summary>
-    /// <param name="told">Called with true if the server has answered, or false if not. It isn't called if there was no request.</param>
-    public void RequestWorldMineWarRank(Action<bool>? told = null)
+    /// <param name="completed">Called with true if the server has answered, or false if not. It isn't called if there was no request.</param>
+    public void RequestWorldMineWarRank(Action<bool>? completed = null)
     {
         uint now = App.GetServerTime();
         if (Hero is not { } hero || IsStillValid(Data._worldMineWarRankRefreshTime))
@@ -46,17 +46,17 @@ public sealed partial class Network
             Data._arrWorldMineWarRank.Clear();
             Data._arrWorldMineWarRank.AddRange(rank);
             Data._worldMineWarRankRefreshTime = Math.Max(answer["updatetime"].As(0u), now + RankRetryDelay);
-            return () => told?.Invoke(true);
-        }, () => told?.Invoke(false));
+            return () => completed?.Invoke(true);
+        }, () => completed?.Invoke(false));
     }
 
     [Hears("minewarlog")]
-    void OnMineWarLog(JsonNode told) => Hear(Hero?._mineWar, told);
+    void OnMineWarLog(JsonNode told) => CheckForNewLog(Hero?._mineWar, told);
 
     [Hears("worldminewarlog")]
-    void OnWorldMineWarLog(JsonNode told) => Hear(Hero?._worldMineWar, told);
+    void OnWorldMineWarLog(JsonNode told) => CheckForNewLog(Hero?._worldMineWar, told);
 
-    static void Hear(MineWar? war, JsonNode told)
+    static void CheckForNewLog(MineWar? war, JsonNode told)
     {
         war?._hasLog = told.As(0u) > war.LastKnown;
         App.Windows.Changed();

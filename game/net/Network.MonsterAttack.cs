@@ -73,7 +73,7 @@ public sealed partial class Network
             if (good || answer["result"].Text() == "null")
                 Data._monsterAttack = told;
             App.Windows.Changed();
-            Tell(good, answer, answered, failed);
+            PostCallback(good, answer, answered, failed);
         }, () => App.Scene.Post(() => failed?.Invoke()), anyResult: true);
     }
 }

@@ -11,6 +11,6 @@ public sealed partial class Network
             bool free = IsSuccess(answer);
             if (answer["name"].Text() != name)
                 throw new FormatException("The server speaks of another name.");
-            Tell(answered, free);
-        }, () => Tell(answered, true), anyResult: true);
+            PostCallback(answered, free);
+        }, () => PostCallback(answered, true), anyResult: true);
 }

@@ -103,7 +103,7 @@ public sealed partial class Network
                 App.StoreSealedLand(told);
             if (ServerLists.Gifts(answer["reward"].Text()) is { Length: > 0 } gifts)
                 App.SealedLandGave?.Invoke(gifts);
-            Tell(good, answer, answered, failed);
+            PostCallback(good, answer, answered, failed);
         }, () => App.Scene.Post(() => failed?.Invoke()), anyResult: true);
     }
 }

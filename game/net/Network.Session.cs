@@ -63,7 +63,7 @@ public sealed partial class Network
         Array.Clear(Data._sealedLandRanks);
         Data._dicLevelPlayInfo.Clear();
         App.RequestLayerData(); // for the current layer
-        if (Data.GetLenders().Length > 0)
+        if (Data.GetArenaLeaders().Length > 0)
             RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
         if (Data._listMyInvitePlayer.Count > 0)
             RequestMyInvitePlayer();

@@ -40,7 +40,7 @@ public sealed partial class Network : IDisposable
         if (_afterNextCopy is not { } waiting)
             return;
         _afterNextCopy = null;
-        Tell(waiting, false);
+        PostCallback(waiting, false);
     }
 
     /// <summary>Sends a request.</summary>
@@ -104,10 +104,10 @@ public sealed partial class Network : IDisposable
     }
 
     /// <summary>Runs a callback after the answer has been read, so that an exception in the callback doesn't make the answer invalid.</summary>
-    static void Tell<T>(Action<T> who, T what) => App.Scene.Post(() => who(what));
+    static void PostCallback<T>(Action<T> callback, T argument) => App.Scene.Post(() => callback(argument));
 
     /// <summary>Runs one of two callbacks after the answer has been read: the first if the server has agreed, the second if it has refused.</summary>
-    static void Tell(bool good, JsonObject answer, Action<JsonObject>? answered, Action? failed) => App.Scene.Post(() =>
+    static void PostCallback(bool good, JsonObject answer, Action<JsonObject>? answered, Action? failed) => App.Scene.Post(() =>
     {
         if (good)
             answered?.Invoke(answer);

@@ -12,7 +12,7 @@ public sealed class RideCare(Player hero, Ride ride)
     public (int[] Values, long Gain) LastChanges { get; private set; } = (new int[RideData.AttributeCount], 0);
 
     /// <summary>Tempers the ride once. Returns false if that is impossible or the hero can't pay.</summary>
-    public bool Care(bool pro)
+    public bool Temper(bool pro)
     {
         var (id, price) = ride.GetUpgradeCost(pro);
         if (PendingChanges is not null || id == 0 || !hero.Pay(id, price, nameof(RideCare)))

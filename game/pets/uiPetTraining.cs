@@ -145,13 +145,13 @@ public sealed class uiPetTraining : uiGameWnd
     {
         long power = Pet.GetCurrentStarPower();
         uint needed = Pet.NeededPower;
-        bool shut = Pet.GetUnlocked() >= 0;
+        bool hasLockedSlot = Pet.GetUnlocked() >= 0;
         _power.Fill = needed == 0 ? 1 : power / (float)needed;
         _powerText.Text = needed == 0 ? Records.Text(80075) : $"{GameApplication.GetWholeTxt(power)}/{GameApplication.GetWholeTxt(needed)}";
-        _climb.Enabled = shut || Pet.CanClimb && _training!.PendingValue is null;
-        _climb.Active = needed != 0 || shut;
-        _climbLabel.Say(shut ? "@openSlot" : IsTierNext ? "1321014" : "1321013");
-        if (shut)
+        _climb.Enabled = hasLockedSlot || Pet.CanClimb && _training!.PendingValue is null;
+        _climb.Active = needed != 0 || hasLockedSlot;
+        _climbLabel.Say(hasLockedSlot ? "@openSlot" : IsTierNext ? "1321014" : "1321013");
+        if (hasLockedSlot)
             _climbPrice.ShowPrice(Resource.PetChips, Pet.NextSlotPrice);
         else
             ShowPrice(_climbPrice, Resource.PetBalls, Pet.GetUpgradeColorConsume(), Pet.CanClimb ? _training!.MissingPearlsInGems : 0);
@@ -178,8 +178,8 @@ public sealed class uiPetTraining : uiGameWnd
             : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
         (_feed.Active, _feed.Enabled) = (!_isAutoTraining, Pet.IsUnlocked(_slot));
         ShowPrice(_feedPrice, Resource.PetFood, Pet.GetTrainConsume(), _training.MissingFoodInGems);
-        bool alone = _training.CanAutoTrain;
-        (_autoLabel.Alpha, _autoShut.Active, _autoShut["txt"].Text) = (alone ? 1 : .5f, !alone, PetTraining.AutoTrainingLayer.ToString());
+        bool canAutoTrain = _training.CanAutoTrain;
+        (_autoLabel.Alpha, _autoShut.Active, _autoShut["txt"].Text) = (canAutoTrain ? 1 : .5f, !canAutoTrain, PetTraining.AutoTrainingLayer.ToString());
         _autoLabel.Say(_isAutoTraining ? "@autoStop" : "@autoTraining");
         if (_training.PendingValue is not { } drawn)
             return;

@@ -64,7 +64,7 @@ public sealed class uiRideCare : uiGameWnd
         var window = Windows.Of<uiRideCare>();
         window._care = new(Hero, Hero._dicRide.Values.First());
         for (int i = 0; i < times && window._care.PendingChanges is null; i++)
-            window._care.Care(pro: false);
+            window._care.Temper(pro: false);
         window.Care(window.Ride);
     }
 
@@ -113,7 +113,7 @@ public sealed class uiRideCare : uiGameWnd
     void Care(bool pro)
     {
         int step = Ride.GetCurStep();
-        if (_care!.Care(pro))
+        if (_care!.Temper(pro))
             Celebrate(step);
     }
 

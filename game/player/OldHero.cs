@@ -182,7 +182,7 @@ public static class OldHero
         : card?.DeepClone();
 
     /// <summary>Returns an item as the list that today's saves hold.</summary>
-    static JsonArray ItemToList(JsonNode? thing) => thing is JsonArray form ? (JsonArray)form.DeepClone() : Item.ListOldestSave(thing);
+    static JsonArray ItemToList(JsonNode? thing) => thing is JsonArray form ? (JsonArray)form.DeepClone() : Item.ConvertOldestSave(thing);
 
     static JsonNode? RecordToList(JsonNode? record, string[] names) => record is JsonObject && names.Length > 0
         ? new JsonArray([.. names.Select(name => record[name]?.DeepClone())])

@@ -78,7 +78,7 @@ public sealed partial class Player
             AddDropItem(found);
             if (SellsFoundGear && item._itemData._idSuit == 0 && _oneKeyRaidAutoSell.ElementAtOrDefault((int)item.GetItemColorLev()))
             {
-                Sell(_itemPackage.PlaceOf(item));
+                Sell(_itemPackage.SlotOf(item));
                 continue;
             }
             if (!SellsFoundGear)

@@ -75,7 +75,7 @@ public sealed partial class Player
             case eBlockFuncType.eBFTypeSNSChest when block.Chest != eChestType.eChestNone: // such a block can also hold a stranger instead of a chest
                 _arrChestTypeAmount[CountedKinds - 1]++;
                 break;
-            case eBlockFuncType.eBFTypeChest when !block.IsTrick:
+            case eBlockFuncType.eBFTypeChest when !block.IsTrappedChest:
                 _arrChestTypeAmount[block.Chest <= eChestType.eChestRMB ? (int)block.Chest - 1 : 0]++;
                 break;
         }

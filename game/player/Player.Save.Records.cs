@@ -52,20 +52,20 @@ public sealed partial class Player
             switch (field.GetValue(hero))
             {
                 case List<T> list:
-                    list.AddRange(Whole(List(saved)).Select(static record => record.Made));
+                    list.AddRange(SkipDamaged(List(saved)).Select(static record => record.Made));
                     break;
                 case Dictionary<uint, T> map:
-                    foreach (var (record, made) in Whole(List(saved)))
+                    foreach (var (record, made) in SkipDamaged(List(saved)))
                         map[record[0].As(0u)] = made;
                     break;
                 default:
-                    foreach (var (_, made) in Whole([saved]))
+                    foreach (var (_, made) in SkipDamaged([saved]))
                         field.SetValue(hero, made);
                     break;
             }
         });
 
-        IEnumerable<(JsonNode Saved, T Made)> Whole(IEnumerable<JsonNode?> records)
+        IEnumerable<(JsonNode Saved, T Made)> SkipDamaged(IEnumerable<JsonNode?> records)
         {
             foreach (var record in records)
                 if (T.Unpack(record) is { } made)

@@ -24,10 +24,10 @@ public sealed partial class Player
     }
 
     /// <summary>Gives the hero all skins from one source, up to the layer or VIP level that he has reached.</summary>
-    void TakeSkins(SkinSource way, uint reached)
+    void TakeSkins(SkinSource source, uint reached)
     {
         foreach (var skin in DataManager.Instance()._dicSkinData.Values)
-            if (skin._from.Way == way && skin._from.Value <= reached)
+            if (skin._from.Way == source && skin._from.Value <= reached)
                 OnGetSkin(skin.id, shows: true);
     }
 

@@ -101,9 +101,9 @@ public sealed partial class Player
         if (FindGear(number) is not { _itemData: { } data } gear)
             return null;
         int slot = (int)data._subType;
-        if (_itemPackage.PlaceOf(gear) is >= 0 and var place)
+        if (_itemPackage.SlotOf(gear) is >= 0 and var place)
             SwapGear(_itemPackage, place, slot);
-        else if (_tempPackage.PlaceOf(gear) is >= 0 and var other)
+        else if (_tempPackage.SlotOf(gear) is >= 0 and var other)
             SwapGear(_tempPackage, other, slot);
         return _equipPackage.GetItemByIdx(slot) is { } worn && worn._uInstanceID == number ? worn : null;
     }

@@ -17,7 +17,7 @@ public static class VersionUpgrade
         (113, static hero => hero._uMaxFightValue.data = 0),
         (116, OnUpdateTo116),
         (120, OnUpdateTo120),
-        (125, static hero => hero.SendReturns()),
+        (125, static hero => hero.SendRefunds()),
     ];
 
     /// <summary>Runs the updates that are due if an older build saved the hero.</summary>

@@ -54,23 +54,23 @@ public sealed class uiRename : uiGameWnd
         }
         if (Game.Network is not { } network)
         {
-            Take(name, free: true);
+            UseName(name, free: true);
             return;
         }
         int question = ++_question;
-        Later(AnswerTimer, AnswerTimeout, () => Hear(free: true), real: true);
-        network.RequestNameEnable(name, Hear);
+        Later(AnswerTimer, AnswerTimeout, () => OnNameChecked(free: true), real: true);
+        network.RequestNameEnable(name, OnNameChecked);
 
-        void Hear(bool free)
+        void OnNameChecked(bool free)
         {
             if (question != _question || !Node.Active)
                 return; // answered already, or the window was closed
             _question++;
-            Take(name, free);
+            UseName(name, free);
         }
     }
 
-    void Take(string name, bool free)
+    void UseName(string name, bool free)
     {
         if (!free)
         {

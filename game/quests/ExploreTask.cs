@@ -92,7 +92,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     public (uint Has, uint Needs) GetExp() => (CalculateLevel().Left, LevelCosts.ElementAtOrDefault((int)GetLevel()));
 
     /// <summary>Returns the prize of a level in one of the two rows; null if there is none.</summary>
-    public ExplorePrize? GetPrize(uint level, bool more) => _prizes.Find(prize => prize.Level == level && prize.NeedsPack == more);
+    public ExplorePrize? GetPrize(uint level, bool needsPack) => _prizes.Find(prize => prize.Level == level && prize.NeedsPack == needsPack);
 
     public bool CanTake(ExplorePrize prize) => !prize.Taken && prize.Level <= GetLevel() && (!prize.NeedsPack || prize.Level <= UnlockLevel);
 
@@ -144,8 +144,8 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         ["startTime"] = _startTime.data,
         ["task"] = new JsonArray([.. _tasks.Select(static task => new JsonArray(task.Key.ToJsonText(), task.Value.Data.id.ToJsonText(), task.Value.Count.ToJsonText()))]),
         ["explorereward"] = new JsonArray(
-            new JsonObject { ["rewardtype"] = 1, ["starttime"] = "", ["days"] = _days.data, ["reward"] = PrizesAsText(more: false) },
-            new JsonObject { ["rewardtype"] = 2, ["reward"] = PrizesAsText(more: true) }),
+            new JsonObject { ["rewardtype"] = 1, ["starttime"] = "", ["days"] = _days.data, ["reward"] = PrizesAsText(needsPack: false) },
+            new JsonObject { ["rewardtype"] = 2, ["reward"] = PrizesAsText(needsPack: true) }),
         ["extExp"] = _extExp.data,
         ["unlockLevel"] = _unlockLevel.data,
     };
@@ -159,11 +159,11 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         _prizes.Clear();
         foreach (var row in data["explorereward"] as JsonArray ?? [])
         {
-            bool more = row?["rewardtype"].As(0) == 2;
+            bool needsPack = row?["rewardtype"].As(0) == 2;
             _days.data = row?["days"].As(_days.data) ?? _days.data;
             foreach (string prize in row?["reward"].Text().Split(';') ?? [])
                 if (prize.Split('_') is [var level, var id, var count, .. var state] && Number(id) != 0)
-                    _prizes.Add(new(Number(level), Number(id), Number(count), more) { Taken = state is ["2"] });
+                    _prizes.Add(new(Number(level), Number(id), Number(count), needsPack) { Taken = state is ["2"] });
         }
         _tasks.Clear();
         foreach (var saved in data["task"] as JsonArray ?? [])
@@ -204,9 +204,9 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         _tasks.Clear();
         _prizes.Clear();
         foreach (var row in Data._exploreLevel.Where(row => row._days == _days.data))
-            foreach (var ((id, count), more) in new[] { (row._prize, false), (row._morePrize, true) })
+            foreach (var ((id, count), needsPack) in new[] { (row._prize, false), (row._morePrize, true) })
                 if (id != 0)
-                    _prizes.Add(new(row._level, id, count, more));
+                    _prizes.Add(new(row._level, id, count, needsPack));
         uiManager.Instance.Changed();
     }
 
@@ -260,6 +260,6 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         return (level, 0);
     }
 
-    string PrizesAsText(bool more) => string.Join(';', _prizes.Where(prize => prize.NeedsPack == more)
+    string PrizesAsText(bool needsPack) => string.Join(';', _prizes.Where(prize => prize.NeedsPack == needsPack)
         .Select(prize => $"{prize.Level}_{prize.Id}_{prize.Count}_{(prize.Taken ? 2 : CanTake(prize) ? 1 : 0)}"));
 }

@@ -72,7 +72,7 @@ public sealed partial class Player
     public void DidOpen(GameMapBlock chest)
     {
         Did(Deed.OpenedChest);
-        if (!chest.IsTrick && _chests.TryGetValue(chest.Chest, out var deed))
+        if (!chest.IsTrappedChest && _chests.TryGetValue(chest.Chest, out var deed))
             Did(deed);
     }
 

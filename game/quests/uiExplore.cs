@@ -81,8 +81,8 @@ public sealed class uiExplore : uiGameWnd
         bool reached = level <= Pass.GetLevel();
         cell["medal"].Skin = reached ? "pill-gold" : "pill-dark";
         cell["medal/txt"].Text = level.ToString();
-        ShowPrize(cell.Get<Slot>("prize"), Pass.GetPrize(level, more: false));
-        ShowPrize(cell.Get<Slot>("more"), Pass.GetPrize(level, more: true));
+        ShowPrize(cell.Get<Slot>("prize"), Pass.GetPrize(level, needsPack: false));
+        ShowPrize(cell.Get<Slot>("more"), Pass.GetPrize(level, needsPack: true));
     }
 
     void ShowPrize(Slot slot, ExplorePrize? prize)

@@ -208,13 +208,13 @@ public sealed class uiMission : uiGameWnd
         (line["done"].Active, line["lock"].Active) = (claimed, !unlocked);
         line["lock"].Text = unlocked ? "" : Hero.GetLevel() < row._playerlv ? Game.Texts.Format("40090002", row._playerlv) : Game.Texts.Format("1281", row._maplv);
         var act = line.Get<Button>("act");
-        var way = Tally.Of(row._type);
-        act.Active = unlocked && !claimed && (done || way?.Window is not null);
+        var tally = Tally.Of(row._type);
+        act.Active = unlocked && !claimed && (done || tally?.Window is not null);
         StyleButton(act, done);
         act.Clicked = () =>
         {
             if (!done)
-                OpenTaskWindow(way!);
+                OpenTaskWindow(tally!);
             else if (daily.FinishTask(row.id))
             {
                 Game.Sound.Interface.Play("gem");
@@ -231,7 +231,7 @@ public sealed class uiMission : uiGameWnd
     }
 
     /// <summary>Opens the window for a task. The way back from there leads here again.</summary>
-    static void OpenTaskWindow(Tally way) => Windows.Follow($"{way.Window}{way.LinkSuffix}");
+    static void OpenTaskWindow(Tally tally) => Windows.Follow($"{tally.Window}{tally.LinkSuffix}");
 
     void OnClickChest(int index)
     {

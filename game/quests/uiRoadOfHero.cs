@@ -111,13 +111,13 @@ public sealed class uiRoadOfHero : uiGameWnd
 
     void ShowOffer(Widget cell, int index, CNewPlayerData2.Product offer)
     {
-        bool any = Hero.GetRoadOfHeroData2Count(_selDay, index) != 0, ahead = _selDay > _today, open = _selDay <= Hero.RoadDay; // no day is open once the road is over
+        bool isUnsold = Hero.GetRoadOfHeroData2Count(_selDay, index) != 0, isFuture = _selDay > _today, isDayOpen = _selDay <= Hero.RoadDay; // no day is open once the road is over
         cell.Get<Slot>("slot").Show(offer._itemID, offer._count.data);
         cell["title"].Text = Data.GetItemData(offer._itemID)?.getName() ?? "";
-        cell["before"].Text = ahead ? $"<icon=lock> {DayName(_selDay)}" : Game.Texts.Format("@roadUsually", GameApplication.GetKMBTxt(offer._orgPrice));
+        cell["before"].Text = isFuture ? $"<icon=lock> {DayName(_selDay)}" : Game.Texts.Format("@roadUsually", GameApplication.GetKMBTxt(offer._orgPrice));
         cell["offset/txt"].Text = uiShop.DiscountText((int)(100 * offer._curPrice.data / Math.Max(1, offer._orgPrice)));
         var buy = cell.Get<Button>("buy");
-        (buy.Enabled, buy.Grey, buy["price"].Active, buy["soldout"].Active) = (any && open, !open, any, !any);
+        (buy.Enabled, buy.Grey, buy["price"].Active, buy["soldout"].Active) = (isUnsold && isDayOpen, !isDayOpen, isUnsold, !isUnsold);
         buy["price"].ShowPrice(offer.Currency, offer._curPrice.data);
         int day = _selDay;
         buy.Clicked = () => Hero.BuyRoadOffer(day, index);

@@ -39,7 +39,7 @@ public sealed class CelebrateShop : ISavedPart<JsonObject>
         if (_wares.Count > 0)
         {
             data["items"] = new JsonArray([.. _wares.Select(static (ware, line) => ware.Item.PackJsonData(line))]);
-            data["countAdd"] = Numbers(static ware => ware.CountAdd);
+            data["countAdd"] = Numbers(static ware => ware.ItemsPerPurchase);
             data["count"] = Numbers(static ware => ware.Left);
             data["prices"] = Numbers(static ware => ware.Price);
             data["pricesType"] = Numbers(static ware => ware.PriceType);

@@ -1,13 +1,13 @@
 namespace Gloamhold;
 
 /// <summary>A ware in the celebration shop, with the very item that the hero gets.</summary>
-public sealed class CelebrateWare(Item item, uint countAdd, uint count, uint priceType, long price)
+public sealed class CelebrateWare(Item item, uint itemsPerPurchase, uint count, uint priceType, long price)
 {
     static readonly uint[] _currencies = [0, Resource.Gems, Resource.Gold, Resource.Obsidian];
 
     public Item Item => item;
 
-    public uint CountAdd => countAdd;
+    public uint ItemsPerPurchase => itemsPerPurchase;
 
     /// <summary>How often the hero can still buy the ware.</summary>
     public uint Left { get; private set; } = count;
@@ -27,12 +27,12 @@ public sealed class CelebrateWare(Item item, uint countAdd, uint count, uint pri
         if (all.Length == 0)
             return null;
         string drawn = all[GameApplication.Instance.GetRandom().Whole(0, all.Length)];
-        if (drawn.Split('_') is not [var id, var countAdd, var count, var priceType, var price, ..])
+        if (drawn.Split('_') is not [var id, var itemsPerPurchase, var count, var priceType, var price, ..])
         {
             Log.Warn($"This is no offer of the celebration shop: {drawn}");
             return null;
         }
-        var item = Item.CreateForSale(RecordCells.UintOr0(id), RecordCells.UintOr0(countAdd));
+        var item = Item.CreateForSale(RecordCells.UintOr0(id), RecordCells.UintOr0(itemsPerPurchase));
         return item._itemData is null ? null
             : new(item, item._uOverlayCnt, RecordCells.UintOr0(count), RecordCells.UintOr0(priceType), Math.Max(0, CsvRow.Number<long>(price) ?? 0));
     }

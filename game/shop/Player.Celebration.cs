@@ -26,7 +26,7 @@ public sealed partial class Player
             uiManager.Instance.HintText(gone, bad: true); // the shop has closed or has new goods since the window opened
             return false;
         }
-        if (ware.Left <= 0 || !Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.ReduceStock))
+        if (ware.Left <= 0 || !Trade(ware.Item, ware.ItemsPerPurchase, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.ReduceStock))
             return false;
         Did(Deed.Bought);
         return true;

@@ -4,10 +4,10 @@ namespace Gloamhold;
 static class WareLine
 {
     /// <param name="isAvailable">False if the item is sold out.</param>
-    public static void ShowForSale(this Widget line, Item thing, bool isAvailable, uint currency, long price, Action buy)
+    public static void ShowForSale(this Widget line, Item item, bool isAvailable, uint currency, long price, Action buy)
     {
-        line.Get<Slot>("slot").ShowOffered(thing);
-        (line["title"].Text, line["title"].TextColour) = (thing._itemData!.getName(), Item.GetItemColorLevColor(thing.GetItemColorLev()));
+        line.Get<Slot>("slot").ShowOffered(item);
+        (line["title"].Text, line["title"].TextColour) = (item._itemData!.getName(), Item.GetItemColorLevColor(item.GetItemColorLev()));
         var button = line.Get<Button>("buy");
         (button.Enabled, button["price"].Active, button["soldout"].Active) = (isAvailable, isAvailable, !isAvailable);
         button["price"].ShowPrice(currency, price);

@@ -77,7 +77,7 @@ public abstract class GearBench : Workroom
 
     /// <summary>True if the hero still has this gear. The object of sold gear stays in its slot, empty or with another item.</summary>
     static bool IsOwned(Item gear) => gear._itemData?.isEquipment() == true
-        && (Hero.GetEquipPackage().PlaceOf(gear) >= 0 || Hero.GetItemPackage().PlaceOf(gear) >= 0 || Hero.GetTempPackage().PlaceOf(gear) >= 0);
+        && (Hero.GetEquipPackage().SlotOf(gear) >= 0 || Hero.GetItemPackage().SlotOf(gear) >= 0 || Hero.GetTempPackage().SlotOf(gear) >= 0);
 
     void PickGear()
     {

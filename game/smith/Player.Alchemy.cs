@@ -17,7 +17,7 @@ public sealed partial class Player
         .OrderByDescending(static item => item._itemData!._order);
 
     /// <summary>Returns the soul dust that a bowl takes for gear of a grade, and the chance of success. Null if alchemy doesn't know the grade.</summary>
-    public (uint Dust, float Chance)? GetBowl(uint order, int bowl) => DataManager.Instance().GetRebuildData(order) is not { } row ? null : bowl switch
+    public (uint Dust, float Chance)? GetBowl(uint grade, int bowl) => DataManager.Instance().GetRebuildData(grade) is not { } row ? null : bowl switch
     {
         0 => (row._needLow.data, RaiseChance(row._rateLow.data)),
         1 => (row._needMedium.data, RaiseChance(row._rateMedium.data)),
@@ -34,7 +34,7 @@ public sealed partial class Player
     public bool Brew(Item material, int bowl, out Item? made)
     {
         made = null;
-        if (!CanUseForAlchemy(material) || material.HaveGem() || _itemPackage.PlaceOf(material) < 0 || GetBowl(material._itemData!._order, bowl) is not { Dust: > 0 } taken
+        if (!CanUseForAlchemy(material) || material.HaveGem() || _itemPackage.SlotOf(material) < 0 || GetBowl(material._itemData!._order, bowl) is not { Dust: > 0 } taken
             || !Pay(Resource.DustOf(material._itemData._order), taken.Dust, nameof(Brew)))
             return false;
         var results = AlchemyResults(material._itemData);

@@ -88,7 +88,7 @@ public abstract class SmithBench : Workroom
     protected void ShowWork(float seconds, string words, Action finished)
     {
         (IsWorking, SmithsWords) = (true, words);
-        Game.MoneySound.Cover();
+        Game.MoneySound.MuteThisFrame();
         Later("work", seconds, () =>
         {
             IsWorking = false;

@@ -108,11 +108,11 @@ public sealed class uiEquipmentAddon : SmithBench
         var goal = Data.GetNextStrengthenAddonData(held?.lv ?? 0) ?? held;
         if (goal is null)
             return;
-        long there = AllSlots.Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen(place))), all = goal.lv * AllSlots.Length;
+        long reachedSteps = AllSlots.Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen(place))), neededSteps = goal.lv * AllSlots.Length;
         _goal.Text = Game.Texts.Format("@allTenAt", goal.lv);
         _prize.Text = held is null || held == goal ? goal.BonusText : string.Join("  ", AttributeLines.KindsOf(goal.attr, null)
             .Select(kind => $"{held.attr.GetDesc(kind, true)} → {goal.attr.GetDesc(kind, false)}").Concat(goal.AdvantageTexts));
-        (_reached.Fill, _reached.Text) = (there / (float)all, $"{there}/{all}");
+        (_reached.Fill, _reached.Text) = (reachedSteps / (float)neededSteps, $"{reachedSteps}/{neededSteps}");
     }
 
     /// <summary>Opens the mine, where metal comes from. Gold has no such window.</summary>

@@ -68,8 +68,8 @@ public sealed class uiEquipmentRecast : GearBench
         _price.ShowPrice(hasEye ? Player.RecastItem : Resource.Gems, hasEye ? 1 : gems);
         _price.Active = !_isRunning;
         _recast.Enabled = _isRunning || Hero.PendingRecast is null && Gear is not null && Player.CanRecast(Gear, _property);
-        bool alone = Hero.CanAutoRecast;
-        (_auto.On, _settings.Active, _autoShut.Active) = (Data._bAutoRecast && alone, alone, !alone);
+        bool canAutoRecast = Hero.CanAutoRecast;
+        (_auto.On, _settings.Active, _autoShut.Active) = (Data._bAutoRecast && canAutoRecast, canAutoRecast, !canAutoRecast);
         _autoShut["txt"].Text = Data.GetGameConfig()._autoRecastMapLayer.data.ToString();
         _label.Say(_isRunning ? "1670" : _auto.On && hasEye ? "1664" : "1151000");
         if (_choosing.Active)
@@ -89,7 +89,7 @@ public sealed class uiEquipmentRecast : GearBench
     protected override Item? GetDefaultGear(IEnumerable<Item> fitting) => fitting.FirstOrDefault(static gear => CountRecastable(gear) > 0) ?? fitting.FirstOrDefault();
 
     /// <summary>True if the last message no longer applies: the hero has Gold Eyes again, or the player has marked other kinds.</summary>
-    bool IsOutdated(string said) => said switch
+    bool IsOutdated(string message) => message switch
     {
         Player.NoGoldEyeText => Hero.RecastGemPrice == 0,
         Player.NoMarkedKindText => Gear!.CanRecastToAny(Data._arrAutoRecastSettings ?? []),
@@ -197,9 +197,9 @@ public sealed class uiEquipmentRecast : GearBench
         Windows.Changed();
     }
 
-    void StopRunning(string said)
+    void StopRunning(string message)
     {
-        (_isRunning, _message) = (false, said);
+        (_isRunning, _message) = (false, message);
         Windows.Changed();
     }
 

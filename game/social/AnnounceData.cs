@@ -8,8 +8,8 @@ public sealed class AnnounceData(CsvRow row)
     public readonly uint _id = row.Uint(0);
     public readonly uint _fromLayer = row.Uint(1), _toLayer = row.Uint(2); // the range of layers, without the last one
     public readonly uint _times = row.Uint(3); // how often each hero sees the announcement
-    public readonly string[] _title = [.. Enumerable.Range(4, Languages).Select(place => Engine.Texts.Read(row.Text(place)))];
-    public readonly string[] _text = [.. Enumerable.Range(4 + Languages, Languages).Select(place => Engine.Texts.Read(row.Text(place)))];
+    public readonly string[] _title = [.. Enumerable.Range(4, Languages).Select(place => Engine.Texts.DecodeCell(row.Text(place)))];
+    public readonly string[] _text = [.. Enumerable.Range(4 + Languages, Languages).Select(place => Engine.Texts.DecodeCell(row.Text(place)))];
 
     public static bool Load(List<AnnounceData> list) => Records.Load("@announce", list, row => new(row));
 }

@@ -30,7 +30,7 @@ public sealed partial class Player
 
     /// <summary>Adds a friend by his code, or updates his depth.</summary>
     /// <returns>The gift for the code; empty if there is none.</returns>
-    public CItemInfo[] Hear(FriendCode friend)
+    public CItemInfo[] AcceptCode(FriendCode friend)
     {
         CItemInfo[] gift = [];
         if (!_friends.ContainsKey(friend.Who))
@@ -38,7 +38,7 @@ public sealed partial class Player
             _friendsFrom[friend.Who] = friend.Layer;
             gift = FriendGift;
             _hasAccepted |= CanGetFriendGift;
-            TakePrizes(gift, nameof(Hear));
+            TakePrizes(gift, nameof(AcceptCode));
         }
         _friends[friend.Who] = friend.Layer;
         DataManager.Instance().SaveUserData();

@@ -30,7 +30,7 @@ public sealed class uiPopular : uiGameWnd
         ("code", () =>
         {
             foreach (uint layer in (ReadOnlySpan<uint>)[12, 29])
-                Hero.Hear(new(layer, layer));
+                Hero.AcceptCode(new(layer, layer));
             Windows.Show(this);
         }),
     ];
@@ -93,7 +93,7 @@ public sealed class uiPopular : uiGameWnd
         Windows.HintText(refusal ?? "1487", bad: refusal is not null);
         if (refusal is not null)
             return;
-        var gift = Hero.Hear(friend);
+        var gift = Hero.AcceptCode(friend);
         _codeInput.Text = "";
         Windows.Of<uiGetTips>().ShowRewards(gift);
         Windows.Changed();

@@ -10,5 +10,5 @@ public sealed partial class DataManager
 
     [Loads(55, "@helptext", "Load helptext.txt failed!")]
     bool LoadHelpTexts() => Records.Load("@helptext", _helpTexts, static row =>
-        [.. Enumerable.Range(1, LanguageCount).Select(language => Engine.Texts.Read(row.Text(language)))]);
+        [.. Enumerable.Range(1, LanguageCount).Select(language => Engine.Texts.DecodeCell(row.Text(language)))]);
 }

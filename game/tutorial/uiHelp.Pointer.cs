@@ -44,12 +44,12 @@ public sealed partial class uiHelp
     void PlacePointer(Lesson lesson)
     {
         var middle = Canvas.Bounds.Centre;
-        float words = lesson.Window == typeof(uiTip) ? QuestionTextY // above the question
+        float textY = lesson.Window == typeof(uiTip) ? QuestionTextY // above the question
             : Game.Run?.Fight is null && !lesson.KeepsTextAway ? LowTextY : HighTextY;
         if (_targetBlock is not null && GetTopOnScreen(_targetBlock) is { } head)
         {
             PointAt(head, Vector2.UnitY);
-            words = head.Y > middle.Y ? LowTextY : HighTextY;
+            textY = head.Y > middle.Y ? LowTextY : HighTextY;
         }
         else if (_mask.Active)
         {
@@ -59,12 +59,12 @@ public sealed partial class uiHelp
             var edge = hole.Centre + way * new Vector2(hole.Width, hole.Height) / 2;
             PointAt(edge, way);
             if (!atSide && !lesson.KeepsTextAway)
-                words = hole.Centre.Y + way.Y * (_mask.Around!.Size.Y / 2 + 2 * PointerDistance + PointerSwing + _says.Size.Y / 2); // from the unscaled size: the target may pulse, but the text must not move
+                textY = hole.Centre.Y + way.Y * (_mask.Around!.Size.Y / 2 + 2 * PointerDistance + PointerSwing + _says.Size.Y / 2); // from the unscaled size: the target may pulse, but the text must not move
             if (!lesson.DimsScreen)
-                words = MathF.Abs(words - middle.Y) < HeroSpace ? HighTextY
-                    : Math.Clamp(words, LowTextY, Game.Run?.Fight is null ? HighTextY : float.PositiveInfinity); // above the potions at the bottom, and below the buttons and texts at the top
+                textY = MathF.Abs(textY - middle.Y) < HeroSpace ? HighTextY
+                    : Math.Clamp(textY, LowTextY, Game.Run?.Fight is null ? HighTextY : float.PositiveInfinity); // above the potions at the bottom, and below the buttons and texts at the top
         }
-        _says.WorldPosition = new(middle.X, words, 0);
+        _says.WorldPosition = new(middle.X, textY, 0);
     }
 
     /// <summary>Points at a position from one side, and lets the pointer swing a little.</summary>

@@ -73,20 +73,20 @@ public sealed partial class uiHelp : uiGameWnd
             _sinceLastLesson = Lesson.TownPause - HomecomingPause;
         }
         _wasOnLayer = Game.Run is not null;
-        bool looks = !Windows.SkipsRefresh && (_untilCheck -= Scene.Clock.RealDelta) <= 0; // not in each frame, because some lessons search for a path
-        if (looks)
+        bool isCheckDue = !Windows.SkipsRefresh && (_untilCheck -= Scene.Clock.RealDelta) <= 0; // not in each frame, because some lessons search for a path
+        if (isCheckDue)
             _untilCheck = CheckInterval;
         var top = TopWindow;
         if (_lesson is { } lesson)
         {
             if (_age > lesson.ReadingSeconds || tapped && IsPointerOnTarget()) // a click on the target shows that the player has understood
                 MarkAsRead(lesson);
-            if (_age > MaxLessonSeconds || touched && _age > lesson.ReadingSeconds || !_isSample && (Windows.SkipsRefresh || !IsTargetVisible(lesson, top) || looks && !IsDue(lesson, top)))
+            if (_age > MaxLessonSeconds || touched && _age > lesson.ReadingSeconds || !_isSample && (Windows.SkipsRefresh || !IsTargetVisible(lesson, top) || isCheckDue && !IsDue(lesson, top)))
                 EndLesson(); // a lesson that was shown too briefly to be read comes again
             else
                 PlacePointer(lesson);
         }
-        if (looks && _lesson is null && Game.GetPlayer() is { } hero && !Game.IsAtTitle && Lessons.All.FirstOrDefault(next => !hero.IsLearn(next.Id) && IsDue(next, top)) is { } due)
+        if (isCheckDue && _lesson is null && Game.GetPlayer() is { } hero && !Game.IsAtTitle && Lessons.All.FirstOrDefault(next => !hero.IsLearn(next.Id) && IsDue(next, top)) is { } due)
             ShowLesson(due);
     }
 
@@ -99,16 +99,16 @@ public sealed partial class uiHelp : uiGameWnd
         _wasFighting = fights;
     }
 
-    bool IsDue(Lesson lesson, Type? top) => (_lesson == lesson || _sinceLastLesson >= lesson.PauseBefore) && IsPlace(lesson, top)
+    bool IsDue(Lesson lesson, Type? top) => (_lesson == lesson || _sinceLastLesson >= lesson.PauseBefore) && IsWindowOnTop(lesson, top)
         && lesson.Condition?.Invoke(Hero) != false && FindTarget(lesson, out _, out _) && Data.GetHelpText((uint)lesson.Id).Length > 0;
 
     /// <summary>True if the player sees the target of the lesson.</summary>
-    bool IsTargetVisible(Lesson lesson, Type? top) => IsPlace(lesson, top) && FindTarget(lesson, out _, out _);
+    bool IsTargetVisible(Lesson lesson, Type? top) => IsWindowOnTop(lesson, top) && FindTarget(lesson, out _, out _);
 
     /// <summary>True if the pointer is on the target of the lesson.</summary>
     bool IsPointerOnTarget() => _mask.Active && _mask.Hole.Has(Game.Canvas.Pointer) || _targetBlock is not null && Game.Run?.View?.GetClickedBlock(Game.Canvas.Pointer) == (_targetBlock.X, _targetBlock.Y);
 
-    static bool IsPlace(Lesson lesson, Type? top) => lesson.Window == top && (lesson.Window != typeof(uiGame) || Game.Run is not null); // duels use the same window
+    static bool IsWindowOnTop(Lesson lesson, Type? top) => lesson.Window == top && (lesson.Window != typeof(uiGame) || Game.Run is not null); // duels use the same window
 
     void ShowLesson(Lesson lesson)
     {

@@ -2,7 +2,7 @@ namespace Gloamhold;
 
 public sealed partial class DataManager
 {
-    public const uint StepMaterial = 201035, StarMaterial = 201034;
+    public const uint ArtisanStone = 201035, GoldEye = 201034;
 
     public readonly KeyedList<(uint Step, uint Star, uint Corner), WingData> _arrWingData = new(static wing => (wing._idLevel, wing._uStarLevel, wing._uCornerLevel));
 
@@ -38,7 +38,7 @@ public sealed partial class DataManager
         hero._uCurWingLevelCost.data = 0;
         hero.CalaculatePlayerAttr();
         if (steps + stars > 0)
-            hero.SendMail(_eLocalMailID.OldWingRetrun, 1729, 1730, new(StepMaterial, (int)steps), new(StarMaterial, (int)stars));
+            hero.SendMail(_eLocalMailID.OldWingRetrun, 1729, 1730, new(ArtisanStone, (int)steps), new(GoldEye, (int)stars));
     }
 
     [Loads(21, "@wing", "LoadWingata failed!")]

@@ -76,7 +76,7 @@ public sealed class uiWing : uiGameWnd
     {
         (Hero._uWingLevel, Hero._uWingStars, Hero._uCornerLevel, Hero._idWingView) = (tier, star, corner, tier);
         Hero._uMaxMapLevel.data = layer;
-        Hero.GetReward(DataManager.StarMaterial, 40, "sample");
+        Hero.GetReward(DataManager.GoldEye, 40, "sample");
         Windows.Show<uiWing>();
     }
 
@@ -105,8 +105,8 @@ public sealed class uiWing : uiGameWnd
     void ShowGrowth()
     {
         var next = Growth.Next;
-        _stones.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StepMaterial));
-        _eyes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StarMaterial));
+        _stones.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.ArtisanStone));
+        _eyes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.GoldEye));
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         string? obstacle = next is null ? "@wingsDone"
             : !Growth.IsUnlocked ? Game.Texts.Format("1281", WingData._WING_OPEN_MAPLEVEL_)

@@ -16,7 +16,7 @@ sealed class Timbre
     // The source: one of a wave, modes, a string, or noise.
     public readonly string Source;
     public readonly Wave? Wave;
-    public readonly Struck.Mode[] Modes;
+    public readonly StruckSounds.Mode[] Modes;
     public readonly Glide? Rate; // crackles a second, for noise
     public readonly Glide? Index; // strength of the modulator, for waves
     public readonly float Ratio, Ring, Hard, Spot, Rough;
@@ -47,7 +47,7 @@ sealed class Timbre
     {
         var settings = new Settings(line);
         Source = settings.Word(0, "source");
-        Modes = Struck.Modes(Source);
+        Modes = StruckSounds.Modes(Source);
         if (Source is not ("noise" or "pluck") && Modes.Length == 0)
             Wave = GetWave(line, settings.Text("harm", Source));
         Rate = settings.Glide("rate");

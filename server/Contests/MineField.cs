@@ -26,12 +26,12 @@ sealed partial class MineField
     readonly Contender _hero;
     readonly MineWarRules _rules;
     readonly Participants _others;
-    readonly MineState[] _places;
+    readonly MineState[] _mines;
     Contender[]? _rivals;
     JsonArray _news = [];
     DayCount _used = new(); // the seconds of each day for which the hero has held mines
     uint _area, _attackCount, _lastFight, _lastNews, _week;
-    int _heldPlace; // the index of the hero's mine; -1 for none
+    int _heldMine; // the index of the hero's mine; -1 for none
     long _weekMetal;
 
     public static void Prepare(Database data)
@@ -42,7 +42,7 @@ sealed partial class MineField
 
     public MineField(Ask ask, Contender hero, MineWarRules rules)
     {
-        (_ask, _hero, _rules, _others, _places) = (ask, hero, rules, new(ask, rules.Name, hero), new MineState[rules.Places.Count]);
+        (_ask, _hero, _rules, _others, _mines) = (ask, hero, rules, new(ask, rules.Name, hero), new MineState[rules.Places.Count]);
         Read();
         if (Calendar.GetPeriod(Calendar.DayOf(ask.Now), "week").First is var week && week != _week)
         {
@@ -52,10 +52,10 @@ sealed partial class MineField
         }
         SimulateAttacks();
         uint area = Math.Max(1, Tables._arrMineWar.LastOrDefault(row => row._layer <= hero.Layer)?._id ?? 0);
-        if (_heldPlace < 0 && area != _area)
+        if (_heldMine < 0 && area != _area)
         {
             _area = area;
-            Array.Clear(_places);
+            Array.Clear(_mines);
         }
         ReplaceHolders();
         Save();
@@ -74,11 +74,11 @@ sealed partial class MineField
     /// <summary>Begins a fight for a mine if the expected rival still holds it.</summary>
     public JsonObject BeginFight(int place, uint target)
     {
-        if (!CanFightFor(place) || _places[place].Owner != target || target == 0 && SecondsLeft(_ask.Now) == 0)
+        if (!CanFightFor(place) || _mines[place].Owner != target || target == 0 && SecondsLeft(_ask.Now) == 0)
             return Refuse("infochange");
-        if (_places[place].SafeUntil > _ask.Now)
+        if (_mines[place].SafeUntil > _ask.Now)
             return Refuse("protecttime");
-        _places[place].LeavesAt = Math.Max(_places[place].LeavesAt, _ask.Now + FightTime);
+        _mines[place].LeavesAt = Math.Max(_mines[place].LeavesAt, _ask.Now + FightTime);
         Save();
         if (Rivals.Find(_ask, target) is not { } rival)
             return MakeAnswer();
@@ -97,7 +97,7 @@ sealed partial class MineField
         if (won)
             Win(place);
         else
-            AddNews(challenge_fail, _ask.Now, place, _places[place].Owner);
+            AddNews(challenge_fail, _ask.Now, place, _mines[place].Owner);
         Save();
         return MakeAnswer();
     }
@@ -105,7 +105,7 @@ sealed partial class MineField
     /// <summary>Withdraws the hero from his mine if he has held it for long enough.</summary>
     public JsonObject Retreat()
     {
-        if (_heldPlace < 0 || _ask.Now < _places[_heldPlace].Since + _rules.RetreatLimit)
+        if (_heldMine < 0 || _ask.Now < _mines[_heldMine].Since + _rules.RetreatLimit)
             return Refuse("infochange");
         EndStay(_ask.Now);
         Save();
@@ -113,13 +113,13 @@ sealed partial class MineField
     }
 
     /// <summary>True if there is such a mine and the hero doesn't hold it.</summary>
-    bool CanFightFor(int place) => place >= 0 && place < _places.Length && place != _heldPlace;
+    bool CanFightFor(int place) => place >= 0 && place < _mines.Length && place != _heldMine;
 
     (uint Kind, uint Output) OutputOf(MineWar._MineType size) => Area._sizes[_rules.FirstYieldIndex + (int)size - 1];
 
     /// <summary>Returns the metal that a mine has yielded up to a time, without the part that has been paid out.</summary>
-    long GetYield(int place, uint at) => _places[place] is { Owner: not 0 } seat && at > seat.Since
-        ? Math.Max(0, (at - seat.Since) / Minute * (long)OutputOf(_rules.Places[place].Size).Output - seat.Paid) : 0;
+    long GetYield(int place, uint at) => _mines[place] is { Owner: not 0 } mine && at > mine.Since
+        ? Math.Max(0, (at - mine.Since) / Minute * (long)OutputOf(_rules.Places[place].Size).Output - mine.Paid) : 0;
 
     uint SecondsUsed(uint day) => Math.Min(_used[day], MineWarRules.MaxOccupyTime);
 
@@ -128,49 +128,49 @@ sealed partial class MineField
 
     void Win(int place)
     {
-        var (seat, now, dug) = (_places[place], _ask.Now, GetYield(place, _ask.Now));
-        bool stays = _rules.CanBeTaken(place) && (seat.Owner == 0 || SecondsLeft(now) > 0);
-        AddNews(seat.Owner == 0 ? occupy : challenge_success, now, place, seat.Owner, stays, 0, (long)(dug * MineWarRules.PlunderRate));
+        var (mine, now, dug) = (_mines[place], _ask.Now, GetYield(place, _ask.Now));
+        bool stays = _rules.CanBeTaken(place) && (mine.Owner == 0 || SecondsLeft(now) > 0);
+        AddNews(mine.Owner == 0 ? occupy : challenge_success, now, place, mine.Owner, stays, 0, (long)(dug * MineWarRules.PlunderRate));
         if (stays)
         {
-            if (_heldPlace >= 0 && GetYield(_heldPlace, now) == 0)
+            if (_heldMine >= 0 && GetYield(_heldMine, now) == 0)
                 FreeMine(now); // without news, because the mine has yielded nothing
-            else if (_heldPlace >= 0)
+            else if (_heldMine >= 0)
                 EndStay(now);
-            (_heldPlace, _attackCount, _places[place]) = (place, 0, new(_hero.Id, now));
+            (_heldMine, _attackCount, _mines[place]) = (place, 0, new(_hero.Id, now));
         }
         else
-            _places[place] = _rules.CanBeTaken(place) ? new(0, 0, now + Hour) : seat with { Paid = seat.Paid + dug, SafeUntil = now + _rules.ShieldSeconds };
+            _mines[place] = _rules.CanBeTaken(place) ? new(0, 0, now + Hour) : mine with { Paid = mine.Paid + dug, SafeUntil = now + _rules.ShieldSeconds };
     }
 
     /// <summary>Frees the hero's mine. Returns the seconds for which he has held it.</summary>
     uint FreeMine(uint at)
     {
-        uint since = _places[_heldPlace].Since;
+        uint since = _mines[_heldMine].Since;
         for (uint from = since, next; from < at; from = next)
         {
             next = Math.Min(at, Calendar.StartOf(Calendar.DayOf(from) + 1));
             _used[Calendar.DayOf(from)] += next - from;
         }
-        (_places[_heldPlace], _heldPlace) = (new(0, 0, at + Hour), -1);
+        (_mines[_heldMine], _heldMine) = (new(0, 0, at + Hour), -1);
         return at - since;
     }
 
     /// <summary>Ends the hero's stay in his mine. The news entry about it pays him the whole yield.</summary>
     void EndStay(uint at)
     {
-        var (place, dug) = (_heldPlace, GetYield(_heldPlace, at));
+        var (place, dug) = (_heldMine, GetYield(_heldMine, at));
         AddNews(finish, at, place, 0, false, FreeMine(at), dug);
     }
 
     /// <summary>Simulates the attacks on the hero's mine since the last request, and ends his stay once he has held mines for eight hours of a day.</summary>
     void SimulateAttacks()
     {
-        if (_heldPlace < 0)
+        if (_heldMine < 0)
             return;
-        uint since = _places[_heldPlace].Since, midnight = Calendar.StartOf(Calendar.DayOf(since) + 1);
+        uint since = _mines[_heldMine].Since, midnight = Calendar.StartOf(Calendar.DayOf(since) + 1);
         uint end = since + SecondsLeft(since) <= midnight ? since + SecondsLeft(since) : midnight + MineWarRules.MaxOccupyTime;
-        while (_heldPlace >= 0 && _rules.CanBeAttacked(_heldPlace))
+        while (_heldMine >= 0 && _rules.CanBeAttacked(_heldMine))
         {
             uint at = since + (_attackCount + 1) * AttackPause + (uint)(FixedRandom.Of(since, _attackCount) * Hour);
             if (at >= Math.Min(end, _ask.Now))
@@ -179,7 +179,7 @@ sealed partial class MineField
             if (FindRival(.75f + .3f * FixedRandom.Of(at, 1)) is { } rival)
                 SimulateAttack(rival, at);
         }
-        if (_heldPlace >= 0 && _ask.Now >= end)
+        if (_heldMine >= 0 && _ask.Now >= end)
             EndStay(end);
     }
 
@@ -188,39 +188,39 @@ sealed partial class MineField
     {
         if (_hero.Power * (.9f + .2f * FixedRandom.Of(at, 2)) > rival.Power)
         {
-            AddNews(defence_success, at, _heldPlace, rival.Id);
+            AddNews(defence_success, at, _heldMine, rival.Id);
             return;
         }
-        var (place, dug, robbed) = (_heldPlace, GetYield(_heldPlace, at), _heldPlace == _rules.ReservedMine);
+        var (place, dug, robbed) = (_heldMine, GetYield(_heldMine, at), _heldMine == _rules.ReservedMine);
         long taken = (long)(dug * MineWarRules.PlunderRate);
         AddNews(defence_fail, at, place, rival.Id, !robbed, taken, dug - taken);
         if (robbed)
         {
-            _places[place] = _places[place] with { Paid = _places[place].Paid + dug, SafeUntil = at + _rules.ShieldSeconds };
+            _mines[place] = _mines[place] with { Paid = _mines[place].Paid + dug, SafeUntil = at + _rules.ShieldSeconds };
             return;
         }
         FreeMine(at);
-        _places[place] = new(rival.Id, at, at + 4 * Hour);
+        _mines[place] = new(rival.Id, at, at + 4 * Hour);
     }
 
     /// <summary>Replaces rivals whose time in a mine is over by others, or by nobody.</summary>
     void ReplaceHolders()
     {
-        for (int place = 0; place < _places.Length; place++)
+        for (int place = 0; place < _mines.Length; place++)
         {
-            if (place == _heldPlace || place == _rules.ReservedMine || _ask.Now < _places[place].LeavesAt && _places[place].LeavesAt <= _ask.Now + LongestStay) // a later end was set while the clock was ahead
+            if (place == _heldMine || place == _rules.ReservedMine || _ask.Now < _mines[place].LeavesAt && _mines[place].LeavesAt <= _ask.Now + LongestStay) // a later end was set while the clock was ahead
                 continue;
-            uint seed = _ask.Now / Minute * (uint)_places.Length + (uint)place;
+            uint seed = _ask.Now / Minute * (uint)_mines.Length + (uint)place;
             uint length = 3 * Hour + (uint)(5 * Hour * FixedRandom.Of(seed, 1)), since = _ask.Now - (uint)(length * .6f * FixedRandom.Of(seed, 2));
             var (free, weakest, strongest) = _holderRules[(int)_rules.Places[place].Size - 1];
             uint owner = FixedRandom.Of(seed, 3) < free ? 0 : FindRival(weakest + (strongest - weakest) * FixedRandom.Of(seed, 4))?.Id ?? 0;
-            _places[place] = new(owner, since, since + length);
+            _mines[place] = new(owner, since, since + length);
         }
     }
 
     /// <summary>Returns the rival without a mine whose power is closest to this share of the hero's.</summary>
     Contender? FindRival(float share) => (_rivals ??= _rules == MineWarRules.Town ? Rivals.InOwnTown(_ask) : [.. Rivals.InAllTowns(_ask)])
-        .Where(rival => !Array.Exists(_places, place => place.Owner == rival.Id)).MinBy(rival => MathF.Abs(rival.Power - share * _hero.Power));
+        .Where(rival => !Array.Exists(_mines, place => place.Owner == rival.Id)).MinBy(rival => MathF.Abs(rival.Power - share * _hero.Power));
 
     void AddNews(MineWarLog._logEvent what, uint time, int place, uint rival, bool takesMine = false, long taken = 0, long left = 0)
     {
@@ -244,27 +244,27 @@ sealed partial class MineField
     void Read()
     {
         var state = _memory.Read(_ask, KeyOf(_ask, _rules));
-        (_area, _heldPlace, _attackCount, _week, _weekMetal) = (state["area"].As(0u), state["held"].As(-1), state["attacks"].As(0u), state["week"].As(0u), state["won"].As(0L));
+        (_area, _heldMine, _attackCount, _week, _weekMetal) = (state["area"].As(0u), state["held"].As(-1), state["attacks"].As(0u), state["week"].As(0u), state["won"].As(0L));
         (_used, _lastFight, _lastNews) = (DayCount.Read(state["used"]), state["fight"].As(0u), state["last"].As(0u));
-        foreach (var (i, place) in (state["places"] as JsonArray ?? []).Take(_places.Length).Index())
-            _places[i] = MineState.Read(place as JsonArray ?? []);
-        if (_heldPlace >= 0)
-            (_places[_heldPlace].Owner, _places[_heldPlace].Since) = (_hero.Id, Math.Min(state["since"].As(0u), _ask.Now));
+        foreach (var (i, place) in (state["places"] as JsonArray ?? []).Take(_mines.Length).Index())
+            _mines[i] = MineState.Read(place as JsonArray ?? []);
+        if (_heldMine >= 0)
+            (_mines[_heldMine].Owner, _mines[_heldMine].Since) = (_hero.Id, Math.Min(state["since"].As(0u), _ask.Now));
         _news = [.. (state["news"] as JsonArray ?? []).TakeLast(MaxNews).Select(static one => one?.DeepClone())];
     }
 
     void Save() => _memory.Save(_ask, KeyOf(_ask, _rules), new()
     {
         ["area"] = _area,
-        ["held"] = _heldPlace,
-        ["since"] = _heldPlace < 0 ? 0 : _places[_heldPlace].Since,
+        ["held"] = _heldMine,
+        ["since"] = _heldMine < 0 ? 0 : _mines[_heldMine].Since,
         ["attacks"] = _attackCount,
         ["used"] = _used.Write(),
         ["week"] = _week,
         ["won"] = _weekMetal,
         ["fight"] = _lastFight,
         ["last"] = _lastNews,
-        ["places"] = new JsonArray([.. _places.Select(static place => place.Write())]),
+        ["places"] = new JsonArray([.. _mines.Select(static place => place.Write())]),
         ["news"] = _news.DeepClone(),
     });
 

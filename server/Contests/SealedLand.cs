@@ -110,9 +110,9 @@ sealed partial class SealedLand
     {
         if (!IsEarned(row, place))
             return false;
-        if (!SealedLandInfo.IsMarked(_state[row].Text(), place))
+        if (!SealedLandInfo.IsChestTaken(_state[row].Text(), place))
             Gifts.Give(_ask, row, Gifts.WriteItems(Chests(row)[place]._prizes));
-        _state[row] = SealedLandInfo.Mark(_state[row].Text(), place);
+        _state[row] = SealedLandInfo.MarkChestTaken(_state[row].Text(), place);
         return true;
     }
 
@@ -134,10 +134,10 @@ sealed partial class SealedLand
         for (int part = _state["brought"].As(0) + 1; part < Part; part++)
             foreach (string row in TookPart(part) ? _chestRows[part - 1] : [])
                 foreach (var (place, chest) in Chests(row).Index())
-                    if (IsEarned(row, place) && !SealedLandInfo.IsMarked(_state[row].Text(), place))
+                    if (IsEarned(row, place) && !SealedLandInfo.IsChestTaken(_state[row].Text(), place))
                     {
                         _state["left"] = $"{_state["left"].Text()};{Gifts.WriteItems(chest._prizes)}";
-                        _state[row] = SealedLandInfo.Mark(_state[row].Text(), place); // the game may still show the chest closed, and ask to open it
+                        _state[row] = SealedLandInfo.MarkChestTaken(_state[row].Text(), place); // the game may still show the chest closed, and ask to open it
                     }
         _state["brought"] = Part - 1; // can also go back, if the clock was ahead
     }

@@ -57,7 +57,7 @@ public sealed class AttributeTests : IDisposable
     [Fact]
     public void What_a_hero_owns_counts_until_it_is_gone()
     {
-        var (full, plain) = (_game.Full(), new Player());
+        var (full, plain) = (_game.CreateFullHero(), new Player());
         (plain._uLevel, plain._uStrVal, plain._uIntVal, plain._uAgiVal, plain._uVitVal) = (full._uLevel, full._uStrVal, full._uIntVal, full._uAgiVal, full._uVitVal);
         plain.CalaculatePlayerAttr();
         uint least = plain.GetFightVaule();

@@ -13,7 +13,7 @@ public sealed class BuildTests : IDisposable
     [Fact]
     public void A_build_is_read_and_written_again_without_a_difference()
     {
-        var hero = _game.Full();
+        var hero = _game.CreateFullHero();
         hero._lastBuildVersion--; // as if an older version of the game had saved the hero; reading the build must keep that
         string build = GetBuild(hero);
         var stranger = ReadBuild(build);
@@ -25,7 +25,7 @@ public sealed class BuildTests : IDisposable
     [Fact]
     public void A_damaged_build_is_refused()
     {
-        var hero = _game.Full();
+        var hero = _game.CreateFullHero();
         string own = hero.PackToJsonData(false), build = GetBuild(hero);
         (string Key, string? Value)[] faults =
         [
@@ -46,7 +46,7 @@ public sealed class BuildTests : IDisposable
     [Fact]
     public void A_hostile_build_breaks_no_fight()
     {
-        var hero = _game.Full();
+        var hero = _game.CreateFullHero();
         string skill = $"[\"{_game.Data._arrSkillData[0]._id}\"]", item = $"{_game.Data._arrItemData.First(static item => item.isEquipment())._id}", most = $"{uint.MaxValue}";
         string every = string.Join(',', _game.Data._arrStatusData.Select(static status => $"""["{status._id}","NaN","-1","{long.MinValue}","77","NaN","Infinity"]"""));
         string build = ChangeBuild(GetBuild(hero),

@@ -22,5 +22,5 @@ sealed class RealGame : IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <summary>Returns a hero who has one of everything in the tables.</summary>
-    public Player Full() => SampleHero.Make(Data);
+    public Player CreateFullHero() => SampleHero.Make(Data);
 }

@@ -68,7 +68,7 @@ public sealed class RightTests : IDisposable
 
     [Theory]
     [MemberData(nameof(InFights))]
-    public void An_advantage_works_while_it_is_held(eAddonEffectType type, float value, FightMode mode, string seen, string told)
+    public void An_advantage_works_while_it_is_held(eAddonEffectType type, float value, FightMode mode, string measure, string expected)
     {
         _arena.DefineAdvantages(Arena.AdvantageRow(1, type, value));
         _arena.Game.Mode = mode;
@@ -77,14 +77,14 @@ public sealed class RightTests : IDisposable
         Assert.NotNull(hero.GetRoleRight().AddRight(1, _eRightEvent.Temple));
         string with = See();
         Assert.True(hero.GetRoleRight().DelRight(1));
-        Assert.Equal(told, $"{without} {with} {See()}");
+        Assert.Equal(expected, $"{without} {with} {See()}");
 
         string See()
         {
             var (own, its) = (hero.GetRoleStatus(), foe.GetRoleStatus());
             hero.ResetHp(0);
             foe.ResetHp(0);
-            switch (seen)
+            switch (measure)
             {
                 case "blow":
                     return $"{-foe.OnDamage(hero, out _, out _, out _)}";

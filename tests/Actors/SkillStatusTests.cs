@@ -36,10 +36,10 @@ public sealed class SkillStatusTests : IDisposable
         var better = skill.Copy();
         better.Add(fix);
         better.Add(fix);
-        Assert.Equal("4 2.5 1001:1 1002:1 1003:1, 0 follow", Told(better));
-        Assert.Equal("8 1.5 1001:1 1002:3, 2 follow", Told(skill));
+        Assert.Equal("4 2.5 1001:1 1002:1 1003:1, 0 follow", Describe(better));
+        Assert.Equal("8 1.5 1001:1 1002:3, 2 follow", Describe(skill));
 
-        static string Told(SkillData data) => $"{data._fCoolTimeSecond} {data._fAttackAddonPercent} {Said(data._idSelfStatus)}, {data._skillPlus.Length} follow";
+        static string Describe(SkillData data) => $"{data._fCoolTimeSecond} {data._fAttackAddonPercent} {DescribeCounts(data._idSelfStatus)}, {data._skillPlus.Length} follow";
     }
 
     [Fact]
@@ -71,12 +71,12 @@ public sealed class SkillStatusTests : IDisposable
 
         var longer = status.Copy();
         longer.Add(fix);
-        Assert.Equal("7 0.2 3 3:1 5:4 10 0.75 (0.2, 0.1)", Told(longer));
-        Assert.Equal("5 0.1 3 3:1 5:2 7 0.5 (0.1, 0.05)", Told(status));
+        Assert.Equal("7 0.2 3 3:1 5:4 10 0.75 (0.2, 0.1)", Describe(longer));
+        Assert.Equal("5 0.1 3 3:1 5:2 7 0.5 (0.1, 0.05)", Describe(status));
 
-        static string Told(StatusData data) => $"{data._uContinueSecond} {data._fEffectData} {data._uGroup[0]} {Said(data._szClearGroup)} "
+        static string Describe(StatusData data) => $"{data._uContinueSecond} {data._fEffectData} {data._uGroup[0]} {DescribeCounts(data._szClearGroup)} "
             + $"{data._attr._arrAttrVal[0]} {data._elementDamageAddonRate[0]} {data._hpPerToDamPer}";
     }
 
-    static string Said(Dictionary<uint, int> counts) => string.Join(' ', counts.Select(entry => $"{entry.Key}:{entry.Value}"));
+    static string DescribeCounts(Dictionary<uint, int> counts) => string.Join(' ', counts.Select(entry => $"{entry.Key}:{entry.Value}"));
 }

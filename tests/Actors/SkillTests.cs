@@ -71,13 +71,13 @@ public sealed class SkillTests : IDisposable
     [InlineData("100", "", "1_1_5_2", "100 5 5; ")]
     [InlineData("100", "", "1_2_5_2;0_1_6_1", "100 ; 5 5")]
     [InlineData("100000", "5", "1_1_6_1", "10000 6; ")] // a dead foe gets no status
-    public void Its_blow_leaves_statuses(string attack, string statuses, string random, string told)
+    public void Its_blow_leaves_statuses(string attack, string statuses, string random, string expected)
     {
         _arena.DefineStatuses(Arena.StatusRow(5, eStatusTypeAttrAddon, ("copies", "-1")), Arena.StatusRow(6, eStatusTypeAttrAddon));
         _arena.DefineSkills(Row("skill", ("id", "100101"), ("attack", attack), ("status", statuses), ("random", random)));
         Skills.LearnSkill(100101);
         Skills.UseSkill(100101, _arena.Foe);
-        Assert.Equal(told, $"{Skills.OnSkillAttack(_arena.Foe, out _, out _)} {ListStatuses(Hero)}; {ListStatuses(_arena.Foe)}");
+        Assert.Equal(expected, $"{Skills.OnSkillAttack(_arena.Foe, out _, out _)} {ListStatuses(Hero)}; {ListStatuses(_arena.Foe)}");
     }
 
     /// <summary>The hero has 100 attack and 100 of each element, and the barrier takes 40. All damage of an elemental skill belongs to its element.</summary>
@@ -106,9 +106,9 @@ public sealed class SkillTests : IDisposable
     [InlineData("attack", "50", "byhealth", ".1", 50)]
     [InlineData("poison", "50", "damage", "7", 27)]
     [InlineData("fire", "50", "aselement", "30", 50)]
-    public void It_does_only_the_first_kind_of_damage_that_its_row_names(string first, string much, string other, string more, long lost)
+    public void It_does_only_the_first_kind_of_damage_that_its_row_names(string firstColumn, string firstCell, string otherColumn, string otherCell, long lost)
     {
-        _arena.DefineSkills(Row("skill", ("id", "100101"), (first, much), (other, more)));
+        _arena.DefineSkills(Row("skill", ("id", "100101"), (firstColumn, firstCell), (otherColumn, otherCell)));
         foreach (var element in DamageShares.Elements)
             Arena.Set(Hero, element, 40);
         Skills.LearnSkill(100101);

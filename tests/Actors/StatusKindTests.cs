@@ -48,12 +48,12 @@ public sealed class StatusKindTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void It_does_its_work_and_then_lets_go(eStatusType kind, string effect, string seen, string told)
+    public void It_does_its_work_and_then_lets_go(eStatusType kind, string effect, string measure, string expected)
     {
         bool triggers = kind is eStatusTypeNormalAttack or eStatusTypeSkillAttack;
         _arena.DefineStatuses(
             Arena.StatusRow(1, kind, ("kind", kind == eStatusTypeSkillAttack ? $"17_{Forbidden}" : $"{(int)kind}"), ("chance", "1"), ("target", "1"), ("seconds", "3"), ("period", triggers ? "2" : "1"), ("effectdata", effect),
-                kind == eStatusTypeAttAddon ? ("gain.magic%", "100") : ("gain.attack", seen == "attack" ? "100" : "0")),
+                kind == eStatusTypeAttAddon ? ("gain.magic%", "100") : ("gain.attack", measure == "attack" ? "100" : "0")),
             Arena.StatusRow(Granted, eStatusTypeAttrAddon, ("copies", "-1")));
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         foreach (var (element, damage) in new[] { (eRAFireDamage, 10), (eRAIceDamage, 20), (eRAThunderDamage, 30), (eRAToxicDamage, 40) })
@@ -69,12 +69,12 @@ public sealed class StatusKindTests : IDisposable
         Arena.Pass(hero, 1);
         string second = See();
         Arena.Pass(hero, 2.1f);
-        Assert.Equal(told, $"{first} {second} {See()}");
+        Assert.Equal(expected, $"{first} {second} {See()}");
         Assert.False(hero.GetRoleStatus().HasStatus(1));
 
         string See()
         {
-            switch (seen)
+            switch (measure)
             {
                 case "health":
                     return $"{hero.GetHp()}";
@@ -94,7 +94,7 @@ public sealed class StatusKindTests : IDisposable
                     return $"{granted}";
                 case "attack" or "unseen":
                     hero.CalaculatePlayerAttr();
-                    return seen == "attack" ? $"{hero.GetAttr().GetVal(eRAAttackMaxVal)}" : $"{hero._bInvisibleStatus}";
+                    return measure == "attack" ? $"{hero.GetAttr().GetVal(eRAAttackMaxVal)}" : $"{hero._bInvisibleStatus}";
                 case "held":
                     return $"{hero.CannotFightingStatus()}";
                 case "granted":

@@ -76,14 +76,14 @@ public sealed class StatusTests : IDisposable
     [InlineData("4_2", "10000 10000 0 1")]
     [InlineData("3", "10000 10000 0 0")]
     [InlineData("5_2", "10000 10000 0 0")]
-    public void Its_end_can_bring_more(string finish, string told)
+    public void Its_end_can_bring_more(string finish, string expected)
     {
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeMagicProtected, ("seconds", "1"), ("finish", finish)), Arena.StatusRow(2, eStatusTypeAttrAddon), Arena.StatusRow(3, eStatusTypeMagicProtected, ("broken", finish)));
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         hero.GetRoleStatus().AddStatus(1, 0, false, null);
         Arena.Pass(hero, 1.1f);
         Arena.Pass(foe, .1f);
-        Assert.Equal(told, State());
+        Assert.Equal(expected, State());
         foreach (var role in new IRole[] { hero, foe })
         {
             role.ResetHp(0);
@@ -91,7 +91,7 @@ public sealed class StatusTests : IDisposable
         }
         hero.GetRoleStatus().AddStatus(3, 0, false, null)!._nMagicProtectedVal = 100;
         Assert.Equal((0, -50), (hero.GetRoleStatus().OnDecHp(-50), hero.GetRoleStatus().OnDecHp(-100)));
-        Assert.Equal((told, -9), (State(), hero.GetRoleStatus().OnDecHp(-9))); // a broken barrier doesn't break again
+        Assert.Equal((expected, -9), (State(), hero.GetRoleStatus().OnDecHp(-9))); // a broken barrier doesn't break again
         Arena.Pass(hero, .1f);
         Assert.False(hero.GetRoleStatus().HasStatus(3));
 

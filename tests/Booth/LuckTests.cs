@@ -27,15 +27,15 @@ public sealed class LuckTests : GameTests
     [InlineData(0, 3, 1, 1, 2, 15, 1)]
     [InlineData(0, 3, 1, 4, 3, 0, 0)]
     [InlineData(3, 3, 0, 1, 1, 17, 2)]
-    public void Free_turns_go_first_and_tickets_pay_the_rest(int day, int turns, uint service, uint own, int free, int tickets, int paid)
+    public void Free_turns_go_first_and_tickets_pay_the_rest(int day, int turns, uint serviceTurns, uint ownTurns, int usedFreeTurns, int tickets, int paidTurns)
     {
         SetDay(day);
-        (_hero._uVIPFreeSlotTimes.data, _hero._uFreeSlotTimes.data) = (service, own);
+        (_hero._uVIPFreeSlotTimes.data, _hero._uFreeSlotTimes.data) = (serviceTurns, ownTurns);
         var (held, allowed) = (_hero.GetSlotTicket(), _hero._uRefreshTimes[(int)_eRefreshType.Slot]);
         var stops = _hero.Spin(turns)!;
         long won = stops.Where(static stop => stop.Prize._idData == Resource.SlotTickets).Sum(static stop => stop.Prize._uOverlayCnt);
-        Assert.Equal((service + own - free, held - tickets + won, allowed - paid), (_hero.GetTotalFreeSlotTime(), _hero.GetSlotTicket(), _hero._uRefreshTimes[(int)_eRefreshType.Slot]));
-        Assert.Equal(service - Math.Min(service, free), _hero._uVIPFreeSlotTimes.data);
+        Assert.Equal((serviceTurns + ownTurns - usedFreeTurns, held - tickets + won, allowed - paidTurns), (_hero.GetTotalFreeSlotTime(), _hero.GetSlotTicket(), _hero._uRefreshTimes[(int)_eRefreshType.Slot]));
+        Assert.Equal(serviceTurns - Math.Min(serviceTurns, usedFreeTurns), _hero._uVIPFreeSlotTimes.data);
         Assert.Equal(turns, stops.DistinctBy(static stop => stop.Place).Count());
     }
 

@@ -33,7 +33,7 @@ public class LadderTests : WorldTests
     public void Gear_that_a_rung_brings_is_shown_as_it_lies_in_his_bag()
     {
         _hero.NextRung!._reward.Add(new(101001, 1));
-        Assert.Contains(_hero.ClimbRung(), gear => _hero.GetItemPackage().PlaceOf(gear) >= 0);
+        Assert.Contains(_hero.ClimbRung(), gear => _hero.GetItemPackage().SlotOf(gear) >= 0);
     }
 
     /// <summary>Rivals have climbed the ladder too, and the hero appears in its ranking as soon as the game has reported his rung.</summary>

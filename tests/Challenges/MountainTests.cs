@@ -75,7 +75,7 @@ public class MountainTests : WorldTests
         Wait();
         _game.Windows.Of<uiCelebrateShop>().Root.Buttons().First(static button => button.Name == "buy").Click(); // this shop doesn't ask before a purchase
         _game.Windows.Of<uiCelebrateShop>().Close();
-        Assert.Equal((had + ware.CountAdd, gems - ware.Price), (_hero.GetItemAmount(ware.Item._idData), _hero.GetGem()));
+        Assert.Equal((had + ware.ItemsPerPurchase, gems - ware.Price), (_hero.GetItemAmount(ware.Item._idData), _hero.GetGem()));
         while (ware.Left > 0)
             Assert.True(_hero.Buy(ware));
         Assert.False(_hero.Buy(ware));

@@ -37,12 +37,12 @@ public sealed class RaceEventTests : WorldTests
     [Theory]
     [InlineData(60, 1, 5, 292000041, 100)]
     [InlineData(450, 4, 7, 292000042, 15)]
-    public void Who_never_looks_at_a_race_has_his_prize_too(uint depth, int day, int after, uint letter, int gems)
+    public void Who_never_looks_at_a_race_has_his_prize_too(uint depth, int day, int mailDay, uint letter, int gems)
     {
         _hero.SetMaxMapLev(depth);
         RequestMailsOnDay(day);
         _hero.SetMaxMapLev(590);
-        RequestMailsOnDay(after);
+        RequestMailsOnDay(mailDay);
         PlayUntil(() => _hero.WaitingMails.Any(mail => mail._uTitleID == letter));
         Assert.Contains(_hero.WaitingMails.First(mail => mail._uTitleID == letter)._ListReward, gift => gift._uItemID == Resource.Gems && gift._nItemNum == gems);
     }

@@ -130,12 +130,12 @@ public sealed class LostHeroTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_world_that_forgets_takes_nobody_deletes_nobody_and_says_so_until_it_can_write_again(bool held)
+    public void A_world_that_forgets_takes_nobody_deletes_nobody_and_says_so_until_it_can_write_again(bool isLocked)
     {
         CloseGame();
         string world = _folder.File(DatabaseName), aside = _folder.File("aside");
         SqliteConnection? other = null;
-        if (held)
+        if (isLocked)
         {
             other = new(new SqliteConnectionStringBuilder { DataSource = world, Pooling = false }.ToString());
             other.Open();
@@ -153,7 +153,7 @@ public sealed class LostHeroTests : IDisposable
         Assert.Equal("Ada", Hero.GetName());
         Until(_game.Windows.IsOpen<uiTip>);
 
-        if (held)
+        if (isLocked)
             other!.Dispose();
         else
         {
@@ -273,7 +273,7 @@ public sealed class LostHeroTests : IDisposable
     }
 
     /// <summary>Plays until a condition is true. Each frame counts as a second, but the server needs real time for its answers.</summary>
-    void Until(Func<bool> come) => Patience.Until(come, () =>
+    void Until(Func<bool> condition) => Patience.Until(condition, () =>
     {
         _game.Frame(1);
         Thread.Sleep(1);

@@ -209,10 +209,10 @@ public sealed class SaveTests : IDisposable
 
     /// <summary>Older versions saved mails in the cache, in another format. A mail without a status is unread.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Mails_of_the_first_days_come_along(bool noted)
+    public void Mails_of_the_first_days_come_along(bool hasStatus)
     {
         var hero = _game.Load().Hero = new() { _sName = HeroName };
-        if (noted)
+        if (hasStatus)
             hero.AddMailStatus(new() { uMailID = 12 });
         hero.AddMailStatus(new() { uMailID = 13, nHaveGet = CMailStatus.Deleted });
         _game.Data.SaveUserData();

@@ -32,10 +32,10 @@ public class RivalFightTests
     }
 
     /// <summary>Lets a typical hero fight a rival. Returns the length of the fight, and the hero's share of health minus the rival's, which is positive if the hero has won.</summary>
-    static (double Seconds, double Ahead) Fight(ProvingGround ground, int layer, string build, int luck)
+    static (double Seconds, double Ahead) Fight(ProvingGround ground, int layer, string build, int seed)
     {
         var player = ground.CreatePlayer(layer);
-        ground.Game.Seed(luck);
+        ground.Game.Seed(seed);
         player.Begin(areFoesWeak: false);
         var hero = player.Hero;
         var foe = PvpPlayer.Read(build)!;

@@ -95,7 +95,7 @@ public sealed class SafeFileTests : IDisposable
         using (File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             Assert.Null(Read(file));
-            Assert.Equal((true, null), (file.IsHeld, file.DamagedPath));
+            Assert.Equal((true, null), (file.IsLocked, file.DamagedPath));
             Assert.Throws<IOException>(() => Write(file, "the new one"));
         }
         Assert.Equal("the old one", Read(file));

@@ -97,7 +97,7 @@ public sealed class BenchTests : GameTests
         var window = _game.Windows.Show<uiEquipmentEmbed>();
         window.Choose(sold);
         Wait();
-        _hero.Sell(_hero.GetItemPackage().PlaceOf(sold));
+        _hero.Sell(_hero.GetItemPackage().SlotOf(sold));
         _game.Windows.Changed();
         Wait();
         Assert.DoesNotContain(window.Root.VisibleParts(), widget => widget.Text == _game.Texts["1099"]); // "Put gear in"; the bench has chosen other gear
@@ -245,7 +245,7 @@ public sealed class BenchTests : GameTests
             Wait();
             Assert.Equal(shown, window.Root.VisibleParts().OfType<ListView>().Single().Count);
         }
-        Assert.True(_hero.Sell(_hero.GetItemPackage().PlaceOf(gear[0]))); // sold while the list is open
+        Assert.True(_hero.Sell(_hero.GetItemPackage().SlotOf(gear[0]))); // sold while the list is open
         _game.Windows.Changed();
         Wait();
         Assert.Equal(gear.Length - 1, window.Root.VisibleParts().OfType<ListView>().Single().Count);
@@ -274,14 +274,14 @@ public sealed class BenchTests : GameTests
     {
         _hero._uMaxMapLevel.data = WingData._WING_OPEN_MAPLEVEL_;
         (_hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (1, 1, 0);
-        _hero.GetReward(DataManager.StarMaterial, 900, "test");
-        _hero.GetReward(DataManager.StepMaterial, 90, "test");
-        long stones = _hero.GetItemAmount(DataManager.StepMaterial);
+        _hero.GetReward(DataManager.GoldEye, 900, "test");
+        _hero.GetReward(DataManager.ArtisanStone, 90, "test");
+        long stones = _hero.GetItemAmount(DataManager.ArtisanStone);
         var window = _game.Windows.Show<uiWing>();
         Wait();
         var grow = window.Root.VisibleParts().OfType<Button>().First(static button => button.RepeatInterval > 0);
         PressFor(grow, seconds: 20);
-        Assert.Equal((1u, 5u, stones), (_hero._uWingStars, _hero._uCornerLevel, _hero.GetItemAmount(DataManager.StepMaterial)));
+        Assert.Equal((1u, 5u, stones), (_hero._uWingStars, _hero._uCornerLevel, _hero.GetItemAmount(DataManager.ArtisanStone)));
         PressFor(grow, seconds: 0);
         Assert.Equal((2u, 0u), (_hero._uWingStars, _hero._uCornerLevel));
     }
@@ -304,7 +304,7 @@ public sealed class BenchTests : GameTests
         (_hero._uMaxMapLevel.data, _hero._uCornerLevel) = (WingData._WING_OPEN_MAPLEVEL_, 0);
         _hero.SetEquipmentStrengthen((uint)UIEquipmentType.eEquipWeapon, 0);
         _hero.GetReward(Resource.Gems, 9000, "test");
-        Hold(_game.Windows.Show<uiWing>(), "@feed", [DataManager.StarMaterial]);
+        Hold(_game.Windows.Show<uiWing>(), "@feed", [DataManager.GoldEye]);
         Hold(_game.Windows.Show<uiEquipmentAddon>(), "@strengthenIt", [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold]);
 
         void Hold(uiGameWnd window, string label, uint[] materials)

@@ -24,7 +24,7 @@ public sealed class StorageTests : GameTests
         gear[1]._nEquitLock = 1;
         AddProperties(gear[2], 2);
         AddProperties(gear[3], 6);
-        _hero.SpawnItem(false, _hero.GetItemPackage().PlaceOf(gear[4]), true, (int)UIEquipmentType.eEquipWeapon);
+        _hero.SpawnItem(false, _hero.GetItemPackage().SlotOf(gear[4]), true, (int)UIEquipmentType.eEquipWeapon);
         _hero.KeepSnapshot(0);
         _hero.SpawnItem(true, (int)UIEquipmentType.eEquipWeapon, false, _hero.GetItemPackage().GetEmptySlotIdx());
         long gold = _hero.GetMoney(), price = _hero.GetSellPrice(gear[0]).Most;
@@ -83,7 +83,7 @@ public sealed class StorageTests : GameTests
         _hero.GetRoleRight().AddRight(SomeMore, _eRightEvent.Ever);
         Assert.Equal((Resource.Obsidian, 2, 3), _hero.GetSellPrice(AddItem(Suit)));
         for (int i = 0; i < Times; i++)
-            _hero.Sell(_hero.GetItemPackage().PlaceOf(AddItem(Suit)));
+            _hero.Sell(_hero.GetItemPackage().SlotOf(AddItem(Suit)));
         Assert.InRange(_hero.GetObsidian(), 2 * Times + Times / 10, 2 * Times + Times / 3); // the bonus is about a quarter of an obsidian for each
     }
 

@@ -14,7 +14,7 @@ public sealed class JewelTests : IDisposable
 
     public JewelTests()
     {
-        _real.Data.Hero = _hero = _real.Full();
+        _real.Data.Hero = _hero = _real.CreateFullHero();
         _hero.ResetPackageOpenFlag(false);
         _helmet = _hero.GetEquipPackage().GetItemByIdx(0)!;
         _helmet.UnlockEquipmentRandomProperty(0);
@@ -32,7 +32,7 @@ public sealed class JewelTests : IDisposable
         Assert.True(_hero.SetJewels(_helmet, [Ruby, Ruby, Ruby])); // the third socket is closed
         Assert.Equal((Ruby, Ruby, 0u, 0L), (_helmet._arrGem[0], _helmet._arrGem[1], _helmet._arrGem[2], _hero.GetItemAmount(Ruby)));
         Assert.Equal(1u, _hero.GetArchievement().GetCurrentValue(eAchievementType.eATEquipmentEmbedTimes)); // two jewels set at once count as one time
-        FillBags(left: 1);
+        FillBags(freeSlots: 1);
         Assert.True(_hero.SetJewels(_helmet, [Sapphire, 0, 0]));
         Assert.False(_hero.SetJewels(_helmet, [Sapphire, 0, 0])); // no other sapphire is left
         Assert.True(_hero.TakeOutJewel(_helmet, 1));
@@ -110,7 +110,7 @@ public sealed class JewelTests : IDisposable
             Give(Ruby, 4);
             _hero.ResetPackageOpenFlag(false);
             if (full)
-                FillBags(left: 0);
+                FillBags(freeSlots: 0);
             _hero.CleanupToStorepackage();
             Assert.Equal(full ? 0 : 4, _hero.GetItemAmount(Ruby, onlyOpen: true));
             Assert.Equal((1L, 1L), (_hero.CountMerges(ruby), _hero.MergeJewels(ruby, 1)));
@@ -211,7 +211,7 @@ public sealed class JewelTests : IDisposable
         foreach (uint piece in _real.Data.GetSuits(Suit))
         {
             var made = AddGear(piece);
-            _hero.SpawnItem(false, _hero.GetItemPackage().PlaceOf(made), true, (int)made._itemData!._subType);
+            _hero.SpawnItem(false, _hero.GetItemPackage().SlotOf(made), true, (int)made._itemData!._subType);
         }
         Assert.Equal(10, _hero.GetSuitCount(Suit));
         foreach (var worn in _hero.GetEquipPackage().Items)
@@ -224,7 +224,7 @@ public sealed class JewelTests : IDisposable
             int slot = (int)find._itemData!._subType;
             bool better = ItemSlots.IsBetter(find);
             long before = Power();
-            _hero.SpawnItem(false, _hero.GetItemPackage().PlaceOf(find), true, slot);
+            _hero.SpawnItem(false, _hero.GetItemPackage().SlotOf(find), true, slot);
             Assert.Equal(better, Power() > before);
             (praised, others) = (praised + (better ? 1 : 0), others + (better ? 0 : 1));
             int back = Array.FindIndex([.. _hero.GetItemPackage().Items], item => item._itemData?._idSuit == Suit);
@@ -261,7 +261,7 @@ public sealed class JewelTests : IDisposable
 
         Give(ChestKey, 1);
         _hero.Pay(SocketStone, 40, "test"); // new stones must not join this stack
-        FillBags(left: 0);
+        FillBags(freeSlots: 0);
         Assert.False(_hero.OpenChests(chest, Choice((stones, 1)), out _));
         Assert.Equal(1L, _hero.GetItemAmount(ChestKey));
         int[] Choice(params (int Prize, int Times)[] chosen) => [.. ChestPrize.Of(chest).Select((_, prize) => chosen.Where(one => one.Prize == prize).Sum(static one => one.Times))];
@@ -272,10 +272,10 @@ public sealed class JewelTests : IDisposable
     void Give(uint id, long count) => _hero.GetReward(id, count, "test");
 
     /// <summary>Fills the storage, and the overflow bag except for some free slots.</summary>
-    void FillBags(uint left)
+    void FillBags(uint freeSlots)
     {
         while (_hero.GetItemPackage().CreateNewItem(101001, 1, out _) is not null) { }
-        while (_hero.GetTempPackage().GetEmptySlotAmount() > left)
+        while (_hero.GetTempPackage().GetEmptySlotAmount() > freeSlots)
             _hero.GetTempPackage().CreateNewItem(101001, 1, out _);
     }
 

@@ -22,7 +22,7 @@ public sealed class LayerPlanTests
         for (int race = 1; race <= 12; race++)
         {
             var plan = LayerPlan.OfRace(race)!;
-            var reached = FindReachable(plan, hasKey: false, isOpen: false);
+            var reached = FindReachable(plan, hasKey: false, isLeverPulled: false);
             Assert.True(Cells(plan).Where(static cell => cell.Cell.Kind == eBlockFuncType.eBFTypeResourcePacket).All(cell => reached.Contains(cell.At)), $"race {race}");
             Assert.Contains(Cells(plan), cell => cell.Cell is { Build: 2, IsRefuge: true });
         }
@@ -82,7 +82,7 @@ public sealed class LayerPlanTests
     static void AssertFinishes(LayerPlan? plan, string name)
     {
         Assert.True(plan is not null, name);
-        var reached = FindReachable(plan, hasKey: false, isOpen: false);
+        var reached = FindReachable(plan, hasKey: false, isLeverPulled: false);
         for (int find = 0; find < 2; find++) // twice: the key may lie behind the lever's wall, or the lever behind the door
             reached = FindReachable(plan, Has(eBlockFuncType.eBFTypeMonsterKey), Has(eBlockFuncType.eBFTypeOpenHiddenArea));
         foreach (var (at, cell) in Cells(plan))
@@ -97,7 +97,7 @@ public sealed class LayerPlanTests
         from row in Enumerable.Range(0, Size) from column in Enumerable.Range(0, Size) select ((row, column), plan[row, column]);
 
     /// <summary>Returns the cells that the hero can touch. He beats all monsters, and touches solid things without entering them.</summary>
-    static HashSet<(int Row, int Column)> FindReachable(LayerPlan plan, bool hasKey, bool isOpen)
+    static HashSet<(int Row, int Column)> FindReachable(LayerPlan plan, bool hasKey, bool isLeverPulled)
     {
         var targets = Cells(plan).Where(static cell => (int)cell.Cell.Kind is >= 60 and < 80).ToDictionary(static cell => (int)cell.Cell.Kind, static cell => cell.At);
         var todo = new Queue<(int Row, int Column)>(Cells(plan).Where(static cell => cell.Cell.Kind == eBlockFuncType.eBFTypeSpawnPoint).Select(static cell => cell.At));
@@ -117,10 +117,10 @@ public sealed class LayerPlanTests
         bool CanTouch(PlanCell cell) => cell.Kind switch
         {
             eBlockFuncType.eBFTypeLockDoor => hasKey,
-            eBlockFuncType.eBFTypeHiddenArea => isOpen,
+            eBlockFuncType.eBFTypeHiddenArea => isLeverPulled,
             eBlockFuncType.eBFTypeSpecailBuild => false,
-            eBlockFuncType.eBFTypeNone => cell.Open == eBlockOpenType.eBlockWalkEnable || isOpen && cell.Open == eBlockOpenType.eBlockWalkEnableHidden,
-            _ => isOpen || (int)cell.Open < 2,
+            eBlockFuncType.eBFTypeNone => cell.Open == eBlockOpenType.eBlockWalkEnable || isLeverPulled && cell.Open == eBlockOpenType.eBlockWalkEnableHidden,
+            _ => isLeverPulled || (int)cell.Open < 2,
         };
     }
 }

@@ -137,9 +137,9 @@ public sealed class ExpeditionTests : GameTests
         {
             _hero.AddEnergy(1);
             _game.EnterGame(layer);
-            ice = Run.Map.Blocks.FirstOrDefault(block => block.Kind == eBFTypeLeaveDeleteBlock && NeighboursOf(block).Any(static next => next is { Kind: eBFTypeChest, IsTrick: false })
+            ice = Run.Map.Blocks.FirstOrDefault(block => block.Kind == eBFTypeLeaveDeleteBlock && NeighboursOf(block).Any(static next => next is { Kind: eBFTypeChest, IsTrappedChest: false })
                 && NeighboursOf(block).All(static next => next.Kind is eBFTypeChest or eBFTypeLeaveDeleteBlock or eBFTypeSpecailBuild || next is { Kind: eBFTypeNone, IsOpen: false }));
-            chest = ice is null ? null : NeighboursOf(ice).First(static next => next is { Kind: eBFTypeChest, IsTrick: false });
+            chest = ice is null ? null : NeighboursOf(ice).First(static next => next is { Kind: eBFTypeChest, IsTrappedChest: false });
             if (chest is null)
                 _game.LeaveGame(false);
         }
@@ -493,10 +493,10 @@ public sealed class ExpeditionTests : GameTests
         for (uint layer = 14; !Run.Map.Blocks.Any(IsCursed); layer++)
             _game.GoTo(layer);
         Run.Map.OnEnter(_hero, Run.Map.Blocks.First(IsCursed), false);
-        Run.Map.OnEnter(_hero, Run.Map.Blocks.First(static block => block is { Kind: eBFTypeChest, IsCleared: false, IsTrick: false }), false);
+        Run.Map.OnEnter(_hero, Run.Map.Blocks.First(static block => block is { Kind: eBFTypeChest, IsCleared: false, IsTrappedChest: false }), false);
         Assert.Equal(1, Enumerable.Range(0, Player.CountedKinds).Sum(kind => _hero._arrChestTypeAmount[kind]));
 
-        static bool IsCursed(GameMapBlock block) => block is { IsTrick: true, Monster: 0 };
+        static bool IsCursed(GameMapBlock block) => block is { IsTrappedChest: true, Monster: 0 };
     }
 
     [Fact]
@@ -507,7 +507,7 @@ public sealed class ExpeditionTests : GameTests
             _game.GoTo(layer);
         Assert.True(Run.CreateMonsters(Run.Map.Blocks.First(HidesMonster)).GetMonsterByIdx(0).IsGilded);
 
-        static bool HidesMonster(GameMapBlock block) => block is { IsTrick: true, Monster: not 0 };
+        static bool HidesMonster(GameMapBlock block) => block is { IsTrappedChest: true, Monster: not 0 };
     }
 
     [Fact]

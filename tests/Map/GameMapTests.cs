@@ -296,12 +296,12 @@ public sealed class GameMapTests : IDisposable
         foreach (var block in used)
             map.OnBeaten(_hero, block);
         var saved = (JsonObject)JsonNode.Parse(map.Pack(map.Start))!;
-        string[] keys = [.. saved.Select(static part => part.Key)], told = [.. keys.TakeWhile(static name => name != "entries")];
-        Assert.Equal(Keys.Split(' '), told.Where(static name => !char.IsAsciiDigit(name[^1])));
-        Assert.Equal((2500, 0), (told.Count(static name => name.StartsWith("maskx", StringComparison.Ordinal)), saved[$"maskx{map.Start.X}y{map.Start.Y}"].As(-1)));
+        string[] keys = [.. saved.Select(static part => part.Key)], requiredKeys = [.. keys.TakeWhile(static name => name != "entries")];
+        Assert.Equal(Keys.Split(' '), requiredKeys.Where(static name => !char.IsAsciiDigit(name[^1])));
+        Assert.Equal((2500, 0), (requiredKeys.Count(static name => name.StartsWith("maskx", StringComparison.Ordinal)), saved[$"maskx{map.Start.X}y{map.Start.Y}"].As(-1)));
         Assert.Equal(map.Blocks.Where(static block => block.IsCleared).Select(static block => (block.X, block.Y)),
             Enumerable.Range(0, saved["clearblockamount"].As(0)).Select(i => (saved[$"cbx{i}"].As(-1), saved[$"cby{i}"].As(-1))));
-        foreach (string optionalKey in keys[told.Length..])
+        foreach (string optionalKey in keys[requiredKeys.Length..])
             saved.Remove(optionalKey);
         saved[key] = JsonNode.Parse(written);
 

@@ -39,23 +39,23 @@ public sealed class MineWarTests : GameTests
     [Theory]
     [InlineData(false, 10, 25)]
     [InlineData(true, 18, 29)]
-    public void Others_hold_most_places_and_nobody_two(bool world, int least, int most)
+    public void Others_hold_most_places_and_nobody_two(bool betweenTowns, int least, int most)
     {
-        ChooseWar(world);
+        ChooseWar(betweenTowns);
         var held = _war.Mines.Select(static mine => mine.Holder).OfType<PlayerInfo>().ToArray();
         Assert.InRange(held.Length, least, most);
         Assert.Equal(held.Length, held.DistinctBy(static holder => holder._idPlayer).Count());
         Assert.All(held, holder => Assert.InRange(holder._combat / (float)_hero.GetFightVaule(), .6f, 1.2f));
-        Assert.Equal(world, held.Select(static holder => holder._serverid).Distinct().Count() > 2);
+        Assert.Equal(betweenTowns, held.Select(static holder => holder._serverid).Distinct().Count() > 2);
     }
 
     /// <summary>The hero is away for a day, again and again. He gets what he has dug exactly once, less the loot of an attacker.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_is_away_keeps_most_of_what_his_place_has_brought(bool world)
+    public void Whoever_is_away_keeps_most_of_what_his_place_has_brought(bool betweenTowns)
     {
-        ChooseWar(world);
+        ChooseWar(betweenTowns);
         int lost = 0;
         const int Days = 24;
         for (int day = 0; day < Days; day++)
@@ -65,7 +65,7 @@ public sealed class MineWarTests : GameTests
             Assert.Equal(mine.Number, _war.HeldMine?.Number);
             AdvanceClock(TimeSpan.FromHours(24));
             Assert.Null(_war.HeldMine);
-            while (world && _war.FirstUntoldEntry is { _event: defence_success } held) // the war of all towns also reports the attacks that were repelled
+            while (betweenTowns && _war.FirstUntoldEntry is { _event: defence_success } held) // the war of all towns also reports the attacks that were repelled
                 _war.CollectReward(held);
             var owed = _war.FirstUntoldEntry!;
             long whole = owed.mineRemain + (owed._event == defence_fail ? owed.mineTake : 0), had = _hero.GetItemAmount(MetalOf(mine.Kind));
@@ -145,7 +145,7 @@ public sealed class MineWarTests : GameTests
     [Fact]
     public void Robbing_a_small_mine_costs_him_nothing_and_counts_for_the_week()
     {
-        ChooseWar(world: true);
+        ChooseWar(betweenTowns: true);
         var (own, small) = (_war.Mines.First(static mine => mine.Holder is null), _war.Mines[^1]);
         WinMine(own);
         long metal = _hero.GetItemAmount(MetalOf(small.Kind)), prize = small.LootAt(Now);
@@ -173,7 +173,7 @@ public sealed class MineWarTests : GameTests
     [Fact]
     public void Whose_small_mine_was_robbed_is_left_alone_for_a_while()
     {
-        ChooseWar(world: true);
+        ChooseWar(betweenTowns: true);
         while (!_war.Log.Exists(static entry => entry._event == defence_fail))
         {
             if (_war.HeldMine is null)
@@ -186,7 +186,7 @@ public sealed class MineWarTests : GameTests
     [Fact]
     public void The_war_of_all_towns_forgets_only_what_is_days_old_and_only_once_there_is_much()
     {
-        ChooseWar(world: true);
+        ChooseWar(betweenTowns: true);
         AddLogEntries(50);
         AdvanceClock(TimeSpan.FromDays(4));
         Assert.Equal(50, _war.Log.Count);
@@ -206,9 +206,9 @@ public sealed class MineWarTests : GameTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_fight_that_the_world_never_hears_of_costs_no_challenge(bool world)
+    public void A_fight_that_the_world_never_hears_of_costs_no_challenge(bool betweenTowns)
     {
-        ChooseWar(world);
+        ChooseWar(betweenTowns);
         LoseFight();
         Assert.Equal((4, challenge_fail), (_war.ChallengesLeft, _war.Log[^1]._event));
         _game.Windows.Show<uiNotify>();
@@ -284,9 +284,9 @@ public sealed class MineWarTests : GameTests
         _game.Frame(1 / 60f);
     }
 
-    void ChooseWar(bool world)
+    void ChooseWar(bool betweenTowns)
     {
-        _war = world ? _hero._worldMineWar : _hero._mineWar;
+        _war = betweenTowns ? _hero._worldMineWar : _hero._mineWar;
         AdvanceClock(TimeSpan.Zero);
     }
 

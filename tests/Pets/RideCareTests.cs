@@ -22,7 +22,7 @@ public sealed class RideCareTests : IDisposable
             uint before = care.Ride.GetFightVal();
             var (id, price) = care.Ride.GetUpgradeCost(false);
             long coins = hero.GetItemAmount(id);
-            Assert.True(care.Care(pro: false));
+            Assert.True(care.Temper(pro: false));
             Assert.Equal(coins - price, hero.GetItemAmount(id));
             if (care.PendingChanges is not { } drawn)
                 continue;

@@ -58,9 +58,9 @@ sealed class PlayedGame : IDisposable
     }
 
     /// <summary>Runs the game until a condition is true.</summary>
-    public void Until(string what, Func<bool> come)
+    public void Until(string what, Func<bool> condition)
     {
-        for (var since = Stopwatch.StartNew(); !come();)
+        for (var since = Stopwatch.StartNew(); !condition();)
         {
             Assert.True(since.Elapsed < _timeout, $"It never came to this: {what}");
             Assert.True(Frame(), $"The game ended before this: {what}");

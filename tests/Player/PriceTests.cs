@@ -14,7 +14,7 @@ public sealed class PriceTests : IDisposable
     [Fact]
     public void An_advantage_lowers_the_price_that_it_names_and_no_other()
     {
-        var (data, hero) = (_game.Data, _game.Full());
+        var (data, hero) = (_game.Data, _game.CreateFullHero());
         data.Hero = hero;
         _game.Game.SetServerTime(1_000_000_800);
         hero.CheckShopReflash();

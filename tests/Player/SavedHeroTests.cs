@@ -244,7 +244,7 @@ public sealed class SavedHeroTests : IDisposable
     /// <summary>Returns a hero with something of everything, and with another value than a new hero in each saved field.</summary>
     Player FullHero()
     {
-        var sample = _game.Full();
+        var sample = _game.CreateFullHero();
         SampleHero.FillBag(sample, _game.Data);
         sample.GetTempPackage().CreateNewItem(Potion, 1, out _);
         sample.AddMonsterChip(2051, 3);

@@ -9,7 +9,7 @@ public sealed class SnapshotTests : IDisposable
     readonly RealGame _real = new();
     readonly Player _hero;
 
-    public SnapshotTests() => _real.Data.Hero = _hero = _real.Full();
+    public SnapshotTests() => _real.Data.Hero = _hero = _real.CreateFullHero();
 
     public void Dispose() => _real.Dispose();
 
@@ -44,7 +44,7 @@ public sealed class SnapshotTests : IDisposable
         var again = Snapshot.Unpack(JsonNode.Parse(_hero._arrSnapshot[0].PackJsonData().ToJsonString()));
         Assert.Equal(_hero._arrSnapshot[0].PackJsonData().ToJsonString(), again.PackJsonData().ToJsonString());
 
-        _hero.Sell(_hero.GetItemPackage().PlaceOf(helmet));
+        _hero.Sell(_hero.GetItemPackage().SlotOf(helmet));
         Assert.True(_hero.UseSnapshot(0, out gone));
         Assert.Equal(("90053", false), (gone, _hero.HasChangedSince(0))); // a sold helmet never comes back, so it doesn't count as a change
     }

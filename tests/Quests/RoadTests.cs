@@ -136,10 +136,10 @@ public sealed class RoadTests : WorldTests
         hero.Create(null);
         _game.SetServerTime(first);
         Assert.Equal(0, Day(first));
-        foreach (var (days, told, road) in ((int, uint, int?)[])[(0, first, 0), (2, first, 2), (3, At(3), 3), (-200, first, 0), (4, At(3), 4), (7, At(3), null)])
+        foreach (var (days, createTime, road) in ((int, uint, int?)[])[(0, first, 0), (2, first, 2), (3, At(3), 3), (-200, first, 0), (4, At(3), 4), (7, At(3), null)])
         {
             _game.SetServerTime(At(days));
-            Assert.Equal(road, Day(told));
+            Assert.Equal(road, Day(createTime));
             var saved = hero.PackToJsonData(false);
             hero = new();
             hero.Create(saved);
@@ -147,10 +147,10 @@ public sealed class RoadTests : WorldTests
 
         static uint At(int days) => (uint)_start.AddDays(days).ToUnixTimeSeconds();
 
-        int? Day(uint told)
+        int? Day(uint createTime)
         {
             _game.Data.Hero = hero;
-            hero.SetCreateTime(told);
+            hero.SetCreateTime(createTime);
             hero.UpdateTimeEvent();
             return hero.RoadDay;
         }

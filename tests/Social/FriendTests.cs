@@ -141,7 +141,7 @@ public sealed class FriendTests : GameTests
     void EnterCode(FriendCode code)
     {
         Assert.Null(_hero.WhyNotAcceptCode(code));
-        _hero.Hear(code);
+        _hero.AcceptCode(code);
     }
 
     uint TakePrizes(PopularData prize)

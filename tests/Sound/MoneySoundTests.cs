@@ -23,7 +23,7 @@ public sealed class MoneySoundTests : GameTests
         AssertSounds("", () =>
         {
             Give(Resource.Gold);
-            _game.MoneySound.Cover(); // as if the sound of a hammer followed
+            _game.MoneySound.MuteThisFrame(); // as if the sound of a hammer followed
         });
 
         void Give(params uint[] money)

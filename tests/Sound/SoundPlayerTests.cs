@@ -108,7 +108,7 @@ public sealed class SoundPlayerTests
     {
         var read = new TaskCompletionSource<byte[]>();
         var channel = new SoundChannel(fade: 0) { Volume = 1 };
-        channel.Play(new("rising", read.Task), loops: true, pitch: 1, near: 1, pan: 0, at: 0);
+        channel.Play(new("rising", read.Task), loops: true, pitch: 1, distanceVolume: 1, pan: 0, at: 0);
         var game = new Thread(() => channel.Position = Rate / 2) { IsBackground = true };
         game.Start();
         Assert.True(game.Join(TimeSpan.FromSeconds(20)));

@@ -18,8 +18,8 @@ public sealed class WingTests : IDisposable
         hero._uMaxMapLevel.data = WingData._WING_OPEN_MAPLEVEL_;
         Assert.True(wings.GemsForMissing > 0);
         Assert.Equal(WingGrowth.Outcome.Nothing, wings.Grow()); // the player has agreed to no gems
-        hero.Gain(DataManager.StepMaterial, 400);
-        hero.Gain(DataManager.StarMaterial, 900);
+        hero.Gain(DataManager.ArtisanStone, 400);
+        hero.Gain(DataManager.GoldEye, 900);
         Assert.Equal((WingGrowth.Outcome.Tier, 1u), (wings.Grow(), hero.GetWingView()));
         Assert.Equal(0, wings.GemsForMissing);
         var seen = new Dictionary<WingGrowth.Outcome, int>();

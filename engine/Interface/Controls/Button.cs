@@ -96,14 +96,14 @@ public class Button : Widget
 
     void Repeat(float seconds)
     {
-        const float RepeatDelay = .35f, FirstInterval = .15f, SpeedUp = .2f, TensAfter = 3; // seconds; a press shorter than the delay is a single click
+        const float RepeatDelay = .35f, FirstInterval = .15f, SpeedUp = .2f, TenfoldAfter = 3; // seconds; a press shorter than the delay is a single click
         _heldFor += seconds;
         _sinceRepeat += seconds;
         if (_heldFor < RepeatDelay || _sinceRepeat <= MathF.Max(RepeatInterval, FirstInterval - _heldFor * SpeedUp))
             return;
         (HasRepeated, _sinceRepeat) = (true, 0);
         Canvas.ButtonClicked?.Invoke(this);
-        for (int clicks = _heldFor < TensAfter ? 1 : 10; clicks > 0 && _held && Enabled && Shown; clicks--)
+        for (int clicks = _heldFor < TenfoldAfter ? 1 : 10; clicks > 0 && _held && Enabled && Shown; clicks--)
             base.OnClicked(Box.Centre);
     }
 }

@@ -7,7 +7,7 @@ sealed class PreviewStage : Node
 {
     const int ModelsPerRow = 16; // more would reach into the fog
     const float ModelDistance = 50, Depth = -1000;
-    const float Lens = 30, Yaw = 160; // degrees; turned slightly aside, a model looks livelier
+    const float ViewAngle = 30, Yaw = 160; // degrees; turned slightly aside, a model looks livelier
     const float RoomAbove = 1.45f, RoomAside = 1.15f; // how much larger the view is than the model
 
     readonly Vector3 _place;
@@ -32,14 +32,14 @@ sealed class PreviewStage : Node
     public Camera LookAt(Lazy<BakedModel> model, float size)
     {
         var eye = new Node("camera", this) { Active = false };
-        var camera = eye.Add(new Camera { FieldOfView = Lens, Layers = 1u << Camera.PreviewLayer });
+        var camera = eye.Add(new Camera { FieldOfView = ViewAngle, Layers = 1u << Camera.PreviewLayer });
         Scene.RunInBackground(model, bare =>
         {
             if (eye.Gone)
                 return;
             var (low, most) = (bare.Low, bare.High);
             float height = MathF.Max(most.Y * RoomAbove, MathF.Max(most.X, most.Z) * 2 * RoomAside) / size;
-            float distance = height / 2 / MathF.Tan(Lens * MathF.PI / 360);
+            float distance = height / 2 / MathF.Tan(ViewAngle * MathF.PI / 360);
             var way = new Vector3(0, -.16f, 1) * distance; // slightly from above
             float middle = (low.Y + height * size / RoomAbove) / 2; // wide models stand as low in the picture as tall ones
             (eye.Position, eye.Angles, eye.Active) = (new Vector3(0, middle, 0) - way, Rotations.Towards(way), true);

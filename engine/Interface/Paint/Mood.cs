@@ -22,13 +22,13 @@ static class Moods
     static readonly (float Hue, float Strength)[] _schemes = [(0, 0), (12, .95f), (190, 1.1f), (150, .8f), (284, 1), (332, 1), (36, .7f)];
 
     /// <summary>Converts a colour of the default scheme to this scheme, without changing its brightness.</summary>
-    public static SKColor Recolour(this Mood mood, SKColor night)
+    public static SKColor Recolour(this Mood mood, SKColor colour)
     {
         if (mood == Mood.Night)
-            return night;
+            return colour;
         var (hue, strength) = _schemes[(int)mood];
-        night.ToHsl(out _, out float colourful, out _);
-        float wanted = Brightness(night), dark = 0, light = 100;
+        colour.ToHsl(out _, out float colourful, out _);
+        float wanted = Brightness(colour), dark = 0, light = 100;
         for (int i = 0; i < Steps; i++)
         {
             float middle = (dark + light) / 2;
@@ -39,7 +39,7 @@ static class Moods
         }
         return At(dark);
 
-        SKColor At(float lightness) => SKColor.FromHsl(hue, MathF.Min(100, colourful * strength), lightness, night.Alpha);
+        SKColor At(float lightness) => SKColor.FromHsl(hue, MathF.Min(100, colourful * strength), lightness, colour.Alpha);
     }
 
     static float Brightness(SKColor colour) => .2126f * Linear(colour.Red) + .7152f * Linear(colour.Green) + .0722f * Linear(colour.Blue);

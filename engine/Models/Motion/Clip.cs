@@ -19,11 +19,11 @@ public sealed record Clip
     internal Track[] Tracks { get; init; } = [];
 
     /// <summary>Returns the time of the first event with a name, in seconds, or null if there is none.</summary>
-    public float? TimeOf(string call)
+    public float? TimeOf(string name)
     {
-        foreach (var said in Events)
-            if (said.Name == call)
-                return said.Time;
+        foreach (var clipEvent in Events)
+            if (clipEvent.Name == name)
+                return clipEvent.Time;
         return null;
     }
 }

@@ -130,13 +130,13 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
     Dictionary<string, Clip> ReadClips()
     {
         var reader = new ClipReader(_parts, fault) { OnPart = OnClipPart };
-        var twins = _clips.Values.Where(line => line.Words is [_, _, "like", _]).ToList();
-        var clips = _clips.Values.Except(twins).Select(reader.Read).OfType<Clip>().ToDictionary(clip => clip.Name);
-        foreach (var twin in twins)
-            if (clips.TryGetValue(twin.Words[3], out var clip))
-                clips.TryAdd(twin.Words[1], clip with { Name = twin.Words[1] });
+        var copies = _clips.Values.Where(line => line.Words is [_, _, "like", _]).ToList();
+        var clips = _clips.Values.Except(copies).Select(reader.Read).OfType<Clip>().ToDictionary(clip => clip.Name);
+        foreach (var copy in copies)
+            if (clips.TryGetValue(copy.Words[3], out var clip))
+                clips.TryAdd(copy.Words[1], clip with { Name = copy.Words[1] });
             else
-                fault(twin.Fault($"there is no clip \"{twin.Words[3]}\""));
+                fault(copy.Fault($"there is no clip \"{copy.Words[3]}\""));
         return clips;
     }
 

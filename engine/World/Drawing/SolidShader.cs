@@ -35,8 +35,8 @@ sealed class SolidShader : PosedShader
         Program.Use();
         var air = view.Air;
         ShaderProgram.Set(_toClip, view.ToClip);
-        ShaderProgram.Set(_lamps, view.LampPlaces);
-        ShaderProgram.Set(_lampColours, view.LampColours);
+        ShaderProgram.Set(_lamps, view.LightPlaces);
+        ShaderProgram.Set(_lampColours, view.LightColours);
         ShaderProgram.Set(_eye, view.Eye);
         ShaderProgram.Set(_sun, Vector3.Normalize(air.SunDirection));
         ShaderProgram.Set(_sunColour, air.Sun);

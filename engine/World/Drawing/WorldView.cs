@@ -5,12 +5,12 @@ namespace Gloamhold.Engine;
 /// <summary>The camera, atmosphere and lights with which a frame of the world is drawn.</summary>
 sealed class WorldView
 {
-    public const int MaxLamps = 4;
+    public const int MaxLights = 4;
 
     static readonly Atmosphere _defaultAir = new();
 
-    readonly Light?[] _lights = new Light?[MaxLamps]; // the most important ones, in descending order
-    readonly float[] _weights = new float[MaxLamps];
+    readonly Light?[] _lights = new Light?[MaxLights]; // the most important ones, in descending order
+    readonly float[] _weights = new float[MaxLights];
 
     public Matrix4x4 ToClip { get; private set; }
     public Frustum Frustum { get; private set; }
@@ -39,9 +39,9 @@ sealed class WorldView
     /// <summary>The factor for the width of outlines.</summary>
     public float OutlineScale { get; set; } = 1;
 
-    public Vector4[] LampPlaces { get; } = new Vector4[MaxLamps];
+    public Vector4[] LightPlaces { get; } = new Vector4[MaxLights];
 
-    public Vector3[] LampColours { get; } = new Vector3[MaxLamps];
+    public Vector3[] LightColours { get; } = new Vector3[MaxLights];
 
     public void Update(Scene scene, Camera camera)
     {
@@ -54,7 +54,7 @@ sealed class WorldView
         Slope = new(slope * camera.Area.Width / camera.Area.Height, slope);
         HalfUnit = new(1 / camera.Area.Width, 1 / camera.Area.Height);
         FindAir(scene, camera);
-        FindLamps(scene, camera);
+        FindLights(scene, camera);
     }
 
     /// <summary>Returns how far the darkness of the layer has lifted at a node, from 0 to 1.</summary>
@@ -83,7 +83,7 @@ sealed class WorldView
         FogCentre = Air.FogCentre?.WorldPosition ?? Vector3.Zero;
     }
 
-    void FindLamps(Scene scene, Camera camera)
+    void FindLights(Scene scene, Camera camera)
     {
         Array.Clear(_lights);
         Array.Clear(_weights);
@@ -91,17 +91,17 @@ sealed class WorldView
         foreach (var thing in scene.Visibles)
             if (thing is Light light && camera.Sees(light.Node.Layer))
                 InsertLight(light, light.Weight(centre));
-        for (int i = 0; i < MaxLamps; i++)
+        for (int i = 0; i < MaxLights; i++)
         {
             var light = _lights[i];
-            LampPlaces[i] = light is null ? new(0, 0, 0, 1) : new(light.Node.WorldPosition, light.Range);
-            LampColours[i] = light?.CurrentLight ?? Vector3.Zero;
+            LightPlaces[i] = light is null ? new(0, 0, 0, 1) : new(light.Node.WorldPosition, light.Range);
+            LightColours[i] = light?.CurrentLight ?? Vector3.Zero;
         }
     }
 
     void InsertLight(Light light, float weight)
     {
-        for (int i = 0; i < MaxLamps; i++)
+        for (int i = 0; i < MaxLights; i++)
             if (weight > _weights[i])
                 ((light, _lights[i]), (weight, _weights[i])) = ((_lights[i]!, light), (_weights[i], weight));
     }

@@ -17,7 +17,7 @@ sealed class ParticleSet(Emitter emitter)
 
     readonly Particle[] _particles = new Particle[emitter.MaxCount];
     int _count;
-    float _age, _owed;
+    float _age, _dueParticles;
     bool _begun, _stopped;
 
     /// <summary>The seconds until the last picture is gone.</summary>
@@ -61,7 +61,7 @@ sealed class ParticleSet(Emitter emitter)
         }
         if (emitter.Rate <= 0 || _age > emitter.Delay + emitter.Seconds)
             return;
-        for (_owed += seconds * emitter.Rate; _owed >= 1; _owed--)
+        for (_dueParticles += seconds * emitter.Rate; _dueParticles >= 1; _dueParticles--)
             Emit(world, dice);
     }
 

@@ -48,10 +48,10 @@ public sealed partial class Skill
 
         critical ??= _data._dunt >= 1 || owner.PreCalculatePhysicDamageDunt();
         bool heavy = critical.Value;
-        var (hurt, dealt) = (target.GetRoleStatus(), owner.GetRoleStatus());
+        var (targetStatuses, ownerStatuses) = (target.GetRoleStatus(), owner.GetRoleStatus());
         var element = Element;
-        float takenBonus = element is not null ? 0 : heavy ? hurt.GetHurtAddonDunt() : hurt.GetHurtAddonNormal(); // physical damage only; for an element this is already included
-        float more = heavy ? owner.GetHuntAddonPercent() * (1 + takenBonus + dealt.GetAddonDunt()) : 1 + takenBonus + dealt.GetAddonNormal();
+        float takenBonus = element is not null ? 0 : heavy ? targetStatuses.GetHurtAddonDunt() : targetStatuses.GetHurtAddonNormal(); // physical damage only; for an element this is already included
+        float more = heavy ? owner.GetHuntAddonPercent() * (1 + takenBonus + ownerStatuses.GetAddonDunt()) : 1 + takenBonus + ownerStatuses.GetAddonNormal();
         if (heavy && owner.GetHuntAddonPercent() > 3)
             owner.ShowWeaponEffect(IRole.s_duntEffect, owner.GetAnimContinueTime(), _eWeaponEffect.DUNT);
         var hit = member.AdjustHit(ignored ? default : SplitDamage((long)(more * raw), member), owner);
@@ -72,7 +72,7 @@ public sealed partial class Skill
         {
             if (canHeal && _data._fDamageRecoveryPercent != 0)
             {
-                long heal = (long)(_data._fDamageRecoveryPercent * -own * dealt.GetRecoverHpPer());
+                long heal = (long)(_data._fDamageRecoveryPercent * -own * ownerStatuses.GetRecoverHpPer());
                 owner.AddHp(heal);
                 owner.ShowDamageEffect(heal, DamageKind.Health, false, false, false);
             }

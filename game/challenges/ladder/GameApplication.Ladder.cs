@@ -9,7 +9,7 @@ public sealed partial class GameApplication
     public bool ClimbLadder()
     {
         var (hero, config) = (GetPlayer()!, Data.GetGameConfig());
-        if (!HasPlaceForPrize(hero) || !MayGo(hero.NextRung is null ? TopReachedText : null))
+        if (!HasRoomForPrize(hero) || !IsAllowed(hero.NextRung is null ? TopReachedText : null))
             return false;
         return hero.NextRung is { } rung && Data.GetMonsterData(rung.idMonster) is { } monster && GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVETrain, End)
         {

@@ -28,7 +28,7 @@ public sealed partial class GameApplication
                 StartBossFight(Data._monsterAttack!);
         }
 
-        bool CanFight() => MayGo(Data._monsterAttack switch
+        bool CanFight() => IsAllowed(Data._monsterAttack switch
         {
             null => DidNotWork,
             { CurBossHp: < 1 } => AlreadyBeaten,
@@ -77,7 +77,7 @@ public sealed partial class GameApplication
             Tricks = state.Tricks,
             TimeLimit = hiccupIndex < 0 ? 0 : boss._arrAISkillConditionData[hiccupIndex],
             TimeUp = static () => { }, // nothing, because the boss then ends the fight with a skill of his own, the great hiccup
-            Ready = Help,
+            Ready = PrepareFighters,
         });
 
         void End(TownFightResult result)
@@ -88,7 +88,7 @@ public sealed partial class GameApplication
             Windows.Of<uiMonsterAttack>().ShowBossResult(damage, result.Fled);
         }
 
-        void Help()
+        void PrepareFighters()
         {
             var hero = GetPlayer()!;
             GetGamePvp().AddTemporaryStatus(state.Buff, 1);

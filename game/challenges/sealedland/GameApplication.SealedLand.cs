@@ -79,10 +79,10 @@ public sealed partial class GameApplication
         {
             Windows.ShowWaitingWnd(false);
             if (CanFight())
-                Face(Data._sealedLand!, tower);
+                StartSealedLandFight(Data._sealedLand!, tower);
         }, () => EndWaitWithHint(DidNotWork));
 
-        bool CanFight() => MayGo(Data._sealedLand switch
+        bool CanFight() => IsAllowed(Data._sealedLand switch
         {
             null or { Part: 1 } => DidNotWork,
             { FightsLeft: 0 } => NoFightsLeft,
@@ -92,7 +92,7 @@ public sealed partial class GameApplication
     }
 
     /// <summary>True if <paramref name="refusal"/> is null. If not, shows the player this reason.</summary>
-    bool MayGo(string? refusal)
+    bool IsAllowed(string? refusal)
     {
         if (refusal is not null)
             Windows.HintText(refusal, bad: true);
@@ -100,7 +100,7 @@ public sealed partial class GameApplication
     }
 
     /// <summary>Starts the fight against a guard or Grandmother Weather, with the foe's health from <paramref name="land"/>.</summary>
-    public void Face(SealedLandInfo land, int tower)
+    public void StartSealedLandFight(SealedLandInfo land, int tower)
     {
         var foe = land.FoeAt(tower);
         if (Data.GetMonsterData(foe.Id) is not { } monster)

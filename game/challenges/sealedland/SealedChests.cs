@@ -8,7 +8,7 @@ public sealed class SealedChests(string chestList, string taken)
     public IReadOnlyList<(float From, CItemInfo[] Items)> All { get; } =
         [.. ServerLists.Entries(chestList, 1).Select(static entry => (CsvRow.Number<float>(entry[0]) ?? float.MaxValue, ServerLists.Items(entry[1..])))];
 
-    public bool IsTaken(int chest) => SealedLandInfo.IsMarked(taken, chest);
+    public bool IsTaken(int chest) => SealedLandInfo.IsChestTaken(taken, chest);
 
     /// <summary>True if this amount opens a chest that the hero has not taken.</summary>
     public bool CanOpen(int chest, float amount) => chest < All.Count && All[chest].From <= amount && !IsTaken(chest);

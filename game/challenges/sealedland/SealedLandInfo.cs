@@ -144,9 +144,9 @@ public sealed class SealedLandInfo
         return places[..2];
     }
 
-    public static bool IsMarked(string taken, int chest) => chest < taken.Length && taken[chest] != '0';
+    public static bool IsChestTaken(string taken, int chest) => chest < taken.Length && taken[chest] != '0';
 
-    public static string Mark(string taken, int chest)
+    public static string MarkChestTaken(string taken, int chest)
     {
         char[] marks = taken.PadRight(chest + 1, '0').ToCharArray();
         marks[chest] = '1';

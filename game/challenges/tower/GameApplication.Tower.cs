@@ -8,13 +8,13 @@ public sealed partial class GameApplication
     {
         var hero = GetPlayer()!;
         uint floor = hero.GetTowerPveLev();
-        if (hero.Tower is not { } tower || tower.MonsterOf(floor) is not { } monster || !HasPlaceForPrize(hero)
-            || !GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVETower, End) { Ready = Tire }))
+        if (hero.Tower is not { } tower || tower.MonsterOf(floor) is not { } monster || !HasRoomForPrize(hero)
+            || !GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVETower, End) { Ready = RestoreClimbHealth }))
             return false;
         hero.Did(Deed.StartedTowerFight);
         return true;
 
-        void Tire() // the hero begins with the health and mana that he had left on the last floor
+        void RestoreClimbHealth() // the hero begins with the health and mana that he had left on the last floor
         {
             hero.ResetHp(Math.Min(hero.GetMaxHp(), hero._uTowerPVEHP.data));
             hero.ResetMp((int)Math.Min(hero.GetMaxMp(), hero._uTowerPVEMP.data), dontcheck: true);
@@ -29,5 +29,5 @@ public sealed partial class GameApplication
     }
 
     /// <summary>True if the hero's bag has room for a prize. If not, tells the player.</summary>
-    bool HasPlaceForPrize(Player hero) => MayGo(hero.GetItemPackage().GetEmptySlotAmount() == 0 ? "1064" : null);
+    bool HasRoomForPrize(Player hero) => IsAllowed(hero.GetItemPackage().GetEmptySlotAmount() == 0 ? "1064" : null);
 }

@@ -6,7 +6,7 @@ public sealed class uiLayerAddonDesc : uiGameWnd
 {
     readonly Widget _icon = null!, _title = null!, _text = null!;
 
-    (string Icon, uint Title, uint Text) _told = ("missing", 0, 0);
+    (string Icon, uint Title, uint Text) _description = ("missing", 0, 0);
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowRight(67001)), ("boss", () => ShowAI(Data._dicAICtrlData.Keys.First()))];
 
@@ -27,25 +27,25 @@ public sealed class uiLayerAddonDesc : uiGameWnd
     public void ShowAI(uint id)
     {
         if (Data.GetAICtrlData(id) is { } trick)
-            Tell((trick._icon, trick._nameID, trick._descID));
+            ShowDescription((trick._icon, trick._nameID, trick._descID));
     }
 
     public override void Refresh()
     {
-        _icon.Icon = _told.Icon;
-        _title.Text = _told.Title == _told.Text ? Game.Texts["@advantage"] : Data.GetGameText(_told.Title, ""); // some advantages have a description, but no title of their own
-        _text.Text = Data.GetGameText(_told.Text, "");
+        _icon.Icon = _description.Icon;
+        _title.Text = _description.Title == _description.Text ? Game.Texts["@advantage"] : Data.GetGameText(_description.Title, ""); // some advantages have a description, but no title of their own
+        _text.Text = Data.GetGameText(_description.Text, "");
     }
 
     void ShowRight(uint id)
     {
         if (Data.GetRightData(id) is { } right)
-            Tell((right._icon, right._titleID, right._descID));
+            ShowDescription((right._icon, right._titleID, right._descID));
     }
 
-    void Tell((string Icon, uint Title, uint Text) what)
+    void ShowDescription((string Icon, uint Title, uint Text) what)
     {
-        _told = what;
+        _description = what;
         Windows.Show(this);
     }
 }

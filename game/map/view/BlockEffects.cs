@@ -16,19 +16,19 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
     const int Coins = 8, ChestCoins = 10, Ores = 14, Crumbs = 11, Rubble = 16;
 
     /// <summary>Lets new models on a block grow to their full size.</summary>
-    public void Grow(PlacedModels one)
+    public void Grow(PlacedModels models)
     {
-        one.Place.Scale = new(.05f);
-        one.Place.ScaleTo(1, GrowSeconds).Ease(Ease.OutBack).Delay(Vector3.Distance(one.Place.Position, hero.Position) / BlockLayer.BlockSize * DelayPerBlock);
+        models.Place.Scale = new(.05f);
+        models.Place.ScaleTo(1, GrowSeconds).Ease(Ease.OutBack).Delay(Vector3.Distance(models.Place.Position, hero.Position) / BlockLayer.BlockSize * DelayPerBlock);
     }
 
     /// <summary>Plays the effects of a used block, and removes the models that stood on it.</summary>
     /// <param name="next">The models that stand on the block from now on; null for none.</param>
     /// <param name="tint">The colour of the effects.</param>
-    public void ShowUse(PlacedModels one, GameMapBlock block, PlacedModels? next, Colour tint)
+    public void ShowUse(PlacedModels models, GameMapBlock block, PlacedModels? next, Colour tint)
     {
-        var place = one.Place.Position;
-        switch (one.Kind)
+        var place = models.Place.Position;
+        switch (models.Kind)
         {
             case eBFTypeMoneyBag:
                 Play("coins-taken", place);
@@ -37,11 +37,11 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
             case eBFTypeResourcePacket:
                 Play("coins-taken", place);
                 break;
-            case eBFTypeDropThing when one.Things.Main is { } thing:
+            case eBFTypeDropThing when models.Things.Main is { } thing:
                 Play("broken", place);
                 Shatter(thing.Meshes, place, Crumbs);
                 break;
-            case eBFTypeChest when block.IsTrick:
+            case eBFTypeChest when block.IsTrappedChest:
                 next?.Things.Main?.Animator.Play("OPEN");
                 Play("appeared", place);
                 break;
@@ -55,17 +55,17 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
                 Play("pool-drunk", place);
                 Toss("manadrop", place, Coins, home: true);
                 break;
-            case eBFTypeStatusFlag or eBFTypeSpeedTool when one.Things.Main is { } rune:
+            case eBFTypeStatusFlag or eBFTypeSpeedTool when models.Things.Main is { } rune:
                 Play("rune-taken", place, tint);
-                Dissolve(one, rune, tint);
+                Dissolve(models, rune, tint);
                 return;
             case eBFTypeLockDoor or eBFTypeOpenHiddenArea:
                 Play("door-opened", place);
-                if (one.Kind == eBFTypeOpenHiddenArea)
+                if (models.Kind == eBFTypeOpenHiddenArea)
                     Sound("stoneitem", place); // here and not at the walls, so that it sounds only once
-                one.Place.ShakeTurn(new(0, 3, 0), SinkSeconds);
-                one.Place.MoveTo(place - new Vector3(0, DoorDepth, 0), SinkSeconds).Ease(Ease.InQuad);
-                one.Remove(SinkSeconds);
+                models.Place.ShakeTurn(new(0, 3, 0), SinkSeconds);
+                models.Place.MoveTo(place - new Vector3(0, DoorDepth, 0), SinkSeconds).Ease(Ease.InQuad);
+                models.Remove(SinkSeconds);
                 return;
             case eBFTypeEvent:
                 Play("appeared", place);
@@ -85,7 +85,7 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
                 Play("beaten", place);
                 break;
         }
-        one.Remove();
+        models.Remove();
     }
 
     /// <summary>Lets a wall fall to rubble.</summary>
@@ -138,12 +138,12 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
 
     void Play(string effect, Vector3 place, Colour tint) => Play(effect, place).Tint = tint;
 
-    static void Dissolve(PlacedModels one, Figure rune, Colour tint)
+    static void Dissolve(PlacedModels models, Figure rune, Colour tint)
     {
         rune.Node.Tween(0, 1, RiseSeconds, part => rune.PutOn("taken", new() { Dissolve = part, Rim = tint, Flash = Colour.White.Fade((1 - part) * .6f) }));
         rune.Node.MoveTo(rune.Node.Position + new Vector3(0, RuneHeight, 0), RiseSeconds).Ease(Ease.OutCubic);
         rune.Node.TurnBy(new(0, 270, 0), RiseSeconds);
-        one.Remove(RiseSeconds);
+        models.Remove(RiseSeconds);
     }
 
     /// <summary>Lets crumbs of a thing fly apart, each in one of its colours.</summary>

@@ -32,7 +32,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     /// <param name="light">The brightness compared to a usual lamp. Many lamps in a small room need less.</param>
     public void Furnish(string model, float x, float z, float yaw, float light = 1)
     {
-        Deco(model, x, z, yaw, tint: layer.Biome.ModelTint);
+        PlaceDecoration(model, x, z, yaw, tint: layer.Biome.ModelTint);
         if (!library.Models[model].Sockets.TryGetValue("TORCH", out var torch))
             return;
         var flame = BlockLayer.BlockCentre(x, z) + Vector3.Transform(torch.Local.Translation, Rotations.Matrix(new(0, yaw, 0)));
@@ -42,12 +42,12 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     }
 
     /// <summary>Places a decoration. It becomes a part of the layer's own mesh, so it can't move or change.</summary>
-    public void Deco(string model, float x, float z, float yaw = 0, float size = 1, string tint = "") =>
+    public void PlaceDecoration(string model, float x, float z, float yaw = 0, float size = 1, string tint = "") =>
         layer.Add(new Prop(library.Models.Bake(model, tint, coarse: true),
             Matrix4x4.CreateScale(size) * Rotations.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(BlockLayer.BlockCentre(x, z))));
 
     /// <summary>Places an object with a node of its own, so that it can move and change.</summary>
-    public Figure Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "")
+    public Figure PlaceObject(string model, float x, float z, float yaw = 0, float size = 1, string tint = "")
     {
         var node = new Node(model, root) { Position = BlockLayer.BlockCentre(x, z), Angles = new(0, yaw, 0), Scale = new(size) };
         return Show(node, new(library.Models, model) { Tint = tint });
@@ -56,22 +56,22 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     /// <summary>The tint that gives the gems of a model this colour.</summary>
     public static string GetGemTint(Colour colour) => $"gem {colour.R:x2}{colour.G:x2}{colour.B:x2}";
 
-    public Figure Crystal(float x, float z, Colour colour, float size = 1)
+    public Figure PlaceCrystal(float x, float z, Colour colour, float size = 1)
     {
-        var crystal = Thing("crystal", x, z, size: size, tint: GetGemTint(colour));
+        var crystal = PlaceObject("crystal", x, z, size: size, tint: GetGemTint(colour));
         Shine(crystal, "crystal", .6f, Lamp.Crystal(default, colour, layer.Biome), colour);
         return crystal;
     }
 
-    public Figure Portal(float x, float z, float size)
+    public Figure PlacePortal(float x, float z, float size)
     {
-        var portal = Thing("portal", x, z, size: size, tint: layer.Biome.ModelTint);
+        var portal = PlaceObject("portal", x, z, size: size, tint: layer.Biome.ModelTint);
         Shine(portal, "portal", .38f, Lamp.Portal(default, Colour.Of(0xa060ff), layer.Biome), Colour.White);
         return portal;
     }
 
     /// <param name="ring">The effect on the floor below the actor; empty for none.</param>
-    public Figure Actor(string model, float x, float z, float yaw, float size = 1, string ring = "")
+    public Figure PlaceActor(string model, float x, float z, float yaw, float size = 1, string ring = "")
     {
         var node = new Node(model, root) { World = GetStandingTransform(BlockLayer.BlockCentre(x, z), yaw, size) };
         if (ring.Length > 0)
@@ -80,7 +80,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     }
 
     /// <summary>Places a sign above a figure's head, turned to the camera, so that the figure is recognised from afar.</summary>
-    public void Sign(string model, Figure whom) => root.Scene.RunInBackground(library.Models.GetLook(whom.Model, coarse: true), body =>
+    public void PlaceSign(string model, Figure whom) => root.Scene.RunInBackground(library.Models.GetLook(whom.Model, coarse: true), body =>
     {
         if (whom.Gone)
             return;

@@ -25,9 +25,9 @@ public sealed partial class LayerView
             packet.Place.ScaleTo(rich ? RichSize : 1, SwellSeconds).Ease(Ease.OutBack);
     }
 
-    static void Treasure(Furniture things, int x, int y)
+    static void PlaceTreasure(Furniture things, int x, int y)
     {
-        things.Thing("chest", x, y, 45, 1.7f, ChestTint(eChestType.eChestGold));
+        things.PlaceObject("chest", x, y, 45, 1.7f, ChestTint(eChestType.eChestGold));
         things.Glow("ring-gilded", GameMap.GetBlockPosition(x, y), Colour.White, 1.3f);
     }
 }

@@ -29,23 +29,23 @@ public sealed partial class LayerView
         else
             switch (block.Kind)
             {
-                case eBFTypeTransformPort: things.Portal(x, y, .85f); break;
-                case eBFTypeResourcePacket: things.Thing(Map.Race?.PrizeId == Resource.PetFood ? "rations" : "coins", x, y, 45); break;
-                case eBFTypeSuperResource: Treasure(things, x, y); break;
-                case eBFTypeMoneyBag: things.Thing("coins", x, y, 45); break;
+                case eBFTypeTransformPort: things.PlacePortal(x, y, .85f); break;
+                case eBFTypeResourcePacket: things.PlaceObject(Map.Race?.PrizeId == Resource.PetFood ? "rations" : "coins", x, y, 45); break;
+                case eBFTypeSuperResource: PlaceTreasure(things, x, y); break;
+                case eBFTypeMoneyBag: things.PlaceObject("coins", x, y, 45); break;
                 case eBFTypeDropThing: PlaceRegionModel(things, block, "breakable", "jar", 45); break;
-                case eBFTypeChest or eBFTypeSNSChest: Chest(things, block, "chest", GetYawFromWall(block)); break;
+                case eBFTypeChest or eBFTypeSNSChest: PlaceChest(things, block, "chest", GetYawFromWall(block)); break;
                 case eBFTypeStatusFlag when block.Rune == MapLevelConfig.Bedsheet: Gleam("bedsheet", 1.25f); break;
                 case eBFTypeSpeedTool when Pick("speed", block) is { } tool: Gleam(tool, 1.1f); break;
-                case eBFTypeStatusFlag or eBFTypeSpeedTool: things.Crystal(x, y, RuneColour(block), 1.1f); break;
+                case eBFTypeStatusFlag or eBFTypeSpeedTool: things.PlaceCrystal(x, y, RuneColour(block), 1.1f); break;
                 case eBFTypeTrap: PlaceRegionModel(things, block, "trap", "trap"); break;
                 case eBFTypeLockDoor: PlaceRegionModel(things, block, "door", "door", IsWall(x - 1, y) ? 0 : 90); break;
-                case eBFTypeHiddenArea: Crack(things, x, y); break;
-                case eBFTypeOpenHiddenArea: things.Thing("lever", x, y, 45, 1.1f, _layer.Biome.ModelTint); break;
+                case eBFTypeHiddenArea: PlaceCrackedWall(things, x, y); break;
+                case eBFTypeOpenHiddenArea: things.PlaceObject("lever", x, y, 45, 1.1f, _layer.Biome.ModelTint); break;
                 case eBFTypeMagicPool: PlaceRegionModel(things, block, "pool", "pool"); break;
-                case eBFTypeEvent: things.Sign("talksign", things.Actor(Map.StrangerModel, x, y, 45)); break;
-                case >= eBFTypeTransport0 and <= eBFTypeTransport9 when Pick("carrier", block) is { } carrier: things.Thing(carrier, x, y, GetYawToEnd(block)); break;
-                case >= eBFTypeTransport0 and <= eBFTypeTransport9: things.Portal(x, y, .55f); break;
+                case eBFTypeEvent: things.PlaceSign("talksign", things.PlaceActor(Map.StrangerModel, x, y, 45)); break;
+                case >= eBFTypeTransport0 and <= eBFTypeTransport9 when Pick("carrier", block) is { } carrier: things.PlaceObject(carrier, x, y, GetYawToEnd(block)); break;
+                case >= eBFTypeTransport0 and <= eBFTypeTransport9: things.PlacePortal(x, y, .55f); break;
             }
         if (things.IsEmpty)
         {
@@ -56,7 +56,7 @@ public sealed partial class LayerView
 
         void Gleam(string model, float size) // a special model in the colour of its rune
         {
-            things.Thing(model, x, y, 45, size, $"{_layer.Biome.ModelTint} {Furniture.GetGemTint(RuneColour(block))}");
+            things.PlaceObject(model, x, y, 45, size, $"{_layer.Biome.ModelTint} {Furniture.GetGemTint(RuneColour(block))}");
             things.Glow("crystal", GameMap.GetBlockPosition(x, y) with { Y = .6f }, Colour.White);
         }
     }
@@ -66,20 +66,20 @@ public sealed partial class LayerView
 
     /// <summary>Places the region's own model for a use such as "door", or the common one if the region has none.</summary>
     void PlaceRegionModel(Furniture things, GameMapBlock block, string use, string otherwise, float yaw = 0) =>
-        things.Thing(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.ModelTint);
+        things.PlaceObject(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.ModelTint);
 
     /// <summary>Places a closed or open chest, in the colour of its kind.</summary>
-    void Chest(Furniture things, GameMapBlock block, string use, float yaw) => things.Thing(Pick(use, block) ?? use, block.X, block.Y, yaw, 1.15f, ChestTint(block.Chest));
+    void PlaceChest(Furniture things, GameMapBlock block, string use, float yaw) => things.PlaceObject(Pick(use, block) ?? use, block.X, block.Y, yaw, 1.15f, ChestTint(block.Chest));
 
     /// <summary>Places a cracked wall, which falls once its lever is found: light comes out of the crack, and rubble lies on each side.</summary>
-    void Crack(Furniture things, int x, int y)
+    void PlaceCrackedWall(Furniture things, int x, int y)
     {
         var light = _layer.Biome.Torch;
         things.Glow("cracks", BlockLayer.BlockCentre(x, y), light);
-        things.Thing("crack", x, y, (x * 3 + y) % 4 * 90, tint: Furniture.GetGemTint(light)).Node.Position += new Vector3(0, WallTop, 0);
+        things.PlaceObject("crack", x, y, (x * 3 + y) % 4 * 90, tint: Furniture.GetGemTint(light)).Node.Position += new Vector3(0, WallTop, 0);
         foreach (var (outX, outY, yaw) in (ReadOnlySpan<(int, int, float)>)[(0, 1, 0), (1, 0, 90), (0, -1, 180), (-1, 0, 270)])
             if (Map.GetGameMapBlock(x + outX, y + outY) is { IsHidden: false, Cell.Build: not 1 })
-                things.Thing("rubble", x + outX * RubbleOffset, y + outY * RubbleOffset, yaw, tint: _layer.Biome.ModelTint);
+                things.PlaceObject("rubble", x + outX * RubbleOffset, y + outY * RubbleOffset, yaw, tint: _layer.Biome.ModelTint);
     }
 
     /// <summary>Places a monster, and colours the floor that it guards.</summary>
@@ -92,16 +92,16 @@ public sealed partial class LayerView
             eBFTypeMonsterBoss or eBFTypeMonsterDoor => "ring-boss",
             _ => "",
         };
-        var actor = things.Actor(monster._prefab, block.X, block.Y, 20 + (block.X * 7 + block.Y * 13) % 50, monster._fMapScale, ring);
+        var actor = things.PlaceActor(monster._prefab, block.X, block.Y, 20 + (block.X * 7 + block.Y * 13) % 50, monster._fMapScale, ring);
         actor.Animator.Play("IDLE");
         if (block.Kind == eBFTypeMonsterRare)
             actor.PutOn("gilded", Monster.GildedLook);
         if (block.Kind == eBFTypeMonsterKey)
-            things.Sign("bearerkey", actor);
+            things.PlaceSign("bearerkey", actor);
         if (block.Kind == eBFTypeMonsterDoor)
-            things.Sign("gatesign", actor);
+            things.PlaceSign("gatesign", actor);
         if (block.Kind == eBFTypeMineMonster)
-            things.Sign("minesign", actor);
+            things.PlaceSign("minesign", actor);
         TintAround(block.X, block.Y);
     }
 
@@ -119,8 +119,8 @@ public sealed partial class LayerView
     {
         switch (block.Kind)
         {
-            case eBFTypeDropThing: things.Thing("pebbles", block.X, block.Y, 45, 1.2f); break;
-            case eBFTypeChest or eBFTypeSNSChest: Chest(things, block, "openchest", yaw); break;
+            case eBFTypeDropThing: things.PlaceObject("pebbles", block.X, block.Y, 45, 1.2f); break;
+            case eBFTypeChest or eBFTypeSNSChest: PlaceChest(things, block, "openchest", yaw); break;
             case eBFTypeMagicPool: PlaceRegionModel(things, block, "drypool", "drypool"); break;
         }
     }

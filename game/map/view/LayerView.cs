@@ -31,7 +31,7 @@ public sealed partial class LayerView : Component
     readonly BlockLayer _layer;
     readonly Dictionary<GameMapBlock, PlacedModels> _things = [];
     readonly Dictionary<(int X, int Y), Effect> _trail = []; // lights on the hero's way, and a ring at its end
-    readonly Dictionary<(int X, int Y), Node> _loose = []; // floor that sinks under the hero, and falls when he leaves it
+    readonly Dictionary<(int X, int Y), Node> _looseFloor = []; // floor that sinks under the hero, and falls when he leaves it
     BlockEffects _effects = null!;
     Node _heroFoot = null!, _aim = null!, _weather = null!;
     CameraFocus _cameraFocus = null!;
@@ -133,7 +133,7 @@ public sealed partial class LayerView : Component
 
     protected override void OnCreated()
     {
-        LightUp();
+        PlaceLampsAndPillars();
         _heroFoot = new("foot", Node) { Position = _run.Place.WorldPosition };
         _cameraFocus = new(Map);
         _aim = new("aim", Node) { Position = _cameraFocus.GetFocus(_heroFoot.Position) };
@@ -220,9 +220,9 @@ public sealed partial class LayerView : Component
         var block = Map.GetGameMapBlock(_lastBlock.X, _lastBlock.Y);
         if (block is { Kind: eBFTypeTrap } && _things.TryGetValue(block, out var spikes))
             _effects.Snap(spikes);
-        if (block is { Kind: eBFTypeLeaveDeleteBlock } && !_loose.ContainsKey(_lastBlock))
+        if (block is { Kind: eBFTypeLeaveDeleteBlock } && !_looseFloor.ContainsKey(_lastBlock))
         {
-            _loose[_lastBlock] = _effects.Dip(BlockLayer.BlockCentre(_lastBlock.X, _lastBlock.Y));
+            _looseFloor[_lastBlock] = _effects.Dip(BlockLayer.BlockCentre(_lastBlock.X, _lastBlock.Y));
             _layer[_lastBlock.X, _lastBlock.Y] = Block.Deep;
         }
     }
@@ -301,7 +301,7 @@ public sealed partial class LayerView : Component
         bool gone = Map.GetGameMapBlock(x, y) is null;
         if (gone)
         {
-            _loose.Remove((x, y), out var slab);
+            _looseFloor.Remove((x, y), out var slab);
             _effects.Drop(BlockLayer.BlockCentre(x, y), slab);
         }
         else if (block is { Cell.Kind: eBFTypeHiddenArea, IsHidden: false } && _layer[x, y] == HiddenBlockLook && Fill(block) != HiddenBlockLook)
@@ -344,7 +344,7 @@ public sealed partial class LayerView : Component
     }
 
     /// <summary>Places lamps along the visible walls, at some distance from each other, and the pillars, landmarks and stage lights of the floor plan.</summary>
-    void LightUp()
+    void PlaceLampsAndPillars()
     {
         var things = new Furniture(_layer, Node, Library);
         int apart = HiddenBlockLook == Block.Wall ? LampsApart : LampsApartWithoutWalls;

@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Gloamhold;
 
 /// <summary>A small thing that is thrown up, falls, bounces and shrinks, or flies to its new owner.</summary>
-/// <param name="way">The starting velocity, in world units per second.</param>
+/// <param name="velocity">The starting velocity, in world units per second.</param>
 /// <param name="seconds">The time until the thing is gone.</param>
-/// <param name="home">The node of the new owner; null for none.</param>
-sealed class TossedThing(Vector3 way, float seconds, Node? home) : Component
+/// <param name="newOwner">The node of the new owner; null for none.</param>
+sealed class TossedThing(Vector3 velocity, float seconds, Node? newOwner) : Component
 {
     const float Gravity = 15, BounceUp = .4f, BounceAlong = .55f; // world units per second², and the share of the speed that is left after a bounce, upwards and along the floor
     const float GroundHeight = .07f;
@@ -14,7 +14,7 @@ sealed class TossedThing(Vector3 way, float seconds, Node? home) : Component
     const float CatchHeight = .9f; // world units above the owner's feet
     const float MostSpin = 620; // degrees per second
 
-    Vector3 _speed = way, _spin, _from;
+    Vector3 _speed = velocity, _spin, _from;
     float _age, _size;
 
     protected override void OnCreated()
@@ -34,8 +34,8 @@ sealed class TossedThing(Vector3 way, float seconds, Node? home) : Component
         }
         Node.Angles += _spin * passed;
         Node.Scale = new(_size * MathF.Min(1, (1 - part) / ShrinkShare));
-        if (home is not null && part > 1 - HomingShare)
-            FlyHome(home, 1 - (1 - part) / HomingShare);
+        if (newOwner is not null && part > 1 - HomingShare)
+            FlyHome(newOwner, 1 - (1 - part) / HomingShare);
         else
             Fall(passed);
     }

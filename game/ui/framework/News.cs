@@ -52,7 +52,7 @@ static class News
     public static bool HasNews(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _checks.TryGetValue(window, out var waits) && waits(hero);
 
     /// <summary>True if something waits in the window or behind one of its tabs. A tab itself uses <see cref="HasNews"/>.</summary>
-    public static bool HasNewsWithTabs(Type window) => HasNews(window) || Sisters.TabsBehind(window).Any(HasReachableNews);
+    public static bool HasNewsWithTabs(Type window) => HasNews(window) || TabRows.TabsBehind(window).Any(HasReachableNews);
 
     /// <summary>True if something waits in the window and the hero can enter it.</summary>
     public static bool HasReachableNews(Type window) => HasNews(window) && Door.IsOpenTo(window);

@@ -113,7 +113,7 @@ public sealed partial class uiManager
             CloseAll(other => other != window && HomeOf(other) == home);
         OpenOnTop(window, window.Pops);
         if (window.Node.Active) // it may have refused to open
-            CloseAll(other => Sisters.Are(other.GetType(), window.GetType()));
+            CloseAll(other => TabRows.AreInSameRow(other.GetType(), window.GetType()));
     }
 
     public void Hide(uiGameWnd window)

@@ -65,8 +65,8 @@ public sealed partial class uiHome
             long begun = Stopwatch.GetTimestamp();
             do
                 Game.Data.UpdateLoading();
-            while (!Game.Data.IsLoadingFinish() && !Game.Data.IsSaveHeld && Stopwatch.GetElapsedTime(begun) < _loadingBudget);
-            if (Game.Data.IsSaveHeld)
+            while (!Game.Data.IsLoadingFinish() && !Game.Data.IsSaveLocked && Stopwatch.GetElapsedTime(begun) < _loadingBudget);
+            if (Game.Data.IsSaveLocked)
             {
                 _uiLoadingTips.TextId = "@heldSave";
                 if ((held += Scene.Clock.RealDelta) > HeldSaveTimeout)

@@ -123,7 +123,7 @@ public sealed class uiDoorman : uiGameWnd
     /// <summary>Returns the hero whose gear the doorman wears on a layer.</summary>
     static PlayerInfo LenderOf(GameMap map)
     {
-        var lenders = Data.GetLenders();
+        var lenders = Data.GetArenaLeaders();
         return lenders.Length > 0 ? lenders[map.Layer % lenders.Length] : RankLines.MakeHeroEntry(Hero); // without rivals it is the player's own hero
     }
 

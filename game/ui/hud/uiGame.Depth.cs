@@ -87,7 +87,7 @@ public sealed partial class uiGame
         Windows.HintText("8079");
         _bag.Repeat("count", 0, PlaceSeconds, () =>
         {
-            ShowRoom(++size);
+            ShowBagSpace(++size);
             Game.Sound.Interface.Play("count");
             if (size >= Hero.GetPackageSize())
                 _bag.Cancel("count");

@@ -7,7 +7,7 @@ public sealed partial class uiGame
     const double DrinkAdviceHealth = .5, FleeAdviceHealth = .2; // shares of the hero's health below which he is told to drink, or to flee
     const uint LastDrinkAdviceLevel = 1, LastFleeAdviceLevel = 9; // the last levels with the advice to drink, or to flee
     const float HintFadeSpeed = 4;
-    const float RoomsOnLayer = -268, RoomsInFight = -196; // units: the buttons at the right, below the map or (in a fight) above a boss's panel
+    const float ButtonsYOnLayer = -268, ButtonsYInFight = -196; // units: the buttons at the right, below the map or (in a fight) above a boss's panel
 
     readonly HashSet<uint> _explainedSkills = []; // ids of monsters' skills
 
@@ -43,7 +43,7 @@ public sealed partial class uiGame
     void ShowStage()
     {
         (_flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (Game.Fight is { Enabled: true }, !IsFighting, !IsFighting, !IsFighting); // the hero can't flee while he dances after a victory
-        _rooms.Position = _rooms.Position with { Y = IsFighting ? RoomsInFight : RoomsOnLayer };
+        _rooms.Position = _rooms.Position with { Y = IsFighting ? ButtonsYInFight : ButtonsYOnLayer };
         ShowFoe();
     }
 

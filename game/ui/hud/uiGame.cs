@@ -6,8 +6,8 @@ public sealed partial class uiGame : uiGameWnd
 {
     const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // an explanation: its seconds, and its height in units, from the top on a layer and from the bottom in a fight
     const uint NearlyFull = 2; // free places in the bag
-    const uint StudyPotion = 402005;
-    const float NameWidthBesideStudy = 166, NameWidth = 276; // units: the width of the hero's name, beside the time of double experience and alone
+    const uint DoubleExperiencePotion = 402005;
+    const float NameWidthBesideTime = 166, NameWidth = 276; // units: the width of the hero's name, beside the time of double experience and alone
     const float AtRim = 10, AbovePotions = 246, AbovePads = 380; // units: the lowest height that the card of a foe may cover
     const int LookDistance = 2; // blocks; when keys move the hero, he looks at a foe who is so near
 
@@ -31,7 +31,7 @@ public sealed partial class uiGame : uiGameWnd
     uint? _announcedLevel;
     GameMap? _layerShown;
     float _lookSeconds;
-    uint _studyLeft;
+    uint _doubleExperienceLeft;
     bool _isPointerInside;
 
     /// <summary>True while the card of a foe is open.</summary>
@@ -81,7 +81,7 @@ public sealed partial class uiGame : uiGameWnd
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         var right = Data.GetRightData(Game.GetGameMap()?.RichAddonRight ?? 0);
         _right["icon"].Icon = right?._icon;
-        ShowRoom(Hero.GetPackageSize());
+        ShowBagSpace(Hero.GetPackageSize());
         _key.Active = Hero._uLockDoorKey.data > 0;
         _gatekeeper.Active = !IsFighting && uiGatekeeper.HasNews;
         _learn.Active = !IsFighting && Hero.CanLearnSkill;
@@ -118,7 +118,7 @@ public sealed partial class uiGame : uiGameWnd
         _unveiling = _opened.Parent!.Add(new UnlockReveal(_opened, _home, _cards));
         _spoils.Add(new FlyingLoot(_gold, _gems, _energy, _bag));
         _about.Clicked = () => _about.Active = false;
-        _study.Clicked = () => Explain(Data.GetItemData(StudyPotion)!.getName(), Data.GetItemData(StudyPotion)!.getDesc());
+        _study.Clicked = () => Explain(Data.GetItemData(DoubleExperiencePotion)!.getName(), Data.GetItemData(DoubleExperiencePotion)!.getDesc());
         _bounty.Clicked = () =>
         {
             if (Hero.BountyEvent is { } feast)
@@ -145,7 +145,7 @@ public sealed partial class uiGame : uiGameWnd
     }
 
     /// <summary>Shows how much of the bag is filled.</summary>
-    void ShowRoom(uint size)
+    void ShowBagSpace(uint size)
     {
         uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(true, true);
         _room.Text = filled >= size ? Game.Texts["@bagFull"] : $"{filled}/{size}";
@@ -183,7 +183,7 @@ public sealed partial class uiGame : uiGameWnd
         }
         if (_health != (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp()))
             ShowHealth();
-        ShowStudy();
+        ShowDoubleExperience();
     }
 
     /// <summary>Runs last in a frame: if a fight ends in it, the mask must come at once, or the layer flashes up.</summary>
@@ -253,14 +253,14 @@ public sealed partial class uiGame : uiGameWnd
     }
 
     /// <summary>Shows how long the hero still gets double experience.</summary>
-    void ShowStudy()
+    void ShowDoubleExperience()
     {
         uint left = IsFighting ? 0 : (uint)MathF.Ceiling(Hero._uDoubleEXPTime.data);
-        if (left == _studyLeft)
+        if (left == _doubleExperienceLeft)
             return;
-        _studyLeft = left;
+        _doubleExperienceLeft = left;
         _study.Active = left > 0;
-        _name.Width = left > 0 ? NameWidthBesideStudy : NameWidth;
+        _name.Width = left > 0 ? NameWidthBesideTime : NameWidth;
         _studyTime.Text = $"×2 {uiManager.GetFromTime(left)}";
     }
 

@@ -11,7 +11,7 @@ sealed class ReliefPainter
     static readonly float _glintLength = MathF.Sqrt(LightX * LightX + LightY * LightY + (LightZ + 1) * (LightZ + 1));
     static readonly float _glintX = LightX / _glintLength, _glintY = LightY / _glintLength, _glintZ = (LightZ + 1) / _glintLength;
 
-    readonly int _width, _height, _fine;
+    readonly int _width, _height, _oversampling;
     readonly float _inkWidth;
     readonly Tint[] _colours;
     readonly bool[] _solid;
@@ -19,7 +19,7 @@ sealed class ReliefPainter
 
     ReliefPainter(int width, int height, float ink, int fine)
     {
-        (_width, _height, _fine, _inkWidth) = (width * fine, height * fine, fine, ink * fine);
+        (_width, _height, _oversampling, _inkWidth) = (width * fine, height * fine, fine, ink * fine);
         _colours = new Tint[_width * _height];
         _solid = new bool[_colours.Length];
     }
@@ -28,14 +28,14 @@ sealed class ReliefPainter
     /// <param name="bevel">The width of the rounded edges.</param>
     /// <param name="ink">The width of the outline.</param>
     /// <param name="shadow">The distance of the shadow downwards; 0 is none.</param>
-    /// <param name="fine">How many times larger the shapes are painted, before they are scaled down to smooth them.</param>
-    public static Picture Paint(int width, int height, float bevel, float ink, float shadow, IReadOnlyList<ReliefLayer> layers, int fine)
+    /// <param name="oversampling">How many times larger the shapes are painted, before they are scaled down to smooth them.</param>
+    public static Picture Paint(int width, int height, float bevel, float ink, float shadow, IReadOnlyList<ReliefLayer> layers, int oversampling)
     {
-        var painter = new ReliefPainter(width, height, ink, fine);
+        var painter = new ReliefPainter(width, height, ink, oversampling);
         painter._inkColour = layers[0].Materials[0].Ink;
         for (int i = 0; i < layers.Count; i++)
-            painter.Add(layers[i], bevel * fine * layers[i].Bevel, first: i == 0);
-        return painter.Finish(width, height, shadow * fine);
+            painter.Add(layers[i], bevel * oversampling * layers[i].Bevel, first: i == 0);
+        return painter.Finish(width, height, shadow * oversampling);
     }
 
     void Add(ReliefLayer layer, float bevel, bool first)
@@ -62,7 +62,7 @@ sealed class ReliefPainter
         var pin = GCHandle.Alloc(mask, GCHandleType.Pinned);
         using (var surface = SKSurface.Create(new SKImageInfo(_width, _height, SKColorType.Alpha8), pin.AddrOfPinnedObject(), _width))
         {
-            surface.Canvas.Scale(_fine);
+            surface.Canvas.Scale(_oversampling);
             layer.Draw(surface.Canvas);
         }
         pin.Free();
@@ -200,12 +200,12 @@ sealed class ReliefPainter
         uint[] pixels = new uint[width * height];
         for (int i = 0; i < pixels.Length; i++)
         {
-            int start = i / width * _fine * _width + i % width * _fine;
+            int start = i / width * _oversampling * _width + i % width * _oversampling;
             Tint sum = default;
             float alpha = 0;
-            for (int j = 0; j < _fine * _fine; j++)
+            for (int j = 0; j < _oversampling * _oversampling; j++)
             {
-                int at = start + j / _fine * _width + j % _fine;
+                int at = start + j / _oversampling * _width + j % _oversampling;
                 if (_solid[at] || away[at] <= _inkWidth)
                 {
                     sum += _solid[at] ? _colours[at] : _inkColour;
@@ -217,7 +217,7 @@ sealed class ReliefPainter
                     alpha += shade[at];
                 }
             }
-            float part = 1f / (_fine * _fine);
+            float part = 1f / (_oversampling * _oversampling);
             pixels[i] = Byte(sum.R * part) | Byte(sum.G * part) << 8 | Byte(sum.B * part) << 16 | Byte(alpha * part * 255) << 24;
         }
         return new(width, height, pixels);

@@ -13,7 +13,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     public SKCanvas Canvas => canvas;
 
     /// <summary>Converts a colour of the default scheme to that of the window.</summary>
-    public uint InMood(uint night) => (uint)mood.Recolour(night);
+    public uint InMood(uint colour) => (uint)mood.Recolour(colour);
 
     /// <summary>Keeps a shape, a gradient or a blur until the part is painted. Skia uses them without a reference, so they could be garbage-collected too early.</summary>
     public static T KeepAlive<T>(T made) where T : SKObject

@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
 /// <summary>Shows a list in a fixed number of widgets.</summary>
-static class Places
+static class FixedWidgets
 {
     /// <summary>Fills one widget for each element of a list, and hides the widgets that are left over.</summary>
     public static void Fill<TPlace, T>(this IEnumerable<TPlace> places, IReadOnlyList<T> things, Action<TPlace, T> fill) where TPlace : Widget =>

@@ -1,7 +1,7 @@
 namespace Gloamhold.Pack;
 
 /// <summary>The sounds of struck objects such as bells. Each is a sum of pure tones, its modes.</summary>
-static class Struck
+static class StruckSounds
 {
     /// <summary>The pitch, strength and length of a mode, relative to the object's main tone.</summary>
     public readonly record struct Mode(float Pitch, float Strength, float Ring);

@@ -32,7 +32,7 @@ public sealed partial class Player
     }
 
     /// <summary>Sends a hero from an older build all refunds that are due.</summary>
-    internal void SendReturns()
+    internal void SendRefunds()
     {
         if (_uStrengthenReturn.data == 0)
         {

@@ -17,11 +17,11 @@ sealed partial class MineField
             info.Add((JsonNode)new JsonObject());
         }
         foreach (var (i, (size, index)) in _rules.Places.Index())
-            if ((i == _heldPlace ? _hero : _places[i].Owner == 0 ? null : Rivals.Find(_ask, _places[i].Owner)) is { } holder)
+            if ((i == _heldMine ? _hero : _mines[i].Owner == 0 ? null : Rivals.Find(_ask, _mines[i].Owner)) is { } holder)
             {
                 var row = _ask.Describe(holder);
-                (row["power"], row["starttime"]) = (holder.Power.ToJsonText(), _places[i].Since.ToJsonText());
-                (row["loss"], row["protecttime"]) = (_places[i].Paid.ToJsonText(), _places[i].SafeUntil.ToJsonText());
+                (row["power"], row["starttime"]) = (holder.Power.ToJsonText(), _mines[i].Since.ToJsonText());
+                (row["loss"], row["protecttime"]) = (_mines[i].Paid.ToJsonText(), _mines[i].SafeUntil.ToJsonText());
                 info[(int)size]![index.ToString()] = row;
             }
         long known = _ask.Whole("known"); // the last news that the game has. Nothing is deleted here, because the save may not hold it yet
