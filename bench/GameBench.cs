@@ -28,6 +28,5 @@ public abstract class GameBench
         Directory.Delete(_folder, true);
     }
 
-    /// <summary>Prepares what the benchmark measures.</summary>
     protected abstract void Prepare();
 }

@@ -18,7 +18,7 @@ public class HudBench : GameBench
         if (Fights)
         {
             var foe = map.Blocks.First(static block => block.IsGuarded);
-            map.OnEnter(hero, foe, false);
+            map.OnEnter(hero, foe, bRealEnter: false);
             Game.Scene.Clock.Scale = 0; // stops the time, so that no blow falls
         }
         for (int frame = 0; frame < 300; frame++)

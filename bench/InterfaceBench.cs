@@ -37,7 +37,6 @@ public class InterfaceBench
         _list.Count = Count;
     }
 
-    /// <summary>Builds a window, computes all sizes in it, and destroys it.</summary>
     [Benchmark]
     public void OpenWindow()
     {

@@ -12,12 +12,12 @@ public class SaveBench : GameBench
     {
         Game.BeginAtOnce();
         var hero = SampleHero.Enter(Game);
-        hero.ExtendItempackage(true, CommonDefine._packageSize);
-        hero.ExtendItempackage(false, CommonDefine._storeSize);
+        hero.ExtendItempackage(bItempackage: true, CommonDefine._packageSize);
+        hero.ExtendItempackage(bItempackage: false, CommonDefine._storeSize);
         SampleHero.FillBag(hero, Game.Data);
-        hero.ResetPackageOpenFlag(true);
+        hero.ResetPackageOpenFlag(bInGame: true);
         SampleHero.FillBag(hero, Game.Data);
-        _layer = new(70, 0);
+        _layer = new(layer: 70, entries: 0);
     }
 
     /// <summary>The part of saving for which the frame waits, after one item has changed.</summary>

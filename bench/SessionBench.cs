@@ -31,7 +31,7 @@ public class SessionBench : GameBench
 
     /// <summary>The part of copying the hero to the server for which the frame waits.</summary>
     [Benchmark]
-    public byte[] Copy() => _wire.Pack(new() { ["data"] = Game.Data.Hero!.PackToJsonData(false) });
+    public byte[] Copy() => _wire.Pack(new() { ["data"] = Game.Data.Hero!.PackToJsonData(bSynch: false) });
 
     protected override void Prepare()
     {

@@ -34,7 +34,6 @@ public class WorldBench
         return _list.Poses.Count;
     }
 
-    /// <summary>Builds the geometry and light of a whole layer.</summary>
     [Benchmark]
     public void Layer()
     {

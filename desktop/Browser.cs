@@ -15,7 +15,7 @@ static class Browser
         catch (Win32Exception fault)
         {
             Log.Warn($"No browser could be opened: {fault.Message}");
-            uiManager.Instance.HintText("990003", bad: true);
+            uiManager.Instance.HintText("990003", bad: true); // "That did not work."
         }
     }
 }

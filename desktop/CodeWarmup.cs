@@ -77,7 +77,7 @@ sealed class CodeWarmup
         for (int at = 0; at < code.Length;)
         {
             short name = code[at++];
-            if (name == 0xFE)
+            if (name == 0xFE) // the first of two bytes
                 name = (short)(0xFE00 | code[at++]);
             var operand = _operands[name];
             if (operand is OperandType.InlineMethod && method.Module.ResolveMethod(BitConverter.ToInt32(code, at), ofType, ofMethod) is { } used)
@@ -107,7 +107,7 @@ sealed class CodeWarmup
         if (used is MethodInfo { IsVirtual: true, IsStatic: false } promise)
             AddVirtualCall(promise);
         if (!type.IsValueType && !IsCompiledAtRuntime(type) && !(used.IsGenericMethod && used.GetGenericArguments().Any(static given => given.IsValueType)))
-            return;
+            return; // this code is compiled with the game
         Prepare(used);
         PrepareInitializer(type);
         if (used.IsConstructor)
@@ -154,7 +154,7 @@ sealed class CodeWarmup
         if (!all.Add(promise))
             return;
         if (type.IsInterface && type.GetGenericArguments() is [{ IsValueType: true, IsByRefLike: false } value] && Nullable.GetUnderlyingType(value) is null && type.IsAssignableFrom(value.MakeArrayType()) && _listElements.Add(value))
-            _use.MakeGenericMethod(value).Invoke(null, null);
+            _use.MakeGenericMethod(value).Invoke(null, null); // arrays implement this interface, such as IList<int>
         if (_createdByBase.TryGetValue(type, out var makers))
             foreach (var made in makers.ToArray())
                 PrepareOverride(made, promise);

@@ -39,7 +39,7 @@ public sealed class GameHost : IDisposable
             Game.AddConsole(words[(at + 1)..]);
         Frame(); // requests everything that the title shows; the window is still hidden
         Game.Scene.WaitForBackground();
-        _stage.Skins.Finish();
+        _stage.Skins.Finish(); // waits until its pictures are painted
         _warmup = CodeWarmup.Prepare();
         string layouts = Path.Combine(AppContext.BaseDirectory, "../../../../assets/interface");
         if (Directory.Exists(layouts))
@@ -55,7 +55,7 @@ public sealed class GameHost : IDisposable
         if (!_hasStarted && (leaves || Game.Data.IsLoadingFinish()))
         {
             _hasStarted = true;
-            new PatchBuild().ConfirmStart();
+            new PatchBuild().ConfirmStart(); // a patched build that fails before this is given up
         }
         if (leaves)
             return false;
@@ -81,7 +81,7 @@ public sealed class GameHost : IDisposable
 
     /// <summary>
     /// Frees the memory that loading and painting have used, which is more than the game itself needs. The picture stops for some frames,
-    /// so this is done once, when nobody notices: at the title, behind a mask or a large window, or while the player looks at another program.
+    /// so this is done once, when nobody notices: at the title until the hero enters the town, behind a mask or a large window, or while the player looks at another program.
     /// </summary>
     void FreeMemory()
     {
@@ -91,7 +91,6 @@ public sealed class GameHost : IDisposable
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
-    /// <summary>Draws a frame and saves it as the screenshot for which the player has asked.</summary>
     void SaveScreenshot(string picture)
     {
         try

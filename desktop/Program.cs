@@ -49,7 +49,6 @@ static class Program
         return Assets.Open(File.Exists(beside) ? beside : Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../build", Bundle)));
     }
 
-    /// <summary>Runs the game until the player quits.</summary>
     public static void Play()
     {
         using var assets = OpenAssets();

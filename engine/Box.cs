@@ -13,7 +13,6 @@ public readonly record struct Box(float X, float Y, float Width, float Height)
 
     public bool Has(Vector2 point) => point.X >= X && point.Y >= Y && point.X < Right && point.Y < Top;
 
-    /// <summary>Returns the part that both rectangles share; it is empty if they do not overlap.</summary>
     public Box Intersect(Box other)
     {
         float x = MathF.Max(X, other.X), y = MathF.Max(Y, other.Y);

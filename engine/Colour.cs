@@ -23,7 +23,6 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 
     public Colour Fade(float alpha) => this with { A = (byte)(A * Math.Clamp(alpha, 0, 1) + .5f) };
 
-    /// <summary>Multiplies red, green and blue by a factor, which makes a lighter or darker tone.</summary>
     public Colour ScaleBrightness(float factor)
     {
         return this with { R = Part(R), G = Part(G), B = Part(B) };

@@ -23,7 +23,7 @@ sealed class FontPacker : IPacker
             if (packing.ReadPackageFile($"@expo-google-fonts/{file}.ttf") is { } data)
             {
                 packing.Add($"fonts/{entry}.ttf", data);
-                if (entry is not ("text" or "chinese"))
+                if (entry is not ("text" or "chinese")) // the other fonts are bolder cuts of these two, or fall back on one
                     continue;
                 using var copy = SKData.CreateCopy(data);
                 faces.Add(SKTypeface.FromData(copy));

@@ -6,7 +6,6 @@ using System.Text;
 namespace Gloamhold.Pack;
 
 /// <summary>One run of the packer: the assets folder, the bundle's entries and the faults found so far. Packers on several threads share it.</summary>
-/// <param name="assets">The path of the assets folder.</param>
 /// <param name="cacheFolder">The cache folder for results that take long to make.</param>
 sealed class Packing(string assets, string cacheFolder)
 {
@@ -90,7 +89,6 @@ sealed class Packing(string assets, string cacheFolder)
 
     /// <summary>Returns the result of <paramref name="make"/>, from the cache if an earlier run has made it with the same key and code.</summary>
     /// <param name="key">Everything that the result depends on.</param>
-    /// <param name="make">Makes the result if it is not in the cache.</param>
     /// <param name="callerFile">The caller's source file, filled in by the compiler. A change to any source file in its folder makes the cached results invalid.</param>
     public byte[] GetOrMake(string key, Func<byte[]> make, [CallerFilePath] string callerFile = "")
     {

@@ -57,7 +57,7 @@ static class PatchMaker
 
     static (string Name, byte[] Content) Entry(string file, byte[] content, ECDsa key) => file switch
     {
-        "gloamhold.bundle" => ("tvbundle", content),
+        "gloamhold.bundle" => ("tvbundle", content), // the name by which the game looks for the bundle
         "Gloamhold.dll" => ("Gloamhold.patch.bytes", Sign(content, key)), // signed by itself too, because the game stores it as a file of its own
         _ when Path.GetExtension(file) is ".txt" or ".csv" => (file, TableScrambler.Encode(content)),
         _ => (file, content),

@@ -22,7 +22,7 @@ sealed partial class TextPacker
             string[] cells = text.Split(',');
             if (FindFault(cells) is { } fault)
                 packing.ReportFault(file, line, fault);
-            else if (!rows.TryAdd(cells[0].StartsWith('@') ? cells[0] : $"{long.Parse(cells[0]):00000000000000000000}", text))
+            else if (!rows.TryAdd(cells[0].StartsWith('@') ? cells[0] : $"{long.Parse(cells[0]):00000000000000000000}", text)) // leading zeros sort the numbers by value
                 packing.ReportFault(file, line, $"the id {cells[0]} stands twice");
             packing.Offer("text", cells[0]);
         }

@@ -38,7 +38,6 @@ public sealed class GameServer : HttpMessageHandler
         }
     }
 
-    /// <summary>The server's clock. Tests can set another one.</summary>
     public Func<DateTimeOffset> Clock { get; init; } = static () => DateTimeOffset.UtcNow;
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)

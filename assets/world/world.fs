@@ -3,7 +3,7 @@ in vec3 place, normal, light, rim;
 in vec4 colour;
 in float gloss;
 flat in vec4 flash, tint;
-flat in vec3 looks;
+flat in vec3 looks; // see world.vs
 out vec4 picture;
 
 uniform vec3 eye, sun, fogColour, focus;
@@ -15,7 +15,7 @@ uniform sampler2D layer; // rgb: square root of a quarter of the lamps' light; a
 void main()
 {
 #ifdef GHOST
-    vec3 crumb = fract(sin(floor(place * 18.) * mat3(12.9898, 78.233, 37.719, 26.651, 41.17, 94.673, 63.726, 10.873, 57.31)) * 43758.5);
+    vec3 crumb = fract(sin(floor(place * 18.) * mat3(12.9898, 78.233, 37.719, 26.651, 41.17, 94.673, 63.726, 10.873, 57.31)) * 43758.5); // the model dissolves in crumbs
     if (crumb.x < looks.z || looks.z > 0. && gloss < -.5)
         discard;
 #endif
@@ -36,6 +36,6 @@ void main()
     float hidden = max(mist * mix(mist, 1., colour.a), 1. - map.a * map.a); // glowing parts shine through thin fog
     sum = mix(sum, fogColour, hidden);
     sum = max(mix(vec3(dot(sum, vec3(.3, .5, .2))), sum, saturation * (1. - looks.y)), 0.);
-    sum = sum * (2.2 * sum + .1) / (sum * (2. * sum + .62) + .1);
+    sum = sum * (2.2 * sum + .1) / (sum * (2. * sum + .62) + .1); // the tone curve
     picture = vec4(sqrt(clamp(sum, 0., 1.)), tint.a); // solid things have an alpha of .5, which tells the shadows where to draw
 }

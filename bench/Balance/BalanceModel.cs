@@ -7,7 +7,6 @@ public sealed class BalanceModel
 {
     readonly Balance _balance;
 
-    /// <param name="assets">The project's assets folder.</param>
     /// <exception cref="InvalidDataException">A line can't be read.</exception>
     public BalanceModel(string assets)
     {

@@ -40,8 +40,8 @@ static class BuildTrial
         player.KnowsTricks = knowsTricks;
         changeHero(player.Hero);
         player.Hero.CalaculatePlayerAttr();
-        var boss = new FoeResults("boss", 1, [.. Enumerable.Range(0, BossFights).Select(_ => Meet(MonsterId.OfBoss((uint)layer / 10 * 10), rested: true))]);
-        var plain = new FoeResults("normal", PlainMonstersPerLayer, [.. Enumerable.Range(0, PlainFights).Select(fight => Meet(MonsterId.Of((uint)layer, (uint)(fight % PlainMonsterKinds) + 1, 0), rested: fight == 0))]);
+        var boss = new FoeResults("boss", Count: 1, [.. Enumerable.Range(0, BossFights).Select(_ => Meet(MonsterId.OfBoss((uint)layer / 10 * 10), rested: true))]);
+        var plain = new FoeResults("normal", PlainMonstersPerLayer, [.. Enumerable.Range(0, PlainFights).Select(fight => Meet(MonsterId.Of((uint)layer, (uint)(fight % PlainMonsterKinds) + 1, rank: 0), rested: fight == 0))]);
         return FormattableString.Invariant($"{boss.Seconds,3:0}s {boss.HealthLoss,4:0%} {boss.Potions,3:0.0}p {(boss.DefeatRate > 0 ? $"†{boss.DefeatRate:0%}" : ""),4} {plain.Seconds,4:0.0}s {plain.Potions * plain.Count,2:0}p");
 
         Outcome Meet(uint foe, bool rested)

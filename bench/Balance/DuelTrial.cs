@@ -36,7 +36,7 @@ static class DuelTrial
         (game.Data.Hero, game.Mode, hero._idPlayer) = (hero, FightMode.None, (uint)layer);
         hero.SetMaxMapLev((uint)layer);
         game.Data._arrCurrentPvpTargetList.Clear();
-        game.Network!.RequestPVPList(false);
+        game.Network!.RequestPVPList(bAuto: false);
         while (game.Data._arrCurrentPvpTargetList.Count == 0)
             game.Frame(Frame);
         return hero;

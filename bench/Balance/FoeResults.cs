@@ -16,6 +16,5 @@ public sealed record FoeResults(string Foe, double Count, IReadOnlyList<Outcome>
 
     public double Xp => Fights.Average(static fight => fight.Xp);
 
-    /// <summary>The share of the fights that the hero lost.</summary>
     public double DefeatRate => Fights.Average(static fight => fight.Won ? 0 : 1.0);
 }

@@ -35,7 +35,6 @@ public class ProvingGround : IDisposable
         return new(TypicalHero.Create(layer), (uint)Model.Whole("potion", layer));
     }
 
-    /// <summary>Starts a fight between the hero and some monsters.</summary>
     public Fight StartFight(TypicalPlayer player, MonsterGroup foes)
     {
         player.Begin(areFoesWeak: foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0));
@@ -61,7 +60,6 @@ public class ProvingGround : IDisposable
         return new(result == FightResult.Won, seconds, player.Hits, player.HealthLoss, player.Potions, player.Hero.GetMoney() - gold, player.TakeXp());
     }
 
-    /// <summary>Lets time pass without any input.</summary>
     public virtual void Pass(float seconds) => Game.Scene.Step(seconds);
 
     /// <summary>Runs a decision of the simulated player. It is no part of the game, so measurements leave out its time.</summary>

@@ -9,7 +9,6 @@ public sealed class RaceRunner(GameApplication game, int foresight)
     const float Frame = 1 / 30f, BlocksASecond = 4.4f;
     const float NearbyPacketWeight = .5f;
 
-    /// <summary>Runs a race to its end.</summary>
     public Race Run(SpecialLevelData level)
     {
         game.EnterRace(level);
@@ -27,16 +26,16 @@ public sealed class RaceRunner(GameApplication game, int foresight)
     {
         var ways = FindReachableBlocks(run.Map, run.At);
         if (foresight > 0 && race.TreasureAt is { } treasure && ways.TryGetValue(treasure, out var there) && there.Steps > 0 && (race.Treasure == TreasureState.Out || there.Steps / BlocksASecond >= race.SecondsToTreasure))
-            return treasure;
+            return treasure; // it is there, or will be when the runner arrives
         var packets = ways.Where(way => run.Map.GetGameMapBlock(way.Key.X, way.Key.Y)!.Kind == eBFTypeResourcePacket).ToArray();
         if (packets.Length == 0)
             return null;
         if (foresight == 0)
             return packets.MinBy(static way => way.Value.Steps).Key;
+        // The way with the most packets per step counts. Those near its end count half.
         return packets.MaxBy(way => (way.Value.Packets + NearbyPacketWeight * packets.Count(other => Math.Abs(other.Key.X - way.Key.X) + Math.Abs(other.Key.Y - way.Key.Y) <= foresight)) / (way.Value.Steps + foresight)).Key;
     }
 
-    /// <summary>Returns all blocks that the hero can reach, each with the steps and the packets on the way.</summary>
     static Dictionary<(int X, int Y), (int Steps, int Packets)> FindReachableBlocks(GameMap map, (int X, int Y) from)
     {
         var ways = new Dictionary<(int X, int Y), (int Steps, int Packets)> { [from] = (0, 0) };

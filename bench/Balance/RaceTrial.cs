@@ -13,10 +13,10 @@ static class RaceTrial
         foreach (var level in ground.Game.Data._dicSpecialLevelData.Values)
         {
             var map = new GameMap(level);
-            var drop = ground.Game.Data.GetDropTableData(1701 + level._id * 10)!;
+            var drop = ground.Game.Data.GetDropTableData(1701 + level._id * 10)!; // what a plain packet of this race contains
             uint worth = Math.Max(drop._moneyMin, drop._uPetFoodsMin);
             int packets = map.Blocks.Count(static block => block.Kind == eBlockFuncType.eBFTypeResourcePacket);
-            Console.WriteLine($"{level._id,4} {packets,8} {Run(0)} {Run(3)} {string.Join(' ', level._uTartget.Select(target => $"{target / worth,10}"))}");
+            Console.WriteLine($"{level._id,4} {packets,8} {Run(foresight: 0)} {Run(foresight: 3)} {string.Join(' ', level._uTartget.Select(target => $"{target / worth,10}"))}");
 
             string Run(int foresight)
             {

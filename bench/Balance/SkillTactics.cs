@@ -22,7 +22,7 @@ static class SkillTactics
                 if (GetTrickStatuses(row).Any(own => RemovesStatus(skill, own)))
                     return GetTrickStatuses(row).Any(own => foeStatuses.HasStatus(own) && RemovesStatus(skill, own)) ? 1 : HasOtherAnswer(hero, skill, row) ? 0 : -1;
                 if (hits && row._selfStatus.Length > 0 && row._hpMax < 1 && foe.GetHpRate() - row._hpMax is > 0 and var left && (left < HealthBeforeTrick || skill._fCoolTimeSecond >= LongCooldown))
-                    return -1;
+                    return -1; // saved for the trick, which begins when the foe has lost more health
             }
         return hits && HasBarrierAgainst(foeStatuses, skill) ? -1 : 0;
 
@@ -33,14 +33,12 @@ static class SkillTactics
     public static bool LacksAnswerToTrick(Player hero, Monster foe) => foe.Tricks.Any(trick => trick.Data is { } row && !GetAnswers(hero, row).Any()
         && DataManager.Instance()._arrSkillData.Any(skill => GetTrickStatuses(row).Any(own => RemovesStatus(skill, own))));
 
-    /// <summary>Returns the statuses that a trick can give the foe.</summary>
     static IEnumerable<uint> GetTrickStatuses(AICtrlData trick) => trick._selfStatus.Concat(DataManager.Instance().GetSkillData(trick._skill)?._randomStatus.Select(static lot => lot.Status) ?? []);
 
     /// <summary>True if a skill puts a status on its target that removes the given one.</summary>
     static bool RemovesStatus(SkillData skill, uint status) => DataManager.Instance().GetStatusData(status) is { } own
         && skill._idTargetStatus.Keys.Any(one => DataManager.Instance().GetStatusData(one)!._szClearGroup.Keys.Any(own._uGroup.Contains));
 
-    /// <summary>Returns all skills of the hero that can end a trick.</summary>
     static IEnumerable<SkillData> GetAnswers(Player hero, AICtrlData trick) => hero._playerSkill.Learned.Select(static skill => skill._data)
         .Where(skill => (!skill._bPetSkill || hero.GetCurrentFollowPet()?._data?._idSkill == skill._id) && hero._playerSkill.GetNewSkill(skill.GetSkillGroundID()) is null
             && GetTrickStatuses(trick).Any(own => RemovesStatus(skill, own)));
@@ -49,7 +47,6 @@ static class SkillTactics
     static bool HasOtherAnswer(Player hero, SkillData skill, AICtrlData trick) =>
         GetAnswers(hero, trick).Any(other => other._id != skill._id && hero._playerSkill.GetCurrentPetSkill(other._id)!.CanCast());
 
-    /// <summary>True if the hero has a status that punishes him for casting skills.</summary>
     static bool IsCastingPunished(RoleStatus heroStatuses)
     {
         for (int i = 0; heroStatuses.GetStatusByIdx(i) is { } status; i++)
@@ -58,7 +55,6 @@ static class SkillTactics
         return false;
     }
 
-    /// <summary>True if a foe has a barrier against the kind of damage that a skill does.</summary>
     static bool HasBarrierAgainst(RoleStatus foeStatuses, SkillData skill)
     {
         var barrier = skill switch

@@ -13,8 +13,8 @@ static class TypicalHero
         var newcomer = new Player();
         newcomer.Create(null);
         newcomer._uMaxMapLevel.data = (uint)layer;
-        var save = Json.ParseObject(newcomer.PackToJsonData(false));
-        var build = Json.ParseObject(RivalBuild.Of(new((uint)layer, "", 1, 22, 1, 0, (uint)layer, 0, layer)))[BuildKey]!.DeepClone();
+        var save = Json.ParseObject(newcomer.PackToJsonData(bSynch: false));
+        var build = Json.ParseObject(RivalBuild.Of(new((uint)layer, Name: "", Face: 1, Frame: 22, Level: 1, Vip: 0, Layer: (uint)layer, Power: 0, GearLayer: layer)))[BuildKey]!.DeepClone();
         build["dicRide"] = null; // the balance doesn't count on rides
         save[BuildKey] = build;
 
@@ -42,7 +42,7 @@ static class TypicalHero
         {
             uint[] veins = [.. Enumerable.Range(1, layer - 1).Select(static layer => (uint)layer).Where(layer => new MapLevelConfig(layer).Mine == mine.Type)];
             long men = Math.Min(veins.Length * DataManager.Instance().GetGameConfig()._nPerMineWokerNumber.data, DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data / hero.Mines.Length);
-            mine.UnpackFromJsonData(new JsonArray([.. new[] { level, 0, men, mine.GetValue(), 0, 0, 0, 0, veins.Length }.Concat(veins.Select(static vein => (long)vein)).Select(static value => JsonValue.Create(value.ToString()))]));
+            mine.UnpackFromJsonData(new JsonArray([.. new[] { level, 0, men, mine.GetValue(), 0, 0, 0, 0, veins.Length }.Concat(veins.Select(static vein => (long)vein)).Select(static value => JsonValue.Create(value.ToString()))])); // as in a save: level, end of the upgrade, miners, store, times, veins
             if (mine.Type != eMineType.eMineGold)
                 mine.AddValue(mine.GetHourly() * Math.Max(1, layer / 20));
         }

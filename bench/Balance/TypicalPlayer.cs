@@ -29,7 +29,6 @@ public sealed class TypicalPlayer(Player hero, uint potion)
     /// <summary>The health that the hero has lost in this fight, as a share of his maximum.</summary>
     public double HealthLoss => GetHealthLoss(hero);
 
-    /// <summary>Returns the health that a hero has lost in his last fight, as a share of his maximum.</summary>
     public static double GetHealthLoss(Player hero) => -DataManager.Instance()._tarDamageList.Sum() / (double)hero.GetMaxHp();
 
     /// <summary>Restores the hero's full health and mana, and lets him drink the next potion at once.</summary>
@@ -40,19 +39,17 @@ public sealed class TypicalPlayer(Player hero, uint potion)
         _potionDelay = 0;
     }
 
-    /// <param name="areFoesWeak">True if the foes are too weak for the best skills.</param>
     public void Begin(bool areFoesWeak)
     {
         (_areFoesWeak, Hits, Potions) = (areFoesWeak, 0, 0);
         if (hero.GetHp() == 0)
             Restore();
         if (++_fights % FightsPerManaPool == 0)
-            hero.ResetMp(0);
+            hero.ResetMp(0); // 0 stands for the maximum
         while (hero.GetHpRate() < MinHealthBeforeFight)
             Drink();
     }
 
-    /// <summary>Plays for some seconds.</summary>
     public void Step(float seconds)
     {
         _potionDelay -= seconds;
@@ -89,7 +86,6 @@ public sealed class TypicalPlayer(Player hero, uint potion)
 
     /// <summary>Lets a fighting hero cast the best skill that is ready. Returns false if there is none.</summary>
     /// <param name="isFoeWeak">True if the foe is too weak for the best skills.</param>
-    /// <param name="knowsTricks">True if the player reacts to the foe's trick.</param>
     public static bool Cast(Player hero, bool isFoeWeak, bool knowsTricks = false)
     {
         if (hero.GetAttackTarget() is not { } foe || hero._playerSkill.GetCommonCoolTime() > 0 || hero.CannotFightingStatus() || ChooseSkill(hero, isFoeWeak, knowsTricks ? foe as Monster : null) is not { } skill)
@@ -106,7 +102,7 @@ public sealed class TypicalPlayer(Player hero, uint potion)
         for (int i = 0; i < learned.Count; i++)
             if (learned[i] is var skill && skill._data is { _bUnactiveSkill: false } data && skill.CanCast()
                 && (trickFoe is null ? 0 : SkillTactics.RateSkill(hero, trickFoe, data)) is >= 0 and var need
-                && 1 + data._uAIPriority + (long)need * uint.MaxValue is var worth && worth > most
+                && 1 + data._uAIPriority + (long)need * uint.MaxValue is var worth && worth > most // an answer to a trick comes before all other skills
                 && (need > 0 || (isFoeWeak ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < LongCooldown } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP))
                 && hero._playerSkill.GetNewSkill(data.GetSkillGroundID()) is null
                 && !IsReplaced(hero, skill) && !IsOfAbsentPet(hero, data))

@@ -17,7 +17,6 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
 
     static GameConfig Config => Data.GetGameConfig();
 
-    /// <summary>Returns what the hero gets as gifts.</summary>
     public IEnumerable<(string Name, ItemTotals Gains)> GetGifts()
     {
         yield return ("roll call", RollCall());
@@ -36,7 +35,6 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
         yield return ("packets, races", PacketsAndRace());
     }
 
-    /// <summary>Returns what the hero has to work or fight for.</summary>
     public IEnumerable<(string Name, ItemTotals Gains)> GetEarnings()
     {
         var hero = TypicalHero.Create(layer);
@@ -50,7 +48,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
         if (layer >= Config._uPVETrainOpenLevel.data)
             yield return ("ladder", Ladder());
         if (layer >= Config._topbattle.data)
-            yield return ("summit: eyes", Summit(201034));
+            yield return ("summit: eyes", Summit(thing: 201034));
         if (layer >= Config._unlockLayerOfMineWar.data)
             yield return ("mine war", MineWars(MineWarRules.Town));
         if (layer >= Config._unlockLayerOfWorldMineWar.data)
@@ -166,7 +164,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
         var all = new ItemTotals();
         for (uint floor = 1; floor <= TowerPveData.TOWERPVE_MAX; floor++)
             for (int dice = 0; dice < DrawSamples; dice++)
-                all.Add([new TowerChests(Data.GetTowerPveData((uint)layer)!, floor).Open(0, dice)]);
+                all.Add([new TowerChests(Data.GetTowerPveData((uint)layer)!, floor).Open(chest: 0, dice)]);
         return new ItemTotals().Add(all, 1.0 / DrawSamples);
     }
 
@@ -177,7 +175,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
         return new ItemTotals().Add(Data._dicTrainData.Values.Where(rung => Math.Abs((int)rung.id * 2 - layer / LayersARung * 2 - 1) < Rungs).SelectMany(static rung => rung._reward), layersADay / LayersARung / Rungs);
     }
 
-    /// <summary>The wheel turns and summons for films, and the free draw of an artifact.</summary>
+    /// <summary>The wheel turns and summons for films, and the free draw of an artifact. Each prize counts as much as its chance.</summary>
     ItemTotals Draws()
     {
         var wheel = SlotData.ForLayer((uint)layer)!;
@@ -210,7 +208,7 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
     {
         var races = Data._dicSpecialLevelData.Values.OrderBy(static race => race._uUnlockLevel).ToArray();
         int at = Array.FindLastIndex(races, race => race._uUnlockLevel <= layer);
-        return at < 0 ? new() : new ItemTotals().Add(races[at]._dicItemInfo.SelectMany(static star => star), layersADay / ((at + 1 < races.Length ? races[at + 1]._uUnlockLevel : 600) - races[at]._uUnlockLevel));
+        return at < 0 ? new() : new ItemTotals().Add(races[at]._dicItemInfo.SelectMany(static star => star), layersADay / ((at + 1 < races.Length ? races[at + 1]._uUnlockLevel : 600) - races[at]._uUnlockLevel)); // 600 is the last layer
     }
 
     /// <summary>What the hero gets on feast days if he exchanges his finds for some of everything but the main prize. A day's average over the year.</summary>

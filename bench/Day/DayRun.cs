@@ -11,7 +11,7 @@ static class DayRun
 
     public static void Print(int[] layers)
     {
-        using var ground = new ProvingGround();
+        using var ground = new ProvingGround(); // the real game, without a window
         var hours = (layers.Length > 0 ? layers : _layers).Select(layer => (layer, Hour: PlayedHours.MeasureHour(ground, layer))).ToArray(); // measured first, because the arena's server below changes the date
         foreach (var (layer, hour) in hours)
         {
@@ -39,6 +39,7 @@ static class DayRun
         return all;
     }
 
+    /// <summary>Prints how many hours of play bring the same.</summary>
     static void PrintHours(string name, ItemTotals gains, ItemTotals hour) =>
         Console.WriteLine($"{name,-15}│ {string.Join(' ', ItemTotals.Kinds.Select(kind => hour[kind.Ids] is > 0 and var played ? $"{FormatShort(gains[kind.Ids] / played),8}" : $"{"",8}"))} │ {FormatShort(gains.InGems / hour.InGems),8} │");
 

@@ -26,7 +26,6 @@ sealed partial class FrameMeter
         (_currentPart, _partStart) = (part, GetThreadTime());
     }
 
-    /// <summary>Stops measuring until the next <see cref="Begin"/>.</summary>
     public void Stop()
     {
         if (_partStart > 0)
@@ -43,7 +42,6 @@ sealed partial class FrameMeter
         _nextFrameTime += GetThreadTime() - since;
     }
 
-    /// <summary>Ends a frame and records its times.</summary>
     public void EndFrame(Func<string> describe)
     {
         Stop();

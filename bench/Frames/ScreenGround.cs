@@ -52,13 +52,13 @@ sealed class ScreenGround : ProvingGround
         {
             if (++_frames % FramesASecond == 0)
                 Game.Scene.WaitForBackground(); // in a real second, the work on other threads would be done
-            _meter.Begin(1);
+            _meter.Begin(1); // the game
             Game.Frame(Frame);
-            _meter.Begin(2);
+            _meter.Begin(2); // the drawing
             _stage.Draw();
             _meter.EndFrame(DescribeChanges);
         }
-        _meter.Begin(0);
+        _meter.Begin(0); // the player's input, which follows
     }
 
     public override T Think<T>(Func<T> thought)
@@ -77,7 +77,6 @@ sealed class ScreenGround : ProvingGround
         base.Dispose();
     }
 
-    /// <summary>Returns what has changed since the last frame: the layer, the fight, and the open windows.</summary>
     string DescribeChanges()
     {
         _events.Clear();

@@ -35,7 +35,6 @@ public sealed class Explorer(GameApplication game)
     /// <summary>Counts a defeat, so that the player returns to this foe last.</summary>
     public void CountDefeat(uint foe) => _defeats[foe] = _defeats.GetValueOrDefault(foe) + 1;
 
-    /// <summary>True if this foe has beaten the hero.</summary>
     public bool HasLostTo(uint foe) => _defeats.ContainsKey(foe);
 
     /// <summary>Called when the way to a goal has ended. A place that was reached or can't be approached isn't chosen again, unless it is a foe, a portal or a transport.</summary>
@@ -62,6 +61,7 @@ public sealed class Explorer(GameApplication game)
     /// <summary>Returns the cost of going to a goal, in steps; NaN if the player wants nothing there.</summary>
     double GetCost(GameMap map, GameMapBlock block, int steps, GameMapBlock portal)
     {
+        // A thorough player takes what is nearest, a hasty one what is near his way to the portal.
         double way = IsThorough || map.IsBlockMask(portal.X, portal.Y) ? steps : steps + 2 * (Math.Abs(block.X - portal.X) + Math.Abs(block.Y - portal.Y));
         double find = IsThorough || steps <= HastyDetour ? steps : double.NaN;
         var hero = game.GetPlayer()!;

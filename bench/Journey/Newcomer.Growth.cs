@@ -25,7 +25,7 @@ public sealed partial class Newcomer
     void MakeRoom()
     {
         while (Hero.GetItemPackage().GetEmptySlotAmount() < MinFreePlaces && Hero.GetNextSlots(bag: false) is var (_, price) && price <= Hero.GetGem() && Hero.Pay(price, nameof(MakeRoom)))
-            Hero.ExtendItempackage(false, PlacesAtOnce);
+            Hero.ExtendItempackage(bItempackage: false, PlacesAtOnce);
     }
 
     /// <summary>Puts a jewel into every socket, then merges the remaining ones to better jewels.</summary>
@@ -93,7 +93,7 @@ public sealed partial class Newcomer
         var data = DataManager.Instance();
         if (Hero.GetMaxMapLev() < data.GetGameConfig()._UnLockArtifact.data)
             return;
-        while (Hero.DrawArtifacts(1, static _ => false) is not null)
+        while (Hero.DrawArtifacts(times: 1, breaks: static _ => false) is not null)
         {
         }
         if (data._dicArtifactData.Values.SelectMany(Hero.GetArtifacts).MaxBy(static artifact => artifact.GetScore()) is not { _data: { } kind } best)

@@ -14,7 +14,6 @@ public sealed partial class Newcomer
     bool _lacksMetal; // the hero has too little metal for the smith
     double _morning;
 
-    /// <summary>True if the player has played enough for today.</summary>
     bool IsTired => Now - _morning > Evening;
 
     /// <summary>Goes to the next layer. The hero visits his home before if the day is over, if he has few potions, or if he can pay for several wishes.</summary>
@@ -102,7 +101,7 @@ public sealed partial class Newcomer
         Sell((uint)Hero.GetItemPackage().Items.Count);
         Hero.CheckShopReflash();
         foreach (var ware in Hero.GetMoneyShop().Wares.Where(static ware => _potions.Contains(ware.Item._idData)).ToArray())
-            while (_potions.Sum(id => Hero.GetItemPackage().GetItemOverlayAmount(id, false)) < WantedPotions && Hero.GetMoney() >= Hero.GetPrice(ware) && Hero.Buy(ware))
+            while (_potions.Sum(id => Hero.GetItemPackage().GetItemOverlayAmount(id, onlyOpen: false)) < WantedPotions && Hero.GetMoney() >= Hero.GetPrice(ware) && Hero.Buy(ware))
             {
             }
         foreach (var ware in Hero.GetGemShop().Wares.Where(static ware => _gearImprovers.Contains(ware.Item._idData) || ware.Item._itemData?.isGem() == true).ToArray())
@@ -152,13 +151,12 @@ public sealed partial class Newcomer
         if (Hero.GetEmpolyWorkerTotal() < Hero.GetMinePlaces() && Hero.GetWorkerPrice() is > 0 and var wage)
             yield return new("miners", wage, Hire);
         foreach (var mine in Hero.Mines.Where(static mine => mine.GetWorker() > 0 && mine.GetUpgradeNeedCoin() > 0))
-            yield return new("mines", mine.GetUpgradeNeedCoin(), () => mine.DoUpgrade(false));
+            yield return new("mines", mine.GetUpgradeNeedCoin(), () => mine.DoUpgrade(bOnekey: false));
     }
 
-    /// <summary>True if the smith can strengthen the gear in a slot further.</summary>
     bool CanStrengthen(uint slot) => Hero.GetEquipmentStrengthen(slot) < Hero.GetStrengthenLimit(slot) && Hero.GetStrengthenPrice(slot).Length > 0;
 
-    bool HasMetal(uint slot) => Array.TrueForAll(Hero.GetStrengthenPrice(slot)[..^1], metal => Hero.GetItemAmount(metal.Id) >= metal.Count);
+    bool HasMetal(uint slot) => Array.TrueForAll(Hero.GetStrengthenPrice(slot)[..^1], metal => Hero.GetItemAmount(metal.Id) >= metal.Count); // the last part of the price is gold
 
     void BuyAndWear(ShopWare ware)
     {
@@ -169,7 +167,7 @@ public sealed partial class Newcomer
     /// <summary>Hires a miner for the metal that the smith needs, or else for the one of which the hero has least.</summary>
     void Hire()
     {
-        Hero.BuyMineWorker(false);
+        Hero.BuyMineWorker(bOnekey: false);
         uint[] wanted = [.. _gearSlots.Where(CanStrengthen).SelectMany(slot => Hero.GetStrengthenPrice(slot)[..^1]).Select(static metal => metal.Id)];
         _ = Hero.Mines.OrderBy(mine => !wanted.Contains(mine.Metal)).ThenBy(mine => Hero.GetItemAmount(mine.Metal)).Any(mine => Hero.AssignMineWorker((uint)mine.Type));
     }

@@ -21,7 +21,7 @@ public sealed partial class Newcomer
     /// <summary>The number of potions that the player buys: as many as the layer has cost, within limits.</summary>
     int WantedPotions => Math.Clamp(_statistics.Potions, MinPotions, MaxPotions);
 
-    long CarriedPotions => _potions.Sum(Hero.CountReachable);
+    long CarriedPotions => _potions.Sum(Hero.CountReachable); // those in the bag, and at home those in the storage too
 
     bool Drink()
     {
@@ -59,7 +59,7 @@ public sealed partial class Newcomer
                 Wait(WindowSeconds);
                 RecordGold("missions", () => Hero.GetTask().FinishTask(mission.Data._id));
             }
-        Hero.OpenReachedSlots(bag: true);
+        Hero.OpenReachedSlots(bag: true); // the hero's depth opens more slots of the bag
         RecordGold("parcels", () =>
         {
             for (long closed = Hero.CountReachable(Parcel); closed > 0; closed--)
@@ -75,7 +75,7 @@ public sealed partial class Newcomer
         for (int place = 0; place < Hero.GetPackageSize(); place++)
             if (bag.Items[place] is { IsEmpty: false, _itemData: { } data } item && data.isEquipment() && IsBetter(item, (int)data._subType))
             {
-                Hero.SpawnItem(false, place, true, (int)data._subType);
+                Hero.SpawnItem(bSrcEquipmentPackage: false, place, bTagEquipmentPackage: true, (int)data._subType); // puts the item on
                 if (bag.Items[place] is { IsEmpty: false } old)
                     Hero.MoveJewels(old, Hero._equipPackage.GetItemByIdx((int)data._subType)!);
                 _statistics.Worn++;

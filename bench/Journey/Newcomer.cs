@@ -53,7 +53,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             yield return story;
         }
         Wait(TapSeconds); // until the player sees the layer
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         _game.Scene.Root["hero's time"].DestroyNow();
         _game.Data.Hero = null; // so that the next player begins with a new hero
     }
@@ -96,7 +96,6 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             Wait(60);
     }
 
-    /// <summary>Lets time pass without any input.</summary>
     void Wait(float seconds)
     {
         ground.Pass(seconds);
@@ -111,10 +110,8 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
         _game.CloseDialogs();
     }
 
-    /// <summary>Returns the first button with the name "confirm" below a node; null if there is none.</summary>
     static Button? FindConfirmButton(Node below) => below.Children.Select(static child => child.Name == "confirm" ? (Button)child : FindConfirmButton(child)).FirstOrDefault(static button => button is not null);
 
-    /// <summary>Does something, and records the gold that it brought.</summary>
     void RecordGold(string from, Action happens)
     {
         long gold = Hero.GetMoney();
@@ -134,7 +131,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
         _statistics.Steps = Enumerable.Range(0, (int)UIEquipmentType.eEquipMax).Average(slot => Hero.GetEquipmentStrengthen((uint)slot));
         _statistics.Piles = _countedItems.Select(id => (id, Count: Hero.GetItemAmount(id))).Where(static pile => pile.Count > 0)
             .GroupBy(static pile => DataManager.Instance().GetItemData(pile.id)!.getName()).ToDictionary(static kind => kind.Key, static kind => kind.Sum(static pile => pile.Count));
-        _statistics.Bag = (double)Hero.GetItemPackage().GetFillItemSlotAmount(true, true) / Hero.GetPackageSize();
+        _statistics.Bag = (double)Hero.GetItemPackage().GetFillItemSlotAmount(bItemPackage: true, bIncludeConsumeType: true) / Hero.GetPackageSize();
         return _statistics;
     }
 }

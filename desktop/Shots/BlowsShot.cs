@@ -10,7 +10,7 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
     const float SettlingTime = .3f; // seconds until capes and tails have caught up with the pose
     const string Gear = "CAPE cape1 WEAPON sword2 LSHIELD knightshield";
 
-    static readonly string[] _heroClips = ["ATTACK1", "ATTACK2", "ATTACK3", "DUNT", "SKILL1", "SKILL4"], _monsterClips = ["ATTACK1", "DUNT", "SKILL", "DEATH"];
+    static readonly string[] _heroClips = ["ATTACK1", "ATTACK2", "ATTACK3", "DUNT", "SKILL1", "SKILL4"], _monsterClips = ["ATTACK1", "DUNT", "SKILL", "DEATH"]; // DUNT is a critical blow
     static readonly string[] _changedClips = ["EXCHANGE", "EATTACK1", "EDUNT", "EACHANGEBACK", "EIDLE", "EATTACK2", "ESKILL", "EDEATH"];
     static readonly string[] _otherBosses = ["mounthiccup", "grandmotherweather", "littleodo"]; // bosses that live in no region
     static readonly float[] _blowMoments = [.62f, 1, 1.2f], _clipMoments = [.3f, .6f, 1];
@@ -23,7 +23,6 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
         CreateCanvas = static (assets, language) => ShotHelpers.BeginHidden(assets, language).Canvas,
     };
 
-    /// <summary>Draws the attacks of the hero.</summary>
     public void BuildHero()
     {
         WarmUp();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Builds a dungeon layer from text, for pictures and benchmarks: "#" is wall, "=" something low, ":" path, "O" the middle of a stage, "-" floor that falls, "/" a slide, "~" floor that the hero hasn't seen, " " rock, and all else floor. Rows run along +z, columns along +x.</summary>
+/// <summary>Builds a dungeon layer from text, for pictures and benchmarks: "#" and "|" are wall, "=" something low, ":" and "A" path, "O" the middle of a stage, "-" floor that falls, "/" a slide, "~" floor that the hero hasn't seen, " " rock, and all else floor. Rows run along +z, columns along +x.</summary>
 sealed class DungeonSet
 {
     const float CameraDistance = 30;

@@ -39,24 +39,24 @@ static class DungeonShot
         var dice = new Dice(4);
         foreach (var (x, z) in new[] { (3.95f, 5.5f), (3.95f, 9), (5.5f, 3.95f), (9, 3.95f), (9.85f, 10.9f), (9.85f, 14), (14.5f, 9.85f), (18, 12.85f), (16.85f, 17), (15, 7) })
             set.Torch(x, z);
-        set.Things.PlaceObject("chest", 10.1f, 10.1f, 45, 1.2f);
+        set.Things.PlaceObject("chest", 10.1f, 10.1f, yaw: 45, size: 1.2f);
         set.Things.PlaceObject("jar", 10, 15.2f);
         set.Things.PlaceObject("jar", 10.9f, 15.3f, size: .75f);
-        set.Things.PlaceObject("crate", 10, 8, 78);
-        set.Things.PlaceObject("crate", 15, 10, 60, .95f);
+        set.Things.PlaceObject("crate", 10, 8, yaw: 78);
+        set.Things.PlaceObject("crate", 15, 10, yaw: 60, size: .95f);
         set.Things.PlaceObject("trap", 16, 13, size: 1.05f);
         set.Things.PlaceObject("trap", 11, 9, size: 1.05f);
-        set.Things.PlaceObject("door", 9, 12, 90);
+        set.Things.PlaceObject("door", 9, 12, yaw: 90);
         set.Things.PlaceCrystal(7, 10, Colour.Of(0x5ce0ff), 1.3f);
         set.Things.PlacePortal(17.75f, 15.6f, 1.1f);
         AddDecorations(set, dice);
 
-        var hero = set.Hero(12, 12, 72);
+        var hero = set.Hero(12, 12, yaw: 72);
         hero.Animator.Play("RUN");
-        set.Things.PlaceActor("skeleton", 11, 14, 80, ring: "ring-elite");
-        set.Things.PlaceActor("minotaur", 7, 7, 38, 1.4f, "ring-boss");
-        set.Things.PlaceActor("slime", 13, 10, 10, .9f);
-        set.Things.PlaceActor("slime", 15, 11, 30, .68f);
+        set.Things.PlaceActor("skeleton", 11, 14, yaw: 80, ring: "ring-elite");
+        set.Things.PlaceActor("minotaur", 7, 7, yaw: 38, size: 1.4f, ring: "ring-boss");
+        set.Things.PlaceActor("slime", 13, 10, yaw: 10, size: .9f);
+        set.Things.PlaceActor("slime", 15, 11, yaw: 30, size: .68f);
         for (int i = 0; i < crowd; i++)
             set.Things.PlaceActor(_crowd[i % _crowd.Length], 4.5f + i % 5 * 2.4f + dice.Between(-.3f, .3f), 4.6f + i / 5 * 2 + dice.Between(-.3f, .3f), dice.Between(0, 360), .8f);
         return set.Finish(BlockLayer.BlockCentre(12, 12) + new Vector3(.35f, .2f, .35f), hero.Node);
@@ -64,7 +64,7 @@ static class DungeonShot
 
     static void AddDecorations(DungeonSet set, Dice dice)
     {
-        set.Things.PlaceDecoration("rug", 7, 7, 90, 1.45f);
+        set.Things.PlaceDecoration("rug", 7, 7, yaw: 90, size: 1.45f);
         foreach (var (model, x, z, yaw, size) in new[]
         {
             ("bones", 13.6f, 13.4f, 40f, 1f), ("bones", 19.4f, 14.4f, 90, 1), ("pebbles", 10.6f, 11.2f, 90, 1), ("pebbles", 14.6f, 14.6f, 20, 1), ("pebbles", 5.2f, 8.2f, 60, 1),
@@ -85,8 +85,8 @@ static class DungeonShot
         if (set.Layer[x + right, z + ahead] != Block.Wall)
             return;
         float atX = x + right * .36f + (right == 0 ? dice.Between(-.3f, .3f) : 0), atZ = z + ahead * .36f + (ahead == 0 ? dice.Between(-.3f, .3f) : 0);
-        set.Things.PlaceDecoration("mossy", atX, atZ, dice.Whole(0, 360), .7f, "moss 5f8a5a");
+        set.Things.PlaceDecoration("mossy", atX, atZ, dice.Whole(0, 360), size: .7f, tint: "moss 5f8a5a");
         if (dice.Whole(0, 2) == 0)
-            set.Things.PlaceDecoration("tuft", atX, atZ, dice.Whole(0, 360), 1.2f, "moss 6fa05a");
+            set.Things.PlaceDecoration("tuft", atX, atZ, dice.Whole(0, 360), size: 1.2f, tint: "moss 6fa05a");
     }
 }

@@ -57,7 +57,7 @@ static class EffectsShot
         var board = new Board(stage, canvas, width: 9, ground: false);
         for (int i = 0; i < _guises.Length; i++)
             Stand(130 + i % GuisesPerRow * 230, 320 + i / GuisesPerRow * 330, _guises[i].Name).PutOn(_guises[i].Name, _guises[i].Guise);
-        var wall = new MeshBuilder();
+        var wall = new MeshBuilder(); // stands before the last figure, which is visible through it
         wall.Add(Solid.Box(new(2.6f, 1.1f, .3f)), Matrix4x4.CreateTranslation(0, .55f, 1.4f), Colour.Of(0x7d7599));
         board.Place(130 + 2 * 230, 650).Add(new StaticMesh(wall, casts: false));
 

@@ -11,7 +11,7 @@ static class FightMomentsShot
     public static void Play(StagedFight fight, Stage? stage)
     {
         var pictures = stage is null ? null : new PictureRows(stage, PicturesPerRow);
-        fight.Begin(level: 20, tier: 3, [3010, 3020], EmberToss, PotLid);
+        fight.Begin(level: 20, tier: 3, foes: [3010, 3020], EmberToss, PotLid);
         stage?.Draw();
         stage?.Skins.Finish();
         var (hero, monsters) = (fight.Hero, fight.Fight.Monsters);
@@ -26,7 +26,7 @@ static class FightMomentsShot
         Take(.04f);
         fight.RunUntil(() => fight.HasText("hurt", hero) && GetAnimator(guard) is { State: not "IDLE", Time: > .15f and < .6f });
         Take(.1f);
-        fight.RunUntil(() => fight.HasText("miss", hero) && GetAnimator(hero)?.State != "DUNT");
+        fight.RunUntil(() => fight.HasText("miss", hero) && GetAnimator(hero)?.State != "DUNT"); // DUNT is a critical blow
         Take(.06f);
         Cast(EmberToss);
         fight.RunUntil(() => fight.HasText("dmg-fire", hero.GetAttackTarget()!));

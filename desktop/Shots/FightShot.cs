@@ -7,7 +7,7 @@ static class FightShot
 
     public static void Play(StagedFight fight, Stage? stage)
     {
-        fight.Begin(level: 80, tier: 15, [17910, 18050, 17920]);
+        fight.Begin(level: 80, tier: 15, foes: [17910, 18050, 17920]);
         var foe = fight.Fight.Monsters[0];
         fight.RunUntil(() => fight.HasText("crit", foe) && foe.GetHp() > 0);
         fight.Pass(.05f);

@@ -16,7 +16,7 @@ static class HeroClipsShot
         ],
         ["heroblows"] =
         [
-            ("ATTACK1", ArmedGear), ("ATTACK2", ArmedGear), ("ATTACK3", ArmedGear), ("DUNT", ArmedGear), ("ATTACKTHING", EmptyHands),
+            ("ATTACK1", ArmedGear), ("ATTACK2", ArmedGear), ("ATTACK3", ArmedGear), ("DUNT", ArmedGear), ("ATTACKTHING", EmptyHands), // DUNT is a critical blow
             ("BEAT", ArmedGear), ("BEAT2", ArmedGear), ("STUN", ArmedGear), ("DEATH", ArmedGear),
         ],
         ["heroskills"] = [.. Enumerable.Range(1, 8).Select(static i => ($"SKILL{i}", ArmedGear))],

@@ -70,7 +70,7 @@ static class LayerMomentShot
         else if (block.Kind is eBFTypeLeaveDeleteBlock or eBFTypeMonsterLeaveSpawn)
             run.Map.OnLeave(block);
         else
-            run.Map.OnEnter(hero, block.Kind == eBFTypeHiddenArea ? run.Map.Blocks.First(static lever => lever.Kind == eBFTypeOpenHiddenArea) : block, false);
+            run.Map.OnEnter(hero, block.Kind == eBFTypeHiddenArea ? run.Map.Blocks.First(static lever => lever.Kind == eBFTypeOpenHiddenArea) : block, bRealEnter: false);
     }
 
     /// <summary>Returns the first layer with such a block, and a free place for the hero beside it.</summary>
@@ -78,7 +78,7 @@ static class LayerMomentShot
     {
         for (uint layer = FirstLayer; ; layer++)
         {
-            var map = new GameMap(layer, 0);
+            var map = new GameMap(layer, entries: 0);
             foreach (var (x, y) in _heroPlaces)
                 foreach (var block in map.Blocks.Where(block => block.Kind == kind))
                     if ((block.IsGuarded || map.GetFuncMainBlock(block.X + x, block.Y + y) is null) && map.IsBlockOpen(block.X + x, block.Y + y) && map.GetGameMapBlock(block.X + x, block.Y + y)!.Kind == eBFTypeNone)

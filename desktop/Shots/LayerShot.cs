@@ -5,7 +5,7 @@ namespace Gloamhold.Desktop;
 
 /// <summary>
 /// Draws a part of a layer with all its furniture. The texts in Layers/ describe the pictures; their names begin with the biome, as in "crypt-stage".
-/// A text has the rows of the map, along z, and after an empty line what stands there: "hero x z yaw", "look x z lens" for the camera, "lamp x z light", or a model with "x z yaw size ring".
+/// A text has the rows of the map, along z, and after an empty line what stands there: "hero x z yaw", "look x z angle" for the camera, "lamp x z light", or a model with "x z yaw size ring".
 /// </summary>
 static class LayerShot
 {

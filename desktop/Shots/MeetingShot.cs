@@ -14,7 +14,6 @@ static class MeetingShot
         "snoringcoffin", "guestlist", "lonelycake", "oldsoup", "soupcauldron", "secondhour", "overduebook", "sneezeclock", "plugduck",
     ];
 
-    /// <summary>Draws all strangers side by side.</summary>
     public static void Strangers(Stage stage, Canvas canvas, Assets assets)
     {
         var (board, models) = (new Board(stage, canvas, width: 9.6f), new ModelLibrary(assets));
@@ -26,9 +25,7 @@ static class MeetingShot
         }
     }
 
-    /// <param name="layer">The layer of the meeting.</param>
     /// <param name="id">The id of the meeting; 0 for the one that the layer has.</param>
-    /// <param name="talks">True if the conversation has begun.</param>
     public static Shot Of(uint layer, uint id, bool talks) => Shot.Game(game =>
     {
         game.GetPlayer()!._uExploreTimes.data = 1; // avoids the hint that explains how to walk
@@ -45,7 +42,7 @@ static class MeetingShot
         game.Pass(1);
         game.Windows.HideDialogMask();
         if (talks)
-            game.Run.Map.OnEnter(game.GetPlayer()!, game.Run.Map.GetGameMapBlock(stranger.X, stranger.Y)!, false);
+            game.Run.Map.OnEnter(game.GetPlayer()!, game.Run.Map.GetGameMapBlock(stranger.X, stranger.Y)!, bRealEnter: false);
     }, static game => game.GetRandom().Seed(1)) with
     { Seconds = .6f };
 }

@@ -3,7 +3,6 @@ using Raylib_cs;
 namespace Gloamhold.Desktop;
 
 /// <summary>A sheet of pictures that are taken one after the other.</summary>
-/// <param name="columns">The number of pictures in a row.</param>
 sealed class PictureRows(Stage stage, int columns)
 {
     readonly List<Texture2D> _pictures = [];

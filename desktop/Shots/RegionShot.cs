@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>Draws the monsters of a region, with the boss beside the hero.</summary>
+/// <summary>Draws the monsters of a region side by side, so that developers can check their models.</summary>
 sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
 {
     /// <summary>The names of each region's monsters, the boss last.</summary>
@@ -18,7 +18,7 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
         ["Gloamling", "Night Lamb", "Comet Carp", "Star Hermit", "Croissant Moon", "Nosy Telescope", "Weathercock", "King Odo"],
     ];
 
-    /// <summary>Moments of clips. The last number is the share of the clip that has passed or, with an event such as OnAttack, of the time until that event.</summary>
+    /// <summary>Moments of clips. The last number is the share of the clip that has passed or, with an event such as OnAttack, of the time until that event. DUNT is a critical blow.</summary>
     static readonly (string Clip, string Call, float Part)[] _moments =
     [
         ("RUN", "", .25f), ("ATTACK1", "OnAttack", .7f), ("ATTACK1", "OnAttack", 1), ("DUNT", "OnAttack", .75f), ("DUNT", "OnAttack", 1),
@@ -32,15 +32,15 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
     /// <summary>Returns the models of a region's monsters, the boss last.</summary>
     public static IEnumerable<string> Models(int region) => _regions[region].Select(Model);
 
-    /// <summary>Draws the monsters standing still, in a large size.</summary>
+    /// <summary>Draws the monsters standing still, in a large size, with the boss beside the hero.</summary>
     public void Build()
     {
         const int Columns = 3;
         var board = new Board(stage, canvas, width: 6.4f);
-        Stand(_regions[region][^1], 410, 400, 12, 1, 3.1f);
+        Stand(_regions[region][^1], 410, 400, yaw: 12, size: 1, tallest: 3.1f);
         board.Place(96, 400, yaw: 30).Add(new Figure(_models, "hero")).Wear("CAPE cape1 WEAPON sword2");
         for (int i = 0; i < _regions[region].Length - 1; i++)
-            Stand(_regions[region][i], 130 + i % Columns * 230, 650 + i / Columns * 264, 26 - i % Columns * 26, 1.2f, 1.7f);
+            Stand(_regions[region][i], 130 + i % Columns * 230, 650 + i / Columns * 264, yaw: 26 - i % Columns * 26, size: 1.2f, tallest: 1.7f);
 
         void Stand(string name, float x, float y, float yaw, float size, float tallest)
         {

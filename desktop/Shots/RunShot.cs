@@ -20,7 +20,7 @@ static class RunShot
         var way = fights ? ways.MinBy(static way => way.Count)! : ways.MaxBy(static way => way.Count)!;
         run.Go(way[^1].X, way[^1].Y);
         run.View!.Mark(way[^1].X, way[^1].Y);
-        for (float passed = 0; fights ? run.Fight is null : passed < way.Count * .2f && run.Fight is null; passed += ShotHelpers.FrameTime)
+        for (float passed = 0; fights ? run.Fight is null : passed < way.Count * .2f && run.Fight is null; passed += ShotHelpers.FrameTime) // until the fight, or for a fifth of a second per step
             game.Frame(ShotHelpers.FrameTime);
         game.Windows.HideDialogMask();
         game.Pass(fights ? 2.5f : .2f); // until bars and texts are over the scene
@@ -36,7 +36,7 @@ static class RunShot
         game.EnterGame(layer);
         game.Pass(.1f); // nothing is visible before
         var (map, hero) = (game.Run!.Map, game.GetPlayer()!);
-        map.OnEnter(hero, map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
+        map.OnEnter(hero, map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), bRealEnter: false);
         game.Windows.HideDialogMask();
         game.Pass(seconds);
         hero.AddHp((long)(hero.GetMaxHp() * health) - hero.GetHp());
@@ -48,7 +48,6 @@ static class RunShot
     }) with
     { Seconds = .02f };
 
-    /// <summary>Draws the hint that a new player gets when he does nothing.</summary>
     public static Shot IdleHint() => Shot.Game(static game =>
     {
         game.EnterGame(1);
@@ -63,7 +62,7 @@ static class RunShot
         game.EnterGame(layer - 1);
         game.Frame(ShotHelpers.FrameTime);
         game.EnterNextLevel();
-        game.GetPlayer()!.AddExp(seconds > 1 ? 0 : game.GetPlayer()!.GetNeedExp());
+        game.GetPlayer()!.AddExp(seconds > 1 ? 0 : game.GetPlayer()!.GetNeedExp()); // an early picture shows the message about a new level
         for (float passed = 0; passed < seconds; passed += ShotHelpers.FrameTime)
         {
             game.Frame(ShotHelpers.FrameTime);
@@ -73,7 +72,6 @@ static class RunShot
     }, game => game.GetRandom().Seed((int)layer)) with
     { Seconds = .02f };
 
-    /// <summary>Draws the message about a new monster on a layer.</summary>
     public static Shot NewMonster(uint layer) => Shot.Game(game =>
     {
         game.GetPlayer()!._uExploreTimes.data = 1; // a new player gets other hints instead

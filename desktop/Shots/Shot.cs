@@ -3,7 +3,6 @@ namespace Gloamhold.Desktop;
 /// <summary>A picture to draw: its content, its size in canvas units, and the seconds for which its scene runs before.</summary>
 sealed record Shot(Action<Stage, Canvas, Assets> Build, int Width = 720, int Height = 1280, float Seconds = 1)
 {
-    /// <summary>Creates the canvas with its scene.</summary>
     public Func<Assets, Language, Canvas> CreateCanvas { get; init; } = static (assets, language) => new(new(), assets, new(assets.Text("texts.csv") ?? "") { Language = language });
 
     /// <summary>Returns a picture of the running game. It begins in the town, where the given code plays it.</summary>
@@ -37,7 +36,6 @@ sealed record Shot(Action<Stage, Canvas, Assets> Build, int Width = 720, int Hei
     /// <summary>Returns a picture of a scene without the interface.</summary>
     public static Shot World(Func<Scene, WorldLibrary, Camera> build) => new((_, canvas, assets) => build(canvas.Scene, new(assets)));
 
-    /// <summary>Returns a sheet with parts of the interface.</summary>
     public static Shot Sheet(Action<Sheet> draw, int width, int height) => new((stage, canvas, _) =>
     {
         Sheet? sheet = null;

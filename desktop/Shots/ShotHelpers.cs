@@ -52,7 +52,6 @@ static class ShotHelpers
             game.Windows.Hide(question);
     }
 
-    /// <summary>Gives the hero all gear of a tier.</summary>
     public static void Equip(this Player hero, uint tier)
     {
         for (int slot = 0; slot < IPlayer.GearSlots; slot++)

@@ -37,7 +37,6 @@ sealed class StagedFight
     }
 
     /// <summary>Begins a fight of a hero, in the gear of a tier, with some monsters in the region of the first one.</summary>
-    /// <param name="skills">The ids of the hero's skills.</param>
     public void Begin(uint level, uint tier, ReadOnlySpan<uint> foes, params ReadOnlySpan<uint> skills)
     {
         _game.Seed(_seed);
@@ -50,9 +49,9 @@ sealed class StagedFight
         Hero.Equip(tier);
         foreach (uint skill in skills)
             Hero._playerSkill.LearnSkill(skill);
-        Hero.GetRoleStatus().AddStatus(RuneOfLuck, 0, true, null);
+        Hero.GetRoleStatus().AddStatus(RuneOfLuck, sec: 0, temple: true, skillOwner: null);
         Hero.CalaculatePlayerAttr();
-        Hero.ResetHp(0);
+        Hero.ResetHp(0); // 0 stands for the maximum
         Hero.ResetMp(0);
         Fight = new(Hero, group);
         new Node("fight", place.Node).Add(Fight);

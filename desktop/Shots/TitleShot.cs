@@ -3,7 +3,6 @@ namespace Gloamhold.Desktop;
 /// <summary>Draws the title with its window.</summary>
 static class TitleShot
 {
-    /// <summary>Draws the title while the game loads.</summary>
     public static void Build(Canvas canvas, WorldLibrary library)
     {
         _ = new TitleScene(canvas.Scene, library);

@@ -55,7 +55,6 @@ public sealed class Texts
     /// <summary>The text with an id. If it is missing, this logs that once and returns "?id".</summary>
     public string this[string id] => Find(id) ?? ReportMissing(id);
 
-    /// <summary>Returns the text with an id, or null.</summary>
     public string? Find(ReadOnlySpan<char> id) => ShowsIds ? id.ToString() : _rows.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(id, out var row) ? PickLanguage(row) : null;
 
     /// <summary>Returns the text with an id, with {0}, {1} … filled in.</summary>

@@ -43,7 +43,6 @@ public sealed class CameraRig : Component
             _shake = _initialShake = strength;
     }
 
-    /// <summary>Shakes all cameras of a scene.</summary>
     public static void ShakeAll(Scene scene, float strength)
     {
         foreach (var camera in scene.Cameras)

@@ -70,7 +70,6 @@ public static class DataFolder
         }
     }
 
-    /// <summary>Returns the full path of a file in the folder.</summary>
     public static string File(string name) => System.IO.Path.Combine(Path, name);
 
     // Linux: ~/.local/share (XDG), Windows: AppData/Local, macOS: ~/Library/Application Support.

@@ -102,7 +102,7 @@ public sealed class Database : IDisposable
     {
         if (raw.sqlite3_db_readonly(data._connection.Handle, "main") == 1)
             throw new SqliteException("Nothing can be written to it.", ReadOnly);
-        if (data.FirstValue($"PRAGMA quick_check(1)", "") is not "ok")
+        if (data.FirstValue($"PRAGMA quick_check(1)", otherwise: "") is not "ok")
             throw new SqliteException("It is damaged.", Damaged);
     });
 

@@ -8,6 +8,7 @@ public static class Des
 {
     const int BlockSize = 8, Rounds = 16;
 
+    // All tables are those of the DES standard.
     static readonly ulong[][] _initialPermutation = PreparePermutation(
     [
         58, 50, 42, 34, 26, 18, 10, 2, 60, 52, 44, 36, 28, 20, 12, 4, 62, 54, 46, 38, 30, 22, 14, 6, 64, 56, 48, 40, 32, 24, 16, 8,

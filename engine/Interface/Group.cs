@@ -35,7 +35,7 @@ public class Group : Widget
     {
         var pads = new Vector2(Pad.Width, Pad.Height);
         var (sum, cell, count) = Measure(size - pads);
-        int columns = Flow == Flow.Row ? count : Flow == Flow.Column ? 1 : Columns > 0 ? Columns : (int)((size.X - pads.X + Gap.X + .01f) / (cell.X + Gap.X));
+        int columns = Flow == Flow.Row ? count : Flow == Flow.Column ? 1 : Columns > 0 ? Columns : (int)((size.X - pads.X + Gap.X + .01f) / (cell.X + Gap.X)); // .01 makes up for rounding errors
         columns = Math.Max(1, columns);
         var all = Flow switch
         {

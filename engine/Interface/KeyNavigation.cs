@@ -130,7 +130,7 @@ sealed class KeyNavigation(Canvas canvas)
     {
         var next = CanHit(Selected) ? NextInLists(Selected!, way) ?? Nearest(canvas, VisibleBox(Selected!), way, VisibleBox) : way == default ? null : FirstToSelect();
         if (next is null && way == default)
-            next = Nearest(canvas, _topEdge, way, VisibleBox);
+            next = Nearest(canvas, _topEdge, way, VisibleBox); // after the last widget, Tab starts again at the top
         if (next is null)
         {
             for (var widget = canvas.WidgetAt(Canvas.Bounds.Centre); widget is not null && !widget.OnWheel(way.Y); widget = widget.ParentWidget)
@@ -158,7 +158,7 @@ sealed class KeyNavigation(Canvas canvas)
                 continue;
             list.FinishGlide();
             var start = widget.Box;
-            float step = (list.Sideways ? list.Size.X : list.Size.Y) / 2 * (way == default ? 1 : way.X - way.Y), moved;
+            float step = (list.Sideways ? list.Size.X : list.Size.Y) / 2 * (way == default ? 1 : way.X - way.Y), moved; // lists scroll to the right or down, but way.Y points up
             do
             {
                 if (Nearest(list, start, way, static cell => cell.Box) is { } next) // the whole box, since a row that the list's edge cuts is still one row

@@ -4,7 +4,7 @@ namespace Gloamhold.Engine;
 public readonly record struct Length(float Units, float Share = 0)
 {
     /// <summary>As long as the parent.</summary>
-    public static readonly Length Full = new(0, 1);
+    public static readonly Length Full = new(Units: 0, Share: 1);
 
     public static implicit operator Length(float units) => new(units);
 

@@ -14,7 +14,7 @@ public partial class Widget
             look |= Look.Grey;
         var world = World;
         float turn = world.M12 == 0 ? 0 : MathF.Atan2(-world.M12, world.M11) * 180 / MathF.PI;
-        if (world.M11 * world.M22 < world.M12 * world.M21)
+        if (world.M11 * world.M22 < world.M12 * world.M21) // mirrored, which adds half a turn to the angle
             (look, turn) = (look | Look.Mirrored, world.M12 == 0 ? 0 : turn - 180);
         else
             look &= ~Look.Mirrored;

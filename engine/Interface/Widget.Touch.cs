@@ -140,7 +140,6 @@ public partial class Widget
         return (Solid || LinkAt(point) is not null) && Touches(point) ? this : null;
     }
 
-    /// <summary>True if the text has a link.</summary>
     internal bool HasLink { get; private set; }
 
     /// <summary>The part of the widget where a click works: the first link in its text, or else the whole box.</summary>

@@ -57,7 +57,6 @@ public partial class Widget : Node, IHasAlpha
     /// <summary>Returns the widget at a path, which must be of this type.</summary>
     public T Get<T>(string path) where T : Widget => base[path] as T ?? throw new InvalidCastException($"\"{path}\" below \"{Path}\" is no {typeof(T).Name}.");
 
-    /// <summary>Destroys all children at once.</summary>
     public void Clear()
     {
         foreach (var child in Children.ToArray()) // a copy: the list changes, and a child that is already being destroyed stays in it

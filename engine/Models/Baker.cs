@@ -95,11 +95,11 @@ static class Baker
             }
             normals[numbers[i]] = (normals[numbers[i]].Point, normals[numbers[i]].Normal + solid.Normals[i]);
         }
-        var colour = ColourOf(Vector3.Lerp(piece.Paint.Foot, piece.Paint.Top, .3f) * .22f + new Vector3(.045f, .02f, .075f), 255);
+        var colour = ColourOf(Vector3.Lerp(piece.Paint.Foot, piece.Paint.Top, .3f) * .22f + new Vector3(.045f, .02f, .075f), alpha: 255);
         int first = -1;
         foreach (var (point, normal) in normals)
         {
-            int corner = builder.AddVertex(Vector3.Transform(point, piece.Place), Vector3.Normalize(Vector3.TransformNormal(normal, piece.Place)), colour, -1, part);
+            int corner = builder.AddVertex(Vector3.Transform(point, piece.Place), Vector3.Normalize(Vector3.TransformNormal(normal, piece.Place)), colour, gloss: -1, part);
             if (first < 0)
                 first = corner;
         }

@@ -27,7 +27,7 @@ sealed class Dresser(Model wearer)
     public void Wear(Socket socket, Model item)
     {
         HideParts(item.HiddenWearerParts);
-        int partOffset = _parts.Count - 1;
+        int partOffset = _parts.Count - 1; // the item's root becomes the part with the socket; its other parts are added at the end
         var place = Matrix4x4.CreateScale(item.Scale * socket.Size) * socket.Local;
         foreach (var part in item.Parts.Skip(1))
             _parts.Add(new($"{item.Name}/{part.Name}", On(part.Parent), Flip(part.Local) * Place(part.Parent), part.Lag, socket.Mirrored ? -part.Beat : part.Beat));

@@ -24,7 +24,6 @@ public sealed class Figure : Visible, IHasAlpha
         Animator.EventReached += call => Node.Call(call.Name, call.Argument);
     }
 
-    /// <summary>The name of the model.</summary>
     public string Model
     {
         get;

@@ -26,7 +26,7 @@ public sealed class MeshBuilder(int capacity = 0)
         return _positions.Count - 1;
     }
 
-    /// <summary>Adds a triangle. Its vertices run counter-clockwise when seen from outside.</summary>
+    /// <summary>Adds a triangle. Its vertices run counter-clockwise when seen from outside, unlike those of a <see cref="Solid"/>.</summary>
     public void AddTriangle(int a, int b, int c)
     {
         var into = _tags[a].Y == OutlineTag ? _outlineIndices : _plainIndices;
@@ -97,10 +97,9 @@ public sealed class MeshBuilder(int capacity = 0)
         }
     }
 
-    /// <summary>Extends the bounding box to include a point.</summary>
     internal void ExtendBounds(Vector3 point) => (_low, _high) = (Vector3.Min(_low, point), Vector3.Max(_high, point));
 
-    public IReadOnlyList<MeshData> Build() => Build(0);
+    public IReadOnlyList<MeshData> Build() => Build(firstPart: 0);
 
     /// <summary>Removes all geometry, but keeps the memory for the next mesh.</summary>
     internal void Clear()

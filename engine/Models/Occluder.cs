@@ -53,7 +53,7 @@ readonly struct Occluder
     public float ShadeOn(Vector3 place, Vector3 normal)
     {
         var local = Vector3.Transform(place, _inverse);
-        float depth = (local / _halfSize).Length();
+        float depth = (local / _halfSize).Length(); // 0 at the centre, 1 at the surface
         if (depth < 1)
             return _thin ? 0 : .35f * (1 - depth);
         var way = Vector3.Transform(local / depth, Place) - place;

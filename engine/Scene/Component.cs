@@ -8,7 +8,7 @@ namespace Gloamhold.Engine;
 /// </summary>
 public abstract partial class Component : SceneObject
 {
-    bool _creating;
+    bool _creating; // while OnCreated runs: OnShown has to wait for its end
 
     /// <summary>The node to which the component belongs. It can still be read after both are destroyed.</summary>
     public Node Node { get; internal set; } = null!;

@@ -1,6 +1,5 @@
 namespace Gloamhold.Engine;
 
-/// <summary>A node or component with an opacity.</summary>
 public interface IHasAlpha
 {
     /// <summary>The opacity, from 0 (invisible) to 1.</summary>

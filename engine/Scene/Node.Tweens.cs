@@ -21,7 +21,7 @@ public partial class Node
     public Tween TurnBy(Vector3 angles, float seconds)
     {
         var from = Vector3.Zero;
-        return Tween(() => from = Angles, Vector3.Zero, seconds, (_, _, part) => from + angles * part, v => Angles = v, TweenedProperty.Turn);
+        return Tween(() => from = Angles, Vector3.Zero, seconds, (_, _, part) => from + angles * part, v => Angles = v, TweenedProperty.Turn); // has no fixed target: the end depends on the angles at the start
     }
 
     /// <summary>Shakes the node's position by up to <paramref name="reach"/>, less and less, and then restores it.</summary>

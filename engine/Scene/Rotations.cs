@@ -29,11 +29,11 @@ public static class Rotations
     {
         Vector3 x = new(m.M11, m.M12, m.M13), y = new(m.M21, m.M22, m.M23), z = new(m.M31, m.M32, m.M33);
         Vector3 scale = new(x.Length(), y.Length(), z.Length());
-        if (Vector3.Dot(Vector3.Cross(x, y), z) < 0)
+        if (Vector3.Dot(Vector3.Cross(x, y), z) < 0) // the matrix mirrors
             scale.X = -scale.X;
         (x, y, z) = (x / scale.X, y / scale.Y, z / scale.Z);
         float roll = MathF.Asin(Math.Clamp(x.Y, -1, 1));
-        var angles = MathF.Abs(x.Y) < .99999f
+        var angles = MathF.Abs(x.Y) < .99999f // at a roll of 90 degrees, x and y turn about the same axis: y gets 0
             ? new Vector3(MathF.Atan2(-z.Y, y.Y), MathF.Atan2(-x.Z, x.X), roll)
             : new Vector3(MathF.Atan2(y.Z, -x.Y * y.X), 0, roll);
         return (m.Translation, angles / Degree, scale);

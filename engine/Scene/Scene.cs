@@ -108,7 +108,6 @@ public sealed class Scene
             Step(frame);
     }
 
-    /// <summary>Tells all components that the program is about to end.</summary>
     public void Quit() => TellAll(static c => c.OnQuit());
 
     internal void AddUnstarted(Component component) => _unstarted.Add(component);
@@ -206,7 +205,7 @@ public sealed class Scene
         components.Insert(place, component);
     }
 
-    // Components that are added meanwhile wait for the next frame. One that fails doesn't stop the others.
+    // Components that are added meanwhile wait for the next frame. After one that fails, the outer loop continues with the next.
     void CallAll(List<Component> components, Action<Component> call)
     {
         bool someGone = false;

@@ -4,7 +4,7 @@ namespace Gloamhold.Engine;
 public abstract partial class SceneObject
 {
     /// <summary>Calls an action once after some seconds, even if the owner is hidden. The name is for <see cref="Cancel"/> and <see cref="Pending"/>.</summary>
-    public void Later(string name, float seconds, Action action, bool real = false) => Delay(name, seconds, action, null, real);
+    public void Later(string name, float seconds, Action action, bool real = false) => Delay(name, seconds, action, period: null, real);
 
     /// <summary>Calls an action after <paramref name="first"/> seconds and then once in each period, but at most once a frame.</summary>
     public void Repeat(string name, float first, float period, Action action) => Delay(name, first, action, period, real: false);

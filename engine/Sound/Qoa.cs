@@ -4,7 +4,8 @@ namespace Gloamhold.Engine;
 
 /// <summary>
 /// Compresses 48 kHz stereo sound to a fifth of its size, in the QOA format. Each sample is predicted from the four before it, and only
-/// the error of the prediction is stored, in three bits. A file is a series of blocks that can be decoded one by one.
+/// the error of the prediction is stored. A file is a series of blocks that can be decoded one by one. A block consists of slices:
+/// 20 samples of one channel in 64 bits, four for the scale of their errors and three for each error.
 /// </summary>
 public static class Qoa
 {
@@ -14,7 +15,7 @@ public static class Qoa
     public const int BlockLength = SliceLength * SlicesInBlock;
 
     const int StereoChannels = 2, SliceLength = 20, SlicesInBlock = 256, SliceSize = sizeof(ulong);
-    const int HeadSize = 8, BlockHeadSize = 8 + StereoChannels * Predictor.Size;
+    const int HeadSize = 8, BlockHeadSize = 8 + StereoChannels * Predictor.Size; // the 8 bytes of BlockHead, and a predictor for each channel
     const uint Signature = 0x716F6166; // "qoaf"
 
     static readonly int[] _scales = [.. Enumerable.Range(1, 16).Select(i => (int)Math.Round(Math.Pow(i, 2.75)))];
@@ -125,7 +126,7 @@ public static class Qoa
     static int[] GetErrors(int scale) =>
         [.. new[] { .75, -.75, 2.5, -2.5, 4.5, -4.5, 7, -7 }.Select(share => (int)Math.Round(share * scale, MidpointRounding.AwayFromZero))];
 
-    /// <summary>Returns the code for the nearest prediction error. Even codes are positive errors, odd ones negative; higher codes are larger errors.</summary>
+    /// <summary>Returns the code for the nearest prediction error. Even codes are positive errors, odd ones negative; higher codes are larger errors. The limits lie halfway between the errors of <see cref="GetErrors"/>.</summary>
     static int Code(int error, int scale)
     {
         int size = 8 * Math.Abs(error), way = error < 0 ? 1 : 0;
@@ -169,7 +170,7 @@ public static class Qoa
             return sample;
         }
 
-        /// <summary>Returns a predictor that assumes that the samples before the first were equal to it.</summary>
+        /// <summary>Returns a predictor that assumes that the samples before the first were equal to it, and that the sound goes on in a straight line.</summary>
         public static Predictor From(short first) => new()
         {
             _past1 = first,

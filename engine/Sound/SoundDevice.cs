@@ -16,7 +16,7 @@ sealed unsafe class SoundDevice : IDisposable
 
     SoundDevice()
     {
-        _stream = Raylib.LoadAudioStream(Qoa.SampleRate, 32, 2);
+        _stream = Raylib.LoadAudioStream(Qoa.SampleRate, 32, 2); // 32 bits for each sample, two channels
         Raylib.SetAudioStreamCallback(_stream, &Fill);
         Raylib.PlayAudioStream(_stream);
     }

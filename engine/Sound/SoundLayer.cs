@@ -58,7 +58,7 @@ public sealed class SoundLayer
     /// Plays a sound on the channel that was used longest ago, in place of the one there. Nothing happens if the name is unknown, if the sound is a loop
     /// that is already playing, or if the same sound has only just started: two together would only be louder.
     /// </summary>
-    public void Play(string name) => Play(name, 1, 0);
+    public void Play(string name) => Play(name, distanceVolume: 1, pan: 0);
 
     /// <summary>Plays a sound that comes from a place in the world.</summary>
     public void Play(string name, Vector3 place)
@@ -67,7 +67,6 @@ public sealed class SoundLayer
         Play(name, distanceVolume, pan);
     }
 
-    /// <summary>Returns true while a sound is playing on this layer.</summary>
     public bool IsPlaying(string name) => Array.Exists(_channels, channel => channel.PlaysBefore(name, int.MaxValue));
 
     /// <summary>Plays a sound unless it is still playing on this layer, for sounds that can follow each other quickly.</summary>

@@ -29,12 +29,12 @@ public sealed class SoundPlayer : IDisposable
         _assets = assets;
         _layers =
         [
-            Music = new(this, 1, loops: true, volume: .3f, music: true, fade: .7f),
-            Ambience = new(this, 1, loops: true, volume: .5f, fade: .7f, resumes: true),
-            Steps = new(this, 1, loops: true),
-            Warning = new(this, 1, loops: true),
-            Effects = new(this, 5),
-            Interface = new(this, 3),
+            Music = new(this, channels: 1, loops: true, volume: .3f, music: true, fade: .7f),
+            Ambience = new(this, channels: 1, loops: true, volume: .5f, fade: .7f, resumes: true),
+            Steps = new(this, channels: 1, loops: true),
+            Warning = new(this, channels: 1, loops: true),
+            Effects = new(this, channels: 5),
+            Interface = new(this, channels: 3),
         ];
     }
 
@@ -69,7 +69,6 @@ public sealed class SoundPlayer : IDisposable
         }
     } = true;
 
-    /// <summary>Opens the sound output of the computer.</summary>
     public void Open() => _device ??= SoundDevice.Open(Mix);
 
     /// <summary>Sets where the listener is in the world, and the direction in degrees.</summary>

@@ -42,7 +42,6 @@ sealed class SoundVoice
         (_panLeft, _panRight) = (left, right);
     }
 
-    /// <summary>Fades to a volume within some seconds.</summary>
     public void FadeTo(float loud, float seconds)
     {
         _isEnding = false;

@@ -26,7 +26,6 @@ public sealed class Clock
     /// <summary>The seconds of real time in this frame, limited after a slow one. Only <see cref="RealNow"/> counts slow frames in full.</summary>
     public float RealDelta { get; private set; }
 
-    /// <summary>The number of frames since the start.</summary>
     public long Frames { get; private set; }
 
     internal void Advance(float seconds)

@@ -26,7 +26,6 @@ public sealed class Routine
             Close();
     }
 
-    /// <summary>Continues the routine if its wait is over.</summary>
     internal void Step(Clock clock)
     {
         if (Owner.Gone)
@@ -35,7 +34,6 @@ public sealed class Routine
             RunToNextWait(clock);
     }
 
-    /// <summary>Runs the routine up to its next wait.</summary>
     internal void RunToNextWait(Clock clock)
     {
         _isInStep = true;

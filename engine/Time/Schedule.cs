@@ -27,7 +27,6 @@ sealed class Schedule(Scene scene)
         return false;
     }
 
-    /// <summary>Cancels the owner's delayed calls with a name, or all of them.</summary>
     public void Cancel(SceneObject owner, string? name)
     {
         foreach (var call in _calls)

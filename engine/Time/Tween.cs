@@ -134,7 +134,6 @@ public abstract class Tween
             _elapsed -= leg / 2 * 2 * _seconds; // a small number stays exact, however long the tween goes on
     }
 
-    /// <summary>Reads the start value.</summary>
     protected abstract void ReadStart();
 
     /// <summary>Sets the value for a progress from 0 to 1. Some easings go below 0 and above 1.</summary>

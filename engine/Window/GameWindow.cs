@@ -6,7 +6,6 @@ namespace Gloamhold.Engine;
 /// <summary>The native window: its size, the upright canvas in its middle, the player's input, and screenshots.</summary>
 public sealed class GameWindow : IDisposable
 {
-    /// <summary>The title of all windows of the game.</summary>
     public const string Title = "Gloamhold";
     public const float CanvasWidth = 720, CanvasHeight = 1280;
     const float ScreenShare = .9f; // a new window leaves room for its title bar

@@ -13,7 +13,7 @@ static unsafe partial class MainButton
         nint view = Cocoa.Class("GLFWContentView");
         if (view == 0 || _originalPress is not null) // already replaced for an earlier window: all windows share the class
             return;
-        _originalPress = class_replaceMethod(view, Cocoa.Selector("mouseDown:"), &Press, "v@:@");
+        _originalPress = class_replaceMethod(view, Cocoa.Selector("mouseDown:"), &Press, "v@:@"); // the types in Objective-C: returns nothing, takes an object, a selector and an object
         _originalRelease = class_replaceMethod(view, Cocoa.Selector("mouseUp:"), &Release, "v@:@");
     }
 

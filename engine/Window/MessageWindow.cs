@@ -17,7 +17,7 @@ public static partial class MessageWindow
     public static void Show(string text, Fonts? fonts = null)
     {
         if (OperatingSystem.IsWindows())
-            _ = MessageBoxW(0, text, GameWindow.Title, 0);
+            _ = MessageBoxW(owner: 0, text, GameWindow.Title, kind: 0);
         else if (OperatingSystem.IsMacOS())
             Process.Start("osascript", ["-e", "on run argv", "-e", $"display alert \"{GameWindow.Title}\" message (item 1 of argv)", "-e", "end run", text])?.WaitForExit();
         else if (Environment.GetEnvironmentVariable("DISPLAY") is not null)
@@ -47,7 +47,7 @@ public static partial class MessageWindow
 
     static unsafe Texture2D Paint(string text, Fonts fonts)
     {
-        var style = new TextStyle("notice", Title: false, LetterSize, Colour.White, Colour.White, 0, default, 0);
+        var style = new TextStyle("notice", Title: false, LetterSize, Colour.White, Colour.White, Outline: 0, OutlineColour: default, Drop: 0);
         var set = new TextLayouter(fonts).LayOut(text, style, Width - 2 * Margin, align: Align.Left | Align.Top, wrap: true);
         var picture = Picture.Paint(Width, (int)set.Height + 2 * Margin, canvas =>
         {
@@ -62,7 +62,6 @@ public static partial class MessageWindow
             return Raylib.LoadTextureFromImage(new() { Data = pixels, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
-    /// <summary>Draws the text with Raylib's own font.</summary>
     static Texture2D PaintWithoutFonts(string text)
     {
         var lines = new List<string> { "" };

@@ -49,7 +49,7 @@ static unsafe partial class ScreenSaverBlocker
             dbus_connection_close(_bus);
             dbus_connection_unref(_bus);
         }
-        _bus = on ? dbus_bus_get_private(0, 0) : 0;
+        _bus = on ? dbus_bus_get_private(0, 0) : 0; // type 0 is the bus of the player's session
         if (_bus == 0)
             return;
         dbus_connection_set_exit_on_disconnect(_bus, 0);
@@ -59,7 +59,7 @@ static unsafe partial class ScreenSaverBlocker
         foreach (string word in (ReadOnlySpan<string>)[GameWindow.Title, "Somebody plays"])
         {
             nint text = Marshal.StringToCoTaskMemUTF8(word);
-            _ = dbus_message_iter_append_basic(iterator, 's', &text);
+            _ = dbus_message_iter_append_basic(iterator, 's', &text); // 's': a string
             Marshal.FreeCoTaskMem(text);
         }
         _ = dbus_connection_send(_bus, call, 0);

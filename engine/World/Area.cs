@@ -7,7 +7,6 @@ readonly record struct Area(int X, int Z, int Width, int Depth)
 
     public bool Has(int x, int z) => x >= X && z >= Z && x < X + Width && z < Z + Depth;
 
-    /// <summary>Returns the smallest area that contains both areas.</summary>
     public Area Union(Area other)
     {
         if (Empty || other.Empty)

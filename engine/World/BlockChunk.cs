@@ -10,7 +10,6 @@ public sealed class BlockChunk
     /// <summary>The finished geometry in the layer's space. It stays until a new build has finished.</summary>
     public Scenery Scenery { get; private set; } = Scenery.None;
 
-    /// <summary>The number of finished builds.</summary>
     public int Builds { get; private set; }
 
     internal Area Blocks { get; }

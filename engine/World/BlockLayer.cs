@@ -61,7 +61,6 @@ public sealed class BlockLayer : Visible
     /// <summary>Returns the centre of a block's floor in the layer's space. Fractions of blocks are allowed.</summary>
     public static Vector3 BlockCentre(float x, float z) => new((x + .5f) * BlockSize, 0, (z + .5f) * BlockSize);
 
-    /// <summary>Returns the block at a point of the world.</summary>
     public (int X, int Z) BlockAt(Vector3 world)
     {
         var place = (world - Node.WorldPosition) / BlockSize;
@@ -101,7 +100,6 @@ public sealed class BlockLayer : Visible
         return Map.VisibilityAt((int)texel.X, (int)texel.Z);
     }
 
-    /// <summary>Reveals a block or covers it in darkness again.</summary>
     public void SetRevealed(int x, int z, bool revealed = true)
     {
         if (!_grid.Has(x, z) || _revealed[z * Width + x] == revealed)

@@ -14,7 +14,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
     static readonly ConcurrentQueue<MeshBuilder> _spares = []; // shared, because chunks are built in parallel and on changing threads
 
     readonly MeshBuilder _mesh = _spares.TryDequeue(out var spare) ? spare : new(capacity: 14_000); // the fullest chunks have 12,500 vertices
-    uint _randomState;
+    uint _randomState; // models are picked by its upper bits, because the lower ones repeat too soon
     int _groundTriangles;
 
     /// <summary>Builds the blocks from one corner up to, but not including, the other, and the given props. Each chunk needs a new mesher.</summary>
@@ -31,7 +31,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
                 else if (grid[x, z] == Block.Wall && HasOpenNeighbour(x, z))
                     AddWall(x, z);
             }
-        int ground = _groundTriangles; // the triangles after these cast shadows
+        int ground = _groundTriangles; // obstacles and props, which follow, cast shadows
         if (biome.BakedModels is { } obstacleModels)
             for (int z = fromZ; z < toZ; z++)
                 for (int x = fromX; x < toX; x++)
@@ -39,12 +39,13 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
                         AddLowObstacle(obstacleModels, x, z);
         foreach (var prop in props)
             _mesh.Add(prop.Model, prop.Place, outlines: false);
-        var scenery = new Scenery(_mesh.Build(0, isPooled: true), ground);
+        var scenery = new Scenery(_mesh.Build(firstPart: 0, isPooled: true), ground);
         _mesh.Clear();
         _spares.Enqueue(_mesh);
         return scenery;
     }
 
+    /// <summary>Adds the region's models for a block: those of the ground, or the top, sides and corners of a wall.</summary>
     void AddModels(BlockModels models, int x, int z)
     {
         _randomState = (_randomState ^ _randomState >> 15) * 0x2c1b3c6d; // without this, rare pieces would appear in rows
@@ -52,7 +53,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         var middle = BlockLayer.BlockCentre(x, z);
         if (grid[x, z] == Block.Deep)
         {
-            AddPiece(models.Pick("deep", _randomState >> 9), middle, 0);
+            AddPiece(models.Pick("deep", _randomState >> 9), middle, turn: 0);
             return;
         }
         for (int side = 0; side < 4 && grid[x, z] != Block.Rock; side++)
@@ -62,8 +63,8 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         {
             AddGround(middle, grid.Tint(x, z));
             if (grid[x, z] == Block.Stage)
-                AddPiece(models.Pick("stage", 0), middle, 0);
-            if (HasNearby(x, z, Block.Stage))
+                AddPiece(models.Pick("stage", 0), middle, turn: 0);
+            if (HasNearby(x, z, Block.Stage)) // the stage's model covers 3 × 3 blocks
                 return;
             string use = grid[x, z] switch { Block.Path => "path", Block.Loose => "loose", Block.Slide => "slide", _ => "tile" };
             NextRandom();
@@ -75,7 +76,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         if (grid[x, z] != Block.Wall || !HasOpenNeighbour(x, z))
             return;
         NextRandom();
-        AddPiece(models.Pick("top", _randomState >> 9), middle, 0);
+        AddPiece(models.Pick("top", _randomState >> 9), middle, turn: 0);
         for (int side = 0; side < 4; side++)
         {
             var (outX, outZ) = Facing(side);
@@ -88,7 +89,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
                 AddPiece(models.Pick("side", (uint)(x + z)), face, side); // the pieces alternate along a wall
                 NextRandom();
                 if (grid[x + outX, z + outZ] == Block.Floor)
-                    AddPiece(models.Pick("against", _randomState >> 9), face, side);
+                    AddPiece(models.Pick("against", _randomState >> 9), face, side); // a thing that stands against the wall, or nothing
             }
             if (!grid.IsSolid(x + besideX, z + besideZ))
                 AddPiece(models.Pick("corner", 0), face + new Vector3(besideX, 0, besideZ) * Half, side);
@@ -176,17 +177,17 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
     {
         var seams = (biome.SeamGlow ?? Tone(1).ScaleBrightness(.5f)).Times(tint);
         if (biome.SeamGlow is not null)
-            seams = seams with { A = 51 };
+            seams = seams with { A = 51 }; // alpha is the glow: none at 255, full at 0
         Quad(middle + new Vector3(0, SeamDepth, 0), Vector3.UnitX * Half, Vector3.UnitZ * Half, Vector3.UnitY, seams);
     }
 
     void AddWall(int x, int z)
     {
         var middle = BlockLayer.BlockCentre(x, z);
-        float top = WallHeight + (x * 7 + z * 13) % 5 * .012f;
+        float top = WallHeight + (x * 7 + z * 13) % 5 * .012f; // neighbouring walls differ a little in height
         var cap = biome.Cap.ScaleBrightness(1.15f);
         const float Reach = Half + Overhang; // caps overhang the floor, and overlap each other so that there is no gap between them
-        AddSlab(middle + new Vector3(0, top, 0), Vector3.UnitX * Reach, Vector3.UnitZ * Reach, cap, 0);
+        AddSlab(middle + new Vector3(0, top, 0), Vector3.UnitX * Reach, Vector3.UnitZ * Reach, cap, gloss: 0);
         if (!grid.IsSolid(x, z + 1))
             AddWallSide(middle, Vector3.UnitZ, Vector3.UnitX, top);
         if (!grid.IsSolid(x + 1, z))
@@ -209,7 +210,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             {
                 var at = face + along * (from + to) / 2 + new Vector3(0, Course * (course + .5f), 0) + outwards * NextRandom() * .03f;
                 float light = (course == 0 ? .74f : .95f) + (NextRandom() - .7f) * .1f;
-                AddSlab(at, along * (to - from - SeamWidth) / 2, Vector3.UnitY * (Course - SeamWidth) / 2, biome.Wall.ScaleBrightness(light), 0, outwards);
+                AddSlab(at, along * (to - from - SeamWidth) / 2, Vector3.UnitY * (Course - SeamWidth) / 2, biome.Wall.ScaleBrightness(light), gloss: 0, outwards);
             }
         }
         float rim = (CapHeight - Bevel) / 2;

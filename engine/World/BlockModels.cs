@@ -16,7 +16,6 @@ public sealed class BlockModels
     /// <summary>The names of the models for a use. Each one is repeated as often as its share says.</summary>
     public IReadOnlyList<string> this[string use] => _names.TryGetValue(use, out var names) ? names : [];
 
-    /// <summary>The names of all models.</summary>
     public IEnumerable<string> ModelNames => _names.Where(static use => use.Key != Weather).SelectMany(static use => use.Value).Where(static name => name != NoModel).Distinct();
 
     internal void Add(string use, string model, int share)

@@ -66,6 +66,7 @@ sealed class LampLight : IDisposable
         int endX = (int)MathF.Floor(to.X / Size), endZ = (int)MathF.Floor(to.Y / Size);
         var way = to - from;
         int stepX = way.X < 0 ? -1 : 1, stepZ = way.Y < 0 ? -1 : 1;
+        // Walks along the line from block to block. All these are shares of the line: what crosses one block, and where the next column and row begin.
         float acrossX = Size / MathF.Max(MathF.Abs(way.X), 1e-6f), acrossZ = Size / MathF.Max(MathF.Abs(way.Y), 1e-6f);
         float nextX = MathF.Abs((x + (stepX > 0 ? 1 : 0)) * Size - from.X) / Size * acrossX;
         float nextZ = MathF.Abs((z + (stepZ > 0 ? 1 : 0)) * Size - from.Y) / Size * acrossZ;

@@ -86,7 +86,6 @@ public sealed class LayerMap : IDisposable
     /// <summary>Starts the transition to the new texels of some blocks.</summary>
     internal void StartTransition(Area blocks) => _transitionArea = _transitionArea.Union(TexelsAround(blocks));
 
-    /// <summary>Continues the transition of all texels.</summary>
     internal void ContinueTransition(float seconds)
     {
         if (_transitionArea.Empty)
@@ -114,7 +113,6 @@ public sealed class LayerMap : IDisposable
             _transitionArea = default;
     }
 
-    /// <summary>Ends all transitions at once.</summary>
     internal void EndTransition()
     {
         Array.Copy(_targetPixels, Pixels, _byteCount);

@@ -3,7 +3,6 @@ namespace Gloamhold.Engine;
 /// <summary>A quality level for drawing the world.</summary>
 /// <param name="Name">The name under which settings store the level.</param>
 /// <param name="SmoothEdges">Anti-aliasing, if the window was opened with it.</param>
-/// <param name="SimpleModels">Draws models with fewer triangles.</param>
 /// <param name="Gloss">Lets metal and ice shine.</param>
 /// <param name="CastShadows">Draws the real shadows of figures and props instead of soft round ones.</param>
 /// <param name="Scale">The resolution of the world relative to the window's. The interface always has full resolution.</param>

@@ -12,8 +12,8 @@ public static class RoundFloor
     /// <summary>Adds a floor to a mesh. Its surface is at the height of <paramref name="place"/>.</summary>
     public static void Add(MeshBuilder mesh, Matrix4x4 place, float radius, IReadOnlyList<Colour> tones, Dice dice)
     {
-        Slab(mesh, place, radius - .05f, -.13f, .1f, tones[0].ScaleBrightness(.35f));
-        Slab(mesh, place, radius / Rings - Gap, -.07f, .14f, tones[1]);
+        Slab(mesh, place, radius - .05f, height: -.13f, thick: .1f, tones[0].ScaleBrightness(.35f)); // the dark ground between the stones
+        Slab(mesh, place, radius / Rings - Gap, height: -.07f, thick: .14f, tones[1]);
         for (int ring = 1; ring < Rings; ring++)
         {
             int stones = 6 + ring * 5;
@@ -35,7 +35,7 @@ public static class RoundFloor
         float middle = (inner + outer) / 2, gap = Gap / middle, bevel = Bevel / middle;
         (from, to) = (from + gap, to - gap);
         Span<float> radii = [inner, inner + Bevel, outer - Bevel, outer];
-        for (int i = 0; i < SegmentsPerStone + 3; i++)
+        for (int i = 0; i < SegmentsPerStone + 3; i++) // the flat top has one point more than segments, and each bevel adds one
         {
             float angle = i == 0 ? from : i == SegmentsPerStone + 2 ? to : from + bevel + (to - from - 2 * bevel) * (i - 1) / SegmentsPerStone;
             int end = i == 0 ? -1 : i == SegmentsPerStone + 2 ? 1 : 0;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Merged geometry that never moves. Its first triangles are the ground, which casts no shadow.</summary>
+/// <summary>Merged geometry that never moves. Its first triangles cast no shadow.</summary>
 public sealed class Scenery
 {
-    public static readonly Scenery None = new([], 0);
+    public static readonly Scenery None = new([], ground: 0);
 
-    /// <param name="ground">The number of triangles, over all meshes, that cast no shadow.</param>
+    /// <param name="ground">The number of triangles at the start, over all meshes, that cast no shadow.</param>
     public Scenery(IReadOnlyList<MeshData> meshes, int ground)
     {
         (Meshes, GroundTriangles) = (meshes, ground);

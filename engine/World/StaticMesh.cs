@@ -8,10 +8,10 @@ public sealed class StaticMesh(Scenery scenery) : Visible
     /// <inheritdoc cref="Merge"/>
     public StaticMesh(MeshBuilder builder, bool casts) : this(Merge(builder, casts)) { }
 
-    /// <summary>Makes scenery of the geometry in a builder.</summary>
+    /// <summary>Makes scenery of the geometry in a builder, which casts a shadow or not.</summary>
     public static Scenery Merge(MeshBuilder builder, bool casts)
     {
         var meshes = builder.Build();
-        return new(meshes, casts ? 0 : int.MaxValue);
+        return new(meshes, ground: casts ? 0 : int.MaxValue);
     }
 }

@@ -32,7 +32,6 @@ public sealed partial class WorldRenderer : IDisposable
 
     public Quality Quality { get; set; } = Quality.Fantastic;
 
-    /// <summary>Draw calls and triangles of the last picture.</summary>
     public (int Calls, int Triangles) Cost { get; private set; }
 
     /// <summary>Fills a part of the window, in pixels from its top left, with what a camera sees.</summary>

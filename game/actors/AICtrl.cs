@@ -67,9 +67,9 @@ public sealed class AICtrl(uint id, IRole owner)
         _triggerCount++;
         _cooldown = row._cooldown;
         foreach (uint status in row._selfStatus)
-            owner.GetRoleStatus().AddStatus(status, 0, true, owner);
+            owner.GetRoleStatus().AddStatus(status, sec: 0, temple: true, owner);
         foreach (uint status in row._targetStatus)
-            target?.GetRoleStatus().AddStatus(status, 0, true, owner);
+            target?.GetRoleStatus().AddStatus(status, sec: 0, temple: true, owner);
         if (row._skill == 0)
             return;
         if (_aiSkill is null && new Skill(owner) is var skill && skill.Create(row._skill))

@@ -13,7 +13,6 @@ public struct DamageShares
 
     public readonly long Total => (long)Int128.Clamp((Int128)Physic + Fire + Ice + Thunder + Toxic, -MaxDamage, MaxDamage);
 
-    /// <summary>The damage of one element, by its damage attribute.</summary>
     public long this[eRoleAttr element]
     {
         readonly get => element switch

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// Skills, statuses, and the changes that advantages make to them.
+// Skills, statuses, and the changes ("fix") that talents and other advantages make to them.
 public sealed partial class DataManager
 {
     public readonly KeyedList<uint, SkillData> _arrSkillData = new(static skill => skill._id);

@@ -32,7 +32,7 @@ public abstract partial class IPlayer
             ShowAfterImages();
         bool strikes = anim is "ATTACK" or "DUNT";
         _bOnAttackEffect &= !strikes;
-        if (_anim.Play(clip, strikes ? Math.Min(_anim.Length(clip), GetAttackSpeedMS() / 1000) : IsShortenedByHaste(clip) ? _anim.Length(clip) / (1 + Haste) : 0))
+        if (_anim.Play(clip, within: strikes ? Math.Min(_anim.Length(clip), GetAttackSpeedMS() / 1000) : IsShortenedByHaste(clip) ? _anim.Length(clip) / (1 + Haste) : 0))
             _lastAnimName = clip;
     }
 

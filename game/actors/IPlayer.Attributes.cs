@@ -17,14 +17,13 @@ public abstract partial class IPlayer
 
     ((uint Level, uint Stars, uint Corner) Step, RoleAttr Attr) _wingCache = (default, new());
 
-    /// <summary>True if a status makes the hero invisible.</summary>
     public bool _bInvisibleStatus { get; private set; }
 
     /// <summary>Recalculates the hero's attributes from his level, gear, artifact, statuses, pets, rides and wings.</summary>
     public virtual void CalaculatePlayerAttr()
     {
         (_bAttrNeedCalculate, _bInvisibleStatus) = (false, false);
-        var unusedRights = _roleRight.GetEquipmentRight();
+        var unusedRights = _roleRight.GetEquipmentRight(); // all that the gear gave before; those that it still gives are then taken off the list
         _roleAttr.Clear();
         _noFightAttr.Clear();
         _temporaryAttr.Clear();
@@ -35,7 +34,7 @@ public abstract partial class IPlayer
         _roleStatus.RemoveUseless(GameSwitch._removeStatus);
         AddStatuses();
         foreach (var pet in _listPet)
-            _roleAttr.Equip(pet.GetRoleAttr(false));
+            _roleAttr.Equip(pet.GetRoleAttr(JustCurrentStar: false));
         if (GameSwitch._rideSwitch)
             foreach (var ride in _dicRide.Values)
                 _roleAttr.Equip(ride.GetRoleAttr());
@@ -74,7 +73,7 @@ public abstract partial class IPlayer
         return DataManager.Instance().GetStrengthenAddonData(least);
     }
 
-    /// <summary>Returns the sum of all wing steps that the hero has reached. The result is cached, so callers must not change it.</summary>
+    /// <summary>Returns the sum of all that the hero's wings have gained: a level has five stars, and a star five corners. The result is cached, so callers must not change it.</summary>
     public RoleAttr GetWingAttr()
     {
         if (_wingCache.Step == (_uWingLevel, _uWingStars, _uCornerLevel))
@@ -96,7 +95,7 @@ public abstract partial class IPlayer
         var lasting = new RoleAttr();
         lasting.Equip(_roleAttr);
         lasting.UnEquip(excluded);
-        return CalaculateFightValue(lasting, false);
+        return CalaculateFightValue(lasting, bEquipment: false);
     }
 
     void AddLevel()
@@ -159,7 +158,7 @@ public abstract partial class IPlayer
             {
                 _bInvisibleStatus |= status._data._uType == eStatusType.eStatusTypeInvisible;
                 if (status._data is { _baseAttrAddonEffectType: 0, _uType: not eStatusType.eStatusTypeAttAddon })
-                    AddStatus(status._data, 1);
+                    AddStatus(status._data, times: 1);
             }
     }
 
@@ -203,7 +202,7 @@ public abstract partial class IPlayer
             if (status._data._uType == eStatusType.eStatusTypeAttAddon)
             {
                 status.RefreshStatusData();
-                AddStatus(status._data, 1);
+                AddStatus(status._data, times: 1);
             }
     }
 

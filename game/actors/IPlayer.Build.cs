@@ -89,8 +89,8 @@ public abstract partial class IPlayer
         _uIntVal.data = Needed("INT");
         _uAgiVal.data = Needed("AGI");
         _uVitVal.data = Needed("VIT");
-        ReadSlots(data["strengthen"], 1, (slot, levels) => _arrEquipmentStrengthen[slot] = levels[0].As(0u));
-        ReadSlots(data["demon"], 2, (slot, enchantment) => (_arrEquipmentDemonLev[slot], _arrEquipmentDemonType[slot]) = (enchantment[0].As(0u), enchantment[1].As(NoDemon)));
+        ReadSlots(data["strengthen"], valuesPerSlot: 1, (slot, levels) => _arrEquipmentStrengthen[slot] = levels[0].As(0u));
+        ReadSlots(data["demon"], valuesPerSlot: 2, (slot, enchantment) => (_arrEquipmentDemonLev[slot], _arrEquipmentDemonType[slot]) = (enchantment[0].As(0u), enchantment[1].As(NoDemon)));
         _uFace = Number("FACE", _uFace);
         _uFrame = Number("FRAME", _uFrame) is not 0 and var frame ? frame : FirstFrame;
         (_sName, _strAccID) = (data["NAME"]?.Text() ?? _sName, data["ACCID"].Text());
@@ -109,7 +109,7 @@ public abstract partial class IPlayer
         }
         ReadRides(data);
         ReadSkins(data);
-        if (this is not Player && data["artifact"] is { } artifact)
+        if (this is not Player && data["artifact"] is { } artifact) // the player's own hero has all his artifacts elsewhere in the save
             (_Artifact = new()).UnpackFromJsonData(artifact);
         ReadPairs(data["artifactstar"], _dicArtifactStar);
         ReadPairs(data["artifactlevel"], _dicArtifactLevel);

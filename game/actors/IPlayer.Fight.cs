@@ -6,7 +6,6 @@ public abstract partial class IPlayer
 
     protected string _lastAnimName = "IDLEWEAPON";
 
-    /// <summary>The component that updates the hero on a layer or in a fight; null in town.</summary>
     internal HeroUpdater? _updater;
 
     /// <summary>True while the hero is on a layer or in a fight.</summary>

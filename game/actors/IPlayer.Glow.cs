@@ -8,7 +8,6 @@ public abstract partial class IPlayer
     Effect? _strengthenGlow, _temporaryGlow;
     _eWeaponEffect _temporaryPriority;
 
-    /// <summary>Shows the glow for the weapon's strengthening level.</summary>
     public void ShowStrengthenEffect()
     {
         var weapon = _equipPackage.GetItemByIdx(WeaponSlot);

@@ -68,7 +68,7 @@ public abstract partial class IPlayer
             return;
         string model = GetGearModel(t);
         foreach (string socket in _sockets[t])
-            Wear(socket, t != WeaponSlot || socket == "BACKWEAPON" == _weaponOnBack ? model : "");
+            Wear(socket, t != WeaponSlot || socket == "BACKWEAPON" == _weaponOnBack ? model : ""); // the weapon has two sockets, of which one stays empty
     }
 
     /// <summary>The model for windows that show the hero: his skin, or his plain body.</summary>
@@ -82,7 +82,7 @@ public abstract partial class IPlayer
             foreach (string socket in _sockets[slot])
                 if (socket != "BACKWEAPON")
                     figure.Wear(socket, plain || slot == WeaponSlot ? GetGearModel(slot) : "");
-        figure.Wear("WING", plain ? DataManager.Instance().GetWingData(GetWingView(), 0, 0)?._prefab ?? "" : "");
+        figure.Wear("WING", plain ? DataManager.Instance().GetWingData(GetWingView(), uStarLevel: 0, uCornLevel: 0)?._prefab ?? "" : "");
     }
 
     /// <summary>Shows these pieces of gear on a figure without a skin, and nothing else.</summary>
@@ -95,7 +95,6 @@ public abstract partial class IPlayer
         figure.Wear("WING", "");
     }
 
-    /// <summary>Shows the weapon on the hero's back, or in his hand.</summary>
     public void ShowWeaponBack(bool bBack)
     {
         _weaponOnBack = bBack;
@@ -110,7 +109,7 @@ public abstract partial class IPlayer
     public void ShowWing() => ShowWingForce(GetWingView());
 
     /// <summary>Shows any wings, not only the chosen ones; 0 for none.</summary>
-    public void ShowWingForce(uint idView) => Wear("WING", _showSkin ? "" : DataManager.Instance().GetWingData(idView, 0, 0)?._prefab ?? "");
+    public void ShowWingForce(uint idView) => Wear("WING", _showSkin ? "" : DataManager.Instance().GetWingData(idView, uStarLevel: 0, uCornLevel: 0)?._prefab ?? "");
 
     /// <summary>Puts the hero on his chosen ride, or on foot.</summary>
     public void ShowRide(bool show)
@@ -140,7 +139,6 @@ public abstract partial class IPlayer
             _figure.PutOn(key, guise);
     }
 
-    /// <summary>The model of the item in a gear slot; empty if there is none.</summary>
     string GetGearModel(int slot) => _equipPackage.GetItemByIdx(slot)?._itemData?._model ?? "";
 
     void Wear(string socket, string model)

@@ -82,8 +82,7 @@ public abstract partial class IPlayer
             _arrEquipmentDemonLev[type] += addlv;
     }
 
-    /// <summary>Returns the number of pieces of a suit that the hero wears.</summary>
-    /// <param name="slots">How many slots to check, from the first one on.</param>
+    /// <summary>Returns how many pieces of a suit the hero wears in the first <paramref name="slots"/> gear slots.</summary>
     public int GetSuitCount(uint idSuit, int slots = GearSlots)
     {
         int count = 0;

@@ -14,13 +14,15 @@ public abstract partial class IPlayer : IRole
     /// <summary>The number of the build that last updated the hero's save.</summary>
     public uint _lastBuildVersion = CommonDefine._buildversion;
     public string _strAccID = "", _sName = NoName;
-    public bool _bGetFromServer = true, _bReturnWing;
+    public bool _bGetFromServer = true, _bReturnWing; // _bReturnWing: true once the hero got back what older rules took for his wings
     public RandomData._UINT _uLevel, _uStrVal, _uIntVal, _uAgiVal, _uVitVal, _uVipLevel, _curSkin, _curRideID, _uCurWingLevelCost;
 
     public readonly List<Pet> _listPet = [];
     public readonly List<uint> _arrSkin = [PlainSkin];
     public readonly Dictionary<uint, Ride> _dicRide = [];
     public readonly Dictionary<uint, int> _dicArtifactStar = [], _dicArtifactLevel = [];
+
+    /// <summary>For each gear slot: the levels of its strengthening and of its enchantment (Demon), and which of two paths the enchantment takes; <see cref="NoDemon"/> for none.</summary>
     public readonly ArrayTemplate_UINT _arrEquipmentStrengthen = new(GearSlots), _arrEquipmentDemonLev = new(GearSlots), _arrEquipmentDemonType = new(GearSlots);
 
     protected IPlayer()

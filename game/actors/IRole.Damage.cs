@@ -18,7 +18,7 @@ public abstract partial class IRole
 
     public bool PreCalculatePhysicDamageDunt()
     {
-        int fixedBy = _roleStatus.IsDunt();
+        int fixedBy = _roleStatus.IsDunt(); // 1 never, 2 always, 0 by chance
         _bPhysicAttackDunt = fixedBy == 2;
         if (fixedBy == 0 && GetAttackTarget() is not null)
         {
@@ -28,14 +28,14 @@ public abstract partial class IRole
         return _bPhysicAttackDunt;
     }
 
-    /// <summary>Rolls whether the next blow kills at once. Only statuses make that possible, only in the dungeon, and never against a boss.</summary>
+    /// <summary>Rolls whether the next blow kills at once, which only statuses make possible: effect 4 of an element. It never happens outside the dungeon or to a boss.</summary>
     public bool PreCalculateSeckill()
     {
         _bSeckill = false;
         if (GetAttackTarget() is not { } target || !GameApplication.Instance.IsInGame || target is Monster { IsBoss: true })
             return false;
         foreach (var element in DamageShares.Elements)
-            if (_roleStatus.GetElementDamageEffect(element, 4) is > 0 and var effect && _roleAttr.GetVal(element) > 0
+            if (_roleStatus.GetElementDamageEffect(element, effect: 4) is > 0 and var effect && _roleAttr.GetVal(element) > 0
                 && GameApplication.Instance.Chance.Between(0, 1) * 100 < effect * GetIntellectVal())
             {
                 (_bSeckill, _bPhysicAttackDunt) = (true, false);
@@ -57,7 +57,7 @@ public abstract partial class IRole
     /// <summary>The share of an element's damage that this actor's defence removes.</summary>
     public float GetElementEscapeHurtRate(eRoleAttr type, IRole? from)
     {
-        float defence = Math.Max(0, _roleAttr.GetVal(type - 1));
+        float defence = Math.Max(0, _roleAttr.GetVal(type - 1)); // in eRoleAttr, the defence against an element stands right before its damage
         float rate = defence / (defence + 330) - (from?._roleStatus.GetIgnoreElementEscapeHurtRate(type) ?? 0);
         return Math.Max(0, Math.Min(rate, GetElementEscapeHurtRateLimit(type)));
     }
@@ -72,9 +72,9 @@ public abstract partial class IRole
         float taken = _roleStatus.GetElementHurtRate(type) + 1 + from._roleStatus.GetElementRate(type);
         if (damage < 0)
         {
-            float rate = from._roleStatus.GetElementDamageRate(type);
+            float rate = from._roleStatus.GetElementDamageRate(type); // ten-thousandths of the blow that each point of the element adds
             double grown = rate == 0 ? 0 : (double)damage * rate / 10000 * value - value * slow;
-            if (from._roleStatus.GetElementDamageEffect(type, 1) is > 0 and var more)
+            if (from._roleStatus.GetElementDamageEffect(type, effect: 1) is > 0 and var more)
                 grown *= more + 1;
             if (grown != 0)
                 return (long)(grown * (1 - escape) * taken);
@@ -86,13 +86,10 @@ public abstract partial class IRole
     public void DamageToHp(long damage)
     {
         if (damage < 0 && GetHp() > 0 && _roleStatus.GetDamageToHp() is > 0 and var share)
-            ShowDamageEffect(AddHp((long)(share * -damage * _roleStatus.GetRecoverHpPer())), DamageKind.Health, false, false, false);
+            ShowDamageEffect(AddHp((long)(share * -damage * _roleStatus.GetRecoverHpPer())), DamageKind.Health, bDunt: false, bMiss: false, bSeckill: false);
     }
 
     /// <summary>Takes a blow and returns the change in health.</summary>
-    /// <param name="bD">True if the blow was critical.</param>
-    /// <param name="bM">True if the blow missed.</param>
-    /// <param name="bK">True if the blow killed at once.</param>
     public virtual long OnDamage(IRole from, out bool bD, out bool bM, out bool bK)
     {
         var hit = new DamageShares { Physic = CalculatePhysicDamage(from, out bD, out bM, out bK) };
@@ -102,7 +99,7 @@ public abstract partial class IRole
             return OnSeckill(from, hit.Physic, bD);
         else if (!bM)
             foreach (var element in DamageShares.Elements)
-                hit[element] = CalculateElementDamage(from, element, true, hit.Physic);
+                hit[element] = CalculateElementDamage(from, element, enableDefault: true, hit.Physic);
 
         hit = AdjustHit(hit, from);
         long before = hit.Total;
@@ -116,11 +113,11 @@ public abstract partial class IRole
         if (change < 0)
             ReflectDamage(hit, from, bD, bM);
         if (hit.Physic != 0 || bM)
-            ShowDamageEffect(hit.Physic, DamageKind.Physic, bD && hit.Physic != 0, bM, false);
+            ShowDamageEffect(hit.Physic, DamageKind.Physic, bD && hit.Physic != 0, bM, bSeckill: false);
         ShowElements(hit, from, attackerCanHeal);
         if (meant > before && !_roleStatus.IsGodStatus() && GetHp() >= 1)
-            ShowDamageEffect(meant - before, DamageKind.Absorbed, false, false, false);
-        from._roleStatus.OnAttackTrigger(eStatusType.eStatusTypeNormalAttack, 0);
+            ShowDamageEffect(meant - before, DamageKind.Absorbed, bDunt: false, bMiss: false, bSeckill: false);
+        from._roleStatus.OnAttackTrigger(eStatusType.eStatusTypeNormalAttack, skillid: 0);
         return change;
     }
 
@@ -191,7 +188,7 @@ public abstract partial class IRole
     long OnSeckill(IRole from, long all, bool bD)
     {
         long change = AddHp(all);
-        ShowDamageEffect(change, DamageKind.SkillOrKill, bD, false, true);
+        ShowDamageEffect(change, DamageKind.SkillOrKill, bD, bMiss: false, bSeckill: true);
         from.DamageToHp(change);
         (_hurtCount, _noHurtTime) = (0, 0);
         ReportDamage(change);
@@ -234,10 +231,10 @@ public abstract partial class IRole
         from._roleStatus.OnDamage(lost);
         back = back.WithTotal(lost);
         if (back.Physic != 0)
-            from.ShowDamageEffect(back.Physic, DamageKind.Physic, bD, bM, false);
+            from.ShowDamageEffect(back.Physic, DamageKind.Physic, bD, bM, bSeckill: false);
         foreach (var element in DamageShares.Elements)
             if (back[element] != 0)
-                from.ShowDamageEffect(back[element], (uint)element, false, false, false);
+                from.ShowDamageEffect(back[element], (uint)element, bDunt: false, bMiss: false, bSeckill: false);
     }
 
     /// <summary>Shows the damage by each element, and gives the attacker the health and mana that it drains with them.</summary>
@@ -248,9 +245,9 @@ public abstract partial class IRole
         foreach (var element in DamageShares.Elements)
             if (hit[element] is var share && share != 0)
             {
-                ShowDamageEffect(share, (uint)element, element == critical, false, false);
-                health += (long)(from._roleStatus.GetElementDamageEffect(element, 2) * -share);
-                mana += (long)(from._roleStatus.GetElementDamageEffect(element, 3) * -share);
+                ShowDamageEffect(share, (uint)element, element == critical, bMiss: false, bSeckill: false);
+                health += (long)(from._roleStatus.GetElementDamageEffect(element, effect: 2) * -share);
+                mana += (long)(from._roleStatus.GetElementDamageEffect(element, effect: 3) * -share);
             }
         if (hit.DominantElement is { } strongest)
             from.ShowElementGlow(strongest);
@@ -259,13 +256,13 @@ public abstract partial class IRole
         {
             long hp = (long)(from._roleStatus.GetRecoverHpPer() * (health * rate));
             from.AddHp(hp);
-            from.ShowDamageEffect(hp, DamageKind.Health, false, false, false);
+            from.ShowDamageEffect(hp, DamageKind.Health, bDunt: false, bMiss: false, bSeckill: false);
         }
         if (mana != 0)
         {
             int mp = (int)(from._roleStatus.GetRecoverMpPer() * (mana * rate));
             from.AddMp(mp);
-            from.ShowDamageEffect(mp, DamageKind.Mana, false, false, false);
+            from.ShowDamageEffect(mp, DamageKind.Mana, bDunt: false, bMiss: false, bSeckill: false);
         }
     }
 

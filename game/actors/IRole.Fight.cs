@@ -15,7 +15,7 @@ public abstract partial class IRole
     /// <summary>Seconds since the first blow was allowed; 0 before that.</summary>
     protected float _fEnterFightingTime;
     protected float _fFightingDelayTime;
-    protected float _fNextPhysicAttackLeaveTimeSecond;
+    protected float _fNextPhysicAttackLeaveTimeSecond; // seconds left until the next plain attack
     protected IRole? _target;
 
     public bool _bFightingStatus { get; private set; }
@@ -82,7 +82,7 @@ public abstract partial class IRole
         ForgetHistory();
         foreach (var right in _roleRight._arrRightList)
             if (right._data._type == eAddonEffectType.eAETAddStatusEnterFight)
-                _roleStatus.AddStatus((uint)right._data._value, 0, true, null);
+                _roleStatus.AddStatus((uint)right._data._value, sec: 0, temple: true, skillOwner: null);
     }
 
     public virtual void OnLeaveFighting()

@@ -27,7 +27,7 @@ public abstract partial class IRole
         if (!_trigerDieFirst && _roleRight.GetRight(eAddonEffectType.eAETDieToHP1) is { } rescue)
         {
             (_nHp.data, _trigerDieFirst) = (1, true);
-            _roleStatus.AddStatus((uint)rescue._data._value, 0, false, null);
+            _roleStatus.AddStatus((uint)rescue._data._value, sec: 0, temple: false, skillOwner: null);
             return 1 - old;
         }
         (_nHp.data, _trigerDieFirst) = (0, true);
@@ -38,13 +38,11 @@ public abstract partial class IRole
 
     public void AddMp(int mp) => _nMp.data = (int)Math.Clamp((long)GetMp() + mp, 0, GetMaxMp());
 
-    /// <summary>Sets the current amount. Less than 1 means the maximum, unless <paramref name="dontcheck"/> is true.</summary>
+    /// <summary>Sets the current health. Less than 1 means the maximum, unless <paramref name="dontcheck"/> is true.</summary>
     public void ResetHp(long hp, bool dontcheck = false) => _nHp.data = hp < 1 && !dontcheck ? GetMaxHp() : Math.Max(0, hp);
 
-    /// <inheritdoc cref="ResetHp"/>
     public void ResetMp(int mp, bool dontcheck = false) => _nMp.data = mp < 1 && !dontcheck ? GetMaxMp() : Math.Max(0, mp);
 
-    /// <summary>The maximum health in the current kind of fight.</summary>
     public virtual long GetMaxHp()
     {
         long all = (long)_roleAttr.GetVal(eRoleAttr.eRAHpVal);

@@ -26,6 +26,7 @@ public abstract partial class IRole
 
     public virtual void SetMoveSpeedAdd(float speedAdd) { }
 
+    /// <summary>About how high the actor's head is above its feet, in units. Numbers appear over it.</summary>
     public virtual float GetColliderBoxY() => 1;
 
     public virtual void OnTransform(uint model, uint idMonster) { }

@@ -4,7 +4,6 @@ namespace Gloamhold;
 
 public abstract partial class IRole
 {
-    /// <summary>The skills that the actor can cast in a fight.</summary>
     protected virtual IEnumerable<Skill> CastableSkills => [];
 
     /// <summary>Returns for how many seconds the mana lasts if the actor casts each skill as soon as it is ready.</summary>
@@ -17,12 +16,11 @@ public abstract partial class IRole
     {
         double blow = (_roleAttr.GetVal(eRAAttackMinVal) + _roleAttr.GetVal(eRAAttackMaxVal)) / 2 * SlowAttackFactor * (1 - other.GetPhysicEscapeHurtRate(this)) * GetDamageRate() * CriticalFactor;
         foreach (var element in DamageShares.Elements)
-            blow -= other.CalculateElementDamage(this, element, true, 0);
+            blow -= other.CalculateElementDamage(this, element, enableDefault: true, damage: 0);
         float hits = Math.Clamp(CommonDefine._fDefaultHitRatePercent + _roleAttr.GetVal(eRAHitRatePercent) - other._roleAttr.GetVal(eRADodgeRating), LeastHitChance, 1);
         return Math.Max(1, blow) * hits * 1000 / GetAttackSpeedMS();
     }
 
-    /// <summary>Returns the average damage per second of the actor's skills on another actor.</summary>
     public double EstimateSkillDps(IRole other) => CastableSkills.Sum(skill => (skill.EstimateBlow(other) * CriticalFactor + skill.EstimateStatusDamage(other)) / skill.CastInterval);
 
     /// <summary>Returns how much of an expected loss of health the actor's barriers and healing make up for.</summary>

@@ -5,6 +5,7 @@ namespace Gloamhold;
 // Data about the hero's fights, by which the server checks whether they are plausible.
 public abstract partial class IRole
 {
+    /// <summary>Records a loss of health: the hero's as his target's damage, and that of anybody else as the hero's damage.</summary>
     internal void ReportDamage(long change) => (this is Player ? DataManager.Instance()._tarDamageList : DataManager.Instance()._myDamageList).Add(change);
 
     static void ReportTarget(IRole? before, IRole? target)

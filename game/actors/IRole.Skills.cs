@@ -3,7 +3,7 @@ namespace Gloamhold;
 public abstract partial class IRole
 {
     readonly Dictionary<uint, int> _dicForbitSkill = [];
-    float _skillPlusDt;
+    float _skillPlusDt; // seconds until the follow-up of the last skill begins; negative after that
     Skill? _skillPlus;
 
     /// <summary>The keys of the rows that change the actor's skills and statuses. Each list has a counter that rises when the list changes.</summary>
@@ -16,7 +16,7 @@ public abstract partial class IRole
     /// <summary>True while the actor casts a skill that can't be interrupted.</summary>
     public bool _bCantPauseSkill;
 
-    protected int _freeze;
+    protected int _freeze; // above 0 while statuses freeze the actor
 
     /// <summary>The skill that turns into another one after a number of hits; null for none.</summary>
     public Skill? _RandomSkill { get; private set; }
@@ -36,10 +36,13 @@ public abstract partial class IRole
     /// <summary>Called when a skill begins that follows another one automatically. The next blow belongs to it.</summary>
     public virtual void OnFollowUp(Skill skill) { }
 
+    /// <summary>Counts a skill that has hit. After enough of them, <see cref="_RandomSkill"/> turns into another skill.</summary>
     public virtual void OnSkillCounter() { }
 
+    /// <summary>Called when a skill is cast. If <see cref="_RandomSkill"/> has turned into it, turns it back and counts anew.</summary>
     public virtual void ResetRandomSkill(uint idGround, float coolTime) { }
 
+    /// <summary>True for the family into which <see cref="_RandomSkill"/> turns.</summary>
     public virtual bool IsRandomReplaceSkill(uint idGround) => false;
 
     /// <summary>Freezes the actor, or releases it. Returns false if it casts a skill that can't be interrupted.</summary>
@@ -66,7 +69,7 @@ public abstract partial class IRole
 
     public bool IsSkillForbit(uint idSkill) => _dicForbitSkill.ContainsKey(idSkill);
 
-    /// <summary>Starts to count the hits until a skill turns into another one; null stops counting.</summary>
+    /// <summary>Starts to count the hits until a skill turns into another one, and shows them as balls; null stops counting.</summary>
     public void SetSkillBall(Skill? skill, int count) => (_RandomSkill, _SkillCounter, _MaxSkillBall) = (skill, 0, count);
 
     public Skill? GetSkillPlus() => _skillPlus;
@@ -98,6 +101,6 @@ public abstract partial class IRole
         if (_skillPlusDt > 0 || _target is null)
             return;
         _skillPlusDt = -1;
-        skill.GetPlusSkill(false)?.Cast(_target, false);
+        skill.GetPlusSkill(next: false)?.Cast(_target, decMp: false);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class Monster
         _fFightingDelayTime = 0;
         _fEnterFightingTime += dt;
         if (_isCrazyBoss && before < config._crazyTime.data && _fEnterFightingTime >= config._crazyTime.data)
-            _roleStatus.AddStatus(config._crazyStatusID.data, 0, false, null);
+            _roleStatus.AddStatus(config._crazyStatusID.data, sec: 0, temple: false, skillOwner: null);
         foreach (var trick in _aiCtrl)
             trick.UpdateAI(dt);
         if (GetAttackTarget() is not { } target || _freeze > 0)
@@ -45,7 +45,7 @@ public sealed partial class Monster
 
     void BeginCast(Skill skill, IRole target)
     {
-        uint id = skill.Cast(target, true)._id;
+        uint id = skill.Cast(target, decMp: true)._id; // another skill's id, if this one copies it
         _lastSkill = id == skill._id ? skill : Array.Find(_arrSkill, other => other?._id == id);
         _fNextPhysicAttackLeaveTimeSecond = GetAttackSpeedMS() / 1000;
     }

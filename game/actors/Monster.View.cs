@@ -4,7 +4,6 @@ namespace Gloamhold;
 
 public sealed partial class Monster
 {
-    /// <summary>The look of gilded monsters.</summary>
     public static readonly Guise GildedLook = new() { Tint = Colour.Of(0xdc8a24), Flash = Colour.Of(0xffa010, .25f), Rim = Colour.Of(0xfff0b0) };
 
     const string Exchange = "EXCHANGE", ChangeBack = "ACHANGEBACK"; // clips that change to the monster's second set of clips, and back
@@ -62,7 +61,7 @@ public sealed partial class Monster
             _anim.Play(GetClipInSet("IDLE")); // the animator returns to this clip after the change
         }
         float interval = anim is "IDLE" or "RUN" or Death ? float.PositiveInfinity : GetAttackSpeedMS() / 1000;
-        if (!_anim.Play(clip, _anim.Length(clip) > interval ? interval : 0))
+        if (!_anim.Play(clip, within: _anim.Length(clip) > interval ? interval : 0))
             Log.Error($"{_data._prefab} has no clip {clip}");
         _lastAnimName = anim;
         if (GameApplication.Instance.IsWatched)

@@ -25,7 +25,6 @@ public sealed partial class Monster : IRole
 
     public MonsterData _data { get; private set; }
 
-    /// <summary>The group to which the monster belongs; null if it fights alone.</summary>
     public MonsterGroup? Group { get; }
 
     public bool IsBoss => _data.IsBoss;

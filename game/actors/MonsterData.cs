@@ -23,14 +23,13 @@ public sealed class MonsterData(CsvRow row)
     public readonly uint _uSpawnLoopTime = row.Uint(23); // seconds until a dead monster can return
     public readonly uint _uSpawnFixTimeEveryDayBegin = row.Uint(24), _uSpawnFixTimeEveryDayEnd = row.Uint(25); // seconds of the day between which the monster is present; both 0 for always
     public readonly eMonsterAIType[] _arrAISkillConditionType = [(eMonsterAIType)row.Uint(26), (eMonsterAIType)row.Uint(29), (eMonsterAIType)row.Uint(32)];
-    public readonly float[] _arrAISkillConditionData = [row.Float(27), row.Float(30), row.Float(33)];
-    public readonly uint[] _arrSkillID = row.UintColumns(28, _maxMonsterSkill, 3);
+    public readonly float[] _arrAISkillConditionData = [row.Float(27), row.Float(30), row.Float(33)]; // a share of health or seconds, depending on the type
+    public readonly uint[] _arrSkillID = row.UintColumns(28, _maxMonsterSkill, step: 3);
     public readonly RoleAttr _attr = RoleAttr.Read(row, 35);
     public readonly uint[] _tricks = row.Uints(94); // ids of the monster's usual tricks; some fights give it others
 
     public bool IsBoss => _uType == 2;
 
-    /// <summary>Loads the monsters and sorts them by id.</summary>
     public static bool Load(List<MonsterData> list)
     {
         bool found = Records.Load("@monster", list, row => new(row));

@@ -20,6 +20,5 @@ public static class MonsterId
     /// <summary>Returns the id of the same monster on the same layer with another rank.</summary>
     public static uint WithRank(uint id, uint rank) => id - RankOf(id) + rank;
 
-    /// <summary>The seats that are not reserved for the boss.</summary>
     public static IEnumerable<uint> CommonSeats => Enumerable.Range(1, (int)Seats - 1).Select(static seat => (uint)seat).Where(static seat => seat != BossSeat);
 }

@@ -1,7 +1,6 @@
 namespace Gloamhold;
 
 /// <summary>An entry in a skill's list of statuses, from which one is drawn at random.</summary>
-/// <param name="ToCaster">True if the caster gets the status, not the target.</param>
 public readonly record struct RandomStatus(int Weight, bool ToCaster, uint Status, int Copies)
 {
     /// <summary>Reads a list such as "25_1_50121_1;75_2_31002_3": weight, 1 for the caster, status, copies.</summary>

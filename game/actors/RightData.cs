@@ -20,7 +20,6 @@ public sealed class RightData
 
     public string _icon { get; init; } = "";
 
-    /// <summary>The value as shown to the player.</summary>
     public string strshowvalue { get; init; } = "";
 
     public static bool Load(Dictionary<uint, RightData> map) => Records.Load("@right", map, row => new RightData

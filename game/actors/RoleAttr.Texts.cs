@@ -40,7 +40,7 @@ public sealed partial class RoleAttr
     {
         var one = new RoleAttr();
         (one._arrAttrVal[(int)type], one._arrAttrPercent[(int)type]) = (value, percent);
-        return one.GetDesc(type, false, useKMB: true, addChar: true);
+        return one.GetDesc(type, bPre: false, useKMB: true, addChar: true);
     }
 
     /// <summary>The value of an attribute for a list, without its name. For the maximum attack, that is the whole range, such as "12-15".</summary>

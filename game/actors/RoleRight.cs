@@ -8,14 +8,13 @@ public sealed class RoleRight(IRole? owner)
 {
     public readonly List<Right> _arrRightList = [];
 
-    /// <summary>Adds an advantage. Returns null if the id is unknown.</summary>
     public Right? AddRight(uint id, _eRightEvent evt)
     {
         if (DataManager.Instance().GetRightData(id) is not { } data)
             return null;
         var right = new Right(id, data, evt);
         _arrRightList.Add(right);
-        Apply(data, true);
+        Apply(data, given: true);
         return right;
     }
 
@@ -30,7 +29,6 @@ public sealed class RoleRight(IRole? owner)
         return null;
     }
 
-    /// <summary>Returns the advantages that come from gear.</summary>
     public List<Right> GetEquipmentRight() => _arrRightList.FindAll(static right => right._removeCondition == _eRightEvent.Equip);
 
     public void DelEquipmentRight(List<Right> rights)
@@ -59,16 +57,14 @@ public sealed class RoleRight(IRole? owner)
     /// <summary>Returns a value multiplied by 1 plus the sum of all advantages of a type, but never by less than 0.</summary>
     public float Effect(float val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : factor * val;
 
-    /// <inheritdoc cref="Effect(float, eAddonEffectType)"/>
     public uint Effect(uint val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : (uint)(factor * val);
 
-    /// <inheritdoc cref="Effect(float, eAddonEffectType)"/>
     public long Effect(long val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : (long)(factor * val);
 
     /// <summary>Returns a price after all advantages of a type, rounded down. It only becomes 0 if the advantages take all of it.</summary>
     public uint Price(uint price, eAddonEffectType reduced) => (decimal)Factor(reduced) * price is var left && left is > 0 and < 1 ? 1 : (uint)left;
 
-    /// <summary>Returns the sum of all advantages of a type; 0 if it is switched off.</summary>
+    /// <summary>Returns the sum of all advantages of a type; 0 if the server has switched off this type, or all of them together with the monster cards.</summary>
     public float GetAddVauleByType(eAddonEffectType type)
     {
         float sum = 0;
@@ -95,7 +91,7 @@ public sealed class RoleRight(IRole? owner)
             return false;
         var right = _arrRightList[index];
         _arrRightList.RemoveAt(index);
-        Apply(right._data, false);
+        Apply(right._data, given: false);
         return true;
     }
 
@@ -115,9 +111,9 @@ public sealed class RoleRight(IRole? owner)
                 break;
             case eAddonEffectType.eAETAddStatus or eAddonEffectType.eAETAddRoleAttrAttack or eAddonEffectType.eAETAddRoleAttrDefense or eAddonEffectType.eAETAddRoleAttrPenetrate:
                 if (given)
-                    owner.GetRoleStatus().AddStatus(value, 0, true, null);
+                    owner.GetRoleStatus().AddStatus(value, sec: 0, temple: true, skillOwner: null);
                 else
-                    owner.GetRoleStatus().RemoveStatus(value, 1);
+                    owner.GetRoleStatus().RemoveStatus(value, count: 1);
                 break;
             case eAddonEffectType.eAETShowMap when given && GameApplication.Instance.GetGameMap() is { IsDark: false } map:
                 map.UnmaskAllBlock();

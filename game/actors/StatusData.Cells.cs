@@ -6,7 +6,9 @@ public sealed partial class StatusData
 {
     const int Elements = 4;
 
-    // Reads the status type from a cell such as "17_201_202". Other cells depend on it.
+    // "at" is the column in which the status begins. Its type is in at + 14, and its effect, whose form depends on the type, in at + 28.
+
+    // Reads the type from a cell such as "17_201_202": type 17, triggered by the skills 201 and 202.
     static eStatusType ReadType(CsvRow row, int at)
     {
         var cell = row[at + 14];
@@ -26,7 +28,7 @@ public sealed partial class StatusData
 
     static byte ReadColourPart(CsvRow row, int column) => (byte)(Math.Clamp(row.Float(column), 0, 1) * 255 + .5f);
 
-    // Combines seven cells, one for each condition.
+    // Combines seven cells, one for each condition; "column" is the first.
     static eStatusRemoveCondition ReadRemoveConditions(CsvRow row, int column)
     {
         int ends = 0;
@@ -36,14 +38,16 @@ public sealed partial class StatusData
         return (eStatusRemoveCondition)ends;
     }
 
+    // Reads what happens at the end of a status, such as "1_0.2": kind 1 gives health to the owner, here 20 %.
     static (uint Kind, string Value) ReadFinish(CsvRow row, int column) =>
         row.List(column, '_') is [var kind, var value, ..] ? (CsvRow.Number<uint>(kind) ?? throw row.BadCellAt(column), value) : (0, "");
 
-    // Four neighbouring cells hold one pair each.
+    // For each element, one of four neighbouring cells holds an effect and its share, such as "2_0.1".
     static uint[] ReadElementEffects(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => RecordCells.ShareOr0(row[cell]).Kind)];
 
     static float[] ReadElementRates(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => RecordCells.ShareOr0(row[cell]).Share)];
 
+    // Reads a cell such as "0.1;0.05": 5 % more damage for each 10 % of lost health.
     static (float Step, float Rate) ReadDamageSteps(CsvRow row, int column) => row.List(column) is [var step, var rate]
         ? (CsvRow.Number<float>(step) ?? throw row.BadCellAt(column), CsvRow.Number<float>(rate) ?? throw row.BadCellAt(column))
         : (0, 0);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The reasons why a weapon glows, the most important first.</summary>
+/// <summary>The reasons why a weapon glows, the most important first: a status, a skill, a critical blow, an element, its strengthening level.</summary>
 public enum _eWeaponEffect
 {
     RUNE,

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The types of advantages.</summary>
+/// <summary>The types of advantages. The list advantages.csv says what each one does.</summary>
 public enum eAddonEffectType
 {
     eAETNone,

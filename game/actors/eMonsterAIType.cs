@@ -6,5 +6,5 @@ public enum eMonsterAIType
     eMAIEnterFighting,
     eMAIFightingTime,
     eMAIHPLess,
-    eMAIKillTarget,
+    eMAIKillTarget, // by time too: the skill with which a boss ends the fight
 }

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What ends a status before its time.</summary>
+/// <summary>What ends a status before its time. The flags for "forever" and "rune" end nothing: they only mark such a status.</summary>
 [Flags]
 public enum eStatusRemoveCondition
 {

@@ -9,7 +9,7 @@ public enum eStatusType
     eStatusTypeContinueAddMp,
     eStatusTypeAttrAddon,
     eStatusTypeAttrDec,
-    eStatusTypeCannotFighting,
+    eStatusTypeCannotFighting, // frozen
     eStatusTypeMagicProtected,
     eStatusTypeInvisible,
     eStatusTypeContineDecHpByAttack,
@@ -17,9 +17,9 @@ public enum eStatusType
     eStatusTypeMpShield,
     eStatusTypeGod,
     eStatusTypeContinueDecHpByElement,
-    eStatusTypeAttAddon,
+    eStatusTypeAttAddon, // turns magic and mana into attack
     eStatusTypeAddStatus,
-    eStatusTypeNormalAttack,
+    eStatusTypeNormalAttack, // plain attacks, or skills, trigger other statuses
     eStatusTypeSkillAttack,
     eStatusTypeMagicProtectedPhy,
     eStatusTypeMagicProtectedIce,
@@ -29,5 +29,5 @@ public enum eStatusType
     eStatusTypeMainSkillCDAddon,
     eStatusTypeIgnoreAttack,
     eStatusTypeForbitSkill,
-    eStatusTypeRecordDamage,
+    eStatusTypeRecordDamage, // at its end, the owner takes or regains a share of the damage since its beginning
 }

@@ -44,8 +44,6 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
     }
 
     /// <summary>Creates an artifact with random values and advantages. Null if there is no such kind.</summary>
-    /// <param name="order">The colour, 1 to 6.</param>
-    /// <param name="insID">The number that identifies the artifact among all of the hero's.</param>
     public static Artifact? Create(uint id, uint order, uint insID)
     {
         if (order is < 1 or > ArtifactData.OrderCount || DataManager.Instance().GetArtifactData(id) is not { } data)

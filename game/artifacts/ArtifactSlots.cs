@@ -21,7 +21,7 @@ static class ArtifactSlots
         slot.Mark("equip", own == hero._Artifact);
         slot.Mark("better", own != hero._Artifact && (hero._Artifact is not { } carried || Power(carried) < Power(own)));
 
-        uint Power(Artifact artifact) => IPlayer.CalaculateFightValue(artifact.GetAttr(hero), true);
+        uint Power(Artifact artifact) => IPlayer.CalaculateFightValue(artifact.GetAttr(hero), bEquipment: true);
     }
 
     /// <summary>Fills a list of "trait" cells with the artifact's attributes: the value, its quality, and the bonus at this star and level.</summary>

@@ -11,10 +11,8 @@ public sealed partial class Player
     [Saved("artifactFree")] public RandomData._UINT _lastArtifactFreeTime;
     [Saved("artifactHalf")] public RandomData._UINT _lastArtifactHalfTime;
 
-    /// <summary>True if the hero has been deep enough to draw artifacts.</summary>
     public bool CanDrawArtifacts => GameSwitch._bSwitchArtifactSlot && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data;
 
-    /// <summary>True if today's free draw has not been made yet.</summary>
     public bool IsArtifactDrawFree => _lastArtifactFreeTime.data == 0;
 
     public bool IsArtifactDrawHalf => !IsArtifactDrawFree && _lastArtifactHalfTime.data == 0;

@@ -12,7 +12,6 @@ public sealed partial class Player
     /// <summary>The polish spent on the levels of each kind of artifact.</summary>
     [Saved("artifactconsume")] public readonly Dictionary<uint, uint> _dicArtifactLvUpConsume = [];
 
-    /// <summary>True if this week's free level reset has not been used yet.</summary>
     public bool IsArtifactResetFree => !IsMarked(ThisWeeksArtifactReset);
 
     static uint ThisWeeksArtifactReset => ArtifactResetMarks + (Calendar.DayOf(GameApplication.Instance.GetServerTime()) + FirstWeekday) / Calendar.Week;
@@ -54,7 +53,6 @@ public sealed partial class Player
     /// <summary>The polish spent on a kind's levels, which a level reset gives back.</summary>
     public uint GetPolishSpent(ArtifactData kind) => _dicArtifactLvUpConsume.GetValueOrDefault(kind.id);
 
-    /// <summary>The price of setting a kind back to level 1.</summary>
     public CItemInfo GetArtifactResetPrice()
     {
         var config = DataManager.Instance().GetGameConfig();

@@ -3,7 +3,6 @@ namespace Gloamhold;
 /// <summary>Fills the buttons of the template "draw", and the bars that show how far away a guaranteed prize is.</summary>
 static class DrawButton
 {
-    /// <summary>Shows the price of a draw.</summary>
     /// <param name="free">The text in place of the price if the draw is free.</param>
     /// <param name="share">The price as a share of the usual one, for the discount label.</param>
     public static void ShowCost(this Button button, uint currency, int price, string? free = null, float share = 1)
@@ -20,7 +19,7 @@ static class DrawButton
     /// <summary>Shows that a film pays for the draw, and how many films are left today.</summary>
     public static void ShowFilmCost(this Button button, int left, int dailyLimit)
     {
-        button.ShowCost(0, 0);
+        button.ShowCost(currency: 0, price: 0);
         button["price/icon"].Icon = "film";
         button["price/txt"].Text = $"{left}/{dailyLimit}";
     }

@@ -35,7 +35,6 @@ sealed class HouseholdPage(Widget page, BoothAnimation animation) : BoothPage
             ShowCard(card);
     }
 
-    /// <summary>Removes the last draw from the page.</summary>
     public void Clear() => _results = [];
 
     /// <summary>Ticks the box for breaking down all drawn artifacts of a colour.</summary>
@@ -62,13 +61,12 @@ sealed class HouseholdPage(Widget page, BoothAnimation animation) : BoothPage
         else if (draw?.Artifact is { } artifact)
             slot.Show(artifact._data!, artifact._order, artifact);
         else if (_results.Count == 0 && Data._dicArtifactData.Values.ElementAtOrDefault(card * 2) is { } kind)
-            slot.Show(kind, 0);
+            slot.Show(kind, colour: 0);
         else
             slot.Empty();
         view["broken/txt"].Text = string.Join(' ', (draw?.Pieces ?? []).Select(static piece => $"<icon={Data.GetItemData(piece._uItemID)?._icon}>{piece._nItemNum}"));
     }
 
-    /// <summary>Draws artifacts and turns up their cards one after the other.</summary>
     public void Draw(int times)
     {
         if (!BoothAnimation.ExplainRefusal(Hero.WhyNotDrawArtifacts(times)) || Hero.DrawArtifacts(times, colour => colour - 1 < _breakDownBoxes.Length && _breakDownBoxes[colour - 1].On) is not { } results)

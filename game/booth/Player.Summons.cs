@@ -17,7 +17,6 @@ public sealed partial class Player
     /// <summary>How often the hero has bought each limited item in the soul shop, by item id.</summary>
     [Saved("callshop")] public readonly Dictionary<uint, uint> _arrCallShopItem = [];
 
-    /// <summary>True if the hero has been deep enough for summons.</summary>
     public bool CanSummon => GameSwitch._bSwitchCallSlot && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockCall.data;
 
     /// <summary>The number of summons left today for watching a film.</summary>
@@ -73,7 +72,7 @@ public sealed partial class Player
         var summoned = new List<Item>();
         for (int i = 0; i < times; i++)
         {
-            bool sure = SummonsToSoulGem == 1 && _callTimesLeft.data >= 1;
+            bool sure = SummonsToSoulGem == 1 && _callTimesLeft.data >= 1; // not right after the last chest has used up all counted summons
             var row = sure ? null : WeightedChoice.Draw(DataManager.Instance()._arrCallData, static row => row._right);
             summoned.Add(TakePrize(row?._itemID ?? Resource.SoulGems, row?._count ?? 1, nameof(Summon)));
             _callTimes.data++;
@@ -102,7 +101,6 @@ public sealed partial class Player
         return gifts;
     }
 
-    /// <summary>Returns the items that the hero can buy in the soul shop.</summary>
     public IEnumerable<CallShopData> GetSoulShopWares() => DataManager.Instance()._arrCallShopData.Where(IsForSale);
 
     /// <summary>Returns how often the hero can still buy a limited item.</summary>

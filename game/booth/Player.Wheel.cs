@@ -56,7 +56,6 @@ public sealed partial class Player
     /// <summary>The price for new prizes, in gems.</summary>
     public static int RedrawPrice => DataManager.Instance().GetEventPrice(eEventSlot, DataManager.Instance().GetGameConfig()._slotRefreshGem.data);
 
-    /// <summary>Replaces the prizes for gems.</summary>
     /// <param name="shownPrice">The price that the player was shown. He never pays more, even if an event has ended since.</param>
     public void BuyRedraw(int shownPrice)
     {
@@ -83,7 +82,7 @@ public sealed partial class Player
     /// <summary>Returns the text id of the reason why the hero can't turn the wheel now; null if he can.</summary>
     public string? WhyNotSpin(int turns)
     {
-        var bill = GetSpinBill(turns);
+        var bill = GetSpinBill(turns); // only paid turns have a daily limit, but three turns at once need three of it
         return WhyNotSpinFree(turns)
             ?? (bill.PaidTurns > 0 && _uRefreshTimes[(int)_eRefreshType.Slot] < (turns == Triple ? Triple : bill.PaidTurns) ? "1693"
             : GetSlotTicket() < bill.Tickets ? MissingMessage(Resource.SlotTickets)

@@ -13,7 +13,6 @@ public sealed class SlotData(CsvRow row)
     /// <summary>Returns the first row for a hero whose deepest layer this is; null if there is none.</summary>
     public static SlotData? ForLayer(uint layer) => Find(row => row._low <= layer && layer <= row._high);
 
-    /// <summary>Returns the row with exactly this range of layers.</summary>
     public static SlotData? ForRange(uint low, uint high) => Find(row => (row._low, row._high) == (low, high));
 
     /// <summary>Reads the table anew each time, so that a patch takes effect at once.</summary>

@@ -46,7 +46,7 @@ sealed class SummonPage(Widget page, BoothAnimation animation) : BoothPage
     {
         foreach (var (i, rune) in _runes.Index())
             rune.Position = PointOnCircle(i, _runes.Length, RuneRadius);
-        page["gatelight"].TurnBy(new(0, 0, 360), AuraTurnSeconds).Times(0).Real();
+        page["gatelight"].TurnBy(new(0, 0, 360), AuraTurnSeconds).Times(0).Real(); // for ever
         page["circle"].Clicked = animation.Finish;
         foreach (var (i, button) in _calls.Index())
             button.Clicked = () => Summon(_counts[i]);
@@ -70,7 +70,6 @@ sealed class SummonPage(Widget page, BoothAnimation animation) : BoothPage
             animation.Begin("OnClickCall", () => BoothAnimation.ExplainRefusal(Hero.WhyNotSummon(times)), () => ShowSummoned(BoothAnimation.ExplainRefusal(Hero.WhyNotSummon(times)) ? Hero.Summon(times) : null));
     }
 
-    /// <summary>Opens the gate and shows the summoned items.</summary>
     public void ShowSummoned(List<Item>? summoned)
     {
         if (summoned is null)

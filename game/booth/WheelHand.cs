@@ -21,7 +21,6 @@ public sealed class WheelHand(Action<int> passed, Action landed) : Component
         _angleToTurn = FullTurns * FullAngle + (target - _angle + 2 * FullAngle) % FullAngle;
     }
 
-    /// <summary>Ends the turn at once.</summary>
     public void Finish()
     {
         if (IsTurning)

@@ -23,7 +23,6 @@ sealed class WheelPage(Widget page, TicketDialog ticketDialog, BoothAnimation an
 
     public override (string Rules, IEnumerable<PossiblePrize> Odds) RulesAndPrizes => ("1522", Odds());
 
-    /// <summary>Shows Madam Maybe with a random greeting.</summary>
     public void Greet()
     {
         _maybe.Stand("madammaybe", size: 1);
@@ -70,7 +69,7 @@ sealed class WheelPage(Widget page, TicketDialog ticketDialog, BoothAnimation an
         foreach (var (place, view) in _places.Index())
             view.Position = PointOnCircle(place, _places.Length, Radius);
         page["aura"].Position = _places[0].Position;
-        page["aura"].TurnBy(new(0, 0, -360), AuraTurnSeconds).Times(0).Real();
+        page["aura"].TurnBy(new(0, 0, -360), AuraTurnSeconds).Times(0).Real(); // for ever
         _timeLeft.Ended = Windows.Changed;
         _wheel.Clicked = animation.Finish;
         _redraw.Clicked = Redraw;

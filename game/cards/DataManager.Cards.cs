@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The monster cards and their pieces.
 public sealed partial class DataManager
 {
     public readonly KeyedList<uint, CMonsterCardData> _ListMonsterCardData = new(static card => card._uMonstID);

@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The hero's monster cards.
 public sealed partial class Player
 {
     public readonly List<CMonsterCardStatus> _ListMansterCardStatus = [];
@@ -36,7 +35,6 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>True if the hero can complete a card.</summary>
     public bool HaveMonsterCardToGet() => _ListMansterCardStatus.Exists(static card => card.CanGet);
 
     /// <summary>Unlocks the card of a beaten monster, and gives a piece of it by chance if the hero still needs some.</summary>

@@ -32,7 +32,7 @@ public sealed class uiMonsterBook : uiGameWnd
         if (_pages.Length == 0)
             return;
         var monster = Data.GetMonsterData(_pages[_openPage]._uMonstID)!;
-        _view.Stand(monster._prefab, .8f);
+        _view.Stand(monster._prefab, size: .8f);
         (_name.Text, _story.Text, _level.Text) = (monster.getName(), monster.getDesc(), Phrases.Level(monster._uLevel));
         _where.Text = Game.Texts.Format("@foundOn", _pages[_openPage].strGetLevel);
         var counted = FoeLook.WithDefaults(monster._attr);

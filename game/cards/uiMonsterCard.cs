@@ -69,7 +69,6 @@ public sealed class uiMonsterCard : uiGameWnd
         _grid.FillCell = (index, cell) => FillSlot((Slot)cell, _shown[index]);
     }
 
-    /// <summary>Gives the hero pieces of some cards, for screenshots and tests.</summary>
     internal static void AddSamplePieces()
     {
         foreach (var (i, card) in Data._ListMonsterCardData.Take(14).Index())
@@ -90,6 +89,7 @@ public sealed class uiMonsterCard : uiGameWnd
         var status = StatusOf(card);
         bool got = status?._status == _eMonsterCardStatus.GET;
         var monster = Data.GetMonsterData(card._uMonstID)!;
+        // Complete cards are orange; those that can be completed are green.
         (slot.Picture, slot.Level, slot.Frame) = (monster._icon, got ? 4 : status is { CanGet: true } ? 1 : 0, monster.IsBoss ? ItemSlots.SpecialFrame : 0);
         if (status is null)
             slot["color"].Skin = "carddim";
@@ -110,7 +110,7 @@ public sealed class uiMonsterCard : uiGameWnd
     void ShowCard(CMonsterCardData card, CMonsterCardStatus status)
     {
         var monster = Data.GetMonsterData(card._uMonstID)!;
-        _view.Stand(monster._prefab, .8f);
+        _view.Stand(monster._prefab, size: .8f);
         (_name.Text, _story.Text) = (monster.getName(), monster.getDesc());
         _where.Text = Game.Texts.Format("@foundOn", card.strGetLevel);
         var right = Data.GetRightData(card._uRightID);

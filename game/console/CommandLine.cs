@@ -10,7 +10,6 @@ public sealed class CommandLine(string line)
 
     public string Word => this[0];
 
-    /// <summary>All arguments.</summary>
     public string[] Arguments => _words[1..];
 
     /// <summary>The command's answer, which the console shows.</summary>

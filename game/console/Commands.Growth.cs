@@ -11,7 +11,7 @@ public static partial class Commands
         new("ADDMP", "count", static (hero, line) => hero.AddMp(line.Number<int>())),
         new("ADDSTATUS", "status", static (hero, line) =>
         {
-            hero.GetRoleStatus().AddStatus(line.Number<uint>(), 0, true, null);
+            hero.GetRoleStatus().AddStatus(line.Number<uint>(), sec: 0, temple: true, skillOwner: null);
             hero.CalaculatePlayerAttr();
         }),
         new("ADDEVERRIGHT", "right event", static (hero, line) =>
@@ -28,7 +28,7 @@ public static partial class Commands
         new("SETMAXMAPLEV", "layer", SetDepth),
         new("UNLOCKWING", "level", static (hero, line) =>
         {
-            if (Data.GetWingData(line.Number<uint>(), 1, 0) is null)
+            if (Data.GetWingData(line.Number<uint>(), uStarLevel: 1, uCornLevel: 0) is null)
                 throw new FormatException();
             (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel, hero._idWingView) = (line.Number<uint>(), 1, 0, line.Number<uint>());
             hero.CalaculatePlayerAttr();

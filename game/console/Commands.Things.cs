@@ -30,7 +30,7 @@ public static partial class Commands
         new("DROP", "table", static (hero, line) =>
         {
             hero._dropItems.Clear();
-            hero.OnDropTable(line.Number<uint>(), "");
+            hero.OnDropTable(line.Number<uint>(), tableFrom: "");
             Game.Windows.Of<uiGetTips>().ShowItems([.. hero._dropItems]);
         }),
         new("CLEARSTORE", "", static (hero, _) =>
@@ -92,7 +92,7 @@ public static partial class Commands
         for (uint draw = 1; draw <= times; draw++)
         {
             bool lucky = draw > 1 && GameSwitch._nArtifactSlotMustGet is > 0 and var every && draw % every == 0 && good.Length > 0;
-            if (WeightedChoice.Draw(lucky ? good : all, static row => row._right) is { _itemID: 0 } row)
+            if (WeightedChoice.Draw(lucky ? good : all, static row => row._right) is { _itemID: 0 } row) // other rows give an item, not an artifact
                 drawn.Add(row);
         }
         return string.Join('\n',

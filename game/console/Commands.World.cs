@@ -12,7 +12,7 @@ public static partial class Commands
 
         new("KILL", "", static (hero, _) => hero.GetAttackTarget()?.AddHp(-hero.GetAttackTarget()!.GetHp())),
         new("AI", "trick", static (hero, line) => (hero.GetAttackTarget() as Monster)?.AddAI(line.Number<uint>())),
-        new("TRANSFORM", "monster", static (hero, line) => (hero.GetAttackTarget() as Monster)?.OnTransform(1, line.Number<uint>())),
+        new("TRANSFORM", "monster", static (hero, line) => (hero.GetAttackTarget() as Monster)?.OnTransform(model: 1, line.Number<uint>())), // 1 changes everything but the monster's health
         new("TRAIN", "rung", static (hero, line) =>
         {
             hero._trainPveLv.data = Math.Max(1, line.Number<uint>()) - 1;

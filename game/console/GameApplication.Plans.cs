@@ -21,23 +21,23 @@ public sealed partial class GameApplication
         if (drawn is null)
             throw new InvalidDataException("There is no such plan.");
         if (GetGameMap() is { IsTrial: true })
-            LeaveGame(false);
+            LeaveGame(bDead: false);
         if (IsHeroAway)
             throw new InvalidDataException("He is on a layer.");
         var map = new GameMap(layer, drawn);
         map.ChooseMeeting();
         Data.SaveUserData();
         Data.Write(atOnce: true);
-        _heroBeforeTrial = GetPlayer()!.PackToJsonData(false);
+        _heroBeforeTrial = GetPlayer()!.PackToJsonData(bSynch: false);
         EnterDungeon();
         GetPlayer()!._uLockDoorKey.data = 1; // there are no monsters that could drop the key
-        GetPlayer()!._uLearnFlag = ulong.MaxValue;
+        GetPlayer()!._uLearnFlag = ulong.MaxValue; // no lessons
         StartExpedition(map, map.Start);
     }
 
-    LayerPlan? ReadDrawing(string file) => ReadPlan is null ? null : new(new CsvReader(file, ReadPlan(file), decode: false), 0);
+    LayerPlan? ReadDrawing(string file) => ReadPlan is null ? null : new(new CsvReader(file, ReadPlan(file), decode: false), turn: 0);
 
-    /// <summary>Returns a layer on which the plan can occur.</summary>
+    /// <summary>Returns a layer on which the plan can occur. Plans below 100 are drawn for the layer of the same number.</summary>
     static uint LayerOf(int plan) => plan < PlansPerBook ? (uint)Math.Max(1, plan) : FindLayer(layer => layer.Book == plan / PlansPerBook);
 
     static uint LayerOf(string file)

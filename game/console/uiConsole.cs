@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The console for testers. Its commands change the hero and the game. Tab completes a command, and the arrow keys bring back earlier ones.</summary>
 public sealed class uiConsole : uiGameWnd
 {
-    const int MaxLogLines = 16, MaxOffers = 6; // lines
+    const int MaxLogLines = 16, MaxOffers = 6;
 
     readonly TextField _line = null!;
     readonly Widget _said = null!, _offers = null!;

@@ -64,10 +64,8 @@ public sealed partial class CEventData
         return [];
     }
 
-    /// <summary>Returns the title in the player's language.</summary>
     public string GetTitleStr() => _uTitleID1 != 0 ? DataManager.Instance().GetGameText(_uTitleID1, "") : DataManager.Instance().GetGameTextByStr(_strTitleID1, "");
 
-    /// <summary>Returns the description in the player's language.</summary>
     public string GetAbout() => _uTitleID2 != 0 ? DataManager.Instance().GetGameText(_uTitleID2, "") : DataManager.Instance().GetGameTextByStr(_strTitleID2, "");
 
     /// <param name="depth">The hero's layer that counts for the event.</param>

@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The times at which red packets are filled, and what can be in them.</summary>
 public sealed class CRedPackData
 {
-    public readonly List<uint> _Clocks = [], _TimeStamps = [];
+    public readonly List<uint> _Clocks = [], _TimeStamps = []; // hours of each day, and server times
     public readonly List<CRedPackLayer> _Layers = [];
 
     /// <summary>What can be in red packets for heroes within a range of layers.</summary>
@@ -12,7 +12,6 @@ public sealed class CRedPackData
         /// <summary>Returns the number of the first draw with this item and count; 0 if there is none.</summary>
         public uint GetItemOrder(uint idItem, int count) => Array.Find(_orders, order => order._items.Any(item => (item._uItemID, item._nItemNum) == (idItem, count)))?._order ?? 0;
 
-        /// <summary>Draws the contents of a red packet; null if nothing can be drawn.</summary>
         public CItemInfo? Draw() =>
             WeightedChoice.Draw(_orders, static order => (int)order._weight)?._items is { Length: > 0 } items ? items[GameApplication.Instance.GetRandom().Whole(0, items.Length)] : null;
 

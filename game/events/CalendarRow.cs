@@ -18,8 +18,8 @@ public sealed class CalendarRow(CsvRow row)
     readonly uint _fromLayer = row.Uint(6), _toLayer = row.Uint(7);
     readonly int _exp = row.Int(8), _loot = row.Int(9); // added to the usual factor of 1
     readonly float _price = row.Float(10) / HundredPercent;
-    readonly uint _dropTable = row.Uint(11), _normal = row.Uint(12), _elite = row.Uint(13), _boss = row.Uint(14);
-    readonly int _times = row.Int(15);
+    readonly uint _dropTable = row.Uint(11), _normal = row.Uint(12), _elite = row.Uint(13), _boss = row.Uint(14); // extra loot, and its chances in ten-thousandths
+    readonly int _times = row.Int(15); // the factor for the contents of the store boxes
     readonly uint[] _boxes = row.Uints(16);
     readonly (int Need, List<CItemInfo> Gifts)[] _tiers =
     [
@@ -28,7 +28,7 @@ public sealed class CalendarRow(CsvRow row)
     ];
     readonly uint _about = row.Uint(33);
     readonly string _model = row.Text(34);
-    readonly uint _hours = row.Uint(35), _minutes = row.Uint(36);
+    readonly uint _hours = row.Uint(35), _minutes = row.Uint(36); // hours from one bonus or filling of red packets to the next, and minutes that a bonus lasts
     readonly (CItemInfo Goods, CItemInfo Price, int Times)[] _deals =
     [
         .. Enumerable.Range(0, MaxDeals).Select(deal => FirstDealColumn + 3 * deal).Where(column => row[column] is not ("" or "0"))
@@ -67,7 +67,6 @@ public sealed class CalendarRow(CsvRow row)
         return data;
     }
 
-    /// <summary>Creates the event with its texts, times and multipliers.</summary>
     CEventData CreateEvent(uint day)
     {
         bool ends = _weekdays.Length > 0 || _from != 0;

@@ -55,7 +55,6 @@ public sealed partial class DataManager
     public uint GetWaitFor(eEventType kind) =>
         GetCurEvent(kind) is null && _coming.Find(data => data._eEventType == kind) is { } next ? next._uStartTime - GameApplication.Instance.GetServerTime() : 0;
 
-    /// <summary>Returns the event of a type that the calendar has for a day.</summary>
     public CEventData? GetCalendarEvent(eEventType kind, uint day) =>
         _calendar.Where(row => row._kind == kind).Select(row => row.EventOn(day)).FirstOrDefault(static data => data is not null);
 
@@ -109,7 +108,6 @@ public sealed partial class DataManager
         return true;
     }
 
-    /// <summary>Updates the calendar's events when a day has begun.</summary>
     void UpdateCalendar()
     {
         uint now = GameApplication.Instance.GetServerTime(), today = now == 0 ? 0 : Calendar.DayOf(now);

@@ -52,7 +52,6 @@ public sealed partial class Player
     /// <summary>Returns the layer to reach for a step. In some events it counts from the hero's layer when the event began for him, rounded down to tens.</summary>
     public uint GetStepLayer(CEventData data, int nIndex) => (uint)data._ListEventReward[nIndex].fAmout.data + (data._layerOffset ? _uNewYearLayer.data / LayerRounding * LayerRounding : 0);
 
-    /// <summary>True if the current event of this type has a reward for the hero.</summary>
     public bool HaveEventRewardToGet(eEventType eType) => CurrentEvent(eType) is { } data && Enumerable.Range(0, data._ListEventReward.Count).Any(step => CanGetReward(data, step));
 
     /// <summary>Takes the reward of a step. Returns false if the hero can't have it or his bag is too full.</summary>
@@ -82,7 +81,7 @@ public sealed partial class Player
             return false;
         _fMultiEventTime.data = BonusLeft + data._nMultiGetTime;
         _uMultiEndTime.data = data._uEndTime;
-        TryMark(EventBonusMarks + BonusIntervalOf(data).Begun / Calendar.Minute);
+        TryMark(EventBonusMarks + BonusIntervalOf(data).Begun / Calendar.Minute); // an interval is marked by its first minute
         DataManager.Instance().SaveUserData();
         return true;
     }

@@ -5,7 +5,6 @@ public sealed partial class Player
 {
     [Saved("RedPack")] readonly RedPacks _redPacks = new();
 
-    /// <summary>Returns the red packets of the current event, as they are now.</summary>
     public RedPacks GetRedPacks(CEventData data)
     {
         _redPacks.Update(data, GetMaxMapLev());

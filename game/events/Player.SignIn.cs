@@ -3,7 +3,7 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// The gifts for each day on which the hero is played, and for days in a row.
+// The gifts for each day on which the hero is played, and for days in a row. Each gift taken leaves a mark with a number made from its day.
 public sealed partial class Player
 {
     const uint SignInMark = 1; // which of a day's four marks says that the sign-in gift was taken
@@ -11,7 +11,6 @@ public sealed partial class Player
     /// <summary>The number of sign-in gifts that the hero has taken.</summary>
     [Saved] public RandomData._UINT _uLoginDaysRewardDays;
 
-    /// <summary>The number of days in a row that earns an extra gift.</summary>
     public const uint DaysPerExtraGift = 5;
     const int DoubleGiftCycle = 5, DoubleGiftDay = 2;
 
@@ -105,7 +104,7 @@ public sealed partial class Player
         var quarters = Enumerable.Range((int)before + 1, (int)(last - before)).SelectMany(static day => new[] { (uint)day * QuartersPerDay, (uint)day * QuartersPerDay + SignInMark })
             .Concat(Enumerable.Range(1, (int)Math.Min(steps, CommonDefine._nContinueLoginDayRewardMaxStep)).Select(step => RowGiftMarks + before + (uint)step * DaysPerExtraGift));
         return [.. quarters.GroupBy(static quarter => quarter / BitsPerEntry, static quarter => 1u << (int)(quarter % BitsPerEntry))
-            .SelectMany(static marks => new[] { marks.Key.ToJsonText(), marks.Aggregate(static (all, one) => all | one).ToJsonText() })];
+            .SelectMany(static marks => new[] { marks.Key.ToJsonText(), marks.Aggregate(static (all, one) => all | one).ToJsonText() })]; // for each group of 32 marks its number and its bits
     }
 
     static uint Today => Calendar.DayOf(GameApplication.Instance.GetServerTime());

@@ -10,7 +10,7 @@ public sealed class RedPacks : ISavedPart<JsonArray>
 
     readonly Dictionary<uint, CItemInfo?[]> _fillings = []; // by the time of filling: after a clock is set back, the packets are as the hero left them
     readonly List<(uint Time, CItemInfo Gift)> _arrRedPackLog = [];
-    uint _curRedPackEventID, _lastRedPackOpenTime, _useLayerRedPack;
+    uint _curRedPackEventID, _lastRedPackOpenTime, _useLayerRedPack; // the event, when the packets were filled last, and the layer that decides about their contents
 
     /// <summary>The contents of each open red packet; null for a closed one.</summary>
     public IReadOnlyList<CItemInfo?> Opened => CurrentPacks;

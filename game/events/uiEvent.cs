@@ -38,7 +38,7 @@ public sealed partial class uiEvent : uiGameWnd
     readonly Button _fetch = null!;
     readonly ListView _ahead = null!, _deals = null!;
     readonly ScrollView _strip = null!;
-    readonly Tab _rollCall = null!;
+    readonly Tab _rollCall = null!; // opens the sign-in gifts
     readonly Tab[] _tabs = null!;
 
     CEventData[] _events = [];
@@ -51,7 +51,6 @@ public sealed partial class uiEvent : uiGameWnd
 
     static IEnumerable<CEventData> CurrentEvents => Data.GetCurEvents().Where(HasPage);
 
-    /// <summary>Opens the window at the page of an event.</summary>
     public void ShowPage(CEventData data)
     {
         _openEventId = data._uID;
@@ -225,7 +224,7 @@ public sealed partial class uiEvent : uiGameWnd
         else if (kind == eEventRideRank)
             Windows.Of<uiPet>().ScorllToShowRide(0);
         else if (leads is { } window)
-            Windows.Follow($"{window}&SubWnd&{(kind == eEventCallSlot ? 1 : 0)}");
+            Windows.Follow($"{window}&SubWnd&{(kind == eEventCallSlot ? 1 : 0)}"); // the page for summons; otherwise the first one
         else
             uiSelectLevel.Descend(Hero.GetMaxMapLev());
     }

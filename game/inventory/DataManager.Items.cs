@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The tables for items and loot.
 public sealed partial class DataManager
 {
     public readonly KeyedList<uint, ItemData> _arrItemData = new(static item => item._id);
@@ -21,7 +20,7 @@ public sealed partial class DataManager
 
     /// <summary>True if the hero already has the pet, ride, skin or frame that an item gives, or the item itself.</summary>
     public bool HaveGetItem(uint uItemID) => GetItemData(uItemID) is { IsOwnedOnce: true } item && Hero is { } hero
-        && (hero.GetItemPackage().GetItemOverlayAmount(uItemID, false) != 0
+        && (hero.GetItemPackage().GetItemOverlayAmount(uItemID, onlyOpen: false) != 0
             || (item.isPetEgg() ? hero.HasPetType(item._effectData0)
                 : item.isRideEgg() ? hero._dicRide.ContainsKey(item._effectData0)
                 : item.isSkin() ? hero.HaveGetSkin(item._effectData0)

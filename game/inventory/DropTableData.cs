@@ -12,10 +12,10 @@ public sealed class DropTableData(CsvRow row)
     public readonly RandomData._UINT _uPetFoodsMax = row.Uint(4).Guarded();
     public readonly RandomData._UINT _uPetBallsMin = row.Uint(5).Guarded();
     public readonly RandomData._UINT _uPetBallsMax = row.Uint(6).Guarded();
-    public readonly ArrayTemplate_UINT _arrDropConType = row.GuardedColumns(7, MaxDrops, 4); // entries with another number than 0 are never drawn
-    public readonly ArrayTemplate_UINT _arrDropConData = row.GuardedColumns(8, MaxDrops, 4); // chance in ten-thousandths
-    public readonly ArrayTemplate_UINT _arrDropMixID = row.GuardedColumns(9, MaxDrops, 4); // an item, or a group from 1000 to 9999 of which one item is drawn
-    public readonly ArrayTemplate_UINT _arrDropCnt = row.GuardedColumns(10, MaxDrops, 4);
+    public readonly ArrayTemplate_UINT _arrDropConType = row.GuardedColumns(7, MaxDrops, step: 4); // entries with another number than 0 are never drawn
+    public readonly ArrayTemplate_UINT _arrDropConData = row.GuardedColumns(8, MaxDrops, step: 4); // chance in ten-thousandths
+    public readonly ArrayTemplate_UINT _arrDropMixID = row.GuardedColumns(9, MaxDrops, step: 4); // an item, or a group from 1000 to 9999 of which one item is drawn
+    public readonly ArrayTemplate_UINT _arrDropCnt = row.GuardedColumns(10, MaxDrops, step: 4);
 
     public static bool Load(List<DropTableData> list) => Records.Load("@droptable", list, row => new(row));
 

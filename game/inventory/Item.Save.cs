@@ -8,7 +8,7 @@ namespace Gloamhold;
 public sealed partial class Item
 {
     const int DATAVERSION = 2;
-    const int FirstPropertyIndex = 5 + MaxSockets, MaxSavedNumbers = FirstPropertyIndex + 4 * MaxProperties + 4; // in the list of saved numbers, which leaves out the version
+    const int FirstPropertyIndex = 5 + MaxSockets, MaxSavedNumbers = FirstPropertyIndex + 4 * MaxProperties + 4; // the saved numbers begin with the slot, id, count, lock, number of sockets, and the jewels
 
     /// <summary>The numbers last saved, and their text. Most items don't change, so this lets a full storage be saved within a frame.</summary>
     uint[] _savedNumbers = [];
@@ -58,7 +58,7 @@ public sealed partial class Item
         {
             if (version < DATAVERSION)
             {
-                at += 1 - version;
+                at += 1 - version; // version 0 has a number without a meaning here, and another one after the jewels
                 (player as Player)?.OnOldDemonData(Next().As(0u), Next().As(0f), Next().As(0f)); // enchantments belong to gear slots now, so the hero gets a refund
             }
             _uGemSlotCnt = Next().As(0u);
@@ -118,6 +118,7 @@ public sealed partial class Item
     {
         var data = new JsonArray(numbers[0].ToJsonText(), DATAVERSION);
         for (int i = 1; i < numbers.Length; i++)
+            // Of a property's three numbers, the value and the percentage have decimals.
             data.Add(i >= FirstPropertyIndex && i < FirstPropertyIndex + 3 * MaxProperties && (i - FirstPropertyIndex) % 3 != 0
                 ? BitConverter.UInt32BitsToSingle(numbers[i]).ToString("0.0000", CultureInfo.InvariantCulture) : numbers[i].ToJsonText());
         return data;

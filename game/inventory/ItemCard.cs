@@ -53,7 +53,7 @@ static class ItemCard
 
     static void ShowPower(Widget line, RoleAttr gives, long gain)
     {
-        line["now"].Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(gives, true));
+        line["now"].Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(gives, bEquipment: true));
         line.ShowGain(gain);
     }
 

@@ -38,11 +38,10 @@ public sealed partial class ItemData(CsvRow row)
     public readonly uint _uGemSlotCntMax = row.Uint(31); // exclusive
     public readonly uint _uRandomAttrCntMin = row.Uint(33);
     public readonly uint _uRandomAttrCntMax = row.Uint(34);
-    public readonly uint _uRandomAttrLevMin = row.Uint(35);
-    public readonly uint _uRandomAttrLevMax = row.Uint(36);
+    public readonly uint _uRandomAttrLevMin = row.Uint(35); // the lowest level of the random properties; for a jewel, the id of the next grade
+    public readonly uint _uRandomAttrLevMax = row.Uint(36); // the highest level; for a jewel, how many make one of the next grade
     public readonly RoleAttr _attrBase = RoleAttr.Read(row, 37);
 
-    /// <summary>Loads the table, sorted by id.</summary>
     public static bool Load(List<ItemData> list)
     {
         bool found = Records.Load("@item", list, row => new(row));

@@ -25,7 +25,6 @@ public sealed partial class ItemPackage
         return count;
     }
 
-    /// <summary>Marks all items as seen by the player.</summary>
     public void SetSeen()
     {
         foreach (var item in _arrItem)

@@ -26,18 +26,18 @@ public sealed partial class ItemPackage
     public void ReadyForExplore()
     {
         for (int i = Bag; i < Bag + Storage; i++)
-            if (_arrItem[i]._itemData is { _type: eItemType.eItemTypeConsume, TurnsIntoOther: false } && !TakeOver(this, i, 0, Bag))
+            if (_arrItem[i]._itemData is { _type: eItemType.eItemTypeConsume, TurnsIntoOther: false } && !TakeOver(this, i, first: 0, count: Bag))
                 break;
-        Cleanup(true);
+        Cleanup(bItempackage: true);
     }
 
     /// <summary>Moves items from the bag into the storage after a run, as far as they belong there, and sorts the bag.</summary>
     public void CleanupToStorepackage()
     {
         for (int i = 0; i < Bag; i++)
-            if (_arrItem[i]._itemData is { _bSaveLib: true } && !TakeOver(this, i, Bag, Storage))
+            if (_arrItem[i]._itemData is { _bSaveLib: true } && !TakeOver(this, i, first: Bag, count: Storage))
                 break;
-        Cleanup(true);
+        Cleanup(bItempackage: true);
     }
 
     /// <summary>Moves an item from any package into the open slots of a range: first onto stacks of its kind, then into the first free slot.</summary>
@@ -76,6 +76,6 @@ public sealed partial class ItemPackage
     {
         int jewel = item._itemData?.isGem() == true ? Array.FindIndex(JewelAttributes, kind => item._itemData._attrBase._arrAttrVal[(int)kind] > 0) : 0;
         float worth = item._itemData?.isGem() == true && jewel >= 0 ? item._itemData._attrBase._arrAttrVal[(int)JewelAttributes[jewel]] : 0;
-        return (item.IsEmpty, item._idData / IdsPerSort, jewel, -worth, item._idData, -(long)IPlayer.CalaculateFightValue(item._itemAttr, true));
+        return (item.IsEmpty, item._idData / IdsPerSort, jewel, -worth, item._idData, -(long)IPlayer.CalaculateFightValue(item._itemAttr, bEquipment: true));
     }
 }

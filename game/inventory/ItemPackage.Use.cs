@@ -95,7 +95,7 @@ public sealed partial class ItemPackage
 
     static bool AddStatus(Player target, uint status)
     {
-        bool helps = target.GetHp() > 0 && target.GetRoleStatus().AddStatus(status, 0, false, null) is not null;
+        bool helps = target.GetHp() > 0 && target.GetRoleStatus().AddStatus(status, sec: 0, temple: false, skillOwner: null) is not null;
         if (helps)
             Sound("getbuffer", target);
         return helps;

@@ -115,7 +115,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     }
 
     /// <summary>Removes items if there are enough. Otherwise returns false and removes none.</summary>
-    public bool TakeIfEnough(uint idItem, long amount) => GetItemOverlayAmount(idItem, false) >= amount && DelItem(idItem, (int)amount);
+    public bool TakeIfEnough(uint idItem, long amount) => GetItemOverlayAmount(idItem, onlyOpen: false) >= amount && DelItem(idItem, (int)amount);
 
     /// <summary>Swaps the items of two slots.</summary>
     public void Spawn(int idxSrc, int idxTag)

@@ -2,7 +2,6 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// Selling items.
 public sealed partial class Player
 {
     const int ColoursSoldTogether = CommonDefine._OneKeySellMaxColorLevel; // colour levels; gold gear is never sold by its colour

@@ -9,13 +9,13 @@ public sealed partial class Player
         .Where(static item => item._itemData is not null);
 
     /// <summary>All gear within the hero's reach: first what he wears, then the rest, the best first.</summary>
-    public IEnumerable<Item> ReachableGear => _equipPackage.Items.Concat(ReachableItems.OrderByDescending(static item => CalaculateFightValue(item._itemAttr, true)))
+    public IEnumerable<Item> ReachableGear => _equipPackage.Items.Concat(ReachableItems.OrderByDescending(static item => CalaculateFightValue(item._itemAttr, bEquipment: true)))
         .Where(static item => item._itemData?.isEquipment() == true);
 
     public IEnumerable<Item> StoredItems => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => item._itemData is not null);
 
     /// <summary>The number of filled slots in the storage, including those for items that still wait in the bag.</summary>
-    public uint StorageSlotsUsed => _itemPackage.GetFillItemSlotAmount(true, false) + _itemPackage.GetFillItemSlotAmount(false, true);
+    public uint StorageSlotsUsed => _itemPackage.GetFillItemSlotAmount(bItemPackage: true, bIncludeConsumeType: false) + _itemPackage.GetFillItemSlotAmount(bItemPackage: false, bIncludeConsumeType: true);
 
     /// <summary>The kinds of soul dust that gear from the hero's layers leaves, and any other that he has.</summary>
     public IEnumerable<uint> KnownSoulDusts => Dusts().Where(dust => GetItemAmount(dust) > 0 || Resource.GradeOf(dust) <= HighestGearGrade);
@@ -28,7 +28,7 @@ public sealed partial class Player
     {
         RemoveExpiredItems(GameApplication.Instance.GetServerTime());
         CleanupToStorepackage();
-        _itemPackage.Cleanup(false);
+        _itemPackage.Cleanup(bItempackage: false);
     }
 
     /// <summary>Returns what all soul dust of a kind brings when it is sold.</summary>

@@ -14,8 +14,8 @@ public sealed partial class Player
     public long PowerGainOf(Item gear)
     {
         var worn = _equipPackage.GetItemByIdx((int)gear._itemData!._subType);
-        var rest = With(worn, -1, _roleAttr);
-        return (long)CalaculateFightValue(With(gear, 1, rest), true) - CalaculateFightValue(With(worn, 1, rest), true);
+        var rest = With(worn, times: -1, _roleAttr);
+        return (long)CalaculateFightValue(With(gear, times: 1, rest), bEquipment: true) - CalaculateFightValue(With(worn, times: 1, rest), bEquipment: true);
 
         RoleAttr With(Item? piece, int times, RoleAttr others)
         {
@@ -24,7 +24,7 @@ public sealed partial class Player
             if (piece?._itemData is not { _idSuit: var suit })
                 return sum;
             sum.Equip(piece._itemAttrNoGem, times);
-            int pieces = GetSuitCount(suit) + (worn?._itemData?._idSuit == suit ? 0 : 1);
+            int pieces = GetSuitCount(suit) + (worn?._itemData?._idSuit == suit ? 0 : 1); // worn with this piece; the suit's bonus depends on that exact number
             if (suit != 0 && DataManager.Instance().GetSuitData(suit, (uint)pieces) is { } step
                 && DataManager.Instance().GetRightData(step._idRight) is { _type: eAETAddStatus } right
                 && DataManager.Instance().GetStatusData((uint)right._value) is { } status)
@@ -43,7 +43,7 @@ public sealed partial class Player
         }
         uint slot = gear._itemData!._subType;
         var (old, power) = (_equipPackage.GetItemByIdx((int)slot), GetFightVaule());
-        SpawnItem(false, _itemPackage.SlotOf(gear), true, (int)slot);
+        SpawnItem(bSrcEquipmentPackage: false, _itemPackage.SlotOf(gear), bTagEquipmentPackage: true, (int)slot);
         DataManager.Instance().SaveUserData();
         PlayGearSound(slot);
         GameApplication.Instance.PowerChanged?.Invoke(power);

@@ -24,7 +24,7 @@ static class SaleQuestions
             sell(agreed);
             foreach (var (_, id, more) in joined)
                 hero.GetReward(id, more, nameof(SaleQuestions), GainKind.Promised, shows: false);
-        }, 0);
+        }, from: 0);
     }
 
     /// <param name="from">The index of the first item that may still need a question.</param>

@@ -12,6 +12,7 @@ static class SlotOffers
         line.Active = next is not null;
         if (next is not var (layer, price))
             return;
+        // Items wait for room where new ones go: in the dungeon for the bag, at home for the storage.
         line["txt"].Text = hero.SlotsMissing is > 0 and var things && bag == GameApplication.Instance.IsInGame ? texts.Format(bag ? "@waitAtHome" : "@thingsWait", things, Player.SlotsPerStep)
             : layer > 0 ? texts.Format("@placesLater", Player.SlotsPerStep, layer) : texts.Format("@placesNow", Player.SlotsPerStep);
         line["price"].ShowPrice(Resource.Gems, price);

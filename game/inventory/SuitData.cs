@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>The bonus for wearing this many pieces of a suit.</summary>
+/// <summary>The bonus for wearing a certain number of pieces of a suit.</summary>
 public sealed class SuitData(CsvRow row)
 {
     public readonly uint _id = row.Uint(0);

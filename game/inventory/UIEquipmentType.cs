@@ -11,7 +11,7 @@ public enum UIEquipmentType
     eEquipGloves,
     eEquipNecklace,
     eEquipRing,
-    eEquipProtect,
+    eEquipProtect, // a shield
     eEquipWeapon,
     eEquipMax,
 }

@@ -10,7 +10,7 @@ public enum eItemEffectType
     eItemEffectTypeAddExtMoney,
     eItemEffectTypeDoubleExp,
     eItemEffectRandomTransport,
-    eItemEffectFollowStone,
+    eItemEffectFollowStone, // removes the common monsters beside the hero
     eItemEffectTransportNearEnter,
     eItemEffectSoulItem,
     eItemEffectPetItem,

@@ -35,10 +35,10 @@ public sealed class uiBackPackage : HeroPage
     public override void Refresh()
     {
         if (Game.IsInGame)
-            Hero.GetItemPackage().Cleanup(true);
+            Hero.GetItemPackage().Cleanup(bItempackage: true);
         else
             Hero.TidyStorage();
-        int kind = Array.FindIndex(_kinds, static kind => kind.On);
+        int kind = Array.FindIndex(_kinds, static kind => kind.On); // 0 shows all items, 1 gear, 2 the others
         _shownItems.Clear();
         _shownItems.AddRange(Hero.ReachableItems.Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));
         _byColour.Enabled = Hero.ReachableItems.Any(static item => item._itemData!.isEquipment());

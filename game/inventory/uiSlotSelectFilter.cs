@@ -43,13 +43,13 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     /// <summary>Offers all gear that the hero could wear in a slot, the best first. Gear that needs a higher level comes last.</summary>
     public void ShowGearFor(int place)
     {
+        // From 1422 on, the texts name the gear slots.
         ShowChoice(new((1422 + place).ToString(), "@nothingToWear", Fitting, static item => Hero.Wear(item)) { GetPowerGain = Hero.PowerGainOf, CanChoose = CanWear });
 
         IEnumerable<Item> Fitting() => Hero.ReachableItems.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place)
             .OrderByDescending(CanWear).ThenByDescending(Hero.PowerGainOf);
     }
 
-    /// <summary>True if the item is in the list.</summary>
     public bool IsListed(Item? thing) => _shownItems.Contains(thing);
 
     public bool Allows(Item thing) => _choice.CanChoose?.Invoke(thing) != false;
@@ -80,7 +80,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         foreach (var (place, button) in _places.Index())
             (button.Enabled, button.Skin) = (has[place], place == _filteredSlot ? "sq-gold" : "sq-slate");
         float filter = _filter.Active ? FilterHeight : 0;
-        (_things.Height, _things.Position) = (new(-FrameHeight - filter, 1), _things.Position with { Y = ListTop - filter });
+        (_things.Height, _things.Position) = (new(-FrameHeight - filter, Share: 1), _things.Position with { Y = ListTop - filter });
         _shownItems = [.. things.Where(item => _filteredSlot < 0 || item._itemData!._subType == _filteredSlot)];
         _things.Count = _shownItems.Length;
     }
@@ -105,7 +105,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         slot.Show(item, Hero, worn);
         slot.Mark("better", false);
         cell["name"].ShowName(item);
-        cell["about"].Text = _choice.Describe?.Invoke(item) ?? $"<icon=swords> {GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(item._itemAttr, true))}";
+        cell["about"].Text = _choice.Describe?.Invoke(item) ?? $"<icon=swords> {GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(item._itemAttr, bEquipment: true))}";
         cell.ShowGain(_choice.GetPowerGain?.Invoke(item) ?? 0);
         ((Button)cell["take"]).Enabled = Allows(item);
         ((Button)cell["take"]).Clicked = () => Choose(item);

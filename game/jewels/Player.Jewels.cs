@@ -24,7 +24,7 @@ public sealed partial class Player
     {
         bool set = false;
         for (int socket = 0; socket < gear._uGemSlotCnt && socket < Item.MaxSockets; socket++)
-            if (jewels[socket] is > 0 and var jewel && jewel != gear._arrGem[socket] && _itemPackage.GetItemOverlayAmount(jewel, false) > 0)
+            if (jewels[socket] is > 0 and var jewel && jewel != gear._arrGem[socket] && _itemPackage.GetItemOverlayAmount(jewel, onlyOpen: false) > 0)
                 set |= ChangeJewel(gear, socket, jewel);
         if (!set)
             return false;
@@ -83,7 +83,7 @@ public sealed partial class Player
             return 0;
         var best = own;
         foreach (var item in ReachableItems.Concat(_tempPackage.Items))
-            if (item._itemData is { } other && other.isGem() && CalaculateFightValue(other._attrBase, true) > CalaculateFightValue(best._attrBase, true)
+            if (item._itemData is { } other && other.isGem() && CalaculateFightValue(other._attrBase, bEquipment: true) > CalaculateFightValue(best._attrBase, bEquipment: true)
                 && ItemPackage.JewelAttributes.Any(value => own._attrBase.GetVal(value) is > 0 and var gives && other._attrBase.GetVal(value) > gives))
                 best = other;
         return best == own ? 0 : best._id;
@@ -98,7 +98,7 @@ public sealed partial class Player
     /// <summary>Returns how many loose jewels of a kind the hero can use: at home all, on a layer only those in the bag.</summary>
     public long CountLoose(uint jewel) => GetItemAmount(jewel, onlyOpen: GameApplication.Instance.IsInGame);
 
-    /// <summary>Returns how many jewels of the next grade can be made from the loose ones of a kind.</summary>
+    /// <summary>Returns how many jewels of the next grade the loose ones of a kind make. In a jewel's row, the columns for property levels hold that grade's id and the number needed.</summary>
     public long CountMerges(ItemData jewel) => jewel.isGem() && jewel._uRandomAttrLevMax > 0 && DataManager.Instance().GetItemData(jewel._uRandomAttrLevMin) is not null
         ? CountLoose(jewel._id) / jewel._uRandomAttrLevMax : 0;
 
@@ -126,7 +126,6 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Updates the hero and the save after a change to his gear.</summary>
     void OnGearChanged()
     {
         _changeSnapshot = true;

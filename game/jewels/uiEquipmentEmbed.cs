@@ -47,7 +47,7 @@ public sealed class uiEquipmentEmbed : GearBench
             ShowSocket(socket);
         ShowPower();
         _loose.Clear();
-        _loose.AddRange(Hero.LooseJewels.OrderByDescending(static data => IPlayer.CalaculateFightValue(data._attrBase, true)));
+        _loose.AddRange(Hero.LooseJewels.OrderByDescending(static data => IPlayer.CalaculateFightValue(data._attrBase, bEquipment: true)));
         _jewels.Count = _loose.Count;
         _none.Active = _loose.Count == 0;
         _packs.LeadToPack(static thing => thing == Player.SocketStone ? Hero.GetItemAmount(thing) == 0 : Data.GetItemData(thing)?.isGem() == true);
@@ -102,7 +102,7 @@ public sealed class uiEquipmentEmbed : GearBench
     /// <summary>Returns how much more power the tried jewel gives than the one in the socket; 0 if none is tried.</summary>
     long PowerGain(int socket) => _triedJewels[socket] == 0 ? 0 : PowerOf(_triedJewels[socket]) - PowerOf(Gear?._arrGem[socket] ?? 0);
 
-    static long PowerOf(uint jewel) => Data.GetItemData(jewel) is { } data ? IPlayer.CalaculateFightValue(data._attrBase, true) : 0;
+    static long PowerOf(uint jewel) => Data.GetItemData(jewel) is { } data ? IPlayer.CalaculateFightValue(data._attrBase, bEquipment: true) : 0;
 
     bool IsOpen(int socket) => socket < Gear?._uGemSlotCnt;
 
@@ -130,12 +130,12 @@ public sealed class uiEquipmentEmbed : GearBench
             _now.Text = "";
             return;
         }
-        _now.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(Gear._itemAttr, true));
+        _now.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(Gear._itemAttr, bEquipment: true));
         if (!IsTrying)
             return;
         var trial = Gear.WithJewels([.. Enumerable.Range(0, Item.MaxSockets).Select(JewelShownIn)], Hero);
-        uint power = IPlayer.CalaculateFightValue(trial._itemAttr, true);
-        (_then.Text, _then.TextColour) = (GameApplication.GetWholeTxt(power), SignalColours.Of((long)power - IPlayer.CalaculateFightValue(Gear._itemAttr, true)));
+        uint power = IPlayer.CalaculateFightValue(trial._itemAttr, bEquipment: true);
+        (_then.Text, _then.TextColour) = (GameApplication.GetWholeTxt(power), SignalColours.Of((long)power - IPlayer.CalaculateFightValue(Gear._itemAttr, bEquipment: true)));
     }
 
     void TryOn(ItemData jewel)

@@ -59,8 +59,8 @@ public sealed class uiGemFuse : uiGameWnd
             ShowFusion(ways);
         else
         {
-            Show(_own, _jewel._id, ends ? 0 : _jewel._uRandomAttrLevMax);
-            Show(_result, _jewel._uRandomAttrLevMin, 0);
+            Show(_own, _jewel._id, needed: ends ? 0 : _jewel._uRandomAttrLevMax);
+            Show(_result, id: _jewel._uRandomAttrLevMin, needed: 0);
         }
         _make["label"].Say(fuses ? "@fuse" : "1221009");
         _make.Enabled = fuses ? _isPartnerChosen && Hero.CanFuse(_jewel, ways[_fusionIndex]) : merges > 0;
@@ -95,7 +95,7 @@ public sealed class uiGemFuse : uiGameWnd
         var way = ways[_fusionIndex];
         Show(_own, _jewel!._id, way.OwnCount);
         Show(_partner, way.Partner, way.PartnerCount);
-        Show(_result, way.Result, 0);
+        Show(_result, way.Result, needed: 0);
         _partners.Fill(ways, (slot, other, i) =>
         {
             slot.Show(other.Partner, 1);

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// The tables of what happens on layers.
+// The tables of meetings with strangers and of advantages on layers.
 public sealed partial class DataManager
 {
     public readonly Dictionary<uint, LayerEventList> _layerEventDic = [];

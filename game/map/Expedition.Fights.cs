@@ -6,16 +6,14 @@ namespace Gloamhold;
 public sealed partial class Expedition
 {
     const uint LastBeginnerLevel = 2; // up to this level, the hero celebrates every victory
-    const float VictorySeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f;
+    const float VictorySeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f; // from the end of a fight until the hero is back on the layer
     internal const uint LastFreeRiseLayer = 9; // getting up is free for a hero who has been no deeper, and up to this layer it counts for no task
-    const uint LastCheapRise = 1;
+    const uint LastCheapRise = 1; // the price doubles once the hero has got up more often than this in one run
 
     GameMapBlock? _fightBlock;
 
-    /// <summary>The current fight; null if there is none.</summary>
     public Fight? Fight { get; private set; }
 
-    /// <summary>Raised when a fight has begun or ended.</summary>
     public event Action? FightChanged;
 
     /// <summary>Creates the monsters of a block, as they would fight. On deep layers, gatekeepers get stronger after some time.</summary>
@@ -104,6 +102,6 @@ public sealed partial class Expedition
     void PickUp()
     {
         if (Map.GetStoppingGuard(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBFTypeMoneyBag or eBFTypeStatusFlag or eBFTypeSpeedTool or eBFTypeTransformPort } found)
-            Map.OnEnter(_hero, found, true);
+            Map.OnEnter(_hero, found, bRealEnter: true);
     }
 }

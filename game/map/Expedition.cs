@@ -23,7 +23,6 @@ public sealed partial class Expedition : Component
     float _fallSeconds;
     GameMapBlock? _kicked;
 
-    /// <param name="at">The block on which the hero stands.</param>
     public Expedition(Player hero, GameMap map, (int X, int Y) at)
     {
         (_hero, Map, At, RetreatBlock) = (hero, map, at, at);
@@ -69,7 +68,7 @@ public sealed partial class Expedition : Component
             return false;
         if ((x, y) == At && !IsWalking && Map.GetGameMapBlock(x, y) is { Kind: eBlockFuncType.eBFTypeTransformPort } portal)
         {
-            Map.OnEnter(_hero, portal, true); // the player has said no before, and is asked again
+            Map.OnEnter(_hero, portal, bRealEnter: true); // the player has said no before, and is asked again
             return true;
         }
         if (Pending(nameof(KickSeconds)) && Map.GetGameMapBlock(x, y) == _kicked)
@@ -193,7 +192,6 @@ public sealed partial class Expedition : Component
             TurnBack();
     }
 
-    /// <summary>Lets a hero who has stood idle for long enough dance.</summary>
     void DanceWhenIdle()
     {
         _idleSeconds += Scene.Clock.Delta;
@@ -208,7 +206,7 @@ public sealed partial class Expedition : Component
     {
         race.Advance(Scene.Clock.Delta);
         if (race.Treasure == TreasureState.Out && race.TreasureAt == At)
-            Map.OnEnter(_hero, Map.GetGameMapBlock(At.X, At.Y)!, true); // the treasure has come up where the hero stands
+            Map.OnEnter(_hero, Map.GetGameMapBlock(At.X, At.Y)!, bRealEnter: true); // the treasure has come up where the hero stands
         if (race.IsRunning)
             return Race.SpeedFactor;
         if (IsWalking)
@@ -247,7 +245,7 @@ public sealed partial class Expedition : Component
             Map.OnLeave(before);
         if (Map.GetFuncMainBlock(next.X, next.Y) is null || !Map.IsBlockOpen(RetreatBlock.X, RetreatBlock.Y)) // the floor of the last safe block may have fallen
             RetreatBlock = next;
-        Map.OnEnter(_hero, Map.GetGameMapBlock(next.X, next.Y)!, true);
+        Map.OnEnter(_hero, Map.GetGameMapBlock(next.X, next.Y)!, bRealEnter: true);
         ClimbOut();
     }
 
@@ -281,10 +279,10 @@ public sealed partial class Expedition : Component
         {
             _kicked = block;
             _hero.PlayAnim("ATTACKTHING");
-            Later(nameof(KickSeconds), KickSeconds, () => Map.OnEnter(_hero, block, false));
+            Later(nameof(KickSeconds), KickSeconds, () => Map.OnEnter(_hero, block, bRealEnter: false));
             return;
         }
-        Map.OnEnter(_hero, block, false);
+        Map.OnEnter(_hero, block, bRealEnter: false);
         ClimbOut();
     }
 

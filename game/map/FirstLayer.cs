@@ -2,14 +2,14 @@ namespace Gloamhold;
 
 /// <summary>The monsters and chests of one of the first ten layers. These layers teach the game, so they are set by hand and not by a formula.</summary>
 /// <param name="Chests">Cumulative percentages, see <see cref="MapLevelConfig.DrawChest"/>.</param>
-/// <param name="Monsters">The ids of common monsters. An id that stands here twice comes twice as often.</param>
+/// <param name="Monsters">The ids of common monsters, made by <see cref="MonsterId"/>: 420 is monster 2 of layer 4. An id that stands here twice comes twice as often.</param>
 sealed record FirstLayer(int[] Chests, uint[] Monsters, uint[] Gilded, uint[] KeyBearers, uint[] Elites, uint[] Gatekeepers)
 {
     static readonly int[] _poorChests = [0, 25, 65, 100], _goldChests = [0, 100], _fairChests = [0, 50, 100];
 
     public static readonly FirstLayer[] All =
     [
-        new(_poorChests, [110], [112], [], [], []),
+        new(_poorChests, [110], [112], KeyBearers: [], Elites: [], Gatekeepers: []),
         new(_poorChests, [210, 210, 220], [222], [], [], []),
         new(_poorChests, [310, 320, 330], [332], [434], [], []),
         new(_poorChests, [420, 420, 420, 410], [412], [414], [421], [515]), // the first two gatekeepers belong to the next layer: a hero who drinks no potions may lose to them

@@ -55,7 +55,6 @@ public sealed partial class GameMap
         }
     }
 
-    /// <summary>Called when the monsters of a block are beaten.</summary>
     public void OnBeaten(Player hero, GameMapBlock block)
     {
         if (block.Kind == eBFTypeEvent)
@@ -76,7 +75,6 @@ public sealed partial class GameMap
             Clear(block);
     }
 
-    /// <summary>True if nobody guards the way down.</summary>
     public bool IsWayOpen => !HasGatekeeper;
 
     /// <summary>True if the way down costs no energy, because the hero has just opened it for the first time.</summary>
@@ -150,7 +148,6 @@ public sealed partial class GameMap
         }
     }
 
-    /// <summary>The block to which a transport leads.</summary>
     public GameMapBlock? GetTransportEnd(GameMapBlock transport) => Blocks.FirstOrDefault(there => there.Kind == transport.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0));
 
     void TakePurse(Player hero)
@@ -228,7 +225,7 @@ public sealed partial class GameMap
             ShowHint("42001");
             return;
         }
-        hero.GetRoleStatus().AddStatus(curse, 0, false, null);
+        hero.GetRoleStatus().AddStatus(curse, sec: 0, temple: false, skillOwner: null);
         hero.CalaculatePlayerAttr();
         ShowHint("1048", bad: true);
     }
@@ -239,7 +236,7 @@ public sealed partial class GameMap
         if (status.GetStatusAmount(block.Rune) < MaxEqualRunes)
         {
             long before = hero.GetFightVaule();
-            status.AddStatus(block.Rune, 0, false, null);
+            status.AddStatus(block.Rune, sec: 0, temple: false, skillOwner: null);
             hero.CalaculatePlayerAttr();
             GameApplication.Instance.PowerChanged?.Invoke(before);
             if (DataManager.Instance().GetStatusData(block.Rune) is { } rune)

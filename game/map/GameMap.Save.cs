@@ -64,7 +64,7 @@ public sealed partial class GameMap
         for (int i = 0; i < Size * Size; i++)
             if (Read<int>(GetMaskKey(i)) != 1)
                 map.Discover(i / Size, i % Size);
-        var walk = saved["walk"].Text() is { Length: > 0 } bits ? UnpackBits(bits) : null;
+        var walk = saved["walk"].Text() is { Length: > 0 } bits ? UnpackBits(bits) : null; // the open blocks; null in saves of older builds
         foreach (var block in map.Blocks.ToArray())
         {
             bool isUsed = used.Contains(block), isOpen = walk?[block.X * Size + block.Y] ?? (isUsed ? !GameMapBlock.StaysInWay(block.Kind) : block.IsOpen);

@@ -71,7 +71,6 @@ public sealed partial class GameMap
     /// <summary>True if the hero sees floor there, but no path to it.</summary>
     public bool IsCutOff((int X, int Y) from, (int X, int Y) to) => from != to && !IsBlockMask(to.X, to.Y) && IsBlockOpen(to.X, to.Y) && FindPath(from, to) is null;
 
-    /// <summary>True if the hero can get there without a fight.</summary>
     public bool IsReachableWithoutFight((int X, int Y) from, (int X, int Y) to) =>
         FindPath(from, to)?.TrueForAll(step => CanPass(step) || step == to && GetGameMapBlock(to.X, to.Y) is { IsOpen: false, IsGuarded: false }) == true;
 
@@ -81,6 +80,7 @@ public sealed partial class GameMap
     /// <summary>True if the hero sees something there that he can't open without a key or lever.</summary>
     public bool IsLocked((int X, int Y) at) => !IsBlockMask(at.X, at.Y) && NeedsKeyOrLever(at);
 
+    /// <summary>Finds the shortest path to a visible block over blocks that pass a test; the last one needn't. Null if there is none.</summary>
     List<(int X, int Y)>? Search((int X, int Y) from, (int X, int Y) to, Predicate<(int X, int Y)> passes)
     {
         if (from == to || IsBlockMask(to.X, to.Y) || GetGameMapBlock(to.X, to.Y) is not { IsHidden: false } goal || !goal.IsOpen && goal.Kind == eBFTypeNone)

@@ -57,7 +57,7 @@ public sealed partial class GameMap
     GameMap(MapLevelConfig config, int entries)
     {
         (Config, _entries) = (config, entries);
-        int drawn = Layer switch { 1 => 0, 2 or 3 => -(int)Layer, _ => (int)Layer };
+        int drawn = Layer switch { 1 => 0, 2 or 3 => -(int)Layer, _ => (int)Layer }; // the plan made for this layer; layers 1 to 3 always show it
         Page = config.Book > 0 ? (entries + (int)Layer) % PagesPerBook + 1 : entries == 0 || Layer <= 3 ? drawn : entries % PagesPerBook + 1;
         Draw(LayerPlan.Load(config.Book, Page) ?? throw new InvalidDataException($"Layer {Layer} has no floor plan."));
         int round = entries / PagesPerBook; // after the last page, the first one comes again, and the hero arrives on another block

@@ -9,7 +9,6 @@ public sealed class GameMapBlock(int x, int y, PlanCell cell)
 
     public int Y => y;
 
-    /// <summary>The block's cell in the floor plan.</summary>
     public PlanCell Cell => cell;
 
     /// <summary>The block's current function; none once it has become floor.</summary>

@@ -29,7 +29,7 @@ public sealed class LayerPlan
         {
             var pages = GameApplication.Instance.LoadCsv("@scenepages");
             int count = pages.getColCount(book) - 1; // the first cell names the book
-            string page = count > 0 ? pages.getData(book, (scene - 1) % count + 1) : "";
+            string page = count > 0 ? pages.getData(book, (scene - 1) % count + 1) : ""; // such as "6g": plan 6, and g for the turn
             if (page.Length < 2 || !int.TryParse(page.AsSpan(0, page.Length - 1), out plan))
                 return null;
             plan += book * PlansPerBook;
@@ -38,11 +38,11 @@ public sealed class LayerPlan
         return Read($"@scene ({plan})", turn);
     }
 
-    /// <summary>A plan by its number: 3 is drawn for layer 3, and 703 is the third of the seventh region. Null if there is none.</summary>
-    public static LayerPlan? OfNumber(int number) => Read($"@scene ({number switch { 1 => 0, 2 or 3 => -number, _ => number }})", 0);
+    /// <summary>A plan by its number: 3 is drawn for layer 3 (its table is "scene (-3)"), and 703 is the third of the seventh region. Null if there is none.</summary>
+    public static LayerPlan? OfNumber(int number) => Read($"@scene ({number switch { 1 => 0, 2 or 3 => -number, _ => number }})", turn: 0);
 
     /// <summary>The plan of a race, or null if there is none.</summary>
-    public static LayerPlan? OfRace(int race) => Read($"@special_scene ({race})", 0);
+    public static LayerPlan? OfRace(int race) => Read($"@special_scene ({race})", turn: 0);
 
     static LayerPlan? Read(string table, int turn) => GameApplication.Instance.LoadCsv(table) is var plan && plan.isValid() ? new(plan, turn) : null;
 

@@ -51,7 +51,6 @@ public sealed class MapLevelConfig(uint layer)
 
     public string Music => $"explore-{Biome}";
 
-    /// <summary>The background sounds of the region, such as fire, water or snoring.</summary>
     public string Ambience => $"air-{Biome}";
 
     /// <summary>The book with the layer's floor plans: one for the first ten layers, then three with larger and larger plans, then one for each region.</summary>
@@ -60,7 +59,7 @@ public sealed class MapLevelConfig(uint layer)
     /// <summary>The tier of the layer's drop tables, 1 to 28; 0 on the first nine layers.</summary>
     public uint Tier => layer < DrawnLayers ? 0 : (uint)Math.Min(Tiers, (layer - 1) / LayersPerTier + 1);
 
-    /// <summary>The percentage of places for a mana pool that have one.</summary>
+    /// <summary>The percentage of places for a mana pool that have one. Region 7, the baths, has the most.</summary>
     public int PoolShare => Region == 7 ? 90 : 45;
 
     /// <summary>The percentage of places for a friends' chest that have one.</summary>
@@ -75,7 +74,7 @@ public sealed class MapLevelConfig(uint layer)
     /// <summary>The status that a cursed chest gives.</summary>
     public uint Curse => 20011;
 
-    /// <summary>The ore of the layer's guarded vein. Every fifth layer has one, and the four ores take turns: iron first, because the smith needs it early.</summary>
+    /// <summary>The ore of the layer's guarded vein. Every fifth layer has one, and the four ores take turns: iron first, because the smith needs it early. Other layers have <see cref="eMineType.eMineTypeMax"/>.</summary>
     public eMineType Mine => layer % LayersPerVein == FirstVeinLayer ? _mines[layer / LayersPerVein % _mines.Length] : eMineType.eMineTypeMax;
 
     public uint MoneyBagDrop => MoneyBagTable + Tier;

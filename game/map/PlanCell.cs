@@ -30,6 +30,7 @@ public readonly record struct PlanCell(short Build, short Ground, eBlockFuncType
         short build = acts ? (short)0 : values[0];
         if (!acts && build == 0)
             return default;
+        // Odd builds bar the way, even ones are open. Odd ones from 5 on are objects such as pillars, except 7 and 29.
         int open = (acts ? values[2] : 1 - build % 2) + flag switch { Hidden => 2, Closed => 4, _ => 0 };
         var kind = acts ? (eBlockFuncType)values[1] : build >= 5 && build % 2 == 1 && build is not (7 or 29) ? eBlockFuncType.eBFTypeSpecailBuild : eBlockFuncType.eBFTypeNone;
         return new(build, acts ? values[0] : (short)0, kind, (eBlockOpenType)open, flag != NoRefuge);

@@ -88,7 +88,7 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
             {
                 if (DoneRounds >= PassedSeconds / RoundSeconds)
                     SkipWait();
-                room = ClearLayer(1);
+                room = ClearLayer(share: 1);
             }
             if (ends && DoneRounds < Rounds && (room = HasRoom))
                 room = ClearLayer(PassedSeconds % RoundSeconds / (double)RoundSeconds);
@@ -114,7 +114,6 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
         return true;
     }
 
-    /// <summary>Gives the hero the film's bonus on the sweep's gains.</summary>
     public void TakeBonus()
     {
         hero.TakeBonus(Bonus);

@@ -7,7 +7,7 @@ public enum eChestType
     eChestNormal,
     eChestSilver,
     eChestGold,
-    eChestRMB,
+    eChestRMB, // jewels
 
     /// <summary>A curse.</summary>
     eChestStatus,

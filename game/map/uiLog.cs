@@ -12,8 +12,8 @@ public sealed class uiLog : uiGameWnd
     [
         ("", static () =>
         {
-            Hero._arrGameResultLog.Add(new(Game.GetServerTime() - 90_000, 7, 840, 0, 620, [(401001, 2)]));
-            Hero._arrGameResultLog.Add(new(Game.GetServerTime(), 42, 1_250_000, 2, 98_400, [(102006, 1), (401001, 5), (403002, 1)]));
+            Hero._arrGameResultLog.Add(new(Game.GetServerTime() - 90_000, Layer: 7, Exp: 840, Levels: 0, Gold: 620, [(401001, 2)]));
+            Hero._arrGameResultLog.Add(new(Game.GetServerTime(), Layer: 42, Exp: 1_250_000, Levels: 2, Gold: 98_400, [(102006, 1), (401001, 5), (403002, 1)]));
             Windows.Show<uiLog>();
         }),
     ];

@@ -17,11 +17,10 @@ public sealed class uiLossStory : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", static () =>
     {
-        Hero._arrGameResultLog.Add(new(Game.GetServerTime(), 42, 12_500, 0, 98_400, []));
+        Hero._arrGameResultLog.Add(new(Game.GetServerTime(), Layer: 42, Exp: 12_500, Levels: 0, Gold: 98_400, []));
         Windows.Of<uiLossStory>().ShowLastRun();
     })];
 
-    /// <summary>Shows the story of the run that has just ended.</summary>
     public void ShowLastRun()
     {
         _helper = _helpers[Scene.Dice.Whole(0, _helpers.Length)];

@@ -59,7 +59,7 @@ public sealed class uiSweep : uiGameWnd
 
     static void End()
     {
-        Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
+        Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1"); // offers a film that doubles the gold
         Hero.SetMaxMapLev(GameSwitch._raidLayer);
         Hero.AddEnergy(3);
         Hero.GetReward(Resource.RaidTickets, 3, "sample", shows: false);

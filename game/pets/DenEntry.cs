@@ -88,10 +88,10 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
             Chosen = follows,
             Level = pet?.GetColorLev() ?? 0,
             Growth = pet is null ? Texts["@fullyGrown"] : Texts.Format("8028", pet.GetColorLev() + 1) + string.Concat(Enumerable.Repeat(" <icon=rankstar>", pet.GetStar())),
-            Attributes = pet?.GetRoleAttr(false) ?? grown.GetRoleAttr(),
+            Attributes = pet?.GetRoleAttr(JustCurrentStar: false) ?? grown.GetRoleAttr(),
             Perk = Data.GetRightData(data._idRight[0]),
             CompanionBonus = string.Join(", ", data._followStatus.Select(static id => Data.GetStatusData(id)!._attr)
-                .SelectMany(static gain => AttributeLines.KindsOf(gain, null).Select(kind => gain.GetDesc(kind, true, addChar: true)))),
+                .SelectMany(static gain => AttributeLines.KindsOf(gain, other: null).Select(kind => gain.GetDesc(kind, bPre: true, addChar: true)))),
             Skill = Data.GetSkillData(grown._idSkill),
             HowToGet = pet is null ? Records.Text(kind._uGetTips) : "",
             Offer = pet is null ? Data.GetRechange(kind._id) : null,

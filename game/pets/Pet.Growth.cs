@@ -10,7 +10,7 @@ public sealed partial class Pet
 
     public static readonly eRoleAttr[] TrainableAttributes = [eRAHpVal, eRAMpVal, eRAAttackVal, eRADefenseVal];
 
-    static readonly eRoleAttr[] _drawOrder = [eRAMpVal, eRAAttackVal, eRADefenseVal, eRAHpVal];
+    static readonly eRoleAttr[] _drawOrder = [eRAMpVal, eRAAttackVal, eRADefenseVal, eRAHpVal]; // one for each quarter of the roll
 
     /// <summary>The value drawn by the last training, until the player keeps or rejects it; null if there is none. A new grade discards it.</summary>
     public (int Slot, uint Kind, uint Value)? PendingValue { get; set; }
@@ -43,11 +43,11 @@ public sealed partial class Pet
     {
         var attr = new RoleAttr();
         attr._arrAttrVal[kind] = value;
-        return IPlayer.CalaculateFightValue(attr, true);
+        return IPlayer.CalaculateFightValue(attr, bEquipment: true);
     }
 
     /// <summary>Returns the power of all values in the training slots.</summary>
-    public long GetCurrentStarPower() => IPlayer.CalaculateFightValue(GetRoleAttr(true), true);
+    public long GetCurrentStarPower() => IPlayer.CalaculateFightValue(GetRoleAttr(JustCurrentStar: true), bEquipment: true);
 
     /// <summary>The power that the training slots need for the next grade; 0 if there is none.</summary>
     public uint NeededPower => HaveNextLevel() ? _data!._uStarLevUpgradeNeedPower : 0;
@@ -114,11 +114,11 @@ public sealed partial class Pet
         for (int slot = 0; slot < Slots; slot++)
             _arrTrainSlotAttrType[slot] = _arrTrainSlotAttrVal[slot] = _arrTrainTimes[slot] = 0;
         if (_bFollow)
-            OnFollow(false);
+            OnFollow(follow: false);
         DelRight();
         Initialize(id);
         if (_bFollow)
-            OnFollow(true);
+            OnFollow(follow: true);
     }
 
     uint ValuePerPoint(uint kind) => _data is not { } data ? 0 : (eRoleAttr)kind switch

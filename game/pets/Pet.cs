@@ -12,13 +12,13 @@ public sealed partial class Pet(IPlayer owner)
 
     public const int StarsPerTier = 6;
 
-    RandomData._UINT _uHP, _uMP, _uAtk, _uDef;
+    RandomData._UINT _uHP, _uMP, _uAtk, _uDef; // the attributes that the pet has gained in earlier grades
 
     /// <summary>For each training slot: the attribute, its value, and how often the slot was trained.</summary>
     public readonly ArrayTemplate_UINT _arrTrainSlotAttrType = new(Slots), _arrTrainSlotAttrVal = new(Slots), _arrTrainTimes = new(Slots);
 
-    public RandomData._INT64 _nCostPetFood, _nCostPetBall;
-    public RandomData._INT _nUnlock;
+    public RandomData._INT64 _nCostPetFood, _nCostPetBall; // the food and pearls spent on the pet
+    public RandomData._INT _nUnlock; // how many of the lockable slots of all grades are unlocked
 
     public uint _idPetData { get; private set; }
 
@@ -37,7 +37,7 @@ public sealed partial class Pet(IPlayer owner)
     /// <summary>Returns the id of a pet's first grade, which is common to all its grades.</summary>
     public static uint FamilyOf(uint id) => id - id % IdsPerFamily;
 
-    public static uint KindOf(uint id) => id / IdsPerKind;
+    public static uint KindOf(uint id) => id / IdsPerKind; // the same for all grades of a pet, like the family
 
     /// <summary>Returns the id of a saved pet; 0 if there is none.</summary>
     public static uint IdOf(JsonNode? saved) => (saved is JsonObject old ? old["ID"] : (saved as JsonArray)?.ElementAtOrDefault(0)).As(0u);
@@ -89,9 +89,9 @@ public sealed partial class Pet(IPlayer owner)
     {
         foreach (uint status in _data?._followStatus ?? [])
             if (follow)
-                owner.GetRoleStatus().AddStatus(status, 0, true, null);
+                owner.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
             else
-                owner.GetRoleStatus().RemoveStatus(status, 1);
+                owner.GetRoleStatus().RemoveStatus(status, count: 1);
     }
 
     /// <param name="JustCurrentStar">True for the values in the training slots alone.</param>

@@ -19,8 +19,8 @@ public sealed class PetData(CsvRow row)
     public readonly uint _uStarLevUpgradeNeedPower = row.Uint(10); // power of the slots for the next grade; 0 if there is none
     public readonly uint _idSkill = row.Uint(11);
     public readonly uint[] _idRight = row.Uints(12) is { Length: > 0 } rights ? rights : throw row.BadCellAt(12);
-    public readonly RandomData._UINT _uTrainConsume = row.Uint(13).Guarded();
-    public readonly RandomData._UINT _uUpgradeColorConsume = row.Uint(14).Guarded();
+    public readonly RandomData._UINT _uTrainConsume = row.Uint(13).Guarded(); // food for a training
+    public readonly RandomData._UINT _uUpgradeColorConsume = row.Uint(14).Guarded(); // pearls for the next grade
     public readonly RandomData._UINT _uHP = row.Uint(15).Guarded();
     public readonly RandomData._UINT _uMP = row.Uint(16).Guarded();
     public readonly RandomData._UINT _uAtk = row.Uint(17).Guarded();
@@ -29,9 +29,9 @@ public sealed class PetData(CsvRow row)
     public readonly RandomData._UINT _uTrainBaseMP = row.Uint(20).Guarded();
     public readonly RandomData._UINT _uTrainBaseAtk = row.Uint(21).Guarded();
     public readonly RandomData._UINT _uTrainBaseDef = row.Uint(22).Guarded();
-    public readonly ArrayTemplate_UINT _arrTrainBaseMul = row.GuardedColumns(23, TRAIN_MAX, 2); // training points, by how often the slot was trained before
-    public readonly ArrayTemplate_UINT _arrTrainRndMul = row.GuardedColumns(24, TRAIN_MAX, 2); // random extra points, always fewer than this
-    public readonly RandomData._UINT _uResetGetFoods = row.Uint(43).Guarded();
+    public readonly ArrayTemplate_UINT _arrTrainBaseMul = row.GuardedColumns(23, TRAIN_MAX, step: 2); // training points, by how often the slot was trained before
+    public readonly ArrayTemplate_UINT _arrTrainRndMul = row.GuardedColumns(24, TRAIN_MAX, step: 2); // random extra points, always fewer than this
+    public readonly RandomData._UINT _uResetGetFoods = row.Uint(43).Guarded(); // food that counts as spent if a save doesn't contain the amount
     public readonly RandomData._UINT _uResetGetBall = row.Uint(44).Guarded();
     public readonly uint[] _unlock = row.Uints(45) is { Length: TRAIN_MAX_SLOT } prices ? prices : []; // prices of the training slots in shards
     public readonly uint[] _followStatus = row.Uints(46); // the statuses that the owner has while the pet accompanies him

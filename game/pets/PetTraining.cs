@@ -6,7 +6,6 @@ public sealed class PetTraining(Player hero, Pet pet)
     public const string DoneText = "1501", SlotLockedText = "40090010", TooWeakText = "@tooWeakToClimb";
     const string PearlsMissingText = "1321001", FoodMissingText = "1321002";
 
-    /// <summary>The layer that the hero must have reached for automatic training.</summary>
     public const uint AutoTrainingLayer = 50;
 
     /// <summary>When automatic training stops.</summary>
@@ -89,7 +88,6 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <summary>The food and pearls that the hero gets back when the pet is reset.</summary>
     public (long Food, long Pearls) Refund => (RefundOf(pet._nCostPetFood.data), RefundOf(pet._nCostPetBall.data));
 
-    /// <summary>The price of a reset in gems.</summary>
     public static long PriceOfReset => Data.GetGameConfig()._uPetResetGem.data;
 
     /// <summary>Resets the pet and refunds food and pearls. Returns false if the hero lacks the gems.</summary>

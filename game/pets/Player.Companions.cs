@@ -31,12 +31,11 @@ public sealed partial class Player
 
     public static bool CanMount(Ride ride) => ride.GetCurStep() >= ride._data._uStepRide;
 
-    /// <summary>Makes this pet the one that accompanies the hero.</summary>
     public void SetCompanion(Pet pet)
     {
         SetPetFollow(pet._idPetData);
         OnChangeFollowPet();
-        _changeSnapshot = true;
+        _changeSnapshot = true; // the accompanying pet belongs to the build
         UpdateAndSave();
     }
 

@@ -26,7 +26,7 @@ public sealed partial class Ride
     }
 
     /// <summary>Returns the power that the ride would gain by these changes.</summary>
-    public long GetGain(int[] changes) => IPlayer.CalaculateFightValue(AttributesFrom(i => _attr[i].data + changes[i]), false) - (long)GetFightVal();
+    public long GetGain(int[] changes) => IPlayer.CalaculateFightValue(AttributesFrom(i => _attr[i].data + changes[i]), bEquipment: false) - (long)GetFightVal();
 
     public void ApplyChanges(int[] changes)
     {

@@ -43,7 +43,7 @@ public sealed partial class Ride(IPlayer owner)
 
     public RoleAttr GetRoleAttr() => AttributesFrom(i => _attr[i].data);
 
-    public uint GetFightVal() => IPlayer.CalaculateFightValue(GetRoleAttr(), false);
+    public uint GetFightVal() => IPlayer.CalaculateFightValue(GetRoleAttr(), bEquipment: false);
 
     /// <summary>Returns the ride's power as a share of its highest possible power.</summary>
     public float GetFightRate() => GetFightVal() / MathF.Max(1, _data.BestPower);

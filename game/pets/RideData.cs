@@ -13,8 +13,8 @@ public sealed class RideData(CsvRow row)
     public readonly string _icon = row.Text(8);
     public readonly bool _isSpecial = row.UintOr0(9) == 2;
     public readonly float[] _fGrow = [.. row.List(10).Select(share => CsvRow.Number<float>(share) ?? throw row.BadCellAt(10))]; // shares of the highest power where the next growth steps begin
-    public readonly Band[] _Cost = ReadBands(row, 11);
-    public readonly Band[] _CostPro = ReadBands(row, 12);
+    public readonly Band[] _Cost = ReadBands(row, 11); // prices of ordinary tempering
+    public readonly Band[] _CostPro = ReadBands(row, 12); // prices of the better tempering
     public readonly uint _uStepUpID = row.UintOr0(13); // id of the next ride; 0 if there is none
     public readonly uint _uStepItem = row.UintOr0(14);
     public readonly int _nStepItemCount = row.IntOr0(15);
@@ -22,13 +22,13 @@ public sealed class RideData(CsvRow row)
     public readonly uint _uStepRide = row.UintOr0(17); // growth step needed for mounting
     public readonly uint[] _uRight = row.Uints(18);
     public readonly int[] _nAttrMax = [row.IntOr0(19), row.IntOr0(20), row.IntOr0(21), row.IntOr0(22)];
-    public readonly (uint Kind, int Least, int Most)[] _init = [ReadInitialRange(row, 23), ReadInitialRange(row, 24), ReadInitialRange(row, 25), ReadInitialRange(row, 26)];
-    public readonly Band[][] _UpgradeAttr = [ReadBands(row, 27), ReadBands(row, 28), ReadBands(row, 29), ReadBands(row, 30)];
+    public readonly (uint Kind, int Least, int Most)[] _init = [ReadInitialRange(row, 23), ReadInitialRange(row, 24), ReadInitialRange(row, 25), ReadInitialRange(row, 26)]; // attributes with the ranges of their first values
+    public readonly Band[][] _UpgradeAttr = [ReadBands(row, 27), ReadBands(row, 28), ReadBands(row, 29), ReadBands(row, 30)]; // how ordinary tempering changes each attribute
     public readonly Band[][] _UpgradeAttrPro = [ReadBands(row, 31), ReadBands(row, 32), ReadBands(row, 33), ReadBands(row, 34)];
     public readonly string _audio = row.Text(35);
 
     /// <summary>The power of a ride with every attribute at its maximum.</summary>
-    public uint BestPower => field > 0 ? field : field = IPlayer.CalaculateFightValue(GetAttrMax(), false);
+    public uint BestPower => field > 0 ? field : field = IPlayer.CalaculateFightValue(GetAttrMax(), bEquipment: false);
 
     public static bool Load(Dictionary<uint, RideData> map) => Records.Load("@ride", map, row => new(row));
 
@@ -36,10 +36,8 @@ public sealed class RideData(CsvRow row)
 
     public string GetDesc() => Records.Text(_uDesc);
 
-    /// <summary>Returns the attributes of a ride with all values at their maximum.</summary>
     public RoleAttr GetAttrMax() => AttributesFrom(i => _nAttrMax[i]);
 
-    /// <summary>Returns the attributes of a ride with these values.</summary>
     public RoleAttr AttributesFrom(Func<int, int> value)
     {
         var attr = new RoleAttr();

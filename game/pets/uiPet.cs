@@ -15,7 +15,7 @@ public sealed class uiPet : uiGameWnd
     readonly Countdown _offer = null!;
     readonly CameraPicture _view = null!;
     readonly ListView _gives = null!, _entries = null!;
-    readonly Toggle[] _tabs = null!;
+    readonly Toggle[] _tabs = null!; // pets, rides
 
     DenEntry[] _all = [];
     uint _selectedId; // 0 for the pet or ride in use
@@ -28,8 +28,8 @@ public sealed class uiPet : uiGameWnd
         ("young", () => ShowTab(1, 2)),
         ("wanted", () => ShowTab(1, DenEntry.Rides(Hero).Last().Id)),
         ("missing", () => ShowTab(0, DenEntry.Pets(Hero).Last().Id)),
-        ("offer", () => ShowSampleOffer(0)),
-        ("later", () => ShowSampleOffer(12)),
+        ("offer", () => ShowSampleOffer(days: 0)),
+        ("later", () => ShowSampleOffer(days: 12)),
     ];
 
     /// <summary>Opens the den and shows a pet, whether the hero has it or not.</summary>
@@ -123,7 +123,7 @@ public sealed class uiPet : uiGameWnd
         var all = new RoleAttr();
         foreach (var entry in own)
             all.Equip(entry.Attributes);
-        var gains = AttributeLines.KindsOf(all, null).Select(kind => $"<icon={AttributeLines.IconOf(kind)}>{all.GetLine(kind)}");
+        var gains = AttributeLines.KindsOf(all, other: null).Select(kind => $"<icon={AttributeLines.IconOf(kind)}>{all.GetLine(kind)}");
         _together.Text = Game.Texts.Format("@allTogether", string.Join("  ", gains));
     }
 
@@ -155,7 +155,6 @@ public sealed class uiPet : uiGameWnd
             Windows.Of<uiRideCare>().Care(Hero._dicRide[SelectedEntry().Id]);
     }
 
-    /// <summary>Asks whether the hero buys the pet on offer for shards.</summary>
     void OnClickTrade()
     {
         var kind = Data.GetPetData(SelectedEntry().Id)!;

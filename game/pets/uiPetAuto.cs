@@ -6,7 +6,7 @@ public sealed class uiPetAuto : uiGameWnd
     const int DefaultQuality = 4; // the lowest quality that is kept, unless the player has chosen others
     const int HighestGrade = 6 * Pet.StarsPerTier - 1;
 
-    readonly Toggle[] _kinds = null!, _qualities = null!, _goals = null!;
+    readonly Toggle[] _kinds = null!, _qualities = null!, _goals = null!; // the goals are a good value, good values in all slots, and a grade
     readonly Toggle _best = null!;
     readonly Widget _inTurn = null!, _gradeLine = null!;
     readonly Widget[] _steps = null!; // the rows that change the target by a tier and by a star

@@ -26,13 +26,12 @@ public sealed class uiPetTraining : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", static () => ShowSample(0)),
-        ("choice", static () => ShowSample(20)),
-        ("shut", static () => ShowSample(0, grades: 25)),
-        ("hungry", static () => ShowSample(0, food: 10)),
+        ("", static () => ShowSample(meals: 0)),
+        ("choice", static () => ShowSample(meals: 20)),
+        ("shut", static () => ShowSample(meals: 0, grades: 25)),
+        ("hungry", static () => ShowSample(meals: 0, food: 10)),
     ];
 
-    /// <summary>Opens the window with a pet that has some grades and was fed some times.</summary>
     static void ShowSample(int meals, int grades = 8, int food = 10_000)
     {
         var pet = SamplePet();
@@ -60,7 +59,6 @@ public sealed class uiPetTraining : uiGameWnd
 
     Pet Pet => _training!.Pet;
 
-    /// <summary>True if the next grade begins a new tier.</summary>
     bool IsTierNext => Pet.GetStar() == _stars.Length;
 
     public void Train(Pet pet)
@@ -97,7 +95,7 @@ public sealed class uiPetTraining : uiGameWnd
         _tier["txt"].Text = Game.Texts.Format("8028", Pet.GetColorLev() + 1);
         for (int star = 0; star < _stars.Length; star++)
             _stars[star].Alpha = star < Pet.GetStar() ? 1 : .22f;
-        _gives.Show(Pet.GetRoleAttr(false));
+        _gives.Show(Pet.GetRoleAttr(JustCurrentStar: false));
         _gives.Count = Math.Min(MaxAttributeLines, _gives.Count);
         ShowGrowth();
         for (int slot = 0; slot < _slots.Length; slot++)
@@ -240,7 +238,7 @@ public sealed class uiPetTraining : uiGameWnd
         else if (IsTierNext || _training.MissingPearlsInGems > 0)
             Windows.Of<uiTip>().AskToPay(IsTierNext ? eCommonTipType.eCommonTipsOnekeyPetUpgradeColor : eCommonTipType.eCommonTipsOnekeyPetUpgradeStar, _training.MissingPearlsInGems, Climb);
         else
-            Windows.Of<uiTip>().Ask(_starQuestion, () => Climb(0));
+            Windows.Of<uiTip>().Ask(_starQuestion, () => Climb(gems: 0));
     }
 
     void AskToUnlock()

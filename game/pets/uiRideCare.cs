@@ -8,14 +8,14 @@ public sealed class uiRideCare : uiGameWnd
     readonly Widget _coins = null!, _shoes = null!, _gems = null!, _name = null!, _step = null!, _power = null!, _gain = null!;
     readonly Widget _caring = null!, _choosing = null!, _becomePrice = null!;
     readonly Widget[] _lines = null!;
-    readonly Button[] _ways = null!, _choices = null!;
+    readonly Button[] _ways = null!, _choices = null!; // tempering in the ordinary or the better way; then the old or the new values
     readonly Button _become = null!;
     readonly ProgressBar _growth = null!;
     readonly CameraPicture _view = null!;
 
     RideCare? _care;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => ShowSample(0)), ("choice", static () => ShowSample(40))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => ShowSample(times: 0)), ("choice", static () => ShowSample(times: 40))];
 
     Ride Ride => _care!.Ride;
 

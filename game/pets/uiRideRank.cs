@@ -14,7 +14,7 @@ public sealed class uiRideRank : uiGameWnd
     uint _ride = 1;
     bool _isOffline;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowSample(1, 12)), ("all", () => ShowSample(AllRides, 12)), ("nobody", () => ShowSample(1, 0))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowSample(1, riders: 12)), ("all", () => ShowSample(AllRides, riders: 12)), ("nobody", () => ShowSample(1, riders: 0))];
 
     /// <summary>Shows the ranking of a ride; 0 for that of all rides together.</summary>
     public void ShowRanking(uint ride)

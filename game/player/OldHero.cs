@@ -58,7 +58,7 @@ public static class OldHero
         if (own["mcardlist"] is JsonArray cards)
             own["mcardlist"] = new JsonArray([.. cards.Select(ConvertCard)]);
         if (own["gblevelinfo"] is JsonArray and [not JsonArray, ..] sizes)
-            own["gblevelinfo"] = new JsonArray([.. sizes.Chunk(2).Select(static size => new JsonArray([.. size.Select(static one => one?.DeepClone()), 0]))]);
+            own["gblevelinfo"] = new JsonArray([.. sizes.Chunk(2).Select(static size => new JsonArray([.. size.Select(static one => one?.DeepClone()), 0]))]); // the time of the last check is new
         if (own["gamelog"] is { } log)
             own["runlog"] ??= new JsonArray([.. log.Entries("nGameResultLogCnt", "log").Select(ConvertLoggedRun)]);
         if (own["_currentGameResult"] is { } current)
@@ -116,7 +116,7 @@ public static class OldHero
         own["rungained"] ??= own["_uTotalMoney"]?.DeepClone(); // a run in progress counts its gold from here on
         own["freshman"] ??= ulong.MaxValue.ToJsonText(); // a hero from before the tutorial doesn't need it
         if (own["_uExtMoney"].As(0L) is not 0 and var more && own["mines"] is JsonArray and [JsonArray { Count: > Mine.StoreIndex } gold, ..])
-            gold[Mine.StoreIndex] = (gold[Mine.StoreIndex].As(0L) + more).ToJsonText();
+            gold[Mine.StoreIndex] = (gold[Mine.StoreIndex].As(0L) + more).ToJsonText(); // gold from outside the mine was saved apart
     }
 
     /// <summary>Converts a logged run. Old logs don't tell its layer.</summary>

@@ -53,7 +53,7 @@ public sealed partial class Player
             if (table._arrDropMixID[i] != 0 && table._arrDropConType[i] == 0 && GameApplication.Instance.GetRandom().Whole(0, ChanceScale) < table._arrDropConData[i])
                 foreach (var (id, count) in Draw(table._arrDropMixID[i], (int)table._arrDropCnt[i]))
                     room &= GiveFind(id, count, uDisppearTime, promised);
-        _itemPackage.Cleanup(true);
+        _itemPackage.Cleanup(bItempackage: true);
         return room;
     }
 

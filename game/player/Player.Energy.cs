@@ -26,7 +26,6 @@ public sealed partial class Player
     /// <summary>True if this much more energy stays within the hero's maximum.</summary>
     public bool CanAddEnergy(long val) => GetEnergyMax() >= GetEnergy() + val;
 
-    /// <param name="bought">True if the energy counts as bought.</param>
     public void AddEnergy(long val, bool bought = false)
     {
         _purses[Resource.Energy].Add(val, bought);

@@ -6,9 +6,9 @@ public sealed partial class Player
     /// <summary>The ids of the portraits and frames that the hero has unlocked.</summary>
     [Saved("_listheaderboard")] public readonly List<uint> _ListHaveHeaderBoard = [];
 
-    public CHeaderBoard? Face => DataManager.Instance().GetHeaderBoard(_uFace, true);
+    public CHeaderBoard? Face => DataManager.Instance().GetHeaderBoard(_uFace, isFace: true);
 
-    public CHeaderBoard? Frame => DataManager.Instance().GetHeaderBoard(_uFrame, false);
+    public CHeaderBoard? Frame => DataManager.Instance().GetHeaderBoard(_uFrame, isFace: false);
 
     /// <summary>True if the hero may use a portrait or frame: it is free for all, or he has unlocked it.</summary>
     public bool CanShow(CHeaderBoard board) => board._uInitLockStatus != CHeaderBoard.Locked || HaveGetHeaderFrame(board._uID);

@@ -3,7 +3,6 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-// The hero in fights.
 public sealed partial class Player
 {
     const double LowHealthRate = .1;

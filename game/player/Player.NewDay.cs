@@ -14,7 +14,7 @@ public sealed partial class Player
     /// <summary>The number of days on which the hero was played: in all, and in a row before today.</summary>
     [Saved] public RandomData._UINT _uLoginDays, _uContinuousLogin = 1u.Guarded();
 
-    /// <summary>How often the wheel and each shop can still be refreshed today, by <see cref="_eRefreshType"/>.</summary>
+    /// <summary>How often the hero can still pay for new goods in the shop and for turns of the wheel today, by <see cref="_eRefreshType"/>.</summary>
     [Saved("refreshTimes")] public readonly ArrayTemplate_INT _uRefreshTimes = ArrayTemplate_INT.Of(Enum.GetValues<_eRefreshType>().Length, DailyRefreshes);
 
     /// <summary>When the daily limits for films were last reset; 0 if they have to be.</summary>

@@ -26,7 +26,7 @@ public sealed partial class Player
         if (lev <= GetMaxMapLev())
             return false;
         _uMaxMapLevel.data = lev;
-        _bAutoReflashShop |= lev % LayersPerChest == 0;
+        _bAutoReflashShop |= lev % LayersPerChest == 0; // every ten layers, the shop's gold shelf gets new goods
         if (lev % FeatLayerInterval == 0)
             AnnounceFeat("maplevel", ("level", lev));
         return true;

@@ -60,6 +60,7 @@ public sealed partial class Player
         if (_oldStarSigns is not { } signs)
             return;
         _oldStarSigns = null;
+        // Each star sign is saved as its level and its experience.
         long food = List(signs["lv"]).Chunk(2).Sum(static sign => (long)ReadFirstRow("@ruled_exchange", row => row.Uint(0) == sign[0].As(0u), static row => row.Int(1))) + (long)(GetSoul() * FoodForSoul);
         if (food > 0)
             SendMail(_eLocalMailID.RuledExchange, SignsTitle, SignsText, new CItemInfo(Resource.PetFood, (int)Math.Min(int.MaxValue, food)));

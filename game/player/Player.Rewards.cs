@@ -101,7 +101,7 @@ public sealed partial class Player
                 GameApplication.Instance.GoTo((uint)count);
                 return null;
             case StatusReward:
-                _roleStatus.AddStatus((uint)count, 0, true, null);
+                _roleStatus.AddStatus((uint)count, sec: 0, temple: true, skillOwner: null);
                 return null;
             case GearReward:
                 return GiveItems((uint)count, 1, kind);
@@ -154,7 +154,6 @@ public sealed partial class Player
         return last;
     }
 
-    /// <summary>Keeps items for later that have no room now.</summary>
     void KeepForLater(uint id, long count) => _owed[id] = (uint)Math.Min(uint.MaxValue, _owed.GetValueOrDefault(id) + count);
 
     /// <summary>Gives the hero the items that waited for room, as far as there is some.</summary>

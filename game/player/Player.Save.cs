@@ -22,7 +22,7 @@ public sealed partial class Player
         base.ToJson(build, bSynch);
         data[BuildKey] = build;
         if (bSynch)
-            return;
+            return; // other players get only the build
         var own = new JsonObject();
         foreach (var value in _saved)
             if (value.Write(this) is { } written)
@@ -61,14 +61,14 @@ public sealed partial class Player
     {
         CheckServices();
         CalaculatePlayerAttr();
-        ResetHp(Math.Max(GetHp(), Math.Min(_savedVitals.Health, GetMaxHp())), true);
-        ResetMp(Math.Max(GetMp(), Math.Min(_savedVitals.Mana, GetMaxMp())), true);
+        ResetHp(Math.Max(GetHp(), Math.Min(_savedVitals.Health, GetMaxHp())), dontcheck: true);
+        ResetMp(Math.Max(GetMp(), Math.Min(_savedVitals.Mana, GetMaxMp())), dontcheck: true);
     }
 
     static IEnumerable<SavedValue> SavedBody() =>
     [
-        Number<long>("_nHp", static hero => hero.GetHp(), static (hero, health) => hero.ResetHp(hero._savedVitals.Health = health, true), needed: true),
-        Number<int>("_nMp", static hero => hero.GetMp(), static (hero, mana) => hero.ResetMp(hero._savedVitals.Mana = mana, true), needed: true),
+        Number<long>("_nHp", static hero => hero.GetHp(), static (hero, health) => hero.ResetHp(hero._savedVitals.Health = health, dontcheck: true), needed: true),
+        Number<int>("_nMp", static hero => hero.GetMp(), static (hero, mana) => hero.ResetMp(hero._savedVitals.Mana = mana, dontcheck: true), needed: true),
     ];
 
     /// <summary>The fields with a <see cref="SavedAttribute"/>.</summary>

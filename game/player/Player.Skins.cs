@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The skins of the hero.
 public sealed partial class Player
 {
     /// <summary>True if the hero is at home and has been deep enough for the wardrobe.</summary>

@@ -137,7 +137,7 @@ public sealed partial class Player
     bool TakeJewel(uint jewel, Item taker)
     {
         foreach (var package in new[] { _itemPackage, _tempPackage })
-            if (package.GetItemOverlayAmount(jewel, false) > 0)
+            if (package.GetItemOverlayAmount(jewel, onlyOpen: false) > 0)
                 return package.DelItem(jewel, 1);
         foreach (var gear in _itemPackage.Items.Concat(_tempPackage.Items))
             for (int socket = Item.MaxSockets - 1; socket >= 0 && gear != taker; socket--)

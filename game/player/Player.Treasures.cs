@@ -25,7 +25,6 @@ public sealed partial class Player
     /// <summary>Returns how many items of a kind the hero has got in all.</summary>
     public uint GetTotal(Treasure treasure) => _treasuresFound[(int)treasure];
 
-    /// <summary>Returns how many items of a kind the hero has bought.</summary>
     public uint GetBoughtTotal(Treasure treasure) => _treasuresBought[(int)treasure];
 
     /// <summary>Counts new items if they belong to a <see cref="Treasure"/>.</summary>

@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The hero's currencies.
 public sealed partial class Player
 {
     /// <summary>The currencies, with their keys in the save for the amounts held, gained, bought and spent. The mines save the gold and metal held.</summary>
@@ -41,7 +40,6 @@ public sealed partial class Player
         GetPurse(idItem)?.Held ?? (idItem > CommonDefine._CalcuteMaxItemID ? _itemPackage.GetItemOverlayAmount(idItem, onlyOpen) : 0);
 
     /// <summary>Gives the hero an amount of a currency, experience or an item.</summary>
-    /// <param name="bought">True if it counts as bought.</param>
     /// <returns>False if there was no room for all of it.</returns>
     public bool Gain(uint id, long count, bool bought = false)
     {

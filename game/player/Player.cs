@@ -22,7 +22,7 @@ public sealed partial class Player : IPlayer
         _tempPackage = new(this, CommonDefine._tempPackageSize);
         for (int place = 0; place < CommonDefine._tempPackageSize; place++)
             _tempPackage.SetOpen(place, true);
-        ResetPackageOpenFlag(false);
+        ResetPackageOpenFlag(bInGame: false);
         _purses[Resource.PvpTokens].Held = DailyTokens;
     }
 
@@ -87,7 +87,7 @@ public sealed partial class Player : IPlayer
         AddGem(config._uInitGem.data + ExtraStarterGems);
         foreach (uint gear in _starterGear)
             if (DataManager.Instance().GetItemData(gear) is { } data)
-                _equipPackage.CreateNewItem(gear, 1, out _, (int)data._subType);
+                _equipPackage.CreateNewItem(gear, 1, out _, idxFixSlot: (int)data._subType);
         Gain(StarterPotion, StarterPotions);
     }
 }

@@ -31,7 +31,6 @@ public sealed class Purse
     }
 
     /// <summary>Adds an amount. A negative one is taken out, but no more than there is.</summary>
-    /// <param name="bought">True if the amount counts as bought.</param>
     public void Add(long amount, bool bought = false)
     {
         long before = Held;

@@ -41,6 +41,7 @@ public static class SampleHero
             hero.GetPlayerSkill().LearnSkill(skill._id);
         (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel, hero._idWingView) = (3, 2, 4, 2);
         var artifact = new Artifact();
+        // As saved: instance id, kind, colour, flags, advantages and attributes.
         artifact.UnpackFromJsonData(new JsonArray("1", $"{data._dicArtifactData.Keys.First()}", "3", "0", "0", "0", "0", "0", "0", "0", "0", "5", "5", "5", "5", "5"));
         hero.MountArtifact(artifact);
         hero._uArtifactInsIDParam.data = artifact._insID + 1;
@@ -71,7 +72,6 @@ public static class SampleHero
         hero.Mines[(int)eMineType.eMineTong].DoUpgrade(true);
     }
 
-    /// <summary>Fills the hero's bag with items of all kinds.</summary>
     public static void FillBag(Player hero, DataManager data)
     {
         var things = data._arrItemData.DistinctBy(static item => (item._type, item._subType, item._effectType)).ToArray();

@@ -51,7 +51,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         _arrPet.Clear();
         foreach (var pet in hero._listPet)
         {
-            var saved = pet.PackJsonData();
+            var saved = pet.PackJsonData(); // 6 and 7 are the food and pearls spent, 8 the training slots
             _arrPet.Add([.. new[] { saved[0], saved[1], saved[2], saved[3], saved[4] }.Concat((JsonArray)saved[8]!).Append(saved[6]).Append(saved[7])
                 .Select(static value => value!.DeepClone())]);
         }
@@ -65,8 +65,8 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         if (hero.GetTempPackage().Items.Any(static item => !item.IsEmpty))
             return false;
         hero.ResetAttrPoint(); // counts as a reset by the player: the free one is used up
-        hero.ResetSkillAttrPoint(false);
-        hero.ResetSkillAttrPoint(true);
+        hero.ResetSkillAttrPoint(bUnactiveSkill: false);
+        hero.ResetSkillAttrPoint(bUnactiveSkill: true);
         uint points = (uint)_points.Sum(static value => value);
         if (points <= hero._uLeaveAttrPoints.data)
         {

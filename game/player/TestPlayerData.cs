@@ -17,13 +17,13 @@ public sealed class TestPlayerData(CsvRow row)
     public readonly uint _uStrVal = row.Uint(4), _uIntVal = row.Uint(5), _uAgiVal = row.Uint(6), _uVitVal = row.Uint(7);
     public readonly uint[] _arrEquipID = ReadColumns(row, FirstGearColumn, Slots, ColumnsPerGear);
     public readonly uint[] _arrEquipStrengthenLev = ReadColumns(row, FirstGearColumn + 1, Slots, ColumnsPerGear);
-    public readonly uint[][] _arrEquipGems = [.. Enumerable.Range(0, Slots).Select(slot => ReadColumns(row, FirstGearColumn + 4 + slot * ColumnsPerGear, 3, 1))];
+    public readonly uint[][] _arrEquipGems = [.. Enumerable.Range(0, Slots).Select(slot => ReadColumns(row, FirstGearColumn + 4 + slot * ColumnsPerGear, count: 3, step: 1))];
     public readonly uint[] _arrRandomAttrAmount = ReadColumns(row, FirstGearColumn + 7, Slots, ColumnsPerGear);
-    public readonly uint[] _arrLearnActiveSkill = ReadColumns(row, FirstSkillColumn, Skills, 1);
-    public readonly (uint Skill, uint Times)[] _arrLearnNoactiveSkill = [.. ReadColumns(row, FirstTalentColumn, Talents, 2).Zip(ReadColumns(row, FirstTalentColumn + 1, Talents, 2))];
+    public readonly uint[] _arrLearnActiveSkill = ReadColumns(row, FirstSkillColumn, Skills, step: 1);
+    public readonly (uint Skill, uint Times)[] _arrLearnNoactiveSkill = [.. ReadColumns(row, FirstTalentColumn, Talents, step: 2).Zip(ReadColumns(row, FirstTalentColumn + 1, Talents, step: 2))];
 
     /// <summary>For each pet: id, trained health, mana, attack and defence, and 1 if it accompanies the hero.</summary>
-    public readonly uint[][] _arrPetDATA = [.. Enumerable.Range(0, Pets).Select(pet => ReadColumns(row, FirstPetColumn + pet * ColumnsPerPet, ColumnsPerPet, 1))];
+    public readonly uint[][] _arrPetDATA = [.. Enumerable.Range(0, Pets).Select(pet => ReadColumns(row, FirstPetColumn + pet * ColumnsPerPet, ColumnsPerPet, step: 1))];
 
     /// <summary>Loads the ready-made heroes. The game itself doesn't need them.</summary>
     public static bool Load(List<TestPlayerData> list) => Records.Load("@testplayer", list, row => new(row));
@@ -63,7 +63,7 @@ public sealed class TestPlayerData(CsvRow row)
     {
         hero.SetEquipmentStrengthen(slot, _arrEquipStrengthenLev[slot]);
         hero.GetEquipPackage().RemoveItemBySlot(slot);
-        var gear = hero.GetEquipPackage().CreateNewItem(_arrEquipID[slot], 1, out _, (int)slot)!;
+        var gear = hero.GetEquipPackage().CreateNewItem(_arrEquipID[slot], 1, out _, idxFixSlot: (int)slot)!;
         for (int i = 0; i < _arrEquipGems[slot].Length; i++)
             gear._arrGem[i] = _arrEquipGems[slot][i];
         gear._uGemSlotCnt = (uint)_arrEquipGems[slot].Count(static jewel => jewel != 0);

@@ -4,13 +4,12 @@ namespace Gloamhold;
 public static class VersionUpgrade
 {
     const uint DollarsPerGift = 154, GiftsPerLevel = 3; // dollars spent for each gift, and gifts to choose from at each level
-    const uint MapRight = 70058, MapRightLevel = 17;
+    const uint MapRight = 70058, MapRightLevel = 17; // the advantage that reveals dark layers, and the VIP level that gives it
 
-    /// <summary>The updates, each with the build that introduced it.</summary>
     static readonly (uint Build, Action<Player> Step)[] _steps =
     [
         (82, OnUpdateTo82),
-        (95, static hero => hero.ResetSkillAttrPoint(true)),
+        (95, static hero => hero.ResetSkillAttrPoint(bUnactiveSkill: true)),
         (96, OnUpdateTo96),
         (97, OnUpdateTo97),
         (111, OnUpdateTo111),
@@ -65,7 +64,7 @@ public static class VersionUpgrade
         var data = DataManager.Instance();
         if (player._uVipPoint.data == 0)
             player._uVipPoint.data = player._uCostGetVipPoint.data = player.GetVipPoint();
-        long due = player.GetAllBuyAmout(0, uint.MaxValue) / DollarsPerGift - (long)player._uGetVipGiftNum.data;
+        long due = player.GetAllBuyAmout(uTime: 0, until: uint.MaxValue) / DollarsPerGift - (long)player._uGetVipGiftNum.data;
         long level = Math.Min(player._uGetVipGiftNum.data + 1, data._ListReChangeData.Count / GiftsPerLevel);
         if (due > 0 && data._ListReChangeData.FindAll(pack => pack._nLevel == level) is { Count: (int)GiftsPerLevel } packs)
         {
@@ -86,7 +85,7 @@ public static class VersionUpgrade
             if (data.GetRightData(id) is { _type: eAddonEffectType.eAETAddStatus } right)
             {
                 player.GetRoleRight().DelRight(id);
-                player.GetRoleStatus().RemoveStatus((uint)right._value, -1);
+                player.GetRoleStatus().RemoveStatus((uint)right._value, count: -1);
             }
         player.CalaculatePlayerAttr();
     }

@@ -110,7 +110,6 @@ public sealed class uiSnapshot : uiGameWnd
         Windows.HintText(Game.Texts.Format("90035", Hero._arrSnapshot[index].Title));
     }
 
-    /// <summary>Saves the changes to the current build, then changes to another one.</summary>
     static void SaveAndWear(int index)
     {
         Hero.KeepSnapshot((int)Hero._curSnapshot.data);

@@ -7,14 +7,13 @@ public sealed class AchievementData(CsvRow row)
     public readonly uint _uCanUse = row.Uint(2);
     public readonly uint _idNameTxt = row.Uint(3);
     public readonly uint _idDescTxt = row.Uint(4);
-    public readonly ArrayTemplate_UINT _arrData1 = row.GuardedColumns(5, CommonDefine._maxAchievementLevel, 2);
-    public readonly ArrayTemplate_UINT _arrGemReward = row.GuardedColumns(6, CommonDefine._maxAchievementLevel, 2);
+    public readonly ArrayTemplate_UINT _arrData1 = row.GuardedColumns(5, CommonDefine._maxAchievementLevel, step: 2); // the targets
+    public readonly ArrayTemplate_UINT _arrGemReward = row.GuardedColumns(6, CommonDefine._maxAchievementLevel, step: 2);
     public readonly string _icon = row.Text(15);
 
     public static bool Load(List<AchievementData> list) => Records.Load("@achievement", list, row => new(row));
 
     public string getName() => Records.Text(_idNameTxt);
 
-    /// <summary>Returns the text of the task with the current target.</summary>
     public string getDesc(uint target) => GameApplication.Instance.Texts.Format(_idDescTxt.ToString(), GameApplication.GetWholeTxt(target));
 }

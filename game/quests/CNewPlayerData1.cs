@@ -18,7 +18,6 @@ public sealed class CNewPlayerData1(CsvRow row)
 
     public static bool Load(Dictionary<uint, CNewPlayerData1> map) => Records.Load("@newplayer1", map, row => new(row));
 
-    /// <summary>A target and its reward.</summary>
     public sealed record CTarget(_eNewPlayerType _type, uint _param, List<CItemInfo> _items)
     {
         /// <summary>True if a value reaches the target. Only for ranks, a smaller value is better.</summary>

@@ -9,7 +9,6 @@ public sealed class CNewPlayerData2(CsvRow row)
     public readonly List<Product> _items =
         [.. Enumerable.Range(2, OfferCount).Select(column => row.Uints(column)).Where(parts => parts.Length >= PartCount).Select(parts => new Product(parts))];
 
-    /// <summary>Returns the discounts of a day, from 0.</summary>
     public static CNewPlayerData2? GetData(int day) => DataManager.Instance()._roadOffers.GetValueOrDefault((uint)day + 1);
 
     public static bool Load(Dictionary<uint, CNewPlayerData2> map) => Records.Load("@newplayer2", map, row => new(row));

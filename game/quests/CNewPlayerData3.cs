@@ -8,7 +8,6 @@ public sealed class CNewPlayerData3(CsvRow row)
     public readonly uint _idDesc = row.Uint(3);
     public readonly List<CItemInfo> _items = RecordCells.ItemsOrNone(row[4]);
 
-    /// <summary>Returns the gift of a day, from 0.</summary>
     public static CNewPlayerData3? GetData(int day) => DataManager.Instance()._roadGifts.GetValueOrDefault((uint)day + 1);
 
     public static bool Load(Dictionary<uint, CNewPlayerData3> map) => Records.Load("@newplayer3", map, row => new(row));

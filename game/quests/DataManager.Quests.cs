@@ -14,7 +14,6 @@ public sealed partial class DataManager
 
     public TaskData? GetTaskData(uint id) => _arrTaskData.Find(task => task._id == id);
 
-    /// <summary>Returns the first row of an achievement type.</summary>
     public AchievementData? GetAchievementDataByType(eAchievementType type) => _arrAchievementData.Find(row => row._type == type);
 
     [Loads(10, "@task", "LoadTaskData failed!")]

@@ -26,7 +26,7 @@ public enum Deed
     // In the town
     RefreshedShop, Bought, BoughtInShop, TookPack, Summoned, SpunWheel,
 
-    // Mines; a mine that was won comes with its layer
+    // Mines; a mine that was won comes with its layer. The four kinds are in the order of eMineType.
     MinedIron, MinedCopper, MinedSilver, HiredMiner, UpgradedMine, WonGoldMine, WonIronMine, WonCopperMine, WonSilverMine, WonMineWarGold, FoughtWorldMineWar,
 
     // Against rivals

@@ -14,10 +14,8 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
 
     static Dictionary<uint, DialyTaskData> Rows => DataManager.Instance()._dicDialyTaskData;
 
-    /// <summary>True if the hero has come deep enough for daily tasks.</summary>
     public bool IsOpen => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._dialyUnlockLv;
 
-    /// <summary>All daily tasks for which the game has a window.</summary>
     public IEnumerable<DialyTaskData> Tasks => Rows.Values.Where(static row => Tally.Of(row._type)?.HasWindow == true);
 
     /// <summary>True if a task or chest can be claimed.</summary>

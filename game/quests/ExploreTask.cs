@@ -31,7 +31,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     /// <summary>The last level whose second prize the hero can take.</summary>
     public uint UnlockLevel => IsForever ? AllLevels : _unlockLevel.data;
 
-    /// <summary>The store pack that would help the hero now; null if there is none.</summary>
+    /// <summary>The store pack that would help the hero now; null if there is none. A season of a week has one pack, a longer one has three, sold one after the other.</summary>
     public string? OfferedPack => _prizes.Count == 0 || IsForever ? null : (_days.data, _unlockLevel.data) switch
     {
         (Calendar.Week, 0) => "iap_explore5",
@@ -91,7 +91,6 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     /// <summary>Returns the hero's experience towards the next level, and how much that level takes.</summary>
     public (uint Has, uint Needs) GetExp() => (CalculateLevel().Left, LevelCosts.ElementAtOrDefault((int)GetLevel()));
 
-    /// <summary>Returns the prize of a level in one of the two rows; null if there is none.</summary>
     public ExplorePrize? GetPrize(uint level, bool needsPack) => _prizes.Find(prize => prize.Level == level && prize.NeedsPack == needsPack);
 
     public bool CanTake(ExplorePrize prize) => !prize.Taken && prize.Level <= GetLevel() && (!prize.NeedsPack || prize.Level <= UnlockLevel);

@@ -13,7 +13,6 @@ public sealed class ExploreTaskIns(ExploreTaskData data)
         set => _count.data = Math.Min(value, data.Limit);
     }
 
-    /// <summary>Returns the experience from all finished steps.</summary>
     public uint GetExp() => Count / data.count.data * data.exp.data;
 
     public bool IsAllFinish() => Count == data.Limit;

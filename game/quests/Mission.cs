@@ -9,6 +9,5 @@ public sealed class Mission(TaskData data)
 
     public uint Target => data._tagData.data;
 
-    /// <summary>The progress as the player sees it, never more than the target.</summary>
     public uint ShownProgress => Math.Min(Progress, Target);
 }

@@ -14,7 +14,6 @@ public sealed partial class Player
     /// <summary>Returns the number of midnights since the hero was created.</summary>
     public uint GetCreateDurationDays() => Calendar.DayOf(GameApplication.Instance.GetServerTime()) - Calendar.DayOf(_createTime.data);
 
-    /// <summary>Sets when the hero was created, as the server knows it.</summary>
     public void SetCreateTime(uint time)
     {
         _createTime.data = time;

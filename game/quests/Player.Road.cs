@@ -22,7 +22,6 @@ public sealed partial class Player
     /// <summary>When the road ends, in server time.</summary>
     public uint RoadEnd => Calendar.StartOf(Calendar.DayOf(_createTime.data) + RoadDays);
 
-    /// <summary>True if the hero can take a reward of the road.</summary>
     public bool HasRoadReward => CanTakeRoadGift || Enumerable.Range(0, RoadDay + 1 ?? 0).Any(HasRewardOfRoadDay);
 
     /// <summary>True if the hero has taken a store pack today, but not yet the gift for it.</summary>
@@ -46,7 +45,7 @@ public sealed partial class Player
         _eNewPlayerType.Strengthen => (uint)Enumerable.Range(0, (int)UIEquipmentType.eEquipMax).Sum(place => GetEquipmentStrengthen((uint)place)),
         _eNewPlayerType.Tower => _uTowerPVELevMax.data,
         _eNewPlayerType.PVP => _uPVPRankMax.data is not 0 and var rank ? rank : NoRank,
-        _eNewPlayerType.Pet => _listPet.Select(static pet => IPlayer.CalaculateFightValue(pet.GetRoleAttr(false), true)).DefaultIfEmpty().Max(),
+        _eNewPlayerType.Pet => _listPet.Select(static pet => IPlayer.CalaculateFightValue(pet.GetRoleAttr(JustCurrentStar: false), bEquipment: true)).DefaultIfEmpty().Max(),
         _ => 0,
     };
 

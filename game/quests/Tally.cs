@@ -115,7 +115,6 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
 
     public static Tally? Of(_eExploreTaskType kind) => _passes.GetValueOrDefault(kind);
 
-    /// <summary>True if the game has the window for the deed.</summary>
     public bool HasWindow => Window is not { } room || uiManager.Has(room);
 
     /// <summary>True if a hero who has reached this layer can do the deed.</summary>

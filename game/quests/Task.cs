@@ -27,7 +27,6 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
 
     public uint GetCanFinishTaskAmount() => (uint)_current.Count(CanFinish);
 
-    /// <summary>Returns the number of finished missions.</summary>
     public uint GetFinishTaskAmount() => (uint)_arrFinishTaskFlag.Sum(BitOperations.PopCount);
 
     public bool IsInFinishTask(uint id) => id < CommonDefine._maxTaskAmount && (_arrFinishTaskFlag[id / BitsPerWord] & Bit(id)) != 0;
@@ -35,7 +34,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     /// <summary>Returns the suit that a mission asks the hero to wear; 0 if none does.</summary>
     public uint GetTaskSuitID() => _current.Find(static mission => mission.Data._type == eTTSuit)?.Data._data1 ?? 0;
 
-    /// <summary>Counts a deed for the missions of this type.</summary>
+    /// <summary>Counts a deed for the missions of this type. Some types want a certain monster, item, race, suit or mine, whose id or layer is <paramref name="what"/>.</summary>
     public void Count(eTaskType type, long amount, uint what, bool reached)
     {
         switch (type)
@@ -185,6 +184,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
                 mission.Progress = (uint)Math.Min(mission.Target, mission.Progress + amount);
     }
 
+    /// <param name="val">The value that the hero has reached; for a mine, its layer.</param>
     void OnValChange(eTaskType type, long val)
     {
         bool mine = type is >= eTTHasGoldMine and <= eTTHasSliverMine;

@@ -13,10 +13,10 @@ public sealed class TaskData(CsvRow row)
     public readonly uint _idShortDescTxt = row.Uint(5);
     public readonly eTaskType _type = (eTaskType)row.Uint(6);
     public readonly uint _data1 = row.Uint(7); // the id of the monster, item or the like
-    public readonly RandomData._UINT _tagData = row.Uint(8).Guarded();
+    public readonly RandomData._UINT _tagData = row.Uint(8).Guarded(); // the target
     public readonly RandomData._UINT _uMoney = row.Uint(9).Guarded();
-    public readonly ArrayTemplate_UINT _arrItemID = row.GuardedColumns(10, Rewards, 2); // 0 for none
-    public readonly ArrayTemplate_UINT _arrItemCnt = row.GuardedColumns(11, Rewards, 2);
+    public readonly ArrayTemplate_UINT _arrItemID = row.GuardedColumns(10, Rewards, step: 2); // 0 for none
+    public readonly ArrayTemplate_UINT _arrItemCnt = row.GuardedColumns(11, Rewards, step: 2);
     public readonly string _icon = row.Text(14);
 
     public static bool Load(List<TaskData> list) => Records.Load("@task", list, row => new(row));
@@ -30,6 +30,5 @@ public sealed class TaskData(CsvRow row)
     /// <summary>The reward besides gold.</summary>
     public (uint Id, uint Count)[] Items => [.. Enumerable.Range(0, Rewards).Where(i => _arrItemID[i] != 0).Select(i => (_arrItemID[i], _arrItemCnt[i]))];
 
-    /// <summary>Returns the reward besides gold, multiplied.</summary>
     public CItemInfo[] GetItems(int times) => [.. Items.Select(item => new CItemInfo(item.Id, (int)item.Count * times))];
 }

@@ -84,7 +84,7 @@ public sealed class uiAchievement : uiGameWnd
 
     void AnimateClaim(Widget line, uint gems, uint step)
     {
-        FlyingPrizes.Fly(line["prize/gem"], _gemTxt, "r1", gems / 5);
+        FlyingPrizes.Fly(line["prize/gem"], _gemTxt, "r1", count: gems / 5);
         var star = line["stars/star" + step];
         star.Scale = new(StarStartScale);
         star.ScaleTo(1, StarSeconds).Real().JumpIfHidden();
@@ -94,7 +94,7 @@ public sealed class uiAchievement : uiGameWnd
     {
         long had = Hero.GetGem();
         Hero.ClaimAchievements();
-        FlyingPrizes.Fly(_all, _gemTxt, "r1", (Hero.GetGem() - had) / 5);
+        FlyingPrizes.Fly(_all, _gemTxt, "r1", count: (Hero.GetGem() - had) / 5);
     }
 
     void OnClickMissions() => Windows.Of<uiMission>().ShowPage(daily: false);

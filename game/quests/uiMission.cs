@@ -40,7 +40,6 @@ public sealed class uiMission : uiGameWnd
         }),
     ];
 
-    /// <summary>The store pack that doubles what is in the daily chests.</summary>
     static GiftBoxData DoubleChestPack => Data.GetGiftBoxByProductID("iap_dialy_active")!;
 
     static bool HasDaily => !Game.IsInGame && Hero.GetDialyTask().IsOpen;
@@ -130,7 +129,7 @@ public sealed class uiMission : uiGameWnd
         bool leads = !done && way?.Window is not null;
         var act = card.Get<Button>("claim");
         act.EnableIf(done || leads);
-        StyleButton(act, !leads);
+        StyleButton(act, pays: !leads);
         act.Clicked = () =>
         {
             if (leads)
@@ -210,7 +209,7 @@ public sealed class uiMission : uiGameWnd
         var act = line.Get<Button>("act");
         var tally = Tally.Of(row._type);
         act.Active = unlocked && !claimed && (done || tally?.Window is not null);
-        StyleButton(act, done);
+        StyleButton(act, pays: done);
         act.Clicked = () =>
         {
             if (!done)
@@ -218,7 +217,7 @@ public sealed class uiMission : uiGameWnd
             else if (daily.FinishTask(row.id))
             {
                 Game.Sound.Interface.Play("gem");
-                FlyingPrizes.Fly(line["prize"], _sun, "activity", row._reward.data / 5);
+                FlyingPrizes.Fly(line["prize"], _sun, "activity", count: row._reward.data / 5);
             }
         };
     }

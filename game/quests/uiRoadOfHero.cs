@@ -20,10 +20,10 @@ public sealed class uiRoadOfHero : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", () => ShowSample(0, 0)),
-        ("ahead", () => ShowSample(0, 6)),
-        ("offers", () => ShowSample(1, 2)),
-        ("gift", () => ShowSample(2, 2)),
+        ("", () => ShowSample(page: 0, day: 0)),
+        ("ahead", () => ShowSample(page: 0, day: 6)),
+        ("offers", () => ShowSample(page: 1, day: 2)),
+        ("gift", () => ShowSample(page: 2, day: 2)),
     ];
 
     public override void Refresh()
@@ -164,7 +164,7 @@ public sealed class uiRoadOfHero : uiGameWnd
         Game.SetServerTime(now);
         Hero._createTime.data = now - 2 * Calendar.Day;
         Hero._uLastIAPTime.data = now;
-        Hero.TakeRoadReward(0, 0);
+        Hero.TakeRoadReward(day: 0, index: 0);
         Windows.Show(this);
         (_pages[page].On, _selDay) = (true, day);
         Refresh();

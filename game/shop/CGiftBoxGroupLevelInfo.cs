@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>The size of the store box that the hero is offered from a group.</summary>
+/// <summary>Which box of a group the store offers to the hero. The boxes differ in size, and the offered size changes with what he takes.</summary>
 public sealed class CGiftBoxGroupLevelInfo : ISavedRecord<CGiftBoxGroupLevelInfo>
 {
     public const uint Grown = 1, Shrunk = 2;

@@ -60,7 +60,7 @@ public sealed class CelebrateShop : ISavedPart<JsonObject>
         {
             var item = new Item();
             if (items[i] is { } saved)
-                item.UnpackFromJsonData(saved, null);
+                item.UnpackFromJsonData(saved, player: null);
             if (item._itemData is not null)
                 _wares.Add(new(item, (add?.ElementAtOrDefault(i)).As(1u), counts[i].As(0u), types[i].As(0u), prices[i].As(0L)));
         }

@@ -11,15 +11,15 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly eStoreType _uGiftType = (eStoreType)row.Uint(3); // the page of the store
     public readonly eGiftPackeType _uSubGiftType = (eGiftPackeType)row.Uint(4); // the shelf on the page, which says how often the product comes back
     public readonly uint _uShowRule = row.Uint(5); // 3 if the game offers the product by itself at a certain depth
-    public readonly uint _uBuyCycle = row.PairOr0(6).First;
-    public readonly uint _uUpLevel = row.PairOr0(6).Second;
-    public readonly uint _uDownLevel = row.PairOr0(7).Second;
+    public readonly uint _uBuyCycle = row.PairOr0(6).First; // how many past days, weeks or months decide about the next size of the offer; 0 if they don't matter
+    public readonly uint _uUpLevel = row.PairOr0(6).Second; // by how many sizes the offer grows
+    public readonly uint _uDownLevel = row.PairOr0(7).Second; // by how many sizes it shrinks
     public readonly uint _uGiftGroup = row.Uint(8);
     public readonly uint _uGiftLevel = row.Uint(9); // the size of the product within its group; only one size is offered at a time
     public readonly uint _uStartTime = row.Uint(10);
     public readonly uint _uEndTime = row.Uint(11);
     public readonly uint _uExistTime = row.Uint(12); // the seconds that an offer without fixed times lasts
-    public readonly RandomData._UINT _uCostTotal = row.Uint(13).Guarded();
+    public readonly RandomData._UINT _uCostTotal = row.Uint(13).Guarded(); // what the hero must have taken from the store before, in dollars
     public readonly List<CCustomeBox> _listCustomGift = ReadChoices(row.Text(14));
     public readonly uint _uOrder = row.Uint(15);
     public readonly uint _uSuperCost = row.Uint(16); // price tier
@@ -31,8 +31,8 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly string _model = row.Text(24);
     public readonly uint _uLimitLevLow = row.Uint(25); // the hero's deepest layer must lie in this range
     public readonly uint _uLimitLevHigh = row.Uint(26);
-    public readonly uint _uLimitWeekday = row.Uint(27);
-    public readonly uint _uYeardayStart = row.Uint(28);
+    public readonly uint _uLimitWeekday = row.Uint(27); // from 1 for Monday to 7 for Sunday; 0 for every day
+    public readonly uint _uYeardayStart = row.Uint(28); // the first day of the year on which the product is sold; 0 for all year
     public readonly uint _uYeardayKeepDays = row.Uint(29);
     public readonly uint _uPriority = row.Uint(30); // of several possible offers, the one with the highest priority is made
     public readonly uint _uLimitBuyTimes = row.Uint(31); // 0 for no limit
@@ -41,8 +41,8 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly RandomData._UINT _uVIPDayGEM = row.Uint(34).Guarded();
     public readonly RandomData._UINT _uVIPDayFREESlotTime = row.Uint(35).Guarded();
     public readonly RandomData._UINT _uGiftBoxGem = row.Uint(36).Guarded();
-    public readonly ArrayTemplate_UINT _arrItemID = row.GuardedColumns(37, GIFTBOXITEM_MAX, 2);
-    public readonly ArrayTemplate_UINT _arrItemAmount = row.GuardedColumns(38, GIFTBOXITEM_MAX, 2);
+    public readonly ArrayTemplate_UINT _arrItemID = row.GuardedColumns(37, GIFTBOXITEM_MAX, step: 2);
+    public readonly ArrayTemplate_UINT _arrItemAmount = row.GuardedColumns(38, GIFTBOXITEM_MAX, step: 2);
     public readonly uint _uResetDay = row.Uint(45); // days until the purchase limit is reset; 0 for never
     public readonly uint[] _arrRights = row.Uints(49);
     public readonly RandomData._UINT _firstGem = row.UintOr0(50).Guarded(); // extra gems for the first purchase
@@ -54,10 +54,8 @@ public sealed class GiftBoxData(CsvRow row)
 
     public string GetName() => Records.Text(_idTitleTxt);
 
-    /// <summary>The whole description of the product.</summary>
     public string Description => string.Join('\n', _idDescTxt.Select(Records.Text));
 
-    /// <summary>Returns a line of the description; an empty text after the last one.</summary>
     public string GetDesc(int index) => index < _idDescTxt.Length ? Records.Text(_idDescTxt[index]) : "";
 
     /// <summary>Returns an item of the box as the buyer will get it: gear keeps the random properties with which it was first shown. Null after the last one.</summary>
@@ -92,7 +90,6 @@ public sealed class GiftBoxData(CsvRow row)
     public IEnumerable<CItemInfo> ContentItems =>
         Enumerable.Range(0, GIFTBOXITEM_MAX).Where(i => _arrItemID[i] != 0 && _arrItemAmount[i] != 0).Select(i => new CItemInfo(_arrItemID[i], (int)_arrItemAmount[i]));
 
-    /// <summary>The pet in the box; null if there is none.</summary>
     public PetData? Pet => Data.GetItemData(_arrItemID[0]) is { } egg && egg.isPetEgg() ? Data.GetPetData(egg._effectData0) : null;
 
     /// <summary>The advantages of the pet or skin in the box; empty if it has neither.</summary>
@@ -100,7 +97,6 @@ public sealed class GiftBoxData(CsvRow row)
         ?? (Data.GetItemData(_arrItemID[0]) is { } clothes && clothes.isSkin() ? Data.GetSkinData(clothes._effectData0)?._right : null)
         ?? [];
 
-    /// <summary>True if the buyer chooses some of the contents.</summary>
     public bool IsCustomBox() => _listCustomGift.Count > 0;
 
     static DataManager Data => DataManager.Instance();

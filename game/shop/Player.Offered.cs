@@ -43,7 +43,7 @@ public sealed partial class Player
         return due.LastOrDefault();
     }
 
-    /// <summary>Returns the box for new heroes that is offered on a layer; null if there is none.</summary>
+    /// <summary>Returns the box for new heroes that is offered on a layer; null if there is none. Only some of the first layers offer one.</summary>
     public GiftBoxData? GetLayerOffer(uint layer) => GetNewPlayerGiftBox() is { } box
         && (layer is 5 or 8 or 9 or (>= 11 and <= 14) or >= AlwaysOfferFromLayer || layer == FirstOfferLayer && (GetMaxMapLev() > layer || box == FoundOffer || HasSeenOffer(box))) ? box : null;
 

@@ -29,7 +29,6 @@ public sealed partial class Player
 
     Shop[] Shelves => [_gemShop, _moneyShop, _equipShop];
 
-    /// <summary>Renews the goods of each shelf that is due.</summary>
     public void CheckShopReflash()
     {
         uint now = GameApplication.Instance.GetServerTime();

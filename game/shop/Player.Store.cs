@@ -53,7 +53,6 @@ public sealed partial class Player
     public List<CReChangePacket> GetVipGifts() =>
         DataManager.Instance()._ListReChangeData.FindAll(pack => pack._nLevel == Math.Min(_uGetVipGiftNum.data + 1, LastVipGift));
 
-    /// <summary>True if the hero has the points for the next VIP gift.</summary>
     public bool HasVipGift => GetVipGiftProgress() is var (has, of) && has >= of;
 
     /// <summary>Returns the points left for VIP gifts, and the price of the next gift. The points may be enough for several.</summary>

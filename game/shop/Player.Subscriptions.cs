@@ -56,7 +56,6 @@ public sealed partial class Player
         return IsStillRunning(until) ? (until - GameApplication.Instance.GetServerTime()) / Calendar.Day + 1 : 0;
     }
 
-    /// <summary>True if the hero has a service forever.</summary>
     public bool HasServiceForever(GiftBoxData service) => service.ServiceProductId switch
     {
         "iap_vip" => IsForeverVip(),

@@ -21,7 +21,6 @@ public sealed class Shop(eShopType type) : ISavedPart<JsonObject>
     /// <summary>Corrects the time for new goods if it was set while the clock was ahead.</summary>
     public void CorrectRefreshTime() => _nextFlashTime = Math.Min(_nextFlashTime, NextRefresh);
 
-    /// <summary>Fills the shelf with new goods.</summary>
     public void RefreshShop(uint uExploreLev)
     {
         uint layer = Math.Max(1, uExploreLev);

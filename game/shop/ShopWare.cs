@@ -43,7 +43,6 @@ public sealed class ShopWare
         return true;
     }
 
-    /// <summary>Removes sold items from the stock.</summary>
     public void ReduceStock(uint count)
     {
         Left -= count;
@@ -58,7 +57,7 @@ public sealed class ShopWare
         if (saved is not JsonArray { Count: > 2 } data || data[2] is not { } thing || DataManager.Instance().GetShopsData(data[0].As(0u)) is not { } row)
             return null;
         var item = new Item();
-        item.UnpackFromJsonData(thing, null);
+        item.UnpackFromJsonData(thing, player: null);
         return item._itemData is null || item._idData != row.idItem.data ? null : new(row, item, data[1].As(0u), data.ElementAtOrDefault(3).As(100));
     }
 }

@@ -7,11 +7,11 @@ public enum eGiftBoxType
     eGiftBoxEquip,
     eGiftBoxMaterial,
     eGiftBoxOffsale,
-    eGiftBoxExplorer,
+    eGiftBoxExplorer, // for the pass
     eGiftBoxDiamond,
     eGiftBoxPetFood,
     eGiftBoxGem,
     eGiftBoxPet,
     eGiftBoxWeekCard,
-    eGiftBoxSuit,
+    eGiftBoxSuit, // for new heroes
 }

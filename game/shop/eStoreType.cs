@@ -4,8 +4,8 @@ namespace Gloamhold;
 public enum eStoreType
 {
     eStoreNormal,
-    eStoreSuperValue,
-    eStoreGrownPlan,
+    eStoreSuperValue, // services such as VIP
+    eStoreGrownPlan, // funds, which pay for depth
     eStorePet,
 
     /// <summary>Offers for a limited time.</summary>

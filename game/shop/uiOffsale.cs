@@ -30,13 +30,12 @@ public sealed class uiOffsale : uiGameWnd
         ("pet", () => ShowGetPet(Data.GetPetData(1030000)!)),
         ("ride", () => ShowGetRide(Data._dicRideData.Values.First())),
         ("skin", () => ShowGetSkin(Data.GetSkinData(5)!)),
-        ("wing", () => ShowGetWing(Data.GetWingData(7, 0, 0)!)),
+        ("wing", () => ShowGetWing(Data.GetWingData(7, uStarLevel: 0, uCornLevel: 0)!)),
         ("card", () => ShowGetMonster(Data.GetMonsterData(Data._ListMonsterCardData[1]._uMonstID)!, Data._ListMonsterCardData[1]._uRightID)),
         ("present", () => ShowPetSample(layer: 600)),
         ("later", () => ShowPetSample(layer: 1)),
     ];
 
-    /// <summary>Shows a store product as an offer.</summary>
     /// <param name="taken">Called when the hero has taken the product.</param>
     public void ShowGiftBox(uint idRecommend, Action? taken = null)
     {
@@ -115,7 +114,7 @@ public sealed class uiOffsale : uiGameWnd
     {
         var (waits, place) = Game.GetGameMap() is { } map ? (Hero.GetLayerOffer(map.Layer), Windows.Of<uiGame>().GiftBox) : (Hero.TownOffer, Windows.Of<uiHome>().GiftBox);
         if (_offer is not null && _offer == waits && place.Shown)
-            FlyingPrizes.Fly(_stage, place, _offer._iconMain, 1);
+            FlyingPrizes.Fly(_stage, place, _offer._iconMain, count: 1);
         _offer = null;
         base.Hide();
     }
@@ -129,7 +128,6 @@ public sealed class uiOffsale : uiGameWnd
         _clock.Ended = Windows.Changed;
     }
 
-    /// <summary>Shows the free pet to a hero without pets, as a sample.</summary>
     void ShowPetSample(uint layer)
     {
         Hero._listPet.Clear();
@@ -192,7 +190,7 @@ public sealed class uiOffsale : uiGameWnd
         if (wait == 0)
             Fill(Game.Texts["@forYou"], pet.getDesc(), null, "@takeIt");
         else
-            Fill(Game.Texts["@forYou"], Game.Texts.Format("@comesLater", Data.GetGameConfig()._petReward[1]), null, "@fine");
+            Fill(Game.Texts["@forYou"], Game.Texts.Format("@comesLater", Data.GetGameConfig()._petReward[1]), null, "@fine"); // the layer that brings the pet at once
         ShowClock("{0}", Game.GetServerTime() + wait);
         ShowPerks(pet._idRight);
     }

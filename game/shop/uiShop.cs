@@ -8,7 +8,7 @@ public sealed class uiShop : uiGameWnd
     readonly Countdown _next = null!;
     readonly Button _fresh = null!;
     readonly ListView _lines = null!;
-    readonly Toggle[] _shelves = null!;
+    readonly Toggle[] _shelves = null!; // gold, gems, gear
 
     ShopWare[] _wares = [];
 

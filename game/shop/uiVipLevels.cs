@@ -8,7 +8,7 @@ public sealed class uiVipLevels : uiGameWnd
     readonly Widget _title = null!, _missing = null!, _gifts = null!, _marked = null!;
     readonly ProgressBar _points = null!;
     readonly ListView _rights = null!;
-    readonly Button _last = null!, _next = null!, _claim = null!;
+    readonly Button _last = null!, _next = null!, _claim = null!; // "last" is the previous level
 
     uint _shownLevel;
     (string Icon, string Text, bool IsNew)[] _perks = [];
@@ -30,14 +30,12 @@ public sealed class uiVipLevels : uiGameWnd
 
     static uint NextLevel => Math.Min(Hero._uVipRewardLv.data + 1, HighestLevel);
 
-    /// <summary>Shows the hero's progress to the next VIP level.</summary>
     public static void ShowVipProgress(ProgressBar bar)
     {
         uint held = Hero._uVipPoint.data, needed = Data.GetVipLevelData(NextLevel)!._uNeedPoint.data;
         (bar.Fill, bar.Text) = (Math.Min(1, (float)held / needed), $"{held}/{needed}");
     }
 
-    /// <summary>Opens the window with the hero's next VIP level.</summary>
     public override void Show()
     {
         _shownLevel = NextLevel;
@@ -64,7 +62,7 @@ public sealed class uiVipLevels : uiGameWnd
         PrizeLines.Show(_gifts, level._ListReward);
         _claim.Active = Hero.NextVipLevel?._idLevel == _shownLevel;
         _last.Active = _shownLevel > 1;
-        _next.Active = Data.GetVipLevelData(_shownLevel + 1) is { } next && (!next._ShowCondition || next._idLevel <= Hero._uVipLevel.data + 1);
+        _next.Active = Data.GetVipLevelData(_shownLevel + 1) is { } next && (!next._ShowCondition || next._idLevel <= Hero._uVipLevel.data + 1); // some levels are hidden until the hero has the one before
     }
 
     protected override void OnLaidOut() => _rights.FillCell = (index, line) =>
@@ -84,7 +82,7 @@ public sealed class uiVipLevels : uiGameWnd
     /// <summary>Returns the summed advantages of a VIP level and all before it. Those that the level adds or raises come first, in green.</summary>
     static IEnumerable<(string, string, bool IsNew)> SumAdvantages(uint level)
     {
-        var held = new RoleRight(null);
+        var held = new RoleRight(owner: null);
         foreach (uint right in Rights(data => data._idLevel <= level))
             held.AddRight(right, _eRightEvent.Ever);
         var (added, known) = (Kinds(data => data._idLevel == level), Kinds(data => data._idLevel < level));

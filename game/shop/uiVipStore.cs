@@ -34,7 +34,6 @@ public sealed partial class uiVipStore : uiGameWnd
         ShowPage(eStoreNormal, eGiftDiamond);
     }
 
-    /// <summary>Opens the shelf with a product, and scrolls to it.</summary>
     public void ShowBox(GiftBoxData box)
     {
         ShowPage(box._uGiftType, box._uSubGiftType);

@@ -5,12 +5,10 @@ public sealed partial class DataManager
 {
     public readonly List<RecipeData> _arrRecipeData = [];
 
-    /// <summary>Returns the number of recipes of a kind, or of all kinds.</summary>
     public int GetRecipeTypeAmount(eRecipeType type) => Recipes(type).Count();
 
     public RecipeData? GetRecipeTypeByIdx(eRecipeType type, int index) => Recipes(type).ElementAtOrDefault(index);
 
-    /// <summary>Returns the number of levels that a recipe has.</summary>
     public int GetRecipeDataAmount(uint idRecipe) => Levels(idRecipe).Count();
 
     public RecipeData? GetRecipeDataByIdx(uint idRecipe, int index) => Levels(idRecipe).ElementAtOrDefault(index);

@@ -21,7 +21,6 @@ public sealed class DemonData(CsvRow row)
     /// <summary>Returns the amount of material for a try, with the hero's discount.</summary>
     public uint GetConsumeCount() => DataManager.Instance().PriceFor(_ConsumeCount, eAddonEffectType.eAETReduceEquitEnchant);
 
-    /// <summary>Returns the attribute that a path gives.</summary>
     public (eRoleAttr Kind, float Value) Gain(uint path) => path == 0 ? ((eRoleAttr)_AttrType1, _AttrAddon1) : ((eRoleAttr)_AttrType2, _AttrAddon2);
 
     /// <summary>Returns the number of levels that a try gains. The lowest throw always fails, so no try is completely safe.</summary>

@@ -12,22 +12,18 @@ public abstract class GearBench : Workroom
     /// <summary>The gear on the bench; null if the hero has none that fits.</summary>
     protected Item? Gear { get; private set; }
 
-    /// <summary>The title and the text that the info button shows.</summary>
     protected abstract (string Title, string Text) Explanation { get; }
 
     /// <summary>The text id of what the player has to do before he can choose other gear; null if there is nothing.</summary>
     protected virtual string? WhyNotSwitch => null;
 
-    /// <summary>True if this bench can work on the gear.</summary>
     protected abstract bool CanWorkOn(Item gear);
 
-    /// <summary>Returns the gear that lies on the bench at first, out of all that fits.</summary>
     protected virtual Item? GetDefaultGear(IEnumerable<Item> fitting) => fitting.FirstOrDefault();
 
     /// <summary>Returns the text for a piece in the list of gear to choose from; null to show its power.</summary>
     protected virtual Func<Item, string>? Describe => null;
 
-    /// <summary>Called when other gear is put on the bench.</summary>
     protected virtual void OnGearChosen() { }
 
     public void Choose(Item? gear)
@@ -64,10 +60,8 @@ public abstract class GearBench : Workroom
         _name.ShowName(Gear, none: Records.Text(1099));
     }
 
-    /// <summary>Returns all of the hero's gear that fits the bench.</summary>
     protected IEnumerable<Item> GetFittingGear() => Hero.ReachableGear.Where(CanWorkOn);
 
-    /// <summary>Plays a sound and a flash, and shows how the hero's power has changed.</summary>
     protected void ShowSuccess(string sound, long before)
     {
         Game.Sound.Interface.Play(sound);

@@ -9,7 +9,7 @@ public sealed partial class Item
         var trial = Clone(hero);
         trial.GenerateRandomAttr((uint)property, hero);
         if (trial._arrRandomFlashTimes[property] == _arrRandomFlashTimes[property])
-            return null;
+            return null; // each draw is counted, so nothing was drawn
         _arrRandomFlashTimes[property]++;
         return new(hero.GetGearId(this), property, trial._arrRandomType[property], trial._arrRandomVal[property], trial._arrRandomPercent[property]);
     }

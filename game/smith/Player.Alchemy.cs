@@ -12,7 +12,7 @@ public sealed partial class Player
     public static bool CanUseForAlchemy(Item item) =>
         item._itemData is { } data && data.isEquipment() && data._order >= LowestDustGrade && item.GetItemColorLev() == RedLevel && AlchemyResults(data).Length > 0;
 
-    /// <summary>Returns the gear in the storage that alchemy can use, the highest grade first.</summary>
+    /// <summary>Returns the gear that alchemy can use, the highest grade first. It has to lie in the storage, whose slots follow those of the bag.</summary>
     public IEnumerable<Item> GetAlchemyGear() => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => CanUseForAlchemy(item) && item._nEquitLock == 0)
         .OrderByDescending(static item => item._itemData!._order);
 

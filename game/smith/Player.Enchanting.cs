@@ -24,7 +24,6 @@ public sealed partial class Player
     /// <summary>True if the hero has the material for a try. The gold isn't checked.</summary>
     public bool HasEnchantMaterial(uint slot) => GetEnchantment(slot) is { } step && GetItemAmount(step._ConsumeID) >= step.GetConsumeCount();
 
-    /// <summary>True if the hero has all that a try takes.</summary>
     public bool CanEnchant(uint slot) => HasEnchantPath(slot) && GetNextEnchantment(slot) is not null && HasEnchantMaterial(slot) && GetMoney() >= GetEnchantment(slot)!._ConsumeCoin;
 
     /// <summary>Tries to enchant a gear slot. Gold and material are used up even if that fails.</summary>
@@ -57,7 +56,7 @@ public sealed partial class Player
         if (GetEnchantment(slot) is not { _ChangeConsumeID: Resource.Gems or Resource.Gold } step || !Pay(step._ChangeConsumeID, step._ChangeConsume, nameof(ChooseEnchantPath)))
             return false;
         ChangeEquimentDemon(slot, path);
-        _changeSnapshot = true;
+        _changeSnapshot = true; // the chosen paths belong to the build
         RecalculateGear();
         return true;
     }

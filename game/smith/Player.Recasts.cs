@@ -37,7 +37,7 @@ public sealed partial class Player
         free = false;
         if (PendingRecast is not null || !CanRecast(gear, property) || !CanPay([(RecastItem, 1)], gems) || gear.DrawProperty(property, this) is not { } drawn)
             return false;
-        float chance = _roleRight.Effect(1f, eAETRecastNotCostPercent) - 1;
+        float chance = _roleRight.Effect(1f, eAETRecastNotCostPercent) - 1; // the sum of the advantages of this type
         free = RecastGemPrice == 0 && chance > GameApplication.Instance.Chance.Between(0, 1);
         if (!free)
             Pay([(RecastItem, 1)], nameof(DrawRecast), gems);

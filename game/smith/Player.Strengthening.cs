@@ -52,7 +52,6 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Updates all gear and the hero's attributes after a change to a gear slot.</summary>
     internal void RecalculateGear()
     {
         _equipPackage.UpdateEquipmentAttr();

@@ -12,7 +12,6 @@ public abstract class SmithBench : Workroom
 
     protected uint ChosenSlot { get; private set; } = (uint)UIEquipmentType.eEquipWeapon;
 
-    /// <summary>True if the hero can improve the chosen slot now.</summary>
     public bool CanImproveChosen => GetSlotState(ChosenSlot).Ready;
 
     /// <summary>True while the smith works. Until the work is done, the window shows the old state.</summary>
@@ -23,7 +22,6 @@ public abstract class SmithBench : Workroom
 
     protected Widget Light => _light;
 
-    /// <summary>The smith's tool, visible during the work.</summary>
     protected Widget ToolPicture => _tool;
 
     protected Widget ItemPicture => _thing;
@@ -71,7 +69,6 @@ public abstract class SmithBench : Workroom
 
     protected static string SlotName(uint place) => Records.Text(FirstSlotNameText + place);
 
-    /// <summary>Shows the details of the chosen slot.</summary>
     protected abstract void ShowChosen();
 
     /// <summary>Returns the level of a slot at this bench, and whether the hero can improve it now.</summary>

@@ -8,8 +8,7 @@ public sealed class StrengthenAddonData(CsvRow row)
     public readonly uint idRight1 = row.UintOr0(59);
     public readonly uint idRight2 = row.UintOr0(60);
 
-    /// <summary>All that the bonus gives, as a text.</summary>
-    public string BonusText => string.Join("  ", AttributeLines.KindsOf(attr, null).Select(kind => attr.GetDesc(kind, true, addChar: true)).Concat(AdvantageTexts));
+    public string BonusText => string.Join("  ", AttributeLines.KindsOf(attr, other: null).Select(kind => attr.GetDesc(kind, bPre: true, addChar: true)).Concat(AdvantageTexts));
 
     public IEnumerable<string> AdvantageTexts =>
         new[] { idRight1, idRight2 }.Select(DataManager.Instance().GetRightData).OfType<RightData>().Select(static right => Records.Text(right._descID));

@@ -13,6 +13,6 @@ public abstract class Workroom : uiGameWnd
     {
         base.Hide();
         Game.Sound.Ambience.Stop();
-        Hero.GetItemPackage().Cleanup(false);
+        Hero.GetItemPackage().Cleanup(bItempackage: false);
     }
 }

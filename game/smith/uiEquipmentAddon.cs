@@ -110,8 +110,8 @@ public sealed class uiEquipmentAddon : SmithBench
             return;
         long reachedSteps = AllSlots.Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen(place))), neededSteps = goal.lv * AllSlots.Length;
         _goal.Text = Game.Texts.Format("@allTenAt", goal.lv);
-        _prize.Text = held is null || held == goal ? goal.BonusText : string.Join("  ", AttributeLines.KindsOf(goal.attr, null)
-            .Select(kind => $"{held.attr.GetDesc(kind, true)} → {goal.attr.GetDesc(kind, false)}").Concat(goal.AdvantageTexts));
+        _prize.Text = held is null || held == goal ? goal.BonusText : string.Join("  ", AttributeLines.KindsOf(goal.attr, other: null)
+            .Select(kind => $"{held.attr.GetDesc(kind, bPre: true)} → {goal.attr.GetDesc(kind, bPre: false)}").Concat(goal.AdvantageTexts));
         (_reached.Fill, _reached.Text) = (reachedSteps / (float)neededSteps, $"{reachedSteps}/{neededSteps}");
     }
 
@@ -154,7 +154,6 @@ public sealed class uiEquipmentAddon : SmithBench
         ToolPicture.TurnTo(new(0, 0, 18), SwingSeconds).Ease(Ease.InQuad).Real();
     }
 
-    /// <summary>Shows the first blow, and then the smaller second one.</summary>
     void Hit()
     {
         Game.Sound.Interface.Play("uiForging");

@@ -25,9 +25,9 @@ public sealed class uiEquipmentAlchemy : Workroom
         ("", static () => Windows.Show<uiEquipmentAlchemy>()),
         ("ready", () =>
         {
-            uint id = Data._arrItemData.First(static item => item.isEquipment() && item._order == 12 && item._subType == 9)._id;
+            uint id = Data._arrItemData.First(static item => item.isEquipment() && item._order == 12 && item._subType == 9)._id; // a weapon of grade 12
             if (!Hero.GetAlchemyGear().Any() && Hero.GetItemPackage().GetEmptySlotIdx() is >= 0 and var place)
-                for (int tries = 0; tries < 500 && !Player.CanUseForAlchemy(Hero.GetItemPackage().GetItemByIdx(place)!); tries++)
+                for (int tries = 0; tries < 500 && !Player.CanUseForAlchemy(Hero.GetItemPackage().GetItemByIdx(place)!); tries++) // until a random one is red
                 {
                     Hero.GetItemPackage().RemoveItemBySlot((uint)place);
                     Hero.GetItemPackage().CreateNewItem(id, 1, out _, place)!.GenerateRandomAttr(Item.MaxProperties, Hero);

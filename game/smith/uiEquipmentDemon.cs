@@ -21,7 +21,7 @@ public sealed class uiEquipmentDemon : SmithBench
         ("path", () =>
         {
             Array.ForEach(AllSlots, static place => Hero.ChangeEquimentDemon(place, IPlayer.NoDemon));
-            Hero.GetReward(201069, 30, nameof(Samples), shows: false);
+            Hero.GetReward(201069, 30, nameof(Samples), shows: false); // the material of the lowest levels
             Windows.Show(this);
         }),
         ("top", () =>

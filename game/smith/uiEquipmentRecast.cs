@@ -35,7 +35,6 @@ public sealed class uiEquipmentRecast : GearBench
         }),
     ];
 
-    /// <summary>Lets the first properties of all worn gear be recast, for the samples.</summary>
     static void UnlockSampleProperties()
     {
         foreach (var gear in Hero.GetEquipPackage().Items)
@@ -45,7 +44,7 @@ public sealed class uiEquipmentRecast : GearBench
 
     protected override (string, string) Explanation => ("1156", "1157");
 
-    /// <summary>The player first has to decide about the last recast. Only an automatic one goes on with the new gear.</summary>
+    /// <summary>The player first has to decide about the last recast. During an automatic recast he can choose other gear at any time.</summary>
     protected override string? WhyNotSwitch => Hero.PendingRecast is not null && !_isRunning ? "@decideFirst" : null;
 
     public override void Refresh()
@@ -149,7 +148,7 @@ public sealed class uiEquipmentRecast : GearBench
         _choices[1].ShowProperty(drawn.Kind, drawn.Value, drawn.Percent);
         var trial = gear.Clone(Hero);
         trial.ApplyRecast(drawn, Hero);
-        long gain = (long)IPlayer.CalaculateFightValue(trial._itemAttr, true) - IPlayer.CalaculateFightValue(gear._itemAttr, true);
+        long gain = (long)IPlayer.CalaculateFightValue(trial._itemAttr, bEquipment: true) - IPlayer.CalaculateFightValue(gear._itemAttr, bEquipment: true);
         SignalColours.Compare(_choices, gain);
         _choices[0]["gain"].Text = "";
         _choices[1]["gain"].Text = gain == 0 ? "" : $"<icon=swords> {(gain > 0 ? "+" : "-")}{GameApplication.GetWholeTxt(Math.Abs(gain))}";

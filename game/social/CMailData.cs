@@ -26,13 +26,12 @@ public sealed class CMailData : ISavedRecord<CMailData>
 
     public readonly List<CItemInfo> _ListReward = [];
     public RandomData._UINT _uPutTime, _uGetTime;
-    public RandomData._INT _nHaveGet;
+    public RandomData._INT _nHaveGet; // unused, and only kept for the save format
     public int _nCanDel = 1;
 
     /// <summary>True if the mail came from the server, which must then confirm its gifts. The game's own mails have lower ids.</summary>
     public bool IsFromServer => _uID > LastLocalId;
 
-    /// <summary>The icon of the sender; the post snail if he is unknown.</summary>
     public string SenderIcon => _senderIcons.GetValueOrDefault((_eLocalMailID)_uID) ?? DataManager.Instance()._arrLetter.Find(letter => letter._title == _uTitleID)?._from switch
     {
         { Length: > 0 } writer => writer,
@@ -46,7 +45,6 @@ public sealed class CMailData : ISavedRecord<CMailData>
 
     public string GetContent() => Product is { } product ? product.Description : _uContentID != 0 ? Records.Text(_uContentID) : DataManager.Instance().GetGameTextByStr(_strContent, "");
 
-    /// <summary>Reads a mail that the server has sent.</summary>
     public static CMailData Read(JsonObject sent)
     {
         var mail = new CMailData

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// The rankings that the server sent last, and the rivals' builds that were requested.
+// The rankings that the server sent last, and the rivals' builds that were requested. "World" stands for all towns; the other lists are those of the hero's town.
 public sealed partial class DataManager
 {
     /// <summary>The server time until which the ranking of a race is up to date, by race id.</summary>

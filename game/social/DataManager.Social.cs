@@ -7,7 +7,6 @@ public sealed partial class DataManager
     /// <summary>The ids of the announcements that were shown since the game started.</summary>
     [OfHero] public HashSet<uint> _ListShowAnnounce = [];
 
-    /// <summary>The showcases that the server has sent.</summary>
     [OfHero] public Showcase[] _showcases = [];
 
     /// <summary>The players whom the hero has invited, the deepest first.</summary>

@@ -6,14 +6,13 @@ public sealed partial class Player
     [Saved("friends")] readonly Dictionary<uint, uint> _friends = []; // the deepest layer of each friend, by the number in his code
     [Saved("friendsfrom")] readonly Dictionary<uint, uint> _friendsFrom = []; // the same when his code was first entered
     [Saved("acceptinvite")] bool _hasAccepted;
-    [Saved("popular")] readonly List<uint> _arrPopular = [];
+    [Saved("popular")] readonly List<uint> _arrPopular = []; // how often the hero has taken each prize for friends, by its id
 
     public FriendCode FriendCode => FriendCode.Of(this);
 
     /// <summary>The friends who are known by their codes, the deepest first.</summary>
     public IEnumerable<FriendCode> Friends => _friends.Select(static friend => new FriendCode(friend.Key, friend.Value)).OrderByDescending(static friend => friend.Layer);
 
-    /// <summary>True if the hero can take a prize for his friends.</summary>
     public bool HasFriendPrize => DataManager.Instance()._arrPopularTasks.Exists(CanTakeFriendPrize);
 
     /// <summary>The gift for entering a friend's code; empty if the hero can't get it.</summary>
@@ -55,7 +54,6 @@ public sealed partial class Player
     /// <summary>Returns how often the hero has earned a prize: once for each friend who has reached its layer, up to its limit.</summary>
     public uint GetFriendPrizes(PopularData prize) => Math.Min(prize._maxRewardCount, (uint)GetFriendDepths(prize).Count(layer => layer >= prize._param));
 
-    /// <summary>True if the hero has taken a prize as often as possible.</summary>
     public bool HasTakenAllOf(PopularData prize) => GetPopularStatus((int)prize._id) >= prize._maxRewardCount;
 
     public bool CanTakeFriendPrize(PopularData prize) => GetPopularStatus((int)prize._id) < GetFriendPrizes(prize);
@@ -69,7 +67,6 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Returns how often the hero has taken a prize.</summary>
     public uint GetPopularStatus(int index) => _arrPopular.ElementAtOrDefault(index);
 
     public void SetPopularStatus(int index, uint count)

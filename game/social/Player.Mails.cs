@@ -3,7 +3,6 @@ namespace Gloamhold;
 // The hero's mails, and which of them are read and emptied.
 public sealed partial class Player
 {
-    /// <summary>The mails in the mailbox.</summary>
     [Saved("mails")] public readonly List<CMailData> _ListMailData = [];
 
     [Saved("maillist")] public readonly List<CMailStatus> _ListMailStatus = [];
@@ -18,7 +17,6 @@ public sealed partial class Player
     /// <summary>True if a mail is unread or has gifts left.</summary>
     public bool HasNeverGetItemMail() => _ListMailData.Exists(IsUnread);
 
-    /// <summary>True if there are mails that can be deleted.</summary>
     public bool HasReadMail => _ListMailData.Exists(CanDeleteMail);
 
     /// <summary>Returns all gifts in a mail. A store product is replaced by its contents.</summary>
@@ -70,7 +68,6 @@ public sealed partial class Player
         return MergeRewards(unread[false].Select(mail => (Mail: mail, Gifts: GetGifts(mail))).Where(one => ReceiveItems(one.Mail)).SelectMany(static one => one.Gifts));
     }
 
-    /// <summary>Deletes all mails that are read and emptied.</summary>
     public void DeleteReadMails()
     {
         foreach (var mail in _ListMailData.FindAll(CanDeleteMail))

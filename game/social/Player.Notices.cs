@@ -12,7 +12,6 @@ public sealed partial class Player
     /// <summary>The next notice for the hero; null if there is none, or he must get deeper first.</summary>
     public NoticeData? Notice => DataManager.Instance()._arrNotice.Find(notice => notice._id > _uNoticeVersion.data) is { } next && next._layer <= GetMaxMapLev() ? next : null;
 
-    /// <summary>Marks the notice as read, and gives the hero its gifts.</summary>
     public IReadOnlyList<CItemInfo> TakeNotice()
     {
         if (Notice is not { } notice)

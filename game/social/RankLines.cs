@@ -15,8 +15,8 @@ static class RankLines
         line.Skin = IsHero(player) ? "cardhot" : "card";
         line["place"].Text = place == 0 ? "–" : place.ToString();
         line["medal"].Icon = MedalOf(place);
-        line["face"].Icon = DataManager.Instance().GetHeaderBoard(player._uFace, true)?._strICON;
-        var frame = DataManager.Instance().GetHeaderBoard(player._uFrame, false);
+        line["face"].Icon = DataManager.Instance().GetHeaderBoard(player._uFace, isFace: true)?._strICON;
+        var frame = DataManager.Instance().GetHeaderBoard(player._uFrame, isFace: false);
         (line["frame"].Icon, line["light"].Active) = (Faces.RoundFrameIcon(frame), frame?._glowsInRankings == true);
         line["vip"].Active = DataManager.Instance().HasRankingMark(player._viplev);
         line["name"].Text = Markup.Escape(player._name);
@@ -64,7 +64,6 @@ static class RankLines
     /// <summary>True for the hero's own town, and for 0: rankings from the cache contain no towns.</summary>
     static bool IsOwnTown(uint town) => town == 0 || town == GameApplication.Instance.GetPlayer()?._idServer;
 
-    /// <summary>Returns the hero as an entry for a ranking.</summary>
     public static PlayerInfo MakeHeroEntry(Player hero) => new()
     {
         _idPlayer = hero._idPlayer,

@@ -32,7 +32,6 @@ public sealed class uiAnnounce : uiGameWnd
         Windows.Show(this);
     }
 
-    /// <summary>Shows an announcement, and counts it as seen.</summary>
     public void ShowAnnouncement(CAnnounce news)
     {
         (_mail, _announcement) = (null, news);
@@ -60,7 +59,7 @@ public sealed class uiAnnounce : uiGameWnd
         SetMail(Hero.GetMailByID((uint)kind)!);
     }
 
-    void ShowSample(AnnounceData news) => ShowAnnouncement(new(news._id, string.Join(';', news._title), string.Join(';', news._text), 0, 0, 0, 0, 0));
+    void ShowSample(AnnounceData news) => ShowAnnouncement(new(news._id, string.Join(';', news._title), string.Join(';', news._text), _uCnt: 0, _nStartMapLevel: 0, _nEndMapLevel: 0, _uStartTime: 0, _uEndTime: 0));
 
     void OnClickGetMailItems()
     {

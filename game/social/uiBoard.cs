@@ -10,8 +10,8 @@ public sealed class uiBoard : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         .. base.Samples,
-        ("meal", () => ShowSample(6)),
-        ("read", () => ShowSample(0)),
+        ("meal", () => ShowSample(meal: 6)),
+        ("read", () => ShowSample(meal: 0)),
     ];
 
     public override void Refresh()

@@ -40,7 +40,6 @@ public sealed class uiMail : uiGameWnd
 
     protected override void OnLaidOut() => _mails.FillCell = (index, cell) => ShowMail(cell, _shownMails[index]);
 
-    /// <summary>Sends some mails, for pictures and tests.</summary>
     internal static void SendSamples()
     {
         Hero.SendMail(_eLocalMailID.Gifts, 292000001, 292000101); // a text with a link

@@ -17,7 +17,6 @@ public sealed class uiNewActor : uiGameWnd
         ("skin", static () => ShowSample("218000006", ActorKind.Skin, 6)),
     ];
 
-    /// <summary>Shows a showcase, and counts it as seen.</summary>
     public void SetActor(Showcase show)
     {
         _shown = show;
@@ -36,7 +35,7 @@ public sealed class uiNewActor : uiGameWnd
     protected override void OnLaidOut() => _stage.PrepareStage();
 
     static void ShowSample(string name, ActorKind kind, uint actor) =>
-        Windows.Of<uiNewActor>().SetActor(new(1, 0, 1, [name, "219001106", $"{Data.GetRightData(64006)?._descID}", "@forShards"], kind, actor));
+        Windows.Of<uiNewActor>().SetActor(new(Id: 1, Layer: 0, Times: 1, [name, "219001106", $"{Data.GetRightData(64006)?._descID}", "@forShards"], kind, actor));
 
     void OnClickView()
     {

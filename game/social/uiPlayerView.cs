@@ -62,7 +62,7 @@ public sealed class uiPlayerView : uiGameWnd
         if (_player is not { } player)
             return;
         _title.Text = Markup.Escape(_info._name.Length > 0 ? _info._name : player.GetName());
-        _face.ShowFace(Data.GetHeaderBoard(player._uFace, true), Data.GetHeaderBoard(player._uFrame, false)); // from the build, because some answers of the server contain nothing else
+        _face.ShowFace(Data.GetHeaderBoard(player._uFace, isFace: true), Data.GetHeaderBoard(player._uFrame, isFace: false)); // from the build, because some answers of the server contain nothing else
         (_pages[1].Active, _pages[2].Active) = (player._listPet.Count > 0, player._dicRide.Count > 0);
         _gear.Active = _pages[0].On;
         _companions.Active = !_gear.Active;
@@ -92,7 +92,7 @@ public sealed class uiPlayerView : uiGameWnd
     {
         Hero.OnGetPet(Data._arrPetData.First()._id);
         Hero.OnGetRide(Data._dicRideData.Keys.First());
-        ShowPlayer(new() { _name = "Tilda Teapot", _serverid = Hero._idServer, _idPlayer = 1007, _uFace = 4, _uFrame = 24, _playerdata = Hero.PackToJsonData(true) });
+        ShowPlayer(new() { _name = "Tilda Teapot", _serverid = Hero._idServer, _idPlayer = 1007, _uFace = 4, _uFrame = 24, _playerdata = Hero.PackToJsonData(bSynch: true) });
         Data._dicRideRank[Hero._dicRide.Keys.First()] = [new(), _info];
         _pages[page].On = true;
         Windows.Show(this);
@@ -122,11 +122,11 @@ public sealed class uiPlayerView : uiGameWnd
     {
         var pets = player._listPet.Where(static pet => pet._data is not null).ToArray();
         var shown = Array.Find(pets, pet => pet._idPetData == _pickedCompanion) ?? pets[0];
-        var gives = shown.GetRoleAttr(false);
+        var gives = shown.GetRoleAttr(JustCurrentStar: false);
         _view.Stand(shown._data!._strPrefab);
         _level.Text = Game.Texts.Format("@tierAndStar", shown.GetColorLev() + 1, shown.GetStar());
         _about.Text = shown._data.getName();
-        _power.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(gives, false));
+        _power.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(gives, bEquipment: false));
         _attributes.Show(gives);
         ShowPerk(shown._data._idRight);
         ShowCompanions([.. pets.Select(static pet => (pet._idPetData, pet._data!._strIcon, pet.GetColorLev(), false))], shown._idPetData);
@@ -162,7 +162,6 @@ public sealed class uiPlayerView : uiGameWnd
         (_place.Active, _place["txt"].Text, _place["icon"].Icon) = (place > 0, place.ToString(), RankLines.MedalOf((uint)place) ?? "ranks");
     }
 
-    /// <summary>Shows the first advantage of a pet or ride.</summary>
     void ShowPerk(uint[] rights)
     {
         var perk = rights is [var first, ..] ? Data.GetRightData(first) : null;

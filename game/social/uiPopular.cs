@@ -23,7 +23,7 @@ public sealed class uiPopular : uiGameWnd
         {
             Data._strInviteItem = "1_60";
             Hero._uMaxMapLevel.data = 20;
-            Data._listMyInvitePlayer.AddRange(SamplePlayers.Make(5, static (one, i) => (one._keyvalue, one._playerdata) = (108 - i * 23, Hero.PackToJsonData(true))));
+            Data._listMyInvitePlayer.AddRange(SamplePlayers.Make(5, static (one, i) => (one._keyvalue, one._playerdata) = (108 - i * 23, Hero.PackToJsonData(bSynch: true))));
             Hero.TakeFriendPrize(Data._arrPopularTasks[1]);
             Windows.Show(this);
         }),
@@ -63,7 +63,7 @@ public sealed class uiPopular : uiGameWnd
     static void ShowFriend(Button cell, PlayerInfo friend)
     {
         bool isFromOtherGame = friend._idPlayer == 0;
-        cell["face"].Icon = Data.GetHeaderBoard(friend._uFace, true)?._strICON;
+        cell["face"].Icon = Data.GetHeaderBoard(friend._uFace, isFace: true)?._strICON;
         cell["name"].Text = isFromOtherGame ? Game.Texts["@friendAfar"] : Markup.Escape(friend._name);
         cell["layer"].Text = Phrases.Layer(friend._keyvalue);
         cell.Clicked = isFromOtherGame ? static () => Windows.HintText("@friendAfarAbout") : () => uiPlayerView.Open(friend);

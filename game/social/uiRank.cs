@@ -150,7 +150,7 @@ public sealed class uiRank : uiGameWnd
     {
         ShownRanking.Clear();
         ShownRanking.AddRange(SamplePlayers.Make(8, (one, i) =>
-            (one._serverid, one._uWorldRank, one._combat, one._playerdata) = (ShowsAllTowns ? 2u : 0, first + i, 790_000 - i * 1234, i < RankLines.PodiumPlaces ? Hero.PackToJsonData(true) : "")));
+            (one._serverid, one._uWorldRank, one._combat, one._playerdata) = (ShowsAllTowns ? 2u : 0, first + i, 790_000 - i * 1234, i < RankLines.PodiumPlaces ? Hero.PackToJsonData(bSynch: true) : "")));
         Hero._uPVPRank.data = first + 5;
         Windows.Show(this);
     }

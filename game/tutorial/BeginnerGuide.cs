@@ -17,7 +17,7 @@ public sealed class BeginnerGuide(Expedition run) : Component
             _idle = 0;
             return;
         }
-        if (!_hasLights && run is { Map.Layer: 1, View: { } view } && GameApplication.Instance.GetPlayer() is { } hero && hero.GetLevel() + hero.GetExp() > 1)
+        if (!_hasLights && run is { Map.Layer: 1, View: { } view } && GameApplication.Instance.GetPlayer() is { } hero && hero.GetLevel() + hero.GetExp() > 1) // the first victory brings experience
         {
             _hasLights = true;
             view.LightWayDown();

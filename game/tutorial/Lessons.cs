@@ -9,7 +9,7 @@ public static class Lessons
     const string Berta = "berta", Dob = "dob", Nana = "nanaburr", Fanfare = "fanfare";
     const uint LastBeginnerLayer = 10; // the last layer on which the player may still lack the basics
     const long FirstFood = 300; // pet food for the first training
-    const float LowHealthShare = .2f; // a share of the hero's health
+    const float LowHealthShare = .2f;
 
     public static readonly Lesson[] All =
     [
@@ -32,7 +32,7 @@ public static class Lessons
         new(25, typeof(uiGame)) { TargetBlock = eBFTypeMonsterDoor },
         new(26, typeof(uiGame), static hero => IsNew(hero) && CanGoDown) { TargetBlock = eBFTypeTransformPort },
         new(29, typeof(uiGame), static hero => IsExploring && hero.GetItemPackage().GetEmptySlotAmount() == 0) { TargetWindow = typeof(uiBackPackage) },
-        new(30, typeof(uiGame), static hero => hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20) && CanGoDown) { TargetPath = "uiGame/Home" },
+        new(30, typeof(uiGame), static hero => hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20) && CanGoDown) { TargetPath = "uiGame/Home" }, // 20 leads to the smithy in the town
         new(53, typeof(uiGame), static hero => IsExploring && GameApplication.Instance.GetGameMap() is { } map && hero.HasMineLevel(map.Layer)) { Face = Dob },
         new(51, typeof(uiGame), static hero => IsExploring && GameApplication.Instance.GetGameMap() is { IsDark: true }),
         new(28, typeof(uiTip), static hero => hero.GetHp() == 0),
@@ -49,7 +49,7 @@ public static class Lessons
         new(43, typeof(uiWhereTo), static hero => hero.HaveMonsterCardToGet()) { TargetWindow = typeof(uiMonsterCard) },
         new(52, typeof(uiWhereTo), static hero => hero._uExploreTimes.data > 0 && DataManager.Instance().GetCurEvents().Any(static feast => feast._eEventType == eEventType.eEventDropItem)) { TargetWindow = typeof(uiEvent) },
         new(12, typeof(uiHome), static hero => hero._uExploreTimes.data > 0 && !HasOpened<uiStorePackage>(hero)) { TargetWindow = typeof(uiStorePackage), Face = "snapchest" },
-        new(45, typeof(uiWhereTo), static hero => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data) { TargetWindow = typeof(uiSlot), Face = "wheel", Gift = static hero => hero._lastArtifactFreeTime.data = 0 },
+        new(45, typeof(uiWhereTo), static hero => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data) { TargetWindow = typeof(uiSlot), Face = "wheel", Gift = static hero => hero._lastArtifactFreeTime.data = 0 }, // makes a draw free
         new(58, typeof(uiWhereTo)) { TargetWindow = typeof(uiWorldMineWar), Face = Dob },
         new(13, typeof(uiHome), static hero => hero.IsArenaOpen && !HasOpened<uiArena>(hero)) { TargetPath = "uiHome/Arena", Face = Fanfare },
         new(55, typeof(uiHome), static hero => !HasOpened<uiTowerPve>(hero) && hero.GetItemPackage().GetEmptySlotAmount() > 0) { TargetWindow = typeof(uiPveCenter) },
@@ -98,7 +98,6 @@ public static class Lessons
         return DataManager.Instance().GetItemData(places[place]) is { } thing && potions.Contains(thing._effectType);
     }
 
-    /// <summary>True if the player has already opened a window.</summary>
     static bool HasOpened<T>(Player hero) where T : uiGameWnd => uiManager.AttributeOf(typeof(T)) is { } place && hero.HasSeen(place.Type);
 
     /// <summary>Returns the hero's first pet if it has moved in and has never been trained; null if not.</summary>

@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed partial class uiHelp : uiGameWnd
 {
     const float CheckInterval = .25f, FadeIn = .2f;
-    const float MaxLessonSeconds = 9; // seconds until the lesson ends by itself
+    const float MaxLessonSeconds = 9;
     const float HomecomingPause = 2; // seconds between the return to the town and the first lesson there
     const uint Night = 0x0A0818;
     const float Dim = .5f;
@@ -13,7 +13,7 @@ public sealed partial class uiHelp : uiGameWnd
     readonly Highlight _mask = null!;
 
     Lesson? _lesson;
-    GameMapBlock? _targetBlock; // the target, if it is a block of the layer
+    GameMapBlock? _targetBlock;
     float _age, _sinceLastLesson, _untilCheck;
     bool _wasDown, _wasOnLayer, _wasFighting, _isSample;
 
@@ -102,10 +102,8 @@ public sealed partial class uiHelp : uiGameWnd
     bool IsDue(Lesson lesson, Type? top) => (_lesson == lesson || _sinceLastLesson >= lesson.PauseBefore) && IsWindowOnTop(lesson, top)
         && lesson.Condition?.Invoke(Hero) != false && FindTarget(lesson, out _, out _) && Data.GetHelpText((uint)lesson.Id).Length > 0;
 
-    /// <summary>True if the player sees the target of the lesson.</summary>
     bool IsTargetVisible(Lesson lesson, Type? top) => IsWindowOnTop(lesson, top) && FindTarget(lesson, out _, out _);
 
-    /// <summary>True if the pointer is on the target of the lesson.</summary>
     bool IsPointerOnTarget() => _mask.Active && _mask.Hole.Has(Game.Canvas.Pointer) || _targetBlock is not null && Game.Run?.View?.GetClickedBlock(Game.Canvas.Pointer) == (_targetBlock.X, _targetBlock.Y);
 
     static bool IsWindowOnTop(Lesson lesson, Type? top) => lesson.Window == top && (lesson.Window != typeof(uiGame) || Game.Run is not null); // duels use the same window

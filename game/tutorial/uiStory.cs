@@ -16,7 +16,7 @@ public sealed class uiStory : uiGameWnd
     float _fElapseTime;
     Action? _closed;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowPage(BeginningText, 0)), ("end", () => ShowPage(EndText, 1))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowPage(BeginningText, page: 0)), ("end", () => ShowPage(EndText, page: 1))];
 
     /// <summary>Tells the beginning of the story. Calls back when the window is closed in any way.</summary>
     public void Tell(Action then) => Tell(BeginningText, then);

@@ -14,13 +14,13 @@ public sealed partial class DataManager
     {
         const uint Corners = 5;
         return uCornLevel < Corners ? GetWingData(idWing, uStarLevel, uCornLevel + 1)
-            : uStarLevel < WingData._WING_STAR_MAX_LEVEL_ ? GetWingData(idWing, uStarLevel + 1, 0)
-            : GetWingData(idWing + 1, 1, 0);
+            : uStarLevel < WingData._WING_STAR_MAX_LEVEL_ ? GetWingData(idWing, uStarLevel + 1, uCornLevel: 0)
+            : GetWingData(idWing + 1, uStarLevel: 1, uCornLevel: 0);
     }
 
     /// <summary>Returns the Artisan Stones that the hero lost in failed tries for the next tier, under older rules.</summary>
     public uint GetRetrunArtisan() => Hero is { _uWingStars: WingData._WING_STAR_MAX_LEVEL_ } hero && hero._uWingLevel < GetGameConfig()._uWingMaxLv
-        && GetWingData(hero._uWingLevel + 1, 1, 0) is { } next ? hero._uWingUpgradeStepLoseTimes * next._uOldCost : 0;
+        && GetWingData(hero._uWingLevel + 1, uStarLevel: 1, uCornLevel: 0) is { } next ? hero._uWingUpgradeStepLoseTimes * next._uOldCost : 0;
 
     /// <summary>Returns the Gold Eyes that the hero has spent on the next star.</summary>
     public uint GetRetrunEye() => Hero?._uCurWingLevelCost.data ?? 0;

@@ -15,7 +15,7 @@ public sealed class WingData(CsvRow row)
     public readonly string _prefab = row.Text(6);
     public readonly string _strIcon = row.Text(7);
     public readonly uint _idUpgradeStarItem = row.Uint(8); // the material that this point of growth costs
-    public readonly CUpdateStarInfo[] _ListUpdateStar = [new(row.Text(9))];
+    public readonly CUpdateStarInfo[] _ListUpdateStar = [new(row.Text(9))]; // always a single entry
     public readonly RandomData._UINT _uOldCost = row.Uint(10).Guarded();
     public readonly RoleAttr _attr = RoleAttr.Read(row, 11);
 

@@ -21,7 +21,7 @@ public sealed class WingGrowth(Player hero)
     public bool IsUnlocked => hero.GetMaxMapLev() >= WingData._WING_OPEN_MAPLEVEL_;
 
     /// <summary>The next point of growth; null at the end of the last tier.</summary>
-    public WingData? Next => hero._uWingLevel == 0 ? Data.GetWingData(1, 1, 0)
+    public WingData? Next => hero._uWingLevel == 0 ? Data.GetWingData(idWing: 1, uStarLevel: 1, uCornLevel: 0)
         : Data.GetNextStarData(hero._uWingLevel, hero._uWingStars, hero._uCornerLevel) is { } next && next._idLevel <= Data.GetGameConfig()._uWingMaxLv ? next : null;
 
     /// <summary>The number of points of growth that are still to come.</summary>

@@ -18,7 +18,7 @@ public sealed class uiWing : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", static () => ShowSample(3, 2, 2)),
+        ("", static () => ShowSample(tier: 3, star: 2, corner: 2)),
         ("step", static () => ShowSample(5, 5, 5)),
         ("late", static () => ShowSample(14, 1, 2)),
         ("first", static () => ShowSample(0, 0, 0)),
@@ -50,7 +50,7 @@ public sealed class uiWing : uiGameWnd
             _shownTier = Math.Max(1, Hero.GetWingView());
         var figure = _view.Stand(IPlayer.PlainModel, size: .78f); // no skin, because it would hide the wings
         Hero.Dress(figure);
-        var wings = Data.GetWingData(_shownTier, 1, 0);
+        var wings = Data.GetWingData(_shownTier, uStarLevel: 1, uCornLevel: 0);
         figure.Wear("WING", wings?._prefab ?? "");
         (_name.Text, _about.Text) = (wings?.getName() ?? "", wings?.getDesc() ?? "");
         _tier["txt"].Text = Game.Texts.Format("8028", _shownTier);
@@ -83,7 +83,7 @@ public sealed class uiWing : uiGameWnd
     void FillTier(int index, Widget cell)
     {
         uint tier = (uint)index + 1;
-        cell["icon"].Icon = Data.GetWingData(tier, 1, 0)?._strIcon;
+        cell["icon"].Icon = Data.GetWingData(tier, uStarLevel: 1, uCornLevel: 0)?._strIcon;
         cell["icon"].Alpha = tier <= Hero._uWingLevel ? 1 : .4f;
         cell["lock"].Active = tier > Hero._uWingLevel;
         cell["worn"].Active = tier == Hero.GetWingView();

@@ -29,7 +29,6 @@ sealed class Drawing
 
     public char this[int block] => _signs[block];
 
-    /// <summary>The signs of all blocks, row by row.</summary>
     public ReadOnlySpan<char> AllSigns => _signs;
 
     public IEnumerable<int> Find(char sign)
@@ -38,14 +37,12 @@ sealed class Drawing
             yield return block;
     }
 
-    /// <summary>Returns the line of the file in which a block stands.</summary>
     public int LineOf(int block) => block / Size - _top + HeadLines + 1;
 
-    /// <summary>Returns the column of a block in its line of the file.</summary>
     public int ColumnOf(int block) => block % Size - _left + 1;
 
     /// <summary>Returns the plan as the table that the game reads.</summary>
-    /// <param name="isRefuge">Whether random portals may lead to a block.</param>
+    /// <param name="isRefuge">Whether the hero can be teleported to a block at random.</param>
     public string ToTable(Func<int, bool> isRefuge)
     {
         var table = new StringBuilder();
@@ -54,7 +51,7 @@ sealed class Drawing
             if (block > 0)
                 table.Append(block % Size == 0 ? "\r\n" : ",");
             if (Signs.Floors.Contains(_signs[block]) && !isRefuge(block))
-                table.Append('#');
+                table.Append('#'); // bars random teleports
             string cell = Signs.Cell(_signs[block])!;
             table.Append(IsOnSlide(block) ? Signs.OnSlide(cell) : cell);
         }

@@ -26,7 +26,7 @@ sealed class LayerPacker : IPacker
         foreach (string page in line.Skip(1))
             if (page.Length < 2 || page[^1] is < 'a' or > 'h' || !int.TryParse(page.AsSpan(0, page.Length - 1), out int plan) || !plans.ContainsKey(plan))
                 packing.ReportFault(pages, book + 1, $"{line[0]} has no plan {page}");
-        foreach (var (plan, file) in plans)
+        foreach (var (plan, file) in plans) // layers 1 to 3 always show their own plans, which the game knows as 0, -2 and -3
             Pack(packing, file, "scene", book > 0 ? book * PlansPerBook + plan : plan switch { 1 => 0, 2 or 3 => -plan, _ => plan }, static check => check.CheckLayer());
     }
 

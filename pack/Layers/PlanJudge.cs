@@ -21,7 +21,6 @@ sealed class PlanJudge
     readonly List<Finding> _findings = [];
 
     /// <param name="plan">A plan that can be finished.</param>
-    /// <param name="region">The region of the plan, or null if it is unknown.</param>
     public PlanJudge(Drawing plan, Region? region)
     {
         (_signs, _region) = (plan.AllSigns.ToArray(), region);
@@ -78,6 +77,7 @@ sealed class PlanJudge
         AddFinding(Limit.Taps, taps);
         AddFinding(Limit.Fights, fights);
 
+        // Closes one spot of the way after another, and counts those with another way around them.
         var marks = _way.Skip(8).SkipLast(8).Where(static (_, i) => i % 5 == 0).ToArray();
         int forks = marks.Count(mark => _lockedPlan.StepsFrom(_start, BlocksClosedAround(mark, 3.6))[_goal] < _way.Count + OtherWayDetour);
         AddFinding(Limit.Forks, (double)forks / Math.Max(1, marks.Length));
@@ -93,7 +93,7 @@ sealed class PlanJudge
         List<int> order = [0], left = [.. Enumerable.Range(1, spots.Length - 2)];
         while (left.Count > 0)
         {
-            int next = left.MinBy(spot => Steps(order[^1], spot) - .3 * Steps(spot, spots.Length - 1));
+            int next = left.MinBy(spot => Steps(order[^1], spot) - .3 * Steps(spot, spots.Length - 1)); // the nearest thing next, but those near the portal rather later
             order.Add(next);
             left.Remove(next);
         }

@@ -20,8 +20,6 @@ static class PlanPicture
         (Signs.Targets, 0xa0d0c8, 0, "where it leads"), (Signs.LaterArrivals + "n", 0xb0d8a8, 0, "arrival on later rounds, near entrance"),
     ];
 
-    /// <param name="plans">Name, drawing, and the blocks at which something is wrong.</param>
-    /// <param name="font">A font file.</param>
     public static void Save(string path, IReadOnlyList<(string Name, Drawing Plan, int[] Faults)> plans, string font)
     {
         int columns = Math.Max(3, Math.Min(MaxColumns, plans.Count)), rows = (plans.Count + columns - 1) / columns, wide = Drawing.Size * BlockSize + Gap;

@@ -14,7 +14,7 @@ static class PlanWorkshop
 
     const string PlansFolder = "assets/layers/regions", DrawnFolder = "build/plans", FontFile = "assets/node_modules/@expo-google-fonts/fira-sans/700Bold/FiraSans_700Bold.ttf";
     const int KeptPlans = 6, DefaultTries = 2000;
-    const double LikenessPenalty = 20;
+    const double LikenessPenalty = 20; // for a plan that looks like a better one; counts below a difference of .17
 
     /// <summary>Measures the plans of all regions, of some regions, or in some files, and prints the results.</summary>
     public static int Judge(string[] what)

@@ -23,7 +23,6 @@ abstract class Region(string name, string title)
     /// <summary>The chance that a monster stands between two rooms, and the signs from which it is picked.</summary>
     public virtual (double Share, string Who) Guards => (.35, "mme");
 
-    /// <summary>True if rooms have walls around them. Only islands in the sky have none.</summary>
     public virtual bool HasWalls => true;
 
     /// <summary>The number of transport pairs that shorten long ways.</summary>
@@ -36,7 +35,6 @@ abstract class Region(string name, string title)
     public virtual char ChooseSign(Spot spot) => '.';
 
     /// <summary>Adds what no other region has.</summary>
-    /// <param name="hall">The room with the landmark.</param>
     public virtual void AddSpecials(Sketch sketch, HashSet<int> hall)
     {
     }

@@ -16,10 +16,10 @@ static class Signs
     /// <summary>Transports and where they lead: each to the target with the same letter.</summary>
     public const string Transports = "QRSTUVWXYZ", Targets = "qrstuvwxyz";
 
-    /// <summary>Where the hero arrives after all plans, when they begin again: at 0 in the second round, at 1 in the third, and so on.</summary>
+    /// <summary>Where the hero arrives when all plans have been shown and begin again: at 0 in the second round, at 1 in the third, and so on.</summary>
     public const string LaterArrivals = "0123456789";
 
-    /// <summary>Plain floor, onto which random portals may lead.</summary>
+    /// <summary>Plain floor, to which the hero can be teleported at random.</summary>
     public const string Floors = ".:/";
 
     public static readonly SearchValues<char> Foes = SearchValues.Create("megKBMp");
@@ -35,6 +35,8 @@ static class Signs
 
     const int SlideBuild = 12;
 
+    // The cells of the packed table: "2" is plain floor. "0&4&0" is a block that does something: its ground, its eBlockFuncType, and 1 if the hero can walk there.
+    // "*" hides a block until the lever is pulled; "#" bars random teleports.
     static readonly Dictionary<char, string> _cells = new()
     {
         [' '] = "",

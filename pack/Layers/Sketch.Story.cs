@@ -2,12 +2,12 @@ using System.Buffers;
 
 namespace Gloamhold.Pack;
 
-// The contents of the rooms: a calm arrival, a landmark halfway, the stage before the portal, treasure in sight, secrets, and a purpose for each room.
+// The contents of the rooms, as signs from docs/layers.md: a calm arrival, a landmark halfway, the stage before the portal, treasure in sight, secrets, and a purpose for each room.
 sealed partial class Sketch
 {
     const int MonsterFreeSteps = 7, WantedMonsters = 30; // steps around the arrival without monsters; monsters on a layer
 
-    static readonly string[] _purposes = ["mmm$$", "bbCmb", "gC$", "*m$b", "mmbm", "emb$"]; // camp, store, hoard, shrine, hunt, den
+    static readonly string[] _purposes = ["mmm$$", "bbCmb", "gC$", "*m$b", "mmbm", "emb$"]; // what is in a camp, a store, a hoard, a shrine, a hunting ground and a den
 
     static readonly (int High, int Wide)[] _closedRoomSizes = [(5, 6), (6, 5), (4, 5), (5, 4), (4, 4), (3, 5), (5, 3), (3, 3)];
 
@@ -20,18 +20,18 @@ sealed partial class Sketch
     {
         var rooms = _rooms.Except(_slides).Except(_islands).ToArray();
         int[] middles = [.. rooms.Select(MiddleOf)];
-        var foot = new WalkGraph(_signs, Signs.Transports);
-        int[][] far = [.. middles.Select(middle => foot.StepsFrom(middle))];
+        var foot = new WalkGraph(_signs, shut: Signs.Transports);
+        int[][] far = [.. middles.Select(middle => foot.StepsFrom(middle))]; // for each room, the steps from its middle to each block
         if (ChooseEnds(rooms, middles, far) is not (var gate, var stage) || middles.Any(middle => far[gate][middle] == WalkGraph.Unreachable))
             return false;
         int length = far[gate][middles[stage]];
-        int[] way = [.. Enumerable.Range(0, Drawing.Blocks).Where(block => far[gate][block] + far[stage][block] < length + 4)];
+        int[] way = [.. Enumerable.Range(0, Drawing.Blocks).Where(block => far[gate][block] + far[stage][block] < length + 4)]; // the shortest way to the stage, and all that are at most 3 steps longer
         int[] others = [.. Enumerable.Range(0, rooms.Length).Where(i => i != gate && i != stage)];
         int[] on = [.. others.Where(i => rooms[i].Overlaps(way))], off = [.. others.Except(on)];
         if (off.Length < 4 || on.Length == 0)
             return false;
 
-        int hall = _isMirrored ? 0 : on.MaxBy(i => 5 * Math.Min(3, EdgeDistances(rooms[i])[middles[i]]) - Math.Abs(far[gate][middles[i]] - length / 2));
+        int hall = _isMirrored ? 0 : on.MaxBy(i => 5 * Math.Min(3, EdgeDistances(rooms[i])[middles[i]]) - Math.Abs(far[gate][middles[i]] - length / 2)); // the ballroom, or a spacious room halfway
         if (!_isMirrored)
             foreach (var room in others.Select(i => rooms[i]).Concat(_islands))
                 DecorateRoom(room);
@@ -39,18 +39,19 @@ sealed partial class Sketch
         LandmarkBlock = middles[hall];
         BuildSquare(LandmarkBlock, 'A', WalkGraph.NeighbourSteps);
         BuildSquare(middles[gate], Signs.Arrival, WalkGraph.SideSteps);
-        Put(rooms[gate], 'n');
+        Put(rooms[gate], 'n'); // where a Doorstep Stone leads
         Put(rooms[gate], '*');
         AddLaterArrivals([.. off.Where(i => far[stage][middles[i]] > length / 2).OrderByDescending(i => far[gate][middles[i]]).Take(2).Select(i => rooms[i])]);
 
         var hosts = others.Select(i => rooms[i]).ToArray();
-        if (!AddClosedRoom(_closedRoomSizes, Signs.Door, '_', hosts, 1, "CCC*", way) || _region.SecretRoomDoors.Count(doors => AddClosedRoom(_closedRoomSizes[2..], Signs.Crack, '`', rooms, doors, "cco", [])) == 0)
+        // A treasure room for the key, in sight of the way, and at least one secret room for the lever.
+        if (!AddClosedRoom(_closedRoomSizes, Signs.Door, floor: '_', hosts, doors: 1, goods: "CCC*", way) || _region.SecretRoomDoors.Count(doors => AddClosedRoom(_closedRoomSizes[2..], Signs.Crack, floor: '`', rooms, doors, goods: "cco", way: [])) == 0)
             return false;
         for (int i = 0; i < _region.ShortCutCount; i++)
             AddShortCut(off, rooms, middles, far);
         int door = Array.IndexOf(_signs, Signs.Door);
         var aside = off.Select(i => rooms[i]).OrderBy(room => Math.Abs(room.Min(block => WalkGraph.StepsBetween(block, door)) - 14)).ToList();
-        foreach (var (i, sign) in "K!MF".Index()) // each in a room of its own, if there are enough
+        foreach (var (i, sign) in "K!MF".Index()) // monster with the key, lever, guard of a mine and friends' chest: each about 14 steps from the locked door, in a room of its own if there are enough
             if (!aside.Skip(i).Concat(aside).Any(room => Put(room, sign, atWall: sign != Signs.KeyBearer)))
                 return false;
         _region.AddSpecials(this, rooms[hall]);
@@ -66,7 +67,7 @@ sealed partial class Sketch
     (int Gate, int Stage)? ChooseEnds(HashSet<int>[] rooms, int[] middles, int[][] far)
     {
         if (_isMirrored)
-            return rooms.Length > 2 ? (2, 1) : null;
+            return rooms.Length > 2 ? (2, 1) : null; // in the order in which the ballroom's recipe adds them
         var pairs = from stage in Enumerable.Range(0, rooms.Length)
                     where BlocksInDisc(middles[stage] / Size, middles[stage] % Size, 3).All(block => _signs[block] == Floor)
                     from gate in Enumerable.Range(0, rooms.Length)
@@ -97,7 +98,7 @@ sealed partial class Sketch
                 _signs[middle + corner] = '&';
     }
 
-    /// <summary>Adds the arrivals for later rounds, in two rooms by turns.</summary>
+    /// <summary>Adds arrivals for later rounds through the plans. Two rooms and the usual arrival take turns; the latter counts where a digit is missing.</summary>
     void AddLaterArrivals(HashSet<int>[] rooms)
     {
         if (rooms.Length > 1)
@@ -168,7 +169,7 @@ sealed partial class Sketch
         return !_pits.Contains((row + high / 2) * Size + column + wide / 2);
     }
 
-    /// <summary>Gives each room a purpose that its neighbours don't have, then fills places that are still empty.</summary>
+    /// <summary>Puts guards on the ways, gives each room a purpose that its neighbours don't have, and fills places that are still empty.</summary>
     void AssignPurposes(HashSet<int>[] rooms)
     {
         foreach (int[] way in _ways)
@@ -185,7 +186,7 @@ sealed partial class Sketch
             int middle = room.ElementAt(room.Count / 2);
             string purpose = _purposes.Concat(_region.RoomContents).MinBy(purpose => given.Sum(other => other.Purpose != purpose ? 0 : (WalkGraph.StepsBetween(other.Middle, middle) < 16 ? 3 : 0) + (_region.RoomContents.Contains(purpose) ? .5 : 1)) + _dice.NextDouble())!;
             given.Add((middle, purpose));
-            if (purpose[0] == '^') // traps, which are stoves here, stand along the counters
+            if (purpose[0] == '^') // only in the kitchens: the traps are stoves, which stand along the counters
                 Fill(room.Where(block => _signs[block] == Floor && (block / Size + block % Size) % 2 == 1 && Array.Exists(WalkGraph.SideSteps, step => _signs[block + step] == '=')), '^');
             foreach (char thing in purpose.TrimStart('^').Take(Math.Max(2, room.Count / 9)))
                 Put(room, thing, atWall: "bC~".Contains(thing));

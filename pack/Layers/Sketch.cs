@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Draws a floor plan from a region's recipe: first rooms, then the ways between them, then their contents. The same seed always gives the same plan.</summary>
+/// <summary>Drafts a floor plan for the designer by a region's recipe: first rooms, then the ways between them, then their contents. The same seed always gives the same plan.</summary>
 sealed partial class Sketch
 {
     public const char Rock = ' ', Floor = '.';
@@ -14,7 +14,7 @@ sealed partial class Sketch
     readonly int _seed;
     readonly List<HashSet<int>> _rooms = [], _slides = [], _islands = [];
     readonly List<int[]> _ways = [];
-    readonly HashSet<int> _pits = []; // rock inside rooms, which gets no walls
+    readonly HashSet<int> _pits = []; // rock inside rooms, such as the basins of the baths; it gets no walls
     int _transportCount;
     bool _isMirrored;
 
@@ -136,9 +136,6 @@ sealed partial class Sketch
     }
 
     /// <summary>Connects neighbouring rooms: first so that all can be reached, then with extra ways. A room with a single way gets a second.</summary>
-    /// <param name="reach">The longest way, in blocks.</param>
-    /// <param name="loops">The chance of an extra way between two neighbours.</param>
-    /// <param name="loop">The sign for the floor of extra ways.</param>
     /// <param name="islands">The number of small rooms that can only be reached by transport.</param>
     public void ConnectRooms(int reach, double loops, int width, char loop = Floor, int islands = 0)
     {
@@ -152,7 +149,8 @@ sealed partial class Sketch
                     edges.Add((WalkGraph.StepsBetween(from, to) + _dice.NextDouble() * 3, i, j, from, to));
         edges.Sort();
 
-        int[] group = [.. Enumerable.Range(0, rooms.Length)], ways = new int[rooms.Length];
+        int[] group = [.. Enumerable.Range(0, rooms.Length)], ways = new int[rooms.Length]; // rooms with the same group are connected; the number of ways of each room
+        // Connects rooms of different groups, the nearest first. The other edges are spare.
         var spare = edges.Where(edge => !Join(edge.One, edge.Other, edge.From, edge.To)).ToArray();
         foreach (var (_, one, other, from, to) in spare)
             if (Chance(loops) || Math.Min(ways[one], ways[other]) < 2)

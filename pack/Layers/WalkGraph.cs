@@ -38,13 +38,13 @@ sealed class WalkGraph
 
     /// <summary>Returns the number of steps from a block to each other block.</summary>
     /// <param name="closed">True for each block that the hero can't enter.</param>
-    public int[] StepsFrom(int start, bool[]? closed = null) => Search(start, -1, closed, []);
+    public int[] StepsFrom(int start, bool[]? closed = null) => Search(start, goal: -1, closed, before: []);
 
     /// <summary>Returns the blocks of the shortest way, both ends included; empty if there is none.</summary>
     public List<int> FindWay(int start, int goal)
     {
         int[] before = new int[Drawing.Blocks];
-        return Search(start, goal, null, before)[goal] == Unreachable ? [] : TraceWay(before, start, goal);
+        return Search(start, goal, closed: null, before)[goal] == Unreachable ? [] : TraceWay(before, start, goal);
     }
 
     public static List<int> TraceWay(int[] before, int start, int goal)
@@ -84,7 +84,6 @@ sealed class WalkGraph
         return down * down + across * across < blocks * blocks;
     }
 
-    /// <summary>Returns all blocks within a circle around a block.</summary>
     public static IEnumerable<int> BlocksWithin(int middle, double blocks)
     {
         int reach = (int)blocks;

@@ -10,7 +10,7 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
         "ActiveWeaponTrail", "ActiveTrail", "DeactiveTrail", "PlayFX", "StopFX", "ScreenShake",
     ];
 
-    /// <summary>The call that makes an attack do damage, by the beginning of its clip's name.</summary>
+    /// <summary>The call that makes an attack do damage, by the beginning of its clip's name. DUNT is a critical blow; EXCHANGE begins a monster's second set of clips, whose names have an E in front.</summary>
     static readonly (string Clip, string Blow)[] _damageCalls =
         [("ATTACK", "OnAttack"), ("DUNT", "OnAttack"), ("COMBO", "OnComboAttack"), ("SKILL", "OnSkillAttack"), ("ROAR", "OnRoar"), ("EXCHANGE", "OnSkillAttack"), ("EACHANGEBACK", "OnSkillAttack")];
 

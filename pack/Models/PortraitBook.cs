@@ -4,13 +4,6 @@ using System.IO.Enumeration;
 namespace Gloamhold.Pack;
 
 /// <summary>Reads assets/portraits.txt: which models get a portrait, and how they are posed. If several lines match a model, later settings win.</summary>
-/// <remarks>
-/// <code>
-/// *       yaw -30 tilt 12
-/// wings*  yaw 180
-/// house*  none
-/// </code>
-/// </remarks>
 sealed class PortraitBook
 {
     readonly List<(string Pattern, string[] Words)> _lines = [];

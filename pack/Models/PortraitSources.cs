@@ -6,7 +6,7 @@ namespace Gloamhold.Pack;
 /// <summary>Collects the text that a model's looks depend on: its own, that of the models it names, and the colours in them.</summary>
 sealed partial class PortraitSources
 {
-    readonly Dictionary<string, string> _textsByName = []; // the text of each model and colour, by name
+    readonly Dictionary<string, string> _textsByName = [];
 
     public PortraitSources(string palette, IEnumerable<ModelText> models)
     {

@@ -25,7 +25,7 @@ sealed class PosedModel
             for (int i = 0; i < mesh.Length; i++)
             {
                 var point = mesh[i] - (low + high) / 2;
-                float near = distance / (distance - point.Z);
+                float near = distance / (distance - point.Z); // what is near looks larger
                 mesh[i] = new(point.X * near, -point.Y * near, near);
             }
 
@@ -62,7 +62,7 @@ sealed class PosedModel
         var place = (seen - middle) * scale + new Vector3(side / 2f);
         var normal = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[number], _partPlaces[PartOf(mesh, number)]));
         float gloss = mesh.Tags[number].Y;
-        if (gloss < 0 && Vector3.TransformNormal(normal, _viewRotation) is var away)
+        if (gloss < 0 && Vector3.TransformNormal(normal, _viewRotation) is var away) // an outline is drawn behind the model, and a little larger
             place += new Vector3(Vector2.Normalize(new(away.X + 1e-5f, -away.Y)) * OutlineWidth * side, 0);
         var colour = mesh.Colours[number];
         return new(place with { Z = seen.Z }, normal, new Vector4(colour.R, colour.G, colour.B, colour.A) / 255, gloss);

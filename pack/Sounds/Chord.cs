@@ -7,7 +7,6 @@ sealed partial class Chord
 {
     static readonly string[] _numerals = ["I", "II", "III", "IV", "V", "VI", "VII"];
 
-    /// <exception cref="FormatException">There is no such chord.</exception>
     public Chord(string text, MusicKey key)
     {
         var match = Form().Match(text);

@@ -7,7 +7,6 @@ sealed partial class Composer(Piece piece)
 {
     const double BeatTolerance = 1e-6; // beats; times that are closer together count as the same
 
-    /// <summary>Adds a part at the end of the piece.</summary>
     public void Add(Part part)
     {
         double from = piece.TotalBeats;

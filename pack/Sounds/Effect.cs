@@ -21,6 +21,7 @@ sealed class Effect
         var timbres = Timbre.Read(recipe);
         if (timbres.Length == 0)
             throw new RecipeFault(recipe.Head.Number, $"{Name} has no layers");
+        // The last reverb counts from 30% of its sound on, because the rest is softer.
         Seconds = Loops ? loop : LengthReserve * timbres.Max(timbre => MathF.Max(timbre.End, timbre.End - timbre.Length * .7f + ReverbSeconds));
     }
 

@@ -5,7 +5,6 @@ sealed class Glide(string text)
 {
     readonly float[] _points = [.. text.Split('>').Select(ReadPoint)];
 
-    /// <summary>True if the points are multiples of the sound's own pitch.</summary>
     public bool IsRelativeToPitch { get; } = text.StartsWith('x');
 
     /// <summary>Returns the value at a moment of the sound, from 0 to 1. Positive values move by equal ratios, as pitch is heard.</summary>

@@ -6,7 +6,7 @@ namespace Gloamhold.Pack;
 static class Loudness
 {
     const int HopLength = Tape.Rate / 100;
-    const int EffectHops = 15, MusicHops = 40; // the windows over which the mean power is measured
+    const int EffectHops = 15, MusicHops = 40; // the windows over which the mean power is measured, in steps of 10 ms
     const float MaxPeak = .84f; // -1.5 dB
     const int BlockLength = Tape.Rate / 500; // samples; the gain changes evenly from one block to the next
 
@@ -17,7 +17,7 @@ static class Loudness
     public static float MeasureMusic(Tape tape)
     {
         double[] windows = MeasureWindows(tape.Left, tape.Right, MusicHops);
-        return Above(Above(-70) - 10);
+        return Above(Above(-70) - 10); // the average without silence, then without what is more than 10 dB below that average
 
         float Above(float gate) => ToLufs(windows.Where(power => ToLufs(power) > gate).DefaultIfEmpty().Average());
     }

@@ -9,7 +9,6 @@ sealed class MusicKey
     readonly int _rootNote, _scaleStart;
 
     /// <summary>Reads a key such as "Eb,minor".</summary>
-    /// <exception cref="FormatException">There is no such key.</exception>
     public MusicKey(string text)
     {
         string[] parts = text.Split(',');

@@ -15,19 +15,19 @@ sealed class Studio
         int length = (int)(effect.Seconds * Tape.Rate);
         Tape dry = new(length, effect.Loops), room = new(length, effect.Loops), tape = new(length, effect.Loops);
         foreach (var timbre in Timbre.Read(effect.Recipe))
-            AddTimbre(dry, timbre, timbre.At * (take == 1 ? 1 : 1 + .1f * noise.Next()), pitch, 1, timbre.Length, 0, noise);
-        dry.MixInto(tape, 1, room, effect.ReverbAmount);
+            AddTimbre(dry, timbre, timbre.At * (take == 1 ? 1 : 1 + .1f * noise.Next()), pitch, strength: 1, timbre.Length, pan: 0, noise);
+        dry.MixInto(tape, loud: 1, room, effect.ReverbAmount);
         if (effect.ReverbAmount > 0)
-            tape.AddReverb(room, effect.ReverbSeconds, 5000);
-        Loudness.Adjust(tape, effect.TargetLoudness, false);
+            tape.AddReverb(room, effect.ReverbSeconds, bright: 5000);
+        Loudness.Adjust(tape, effect.TargetLoudness, music: false);
         return tape;
     }
 
     /// <summary>Records a piece of music: brings each musician to the wanted loudness, and adds the same reverb to all.</summary>
     public Tape RecordMusic(Piece piece, IReadOnlyDictionary<string, Recipe> instruments)
     {
-        int length = (int)Math.Round(piece.SecondsAt(piece.TotalBeats) * 500) * (Tape.Rate / 500);
-        Tape mix = new(length, true), room = new(length, true), track = new(length, true);
+        int length = (int)Math.Round(piece.SecondsAt(piece.TotalBeats) * 500) * (Tape.Rate / 500); // a whole number of the blocks in which the loudness is adjusted
+        Tape mix = new(length, loop: true), room = new(length, loop: true), track = new(length, loop: true);
         foreach (var seat in piece.Band)
         {
             RecordSeat(track, piece, seat, Timbre.Read(instruments[seat.Instrument]));
@@ -37,7 +37,7 @@ sealed class Studio
             track.MixInto(mix, loud, room, loud * seat.Room);
         }
         mix.AddReverb(room, piece.ReverbSeconds, piece.ReverbBrightness);
-        Loudness.Adjust(mix, piece.TargetLoudness, true);
+        Loudness.Adjust(mix, piece.TargetLoudness, music: true);
         return mix;
     }
 
@@ -53,7 +53,7 @@ sealed class Studio
             double at = from + (seat.Late + strum + seat.Slip * (noise.Next() + noise.Next()) / 2) / 1000;
             float strength = Math.Clamp(note.Strength + .05f * noise.Next(), .15f, 1);
             float held = (float)(piece.SecondsAt(note.Beat + note.Beats * seat.Short) - from);
-            float pitch = note.Pitch == 0 ? 1 : 440 * MathF.Pow(2, (note.Pitch - 69) / 12f);
+            float pitch = note.Pitch == 0 ? 1 : 440 * MathF.Pow(2, (note.Pitch - 69) / 12f); // percussion keeps the pitches of its timbres
             foreach (var timbre in timbres)
                 AddTimbre(track, timbre, at + timbre.At, pitch, strength, note.Pitch == 0 ? timbre.Length : held, seat.Pan, noise);
         }
@@ -81,7 +81,7 @@ sealed class Studio
     /// <summary>Returns the gain that makes all timbres equally loud before their own volume, so that "vol=-12" means the same everywhere.</summary>
     float MeasureGain(Timbre timbre, float pitch, float held)
     {
-        var test = _voice.Play(timbre, pitch, 1, held, new Noise(timbre.Source));
+        var test = _voice.Play(timbre, pitch, strength: 1, held, new Noise(timbre.Source));
         return ToGain(CommonLoudness - Loudness.MeasureEffect(test, test));
     }
 

@@ -9,8 +9,8 @@ partial class Tape
     /// <summary>Makes one musician sound like several: adds two copies to each side, with slowly changing delays.</summary>
     public void AddChorus(float amount)
     {
-        AddChorus(Left, 0, amount);
-        AddChorus(Right, 1.9, amount);
+        AddChorus(Left, start: 0, amount);
+        AddChorus(Right, start: 1.9, amount);
     }
 
     void AddChorus(float[] side, double start, float amount)

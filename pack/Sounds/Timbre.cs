@@ -1,6 +1,6 @@
 namespace Gloamhold.Pack;
 
-/// <summary>One layer of a sound: a source and the settings that shape it. An instrument or effect plays all its timbres together.</summary>
+/// <summary>One layer of a sound: a source and the settings that shape it. An instrument or effect plays all its timbres together. docs/sounds.md explains the settings.</summary>
 sealed class Timbre
 {
     /// <summary>The three formants of each vowel, in Hz.</summary>

@@ -14,13 +14,13 @@ partial class Voice
         for (int tone = 0; tone < timbre.Formants.Length; tone++)
         {
             source.CopyTo(part);
-            ApplyFilter(part, timbre.Formants[tone], 5 + 2 * tone, FilterKind.BandPass, timbre.Size, 1, held);
+            ApplyFilter(part, timbre.Formants[tone], q: 5 + 2 * tone, FilterKind.BandPass, timbre.Size, scale: 1, held);
             for (int i = 0; i < sound.Length; i++)
                 sound[i] = sound[i] * (tone == 0 ? .18f : 1) + part[i] * (1 - .33f * tone);
         }
     }
 
-    /// <summary>Filters the sound. The corner frequency may change over time and follow the sound's pitch.</summary>
+    /// <summary>Filters the sound with a state variable filter. The corner frequency may change over time and follow the sound's pitch.</summary>
     void ApplyFilter(Span<float> sound, Glide? corner, float q, FilterKind pass, Glide? size, float scale, float held)
     {
         if (corner == null)

@@ -50,6 +50,7 @@ partial class Voice
     {
         float pitch = _pitch[1], turn = MathF.Tau * pitch / Rate;
         float ring = timbre.Ring * MathF.Min(1.5f, MathF.Sqrt(330 / pitch)); // low strings ring longer
+        // The main tone fades over the whole ring, the highs (around 4 kHz) over a part of it: a harder pluck sounds brighter for longer.
         float loss = (MathF.Pow(10, 6 / (ring * (.12f + .5f * timbre.Hard) * pitch)) - 1) / .274f;
         float soft = (2 * loss + 1 - MathF.Sqrt(4 * loss + 1)) / (2 * loss);
         float kept = (1 - soft) / MathF.Sqrt(1 - 2 * soft * MathF.Cos(turn) + soft * soft);

@@ -31,9 +31,9 @@ sealed partial class Voice
         else
             PlayNoise(sound, timbre, noise);
         ApplyVowel(sound, timbre, held);
-        ApplyFilter(sound, timbre.BandPass, timbre.Q, FilterKind.BandPass, null, 1, held);
-        ApplyFilter(sound, timbre.HighPass, timbre.Q, FilterKind.HighPass, null, 1, held);
-        ApplyFilter(sound, timbre.LowPass, timbre.Q, FilterKind.LowPass, null, .35f + .65f * strength, held); // soft notes are darker
+        ApplyFilter(sound, timbre.BandPass, timbre.Q, FilterKind.BandPass, size: null, scale: 1, held);
+        ApplyFilter(sound, timbre.HighPass, timbre.Q, FilterKind.HighPass, size: null, scale: 1, held);
+        ApplyFilter(sound, timbre.LowPass, timbre.Q, FilterKind.LowPass, size: null, scale: .35f + .65f * strength, held); // soft notes are darker
         ApplyEnvelope(sound, timbre, held, seconds);
         return sound;
     }

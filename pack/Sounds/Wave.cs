@@ -29,7 +29,6 @@ sealed class Wave
     }
 
     /// <summary>Returns a wave by its name, or by the strengths of its harmonics: "1,.5,.2".</summary>
-    /// <exception cref="FormatException">There is no such wave.</exception>
     public static Wave Get(string name) => _cache.GetOrAdd(name, static name => new Wave(name));
 
     /// <summary>Returns the version of the cycle for a sound that reaches at most this pitch, in Hz.</summary>

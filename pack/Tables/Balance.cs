@@ -26,7 +26,6 @@ sealed class Balance
 
     public void Add(string name, object value) => _values[name] = value;
 
-    /// <exception cref="TableFault">The line can't be read.</exception>
     public void ReadLine(string line)
     {
         if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [("curve" or "line") and var kind, var curve, .. var points])
@@ -36,7 +35,7 @@ sealed class Balance
                 : throw new TableFault($"\"{point}\" is no point such as 10:400"))];
             if (curvePoints.Length < 2)
                 throw new TableFault("a curve has two points at least");
-            _functions[curve] = values => Interpolate(curvePoints, Value.ToNumber(values[0]), kind == "curve");
+            _functions[curve] = values => Interpolate(curvePoints, Value.ToNumber(values[0]), curved: kind == "curve");
             return;
         }
         int equals = line.IndexOf('=');

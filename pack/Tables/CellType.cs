@@ -26,11 +26,10 @@ sealed partial class CellType
             _kind = text;
     }
 
-    /// <summary>True if an empty cell becomes 0.</summary>
+    /// <summary>True for a single number, name or reference: all of these are packed as numbers, an empty cell as 0.</summary>
     public bool IsNumber => _parts.Length == 0 && _kind is not ("word" or "icon" or "model" or "sound" or "effect");
 
     /// <summary>Checks a cell and returns it as the game reads it, with numbers in place of names.</summary>
-    /// <exception cref="TableFault">The cell does not fit this type.</exception>
     public string Read(string text, Column column, TableCheck check)
     {
         if (_parts.Length == 0)

@@ -18,7 +18,6 @@ sealed record Column(string Name, CellType Type, string? Default, (double From, 
     public string[]? AttributeNames { get; init; }
 
     /// <summary>Checks a cell and returns what is packed for it: several cells if the column holds attributes.</summary>
-    /// <exception cref="TableFault">The text does not fit the column.</exception>
     public string[] Read(string text, TableCheck check)
     {
         if (AttributeNames is null)

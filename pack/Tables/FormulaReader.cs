@@ -21,7 +21,6 @@ sealed partial class FormulaReader
             throw new TableFault($"\"{text}\" is no formula");
     }
 
-    /// <exception cref="TableFault">The text is no valid formula.</exception>
     public static Formula Read(string text, Balance balance)
     {
         var reader = new FormulaReader(text, balance);

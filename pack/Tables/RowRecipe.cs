@@ -28,7 +28,7 @@ sealed partial class RowRecipe
     public static void Run(string file, string[] lines, TableBook book)
     {
         var recipe = new RowRecipe(file, lines, book);
-        recipe.ReadBlock(-1)(Scope.Empty);
+        recipe.ReadBlock(outer: -1)(Scope.Empty);
     }
 
     /// <summary>Reads the lines that are indented deeper than <paramref name="outer"/>, and returns one step that runs them all.</summary>

@@ -33,7 +33,7 @@ sealed partial class Schema
             try
             {
                 var table = top.Indent == 0 ? ReadTopLine(top.Words) : throw new TableFault("stands under no table");
-                table?.Columns.AddRange(ReadColumns(left, 0, fault));
+                table?.Columns.AddRange(ReadColumns(left, outer: 0, fault));
             }
             catch (Exception problem) when (problem is TableFault or FormatException)
             {
@@ -120,7 +120,7 @@ sealed partial class Schema
         var values = new Dictionary<string, int>();
         int next = 0;
         foreach (string name in names)
-            if (int.TryParse(name, out int number))
+            if (int.TryParse(name, out int number)) // a number in the list is the value of the next name
                 next = number;
             else if (!values.TryAdd(name, next++))
                 fault($"\"{name}\" stands twice");

@@ -10,7 +10,6 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
     /// <summary>The texts that recipes have made, as lines of a text file, each with the recipe's file and line.</summary>
     public List<(string File, int Line, string Text)> Texts { get; } = [];
 
-    /// <exception cref="TableFault">The schema has no such table.</exception>
     public TableShape FindShape(string table) => schema.Tables.GetValueOrDefault(table) ?? throw new TableFault($"the schema has no table \"{table}\"");
 
     public IReadOnlyList<TableRow> Rows(TableShape shape) => _rows.GetValueOrDefault(shape.Name) ?? [];

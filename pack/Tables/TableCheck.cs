@@ -8,7 +8,6 @@ sealed class TableCheck(Schema schema, Packing packing)
     public TableRow CurrentRow { private get; set; } = null!;
 
     /// <summary>Returns what the packed table holds for a name or a reference.</summary>
-    /// <exception cref="TableFault">There is no such name.</exception>
     public string Resolve(string kind, string text)
     {
         if (schema.Names.TryGetValue(kind, out var names))
@@ -21,7 +20,6 @@ sealed class TableCheck(Schema schema, Packing packing)
     }
 
     /// <summary>Checks all references, once every table is read.</summary>
-    /// <param name="ids">The ids of each table.</param>
     public void CheckReferences(IReadOnlyDictionary<string, HashSet<string>> ids)
     {
         foreach (var ((kind, name), row) in _references)

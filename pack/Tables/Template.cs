@@ -8,7 +8,6 @@ sealed class Template
     readonly List<(string Before, Formula Formula, string? Form)> _parts = [];
     readonly string _textAfterFormulas;
 
-    /// <exception cref="TableFault">A formula can't be read.</exception>
     public Template(string text, Balance balance)
     {
         int at = 0;
@@ -28,7 +27,6 @@ sealed class Template
         _textAfterFormulas = text[at..];
     }
 
-    /// <exception cref="TableFault">A formula can't be evaluated.</exception>
     public string Fill(Scope scope)
     {
         if (_parts.Count == 0)

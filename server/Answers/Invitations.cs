@@ -22,7 +22,7 @@ sealed class Invitations : IAnswer, INews
         ask.Data.Run($"INSERT OR REPLACE INTO inviter VALUES({who}, {ask.Player})");
         int since = Math.Max((int)Calendar.DayOf((uint)ask.Whole("since")), ask.Day - MaxFriendDays);
         var friends = Career.GetNewcomers(ask.Town, since, ask.Day).Where(id => FixedRandom.Of(id, FirstRandomIndex + who) < FriendShare).Select(id => Rivals.Find(ask, id)).OfType<Contender>();
-        return Ask.Yes(("invitelayer", MaxGiftLayer), ("inviteitem", "1_60"), ("players", new JsonArray([.. friends.OrderByDescending(static one => one.Layer).Select(one =>
+        return Ask.Yes(("invitelayer", MaxGiftLayer), ("inviteitem", "1_60"), ("players", new JsonArray([.. friends.OrderByDescending(static one => one.Layer).Select(one => // "1_60" are 60 gems
         {
             var row = ask.Describe(one);
             (row["maxmaplev"], row["data"]) = (one.Layer.ToJsonText(), RivalBuild.Of(one));

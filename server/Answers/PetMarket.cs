@@ -8,7 +8,7 @@ sealed class PetMarket : IAnswer, INews
 {
     public const uint PetsPerWeek = 3;
 
-    static readonly uint[] _pets = [.. Enumerable.Range(102, 10).Select(static family => (uint)family * 10_000)];
+    static readonly uint[] _pets = [.. Enumerable.Range(102, 10).Select(static family => (uint)family * 10_000)]; // ten kinds of pets, each with the id of its lowest grade
 
     /// <summary>The weeks until every pet has been on offer. The game gets the offers of all these weeks.</summary>
     static readonly int _weeksAhead = (int)MathF.Ceiling(_pets.Length / (float)PetsPerWeek);

@@ -31,7 +31,7 @@ sealed class RaceRecords : IAnswer
                 return MakeAnswer(ask, id, week, ("nextupdatetime", ask.Now + CacheTime), ("levelinfo", GetRanking(ask, hero, id, week)));
             case "checkreset":
                 return Ask.Yes(("needreset", IsNewWeek(ask, week)));
-            case "havereset":
+            case "havereset": // the game has cleared its records for the new week
                 Reset(ask, week);
                 return Ask.Yes();
             default:
@@ -39,7 +39,6 @@ sealed class RaceRecords : IAnswer
         }
     }
 
-    /// <summary>Returns an answer with the hero's records and rank in a race, and more if given.</summary>
     static JsonObject MakeAnswer(Ask ask, uint race, int week, params ReadOnlySpan<(string, object?)> more)
     {
         long ownRecord = GetPlayerRecord(ask, ask.Player, race, week);
@@ -49,7 +48,7 @@ sealed class RaceRecords : IAnswer
 
     static void Save(Ask ask, uint race, int week)
     {
-        long record = Math.Max(0, KnownWeek(ask) == week ? Math.Max(ask.Whole("record"), ask.Whole("weekbest")) : ask.Whole("record"));
+        long record = Math.Max(0, KnownWeek(ask) == week ? Math.Max(ask.Whole("record"), ask.Whole("weekbest")) : ask.Whole("record")); // an earlier report of the week's best may have been lost
         ask.Data.Run($"""
             INSERT INTO race VALUES({ask.Player}, {race}, {record}, {week}, {record})
             ON CONFLICT DO UPDATE SET best = max(best, excluded.best), now = CASE week WHEN excluded.week THEN max(now, excluded.now) ELSE excluded.now END, week = excluded.week
@@ -86,7 +85,6 @@ sealed class RaceRecords : IAnswer
     /// <summary>Returns the record of a player's hero in this week; 0 if there is none.</summary>
     static long GetPlayerRecord(Ask ask, string player, uint race, int week) => ask.Data.FirstValue($"SELECT now FROM race WHERE player = {player} AND race = {race} AND week = {week}", 0L);
 
-    /// <summary>Returns the other heroes of this town who have run a race this week, with their records.</summary>
     static IEnumerable<(Contender Runner, long Record)> GetOtherRunners(Ask ask, uint race, int week) =>
         from one in Rivals.OtherHeroesIn(ask, ask.Town)
         let record = one is PlayedHero guest ? GetPlayerRecord(ask, guest.Player, race, week) : GetRivalRecord(one, race, week)
@@ -99,6 +97,7 @@ sealed class RaceRecords : IAnswer
         uint index = (uint)(week * NumbersPerWeek + race);
         if (!DataManager.Instance()._dicSpecialLevelData.TryGetValue(race, out var level) || rival.Layer < level._uUnlockLevel || FixedRandom.Of(rival.Id, index) >= RunnerShare)
             return 0;
+        // Each rival has a lasting skill in each race, and better and worse weeks.
         float skill = .7f * FixedRandom.Of(rival.Id, race + 100) + .3f * FixedRandom.Of(rival.Id, index + 1_000_000);
         return (long)(level._uTartget[^1] * (.25f + .85f * skill));
     }

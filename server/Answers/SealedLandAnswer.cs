@@ -25,14 +25,14 @@ sealed class SealedLandAnswer : IAnswer
                 return land.MakeAnswer(("reward", land.TakeLeftovers()));
             case "part1altar":
                 return land.Warm((int)ask.Whole("altarIndex"), ask.Whole("altarVal"), (uint)ask.Whole("fight")) ? land.MakeAnswer() : Ask.No();
-            case "part1reward":
+            case "part1reward": // "witch" is 1 for the chests that the hero's own wool opens, 2 for those that everybody's wool opens
                 return land.OpenChest($"part1reward{ask.Whole("witch")}", (int)ask.Whole("rewardpos")) ? land.MakeAnswer() : Ask.No();
             case "part2reward":
                 return land.OpenChest("part2reward", (int)ask.Whole("rewardpos")) ? land.MakeAnswer() : Ask.No();
             case "part2damage":
-                return land.CountDamage(2, (int)ask.Whole("bossindex"), (uint)ask.Whole("fight"), ask.Whole("damage"), "") is { } hurt ? land.MakeAnswer(("damage", hurt)) : Ask.No();
+                return land.CountDamage(part: 2, (int)ask.Whole("bossindex"), (uint)ask.Whole("fight"), ask.Whole("damage"), elements: "") is { } hurt ? land.MakeAnswer(("damage", hurt)) : Ask.No();
             case "part3damage":
-                return land.CountDamage(3, 1, (uint)ask.Whole("fight"), ask.Whole("damage"), ask.Text("part3damages")) is { } dealt
+                return land.CountDamage(part: 3, foe: 1, (uint)ask.Whole("fight"), ask.Whole("damage"), ask.Text("part3damages")) is { } dealt
                     ? land.MakeAnswer(("damage", dealt)) : Ask.No();
             case "rank":
                 return land.Rank((int)ask.Whole("part"));

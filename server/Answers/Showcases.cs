@@ -22,14 +22,14 @@ sealed class Showcases : IAnswer
     static JsonObject ShowPet(uint week)
     {
         var pet = DataManager.Instance().GetPetData(PetMarket.PetsOfWeek(week)[week / 2 % PetMarket.PetsPerWeek])!; // the three pets on offer take turns
-        return Describe(week, PetLayer, pet._idNameTxt, pet._idDescTxt, pet._idRight[0], "@forShards", ActorKind.Pet, pet._id);
+        return Describe(week, PetLayer, pet._idNameTxt, pet._idDescTxt, pet._idRight[0], where: "@forShards", ActorKind.Pet, pet._id);
     }
 
     static JsonObject ShowSkin(uint week)
     {
         SkinData[] skins = [.. DataManager.Instance()._dicSkinData.Values.Where(static skin => skin._from.Way == SkinSource.SummonShop)];
         var skin = skins[week / 4 % skins.Length];
-        return Describe(week, SkinLayer, skin._name, skin._desc, skin._right[0], "40090016", ActorKind.Skin, skin.id);
+        return Describe(week, SkinLayer, skin._name, skin._desc, skin._right[0], where: "40090016", ActorKind.Skin, skin.id);
     }
 
     static JsonObject ShowRide(uint week)

@@ -111,7 +111,6 @@ sealed class Arena
         return place;
     }
 
-    /// <summary>Begins a new day for the hero at this place.</summary>
     void BeginDay(int place)
     {
         _ask.Data.Run($"DELETE FROM beaten WHERE player = {_ask.Player}");

@@ -49,7 +49,6 @@ static class Contest
         }
     }
 
-    /// <summary>Returns the current race if it is open to heroes on this layer; otherwise null.</summary>
     static CEventData? FindCurrentRace(Ask ask, eEventType kind, Contender hero) =>
         Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is { } race && race._uOpenLevel <= hero.Layer ? race : null;
 

@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-// The answers that the game gets.
+// The answers about a mine war. The field is all its ore mines.
 sealed partial class MineField
 {
     /// <summary>Returns an answer with the whole state of the mine war, and more values.</summary>
     public JsonObject MakeAnswer(params (string, object?)[] more)
     {
         var table = new JsonObject { ["monster"] = Area._monster.ToJsonText() };
-        var info = new JsonArray(table);
+        var info = new JsonArray(table); // after the table comes an object for each size, with its held mines by their index
         foreach (var size in Enum.GetValues<MineWar._MineType>().Skip(1))
         {
             string name = size.ToString().ToLowerInvariant();
@@ -21,10 +21,11 @@ sealed partial class MineField
             {
                 var row = _ask.Describe(holder);
                 (row["power"], row["starttime"]) = (holder.Power.ToJsonText(), _mines[i].Since.ToJsonText());
+                // "loss" is the metal that has left the mine already: paid to its holder or plundered.
                 (row["loss"], row["protecttime"]) = (_mines[i].Paid.ToJsonText(), _mines[i].SafeUntil.ToJsonText());
                 info[(int)size]![index.ToString()] = row;
             }
-        long known = _ask.Whole("known"); // the last news that the game has. Nothing is deleted here, because the save may not hold it yet
+        long known = _ask.Whole("known"); // the last log entry that the game has. The server keeps that too, because the game may end before it has saved it
         var log = new JsonArray([.. _news.Where(one => one?["id"].As(0L) > known).Select(static one => one!.DeepClone())]);
         return Ask.Yes([("areaid", _area), ("info", info), ("usetime", SecondsUsed(Calendar.DayOf(_ask.Now))), ("log", log), .. more]);
     }

@@ -12,8 +12,8 @@ sealed partial class MineField
     const uint Minute = Calendar.Minute, Hour = Calendar.Hour;
     const uint AttackPause = 2 * Hour; // the least time between two attacks on the hero's mine
     const uint FightTime = Hour / 4; // a rival stays in his mine for this time once the hero fights for it
-    const uint LongestStay = 8 * Hour; // the longest time for which a rival holds a mine
-    const uint RankSeconds = 300; // cache time of a ranking
+    const uint LongestStay = 8 * Hour;
+    const uint RankSeconds = 300;
     const int MaxNews = 20;
     const double BusyHeroes = 12; // all rivals together win as much metal in a week as this many heroes who use all their time
 
@@ -61,7 +61,7 @@ sealed partial class MineField
         Save();
     }
 
-    /// <summary>Returns the number of the latest news for the hero; 0 for none.</summary>
+    /// <summary>Returns the number of the hero's latest log entry; 0 for none.</summary>
     public static uint LastNews(Ask ask, MineWarRules rules) =>
         _memory.Has(ask, KeyOf(ask, rules)) ? new MineField(ask, PlayedHeroTable.Update(ask), rules)._lastNews : 0;
 
@@ -112,7 +112,6 @@ sealed partial class MineField
         return MakeAnswer();
     }
 
-    /// <summary>True if there is such a mine and the hero doesn't hold it.</summary>
     bool CanFightFor(int place) => place >= 0 && place < _mines.Length && place != _heldMine;
 
     (uint Kind, uint Output) OutputOf(MineWar._MineType size) => Area._sizes[_rules.FirstYieldIndex + (int)size - 1];
@@ -130,17 +129,17 @@ sealed partial class MineField
     {
         var (mine, now, dug) = (_mines[place], _ask.Now, GetYield(place, _ask.Now));
         bool stays = _rules.CanBeTaken(place) && (mine.Owner == 0 || SecondsLeft(now) > 0);
-        AddNews(mine.Owner == 0 ? occupy : challenge_success, now, place, mine.Owner, stays, 0, (long)(dug * MineWarRules.PlunderRate));
+        AddNews(mine.Owner == 0 ? occupy : challenge_success, now, place, mine.Owner, takesMine: stays, taken: 0, left: (long)(dug * MineWarRules.PlunderRate));
         if (stays)
         {
             if (_heldMine >= 0 && GetYield(_heldMine, now) == 0)
-                FreeMine(now); // without news, because the mine has yielded nothing
+                FreeMine(now); // without a log entry, because the mine has yielded nothing
             else if (_heldMine >= 0)
                 EndStay(now);
             (_heldMine, _attackCount, _mines[place]) = (place, 0, new(_hero.Id, now));
         }
         else
-            _mines[place] = _rules.CanBeTaken(place) ? new(0, 0, now + Hour) : mine with { Paid = mine.Paid + dug, SafeUntil = now + _rules.ShieldSeconds };
+            _mines[place] = _rules.CanBeTaken(place) ? new(Owner: 0, Since: 0, LeavesAt: now + Hour) : mine with { Paid = mine.Paid + dug, SafeUntil = now + _rules.ShieldSeconds };
     }
 
     /// <summary>Frees the hero's mine. Returns the seconds for which he has held it.</summary>
@@ -152,15 +151,15 @@ sealed partial class MineField
             next = Math.Min(at, Calendar.StartOf(Calendar.DayOf(from) + 1));
             _used[Calendar.DayOf(from)] += next - from;
         }
-        (_mines[_heldMine], _heldMine) = (new(0, 0, at + Hour), -1);
+        (_mines[_heldMine], _heldMine) = (new(Owner: 0, Since: 0, LeavesAt: at + Hour), -1);
         return at - since;
     }
 
-    /// <summary>Ends the hero's stay in his mine. The news entry about it pays him the whole yield.</summary>
+    /// <summary>Ends the hero's stay in his mine. The log entry about it pays him the whole yield.</summary>
     void EndStay(uint at)
     {
         var (place, dug) = (_heldMine, GetYield(_heldMine, at));
-        AddNews(finish, at, place, 0, false, FreeMine(at), dug);
+        AddNews(finish, at, place, rival: 0, takesMine: false, taken: FreeMine(at), left: dug); // this kind of entry has seconds in place of the taken metal
     }
 
     /// <summary>Simulates the attacks on the hero's mine since the last request, and ends his stay once he has held mines for eight hours of a day.</summary>
@@ -169,7 +168,7 @@ sealed partial class MineField
         if (_heldMine < 0)
             return;
         uint since = _mines[_heldMine].Since, midnight = Calendar.StartOf(Calendar.DayOf(since) + 1);
-        uint end = since + SecondsLeft(since) <= midnight ? since + SecondsLeft(since) : midnight + MineWarRules.MaxOccupyTime;
+        uint end = since + SecondsLeft(since) <= midnight ? since + SecondsLeft(since) : midnight + MineWarRules.MaxOccupyTime; // at midnight the hero gets another eight hours
         while (_heldMine >= 0 && _rules.CanBeAttacked(_heldMine))
         {
             uint at = since + (_attackCount + 1) * AttackPause + (uint)(FixedRandom.Of(since, _attackCount) * Hour);
@@ -183,7 +182,6 @@ sealed partial class MineField
             EndStay(end);
     }
 
-    /// <summary>Simulates the attack of a rival on the hero's mine.</summary>
     void SimulateAttack(Contender rival, uint at)
     {
         if (_hero.Power * (.9f + .2f * FixedRandom.Of(at, 2)) > rival.Power)
@@ -193,7 +191,7 @@ sealed partial class MineField
         }
         var (place, dug, robbed) = (_heldMine, GetYield(_heldMine, at), _heldMine == _rules.ReservedMine);
         long taken = (long)(dug * MineWarRules.PlunderRate);
-        AddNews(defence_fail, at, place, rival.Id, !robbed, taken, dug - taken);
+        AddNews(defence_fail, at, place, rival.Id, takesMine: !robbed, taken, left: dug - taken);
         if (robbed)
         {
             _mines[place] = _mines[place] with { Paid = _mines[place].Paid + dug, SafeUntil = at + _rules.ShieldSeconds };
@@ -268,7 +266,7 @@ sealed partial class MineField
         ["news"] = _news.DeepClone(),
     });
 
-    /// <summary>A mine: the id of its holder (0 for none), the start and end of his stay, the metal already paid out, and the end of its protection.</summary>
+    /// <summary>A mine: the id of its holder (0 for none), the start and end of his stay, the metal already paid out, and the end of its protection. All times are seconds since 1970.</summary>
     record struct MineState(uint Owner, uint Since, uint LeavesAt = 0, long Paid = 0, uint SafeUntil = 0)
     {
         public static MineState Read(JsonArray kept) => new(At(kept, 0), At(kept, 1), At(kept, 2), At(kept, 3), At(kept, 4));

@@ -40,6 +40,7 @@ sealed class Mountain
             _hasSentPrize = true;
             Save();
         }
+        // Looks back for the latest event, because its celebration may still go on.
         for (uint day = Today; day > 0 && day + MaxDays > Today; day--)
             if (Tables.GetCalendarEvent(eEventType.eEventWorldBoss, day) is { } visit)
             {
@@ -61,7 +62,7 @@ sealed class Mountain
     public static void SendPrize(Ask ask)
     {
         if (_memory.Has(ask, ask.Player))
-            _ = new Mountain(ask, PlayedHeroTable.Update(ask));
+            _ = new Mountain(ask, PlayedHeroTable.Update(ask)); // the constructor sends it
     }
 
     static DataManager Tables => DataManager.Instance();
@@ -99,7 +100,7 @@ sealed class Mountain
         return _lastDamage;
     }
 
-    /// <summary>Returns an answer with the whole state of the event, and more values.</summary>
+    /// <summary>Saves the state of the event, and returns an answer with all of it and more values.</summary>
     public JsonObject MakeAnswer(params (string, object?)[] more)
     {
         var others = GetRivalDamage();
@@ -121,7 +122,7 @@ sealed class Mountain
             ["celebrateBegin"] = (_celebration?._uStartTime ?? 0).ToJsonText(),
             ["celebrateEnd"] = (_celebration is null ? 0 : _celebration._uEndTime + 1).ToJsonText(),
         };
-        for (int i = 0; i < MonsterAttackInfo.GuardCount; i++)
+        for (int i = 0; i < MonsterAttackInfo.GuardCount; i++) // for each variant its lowest layer, and two monsters that take turns as this guard
             info[$"monster{i}"] = string.Join(';', Tables._arrWorldBoss.Select(row => $"{(row._height == 1 ? 1 : row._layer)}_{row._guards[i].One}_{row._guards[i].Other}"));
         for (int i = 0; i < CommonDefine._shop_items_max; i++)
             info[$"celebrateItem{i}"] = CelebrationData.FormatOffers((uint)i + 1, _hero.Layer, Boss._coin);
@@ -130,21 +131,18 @@ sealed class Mountain
             ("monster", string.Join(';', beaten)), ("challenge", FightsPerDay - Math.Min(FightsPerDay, _usedFights[Today])), .. more]);
     }
 
-    /// <summary>Returns the ranking by damage, the best first.</summary>
     public JsonArray Rank() => [.. _others.Rank(_damage, GetRivalDamage()).Select(one => new JsonObject
     {
         ["player"] = string.Join(';', _ask.Describe(one.Who)["serverid"].Text(), one.Who.Id, one.Who.Name.Replace(';', ','), one.Who.Frame, one.Who.Face, one.Who.Vip, one.Who.Level),
         ["damage"] = one.Done.ToJsonText(),
     })];
 
-    /// <summary>Returns the damage that each rival has dealt by now.</summary>
     (Contender Who, long Done)[] GetRivalDamage()
     {
         uint until = Math.Min(_ask.Now, _defeatTime > 0 ? _defeatTime : _ends);
         return _others.GetProgress(Boss._health * (double)RivalShare, _eventId, _ends > _begins ? Math.Clamp((until - (float)_begins) / (_ends - _begins), 0, 1) : 0);
     }
 
-    /// <summary>Begins an event with other rivals.</summary>
     void BeginEvent(CEventData visit)
     {
         Read(_memory.SwitchEvent(_ask, _ask.Player, _eventId, visit._uID));

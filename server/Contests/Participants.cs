@@ -4,7 +4,6 @@ namespace Gloamhold.Server;
 /// The rivals who take part in an event together with the hero: 39 from all towns who are about as strong as he is.
 /// Nothing runs in the background: what each of them has done by now is computed from the time.
 /// </summary>
-/// <param name="eventName">The name of the event.</param>
 /// <param name="distance">Rates how badly a rival fits the hero: those with the lowest values take part. Null compares their power.</param>
 sealed class Participants(Ask ask, string eventName, Contender hero, Func<Contender, float>? distance = null)
 {

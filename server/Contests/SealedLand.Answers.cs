@@ -2,10 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-// The answers that the game gets.
 sealed partial class SealedLand
 {
-    /// <summary>Returns an answer with the whole state of the event, and more values.</summary>
+    /// <summary>Saves the state of the event, and returns an answer with all of it and more values.</summary>
     public JsonObject MakeAnswer(params (string, object?)[] more)
     {
         Save();
@@ -16,10 +15,10 @@ sealed partial class SealedLand
             ["nextparttime"] = (part < Parts ? StartOf(part + 1) : 0).ToJsonText(),
             ["begintime"] = FormatTime(Begins),
             ["endtime"] = FormatTime(Ends + 1),
-            ["part1level"] = "1",
+            ["part1level"] = "1", // altars, guards and boss could have several levels, but have only one
             ["part2monsterlevel"] = "1",
             ["part3monsterlevel"] = "1",
-            ["part3monsterhp"] = GetHealthLeft(3, 1).ToJsonText(),
+            ["part3monsterhp"] = GetHealthLeft(part: 3, foe: 1).ToJsonText(),
         };
         var user = new JsonObject
         {
@@ -56,7 +55,7 @@ sealed partial class SealedLand
         {
             data[$"part1altar{tower}"] = _state[$"altar{tower}"].As(0L).ToJsonText();
             answer[$"altarauto{tower}"] = GetRivalWool(tower).ToJsonText();
-            data[$"part2monster{tower}hp"] = GetHealthLeft(2, tower).ToJsonText();
+            data[$"part2monster{tower}hp"] = GetHealthLeft(part: 2, tower).ToJsonText();
             rules[$"part2monster{tower}"] = string.Join('_', [Boss._towers[tower - 1].Monster, .. Boss._towers[tower - 1].Tricks]);
         }
         return answer;

@@ -2,17 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>The sealed land, an event in three parts of equal length: the hero and 39 rivals give wool to altars, then fight the guards of four towers, and then Grandmother Weather.</summary>
+/// <summary>The sealed land, an event in three parts of equal length: the hero and 39 rivals give wool to the altars of four towers, then fight the guards there, and then Grandmother Weather.</summary>
 sealed partial class SealedLand
 {
     const int Parts = 3, Towers = SealedLandInfo.TowerCount;
     const long NeededWool = 2000; // wool for all altars together
     const float RivalWoolShare = .92f, RivalBossShare = .8f; // the rivals' share of the wool, and of the damage to the boss
-    const uint GraceTime = 600, RankSeconds = 60, PrizeNumberStep = 100_000; // seconds after a part in which a last fight counts; cache time of a ranking; keeps the prizes of one day apart
+    const uint GraceTime = 600, RankSeconds = 60, PrizeNumberStep = 100_000; // seconds after a part in which a last fight still counts; seconds; keeps the numbers of prizes apart that are sent on one day
     const int BattleSeconds = 60;
 
     static readonly string[][] _chestRows = [["part1reward1", "part1reward2"], ["part2reward"]]; // of the chests in the first and the second part
-    static readonly int[] _maxFights = [0, 0, 6, 4];
+    static readonly int[] _maxFights = [0, 0, 6, 4]; // by part, from 1
     static readonly float[] _guardSpeeds = [4, 2, 1.35f, 1.05f]; // how fast the rivals beat each guard: one falls after another, so that there is nearly always one to fight
 
     static readonly StateTable _memory = new("sealedland");
@@ -50,7 +50,7 @@ sealed partial class SealedLand
     public static void SendPrizes(Ask ask)
     {
         if (_memory.Has(ask, ask.Player))
-            _ = new SealedLand(ask, PlayedHeroTable.Update(ask));
+            _ = new SealedLand(ask, PlayedHeroTable.Update(ask)); // the constructor sends them
     }
 
     static DataManager Tables => DataManager.Instance();
@@ -59,7 +59,7 @@ sealed partial class SealedLand
 
     uint Begins => _state["begins"].As(0u);
 
-    uint Ends => _state["ends"].As(0u);
+    uint Ends => _state["ends"].As(0u); // the last second of the event
 
     uint PartLength => Math.Max(1, (Ends + 1 - Begins) / Parts);
 
@@ -76,7 +76,7 @@ sealed partial class SealedLand
     {
         if (Part != 1 || altar is < 1 or > Towers || wool < 1)
             return false;
-        if (number == _state["told"].As(0u))
+        if (number == _state["told"].As(0u)) // the last request that has counted
             return true;
         _state["told"] = number;
         AddToState($"altar{altar}", wool);
@@ -120,13 +120,13 @@ sealed partial class SealedLand
     public string TakeLeftovers()
     {
         CollectLeftovers();
-        string left = _state["left"].Text();
+        string left = _state["left"].Text(); // begins with a semicolon
         if (left.Length == 0)
             return "";
         Gifts.Give(_ask, nameof(TakeLeftovers), left[1..]);
         _state["left"] = "";
         Save();
-        return $"1{left}";
+        return $"1{left}"; // the game skips all before the first semicolon
     }
 
     void CollectLeftovers()
@@ -139,7 +139,7 @@ sealed partial class SealedLand
                         _state["left"] = $"{_state["left"].Text()};{Gifts.WriteItems(chest._prizes)}";
                         _state[row] = SealedLandInfo.MarkChestTaken(_state[row].Text(), place); // the game may still show the chest closed, and ask to open it
                     }
-        _state["brought"] = Part - 1; // can also go back, if the clock was ahead
+        _state["brought"] = Part - 1; // the last part whose chests are collected; can also go back, if the clock was ahead
     }
 
     uint StartOf(int part) => Begins + PartLength * (uint)(part - 1);
@@ -153,16 +153,15 @@ sealed partial class SealedLand
     /// <summary>Returns what the hero has done in a part: the wool given, or the damage to a foe.</summary>
     long GetOwnScore(int part, int foe) => part == 1 ? GivenWool : _state[$"damage{part}{foe}"].As(0L);
 
-    /// <summary>Returns what each rival has done in a part.</summary>
     (Contender Who, long Done)[] GetRivalScores(int part, int foe)
     {
         float elapsed = Math.Clamp((_ask.Now - (float)StartOf(part)) / PartLength, 0, 1);
         return _others.GetProgress(
-            part switch { 1 => NeededWool * RivalWoolShare, 2 => GuardHealth, _ => BossHealth * RivalBossShare }, EventId * 16 + (uint)(part * Towers + foe) * 2,
+            part switch { 1 => NeededWool * RivalWoolShare, 2 => GuardHealth, _ => BossHealth * RivalBossShare }, seed: EventId * 16 + (uint)(part * Towers + foe) * 2,
             part == 2 ? Math.Min(1, elapsed * _guardSpeeds[(foe + EventId) % Towers]) : elapsed);
     }
 
-    long GetRivalWool(int altar) => (long)(GetRivalScores(1, 1).Sum(static one => one.Done) * (.22f + .02f * ((altar + EventId) % Towers)));
+    long GetRivalWool(int altar) => (long)(GetRivalScores(part: 1, foe: 1).Sum(static one => one.Done) * (.22f + .02f * ((altar + EventId) % Towers))); // the altars get 22, 24, 26 and 28% of it
 
     /// <summary>Returns the health that a foe has left. A thousandth of the whole or less counts as 0, because it isn't worth a fight.</summary>
     long GetHealthLeft(int part, int foe)
@@ -177,12 +176,11 @@ sealed partial class SealedLand
     {
         1 => GivenWool >= chest._from,
         2 => Enumerable.Range(1, Towers).Sum(altar => Math.Min(NeededWool / Towers, _state[$"altar{altar}"].As(0L) + GetRivalWool(altar))) >= chest._from * NeededWool,
-        _ => GetHealthLeft(2, place + 1) == 0,
+        _ => GetHealthLeft(part: 2, foe: place + 1) == 0,
     };
 
     void AddToState(string key, long more) => _state[key] = _state[key].As(0L) + more;
 
-    /// <summary>Begins an event with other rivals.</summary>
     void BeginEvent(CEventData feast)
     {
         if (EventId != 0)
@@ -199,7 +197,6 @@ sealed partial class SealedLand
         Save();
     }
 
-    /// <summary>Sends the prizes for all rankings of the parts that are over.</summary>
     void SendRankPrizes()
     {
         int paid = _state["paid"].As(0), over = (int)Math.Clamp((_ask.Now - (long)Begins - GraceTime) / PartLength, 0, Parts);

@@ -20,7 +20,7 @@ sealed class Summit
     readonly Contender _hero;
     int _week, _level, _lastLevel, _points, _coins, _day, _duelNumber;
     long _duelsByDay; // the duels begun on each day of the week, one byte a day
-    string _bought = "{}", _openDuel = "", _lastResult = "";
+    string _bought = "{}", _openDuel = "", _lastResult = ""; // JSON: how often each ware was bought; the key of the chosen duel; the last duel's key, points and coins
 
     public static void Prepare(Database data)
     {
@@ -54,7 +54,7 @@ sealed class Summit
         Rename(_ask.Player, KeyOfWeek(_week));
         if (!wasAhead)
         {
-            uint place = Place(GetRivals(1));
+            uint place = Place(GetRivals(elapsed: 1));
             _lastLevel = _level;
             _level = place <= Climbers ? Math.Min(Levels, _level + 1) : place > Members - Fallers ? Math.Max(1, _level - 1) : _level;
         }
@@ -99,7 +99,7 @@ sealed class Summit
         var (gain, pay) = won ? (WinPoints, WinCoins) : (Math.Max(LossPoints, -_points), LossCoins);
         _points += gain;
         _coins += pay;
-        LogDuel(_ask.Now, won, true, uint.Parse(key.Split('-')[1]), gain, pay);
+        LogDuel(_ask.Now, won, byHero: true, uint.Parse(key.Split('-')[1]), gain, pay);
         (_openDuel, _lastResult) = ("", $"{key} {gain} {pay}");
         return (gain, pay);
     }
@@ -130,7 +130,7 @@ sealed class Summit
             ["targetname"] = Rivals.Find(_ask, (uint)row[3])?.Name ?? "?", ["points"] = row[4].ToJsonText(), ["coins"] = row[5].ToJsonText(),
         })];
 
-    /// <summary>Returns an answer with the whole state of the league, and more values.</summary>
+    /// <summary>Saves the state of the league, and returns an answer with all of it and more values.</summary>
     public JsonObject MakeAnswer(params (string, object?)[] more)
     {
         Save();
@@ -141,7 +141,7 @@ sealed class Summit
         var answer = Ask.Yes([("endtime", Calendar.StartOfWeek((uint)_week + 1)), ("level", _level), ("rank", place), ("points", _points),
             ("challenge", DuelsToday), ("challengemax", FreeDuels), ("level_up", Climbers), ("level_down", Members - Fallers + 1),
             ("top_players", new JsonArray([.. rows])), ("coins", _coins), ("shop", _bought), .. more]);
-        if (_lastLevel > 0)
+        if (_lastLevel > 0) // this request has begun a new week
             (answer["new_battle"], answer["lastlevel"]) = (true, _lastLevel.ToJsonText());
         return answer;
 
@@ -186,7 +186,6 @@ sealed class Summit
 
     int ShiftOfToday => 8 * (int)Calendar.WeekdayOf((uint)_ask.Day);
 
-    /// <summary>The number of duels that the hero has begun today.</summary>
     int DuelsToday => (byte)(_duelsByDay >> ShiftOfToday);
 
     /// <summary>The share of the week that has passed, from 0 to 1.</summary>
@@ -200,7 +199,6 @@ sealed class Summit
         .Select(who => (who, (int)((RivalPoints + RivalPointsPerLevel * _level) * MathF.Pow(FixedRandom.Of(who.Id, (uint)(50 + _week)), 1.2f) * elapsed / 10) * 10))
         .OrderByDescending(static one => one.Item2).ThenByDescending(static one => one.who.Power)];
 
-    /// <summary>Chooses the rivals of a new league for this week.</summary>
     void ChooseLeague()
     {
         _week = _ask.Week;
@@ -221,7 +219,7 @@ sealed class Summit
             bool held = _hero.Power * (.85f + .3f * FixedRandom.Of(question, 62)) > rival.Power;
             int points = held ? WinPoints / 2 : Math.Max(LossPoints / 2, -_points);
             _points += points;
-            LogDuel(_ask.Now - Calendar.Hour - (uint)(FixedRandom.Of(question, 63) * 8 * Calendar.Hour), held, false, rival.Id, points, 0);
+            LogDuel(_ask.Now - Calendar.Hour - (uint)(FixedRandom.Of(question, 63) * 8 * Calendar.Hour), held, byHero: false, rival.Id, points, coins: 0);
         }
     }
 

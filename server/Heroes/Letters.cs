@@ -70,7 +70,7 @@ static class Letters
     public static string GiftsOf(Ask ask, long id)
     {
         long number = id / IdsPerWeek;
-        var firstGifts = number / SecondPrizeOffset % 2 > 0 ? FindSent(ask, number - SecondPrizeOffset)?._gifts : null;
+        var firstGifts = number / SecondPrizeOffset % 2 > 0 ? FindSent(ask, number - SecondPrizeOffset)?._gifts : null; // a second letter only brings what the first one lacked
         if (Find(id % IdsPerWeek) is not { } letter)
             return "";
         var rest = letter._gifts.Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum - (firstGifts?.Find(other => other._uItemID == gift._uItemID)?._nItemNum ?? 0)));

@@ -16,7 +16,7 @@ static class PlayedHeroTable
     /// <summary>Saves what a request tells about the player's hero, and returns all that is known about him.</summary>
     public static PlayedHero Update(Ask ask)
     {
-        var known = Rows(ask, $"SELECT * FROM guest WHERE player = {ask.Player}").FirstOrDefault() ?? new(ask.Player, ask.Town, "", 0, "", 1, 22, 1, 0, 1, 0);
+        var known = Rows(ask, $"SELECT * FROM guest WHERE player = {ask.Player}").FirstOrDefault() ?? new(ask.Player, ask.Town, Build: "", Id: 0, Name: "", Face: 1, Frame: 22, Level: 1, Vip: 0, Layer: 1, Power: 0);
         var updated = known with
         {
             Town = ask.Town,
@@ -44,7 +44,6 @@ static class PlayedHeroTable
     /// <summary>Returns all heroes whose build is known.</summary>
     public static List<PlayedHero> All(Ask ask) => Rows(ask, $"SELECT * FROM guest WHERE build <> ''");
 
-    /// <summary>Returns all heroes whose build is known, except the player's own.</summary>
     public static IEnumerable<PlayedHero> Others(Ask ask) => All(ask).Where(guest => guest.Player != ask.Player);
 
     /// <summary>Returns a hero by his id, or null if there is none with a known build. The player's own hero has priority.</summary>
@@ -52,7 +51,7 @@ static class PlayedHeroTable
 
     static List<PlayedHero> Rows(Ask ask, FormattableString question) => ask.Data.Rows(question, static row =>
     {
-        return new PlayedHero(row.GetString(0), At(10), row.GetString(9), At(1), row.GetString(2), At(3), At(4), At(5), At(6), At(7), At(8));
+        return new PlayedHero(Player: row.GetString(0), Town: At(10), Build: row.GetString(9), Id: At(1), Name: row.GetString(2), Face: At(3), Frame: At(4), Level: At(5), Vip: At(6), Layer: At(7), Power: At(8));
 
         uint At(int column) => (uint)row.GetInt64(column);
     });

@@ -4,7 +4,6 @@ using System.Text.Json.Nodes;
 namespace Gloamhold.Server;
 
 /// <summary>A database table with each player's state in an event, as JSON.</summary>
-/// <param name="table">The table's name in the database.</param>
 sealed class StateTable(string table)
 {
     public void Prepare(Database data) => data.Run(Statement($"CREATE TABLE IF NOT EXISTS {table}(player TEXT PRIMARY KEY, state TEXT)"));

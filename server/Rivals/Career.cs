@@ -2,11 +2,11 @@ namespace Gloamhold.Server;
 
 /// <summary>
 /// A rival on a day of his career. Everything follows from his id and the date, so nothing is saved.
-/// Rivals progress at different speeds, and some take breaks. When one retires, a relative takes his place.
+/// Rivals progress at different speeds, and some take breaks. When one retires, a relative takes his slot in the town.
 /// </summary>
 readonly struct Career
 {
-    public const int RivalsPerTown = 2048; // the number of active rivals in each town
+    public const int RivalsPerTown = 2048; // each town has this many slots; a rival holds one until he retires
     const uint IdsPerTown = 1_000_000; // a rival's id divided by this is the number of his town
     const int ShortestCareer = 120, LongestCareer = 800; // days
     const int MaxLayer = 600;
@@ -16,7 +16,7 @@ readonly struct Career
 
     Career(uint id, float age) => (_id, _progress) = (id, age);
 
-    /// <summary>Returns the rival who holds a place in a town on a day.</summary>
+    /// <summary>Returns the rival who holds a slot of a town on a day.</summary>
     public static Career At(uint town, int place, int day)
     {
         var (begun, length) = GetSpan(town, place, day);
@@ -40,17 +40,17 @@ readonly struct Career
         if (TownOf(id) == 0 || TownOf(id) > Worlds.TownCount)
             return null;
         var now = At(TownOf(id), (int)(id % IdsPerTown % RivalsPerTown), day);
-        return id > now._id ? null : id == now._id ? now : new(id, 1);
+        return id > now._id ? null : id == now._id ? now : new(id, age: 1);
     }
 
     public uint Id => _id;
 
     public int Place => (int)(_id % IdsPerTown % RivalsPerTown);
 
-    /// <summary>The number of the rival among those who hold the same place one after another.</summary>
+    /// <summary>The number of the rival among those who hold the same slot one after another.</summary>
     public int Generation => (int)(_id % IdsPerTown / RivalsPerTown);
 
-    /// <summary>The rival's layer on this day.</summary>
+    /// <summary>The rival's layer on this day. He approaches his deepest layer ever more slowly, and then stays there. A third of the rivals take a long break on the way.</summary>
     public int Layer
     {
         get
@@ -62,7 +62,6 @@ readonly struct Career
         }
     }
 
-    /// <summary>Returns a number from 0 to 1 that is always the same for this rival and index.</summary>
     public float GetRandom(uint index) => FixedRandom.Of(_id, index);
 
     /// <summary>Returns the town of a rival by his id; 0 for heroes who are played on this machine.</summary>
@@ -70,6 +69,7 @@ readonly struct Career
 
     static uint MakeId(uint town, int place, int generation) => town * IdsPerTown + (uint)(generation * RivalsPerTown + place);
 
+    /// <summary>Returns the days since the first rival took a slot, and the days for which each rival holds it.</summary>
     static (int Begun, int Length) GetSpan(uint town, int place, int day)
     {
         uint placeIndex = (town - 1) * RivalsPerTown + (uint)place;

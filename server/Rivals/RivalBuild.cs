@@ -30,7 +30,7 @@ public sealed class RivalBuild
 
     public static string Of(Contender rival) => rival is PlayedHero guest ? guest.Build : new JsonObject { ["basedata"] = new RivalBuild(rival).Write() }.Write();
 
-    public static uint GearId(uint slot, uint tier) => (slot == WeaponSlot ? 111 : 101 + slot) * 1000 + tier;
+    public static uint GearId(uint slot, uint tier) => (slot == WeaponSlot ? 111 : 101 + slot) * 1000 + tier; // 111 stands for weapons, 101 to 109 for the other slots
 
     public static uint WingLevel(TypicalHeroData usual) => (usual._wing - 1) / StepsPerWingLevel + 1;
 
@@ -52,7 +52,7 @@ public sealed class RivalBuild
             ["FRAME"] = _rival.Frame,
             ["viplv"] = _rival.Vip,
             ["strengthen"] = ToTextArray(_slots.Select(_ => _typical._strengthen)),
-            ["demon"] = ToTextArray(_slots.Order().SelectMany(slot => new[] { _typical._enchant, slot % 2 })),
+            ["demon"] = ToTextArray(_slots.Order().SelectMany(slot => new[] { _typical._enchant, slot % 2 })), // for each slot its enchantment, and which of two paths that has taken
             ["equipment"] = new JsonArray([.. _slots.Select((slot, i) => MakeGear(slot, i < _typical._fresh ? _typical._tier : _typical._tier - 1)).OfType<JsonArray>()]),
             ["SK"] = new JsonArray([.. LearnSkills().Select(static skill => new JsonArray(skill.ToJsonText()))]),
             ["pets"] = new JsonArray([.. _pets.Where(pet => _typical._layer >= pet.Layer).Select((pet, i) => MakePet(pet.Kind, i == 0)).OfType<JsonArray>()]),
@@ -69,7 +69,7 @@ public sealed class RivalBuild
         {
             var (least, most) = artifact._attrsForOrders[_typical._artifact - 1];
             var bonuses = Enumerable.Range(0, Artifact.RightCount).Select(place => artifact.DrawRight(_typical._artifact, place, _dice));
-            build["artifact"] = ToTextArray([1, artifact.id, _typical._artifact, 0, .. bonuses, .. Enumerable.Repeat((least + most) / 2, Artifact.AttributeCount)]);
+            build["artifact"] = ToTextArray([1, artifact.id, _typical._artifact, 0, .. bonuses, .. Enumerable.Repeat((least + most) / 2, Artifact.AttributeCount)]); // number, id, colour, marks, advantages, values
             build["artifactlevel"] = new JsonArray(artifact.id.ToJsonText(), _typical._polish);
         }
         return build;
@@ -81,14 +81,15 @@ public sealed class RivalBuild
         uint id = GearId(slot, tier);
         if (tier == 0 || _tables.GetItemData(id) is not { } data || _tables.GetRandomAttrData(data._uRandomAttrLevMax) is not { } range)
             return null;
-        var best = Enumerable.Range(0, (int)_typical._rolls).Select(_ => Roll(data, range)).MaxBy(static roll => IPlayer.CalaculateFightValue(roll.Worth, true));
+        var best = Enumerable.Range(0, (int)_typical._rolls).Select(_ => Roll(data, range)).MaxBy(static roll => IPlayer.CalaculateFightValue(roll.Worth, bEquipment: true));
         uint right = data._strRight.Length > 0 && _dice.Between(0, 1) < data._rightRate ? data._strRight[_dice.Whole(0, data._strRight.Length)] : 0;
+        // As in a save: id, count, lock, sockets, jewels, properties, expiry time, recasts of each property, opened properties, advantage, number.
         string[] cells =
         [
             $"{id}", "1", "0", $"{Sockets}", .. Enumerable.Range((int)slot * Sockets, Sockets).Select(socket => $"{GetJewelId((uint)socket % JewelKinds)}"),
             .. best.Properties, "0", .. Enumerable.Repeat("0", Item.MaxProperties), "0", $"{right}", "0",
         ];
-        return new([slot.ToJsonText(), 2, .. cells.Select(static cell => JsonValue.Create(cell))]);
+        return new([slot.ToJsonText(), 2, .. cells.Select(static cell => JsonValue.Create(cell))]); // 2 is the version of this format
     }
 
     (string[] Properties, RoleAttr Worth) Roll(ItemData data, RandomAttrData range)
@@ -97,7 +98,7 @@ public sealed class RivalBuild
         worth.Equip(data._attrBase);
         int[] kinds = [.. Enumerable.Range(0, (int)eRoleAttr.eRAMax).Where(kind => range._attrMin._arrAttrVal[kind] != 0 || range._attrMin._arrAttrPercent[kind] != 0)];
         int count = kinds.Length == 0 ? 0 : Math.Min(Item.MaxProperties, _dice.Whole((int)data._uRandomAttrCntMin, (int)data._uRandomAttrCntMax + 1));
-        string[] cells = [.. Enumerable.Repeat("0", Item.MaxProperties * 3)];
+        string[] cells = [.. Enumerable.Repeat("0", Item.MaxProperties * 3)]; // each property has its kind, value and percentage
         for (int i = 0; i < count; i++)
         {
             int kind = kinds[_dice.Whole(0, kinds.Length)];
@@ -114,7 +115,7 @@ public sealed class RivalBuild
     }
 
     uint GetJewelId(uint kind) => _typical._jewel == 0 ? 0
-        : _typical._jewel > PlainJewelLevels ? RoyalJewelBaseId + kind * 3 + _typical._jewel - PlainJewelLevels - 1
+        : _typical._jewel > PlainJewelLevels ? RoyalJewelBaseId + kind * 3 + _typical._jewel - PlainJewelLevels - 1 // royal jewels have three levels
         : JewelBaseId + kind * PlainJewelLevels + _typical._jewel;
 
     /// <summary>Returns a pet whose training has doubled its attributes.</summary>

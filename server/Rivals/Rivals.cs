@@ -11,13 +11,10 @@ public static class Rivals
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS met(player TEXT, id INTEGER, day INTEGER, PRIMARY KEY(player, id))");
 
-    /// <summary>Returns the rivals of the hero's own town.</summary>
     public static Contender[] InOwnTown(Ask ask) => InTown(ask, ask.Town);
 
-    /// <summary>Returns the rivals of each other town.</summary>
     public static IEnumerable<Contender[]> InOtherTowns(Ask ask) => Enumerable.Range(1, Worlds.TownCount).Where(town => town != ask.Town).Select(town => InTown(ask, (uint)town));
 
-    /// <summary>Returns the rivals of all towns.</summary>
     public static IEnumerable<Contender> InAllTowns(Ask ask) => InOtherTowns(ask).SelectMany(static town => town).Concat(InOwnTown(ask));
 
     /// <summary>Returns the rivals of a town, and the other heroes of this machine who live there.</summary>
@@ -28,7 +25,7 @@ public static class Rivals
         var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day BETWEEN {ask.Day - MeetingDays + 1} AND {ask.Day}",
                 static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
             .OfType<Career>().Where(one => Career.TownOf(one.Id) == town)
-            .OrderByDescending(static one => one.Id).DistinctBy(static one => one.Place) // the hero may also have met the retired rival who held the same place before
+            .OrderByDescending(static one => one.Id).DistinctBy(static one => one.Place) // the hero may also have met the retired rival who held the same slot before
             .ToDictionary(static one => one.Place);
         return [.. Enumerable.Range(0, Tables._arrTypicalHero.Count > 0 ? Career.RivalsPerTown : 0)
             .Select(place => ToContender(met.TryGetValue(place, out var known) ? known : Career.At(town, place, ask.Day), ask.Language))];

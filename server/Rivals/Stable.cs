@@ -11,7 +11,6 @@ static class Stable
     const int LayersPerRide = 25;
     const float LayersToMaximum = 200; // layers after which a ride can have its maximum power
 
-    /// <summary>Returns the power of one of a rival's rides, or of all together.</summary>
     public static long PowerOf(uint rival, uint layer, uint wanted = AllRides) => layer < Player.RideLayer ? 0
         : DataManager.Instance()._dicRideData.Values.Where(ride => wanted == AllRides || ride._id == wanted).Sum(ride => (long)(ride.BestPower * QualityOf(rival, layer, ride)));
 

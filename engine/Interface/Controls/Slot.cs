@@ -12,7 +12,6 @@ public sealed class Slot(string name, Node parent) : Button(name, parent)
         set => this["color"].Skin = "color" + (field = value);
     } = EmptyLevel;
 
-    /// <summary>The item's icon.</summary>
     public string? Picture
     {
         get => this["Icon"].Icon;
@@ -56,7 +55,6 @@ public sealed class Slot(string name, Node parent) : Button(name, parent)
             child.Active = child.Name == gem;
     }
 
-    /// <summary>Removes the item and all marks.</summary>
     public void Empty()
     {
         foreach (var child in Children)

@@ -78,7 +78,6 @@ public sealed class TextField : Widget
 
     internal void OnFocusLost() => ShowText();
 
-    /// <summary>Handles the keys and the text typed in this frame.</summary>
     internal void OnKeys(Input input)
     {
         if (input.Pressed(Key.Left))

@@ -9,7 +9,7 @@ public sealed class FloatingText : Widget
     const float FadeTime = .3f;
     const float Margin = 8; // units to the canvas's edge
 
-    Vector3 _spot;
+    Vector3 _spot; // where the text begins: on the canvas if it is over a widget, otherwise in the world
     Camera? _camera;
     float _stackOffset;
 

@@ -29,11 +29,10 @@ sealed class LayoutBinder(object? code)
             return null;
         var found = Search(type => type.GetMethod(method, OwnMembers)) ?? throw new LayoutFault(part.File, part.Line, $"{code.GetType().Name} has no method {method}");
         return found.GetParameters() is [{ } one] && one.ParameterType.IsInstanceOfType(widget)
-            ? () => found.Invoke(code, BindingFlags.DoNotWrapExceptions, null, [widget], null)
+            ? () => found.Invoke(code, BindingFlags.DoNotWrapExceptions, binder: null, [widget], culture: null)
             : found.CreateDelegate<Action>(code);
     }
 
-    /// <summary>Builds a cell for a list that needs one.</summary>
     public Widget BuildCell(LayoutPart part, Widget content)
     {
         var own = new LayoutBinder(code);

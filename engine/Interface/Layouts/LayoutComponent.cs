@@ -13,7 +13,7 @@ sealed class LayoutComponent(string file, int line, string type, List<(string Na
         _make ??= Find().GetConstructor([]) ?? throw new LayoutFault(file, line, $"the component {type} can't be made without arguments");
         var component = (Component)_make.Invoke(null);
         foreach (var (name, text) in values)
-            if (text.StartsWith('@'))
+            if (text.StartsWith('@')) // the path of a node, which may not be built yet
                 code.RunAtEnd(() => Set(component, name, Nearest(widget, text[1..])));
             else
                 Set(component, name, text);

@@ -22,7 +22,6 @@ sealed class LayoutPart(string file, int line, Func<string, Node, Widget> make)
         return widget;
     }
 
-    /// <summary>Gives a new widget its settings, components and children.</summary>
     public void SetUp(Widget widget, LayoutBinder code)
     {
         foreach (var set in Settings)

@@ -131,7 +131,7 @@ public sealed partial class LayoutReader
         var root = to[before];
         string tag = template.Element.Name.LocalName;
         foreach (var (name, value) in given)
-            if (!template.Asks.Contains(name) && _tags.TryGetValue(tag, out var kind))
+            if (!template.Asks.Contains(name) && _tags.TryGetValue(tag, out var kind)) // no value for the template, so an attribute of its root
                 ReadAttribute(root, tag, kind.Type, name, value, file, LineOf(element));
         var content = root.Find("content") ?? root;
         foreach (var child in element.Elements())

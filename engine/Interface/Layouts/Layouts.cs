@@ -43,7 +43,7 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         string key = values.Length == 0 ? template : $"{template} {string.Join(' ', values)}";
         if (!_parts.TryGetValue(key, out var part))
             _parts[key] = part = Reader.ReadTemplate(template, values) ?? throw new KeyNotFoundException($"There is no template \"{template}\".");
-        var code = new LayoutBinder(null);
+        var code = new LayoutBinder(code: null);
         var widget = part.Build(parent, code);
         code.Finish();
         return widget;

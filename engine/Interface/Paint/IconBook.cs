@@ -78,6 +78,6 @@ public sealed class IconBook
     {
         var layers = _icons[name];
         float ink = MathF.Max(1.7f, .027f * size), shadow = MathF.Max(1, .02f * size);
-        return ReliefPainter.Paint(size, size, .055f * size, ink, shadow, [.. layers.Select(layer => layer.ForSize(size))], oversampling: size > 200 ? 2 : 3);
+        return ReliefPainter.Paint(size, size, bevel: .055f * size, ink, shadow, [.. layers.Select(layer => layer.ForSize(size))], oversampling: size > 200 ? 2 : 3);
     }
 }

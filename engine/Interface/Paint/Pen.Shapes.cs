@@ -4,7 +4,7 @@ namespace Gloamhold.Engine;
 
 public sealed partial class Pen
 {
-    readonly Picture _white = Picture.Paint(4, 4, canvas => canvas.Clear(SkiaSharp.SKColors.White));
+    readonly Picture _white = Picture.Paint(4, 4, canvas => canvas.Clear(SkiaSharp.SKColors.White)); // for boxes in one colour
 
     PenVertex[] _corners = new PenVertex[4096]; // four per quad
     int _count;
@@ -145,7 +145,7 @@ public sealed partial class Pen
             rest[..kept].CopyTo(cut);
             count = kept;
         }
-        for (int i = 1; i + 1 < count; i += 2)
+        for (int i = 1; i + 1 < count; i += 2) // a fan of quads around the first corner; the last one can be a triangle
             Add(cut[0], cut[i], cut[i + 1], cut[Math.Min(i + 2, count - 1)]);
     }
 

@@ -19,7 +19,7 @@ public sealed partial class Pen
         foreach (ref readonly var character in run.Characters)
             if (character.Outline is { } outline && IsVisible(outline, character, x, y, size))
             {
-                uint ink = Premultiply(run.Style.OutlineColour.Times(tint).Fade(character.Bottom.A * tint.A / 65025f)); // fades faster than the letter, or it would show through
+                uint ink = Premultiply(run.Style.OutlineColour.Times(tint).Fade(character.Bottom.A * tint.A / 65025f)); // divided by 255 * 255; fades faster than the letter, or it would show through
                 Letter(outline, character, x, y, size, ink, ink);
             }
         foreach (ref readonly var character in run.Characters)
@@ -34,7 +34,7 @@ public sealed partial class Pen
     void IconInText(string icon, Box place, Colour tint, float size)
     {
         var (sin, cos, about) = (_sin, _cos, _turnCentre);
-        var middle = Turned(place.Centre.X, place.Centre.Y, 0, 0, 0);
+        var middle = Turned(place.Centre.X, place.Centre.Y, u: 0, v: 0, colour: 0);
         Icon(icon, place with { X = middle.X - place.Width / 2, Y = middle.Y - place.Height / 2 }, tint, MathF.Atan2(sin, cos) * 180 / MathF.PI, size);
         (_sin, _cos, _turnCentre) = (sin, cos, about);
     }

@@ -6,7 +6,7 @@ public sealed partial class Pen(Skins skins) : IDisposable
 {
     public static readonly Box Everywhere = new(-1e6f, -1e6f, 2e6f, 2e6f);
 
-    readonly TextureAtlas _atlas = new(4096);
+    readonly TextureAtlas _atlas = new(width: 4096);
 
     /// <summary>The pixels per canvas unit.</summary>
     public float Scale { get; private set; } = 1;
@@ -68,7 +68,6 @@ public sealed partial class Pen(Skins skins) : IDisposable
             AddPieSlice(picture, place, Math.Clamp(from, 0, 1), Premultiply(tint, look));
     }
 
-    /// <summary>Draws a box in one colour.</summary>
     public void Quad(Box place, Colour colour) => Quad(place, colour, colour);
 
     /// <summary>Draws a box whose colour changes from top to bottom.</summary>

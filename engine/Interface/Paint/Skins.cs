@@ -46,7 +46,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     {
         _newScaleFrames = scale == _newScale ? _newScaleFrames + 1 : 0;
         _newScale = scale;
-        if (scale == Scale ? assets is not null && assets.ChangeCount != _assetChanges : Scale == 0 || _newScaleFrames >= StableFrames)
+        if (scale == Scale ? assets is not null && assets.ChangeCount != _assetChanges : Scale == 0 || _newScaleFrames >= StableFrames) // after a change of the assets, or for a new scale that has lasted
         {
             PaintFor(scale);
             return;
@@ -62,7 +62,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     }
 
     internal Picture? Skin(string name, bool grey, Mood mood = Mood.Night) =>
-        Find(new(name, 0, grey, mood != Mood.Night && SkinBook.Parts.TryGetValue(name, out var part) && part.HasMoods ? mood : Mood.Night));
+        Find(new(name, Size: 0, grey, mood != Mood.Night && SkinBook.Parts.TryGetValue(name, out var part) && part.HasMoods ? mood : Mood.Night));
 
     internal Picture? Icon(string name, int pixels, bool grey)
     {

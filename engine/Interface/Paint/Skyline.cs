@@ -3,7 +3,7 @@ namespace Gloamhold.Engine;
 /// <summary>Packs rectangles into a larger one from the top: each goes where its lower edge ends highest, below those that are already there.</summary>
 sealed class Skyline(int across, int down)
 {
-    readonly List<(int X, int Y, int Width)> _steps = [(0, 0, across)];
+    readonly List<(int X, int Y, int Width)> _steps = [(0, 0, across)]; // the lower outline of all placed rectangles, from left to right
 
     /// <returns>False if there is not enough room left.</returns>
     public bool Place(int width, int height, out int x, out int y)

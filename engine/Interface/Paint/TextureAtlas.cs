@@ -41,7 +41,6 @@ sealed class TextureAtlas(int width) : IDisposable
         _version++;
     }
 
-    /// <summary>Copies all newly placed pictures to the graphics card.</summary>
     public unsafe void Upload()
     {
         if (Texture == 0)

@@ -49,7 +49,6 @@ public sealed class ListView : ScrollView
         }
     }
 
-    /// <summary>Refills all visible cells.</summary>
     public void RefillCells()
     {
         if (_filling)
@@ -60,7 +59,6 @@ public sealed class ListView : ScrollView
             Canvas.UpdateLayout();
     }
 
-    /// <summary>Scrolls to the first entry and refills all visible cells.</summary>
     public void RefillFromTop()
     {
         ScrollPosition = 0;
@@ -118,7 +116,7 @@ public sealed class ListView : ScrollView
 
     protected override Vector2 Arrange(Vector2 size)
     {
-        (_content.Width, _content.Height, _content.Position) = (new(-Pad.Width, 1), new(-Pad.Height, 1), new((Pad.Left - Pad.Right) / 2, (Pad.Bottom - Pad.Top) / 2, 0));
+        (_content.Width, _content.Height, _content.Position) = (new(Units: -Pad.Width, Share: 1), new(Units: -Pad.Height, Share: 1), new((Pad.Left - Pad.Right) / 2, (Pad.Bottom - Pad.Top) / 2, 0));
         return base.Arrange(size);
     }
 

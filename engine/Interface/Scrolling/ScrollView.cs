@@ -8,7 +8,7 @@ public class ScrollView : Widget
     const float Friction = 4; // the exponent by which the speed decays in a second
     const float StopSpeed = 12; // units per second; slower scrolling stops
     const float MaxClickSpeed = 60; // units per second; up to this speed the content can be clicked
-    const float GlideHaste = 14, WheelStep = 110;
+    const float GlideHaste = 14, WheelStep = 110; // the exponent by which the way left decays in a second; units per notch
     const float Overhang = 6; // units by which outlines and marks stick out of their widgets
 
     float _scrollPosition, _speed, _goal;
@@ -73,7 +73,6 @@ public class ScrollView : Widget
     /// <summary>Scrolls to a widget that the player has selected with the keys.</summary>
     internal void Reveal(Widget thing) => CentreOn(thing, glide: true);
 
-    /// <summary>Jumps to the end of a smooth scroll.</summary>
     internal void FinishGlide()
     {
         if (_glides)

@@ -13,7 +13,7 @@ public sealed class Fonts
     Fonts(Func<string, byte[]?> file)
     {
         Lazy<SKTypeface> text = Font("text"), heavy = Font("digits"), title = Font("title"), chinese = Font("chinese"), heavyChinese = Font("chinese-title");
-        Text = new(.345f, [text, chinese]);
+        Text = new(baselineOffset: .345f, [text, chinese]);
         Bold = new(.345f, [heavy, heavyChinese]);
         Title = new(.335f, [title, heavyChinese], digits: heavy);
         _all = [text, heavy, title, chinese, heavyChinese];

@@ -20,7 +20,7 @@ public static class Markup
     internal static void Read(string text, Colour? colour, List<MarkupCharacter> marks, List<TextLink> links)
     {
         var now = new MarkupCharacter { Colour = colour, Link = -1 };
-        var open = new Stack<(char Tag, MarkupCharacter Before)>();
+        var open = new Stack<(char Tag, MarkupCharacter Before)>(); // the first letter of each open tag, and the style before it
         for (int i = 0; i < text.Length;)
         {
             if (text[i] == '<' && text.IndexOf('>', i) is var end and > 0 && Take(text.AsSpan(i + 1, end - i - 1), i))

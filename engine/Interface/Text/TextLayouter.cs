@@ -34,7 +34,7 @@ public sealed class TextLayouter(Fonts fonts)
         foreach (var style in styles.Names.Select(name => styles[name]))
             foreach (char letter in language == Language.Russian ? Latin + Cyrillic : Latin)
             {
-                var set = Character(new() { Character = letter }, style, Pixels(style.Size), default, 0, 0);
+                var set = Character(new() { Character = letter }, style, Pixels(style.Size), place: default, x: 0, baseline: 0);
                 _ = (set.Letter?.Picture, set.Outline?.Picture);
             }
     }
@@ -79,7 +79,7 @@ public sealed class TextLayouter(Fonts fonts)
 
     int Pixels(float units) => Math.Max(1, (int)MathF.Round(units * Scale));
 
-    /// <returns>False if a word had to be cut in two.</returns>
+    /// <summary>Breaks the text into lines that are at most <paramref name="limit"/> pixels wide. Returns false if a word had to be cut in two.</summary>
     bool BreakLines(TextStyle style, int size, float limit)
     {
         _lines.Clear();
@@ -213,9 +213,9 @@ public sealed class TextLayouter(Fonts fonts)
             return new() { Index = mark.Index, Place = place, X = x, Y = baseline };
 
         float grown = size / style.Size;
-        int outline = (int)MathF.Round(style.Outline * grown * 4), drop = (int)MathF.Round(style.Drop * grown);
+        int outline = (int)MathF.Round(style.Outline * grown * 4), drop = (int)MathF.Round(style.Drop * grown); // the outline is counted in quarter pixels
         var bottom = mark.Colour ?? style.Bottom;
-        var top = mark.Colour is null || style.Top == style.Bottom ? mark.Colour ?? style.Top : Colour.Lerp(bottom, Colour.White with { A = bottom.A }, .5f);
+        var top = mark.Colour is null || style.Top == style.Bottom ? mark.Colour ?? style.Top : Colour.Lerp(bottom, Colour.White with { A = bottom.A }, .5f); // a colour in place of the style's gets lighter upwards too, if that one does
         return new()
         {
             Index = mark.Index,

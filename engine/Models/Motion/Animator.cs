@@ -13,7 +13,7 @@ public sealed class Animator
 
     readonly Jolt _jolt = new();
 
-    float[] _moves = [], _fadeStart = []; // the channel values of all parts now, and at the start of a fade
+    float[] _moves = [], _fadeStart = []; // the values of each part's channels (its turns, offsets and sizes) now, and at the start of a fade
     byte[] _cursors = [];
     IReadOnlyDictionary<string, Clip> _clips = new Dictionary<string, Clip>();
     Clip? _clip;
@@ -26,7 +26,6 @@ public sealed class Animator
     /// <summary>Raised with the name of the state when a clip that doesn't loop has reached its end.</summary>
     public event Action<string>? Ended;
 
-    /// <summary>Raised for each event in a clip when the clip reaches it.</summary>
     internal event Action<ClipEvent>? EventReached;
 
     public string State { get; private set; } = "";
@@ -176,7 +175,7 @@ public sealed class Animator
         _hasEnded = true;
         int plays = _startCount;
         Ended?.Invoke(State);
-        if (plays == _startCount && !clip.Holds)
+        if (plays == _startCount && !clip.Holds) // no listener has started another clip
             Play(_lastLoop);
     }
 

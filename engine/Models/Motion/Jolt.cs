@@ -51,7 +51,7 @@ sealed class Jolt
             return BlendWithFrozen(moves);
         BlendWithFrozen(moves).CopyTo(_drawn);
         float left = 1 - _joltTime / JoltSeconds, part = left * left * MathF.Cos(_joltTime * SwingSpeed);
-        _drawn[(int)Channel.Side] += _offset.X * part;
+        _drawn[(int)Channel.Side] += _offset.X * part; // the first values are those of the root, which moves the whole figure
         _drawn[(int)Channel.Up] += _offset.Y * part;
         _drawn[(int)Channel.Forward] += _offset.Z * part;
         _drawn[(int)Channel.TurnX] += _offset.Z * LeanPerUnit * part;

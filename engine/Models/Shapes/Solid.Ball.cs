@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 
 public sealed partial class Solid
 {
-    /// <summary>Returns a ball that becomes a soft box as <paramref name="round"/> grows from 2 to 5. It is a cube's grid pushed outwards, so it has no poles.</summary>
+    /// <summary>Returns a ball that becomes a soft box as <paramref name="round"/> grows from 2 to 5. It is a cube's grid, spaced by equal angles and pushed outwards, so it has no poles.</summary>
     /// <param name="steps">The number of squares along each edge of the grid.</param>
     /// <param name="cut">The share of the height that is cut off at the bottom, which makes a dome.</param>
     public static Solid Ball(Vector3 size, float taper = 1, float round = 2, int steps = 4, float cut = 0)
@@ -36,6 +36,7 @@ public sealed partial class Solid
         return solid.FixTriangles();
     }
 
+    /// <summary>Adds the point of the ball in a direction, with its normal. On the unit ball |x|ⁿ + |y|ⁿ + |z|ⁿ = 1, with <paramref name="round"/> as n.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddOnBall(Vector3 way, Vector3 half, float taper, float round, float floor)
     {

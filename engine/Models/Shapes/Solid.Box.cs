@@ -15,7 +15,7 @@ public sealed partial class Solid
         float round = least * MathF.Min(bevel * 2, .98f);
         float slope = (taper - 1) / size.Y;
 
-        // Each of the eight corners has three points, one on every face that meets there: point = axis of the face * 8 + corner.
+        // Each of the eight corners has three points, one on every face that meets there: point = axis of the face * 8 + corner. A corner's bits are its sides in x, y and z.
         for (int axis = 0; axis < 3; axis++)
             for (int corner = 0; corner < 8; corner++)
             {
@@ -28,7 +28,7 @@ public sealed partial class Solid
                 float wide = 1 + slope * (point.Y + half.Y);
                 solid.Add(new(point.X * wide, point.Y, point.Z * wide), Vector3.Normalize(normal));
             }
-        for (int axis = 0; axis < 3; axis++)
+        for (int axis = 0; axis < 3; axis++) // adds the two faces across each axis, and the bevels of the four edges along it
         {
             int along = 1 << axis, one = 1 << (axis + 1) % 3, two = 1 << (axis + 2) % 3;
             int faceOne = (axis + 1) % 3 * 8, faceTwo = (axis + 2) % 3 * 8;

@@ -19,7 +19,7 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
 
     readonly Dictionary<string, int> _partIndices = parts.Index().DistinctBy(part => part.Item.Name).ToDictionary(part => part.Item.Name, part => part.Index);
     readonly SortedDictionary<int, List<(float Time, float Value, KeyEase Ease)>> _tracks = [];
-    readonly List<(float Time, KeyEase Ease, HashSet<int>? Named)> _rows = [];
+    readonly List<(float Time, KeyEase Ease, HashSet<int>? Named)> _rows = []; // with the tracks that the row names, or null if it has no "rest"
     readonly List<ClipEvent> _events = [];
 
     /// <summary>Called for each part that a clip names, with the line, the part's name, and whether the model has it.</summary>

@@ -26,7 +26,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
         ReadText(text);
         if (tint.Length > 0)
             ReadLine(new(text.Top.File, text.Top.Number, ["tint", .. tint.Split(' ')]));
-        _parts.Add(new("root", -1, Matrix4x4.CreateScale(_scale), 0));
+        _parts.Add(new("root", Parent: -1, Matrix4x4.CreateScale(_scale), Lag: 0));
         foreach (var (line, into) in _bodyLines)
         {
             int part = into == null ? 0 : _parts.FindIndex(p => p.Name == into);
@@ -187,6 +187,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
             AddLine(below, own, mirrored, side);
     }
 
+    /// <summary>Adds a socket. A mirrored part has a "+WEAPON" only on the right, but a "+?HAND" on both sides, as RHAND and LHAND.</summary>
     void AddSocket(ModelLine line, string word, int part, bool mirrored, string side)
     {
         var placed = PlacedLine.Read(line, ["size"], fault);

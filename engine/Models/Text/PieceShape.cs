@@ -25,7 +25,6 @@ sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<V
         ["tube"] = (["seg", "flat"], 2),
     };
 
-    /// <param name="coarse">True for fewer vertices, for a model that is small on the screen.</param>
     public Solid Build(bool coarse)
     {
         var size = new Vector3(Number(0), Number(1), Number(2));
@@ -36,17 +35,17 @@ sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<V
         return Kind switch
         {
             "box" => Solid.Box(size, taper, bevel),
-            "soft" => Solid.Ball(size, taper, Option("round", 3.2f), Seg(steps)),
-            "ball" => Solid.Ball(size, taper, 2, Seg(steps)),
-            "dome" => Solid.Ball(size, taper, 2, Seg(Math.Max(2, steps)), Option("cutoff", .5f)),
+            "soft" => Solid.Ball(size, taper, round: Option("round", 3.2f), Seg(steps)),
+            "ball" => Solid.Ball(size, taper, round: 2, Seg(steps)),
+            "dome" => Solid.Ball(size, taper, round: 2, Seg(Math.Max(2, steps)), cut: Option("cutoff", .5f)),
             "cyl" => Solid.Cylinder(size, taper, bevel * .8f, Seg(sides)),
             "cone" => Solid.Cylinder(size, Option("taper", 0), coarse ? 0 : bevel * .6f, Seg(Math.Min(sides, longest > .3f ? 10 : 7))),
-            "ring" => Solid.Ring(size, Seg(coarse ? 10 : 14), coarse ? 4 : 6),
+            "ring" => Solid.Ring(size, Seg(coarse ? 10 : 14), sides: coarse ? 4 : 6),
             "gem" => Solid.Gem(size, Seg(6)),
             "roof" => Solid.Roof(size, taper),
             "cut" => Solid.Cut(size.X, GetFlatPoints(), Option("edge", .85f)),
             "spin" => Solid.Spin(GetFlatPoints(), Seg(coarse ? 8 : 10)),
-            "tube" => Solid.Tube(size.X, size.Y, Points, Seg(coarse ? 5 : 6), Option("flat", 1), coarse ? 2 : 3),
+            "tube" => Solid.Tube(size.X, size.Y, Points, Seg(coarse ? 5 : 6), Option("flat", 1), bends: coarse ? 2 : 3),
             _ => throw new InvalidOperationException($"There is no shape \"{Kind}\"."),
         };
 

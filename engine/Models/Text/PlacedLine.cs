@@ -13,7 +13,7 @@ sealed class PlacedLine
     public string? Colour { get; private set; }
     public bool? Outline { get; private set; }
 
-    /// <summary>Reads a line that may have the given options, and reports words that it doesn't know.</summary>
+    /// <summary>Reads a line that may have the given options. The first word that fits nothing else is the colour; another one is a fault.</summary>
     public static PlacedLine Read(ModelLine line, ReadOnlySpan<string> options, Action<ModelFault> fault)
     {
         var placed = new PlacedLine();

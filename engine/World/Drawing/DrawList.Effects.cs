@@ -50,7 +50,7 @@ sealed partial class DrawList
             {
                 float width = MathF.Max(figure.Size.X, figure.Size.Z) * figure.Node.World.Scale() * RoundShadowScale;
                 var foot = figure.Node.WorldPosition with { Y = air.FloorHeight + .01f };
-                Effects.Flat(EffectPicture.Blob, foot, new(width), 0, colour, covers: true);
+                Effects.Flat(EffectPicture.Blob, foot, new(width), turn: 0, colour, covers: true);
             }
     }
 }

@@ -25,7 +25,6 @@ sealed partial class DrawList
     /// <summary>Transparent figures, the farthest first.</summary>
     public List<Ghost> Ghosts { get; } = [];
 
-    /// <param name="isWorld">True for the world, with background, floor shadows and dark corners; false for a preview.</param>
     public void Collect(Scene scene, Camera camera, WorldView view, Quality quality, bool isWorld)
     {
         _useSimpleModels = quality.SimpleModels;
@@ -105,7 +104,7 @@ sealed partial class DrawList
             return;
         if (guise.SeeThrough.A > 0)
         {
-            BehindWalls.Add(new(figure.Meshes, Poses.Count, 0));
+            BehindWalls.Add(new(figure.Meshes, Poses.Count, Distance: 0));
             Write(figure, Looks.Flat(guise.SeeThrough, guise.Alpha));
         }
         if (guise.Alpha < 1 || guise.Dissolve > 0)

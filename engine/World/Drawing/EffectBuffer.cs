@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 /// <summary>Uploads and draws the pictures that an <see cref="EffectBrush"/> has collected.</summary>
 sealed unsafe class EffectBuffer : IDisposable
 {
-    const uint Position = 0, At = 1, Paint = 3;
+    const uint Position = 0, At = 1, Paint = 3; // the slots to which Raylib binds these inputs of the shader
 
     readonly uint _array, _indices;
     uint _corners;

@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>The part of the world that a camera sees.</summary>
 readonly struct Frustum
 {
-    readonly Vector4 _left, _right, _bottom, _top, _near;
+    readonly Vector4 _left, _right, _bottom, _top, _near; // the planes around it: XYZ is the normal, which points inwards, and W the offset
 
     public Frustum(in Matrix4x4 toClip)
     {

@@ -12,17 +12,17 @@ readonly record struct Looks(Vector4 Flash, Vector4 Tint, Vector4 Rim, float Act
     /// <summary>The alpha that solid things leave in the picture. Floor shadows are drawn only on pixels with this alpha.</summary>
     public const float Solid = .5f;
 
-    public static readonly Looks Scenery = new(Vector4.Zero, new(1, 1, 1, Solid), Vector4.Zero, 0, 0);
+    public static readonly Looks Scenery = new(Flash: Vector4.Zero, Tint: new(1, 1, 1, Solid), Rim: Vector4.Zero, Actor: 0, Grey: 0);
 
     public static Looks Of(in Guise guise, bool solid) => new(
         new(Biome.LinearLight(guise.Flash), guise.Flash.A / 255f),
         new(Biome.LinearLight(guise.Tint), solid ? Solid : guise.Alpha),
         new(Biome.LinearLight(guise.Rim, guise.Rim.A / 128f), guise.Dissolve),
-        1,
+        Actor: 1,
         guise.Grey);
 
     /// <summary>Returns a look in a single colour, for after-images and for figures behind walls.</summary>
-    public static Looks Flat(Colour colour, float alpha) => new(new(Biome.LinearLight(colour), 1), new(1, 1, 1, colour.A / 255f * alpha), Vector4.Zero, 1, 0);
+    public static Looks Flat(Colour colour, float alpha) => new(new(Biome.LinearLight(colour), 1), new(1, 1, 1, colour.A / 255f * alpha), Rim: Vector4.Zero, Actor: 1, Grey: 0);
 
     public void WriteTo(PoseTexture poses)
     {

@@ -12,7 +12,6 @@ sealed unsafe partial class OffscreenPicture : IDisposable
     Texture2D _texture;
     uint _frame, _depth;
 
-    /// <summary>Changes the size of the picture, if necessary.</summary>
     public void Resize(int width, int height)
     {
         if (_texture.Width == width && _texture.Height == height)

@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 /// <summary>A texture with the looks and part matrices of everything in a frame. The shaders read from it, so that one call can draw many figures.</summary>
 sealed unsafe class PoseTexture : IDisposable
 {
-    const int Width = 1024, TextureCount = 3; // several textures take turns, because the card may still read the last one
+    const int Width = 1024, TextureCount = 3; // the shaders rely on this width; several textures take turns, because the card may still read the last one
 
     readonly uint[] _textures = new uint[TextureCount];
     Vector4[] _texels = new Vector4[Width * 8];
@@ -32,7 +32,6 @@ sealed unsafe class PoseTexture : IDisposable
         Add(new Vector4(m.M13, m.M23, m.M33, m.M43));
     }
 
-    /// <summary>Uploads all texels and returns the texture.</summary>
     public uint Upload()
     {
         if (_capacity < _texels.Length)

@@ -36,7 +36,6 @@ sealed class WorldView
     /// <summary>Half a canvas unit in clip space.</summary>
     public Vector2 HalfUnit { get; private set; }
 
-    /// <summary>The factor for the width of outlines.</summary>
     public float OutlineScale { get; set; } = 1;
 
     public Vector4[] LightPlaces { get; } = new Vector4[MaxLights];
@@ -87,7 +86,7 @@ sealed class WorldView
     {
         Array.Clear(_lights);
         Array.Clear(_weights);
-        var centre = Air.FogCentre is null && Ahead.Y < 0 ? Eye + Ahead * (Eye.Y / -Ahead.Y) : FogCentre;
+        var centre = Air.FogCentre is null && Ahead.Y < 0 ? Eye + Ahead * (Eye.Y / -Ahead.Y) : FogCentre; // without a fog centre, the point of the ground in the middle of the picture
         foreach (var thing in scene.Visibles)
             if (thing is Light light && camera.Sees(light.Node.Layer))
                 InsertLight(light, light.Weight(centre));
@@ -102,7 +101,7 @@ sealed class WorldView
     void InsertLight(Light light, float weight)
     {
         for (int i = 0; i < MaxLights; i++)
-            if (weight > _weights[i])
+            if (weight > _weights[i]) // the light takes this place, and the one that had it moves on down the list
                 ((light, _lights[i]), (weight, _weights[i])) = ((_lights[i]!, light), (_weights[i], weight));
     }
 }

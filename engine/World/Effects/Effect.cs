@@ -18,7 +18,6 @@ public sealed class Effect : Glowing
 
     public string Name => _kind.Name;
 
-    /// <summary>The seconds since the effect began.</summary>
     public double Age { get; private set; }
 
     /// <summary>The seconds until the effect is over; infinite for an endless effect that has not been stopped.</summary>

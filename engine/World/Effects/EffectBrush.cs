@@ -72,7 +72,6 @@ sealed class EffectBrush
             new(middle + right + up, new(to.X, from.Y), paint), new(middle - right + up, from, paint));
     }
 
-    /// <summary>Adds a picture with a colour gradient from top to bottom.</summary>
     public void AddGradient(EffectPicture picture, Vector3 middle, Vector3 right, Vector3 up, Colour top, Colour bottom)
     {
         var (from, to) = EffectAtlas.Place(picture);

@@ -9,7 +9,7 @@ public sealed record EffectFlash(Colour Colour, float Strength, float Range, flo
     /// <summary>Reads "light 40B0FF 1.2 3.6 for .15".</summary>
     internal static EffectFlash Read(ref WordReader words)
     {
-        var flash = new EffectFlash(words.Colour(), words.Number(), words.Number(), float.PositiveInfinity, 0, Vector3.Zero);
+        var flash = new EffectFlash(words.Colour(), Strength: words.Number(), Range: words.Number(), Seconds: float.PositiveInfinity, Flicker: 0, At: Vector3.Zero);
         while (words.HasMore)
             flash = words.NextWord() switch
             {

@@ -18,7 +18,6 @@ public sealed class EffectLibrary
 
     public IEnumerable<string> Names => _kinds.Keys;
 
-    /// <summary>True if an effect starts on the ground below its target, not at the chest.</summary>
     public bool StartsOnGround(string name) => _kinds.TryGetValue(name, out var kind) && kind.StartsOnGround;
 
     /// <summary>Starts an effect on a new child of a node, with which it moves. A missing effect is logged once and shows a pink star.</summary>

@@ -3,7 +3,6 @@ namespace Gloamhold.Engine;
 /// <summary>The way in which the pictures of an effect are placed in the world.</summary>
 public enum EffectShape
 {
-    /// <summary>Facing the camera.</summary>
     Facing,
 
     /// <summary>Lying on the ground.</summary>

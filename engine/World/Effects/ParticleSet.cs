@@ -75,7 +75,7 @@ sealed class ParticleSet(Emitter emitter)
             float part = endless ? 0 : (float)(particle.Age / particle.Life);
             float size = particle.Size * scale * (1 + (emitter.Grow - 1) * part) / 2;
             if (emitter.Pulse > 0)
-                size *= 1 + emitter.Pulse * MathF.Sin((float)((particle.Age * emitter.Beat + particle.Turn) % 1) * MathF.Tau);
+                size *= 1 + emitter.Pulse * MathF.Sin((float)((particle.Age * emitter.Beat + particle.Turn) % 1) * MathF.Tau); // the turn also shifts the pulse, so that pictures don't pulsate in step
             float fadeIn = emitter.In > 0 ? (endless ? (float)particle.Age : part) / emitter.In : 1, fadeOut = emitter.Out > 0 ? (1 - part) / emitter.Out : 1;
             var colour = emitter.Fade is { } end ? Colour.Lerp(particle.Colour, end, part) : particle.Colour;
             colour = colour.Times(tint);

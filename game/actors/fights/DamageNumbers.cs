@@ -4,7 +4,7 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-/// <summary>Shows damage and healing as numbers over a fighter. Numbers of the same kind wait for each other, so that each can be read.</summary>
+/// <summary>Shows damage and healing as numbers over a fighter. Each kind of number has a queue, so that one can be read before the next one appears.</summary>
 public sealed class DamageNumbers(IRole owner)
 {
     const float KindInterval = .1f, HeadDistance = .3f;
@@ -82,7 +82,7 @@ public sealed class DamageNumbers(IRole owner)
             _ when number.Value > 0 => ($"+{value}", "heal"),
             _ => (value, StyleOfStatus()),
         };
-        _place = heavy ? 0 : (_place + 2) % Places; // so that no number covers the one before
+        _place = heavy ? 0 : (_place + 2) % Places; // so that no number covers the one before; place 0 is in the middle
         float aside = (_place + Places / 2) % Places - Places / 2, high = Math.Min(owner.GetColliderBoxY() + HeadDistance, MaxHeight);
         float wide = PlaceWidth * Math.Max(1, value.Length / 3f); // long numbers need more room
         var place = owner is Player { _bFightingStatus: true } ? new Vector3(-HeroOffset, high * (.3f + aside * .13f), 0) : new Vector3(aside * wide, high - MathF.Abs(aside) % 2 * PlaceDrop, 0);
@@ -100,7 +100,6 @@ public sealed class DamageNumbers(IRole owner)
         return "dmg";
     }
 
-    /// <summary>A small word over a large number.</summary>
     static string PutWordAbove(string word, string value) => $"<size=30>{word.Trim()}</size>\n{value}";
 
     static int KindOf(uint flag, bool missed) => flag switch

@@ -14,7 +14,7 @@ public sealed class DeathEffect : Component
     {
         _figure = Node.Get<Figure>()!;
         _secondsLeft = MathF.Max(MinSeconds, _figure.Animator.Clip?.Length ?? 0);
-        Answer<string>("OnSound", _ => Play("fall-dust"));
+        Answer<string>("OnSound", _ => Play("fall-dust")); // the clip makes its sound when the monster hits the ground
     }
 
     protected override void OnFrame()

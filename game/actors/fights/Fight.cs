@@ -6,7 +6,6 @@ public sealed class Fight(IPlayer hero, MonsterGroup foes) : FightBase(hero)
     IRole? _facedFoe;
     bool _takesFirstPlace; // true if the hero's next target jumps to the first place, false for the one behind it
 
-    /// <summary>The monsters that are left.</summary>
     public IReadOnlyList<Monster> Monsters => foes.Monsters;
 
     protected override IReadOnlyList<IRole> Foes => Monsters;

@@ -39,7 +39,6 @@ public abstract class FightBase(IPlayer hero) : Component
         (_markedTarget, _targetRing) = (target, target is null ? null : PlayAtPlace("ring-foe", target));
     }
 
-    /// <summary>Puts the hero in his place.</summary>
     protected void PlaceHero(Node place)
     {
         _updater = HeroUpdater.Begin(hero, Node);

@@ -38,7 +38,6 @@ public sealed class FightStage
 
     public CameraRig Rig { get; }
 
-    /// <summary>Moves the camera close to the winner.</summary>
     public void ZoomOnWinner(Node winner)
     {
         (Rig.Target, Rig.View, Rig.Lag) = (winner, CameraView.Fight, .5f);

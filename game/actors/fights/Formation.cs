@@ -7,7 +7,7 @@ public static class Formation
 {
     const float FighterScale = 1.3f; // larger than on a layer, because the camera is closer
     const float PetSize = .72f; // share of the owner's size
-    const float MaxHeight = 2.9f, MaxHalfWidth = 1.45f; // units: the height and half the width that fit into the picture
+    const float MaxHeight = 2.9f, MaxHalfWidth = 1.45f; // units that fit into the picture: four fifths of a figure's height, and half its width
     const float StepSeconds = .4f, StepHeight = .5f;
 
     static readonly Vector3 _hero = new(1f, 0, 1.1f);
@@ -34,7 +34,6 @@ public static class Formation
     }
 
     /// <summary>Adds the pet that accompanies a hero, beside his place.</summary>
-    /// <param name="left">True for the hero's left side, false for his right.</param>
     public static void AddPet(Node place, IPlayer owner, bool left = false)
     {
         if (GameApplication.Instance.IsWatched && owner.GetCurrentFollowPet() is { _data: not null } pet)

@@ -88,7 +88,7 @@ public sealed class Impact(IRole owner) : Component
 
     void Dodge()
     {
-        _figure.Animator.Throw(_sidestep with { X = _sidestep.X * (Scene.Dice.Whole(0, 2) * 2 - 1) }, 0);
+        _figure.Animator.Throw(_sidestep with { X = _sidestep.X * (Scene.Dice.Whole(0, 2) * 2 - 1) }, squash: 0);
         Play("", "miss");
         GameApplication.Instance.Library.Effects.Play("sidestep", Node);
     }

@@ -8,7 +8,6 @@ public sealed class MonsterGroup
     readonly List<Monster> _monsters = [];
 
     /// <param name="ids">The ids of the monsters, the leader's first.</param>
-    /// <param name="tricks">The ids of the tricks that each monster gets.</param>
     public MonsterGroup(ReadOnlySpan<uint> ids, params ReadOnlySpan<uint> tricks)
     {
         foreach (uint id in ids)
@@ -30,7 +29,6 @@ public sealed class MonsterGroup
         ? new([leader, .. data._arrTeamMemberMonsterID.Where(static id => id != 0)], data._tricks)
         : new([]);
 
-    /// <summary>Advances all monsters by one fixed step.</summary>
     public void Update(float dt)
     {
         for (int i = _monsters.Count - 1; i >= 0; i--) // backwards, because a monster can leave meanwhile

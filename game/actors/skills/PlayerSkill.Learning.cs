@@ -31,7 +31,6 @@ public sealed partial class PlayerSkill
 
     /// <summary>Returns what any hero lacks to learn a level of a skill or talent.</summary>
     /// <param name="known">The ids of the skills and talents that the hero has learned, one level of each family.</param>
-    /// <param name="points">The talent points that the hero has left.</param>
     public static SkillLack FindLack(SkillData step, IEnumerable<uint> known, uint level, uint points)
     {
         if (IsGift(step._id))
@@ -76,7 +75,6 @@ public sealed partial class PlayerSkill
         return false;
     }
 
-    /// <inheritdoc cref="HasTalentToLearn(uint)"/>
     public bool HasTalentToLearn(uint level, uint tree) => TalentsOf(tree).Any(talent => CanLearnSkillByGroundID(talent.GetSkillGroundID(), level));
 
     /// <summary>Returns the first level of each talent in a tree.</summary>
@@ -95,7 +93,6 @@ public sealed partial class PlayerSkill
         return LearnSkill(id);
     }
 
-    /// <summary>Returns the sum of all levels that the hero has learned in a tree.</summary>
     public uint LevelsOf(uint tree) => LevelsOf(LearnedIds, tree);
 
     long SpentPoints => _arrSkillList.Sum(static skill => IsGift(skill._id) ? SkillData.GetLevel(skill._id) : 0);

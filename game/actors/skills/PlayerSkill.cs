@@ -43,20 +43,19 @@ public sealed partial class PlayerSkill(IRole owner)
         if (GetCurrentPetSkill(id) is not { } skill)
             return;
         SetCommonCoolTime(CommonCoolTime);
-        var cast = skill.Cast(target, true);
+        var cast = skill.Cast(target, decMp: true);
         _idLastSkill = cast._id;
         if (!cast._bPetSkill)
             _idLastSkillCopy = cast._id;
     }
 
-    /// <summary>Called when a follow-up skill begins. The next blow belongs to it.</summary>
     public void OnFollowUp(Skill skill) => _idLastSkill = skill._id;
 
     /// <summary>Called when the blow of the last skill lands. Returns the damage.</summary>
     public long OnSkillAttack(IRole? target, out bool bDunt, out bool bSeckill)
     {
         foreach (var skill in _arrSkillList)
-            if (skill.HasPlusSkill() && skill.GetPlusSkill(false) is { } plus && plus._id == _idLastSkill)
+            if (skill.HasPlusSkill() && skill.GetPlusSkill(next: false) is { } plus && plus._id == _idLastSkill)
                 return plus.OnSkillAttack(target, out bDunt, out bSeckill);
             else if (skill._id == _idLastSkill)
                 return skill.OnSkillAttack(target, out bDunt, out bSeckill);
@@ -95,6 +94,7 @@ public sealed partial class PlayerSkill(IRole owner)
         return null;
     }
 
+    /// <summary>Returns the learned skill with this id, despite the name not only a pet's; null if there is none.</summary>
     public Skill? GetCurrentPetSkill(uint idSkill)
     {
         foreach (var skill in _arrSkillList)

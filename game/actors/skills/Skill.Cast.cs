@@ -14,9 +14,8 @@ public sealed partial class Skill
         return health >= _data._hpLimitForbit && health >= _data._mpLimitForbit;
     }
 
-    /// <summary>Begins the skill. Its blow lands later, at the time set in the clip.</summary>
+    /// <summary>Begins the skill. Its blow lands later, at the time set in the clip. Returns the skill that was actually cast, which can be a copied one.</summary>
     /// <param name="decMp">True to pay mana and start the cool-down; false for copies and follow-ups.</param>
-    /// <returns>The skill that was actually cast, which can be a copied one.</returns>
     public SkillData Cast(IRole target, bool decMp)
     {
         if (decMp)
@@ -24,21 +23,21 @@ public sealed partial class Skill
         var result = _data;
         owner._bCantPauseSkill = _data._CantPause;
         if (_data._copyLastSkill && FindCopiedSkill() is { } copied && copied != this)
-            result = copied.Cast(target, false);
+            result = copied.Cast(target, decMp: false);
         owner.ResetRandomSkill(_data.GetSkillGroundID(), GetCoolTime());
         if (_data._castAudioName.Length > 0)
             GameApplication.Instance.Sound.Effects.Play(_data._castAudioName, owner.GetPosition());
         Heal();
         if (_data._skillAnim.Length > 0)
-            owner.PlayAnim(_data._skillAnim, _data._bPetSkill);
+            owner.PlayAnim(_data._skillAnim, ghost: _data._bPetSkill);
         else if (!_data._copyLastSkill)
-            owner.PlayAnim("SKILL1", _data._bPetSkill);
+            owner.PlayAnim("SKILL1", ghost: _data._bPetSkill);
         if (_data._bPetSkill)
             owner.GetCurrentFollowPet()?.PlayAnim("ATTACK");
-        owner.PlayFX(_data._selfFX, "");
+        owner.PlayFX(_data._selfFX, linkpoint: "");
         foreach (var (id, count) in _data._idSelfStatus)
             for (int i = 0; i < count; i++)
-                SetBarrierStrength(owner.GetRoleStatus().AddStatus(id, 0, true, owner));
+                SetBarrierStrength(owner.GetRoleStatus().AddStatus(id, sec: 0, temple: true, owner));
         AddByRight(eAddonEffectType.eAETPetSkillAddSelfStatus, owner);
         if (decMp && GetCoolTime() is > 0 and var seconds)
             _fCoolLeaveTimeSec = seconds;
@@ -64,13 +63,12 @@ public sealed partial class Skill
     void Heal()
     {
         if (Healing is not 0 and var heal && owner.AddHp((long)heal) is > 0 and var gained)
-            owner.ShowDamageEffect(gained, DamageKind.Health, false, false, false);
+            owner.ShowDamageEffect(gained, DamageKind.Health, bDunt: false, bMiss: false, bSeckill: false);
     }
 
     /// <summary>The damage that the skill's barrier can absorb; 0 without a barrier.</summary>
     long Barrier => _data._fMagicProtectedByPercent == 0 ? 0 : Status.BarrierOf(owner, _data._uMagicProtectedByWhat, _data._fMagicProtectedByPercent);
 
-    /// <summary>Sets the strength of a new barrier.</summary>
     void SetBarrierStrength(Status? status)
     {
         if (status is null)
@@ -88,6 +86,6 @@ public sealed partial class Skill
             return;
         foreach (var right in owner.GetRoleRight()._arrRightList)
             if (right._data._type == type)
-                GiveStatus(to, (uint)right._data._value, 1);
+                GiveStatus(to, (uint)right._data._value, copies: 1);
     }
 }

@@ -4,14 +4,13 @@ namespace Gloamhold;
 
 public sealed partial class Skill
 {
-    /// <summary>Called when the blow of the skill lands, on the target or on its whole group.</summary>
-    /// <returns>The damage to the last one hit.</returns>
+    /// <summary>Called when the blow of the skill lands, on the target or on its whole group. Returns the damage to the last one hit.</summary>
     public long OnSkillAttack(IRole? target, out bool bDunt, out bool bSeckill)
     {
         (bDunt, bSeckill) = (false, false);
         foreach (var (group, count) in _data._szClearGroup)
             owner.GetRoleStatus().RemoveStatusByGroup(group, count);
-        if (_data._skillRandom[2] == 0 && !owner.IsRandomReplaceSkill(_data.GetSkillGroundID()))
+        if (_data._skillRandom[2] == 0 && !owner.IsRandomReplaceSkill(_data.GetSkillGroundID())) // neither of the two skills that turn into each other
             owner.OnSkillCounter();
         owner._bCantPauseSkill = false;
         if (target is null)
@@ -37,6 +36,7 @@ public sealed partial class Skill
         return result;
     }
 
+    /// <summary>Hits one foe, in the same order as <see cref="IRole.OnDamage"/>: damage, barriers, health, what either side regains or reflects. Returns the damage.</summary>
     long Strike(IRole member, IRole target, bool ignored, bool kills, ref bool? critical)
     {
         long raw = -(long)GetDamage(member, target);
@@ -66,7 +66,7 @@ public sealed partial class Skill
             owner.DamageToHp(change);
         hit = hit.WithTotal(change);
         if (change < 0)
-            member.ReflectDamage(hit, owner, heavy, false);
+            member.ReflectDamage(hit, owner, heavy, bM: false);
         long own = element is { } kind ? hit[kind] : hit.Physic;
         if (own != 0 && owner.GetHp() > 0)
         {
@@ -74,28 +74,27 @@ public sealed partial class Skill
             {
                 long heal = (long)(_data._fDamageRecoveryPercent * -own * ownerStatuses.GetRecoverHpPer());
                 owner.AddHp(heal);
-                owner.ShowDamageEffect(heal, DamageKind.Health, false, false, false);
+                owner.ShowDamageEffect(heal, DamageKind.Health, bDunt: false, bMiss: false, bSeckill: false);
             }
             if (element is null)
-                member.ShowDamageEffect(own, DamageKind.SkillOrKill, heavy, false, false);
+                member.ShowDamageEffect(own, DamageKind.SkillOrKill, heavy, bMiss: false, bSeckill: false);
             else
-                Impact.Of(member)?.ShowHit(own, DamageKind.SkillOrKill, heavy, false); // shows the hit; the number comes with those of the elements
+                Impact.Of(member)?.ShowHit(own, DamageKind.SkillOrKill, heavy, missed: false); // shows the hit; the number comes with those of the elements
         }
         member.ShowElements(hit, owner, canHeal, heavy ? element : null);
         if (before < meant && !member.GetRoleStatus().IsGodStatus() && member.GetHp() > 0)
-            member.ShowDamageEffect(meant - before, DamageKind.Absorbed, false, false, false);
+            member.ShowDamageEffect(meant - before, DamageKind.Absorbed, bDunt: false, bMiss: false, bSeckill: false);
         return -hit.Total;
     }
 
     /// <summary>Takes all health from a foe and returns how much that was.</summary>
-    /// <param name="canHeal">True if the caster can steal life.</param>
     long Kill(IRole member, bool canHeal)
     {
         long lost = member.AddHp(-member.GetHp());
         member.RecordHit(lost);
         if (canHeal)
             owner.DamageToHp(lost);
-        member.ShowDamageEffect(lost, DamageKind.SkillOrKill, false, false, true);
+        member.ShowDamageEffect(lost, DamageKind.SkillOrKill, bDunt: false, bMiss: false, bSeckill: true);
         return -lost;
     }
 
@@ -104,7 +103,7 @@ public sealed partial class Skill
     {
         var hit = new DamageShares();
         foreach (var element in DamageShares.Elements)
-            hit[element] = member.CalculateElementDamage(owner, element, false, blow);
+            hit[element] = member.CalculateElementDamage(owner, element, enableDefault: false, blow);
         if (Element is { } own)
             hit[own] += blow;
         else
@@ -113,7 +112,6 @@ public sealed partial class Skill
     }
 
     /// <summary>Returns the skill's damage for the current kind of fight.</summary>
-    /// <param name="average">True for the average damage, without random numbers.</param>
     float GetDamage(IRole member, IRole target, bool average = false) =>
         owner.GetDamageRate() * owner.GetRoleRight().Effect((long)GetRawDamage(member, target, average), eAddonEffectType.eAETAddSkillDamagePercent);
 
@@ -160,7 +158,7 @@ public sealed partial class Skill
         if (_data._statusRecord > 0)
             owner.StatusStackRecover();
         if (ignored)
-            owner.ShowDamageEffect(0, DamageKind.Physic, false, true, false);
+            owner.ShowDamageEffect(0, DamageKind.Physic, bDunt: false, bMiss: true, bSeckill: false);
         else
         {
             foreach (var (id, count) in _data._idTargetStatus)
@@ -168,10 +166,9 @@ public sealed partial class Skill
             AddByRight(eAddonEffectType.eAETPetSkillAddTargetStatus, member);
             AddRandom(member);
         }
-        member.PlayFX(_data._targetFX, "");
+        member.PlayFX(_data._targetFX, linkpoint: "");
     }
 
-    /// <summary>Adds one of the random statuses, drawn by weight.</summary>
     void AddRandom(IRole member)
     {
         var drawn = WeightedChoice.Draw(_data._randomStatus, static one => one.Weight, GameApplication.Instance.Chance);
@@ -182,7 +179,7 @@ public sealed partial class Skill
     void GiveStatus(IRole to, uint status, int copies)
     {
         for (int i = 0; i < copies && to.GetHp() > 0; i++)
-            to.GetRoleStatus().AddStatus(status, 0, true, owner);
+            to.GetRoleStatus().AddStatus(status, sec: 0, temple: true, owner);
     }
 
     /// <summary>Prepares the next skill in the chain of follow-ups.</summary>
@@ -191,6 +188,6 @@ public sealed partial class Skill
         var root = _ownSkill ?? this;
         if (_ownSkill is null)
             _plusSkill = null;
-        owner.SetSkillPlus(root.GetPlusSkill(_ownSkill is not null) is null ? null : root);
+        owner.SetSkillPlus(root.GetPlusSkill(next: _ownSkill is not null) is null ? null : root);
     }
 }

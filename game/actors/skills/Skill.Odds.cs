@@ -9,7 +9,6 @@ public sealed partial class Skill
     /// <summary>Seconds between two casts. A skill without a cool-down only ends what another skill has begun, so both are cast equally often.</summary>
     public double CastInterval => _data._fCoolTimeSecond == 0 ? PairedInterval : Math.Max(1, GetCoolTime());
 
-    /// <summary>Returns the average damage of the skill's blow to another actor.</summary>
     public double EstimateBlow(IRole other) => GetDamage(other, other, average: true);
 
     /// <summary>Returns the total damage of the statuses that the skill leaves on another actor.</summary>

@@ -44,6 +44,7 @@ public sealed partial class Skill(IRole owner)
         return DataManager.Instance().GetSkillData(id) is not null;
     }
 
+    /// <summary>Renews <see cref="_data"/>, and with it the statuses that a passive skill gives its owner.</summary>
     public void RefreshStatusData()
     {
         var shared = DataManager.Instance().GetSkillData(_id)!;
@@ -59,24 +60,23 @@ public sealed partial class Skill(IRole owner)
         (p_data, _dataFlag) = (data, owner._skillEffectFlag);
         if (old is null || old == data || !_enabled)
             return;
-        SetOwnerStatuses(old, false);
-        SetOwnerStatuses(data, true);
+        SetOwnerStatuses(old, on: false);
+        SetOwnerStatuses(data, on: true);
     }
 
     /// <summary>True if this is a talent that replaces the given skill and the hero has learned that one.</summary>
     bool ReplacesLearnedSkill(uint id) => DataManager.Instance().GetSkillData(_id)!._giftReplaceSkillID is not 0 and var family && family == SkillData.GetGroundID(id)
         && owner is IPlayer hero && hero.GetPlayerSkill().GetCurrentPetSkill(id) is not null;
 
-    /// <summary>Gives the owner the statuses of a passive skill.</summary>
     public void OnEnable()
     {
-        SetOwnerStatuses(_data, true);
+        SetOwnerStatuses(_data, on: true);
         _enabled = true;
     }
 
     public void OnDisable()
     {
-        SetOwnerStatuses(_data, false);
+        SetOwnerStatuses(_data, on: false);
         _enabled = false;
     }
 
@@ -165,14 +165,14 @@ public sealed partial class Skill(IRole owner)
             foreach (var (id, count) in data._idSelfStatus)
                 Lay(id, count);
         foreach (uint id in data._unactiveSkill)
-            Lay(id, 1);
+            Lay(id, copies: 1);
 
         void Lay(uint status, int copies)
         {
             if (!on)
-                owner.GetRoleStatus().RemoveStatus(status, -1);
+                owner.GetRoleStatus().RemoveStatus(status, count: -1);
             for (int i = 0; on && i < copies; i++)
-                owner.GetRoleStatus().AddStatus(status, 0, true, null);
+                owner.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
         }
     }
 }

@@ -7,7 +7,6 @@ public enum SkillLack
 
     NoSuchLevel,
 
-    /// <summary>The hero's level is too low.</summary>
     HeroLevel,
 
     /// <summary>The hero has learned too few levels in the same tree.</summary>

@@ -31,8 +31,8 @@ public sealed class uiTalent : HeroPage
     public override void Refresh()
     {
         uint level = Hero.GetLevel();
-        _free.Text = IsOpen ? Records.Text(1011041) + Skills.GetLeaveGiftPoint(level) : Records.Text(1011043);
-        _more.Text = Data.GetGiftPointData().GetNextPoint(level, out uint next, out uint points) ? Game.Texts.Format("1011042", next, points) : Records.Text(1625);
+        _free.Text = IsOpen ? Records.Text(1011041) + Skills.GetLeaveGiftPoint(level) : Records.Text(1011043); // "Free points: 3", or that talents open later
+        _more.Text = Data.GetGiftPointData().GetNextPoint(level, out uint next, out uint points) ? Game.Texts.Format("1011042", next, points) : Records.Text(1625); // "Next at level 40: +2", or that there are no more
         foreach (var (index, tab) in _trees.Index())
             tab["new"].Active = Skills.HasTalentToLearn(level, FirstTree + (uint)index);
         ShowTalents([.. PlayerSkill.TalentsOf(FirstTree + (uint)Array.FindIndex(_trees, static tab => tab.On))]);
@@ -81,7 +81,7 @@ public sealed class uiTalent : HeroPage
         _card["icon"].Icon = shown._icon;
         _card["name"].Text = shown.getName();
         _card["level"].Text = GetLevelText(_chosenFamily, known);
-        _steps.Text = (known is null ? "" : $"<color=#B9C1EC>{Records.Text(1319)}{known._data.getDesc()}</color>\n") + (next is null ? "" : Records.Text(1320) + next.getDesc());
+        _steps.Text = (known is null ? "" : $"<color=#B9C1EC>{Records.Text(1319)}{known._data.getDesc()}</color>\n") + (next is null ? "" : Records.Text(1320) + next.getDesc()); // "Now: …" and "Next: …"
         var old = Data.GetSkillData(SkillData.GetFirstSkillIDByGroundID(shown._giftReplaceSkillID));
         _card["old"].Active = old is not null;
         (_card["old/icon"].Icon, _card["old/becomes"].Icon) = (old?._icon, shown._icon);

@@ -17,8 +17,10 @@ public sealed partial class RoleStatus
     /// <summary>1 if the owner's blows are never critical, 2 if they always are, 0 if they are rolled.</summary>
     public int IsDunt() => Any(static data => data._allDunt == 1) ? 1 : Any(static data => data._allDunt == 2) ? 2 : 0;
 
+    /// <summary>The share of additional damage that the owner deals.</summary>
     public float GetHitRate() => Sum(static data => data._hitRate);
 
+    /// <summary>The share of damage that the owner is spared.</summary>
     public float GetDamageRate() => Sum(static data => data._damageRate);
 
     public float GetDamageToHp() => Math.Max(0, Sum(static data => data._damageToHp));
@@ -41,7 +43,6 @@ public sealed partial class RoleStatus
     public float GetDuntRandomLimit() => Math.Max(0, .6f + Sum(static data => data._duntRandomLimit));
 
     /// <summary>The share of additional damage that a wounded actor deals.</summary>
-    /// <param name="hpPer">The actor's share of health, from 0 to 1.</param>
     public float GetHpPerToDamPer(float hpPer)
     {
         float lost = 1 - hpPer, sum = 0;

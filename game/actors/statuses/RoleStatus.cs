@@ -40,7 +40,6 @@ public sealed partial class RoleStatus(IRole owner)
     /// <summary>Adds a status at the end of the step, because the list must not grow in the middle of it.</summary>
     public void AddStatusDelay(uint id, IRole? skillOwner) => _delayStatus.Add((id, skillOwner));
 
-    /// <summary>Advances all statuses by one fixed step.</summary>
     public void Update(float dt)
     {
         for (int i = 0; i < _arrStatusList.Count;)
@@ -56,7 +55,7 @@ public sealed partial class RoleStatus(IRole owner)
         {
             var (id, skillOwner) = _delayStatus[0];
             _delayStatus.RemoveAt(0);
-            AddStatus(id, 0, false, skillOwner);
+            AddStatus(id, sec: 0, temple: false, skillOwner);
         }
         if (_isGlowOutdated)
             ShowWeaponEffect();

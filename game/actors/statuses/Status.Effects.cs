@@ -4,7 +4,6 @@ namespace Gloamhold;
 
 public sealed partial class Status
 {
-    /// <summary>Applies the effect once.</summary>
     void EffectOnceTime()
     {
         float amount = _data._fEffectData;
@@ -73,6 +72,7 @@ public sealed partial class Status
     }
 
     /// <summary>Applies the final effect, when the time is up or the barrier breaks.</summary>
+    /// <param name="kind">1 changes the owner's health, 2 that of his target; 3 gives the owner a status, 4 his target.</param>
     internal void Finish(uint kind, string value, bool natural)
     {
         if (kind is 0 or > 4 || (kind is 2 or 4 ? owner.GetAttackTarget() : owner) is not { } target)
@@ -84,13 +84,13 @@ public sealed partial class Status
             if (natural)
                 target.GetRoleStatus().AddStatusDelay(id, caster);
             else
-                target.GetRoleStatus().AddStatus(id, 0, false, caster);
+                target.GetRoleStatus().AddStatus(id, sec: 0, temple: false, caster);
             return;
         }
         if (target.GetHp() <= 0)
             return;
         long hp = (long)(RecordCells.FloatOr0(value) * target.GetMaxHp()), change = target.AddHp(hp);
-        target.ShowDamageEffect(hp, DamageKind.Physic, false, false, false);
+        target.ShowDamageEffect(hp, DamageKind.Physic, bDunt: false, bMiss: false, bSeckill: false);
         if (natural)
             ReportLoss(target, change);
     }
@@ -101,7 +101,7 @@ public sealed partial class Status
     {
         if (_elementType == 0)
             _elementType = DamageShares.Elements[GameApplication.Instance.Chance.Whole(0, DamageShares.Elements.Length)];
-        Hurt(damage, (long)((1 - owner.GetElementEscapeHurtRate(_elementType, null)) * -damage), (uint)_elementType);
+        Hurt(damage, (long)((1 - owner.GetElementEscapeHurtRate(_elementType, from: null)) * -damage), (uint)_elementType);
     }
 
     /// <param name="left">The damage that the owner's defence lets through, as a negative number.</param>
@@ -110,11 +110,11 @@ public sealed partial class Status
         if (left != 0 && owner.GetHp() > 0)
         {
             long change = owner.AddHp(left);
-            owner.ShowDamageEffect(left, kind, false, false, false);
+            owner.ShowDamageEffect(left, kind, bDunt: false, bMiss: false, bSeckill: false);
             ReportLoss(owner, change);
         }
         if (left + damage > 0)
-            owner.ShowDamageEffect(left + damage, DamageKind.Absorbed, false, false, false);
+            owner.ShowDamageEffect(left + damage, DamageKind.Absorbed, bDunt: false, bMiss: false, bSeckill: false);
     }
 
     void Heal(long health)
@@ -123,7 +123,7 @@ public sealed partial class Status
             return;
         long change = owner.AddHp((long)(health * owner.GetRoleStatus().GetRecoverHpPer()));
         if (change > 0)
-            owner.ShowDamageEffect(change, _id, false, false, false);
+            owner.ShowDamageEffect(change, _id, bDunt: false, bMiss: false, bSeckill: false);
         ReportLoss(owner, change);
     }
 

@@ -74,7 +74,7 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
         var data = ApplyTalents(shared, owner, shared);
         if (skillOwner is not null && skillOwner != owner)
             data = ApplyTalents(data, skillOwner, shared);
-        if (data._uType == eStatusTypeAttAddon)
+        if (data._uType == eStatusTypeAttAddon) // turns the row's shares of magic and maximum mana into attack
         {
             data = data == shared ? shared.Copy() : data;
             var percent = data._attr._arrAttrPercent;
@@ -87,13 +87,12 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
         _skillDataFlag = skillOwner?._statusEffectFlag ?? 0;
     }
 
-    /// <summary>Advances the status by one fixed step.</summary>
     public void Update(float dt)
     {
         if (_fLeaveTimeSec > 0 && !_bDestoryFlag && (_fLeaveTimeSec = Math.Max(0, _fLeaveTimeSec - dt)) == 0)
         {
             _bDestoryFlag = true;
-            Finish(_data._uNatureFihish, _data._strNatrueFinish, true);
+            Finish(_data._uNatureFihish, _data._strNatrueFinish, natural: true);
         }
         if (_delayEffect > 0)
         {
@@ -139,7 +138,7 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
             return;
         long damage = (long)(_data._fEffectData * _nMagicProtectedVal);
         long change = owner.AddHp(damage);
-        owner.ShowDamageEffect(damage, DamageKind.Status, false, false, false);
+        owner.ShowDamageEffect(damage, DamageKind.Status, bDunt: false, bMiss: false, bSeckill: false);
         if (change < 0)
             owner.ReportDamage(change);
     }

@@ -8,19 +8,16 @@ public sealed partial class GameMap
     const int ChanceScale = 10000;
     const uint MonsterIdsPerLayer = 100; // smaller numbers mean a monster of this layer
 
-    bool _layerEventDelaySelect;
+    bool _layerEventDelaySelect; // the answer leads to another page, which is shown next
     uint _layerEventSerialIDRecord2; // becomes the page to return to if the fight is won; 0 for no change
 
-    /// <summary>Raised when the player has chosen an answer.</summary>
     public event Action? Answered;
 
-    /// <summary>Raised when an answer opens the cart's shop.</summary>
     public event Action? CartOpened;
 
     /// <summary>Raised when somebody offers to open sockets in the hero's gear.</summary>
     public event Action? SocketsPromised;
 
-    /// <summary>The number of sockets that somebody has promised to open.</summary>
     public int SocketsToOpen { get; private set; }
 
     /// <summary>True if the player has chosen this answer on this page before: it then gives and takes nothing more.</summary>
@@ -140,7 +137,7 @@ public sealed partial class GameMap
                 break;
             case SELECT:
                 _layerEventSerialID = what;
-                if ((int)option.Param2 == 1)
+                if ((int)option.Param2 == 1) // the hero returns to this page after a break
                     _layerEventSerialIDRecord = what;
                 _layerEventDelaySelect = true;
                 break;
@@ -154,7 +151,7 @@ public sealed partial class GameMap
                 Heal(what, (float)option.Param2);
                 break;
             case STATUS:
-                Hero.GetRoleStatus().AddStatus(what, (float)option.Param2, false, null);
+                Hero.GetRoleStatus().AddStatus(what, (float)option.Param2, temple: false, skillOwner: null);
                 Hero.CalaculatePlayerAttr();
                 break;
             case SHOP:

@@ -10,13 +10,12 @@ public sealed partial class GameMap
 
     readonly HashSet<(uint Page, int Choice)> _layerEventSelect = []; // answers that have given or taken something
     uint _layerEventID;
-    bool _isFirstEvent, _closeLayerEvent;
+    bool _isFirstEvent, _closeLayerEvent; // whether the meeting comes only once in the game, and whether it is over
     LayerEventItemGroup? _layerEventItemGroup;
-    int _layerEventTriggerTimes = 1;
+    int _layerEventTriggerTimes = 1; // how often the meeting can still be finished
     uint _layerEventSerialID, _layerEventSerialIDRecord; // the current page, and the one to return to after a lost fight or a break
     GameMapBlock? _layerEventBlock;
 
-    /// <summary>Raised when a stranger says something and waits for an answer.</summary>
     public event Action<LayerEventItem>? StrangerSpoke;
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
@@ -130,7 +129,7 @@ public sealed partial class GameMap
         if (GetFuncMainBlock(block.X, block.Y) is not null
             || ring.Any(next => next is { IsHidden: true } || next is { Kind: not (eBFTypeNone or eBFTypeEvent) } && !IsReached(next)))
             return false;
-        int sides = 0; // separate stretches of floor that touch a side of the block
+        int sides = 0; // separate stretches of floor that touch a side of the block; sides have odd indices in the ring, corners even ones
         for (int i = 1; i < ring.Length; i += 2)
             if (IsFloor(i) && !(IsFloor(i + 1) && IsFloor(i + 2)))
                 sides++;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>An effect of an answer. "2_1_-50" takes 50 gems, "3_2001;40" is one of several drawn by weight, and "4_0_0.3:5000" heals in half of all cases.</summary>
+/// <summary>An effect of an answer; docs/layers.md lists them all. "2_1_-50" takes 50 gems, "3_2001;40" is one of several drawn by weight, and "4_0_0.3:5000" heals in half of all cases.</summary>
 public sealed class LayerEventOption
 {
     const int None = -1;
@@ -15,7 +15,6 @@ public sealed class LayerEventOption
     public readonly uint Param3;
     /// <summary>The weight among options of which one is drawn, or the option's own chance in ten-thousandths; -1 if not given.</summary>
     public readonly int RelativeRate = None, AbsoluteRate = None;
-    /// <summary>True if the option always takes effect.</summary>
     public readonly bool IsCertain = true;
 
     /// <exception cref="BadCell">The cell can't be read.</exception>

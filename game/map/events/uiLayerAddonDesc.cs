@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Describes the advantage chosen on a layer, or a special ability of a monster.</summary>
+/// <summary>Describes the advantage chosen on a layer, or a monster's trick.</summary>
 [Window(eUIGameWndType.eDialogLayerAddonDesc)]
 public sealed class uiLayerAddonDesc : uiGameWnd
 {
@@ -13,7 +13,7 @@ public sealed class uiLayerAddonDesc : uiGameWnd
     /// <summary>Describes the advantage that the hero has on this layer.</summary>
     public void ShowRichAddonRight() => ShowRight(Game.GetGameMap()?.RichAddonRight ?? 0);
 
-    /// <summary>Shows a monster's special abilities on buttons, one each. A click describes the ability.</summary>
+    /// <summary>Shows a monster's tricks on buttons, one each. A click describes the trick.</summary>
     public static void ShowTricksOn(Button[] buttons, IReadOnlyList<uint> tricks)
     {
         foreach (var (i, button) in buttons.Index())

@@ -13,9 +13,9 @@ public sealed class uiLayerEvent : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", static () => ShowPage(116, 0)),
-        ("costs", static () => ShowPage(125, 0)),
-        ("end", static () => ShowPage(45, 2)),
+        ("", static () => ShowPage(116, page: 0)),
+        ("costs", static () => ShowPage(125, page: 0)),
+        ("end", static () => ShowPage(45, page: 2)),
     ];
 
     /// <summary>False if there is only one answer: the player can't escape the result of his choice.</summary>

@@ -24,7 +24,6 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
 
     /// <summary>Plays the effects of a used block, and removes the models that stood on it.</summary>
     /// <param name="next">The models that stand on the block from now on; null for none.</param>
-    /// <param name="tint">The colour of the effects.</param>
     public void ShowUse(PlacedModels models, GameMapBlock block, PlacedModels? next, Colour tint)
     {
         var place = models.Place.Position;
@@ -73,7 +72,7 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
             case eBFTypeMonsterKey:
                 Play("key-taken", place);
                 Sound("slotget", place);
-                Toss("bearerkey", place, 1, home: true);
+                Toss("bearerkey", place, count: 1, home: true);
                 break;
             case eBFTypeMineMonster:
                 Play("mine-won", place);
@@ -88,7 +87,6 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
         models.Remove();
     }
 
-    /// <summary>Lets a wall fall to rubble.</summary>
     public void Crumble(Vector3 place)
     {
         Play("wall-fallen", place);
@@ -124,7 +122,6 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
         return slab;
     }
 
-    /// <summary>Lets a trap snap at the hero.</summary>
     public void Snap(PlacedModels trap)
     {
         Play("trap-snapped", trap.Place.Position);

@@ -13,7 +13,6 @@ sealed class CameraFocus(GameMap map)
 
     Vector3 _hero, _aim;
 
-    /// <summary>The point at which the camera looks while the hero stands at a place.</summary>
     public Vector3 GetFocus(Vector3 hero)
     {
         if (hero != _hero)
@@ -35,7 +34,7 @@ sealed class CameraFocus(GameMap map)
                 if (weight <= 0)
                     continue;
                 all += weight;
-                if (map.GetGameMapBlock(x, y) is { IsHidden: false, Cell.Build: not 1 })
+                if (map.GetGameMapBlock(x, y) is { IsHidden: false, Cell.Build: not 1 }) // anything but a high wall
                     floor += way * weight;
             }
         var off = floor / all * ShiftStrength;

@@ -59,14 +59,14 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     public Figure PlaceCrystal(float x, float z, Colour colour, float size = 1)
     {
         var crystal = PlaceObject("crystal", x, z, size: size, tint: GetGemTint(colour));
-        Shine(crystal, "crystal", .6f, Lamp.Crystal(default, colour, layer.Biome), colour);
+        Shine(crystal, "crystal", height: .6f, Lamp.Crystal(default, colour, layer.Biome), colour);
         return crystal;
     }
 
     public Figure PlacePortal(float x, float z, float size)
     {
         var portal = PlaceObject("portal", x, z, size: size, tint: layer.Biome.ModelTint);
-        Shine(portal, "portal", .38f, Lamp.Portal(default, Colour.Of(0xa060ff), layer.Biome), Colour.White);
+        Shine(portal, "portal", height: .38f, Lamp.Portal(default, Colour.Of(0xa060ff), layer.Biome), Colour.White);
         return portal;
     }
 

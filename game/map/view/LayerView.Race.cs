@@ -27,7 +27,7 @@ public sealed partial class LayerView
 
     static void PlaceTreasure(Furniture things, int x, int y)
     {
-        things.PlaceObject("chest", x, y, 45, 1.7f, ChestTint(eChestType.eChestGold));
-        things.Glow("ring-gilded", GameMap.GetBlockPosition(x, y), Colour.White, 1.3f);
+        things.PlaceObject("chest", x, y, yaw: 45, size: 1.7f, ChestTint(eChestType.eChestGold));
+        things.Glow("ring-gilded", GameMap.GetBlockPosition(x, y), Colour.White, size: 1.3f);
     }
 }

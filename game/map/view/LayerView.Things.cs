@@ -29,23 +29,23 @@ public sealed partial class LayerView
         else
             switch (block.Kind)
             {
-                case eBFTypeTransformPort: things.PlacePortal(x, y, .85f); break;
-                case eBFTypeResourcePacket: things.PlaceObject(Map.Race?.PrizeId == Resource.PetFood ? "rations" : "coins", x, y, 45); break;
+                case eBFTypeTransformPort: things.PlacePortal(x, y, size: .85f); break;
+                case eBFTypeResourcePacket: things.PlaceObject(Map.Race?.PrizeId == Resource.PetFood ? "rations" : "coins", x, y, yaw: 45); break;
                 case eBFTypeSuperResource: PlaceTreasure(things, x, y); break;
-                case eBFTypeMoneyBag: things.PlaceObject("coins", x, y, 45); break;
-                case eBFTypeDropThing: PlaceRegionModel(things, block, "breakable", "jar", 45); break;
+                case eBFTypeMoneyBag: things.PlaceObject("coins", x, y, yaw: 45); break;
+                case eBFTypeDropThing: PlaceRegionModel(things, block, "breakable", "jar", yaw: 45); break;
                 case eBFTypeChest or eBFTypeSNSChest: PlaceChest(things, block, "chest", GetYawFromWall(block)); break;
-                case eBFTypeStatusFlag when block.Rune == MapLevelConfig.Bedsheet: Gleam("bedsheet", 1.25f); break;
-                case eBFTypeSpeedTool when Pick("speed", block) is { } tool: Gleam(tool, 1.1f); break;
-                case eBFTypeStatusFlag or eBFTypeSpeedTool: things.PlaceCrystal(x, y, RuneColour(block), 1.1f); break;
+                case eBFTypeStatusFlag when block.Rune == MapLevelConfig.Bedsheet: Gleam("bedsheet", size: 1.25f); break;
+                case eBFTypeSpeedTool when Pick("speed", block) is { } tool: Gleam(tool, size: 1.1f); break;
+                case eBFTypeStatusFlag or eBFTypeSpeedTool: things.PlaceCrystal(x, y, RuneColour(block), size: 1.1f); break;
                 case eBFTypeTrap: PlaceRegionModel(things, block, "trap", "trap"); break;
                 case eBFTypeLockDoor: PlaceRegionModel(things, block, "door", "door", IsWall(x - 1, y) ? 0 : 90); break;
                 case eBFTypeHiddenArea: PlaceCrackedWall(things, x, y); break;
-                case eBFTypeOpenHiddenArea: things.PlaceObject("lever", x, y, 45, 1.1f, _layer.Biome.ModelTint); break;
+                case eBFTypeOpenHiddenArea: things.PlaceObject("lever", x, y, yaw: 45, size: 1.1f, _layer.Biome.ModelTint); break;
                 case eBFTypeMagicPool: PlaceRegionModel(things, block, "pool", "pool"); break;
-                case eBFTypeEvent: things.PlaceSign("talksign", things.PlaceActor(Map.StrangerModel, x, y, 45)); break;
+                case eBFTypeEvent: things.PlaceSign("talksign", things.PlaceActor(Map.StrangerModel, x, y, yaw: 45)); break;
                 case >= eBFTypeTransport0 and <= eBFTypeTransport9 when Pick("carrier", block) is { } carrier: things.PlaceObject(carrier, x, y, GetYawToEnd(block)); break;
-                case >= eBFTypeTransport0 and <= eBFTypeTransport9: things.PlacePortal(x, y, .55f); break;
+                case >= eBFTypeTransport0 and <= eBFTypeTransport9: things.PlacePortal(x, y, size: .55f); break;
             }
         if (things.IsEmpty)
         {
@@ -56,7 +56,7 @@ public sealed partial class LayerView
 
         void Gleam(string model, float size) // a special model in the colour of its rune
         {
-            things.PlaceObject(model, x, y, 45, size, $"{_layer.Biome.ModelTint} {Furniture.GetGemTint(RuneColour(block))}");
+            things.PlaceObject(model, x, y, yaw: 45, size, $"{_layer.Biome.ModelTint} {Furniture.GetGemTint(RuneColour(block))}");
             things.Glow("crystal", GameMap.GetBlockPosition(x, y) with { Y = .6f }, Colour.White);
         }
     }
@@ -68,21 +68,19 @@ public sealed partial class LayerView
     void PlaceRegionModel(Furniture things, GameMapBlock block, string use, string otherwise, float yaw = 0) =>
         things.PlaceObject(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.ModelTint);
 
-    /// <summary>Places a closed or open chest, in the colour of its kind.</summary>
-    void PlaceChest(Furniture things, GameMapBlock block, string use, float yaw) => things.PlaceObject(Pick(use, block) ?? use, block.X, block.Y, yaw, 1.15f, ChestTint(block.Chest));
+    void PlaceChest(Furniture things, GameMapBlock block, string use, float yaw) => things.PlaceObject(Pick(use, block) ?? use, block.X, block.Y, yaw, size: 1.15f, ChestTint(block.Chest));
 
     /// <summary>Places a cracked wall, which falls once its lever is found: light comes out of the crack, and rubble lies on each side.</summary>
     void PlaceCrackedWall(Furniture things, int x, int y)
     {
         var light = _layer.Biome.Torch;
         things.Glow("cracks", BlockLayer.BlockCentre(x, y), light);
-        things.PlaceObject("crack", x, y, (x * 3 + y) % 4 * 90, tint: Furniture.GetGemTint(light)).Node.Position += new Vector3(0, WallTop, 0);
+        things.PlaceObject("crack", x, y, yaw: (x * 3 + y) % 4 * 90, tint: Furniture.GetGemTint(light)).Node.Position += new Vector3(0, WallTop, 0);
         foreach (var (outX, outY, yaw) in (ReadOnlySpan<(int, int, float)>)[(0, 1, 0), (1, 0, 90), (0, -1, 180), (-1, 0, 270)])
-            if (Map.GetGameMapBlock(x + outX, y + outY) is { IsHidden: false, Cell.Build: not 1 })
+            if (Map.GetGameMapBlock(x + outX, y + outY) is { IsHidden: false, Cell.Build: not 1 }) // anything but a high wall
                 things.PlaceObject("rubble", x + outX * RubbleOffset, y + outY * RubbleOffset, yaw, tint: _layer.Biome.ModelTint);
     }
 
-    /// <summary>Places a monster, and colours the floor that it guards.</summary>
     void PlaceMonster(Furniture things, GameMapBlock block, MonsterData monster)
     {
         string ring = block.Kind switch
@@ -92,7 +90,7 @@ public sealed partial class LayerView
             eBFTypeMonsterBoss or eBFTypeMonsterDoor => "ring-boss",
             _ => "",
         };
-        var actor = things.PlaceActor(monster._prefab, block.X, block.Y, 20 + (block.X * 7 + block.Y * 13) % 50, monster._fMapScale, ring);
+        var actor = things.PlaceActor(monster._prefab, block.X, block.Y, yaw: 20 + (block.X * 7 + block.Y * 13) % 50, monster._fMapScale, ring);
         actor.Animator.Play("IDLE");
         if (block.Kind == eBFTypeMonsterRare)
             actor.PutOn("gilded", Monster.GildedLook);
@@ -119,7 +117,7 @@ public sealed partial class LayerView
     {
         switch (block.Kind)
         {
-            case eBFTypeDropThing: things.PlaceObject("pebbles", block.X, block.Y, 45, 1.2f); break;
+            case eBFTypeDropThing: things.PlaceObject("pebbles", block.X, block.Y, yaw: 45, size: 1.2f); break;
             case eBFTypeChest or eBFTypeSNSChest: PlaceChest(things, block, "openchest", yaw); break;
             case eBFTypeMagicPool: PlaceRegionModel(things, block, "drypool", "drypool"); break;
         }

@@ -158,7 +158,7 @@ public sealed partial class LayerView : Component
         Map.Changed += Change;
         Map.Teleported += Carry;
         _run.FightChanged += OnFightChanged;
-        Node.Repeat("roar", 1, 1, Roar);
+        Node.Repeat("roar", first: 1, period: 1, Roar);
         ShowBehindWalls(true);
         if (Map.Race is { } race)
             Watch(race, eye.Get<CameraRig>()!);
@@ -212,7 +212,6 @@ public sealed partial class LayerView : Component
         (_weather.Active, _monstersRoar) = (settings.HasWeather, settings.Quality.Name != Quality.Fastest.Name);
     }
 
-    /// <summary>Called when the hero has come to another block.</summary>
     void Arrive()
     {
         _lastBlock = _run.At;
@@ -355,7 +354,7 @@ public sealed partial class LayerView : Component
             if (block.Cell.Build is 5 or 11)
             {
                 string use = block.Cell.Build == 5 ? "pillar" : "landmark";
-                things.Furnish(Pick(use, block) ?? "pillar", x, y, 45);
+                things.Furnish(Pick(use, block) ?? "pillar", x, y, yaw: 45);
                 if (use == "landmark")
                     lamps.Add((x, y));
             }
@@ -365,7 +364,7 @@ public sealed partial class LayerView : Component
                 && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= apart))
             {
                 bool behind = _layer[x - 1, y] == HiddenBlockLook;
-                things.Furnish(Pick("lamp", block) ?? "sconce", x - (behind ? LampToWall : 0), y - (behind ? 0 : LampToWall), 45);
+                things.Furnish(Pick("lamp", block) ?? "sconce", x - (behind ? LampToWall : 0), y - (behind ? 0 : LampToWall), yaw: 45);
                 lamps.Add((x, y));
             }
         }

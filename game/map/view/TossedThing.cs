@@ -5,7 +5,6 @@ namespace Gloamhold;
 /// <summary>A small thing that is thrown up, falls, bounces and shrinks, or flies to its new owner.</summary>
 /// <param name="velocity">The starting velocity, in world units per second.</param>
 /// <param name="seconds">The time until the thing is gone.</param>
-/// <param name="newOwner">The node of the new owner; null for none.</param>
 sealed class TossedThing(Vector3 velocity, float seconds, Node? newOwner) : Component
 {
     const float Gravity = 15, BounceUp = .4f, BounceAlong = .55f; // world units per second², and the share of the speed that is left after a bounce, upwards and along the floor

@@ -6,7 +6,7 @@ namespace Gloamhold;
 /// <summary>Lists what a fighter can do, with the values that count in a fight: base values included, and capped at their limits.</summary>
 public static class AbilityLines
 {
-    /// <summary>Shown even without a bonus, because every fighter has a base value.</summary>
+    /// <summary>Critical damage, speed and accuracy are shown even without a bonus, because every fighter has a base value.</summary>
     static readonly eRoleAttr[] _alwaysShown = [eRAHuntAddonPercent, eRAAttackSpeedMS, eRAHitRatePercent];
 
     /// <summary>Fills a list whose cells are made of the template "attr".</summary>
@@ -27,11 +27,11 @@ public static class AbilityLines
     {
         eRAHpVal => GameApplication.GetWholeTxt(who.GetMaxHp()),
         eRAMpVal => GameApplication.GetWholeTxt(who.GetMaxMp()),
-        eRADuntRate when who.GetRoleStatus().GetDuntRandomLimit() is var most && who.GetAttr().GetVal(kind) >= most => FormatShare(most, most),
+        eRADuntRate when who.GetRoleStatus().GetDuntRandomLimit() is var most && who.GetAttr().GetVal(kind) >= most => FormatShare(most, most), // the chance of a critical blow
         eRAHuntAddonPercent => FormatShare(who.GetHuntAddonPercent(), who.GetRoleStatus().GetDuntHurtLimit()),
         eRAAttackSpeedMS => (who.GetAttackSpeedMS() / 1000).ToString("0.##", CultureInfo.InvariantCulture) + Records.Text(1191054),
         eRAHitRatePercent => RoleAttr.Percent(CommonDefine._fDefaultHitRatePercent + who.GetAttr().GetVal(kind)),
-        eRAFireDef or eRAIceDef or eRAThunderDef or eRAToxicDef => $"{who.GetAttr().GetLine(kind)} ({FormatShare(who.GetElementEscapeHurtRate(kind + 1, null), who.GetElementEscapeHurtRateLimit(kind + 1))})",
+        eRAFireDef or eRAIceDef or eRAThunderDef or eRAToxicDef => $"{who.GetAttr().GetLine(kind)} ({FormatShare(who.GetElementEscapeHurtRate(kind + 1, from: null), who.GetElementEscapeHurtRateLimit(kind + 1))})", // after each defence comes the damage of its element
         _ => who.GetAttr().GetLine(kind),
     };
 

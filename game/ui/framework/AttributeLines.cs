@@ -33,19 +33,19 @@ public static class AttributeLines
 
     static bool HasRange(RoleAttr set) => set._arrAttrVal[(int)eRoleAttr.eRAAttackMaxVal] != 0;
 
-    static bool Has(RoleAttr set, eRoleAttr kind) => set.GetDesc(kind, false) is not ("0" or "0%");
+    static bool Has(RoleAttr set, eRoleAttr kind) => set.GetDesc(kind, bPre: false) is not ("0" or "0%");
 
     /// <summary>Returns the set as a short text: an icon and a number for each attribute.</summary>
     public static string ToIconText(this RoleAttr set, string separator) => string.Join(separator, Enum.GetValues<eRoleAttr>()
         .Where(kind => kind < eRoleAttr.eRAMax && (set._arrAttrVal[(int)kind] != 0 || set._arrAttrPercent[(int)kind] != 0))
-        .Select(kind => $"<icon={IconOf(kind)}> {set.GetDesc(kind, false, useKMB: true, addChar: true)}"));
+        .Select(kind => $"<icon={IconOf(kind)}> {set.GetDesc(kind, bPre: false, useKMB: true, addChar: true)}"));
 
     /// <summary>Writes one attribute into its line.</summary>
     public static void Fill(Widget line, eRoleAttr kind, RoleAttr set, RoleAttr? before = null)
     {
         bool range = kind == eRoleAttr.eRAAttackMaxVal;
         line["icon"].Icon = IconOf(kind);
-        line["name"].Text = range ? set.GetBaseAttackDesc(true, true) : RoleAttr.GetAttrName(kind);
+        line["name"].Text = range ? set.GetBaseAttackDesc(bPre: true, bJustPre: true) : RoleAttr.GetAttrName(kind);
         line["val"].Text = set.GetLine(kind);
         line.ShowGain(before is null ? 0 : set.GetGainOver(before, kind));
     }

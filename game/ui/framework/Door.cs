@@ -29,7 +29,6 @@ public sealed class Door(Type? window) : Component
     /// <summary>Returns the layer that the hero must have reached to enter a window; 0 if it is always open.</summary>
     public static uint LayerOf(Type window) => uiManager.AttributeOf(window) is { } place ? Openings.LayerOf(place.Type) : 0;
 
-    /// <summary>True if the hero may enter a window.</summary>
     public static bool IsOpenTo(Type window)
     {
         var hero = GameApplication.Instance.GetPlayer();

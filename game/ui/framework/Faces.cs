@@ -11,7 +11,7 @@ static class Faces
 
     /// <inheritdoc cref="ShowRoundFace(Widget, Player)"/>
     public static void ShowRoundFace(this Widget place, PlayerInfo player) =>
-        place.ShowRoundFace(DataManager.Instance().GetHeaderBoard(player._uFace, true), DataManager.Instance().GetHeaderBoard(player._uFrame, false));
+        place.ShowRoundFace(DataManager.Instance().GetHeaderBoard(player._uFace, isFace: true), DataManager.Instance().GetHeaderBoard(player._uFrame, isFace: false));
 
     /// <summary>Returns the icon of the frame around a round portrait; null for the plain frame, which isn't drawn there.</summary>
     public static string? RoundFrameIcon(CHeaderBoard? frame) => frame?._uID == IPlayer.FirstFrame ? null : frame?._strICON;

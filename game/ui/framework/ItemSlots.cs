@@ -89,7 +89,7 @@ public static class ItemSlots
         if (DataManager.Instance().GetItemData(jewel) is not { } data)
             return null;
         string[] colours = [.. _jewels.Where(known => data._attrBase.GetVal(known.Gives) > 0).Select(static known => known.Colour).Take(2)];
-        return colours switch
+        return colours switch // the pictures of jewels with two colours have these names
         {
             [] => null,
             [var one] => one,

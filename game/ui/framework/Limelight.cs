@@ -17,7 +17,6 @@ static class Limelight
     public static void SpinForever(this Widget rays) => rays.TurnBy(new(0, 0, 360), RaysTurnSeconds).Times(0).Real();
 
     /// <summary>Shows a model on the stage. A new one begins with a dance.</summary>
-    /// <param name="dress">Dresses the figure.</param>
     /// <param name="attacks">A new model attacks instead of dancing, if it can.</param>
     public static void ShowModel(this Widget stage, string name, string model, Action<Figure>? dress = null, bool attacks = false)
     {

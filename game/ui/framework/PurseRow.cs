@@ -10,7 +10,7 @@ static class PurseRow
         purses["gems/txt"].Text = GameApplication.GetKMBTxt(hero.GetGem());
         bool away = GameApplication.Instance.IsInGame; // in the town things go into the storage
         purses["bag"].Children.OfType<Widget>().First().Icon = away ? "bag" : "storage";
-        purses["bag/txt"].Text = away ? $"{hero.GetItemPackage().GetFillItemSlotAmount(true, true)}/{hero.GetPackageSize()}" : $"{hero.StorageSlotsUsed}/{hero.GetStorePackageSize()}";
+        purses["bag/txt"].Text = away ? $"{hero.GetItemPackage().GetFillItemSlotAmount(bItemPackage: true, bIncludeConsumeType: true)}/{hero.GetPackageSize()}" : $"{hero.StorageSlotsUsed}/{hero.GetStorePackageSize()}";
     }
 
     /// <summary>Lets a claimed prize fly to the part of the row that counts it.</summary>

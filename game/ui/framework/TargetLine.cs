@@ -2,7 +2,6 @@ namespace Gloamhold;
 
 /// <summary>A goal with its reward, for a line of the template "target".</summary>
 /// <param name="Title">What the player has to do.</param>
-/// <param name="Gifts">The reward.</param>
 /// <param name="Taken">True if the hero has had the reward.</param>
 /// <param name="Ready">True if the hero can take the reward now.</param>
 /// <param name="Claim">Takes the reward; returns false if that is impossible.</param>

@@ -14,7 +14,6 @@ public static class WindowSamples
 
     public static IEnumerable<string> Names => _all.Keys;
 
-    /// <summary>Opens an example in the running game.</summary>
     public static uiGameWnd Show(string sample)
     {
         var (type, name) = _all[sample];

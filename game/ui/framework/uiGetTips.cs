@@ -94,7 +94,7 @@ public sealed class uiGetTips : uiGameWnd
         _box.Height = BaseHeight + peek;
         (_items.Width, _items.Height) = (LengthOf(Math.Min(_items.Columns, _shownItems.Count)), LengthOf(_shownItems.Count > _items.Columns ? VisibleRows : 1) + peek); // a few items stand in the middle
         _nameRow.Active = _items.Active && _shownItems.Count <= _names.Length; // more items leave no room for names
-        _about.Text = _nameRow.Active ? _service?.GetDesc(0) ?? "" : "";
+        _about.Text = _nameRow.Active ? _service?.GetDesc(index: 0) ?? "" : "";
         _names.Fill(_shownItems, static (name, thing) => name.Text = thing._itemData!.getName());
     }
 

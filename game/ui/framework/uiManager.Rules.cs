@@ -18,7 +18,7 @@ public sealed partial class uiManager
         _game.PowerChanged += before => Notify?.ShowFightValueChange(before);
         _game.JewelsLeft += JewelQuestion.Ask;
         _game.GearFound += gear => Notify?.AddNewItem(gear);
-        _game.FeatAchieved += feat => Notify?.AddNotifyTips(feat, true);
+        _game.FeatAchieved += feat => Notify?.AddNotifyTips(feat, bClient: true);
         _game.MissionsAdded += TellOfMissions;
         _game.RankingsChanged += RenewRankings;
     }

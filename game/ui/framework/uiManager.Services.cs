@@ -35,7 +35,7 @@ public sealed partial class uiManager
     }
 
     /// <summary>Opens the details of an item that nobody owns yet. The random properties of gear show only when the hero has it.</summary>
-    public void ShowOffered(Item item) => Of<uiItemDescInfo>().ShowItemInfo(item, null);
+    public void ShowOffered(Item item) => Of<uiItemDescInfo>().ShowItemInfo(item, owner: null);
 
     /// <summary>Opens the details of an artifact, or of a kind of artifact in a colour.</summary>
     /// <param name="owner">The owner of the artifact; null for the player's hero.</param>

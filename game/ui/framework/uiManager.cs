@@ -80,7 +80,6 @@ public sealed partial class uiManager
     /// <summary>True if a window is open. Doesn't create it.</summary>
     public bool IsOpen<T>() where T : uiGameWnd => _windows.TryGetValue(typeof(T), out var window) && window.Node.Active;
 
-    /// <summary>True if a dialog is open.</summary>
     /// <param name="floor">The lowest floor that counts: 0 for all dialogs, 1 for those that lie above ordinary windows.</param>
     public bool HasDialog(int floor = 0)
     {

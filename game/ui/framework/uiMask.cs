@@ -16,14 +16,13 @@ public sealed class uiMask : uiGameWnd
 
     public bool IsWaiting => _waiting.Active;
 
-    /// <summary>True while the mask hides what is behind it.</summary>
     public bool IsCovering => _veil is { Shown: true, Solid: true };
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Windows.ShowWaitingWnd(true)), ("pause", () => Windows.Show<uiMask>().Pause(true))];
 
     protected override void OnLaidOut()
     {
-        _sign.TurnTo(new(0, 0, -180), TurnTime).Ease(Ease.InOutSine).Times(0).Real();
+        _sign.TurnTo(new(0, 0, -180), TurnTime).Ease(Ease.InOutSine).Times(0).Real(); // 0 is for ever
         _veil.CoversCanvas = true;
     }
 

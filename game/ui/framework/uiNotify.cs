@@ -42,8 +42,8 @@ public sealed class uiNotify : uiGameWnd
             HintText("1419", bad: true);
             ShowFightValueChange(Hero.GetFightVaule() - 140);
             ShowGain(Resource.Gems, 50);
-            AddNotifyTips(new JsonObject { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
-            Hero.TakeOffGear(0);
+            AddNotifyTips(new JsonObject { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, bClient: true);
+            Hero.TakeOffGear(place: 0);
             if (Hero.GetItemPackage().CreateNewItem(101001, 1, out _) is { } hat)
                 AddNewItem(hat);
         }),

@@ -14,7 +14,6 @@ public sealed class uiTip : uiGameWnd
     readonly Button _yes = null!, _no = null!, _watch = null!, _pack = null!;
     readonly CheckBox _box = null!;
 
-    /// <summary>The questions that the player doesn't want to be asked again.</summary>
     readonly HashSet<TipLook> _skippedQuestions = [];
 
     TipLook _look = new("", "");
@@ -37,7 +36,7 @@ public sealed class uiTip : uiGameWnd
         ("film", static () =>
         {
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, price: 50);
-            Windows.Of<uiTip>().OfferFilm("80026", 1, static () => { });
+            Windows.Of<uiTip>().OfferFilm("80026", left: 1, static () => { });
             Windows.Of<uiTip>().OfferPack(Data.GetGiftBox(44)!);
         }),
         .. TipLook.All.Keys.Select(kind => (kind.ToString(), new Action(() => ShowCommonTips(kind, static () => { }, price: 1200, words: ["1200", "43"])))),
@@ -143,7 +142,7 @@ public sealed class uiTip : uiGameWnd
             (_film.Text, _filmsLeft.Text) = (Game.Texts[_filmOffer.Text], Game.Texts.Format(_filmOffer.LeftText, _filmOffer.Left));
         _pack.Active = _offeredPack is not null;
         if (_offeredPack is not null)
-            (_pack["icon"].Icon, _pack["name"].Text, _pack["about"].Text) = (_offeredPack._iconMain, _offeredPack.GetName(), _offeredPack.GetDesc(0));
+            (_pack["icon"].Icon, _pack["name"].Text, _pack["about"].Text) = (_offeredPack._iconMain, _offeredPack.GetName(), _offeredPack.GetDesc(index: 0));
     }
 
     public override bool CanOnPressBack() => !_look.NeedsAnswer && !_calm.Active;

@@ -103,7 +103,7 @@ public sealed class TitleScene
             _clouds.Tint = Colour.White.Fade(part);
             hero.Position = Leap(home, time);
             hero.Scale = Vector3.Lerp(_hero.Node.Scale, size, part);
-            hero.Angles = angles with { Y = time < .8f ? 18 : float.Lerp(18, angles.Y, (time - .8f) * 5) };
+            hero.Angles = angles with { Y = time < .8f ? 18 : float.Lerp(18, angles.Y, (time - .8f) * 5) }; // he turns round in the last fifth
         }
 
         void Arrive()
@@ -148,6 +148,6 @@ public sealed class TitleScene
     {
         var bat = new Node("bat", Node) { Position = new(-24, -19, -9), Angles = new(0, 110, 0), Scale = new(1.5f) };
         bat.Add(new Figure(library.Models, "bat"));
-        bat.MoveTo(new(24, -5, -9), 11).Times(0);
+        bat.MoveTo(new(24, -5, -9), 11).Times(0); // for ever
     }
 }

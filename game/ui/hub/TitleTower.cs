@@ -30,7 +30,7 @@ static class TitleTower
         {
             var (at, next) = (StairAt(i / (float)Steps), StairAt((i + 1) / (float)Steps));
             var place = Matrix4x4.CreateRotationY(MathF.Atan2(next.X - at.X, next.Z - at.Z)) * Matrix4x4.CreateTranslation(at);
-            builder.Add(Solid.Box(new(1, .22f, .5f), 1, 0), place, _dark, _light);
+            builder.Add(Solid.Box(new(1, .22f, .5f), taper: 1, bevel: 0), place, _dark, _light);
         }
         foreach (var (at, yaw, size) in _islets)
             builder.Add(library.Models.Bake("islet"), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw) * Matrix4x4.CreateTranslation(at));
@@ -38,7 +38,7 @@ static class TitleTower
         foreach (var mesh in meshes)
             for (int i = 0; i < mesh.Colours.Count; i++)
                 mesh.Colours.AsSpan()[i] = FadeByHeight(mesh.Colours[i], mesh.Positions[i].Y);
-        return new(meshes, int.MaxValue);
+        return new(meshes, ground: int.MaxValue); // all of it counts as ground, which casts no shadow
     }
 
     /// <summary>Returns a place on the stairs; 0 is the top, 1 the foot.</summary>
@@ -60,6 +60,6 @@ static class TitleTower
     static Colour FadeByHeight(Colour colour, float height)
     {
         float lost = MathF.Pow(Math.Clamp((height - FadeStart) / (FadeEnd - FadeStart), 0, 1), 1.5f);
-        return Colour.Lerp(colour, _gloam with { A = (byte)(colour.A / 2) }, colour.A < 128 ? lost * lost : lost);
+        return Colour.Lerp(colour, _gloam with { A = (byte)(colour.A / 2) }, colour.A < 128 ? lost * lost : lost); // a low alpha means that the colour glows, and such parts fade later
     }
 }

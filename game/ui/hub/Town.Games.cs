@@ -26,7 +26,7 @@ public sealed partial class Town
     static readonly (Vector3 Place, float Size)[] _guestPlaces =
     [
         (new(0, -1.6f, 8.4f), 1.75f), // Mount Hiccup, behind the far edge
-        (new(-.75f, 0, 2.9f), .66f), (new(.55f, 0, 2.5f), .66f), (new(1.75f, 0, 2.9f), .66f), (new(.2f, 0, 3.4f), 1.15f),
+        (new(-.75f, 0, 2.9f), .66f), (new(.55f, 0, 2.5f), .66f), (new(1.75f, 0, 2.9f), .66f), (new(.2f, 0, 3.4f), 1.15f), // the mountain's three guards, and the stall
         (new(0, -1.3f, 8.8f), 1), // Grandmother Weather, who floats
     ];
 

@@ -50,8 +50,8 @@ public sealed partial class Town
         BuildGround();
         BuildThings();
         LightUp();
-        Hero = AddSpot(Node, "hero", 0, -.3f, 168, 1.15f);
-        AddFigure(Node, "snapchest", -1.3f, 4.55f, 172, 1.05f); // Lid, who keeps the storage
+        Hero = AddSpot(Node, "hero", x: 0, z: -.3f, yaw: 168, size: 1.15f);
+        AddFigure(Node, "snapchest", x: -1.3f, z: 4.55f, yaw: 172, size: 1.05f); // Lid, who keeps the storage
         AddFigure(Node, "madammaybe", 1.5f, -5.2f, 200, .9f); // Madam Maybe, who keeps the wheel
         _denPets = [AddFigure(Node, "toastfox", -.95f, -2.75f, 200, .85f), AddFigure(Node, "inkowl", -.85f, -4.15f, 140, .8f), AddFigure(Node, "teapotturtle", -1.5f, -5.3f, 160, .7f)];
         foreach (var (i, (keeper, x, z, yaw, size)) in _keepers.Index())

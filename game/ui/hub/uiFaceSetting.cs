@@ -54,7 +54,7 @@ public sealed class uiFaceSetting : uiGameWnd
     {
         bool free = Hero.CanShow(board);
         slot.Empty();
-        (slot.Picture, slot.Level) = (board._strICON, free ? 0 : slot.Level);
+        (slot.Picture, slot.Level) = (board._strICON, free ? 0 : slot.Level); // a locked one keeps the look of an empty slot
         slot["Icon"].Alpha = free ? 1 : .45f;
         slot.Mark("lock", !free);
         slot.Mark("equip", board == Used);

@@ -129,7 +129,6 @@ public sealed partial class uiHome
             _start.FadeTo(PulseDepth, PulseTime).Ease(Ease.InOutSine).PingPong().Real();
     }
 
-    /// <summary>Shows the name and level of the player's hero, if he has one.</summary>
     void ShowHeroName() => _who.Text = Loaded && Game.GetPlayer() is { HasName: true } hero ? $"{Markup.Escape(hero.GetName())}   {Phrases.Level(hero.GetLevel())}" : "";
 
     void OnClickStart() => Enter();

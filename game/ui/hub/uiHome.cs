@@ -94,7 +94,7 @@ public sealed partial class uiHome : uiGameWnd
             Windows.Changed();
         };
         _petComes.Ended = Windows.Changed;
-        _town.Add(new Gossip(_says,
+        _town.Add(new Gossip(_says, // the houses, each with the id of the first text that its keeper says
             (_square["Storage"], 2001010), (_square["Shop"], 2001020), (_square["Smithy"], 2001030), (_square["Mine"], 2001040), (_square["Maybe"], 2001050), (_arena, 2001060)));
         ShowLoaded();
     }

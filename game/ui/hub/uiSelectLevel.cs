@@ -60,7 +60,7 @@ public sealed class uiSelectLevel : uiGameWnd
     public override void Refresh()
     {
         if (_pageChosenAt != Deepest)
-            (_pageChosenAt, _page) = (Deepest, Deepest <= 15 ? 0 : Deepest <= LastShortPage ? 1 : PageOf(Deepest));
+            (_pageChosenAt, _page) = (Deepest, Deepest <= 15 ? 0 : Deepest <= LastShortPage ? 1 : PageOf(Deepest)); // the first page ends at layer 15
         (_previous.Active, _next.Active) = (_page > 0, _page < LastPage);
         _region.TextId = _titles[Math.Min(_page, _titles.Length - 1)].ToString();
         _sweep.On = Sweeps;
@@ -136,7 +136,7 @@ public sealed class uiSelectLevel : uiGameWnd
         (stop["pass"].Active, stop["lock"].Active, stop["price"].Active, stop["here"].Active) = (passed, !open, open, here);
         stop["price/txt"].Text = "1";
         stop.Enabled = open;
-        ShowVeins(stop["where/veins"], Math.Max(real, layers.From), layers.To == 1 ? 5 : layers.To + 10);
+        ShowVeins(stop["where/veins"], from: Math.Max(real, layers.From), to: layers.To == 1 ? 5 : layers.To + 10); // the next stop: layer 5 after the first, then every ten layers
         if (here)
             stop["where"].Position += new Vector3(48, 0, 0);
         stop.Clicked = () =>

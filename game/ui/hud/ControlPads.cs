@@ -57,7 +57,7 @@ sealed class ControlPads
         if (!walks)
             (_held, _floating.Active) = (null, false);
         var way = _held is null ? default : Game.Canvas.Pointer - _held.Box.Centre;
-        Stick = way.Length() < DeadZone ? default : Vector2.Normalize(_held == _fixed ? new(MathF.CopySign(1, way.X), MathF.CopySign(1, way.Y)) : way);
+        Stick = way.Length() < DeadZone ? default : Vector2.Normalize(_held == _fixed ? new(MathF.CopySign(1, way.X), MathF.CopySign(1, way.Y)) : way); // the fixed pad has only the diagonals, in which the blocks lie
         _knob.Position = new(Stick * MathF.Min(way.Length(), KnobLimit), 0);
         _knob.Angles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-Stick.X, Stick.Y)));
         foreach (var button in _directionButtons)

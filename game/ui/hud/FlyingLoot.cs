@@ -52,7 +52,7 @@ public sealed class FlyingLoot(Widget gold, Widget gems, Widget energy, Widget b
         for (int i = _lastShown is null ? 0 : things.IndexOf(_lastShown) + 1; i < things.Count; i++)
         {
             _lastShown = things[i];
-            if (_lastShown is { _idData: > CommonDefine._CalcuteMaxItemID, _itemData: { } thing })
+            if (_lastShown is { _idData: > CommonDefine._CalcuteMaxItemID, _itemData: { } thing }) // lower ids are currencies, which fly when their amount has grown
                 Send(thing._icon, bag, 1);
         }
     }

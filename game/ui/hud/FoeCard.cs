@@ -119,7 +119,7 @@ public sealed class FoeCard(Widget root)
         if (table._moneyMax.data > 0)
             yield return Resource.Gold;
         for (int i = 0; i < CommonDefine._dropTableMaxItem; i++)
-            if (table._arrDropMixID[i] is not 0 and var id && table._arrDropConType[i] == 0 && table._arrDropConData[i] > 0)
+            if (table._arrDropMixID[i] is not 0 and var id && table._arrDropConType[i] == 0 && table._arrDropConData[i] > 0) // drops of another type than 0 never happen
                 yield return Data.FirstOfDrop(id);
     }
 }

@@ -19,7 +19,6 @@ public sealed class FoePanel(Widget root)
     int _shownBars, _seconds;
     bool _isDummy;
 
-    /// <summary>Raised when one of the foe's tricks is clicked.</summary>
     public Action<AICtrlData>? TrickClicked { get; set; }
 
     /// <summary>Returns the text for a kind of foe, such as elite or boss, and the skin behind it.</summary>

@@ -16,8 +16,8 @@ public sealed class HeadBars : Component, IWidgetPainter
             {
                 var point = eye.ToScreen(body.WorldPosition + new Vector3(0, monster.GetColliderBoxY() * 1.25f + SpaceAboveHead, 0));
                 var place = ((Widget)Node).Canvas.ToScreen(new(point.X - BarWidth / 2, MathF.Min(Highest, point.Y), BarWidth, BarHeight));
-                pen.Skin("bar", place, Colour.White, .6f);
-                pen.Skin("bar-hp", place, Colour.White, .6f, (float)monster.GetHpRate());
+                pen.Skin("bar", place, Colour.White, size: .6f);
+                pen.Skin("bar-hp", place, Colour.White, size: .6f, fill: (float)monster.GetHpRate());
             }
     }
 

@@ -6,7 +6,7 @@ namespace Gloamhold;
 /// <param name="scratches">The scratches that a critical blow of claws or teeth leaves on the picture.</param>
 public sealed class LowHealthWarning(Widget scratches) : Component
 {
-    const float WarnBelow = .2f; // share of the hero's health
+    const float WarnBelow = .2f;
     const float ScratchGrowSeconds = .2f, ScratchFadeSeconds = .6f, ScratchScale = 1.1f;
     const float BeatSeconds = .55f, Beats = 2, StrongAlpha = .85f, WeakAlpha = .36f, PulseAlpha = .1f, PulseSpeed = 2.4f, FadePace = 3;
 

@@ -8,7 +8,7 @@ public sealed class MiniMap(bool whole = false) : Component, IWidgetPainter
 {
     const int ViewRadius = 15; // blocks to each side of the hero
     const int Margin = 3, LeastSpan = 24; // rows of blocks: the margin around what is shown, and the fewest rows shown
-    const float Slope = .7071f;
+    const float Slope = .7071f; // 1/√2, because the map is turned by 45 degrees
     const float BorderWidth = .9f; // blocks; the dark border around what the hero has seen
     const float FindSize = 1.9f, MarkSize = 2.6f, HeroSize = 3.4f; // sizes of the marks, in blocks
 
@@ -32,12 +32,12 @@ public sealed class MiniMap(bool whole = false) : Component, IWidgetPainter
                         if (layer == Layer.Fog)
                             Square(At(x, y), 1 + BorderWidth, _fog);
                         else if (layer == Layer.Floor)
-                            Square(At(x, y), 1, block.Cell.Build is 1 or 3 ? _wall : block.Kind == eBFTypeResourcePacket ? _packet : _floor);
+                            Square(At(x, y), 1, block.Cell.Build is 1 or 3 ? _wall : block.Kind == eBFTypeResourcePacket ? _packet : _floor); // 1 is a high wall, 3 a low one
                         else if (layer == (block.Kind is eBFTypeDropThing or eBFTypeMoneyBag ? Layer.Finds : Layer.Marks) && Icon(block) is { } icon)
                             Mark(icon, At(x, y), layer == Layer.Finds ? FindSize : MarkSize);
                     }
         float beat = (float)(Scene.Clock.RealNow % 1);
-        Mark("here", At(run.At.X, run.At.Y), HeroSize, 1 + 2 * beat, 1 - beat); // a pulse, so that the player finds the hero at a glance
+        Mark("here", At(run.At.X, run.At.Y), HeroSize, grown: 1 + 2 * beat, alpha: 1 - beat); // a pulse, so that the player finds the hero at a glance
         Mark("pointer", At(run.At.X, run.At.Y), HeroSize);
 
         Vector2 At(int x, int y) => middle + (Rotate(x, y) - centre) * cell * Slope;

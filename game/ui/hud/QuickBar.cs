@@ -74,7 +74,6 @@ public sealed class QuickBar(Widget row) : Component
             }
     }
 
-    /// <summary>Draws attention to an item that the game has put into a slot.</summary>
     static void DrawAttention(Widget thing)
     {
         thing.Scale = new(.7f);

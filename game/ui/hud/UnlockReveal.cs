@@ -8,7 +8,6 @@ namespace Gloamhold;
 /// <param name="cards">The button that leads to the monster cards.</param>
 public sealed class UnlockReveal(Widget plate, Widget town, Widget cards) : Component
 {
-    /// <summary>The layer that brings the first pet.</summary>
     public const uint FirstPetLayer = 10;
 
     const float ArrivalDelay = 5; // seconds after the arrival on a layer: first the player reads its name, and that the bag has grown
@@ -16,7 +15,6 @@ public sealed class UnlockReveal(Widget plate, Widget town, Widget cards) : Comp
 
     static readonly Vector3 _tremble = new(9, 3, 0);
 
-    /// <summary>What is shown, in this order.</summary>
     static readonly (Type Room, string Icon, string Name, string About)[] _unlocks =
     [
         (typeof(uiPet), "pets", "@firstPet", "@petWaits"), (typeof(uiMonsterCard), "cards", "@cards", "@cardsOpen"),

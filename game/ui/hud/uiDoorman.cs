@@ -26,9 +26,9 @@ public sealed class uiDoorman : uiGameWnd
         ("", static () =>
         {
             Data._arrPvpRank.Clear();
-            Data._arrPvpRank.AddRange([new() { _idPlayer = 1000, _keyvalue = 1, _name = "Ambrose Marmalade", _playerdata = Hero.PackToJsonData(true) }]);
+            Data._arrPvpRank.AddRange([new() { _idPlayer = 1000, _keyvalue = 1, _name = "Ambrose Marmalade", _playerdata = Hero.PackToJsonData(bSynch: true) }]);
             Game.EnterGame(2);
-            Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
+            Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1"); // a film doubles the gold, for a hero of any level
             Hero.OnKillTarget(new Monster(Data.GetMonsterData(MonsterId.OfBoss(10))!));
             Windows.Of<uiDoorman>().Greet();
         }),
@@ -82,7 +82,7 @@ public sealed class uiDoorman : uiGameWnd
     /// <summary>Dresses the doorman like the hero. Called behind the title, because the first time takes longest.</summary>
     public void Rehearse()
     {
-        DressLike(RankLines.MakeHeroEntry(Hero), PvpPlayer.Read(Hero.PackToJsonData(true)));
+        DressLike(RankLines.MakeHeroEntry(Hero), PvpPlayer.Read(Hero.PackToJsonData(bSynch: true)));
     }
 
     public override void Refresh()
@@ -130,7 +130,7 @@ public sealed class uiDoorman : uiGameWnd
     void DressLike(PlayerInfo lender, IPlayer? hero)
     {
         (_dressedFor, _lender) = (Game.GetGameMap(), lender);
-        RankLines.ShowOnStand(_figure, lender, hero, (int)lender._keyvalue, "");
+        RankLines.ShowOnStand(_figure, lender, hero, place: (int)lender._keyvalue, value: "");
     }
 
     void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.TakeRunBonus);

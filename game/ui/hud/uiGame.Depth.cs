@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed partial class uiGame
 {
     const float BagDelay = 2; // seconds after the arrival on a layer
-    const float PlaceSeconds = .05f; // for each new place in the bag
+    const float PlaceSeconds = .05f;
     const float ShakeDelay = .5f, ShakeInterval = 15, ShakeSeconds = 1.5f;
 
     readonly Widget _firstPet = null!, _cards = null!, _film = null!, _box = null!, _opened = null!;
@@ -43,7 +43,7 @@ public sealed partial class uiGame
         if (gift is not var (layer, item))
             return;
         bool ready = Hero.GetMaxMapLev() >= layer;
-        _giftSlot.ShowOffered(Item.CreatePreview(item, leastProperties: Player.ColourOfDepthGift(item)));
+        _giftSlot.ShowOffered(Item.CreatePreview(item, leastProperties: Player.ColourOfDepthGift(item))); // the colour of gear is the number of its properties
         _giftSlot.Mark("select", ready);
         _giftWhen.Text = ready ? Game.Texts["40090046"] : Game.Texts.Format("40090047", layer);
         if (ready)
@@ -74,14 +74,14 @@ public sealed partial class uiGame
             _box.Repeat("shake", ShakeDelay, ShakeInterval, ShakeGiftBox);
     }
 
-    /// <summary>Adds new places to the bag, counted up one by one.</summary>
+    /// <summary>Adds new slots to the bag, counted up one by one.</summary>
     void GrowBag()
     {
         uint size = Hero.GetPackageSize();
         bool busy = Game.Run?.Fight is not null || Windows.HasDialog();
         if (Game.Run is null || !busy && !Hero.OpenReachedSlots(bag: true))
             return;
-        Root.Later("bag", BagDelay, GrowBag); // there may be more places, or the hero was busy
+        Root.Later("bag", BagDelay, GrowBag); // there may be more slots, or the hero was busy
         if (busy)
             return;
         Windows.HintText("8079");

@@ -3,13 +3,13 @@ namespace Gloamhold;
 // The clock in a fight: the countdown and the time of a duel, or the time until a gatekeeper loses patience.
 public sealed partial class uiGame
 {
-    const float HurrySeconds = 10; // seconds at the end in which the clock is red
+    const float HurrySeconds = 10;
 
     readonly Widget _clock = null!, _clockIcon = null!, _clockTime = null!, _call = null!;
 
     int _shownCount, _shownTime = -1;
 
-    /// <summary>Returns the foe whom the hero faces. In a duel that is known before the first blow.</summary>
+    /// <summary>Returns the foe whom the hero faces, in a duel even before the first blow.</summary>
     static IRole? CurrentFoe() => Game.Fight is Duel duel ? duel.Foe : Hero.GetAttackTarget();
 
     void ShowClock()

@@ -33,7 +33,7 @@ public sealed partial class uiGame
         {
             ShowFoe();
             if (!_about.Active && CurrentFoe() is Monster { _lastSkill._data: { } skill } && _explainedSkills.Add(skill._id))
-                Explain(skill.getName(), skill.getDesc()); // explains each skill once
+                Explain(skill.getName(), skill.getDesc());
         }
         Advise();
     }

@@ -5,7 +5,7 @@ namespace Gloamhold;
 public sealed partial class uiGame : uiGameWnd
 {
     const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // an explanation: its seconds, and its height in units, from the top on a layer and from the bottom in a fight
-    const uint NearlyFull = 2; // free places in the bag
+    const uint NearlyFull = 2;
     const uint DoubleExperiencePotion = 402005;
     const float NameWidthBesideTime = 166, NameWidth = 276; // units: the width of the hero's name, beside the time of double experience and alone
     const float AtRim = 10, AbovePotions = 246, AbovePads = 380; // units: the lowest height that the card of a foe may cover
@@ -34,7 +34,6 @@ public sealed partial class uiGame : uiGameWnd
     uint _doubleExperienceLeft;
     bool _isPointerInside;
 
-    /// <summary>True while the card of a foe is open.</summary>
     public bool ShowsFoeCard => _card.Active;
 
     /// <summary>What a hint must not cover: a boss's statuses, or on a layer the card of a foe or an explanation; null if there is none.</summary>
@@ -52,11 +51,11 @@ public sealed partial class uiGame : uiGameWnd
             (Hero._uLeaveAttrPoints.data, Hero._uLockDoorKey.data, Hero._uDoubleEXPTime.data) = (8, 1, 900);
             Data._dicLevelPlayInfo[12] = [new() { _name = "Tilda Teapot" }];
             for (uint rune = 0; rune < 2 * MapLevelConfig.RuneKinds; rune++)
-                Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune / 2, 0, false, null);
+                Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune / 2, sec: 0, temple: false, skillOwner: null);
             Windows.Of<uiGame>().Refresh();
-            Windows.Of<uiGame>().Explain(Data.GetStatusData(MapLevelConfig.FirstRune)!, 2);
-            Windows.Show<uiNotify>().AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold Thimble", ["level"] = 60 }, true);
-            Hero.TakeOffGear(0);
+            Windows.Of<uiGame>().Explain(Data.GetStatusData(MapLevelConfig.FirstRune)!, copies: 2);
+            Windows.Show<uiNotify>().AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold Thimble", ["level"] = 60 }, bClient: true);
+            Hero.TakeOffGear(place: 0);
             if (Hero.GetItemPackage().CreateNewItem(101001, 1, out _) is { } hat)
                 Windows.Of<uiNotify>().AddNewItem(hat);
         }),
@@ -79,7 +78,7 @@ public sealed partial class uiGame : uiGameWnd
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         _gold.Text = GameApplication.GetWholeTxt(Hero.GetMoney()); // not shortened: each coin counts
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
-        var right = Data.GetRightData(Game.GetGameMap()?.RichAddonRight ?? 0);
+        var right = Data.GetRightData(Game.GetGameMap()?.RichAddonRight ?? 0); // a right is an advantage; the hero has chosen this one for the layer
         _right["icon"].Icon = right?._icon;
         ShowBagSpace(Hero.GetPackageSize());
         _key.Active = Hero._uLockDoorKey.data > 0;
@@ -98,7 +97,7 @@ public sealed partial class uiGame : uiGameWnd
     }
 
     protected override void OnShown() =>
-        (Game.Numbers, _shownCount, _shownTime) = (_numbers.Get<FloatingTexts>(), 0, -1); // a race has numbers of its own, and the hero may have fled from the last duel during its countdown
+        (Game.Numbers, _shownCount, _shownTime) = (_numbers.Get<FloatingTexts>(), 0, -1); // a race sets its own floating numbers, and the hero may have fled from the last duel during its countdown
 
     protected override void OnLaidOut()
     {
@@ -144,15 +143,13 @@ public sealed partial class uiGame : uiGameWnd
         _announcedLevel = level;
     }
 
-    /// <summary>Shows how much of the bag is filled.</summary>
     void ShowBagSpace(uint size)
     {
-        uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(true, true);
+        uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(bItemPackage: true, bIncludeConsumeType: true);
         _room.Text = filled >= size ? Game.Texts["@bagFull"] : $"{filled}/{size}";
         _room.RedIf(filled + NearlyFull >= size);
     }
 
-    /// <summary>Shows the mission that is next, and its progress.</summary>
     void ShowMission()
     {
         var mission = Hero.GetTask().Next;
@@ -252,7 +249,6 @@ public sealed partial class uiGame : uiGameWnd
         }
     }
 
-    /// <summary>Shows how long the hero still gets double experience.</summary>
     void ShowDoubleExperience()
     {
         uint left = IsFighting ? 0 : (uint)MathF.Ceiling(Hero._uDoubleEXPTime.data);

@@ -22,7 +22,7 @@ public sealed class uiLevelComplete : uiGameWnd
         .. base.Samples,
         ("film", () =>
         {
-            Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
+            Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1"); // a film doubles the gold, for a hero of any level
             Game.EnterGame(5);
             Hero.OnKillTarget(new Monster(Data.GetMonsterData(MonsterId.OfBoss(10))!)); // a film only adds to what foes leave
             Windows.Show(this);
@@ -87,6 +87,6 @@ public sealed class uiLevelComplete : uiGameWnd
         if (Game.Run is null)
             return;
         Hero.LeaveWithBonus();
-        Game.LeaveGame(false);
+        Game.LeaveGame(bDead: false);
     }
 }

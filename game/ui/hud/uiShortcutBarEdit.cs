@@ -62,10 +62,10 @@ public sealed class uiShortcutBarEdit : uiGameWnd
             slot.DragBegan = _ =>
             {
                 if (AtHand[place] is not 0 and var thing)
-                    Carry(thing).Cancelled = () => Put(place, 0);
+                    Carry(thing).Cancelled = () => Put(place, thing: 0);
             };
-            slot.Dropped = carried => Put(place, (uint)carried.Thing, trades: carried.Cancelled is not null); // an item from another slot trades places; one from the list doesn't
-            ((Widget)slot.Parent!)["key/txt"].Text = $"{(Player.QuickSlots + 1 + place) % 10}";
+            slot.Dropped = carried => Put(place, (uint)carried.Thing, trades: carried.Cancelled is not null); // an item from another slot swaps places; one from the list doesn't
+            ((Widget)slot.Parent!)["key/txt"].Text = $"{(Player.QuickSlots + 1 + place) % 10}"; // keys 6 to 0
         }
     }
 
@@ -90,7 +90,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
     void Click(int place)
     {
         if (place == _chosenPlace)
-            Put(place, 0);
+            Put(place, thing: 0);
         _describedItem = AtHand[place];
         Choose(place);
     }

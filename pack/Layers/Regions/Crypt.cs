@@ -25,12 +25,12 @@ sealed class Crypt() : Region("crypt", "Ember Crypt")
                 sketch.AddRoom(Sketch.BlocksInBox(row, side > 0 ? column : column - deep + 1, high, deep).Concat(apse));
                 row += high + sketch.Pick(1, 1, 2, 6);
             }
-        sketch.ConnectRooms(3, .2, 2);
+        sketch.ConnectRooms(reach: 3, loops: .2, width: 2);
     }
 
     public override char ChooseSign(Spot spot) =>
         spot.Deepest < 3 ? '.'
         : spot.Length > 11 ? (spot.Across == 1 || spot.Across == spot.Width - 2) && spot.Along % 4 == 2 ? '&' : spot.Depth == spot.Deepest ? ':' : '.'
         : spot.Blocks % 3 > 0 ? spot.Depth == 2 && spot.Row % 3 == 1 && spot.Column % 3 == 1 ? '&' : '.'
-        : spot.Depth > 1 && spot.Across % 2 == 1 && spot.Along % 4 is 1 or 2 ? '=' : '.'; // coffins
+        : spot.Depth > 1 && spot.Across % 2 == 1 && spot.Along % 4 is 1 or 2 ? '=' : '.'; // coffins in place of pillars, in rooms whose number of blocks is a multiple of 3
 }

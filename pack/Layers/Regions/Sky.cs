@@ -11,7 +11,7 @@ sealed class Sky() : Region("sky", "The Sky Below")
 
     public override void AddRooms(Sketch sketch)
     {
-        sketch.AddRoundRooms([2, 3, 3.6, 4.5], 2.5, 5, sketch.Pick(20, 22, 24, 26));
-        sketch.ConnectRooms(7, .5, 1, Signs.Falling, islands: sketch.Pick(0, 1, 2));
+        sketch.AddRoundRooms([2, 3, 3.6, 4.5], nearest: 2.5, farthest: 5, count: sketch.Pick(20, 22, 24, 26));
+        sketch.ConnectRooms(reach: 7, loops: .5, width: 1, loop: Signs.Falling, islands: sketch.Pick(0, 1, 2));
     }
 }

@@ -9,9 +9,9 @@ sealed class Stacks() : Region("stacks", "Whispering Stacks")
 
     public override void AddRooms(Sketch sketch)
     {
-        sketch.SplitIntoRooms(3, 3, 44, 44, 8, 17, 17);
+        sketch.SplitIntoRooms(3, 3, 44, 44, least: 8, highest: 17, widest: 17);
         sketch.RemoveRooms(.18);
-        sketch.ConnectRooms(2, .6, 2);
+        sketch.ConnectRooms(reach: 2, loops: .6, width: 2);
     }
 
     public override char ChooseSign(Spot spot) => spot.Depth > 1 && spot.Across % 3 == 2 && (spot.Along + spot.Across * 2) % 7 > 1 ? '=' : '.';

@@ -26,7 +26,7 @@ sealed class Tombs() : Region("tombs", "Hourglass Tombs")
         sketch.AddRoom(Sketch.BlocksInBox(38, 3, 6, hall - 4));
         sketch.AddRoom(Sketch.BlocksInBox(38, hall, 9, 15));
         sketch.AddRoom(Sketch.BlocksInBox(38, hall + 16, 6, 30 - hall));
-        sketch.ConnectRooms(4, .35, 1);
+        sketch.ConnectRooms(reach: 4, loops: .35, width: 1);
     }
 
     public override char ChooseSign(Spot spot) => spot.Length > 9 && spot.Depth > 2 && spot.Along % 3 > 0 ? '=' : '.';

@@ -27,7 +27,7 @@ static class PixelGrid
         }
     }
 
-    // One line: the result is the lowest of the parabolas that stand on its values.
+    // Handles one line: the result is the lowest of the parabolas that stand on its values. The one at centres[i] is the lowest between borders[i] and borders[i + 1].
     static void Distance(ReadOnlySpan<float> line, float[] result, int[] centres, float[] borders)
     {
         int last = 0;
@@ -63,9 +63,9 @@ static class PixelGrid
         for (int pass = 0; pass < 2; pass++)
         {
             for (int y = 0; y < height; y++)
-                Blur(field, between, y * width, 1, width, reach);
+                Blur(field, between, start: y * width, step: 1, count: width, reach);
             for (int x = 0; x < width; x++)
-                Blur(between, field, x, width, height, reach);
+                Blur(between, field, start: x, step: width, count: height, reach);
         }
     }
 

@@ -134,6 +134,7 @@ sealed class ReliefPainter
         return edge;
     }
 
+    /// <summary>Returns the colour of a pixel: its material, as light as the slope faces the light, with blue light from below, glints and a dark rim.</summary>
     Tint Shade(ReliefLayer layer, ReliefParts parts, float[] heights, float depth, float bevel, int at)
     {
         int x = at % _width, y = at / _width, label = parts.Labels[at];
@@ -148,7 +149,7 @@ sealed class ReliefPainter
             tone += material.Facet * Facing(parts, label);
         var colour = material.At(tone);
 
-        float bounce = MathF.Max(0, nx * .5f + ny * .75f - .45f) * 1.1f; // blue light from below
+        float bounce = MathF.Max(0, nx * .5f + ny * .75f - .45f) * 1.1f;
         colour += new Tint(40, 52, 92) * bounce;
         float flat = MathF.Pow(_glintZ, material.Gloss);
         float glint = MathF.Pow(MathF.Max(0, nx * _glintX + ny * _glintY + z * _glintZ), material.Gloss);

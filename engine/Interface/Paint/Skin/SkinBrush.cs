@@ -157,7 +157,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     public void Relief(float bevel, float ink, params ReliefLayer[] layers)
     {
         int fine = width * height > 16000 ? 2 : 3;
-        var picture = ReliefPainter.Paint(width, height, bevel * scale, ink * scale, 0, layers, fine);
+        var picture = ReliefPainter.Paint(width, height, bevel * scale, ink * scale, shadow: 0, layers, fine);
         canvas.Save();
         canvas.ResetMatrix();
         picture.DrawOn(canvas);

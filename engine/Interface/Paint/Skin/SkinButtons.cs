@@ -8,17 +8,17 @@ static class SkinButtons
 {
     public static void Add(SkinBook book)
     {
-        Pair("green", 0xFFE9FFB0, 0xFF8EDD45, 0xFF3FA52F, 0xFF23702A, 0xFF154B22);
+        Pair("green", light: 0xFFE9FFB0, top: 0xFF8EDD45, bottom: 0xFF3FA52F, lip: 0xFF23702A, deep: 0xFF154B22);
         Pair("gold", 0xFFFFF8C8, 0xFFFFD24A, 0xFFF2961C, 0xFFB35A12, 0xFF7A360F);
         Pair("blue", 0xFFC9F1FF, 0xFF5FB8FF, 0xFF2B74DE, 0xFF1C4CA0, 0xFF14306F);
         Pair("red", 0xFFFFD0BC, 0xFFFF7C5E, 0xFFD03A3E, 0xFF8E2030, 0xFF5E1226);
         Pair("slate", 0xFFC3CBF5, 0xFF7E88C4, 0xFF565E98, 0xFF383D6E, 0xFF25284D);
-        book.Add("x", 54, 54, 6, Cross);
+        book.Add("x", width: 54, height: 54, outset: 6, Cross);
         book.Add("check", 44, 44, 4, Check);
 
         void Pair(string name, uint light, uint top, uint bottom, uint lip, uint deep)
         {
-            book.Add(name, 88, 72, 26, 26, 7, brush => Button(brush, 88, 72, 11, light, top, bottom, lip, deep));
+            book.Add(name, width: 88, height: 72, across: 26, down: 26, outset: 7, brush => Button(brush, 88, 72, cut: 11, light, top, bottom, lip, deep));
             book.Add($"sq-{name}", 52, 52, 20, 20, 7, brush => Button(brush, 52, 52, 10, light, top, bottom, lip, deep));
         }
     }
@@ -26,17 +26,17 @@ static class SkinButtons
     static void Button(SkinBrush brush, float width, float height, float cut, uint light, uint top, uint bottom, uint lip, uint deep)
     {
         const float Lip = 7;
-        var whole = CutBox(0, 0, width, height, cut, 6);
-        brush.Shadow(whole, 4, 3, 170);
-        brush.Line(whole, Ink, 6.4f);
-        brush.Fill(whole, height - 16, height, lip, deep);
+        var whole = CutBox(0, 0, width, height, cut, round: 6);
+        brush.Shadow(whole, lower: 4, soft: 3, strength: 170);
+        brush.Line(whole, Ink, width: 6.4f);
+        brush.Fill(whole, top: height - 16, bottom: height, lip, deep);
 
         float face = height - Lip;
         var front = CutBox(0, 0, width, face, cut, 6);
         brush.Fill(front, 0, face, top, bottom);
-        brush.Gloss(5, 4, width - 10, face * .46f, 8, 112, 28);
-        brush.InnerEdge(front, light, 2.4f, .6f);
-        brush.Line(CutBox(width, face, 1.6f, cut - .8f, 5.4f), ((SKColor)light).WithAlpha(120), 1.6f);
+        brush.Gloss(5, 4, width - 10, face * .46f, round: 8, top: 112, bottom: 28);
+        brush.InnerEdge(front, light, lower: 2.4f, soft: .6f);
+        brush.Line(CutBox(width, face, border: 1.6f, cut - .8f, 5.4f), ((SKColor)light).WithAlpha(120), 1.6f);
     }
 
     static void Cross(SkinBrush brush)

@@ -8,35 +8,35 @@ static class SkinFrames
 {
     public static void Add(SkinBook book)
     {
-        book.Add("panel", 200, 200, 70, 70, 18, brush => Panel(brush, 0xFF363C70, 0xFF1E2146, 11, "brass", caps: true), moods: true);
+        book.Add("panel", width: 200, height: 200, across: 70, down: 70, outset: 18, brush => Panel(brush, top: 0xFF363C70, bottom: 0xFF1E2146, rim: 11, "brass", caps: true), moods: true);
         book.Add("popup", 200, 200, 70, 70, 18, brush => Panel(brush, 0xFF434A86, 0xFF282C58, 9, "brass", caps: true), moods: true);
         book.Add("frame", 200, 200, 70, 70, 18, brush => Panel(brush, 0xFF3B4175, 0xFF252848, 7, "darkbrass", caps: false));
         book.Add("plaque", 260, 76, 84, 0, 14, Plaque);
 
-        book.Add("card", 72, 72, 22, 22, 6, brush => Card(brush, 0xFF535B9A, 0xFF3B4178, 0xFFA3AEF2, 0xFF646DB2, 2.5f), moods: true);
+        book.Add("card", 72, 72, 22, 22, 6, brush => Card(brush, top: 0xFF535B9A, bottom: 0xFF3B4178, light: 0xFFA3AEF2, edge: 0xFF646DB2, edgeWidth: 2.5f), moods: true);
         book.Add("carddim", 72, 72, 22, 22, 6, brush => Card(brush, 0xFF353A66, 0xFF2B2F56, 0xFF5D649C, 0xFF434978, 2.5f), moods: true);
         book.Add("cardhot", 72, 72, 22, 22, 6, brush => Card(brush, 0xFF7A5FA8, 0xFF4F3F83, 0xFFFFE9A8, 0xFFF0B94A, 3.5f));
         book.Add("well", 64, 64, 20, 20, 3, Well, moods: true);
         book.Add("tip", 72, 72, 24, 24, 8, Tip);
 
-        book.Add("line", 80, 8, 30, 0, 0, brush => GoldLine(brush, 80, 3, .36f));
+        book.Add("line", 80, 8, 30, 0, 0, brush => GoldLine(brush, width: 80, y: 3, solid: .36f));
         book.Add("toast", 140, 56, 66, 0, 0, Toast);
         book.Add("stripe", 40, 34, 12, 0, 0, brush => brush.FillAcross(new(0, 0, 40, 34), (0, 0x00A8B2F0), (.3f, 0x2CA8B2F0), (.7f, 0x2CA8B2F0), (1, 0x00A8B2F0)));
     }
 
     static void Panel(SkinBrush brush, uint top, uint bottom, float rim, string metal, bool caps)
     {
-        var outer = CutBox(0, 0, 200, 200, 20, 8);
-        brush.Shadow(outer, 5, 7, 190);
-        var ground = CutBox(200, 200, rim - 2, 16, 6);
+        var outer = CutBox(0, 0, 200, 200, cut: 20, round: 8);
+        brush.Shadow(outer, lower: 5, soft: 7, strength: 190);
+        var ground = CutBox(200, 200, border: rim - 2, cut: 16, round: 6);
         brush.Fill(ground, 0, 200, brush.InMood(top), brush.InMood(bottom));
-        brush.InnerEdge(ground, new(8, 5, 24, 200), 5, 7);
+        brush.InnerEdge(ground, new(8, 5, 24, 200), lower: 5, soft: 7);
         brush.Line(CutBox(200, 200, rim + 4, 14, 5), new(150, 162, 235, 60), 2);
 
         var ring = brush.LayerOf(metal, Without(outer, CutBox(200, 200, rim, 16, 6)));
         if (!caps)
         {
-            brush.Relief(rim * .55f, 2.6f, ring);
+            brush.Relief(bevel: rim * .55f, ink: 2.6f, ring);
             return;
         }
         var cap = Shape((-3, 16), (16, -3), (52, -3), (58, 5), (50, 13), (30, 15), (15, 30), (13, 50), (5, 58), (-3, 52));

@@ -8,7 +8,7 @@ static class SkinSkills
 {
     public static void Add(SkinBook book)
     {
-        book.Add("skill-fire", 104, 104, 8, brush => Plate(brush, 0xFFFFAE52, 0xFF9C1C22));
+        book.Add("skill-fire", width: 104, height: 104, outset: 8, brush => Plate(brush, centre: 0xFFFFAE52, rim: 0xFF9C1C22));
         book.Add("skill-ice", 104, 104, 8, brush => Plate(brush, 0xFF9BE4FF, 0xFF2250B8));
         book.Add("skill-bolt", 104, 104, 8, brush => Plate(brush, 0xFFFFE88A, 0xFFA85C10));
         book.Add("skill-holy", 104, 104, 8, brush => Plate(brush, 0xFFC6FFC4, 0xFF1F8058));
@@ -17,15 +17,15 @@ static class SkinSkills
         book.Add("cool8", 104, 104, 0, brush => brush.Fill(Inner(), new(8, 5, 24, 190)));
     }
 
-    static SKPath Outer() => CutBox(0, 0, 104, 104, 27, 5);
+    static SKPath Outer() => CutBox(0, 0, 104, 104, cut: 27, round: 5);
 
-    static SKPath Inner() => CutBox(104, 104, 8, 23, 4);
+    static SKPath Inner() => CutBox(104, 104, border: 8, cut: 23, round: 4);
 
     static void Plate(SkinBrush brush, uint centre, uint rim)
     {
-        brush.Shadow(Outer(), 4, 4, 190);
-        brush.Radiate(Inner(), 52, 40, 76, centre, rim, 0xFF1A1030);
-        brush.InnerEdge(Inner(), new(8, 3, 24, 150), 3, 3);
-        brush.Relief(4.2f, 2.6f, brush.LayerOf("gold", Without(Outer(), Inner())));
+        brush.Shadow(Outer(), lower: 4, soft: 4, strength: 190);
+        brush.Radiate(Inner(), x: 52, y: 40, reach: 76, centre, rim, 0xFF1A1030);
+        brush.InnerEdge(Inner(), new(8, 3, 24, 150), lower: 3, soft: 3);
+        brush.Relief(bevel: 4.2f, ink: 2.6f, brush.LayerOf("gold", Without(Outer(), Inner())));
     }
 }

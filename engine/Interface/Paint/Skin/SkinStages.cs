@@ -8,10 +8,10 @@ static class SkinStages
 {
     public static void Add(SkinBook book)
     {
-        book.Add("portrait", 128, 128, 10, Portrait);
-        book.Add("portrait-bg", 112, 112, 0, brush => brush.Radiate(Oval(56, 56, 56, 56), 56, 40, 70, 0xFF8FD0FF, 0xFF3E74CC, 0xFF1B2A6B));
-        book.Add("mapframe", 200, 200, 60, 60, 14, MapFrame);
-        book.Add("mapbg", 200, 200, 60, 60, 0, brush => brush.Fill(CutBox(200, 200, 4, 15, 6), 0xFF12142B));
+        book.Add("portrait", width: 128, height: 128, outset: 10, Portrait);
+        book.Add("portrait-bg", 112, 112, 0, brush => brush.Radiate(Oval(x: 56, y: 56, across: 56, down: 56), x: 56, y: 40, reach: 70, 0xFF8FD0FF, 0xFF3E74CC, 0xFF1B2A6B));
+        book.Add("mapframe", 200, 200, across: 60, down: 60, outset: 14, MapFrame);
+        book.Add("mapbg", 200, 200, 60, 60, 0, brush => brush.Fill(CutBox(200, 200, border: 4, cut: 15, round: 6), 0xFF12142B));
         book.Add("niche", 200, 200, 70, 70, 6, Niche);
         book.Add("dock", 120, 150, 40, 0, 14, Dock);
         book.Add("pedestal", 380, 150, 6, Pedestal);
@@ -20,14 +20,14 @@ static class SkinStages
     static void Portrait(SkinBrush brush)
     {
         var ring = Without(Oval(64, 64, 64, 64), Oval(64, 64, 53, 53));
-        brush.Shadow(ring, 4, 5, 170);
+        brush.Shadow(ring, lower: 4, soft: 5, strength: 170);
         var studs = KeepAlive(new SKPath());
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / 8);
             studs.AddCircle(64 + cos * 58.5f, 64 + sin * 58.5f, 3.4f);
         }
-        brush.Relief(5, 2.8f, brush.LayerOf("gold", ring), brush.LayerOf("ruby", studs));
+        brush.Relief(bevel: 5, ink: 2.8f, brush.LayerOf("gold", ring), brush.LayerOf("ruby", studs));
     }
 
     static void MapFrame(SkinBrush brush)
@@ -42,7 +42,7 @@ static class SkinStages
         var shape = CutBox(0, 0, 200, 200, 26, 8);
         brush.Line(shape, Ink, 6);
         brush.Fill(shape, 0, 200, 0xFF2B3B86, 0xFF4A3C86, 0xFF1C1A40);
-        brush.InnerEdge(shape, new(6, 3, 20, 220), 0, 16);
+        brush.InnerEdge(shape, new(6, 3, 20, 220), lower: 0, soft: 16);
         brush.Line(CutBox(200, 200, 2, 25, 7.4f), 0xFFD9A45A, 3);
     }
 
@@ -58,8 +58,8 @@ static class SkinStages
     /// <summary>Draws two round steps of lit stone with a golden ring.</summary>
     static void Pedestal(SkinBrush brush)
     {
-        Step(brush, 80, 184, 44, 24, 0xFF8791CC, 0xFF474E86, 0xFF666EA8, 0xFF20244A);
-        Joints(brush, 80, 184, 44, 23, 5, .27f);
+        Step(brush, y: 80, across: 184, deep: 44, height: 24, middle: 0xFF8791CC, rim: 0xFF474E86, side: 0xFF666EA8, sideDark: 0xFF20244A);
+        Joints(brush, 80, 184, 44, 23, count: 5, apart: .27f);
         Step(brush, 50, 146, 34, 20, 0xFFD9E4FF, 0xFF7F8AC8, 0xFF98A2DA, 0xFF353A6C);
         Joints(brush, 50, 146, 34, 19, 4, .3f);
         brush.Line(Oval(190, 51, 118, 26), 0xFF8A5128, 7);

@@ -5,8 +5,8 @@ public sealed partial class SkillData
     /// <summary>Returns a copy for <see cref="Add"/>, so that the shared row stays unchanged.</summary>
     public SkillData Copy() => (SkillData)MemberwiseClone();
 
-    /// <summary>Adds the changes that a talent or another advantage makes to this skill.</summary>
-    /// <param name="keepsSpecialEffects">True if the changes were made for the skill that this talent replaces: then only numbers and statuses change, not the special effects.</param>
+    /// <summary>Applies the changes that a talent or another advantage makes to this skill: adds the numbers and statuses, and replaces the special effects.</summary>
+    /// <param name="keepsSpecialEffects">True for a talent to which the changes pass from the skill that it replaces. It keeps its own special effects.</param>
     public void Add(SkillData other, bool keepsSpecialEffects = false)
     {
         _fCoolTimeSecond += other._fCoolTimeSecond;

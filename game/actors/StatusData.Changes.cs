@@ -17,7 +17,7 @@ public sealed partial class StatusData
         return copy;
     }
 
-    /// <summary>Adds the changes that a talent or another advantage makes to this status.</summary>
+    /// <summary>Applies the changes that a talent or another advantage makes to this status: adds most numbers, and replaces the rest.</summary>
     public void Add(StatusData other)
     {
         _triggerSkill = [.. _triggerSkill, .. other._triggerSkill];
