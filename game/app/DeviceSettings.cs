@@ -5,7 +5,6 @@ public sealed class DeviceSettings(Preferences preferences)
 {
     const string GraphicKey = "Graphic", ScaleKey = "p_screenRate", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", FillsScreenKey = "FillsScreen", NoRemindersKey = "NoReminders", StartedKey = "Started";
 
-    /// <summary>Raised after a setting was changed.</summary>
     public event Action? Changed;
 
     public Quality Quality

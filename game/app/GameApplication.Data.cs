@@ -84,7 +84,7 @@ public sealed partial class GameApplication
     static void HealAtHome(Player hero)
     {
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
-        hero.ResetHp(0);
+        hero.ResetHp(0); // 0 stands for the maximum
         hero.ResetMp(0);
     }
 

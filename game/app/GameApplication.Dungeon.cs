@@ -27,7 +27,7 @@ public sealed partial class GameApplication
     public void GoTo(uint layer, int? page = null)
     {
         if (Run is { Map: { Race: not null } or { IsTrial: true } })
-            LeaveGame(false);
+            LeaveGame(bDead: false);
         if (Run is null && Mode != FightMode.None)
             return; // the hero is in a fight outside the dungeon
         layer = Math.Clamp(layer, 1, (uint)Data.GetGameConfig()._maxMapLevel);
@@ -124,7 +124,7 @@ public sealed partial class GameApplication
         hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
         hero._uLockDoorKey.data = 0;
-        hero.ResetPackageOpenFlag(false);
+        hero.ResetPackageOpenFlag(bInGame: false);
         hero.CleanupToStorepackage();
         hero.TakeRewardsOfDepth(fallen);
         hero.CalaculatePlayerAttr();
@@ -150,7 +150,7 @@ public sealed partial class GameApplication
     {
         var hero = GetPlayer()!;
         Mode = FightMode.Dungeon;
-        hero.ResetPackageOpenFlag(true);
+        hero.ResetPackageOpenFlag(bInGame: true);
         HideTown();
         Windows.CloseDialogs();
     }

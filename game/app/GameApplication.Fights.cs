@@ -35,7 +35,7 @@ public sealed partial class GameApplication
     {
         var mode = Mode;
         Mode = FightMode.Dungeon;
-        GetPlayer()!.ResetPackageOpenFlag(true);
+        GetPlayer()!.ResetPackageOpenFlag(bInGame: true);
         try
         {
             happens();

@@ -14,7 +14,7 @@ public sealed partial class GameApplication
     void StartExpedition(GameMap map, (int X, int Y) at)
     {
         Run?.End();
-        Run = new(GetPlayer()!, map, at) { IsDistracted = () => Windows.HasDialog(floor: 1) };
+        Run = new(GetPlayer()!, map, at) { IsDistracted = () => Windows.HasDialog(floor: 1) }; // a dialog above the ordinary windows
         var clearedBlocks = new HashSet<GameMapBlock>();
         map.Changed += block =>
         {
@@ -24,14 +24,14 @@ public sealed partial class GameApplication
             Data.SaveUserData(); // so that the player can't draw the content of a chest again by closing the game
             Windows.Changed();
         };
-        Run.PortalReached += map.IsTrial ? () => Scene.Post(() => LeaveGame(false)) : () => OfferWayDown(map);
+        Run.PortalReached += map.IsTrial ? () => Scene.Post(() => LeaveGame(bDead: false)) : () => OfferWayDown(map);
         Run.FightChanged += OnFightChanged;
         Run.Fallen += AskToRise;
         ConnectWindows(map);
         var node = new Node("run", Scene.Root);
         node.Add(Run);
         if (map.Race is null)
-            Run.Later("the doorman dresses", 2, () => Windows.Of<uiDoorman>().Dress());
+            Run.Later("the doorman dresses", seconds: 2, () => Windows.Of<uiDoorman>().Dress());
         if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= BeginnerGuide.LastLayer)
             node.Add(new BeginnerGuide(Run));
         Windows.SkipsRefresh = Title is not null;
@@ -88,7 +88,7 @@ public sealed partial class GameApplication
             Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsRelive] with { Answer = TipAnswer.Ok }, () => Expedition.Rise(hero));
             return;
         }
-        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, () => Expedition.Rise(hero), () => LeaveGame(true), price);
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, () => Expedition.Rise(hero), () => LeaveGame(bDead: true), price);
         Windows.Of<uiTip>().OfferFilm("80026", hero.VideosForRising, hero.RiseForVideo);
         if (hero.RevivePack is not { } pack)
             return;

@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-// Formats numbers.
 public sealed partial class GameApplication
 {
     const long Thousand = 1000, Million = 1_000_000, Billion = 1_000_000_000, ShortenedFrom = 10 * Million;

@@ -36,7 +36,7 @@ public sealed partial class GameApplication
 
         void Fight(Expedition run)
         {
-            run.Map.OnEnter(GetPlayer()!, run.Map.Blocks.First(static block => block.IsGuarded), false);
+            run.Map.OnEnter(GetPlayer()!, run.Map.Blocks.First(static block => block.IsGuarded), bRealEnter: false);
             GetPlayer()!.OnKillTarget(run.Fight!.Monsters[0]);
         }
 
@@ -45,7 +45,7 @@ public sealed partial class GameApplication
             ShowLayer(run);
             foreach (var kind in (ReadOnlySpan<eBlockFuncType>)[eBFTypeDropThing, eBFTypeMoneyBag])
                 if (run.Map.Blocks.FirstOrDefault(block => block.Kind == kind) is { } thing)
-                    run.Map.OnEnter(GetPlayer()!, thing, true);
+                    run.Map.OnEnter(GetPlayer()!, thing, bRealEnter: true);
         }
 
         void ComeHome(Expedition run)
@@ -68,7 +68,7 @@ public sealed partial class GameApplication
         {
             Data.Hero = new();
             Data.Hero.Create(null);
-            var map = new GameMap(1, 0);
+            var map = new GameMap(layer: 1, entries: 0);
             map.ChooseMeeting();
             Run = node.Add(new Expedition(Data.Hero, map, map.Start));
             scene(Run);

@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The server's clock.
 public sealed partial class GameApplication
 {
     uint _uServerTime;

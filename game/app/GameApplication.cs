@@ -62,7 +62,6 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>True while the player looks at another program. The host sets it.</summary>
     public bool IsInBackground { get; set; }
 
-    /// <summary>True after <see cref="Quit"/> was called.</summary>
     public bool IsQuitting { get; private set; }
 
     /// <summary>True if the hero was written to the disk when the game ended.</summary>
@@ -88,7 +87,6 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>Called when the hero wants to open a chest, with its id. The chest stays in the bag until the player has chosen its content.</summary>
     public Action<uint>? ChestOpened { get; set; }
 
-    /// <summary>Called when the hero has new missions.</summary>
     public Action? MissionsAdded { get; set; }
 
     /// <summary>Called when the hero lacks gems and the store sells some.</summary>
@@ -100,7 +98,6 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>Called when the hero puts on new gear while jewels are still in the old piece. The arguments are the old and the new piece.</summary>
     public Action<Item, Item>? JewelsLeft { get; set; }
 
-    /// <summary>Called when the hero has found a piece of gear.</summary>
     public Action<Item>? GearFound { get; set; }
 
     /// <summary>Called when a new day has begun on the server, which changes all rankings.</summary>

@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-/// <summary>Switches for whole features.</summary>
 public static partial class GameSwitch
 {
     [SwitchKey("tower")] public static bool _bSwitchTower = true;

@@ -4,7 +4,7 @@ public static partial class GameSwitch
 {
     const int FromConfig = -1; // the table @config has the number
 
-    // Sweeping layers: seconds for each round, the layer that unlocks it, minutes that a video saves, and videos a day.
+    // Sweeping layers: seconds for each round, the layer that unlocks it, minutes that a film saves, and films a day.
     [SwitchKey("raidTime")] public static uint _raidTime = DefaultRaidTime;
     [SwitchKey("raidLayer")] public static uint _raidLayer = 100;
     [SwitchKey("videoRaid")] public static uint _videoForRaidTime = 10; // minutes
@@ -17,7 +17,7 @@ public static partial class GameSwitch
     [SwitchKey("artifactmustget")] public static int _nArtifactSlotMustGet = 30;
     public static int _uMaxRefreshTimes = 20; // refreshes a day of each shop and of the wheel
 
-    // Videos a day for each reward.
+    // Films a day for each reward.
     [SwitchKey("addgemnum")] public static int _nGemVideoNum = FromConfig;
     [SwitchKey("addfoodnum")] public static int _nEnergyVideoNum = FromConfig;
     [SwitchKey("adSlotTimes")] public static int _adSlotTimes = 1;
@@ -25,21 +25,21 @@ public static partial class GameSwitch
     [SwitchKey("slotfreshtime")] public static int _nSlotRefreshTime = 1;
     [SwitchKey("shopvideonum")] public static int _nShopVideoNum = 2;
     [SwitchKey("getshopitemnum")] public static int _nGetShopItemNum = 1; // for the first item that the shop sells for gems
-    [SwitchKey("petchipnum")] public static uint[] _ListPetNumVideo = [1, 2, 3, 4, 5]; // which videos of a day give a pet shard
+    [SwitchKey("petchipnum")] public static uint[] _ListPetNumVideo = [1, 2, 3, 4, 5]; // which films of a day give a pet shard
     [SwitchKey("towervideonum")] public static int _nTowerVideoNum = 1; // for the chests of each tower floor
     [SwitchKey("monstercardvideonum")] public static int _nMonsterCardVideoNum = 2;
-    [SwitchKey("monstercardrewardnum")] public static int _nMonsterCardChipNum = 1; // card pieces for each video
+    [SwitchKey("monstercardrewardnum")] public static int _nMonsterCardChipNum = 1; // card pieces for each film
     [SwitchKey("prizevideonum")] public static int _nPrizeVideoNum = 1; // for the rewards of missions and achievements
-    [SwitchKey("taskvideomulti")] public static int _nTaskVideoMulti = 1; // a video adds the reward of a mission this many times
+    [SwitchKey("taskvideomulti")] public static int _nTaskVideoMulti = 1; // a film adds the reward of a mission this many times
     [SwitchKey("achivideoremulti")] public static int _nAchiVideoMulti = 1;
     [SwitchKey("deadvideonum")] public static int _nDeadVideoNum = 1;
-    [SwitchKey("skipadtimes")] public static int _skipADTimes = 1; // videos a day that the player can skip
+    [SwitchKey("skipadtimes")] public static int _skipADTimes = 1; // films a day that the player can skip
 
-    /// <summary>The start of the day on which players are not asked about skipping videos; 0 for none.</summary>
+    /// <summary>The start of the day on which players are not asked about skipping films; 0 for none.</summary>
     public static uint _hideSkipADUI;
 
-    [SwitchKey("firstBuyResetTime")] public static uint _firstBuyResetTime;
-    [SwitchKey("demoncheck")] public static uint _equipmentDemonCheckLv = 50;
+    [SwitchKey("firstBuyResetTime")] public static uint _firstBuyResetTime; // server time: the first purchase of a product after it brings extra gems
+    [SwitchKey("demoncheck")] public static uint _equipmentDemonCheckLv = 50; // from this level on, the game asks the server before it enchants
     [SwitchKey("pvpfightoffset")] public static uint _PVPFightOffset; // the lead in power for which the stronger hero of a duel gets one more status
     [SwitchKey("pvpfightstatus")] public static uint _PVPFightStatus; // the status that the stronger hero of a duel gets; 0 for none
     [SwitchKey("randeventid")] public static uint[] _ListRandEventID = []; // layer events that are switched off

@@ -37,7 +37,6 @@ static class PatchArchive
         }
     }
 
-    /// <summary>Returns the signed data without the signature.</summary>
     public static byte[] WithoutSignature(byte[] signed) => signed[SignatureLength..];
 
     /// <summary>True if the data was signed by the owner of the key. Always false with an empty key.</summary>

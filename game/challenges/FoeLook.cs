@@ -11,7 +11,7 @@ static class FoeLook
     {
         view.Stand(monster._prefab, size);
         name.Text = monster.getName();
-        lines.Show(WithDefaults(monster._attr), kinds: AttributeLines.KindsOf(monster._attr, null)
+        lines.Show(WithDefaults(monster._attr), kinds: AttributeLines.KindsOf(monster._attr, other: null)
             .Where(kind => kind != eRoleAttr.eRAMpVal && !(sharedHealth && kind == eRoleAttr.eRAHpVal))); // mana is left out, because monsters never run out of it
     }
 
@@ -26,7 +26,7 @@ static class FoeLook
     }
 
     /// <summary>Returns the attributes to show for a monster: first those that all have, then its special ones.</summary>
-    public static IEnumerable<eRoleAttr> ShownAttributesOf(RoleAttr set) => _mainAttributes.Concat(AttributeLines.KindsOf(set, null).Except([.. _mainAttributes, eRoleAttr.eRAMpVal]));
+    public static IEnumerable<eRoleAttr> ShownAttributesOf(RoleAttr set) => _mainAttributes.Concat(AttributeLines.KindsOf(set, other: null).Except([.. _mainAttributes, eRoleAttr.eRAMpVal]));
 
     /// <summary>Returns the names and descriptions of a monster's skills, a line for each.</summary>
     public static string SkillsOf(MonsterData monster) => string.Join("\n", monster._arrSkillID.Select(DataManager.Instance().GetSkillData).OfType<SkillData>()

@@ -31,7 +31,7 @@ public sealed partial class DataManager
             return;
         foreach (var (table, load) in _loaders[(int)_uLoadStep])
             RunLoader(table, load);
-        if (!IsSaveLocked)
+        if (!IsSaveLocked) // the last step is repeated until the save can be read
             _uLoadStep++;
     }
 

@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// Reads and writes the save.
 public sealed partial class DataManager
 {
     /// <summary>The key of the preference with the recovery code, for which the server gives back the hero.</summary>

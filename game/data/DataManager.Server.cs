@@ -28,7 +28,7 @@ public sealed partial class DataManager
     /// <summary>The names of this machine's heroes in each town, by the id of the town.</summary>
     public readonly Dictionary<uint, string> _dicTownHeroes = [];
 
-    public readonly ArrayTemplate_FLOAT _arrRandomAttrRate = new(7);
+    public readonly ArrayTemplate_FLOAT _arrRandomAttrRate = new(7); // how likely new gear has 0 to 6 properties that can be recast
 
     /// <summary>The name and the password of the current patch; empty without one.</summary>
     public string _patchName = "";

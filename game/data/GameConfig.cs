@@ -16,16 +16,16 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._INT _reliveNeedBaseGem = rows.Get(43, 50).Guarded();
     public readonly int _exploreLevelRewardDropTableBeginID = rows.Get(45, 10000); // the drop table of the first layer chest
     public readonly RandomData._INT _uResetAttrOrSkillCostGem = rows.Get(49, 45).Guarded();
-    public readonly uint[] _arrEquipLayer = [.. Pairs(rows, 223).Select(pair => pair.Layer)], _arrEquipLayerTxt = [.. Pairs(rows, 223).Select(pair => pair.Text)];
-    public readonly string[] _mapEquip = rows.Text(262).Split(';');
-    public readonly RandomData._UINT _minCoolTime = rows.Get(232, 1u).Guarded();
-    public readonly uint[] _arrSpeedToolStatus = rows.List<uint>(233);
+    public readonly uint[] _arrEquipLayer = [.. Pairs(rows, 223).Select(pair => pair.Layer)], _arrEquipLayerTxt = [.. Pairs(rows, 223).Select(pair => pair.Text)]; // the first layer of each grade of gear, and the id of a text about it
+    public readonly string[] _mapEquip = rows.Text(262).Split(';'); // gear for reaching certain layers, such as "3_105001": layer and item
+    public readonly RandomData._UINT _minCoolTime = rows.Get(232, 1u).Guarded(); // seconds between two potions outside fights
+    public readonly uint[] _arrSpeedToolStatus = rows.List<uint>(233); // the statuses that a speed rune can give
     public readonly int _jubaopenTipTime = rows.Get<int>(234); // seconds of a race until its treasure is announced; below: until it appears, how long it stays, and how long its effect lasts
     public readonly RandomData._UINT _jubaopenAppearTime = rows.Get<uint>(235).Guarded(), _jubaopenDisappearTime = rows.Get<uint>(236).Guarded();
     public readonly RandomData._INT _jubaopenEffectTime = rows.Get<int>(237).Guarded();
-    public readonly RandomData._UINT _crazyMap = ((uint)rows.List<float>(265, 3, '_')[0]).Guarded(); // from this layer on, a gatekeeper goes mad during a long fight
-    public readonly RandomData._FLOAT _crazyTime = rows.List<float>(265, 3, '_')[1].Guarded(); // seconds of a fight until a gatekeeper goes mad
-    public readonly RandomData._UINT _crazyStatusID = ((uint)rows.List<double>(265, 3, '_')[2]).Guarded(); // the status of a mad gatekeeper
+    public readonly RandomData._UINT _crazyMap = ((uint)rows.List<float>(265, minLength: 3, '_')[0]).Guarded(); // from this layer on, a gatekeeper goes mad during a long fight
+    public readonly RandomData._FLOAT _crazyTime = rows.List<float>(265, minLength: 3, '_')[1].Guarded(); // seconds of a fight until a gatekeeper goes mad
+    public readonly RandomData._UINT _crazyStatusID = ((uint)rows.List<double>(265, minLength: 3, '_')[2]).Guarded(); // the status of a mad gatekeeper
     // How a weapon glows.
     public readonly string _duntEffect = rows.Text(211), _iceEffect = rows.Text(212), _fireEffect = rows.Text(213), _thunderEffect = rows.Text(214), _toxicEffect = rows.Text(215);
 
@@ -45,7 +45,7 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly string[] _arrBackSlotExtendCost = rows.Text(11).Split(';'), _arrStoreSlotExtendCost = rows.Text(12).Split(';'); // one entry for each five slots; the price in gems is after "_"
     public readonly string[] _arrOldBackSlotExtendCost = rows.Text(13).Split(';'), _arrOldStoreSlotExtendCost = rows.Text(14).Split(';');
     public readonly RandomData._INT _shopReflashCostGem = rows.Get(10, 50).Guarded();
-    public readonly uint[] _arrObsidianShopRate = rows.List<uint>(216, 6);
+    public readonly uint[] _arrObsidianShopRate = rows.List<uint>(216, minLength: 6); // how likely goods for obsidian are, by rarity
     public readonly RandomData._INT _fixOpenGemSlotItemID = rows.Get(17, 201035).Guarded();
     public readonly int _fixRecastItemID = rows.Get(18, 201034);
     public readonly int _BlacksmithStrengthLimitLev = rows.Get(35, 1), _BlacksmithDemonLimtLev = rows.Get(36, 1), _BlacksmithEmbedLimtLev = rows.Get(37, 1);
@@ -69,38 +69,38 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly uint[] _pvpStatus = rows.List<uint>(261);
     public readonly RandomData._INT _uPVETowerOpenLevel = rows.Get(68, 30).Guarded(), _uPVETrainOpenLevel = rows.Get<int>(264).Guarded();
     public readonly RandomData._INT _uTowerPVESecondChestGem = rows.Get(63, 50).Guarded(), _uTowerPVEThirdChestGem = rows.Get(64, 150).Guarded();
-    public readonly RandomData._FLOAT _crazyTimeTrain = rows.List<float>(266, 2, '_')[0].Guarded();
-    public readonly RandomData._UINT _crazyStatusIDTrain = ((uint)rows.List<double>(266, 2, '_')[1]).Guarded();
+    public readonly RandomData._FLOAT _crazyTimeTrain = rows.List<float>(266, minLength: 2, '_')[0].Guarded();
+    public readonly RandomData._UINT _crazyStatusIDTrain = ((uint)rows.List<double>(266, minLength: 2, '_')[1]).Guarded();
     public readonly RandomData._INT _uPVEWoodenOpenLevel = rows.Get<int>(267).Guarded();
     public readonly RandomData._UINT _uPVEWoodenID = rows.Get<uint>(268).Guarded();
     public readonly RandomData._FLOAT _woodenTime = rows.Get<float>(269).Guarded();
-    public readonly RandomData._UINT _topbattle = rows.Get<uint>(271).Guarded();
+    public readonly RandomData._UINT _topbattle = rows.Get<uint>(271).Guarded(); // the layer that opens the summit duel
     public readonly ArrayTemplate_INT _topbattleJew = rows.Prices(272); // the last price counts for all further fights of a day
 
     // Pets, cards, wings, skins, artifacts.
     public readonly RandomData._INT _uPetResetGem = rows.Get(71, 50).Guarded();
     public readonly int _nRetunPetFoodPercent = rows.Get(209, 60); // the percentage that the hero gets back when a pet is reset
-    public readonly uint[] _petReward = rows.List<uint>(263, 3, '_'); // the id of a pet, and the layer or the hours after which the hero gets it
+    public readonly uint[] _petReward = rows.List<uint>(263, minLength: 3, '_'); // the id of a pet, and the layer or the hours after which the hero gets it
     public readonly RandomData._INT _uMonsterCardOpenLevel = rows.Get<int>(210).Guarded();
     public readonly RandomData._UINT _uWingMaxLv = rows.Get<uint>(270).Guarded();
     public readonly RandomData._UINT _skinUnlockLv = rows.Get<uint>(260).Guarded();
-    public readonly RandomData._INT _OneArtifactGem = rows.Get<int>(247).Guarded(), _TenArtifactGem = rows.Get<int>(248).Guarded(), _UnLockArtifact = rows.Get<int>(249).Guarded();
-    public readonly RandomData._UINT _ArtifactBreakOrder = rows.Get<uint>(250).Guarded();
-    public readonly RandomData._UINT _ArtifactResetLevelID = rows.List<uint>(251, 2, '_')[0].Guarded(); // the currency for resetting an artifact
-    public readonly RandomData._INT _ArtifactResetLevel = rows.List<int>(251, 2, '_')[1].Guarded(); // the price of resetting an artifact
+    public readonly RandomData._INT _OneArtifactGem = rows.Get<int>(247).Guarded(), _TenArtifactGem = rows.Get<int>(248).Guarded(), _UnLockArtifact = rows.Get<int>(249).Guarded(); // the price of one draw and of ten, and the layer that opens them
+    public readonly RandomData._UINT _ArtifactBreakOrder = rows.Get<uint>(250).Guarded(); // from this colour on, the player is asked before he breaks down an artifact
+    public readonly RandomData._UINT _ArtifactResetLevelID = rows.List<uint>(251, minLength: 2, '_')[0].Guarded(); // the currency for resetting an artifact
+    public readonly RandomData._INT _ArtifactResetLevel = rows.List<int>(251, minLength: 2, '_')[1].Guarded(); // the price of resetting an artifact
     public readonly uint[] _ArtifactRightActive = rows.List<uint>(252); // the stars that an artifact needs for each of its advantages
 
     // Builds that the hero can switch between.
-    public readonly ArrayTemplate_INT _UnLockSnapshot = rows.Prices(253, CommonDefine._snapshot_max);
+    public readonly ArrayTemplate_INT _UnLockSnapshot = rows.Prices(253, CommonDefine._snapshot_max); // the price of each build in gems
     public readonly RandomData._INT _SnapshotRename = rows.Get<int>(254).Guarded(), _SnapshotUnlockLV = rows.Get<int>(255).Guarded();
 
     // Wheel and summons.
     public readonly RandomData._INT _slot1NeedGem = rows.Get<int>(218).Guarded(), _slot3NeedGem = rows.Get<int>(219).Guarded(), _slotRefreshGem = rows.Get<int>(221).Guarded();
     public readonly RandomData._UINT _slotRefreshTime = rows.Get<uint>(220).Guarded();
     public readonly RandomData._UINT _slotBigTimes = rows.Get<uint>(222).Guarded(); // turns until the big prize is certain
-    public readonly RandomData._INT _OneCallBead = rows.Get<int>(244).Guarded(), _TenCallBead = rows.Get<int>(245).Guarded(), _UnLockCall = rows.Get<int>(246).Guarded();
+    public readonly RandomData._INT _OneCallBead = rows.Get<int>(244).Guarded(), _TenCallBead = rows.Get<int>(245).Guarded(), _UnLockCall = rows.Get<int>(246).Guarded(); // the price of one summons and of ten, and the layer that opens them
 
-    // Rewards for logins, videos and purchases, and the pass.
+    // Rewards for logins, films and purchases, and the pass.
     public readonly ArrayTemplate_UINT _arrContinueLevelStep = TierLayers(rows); // the layers that a hero must have reached for each tier
     public readonly ArrayTemplate_DUINT _arrContinueLoginRewardMixID = rows.Blocks(75, LoginTiers, RowsPerTier, CommonDefine._nContinueLoginDayRewardMaxStep);
     public readonly ArrayTemplate_DUINT _arrContinueLoginRewardMixCnt = rows.Blocks(76, LoginTiers, RowsPerTier, CommonDefine._nContinueLoginDayRewardMaxStep);
@@ -111,7 +111,7 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly uint _exploreStartLayer = rows.Get<uint>(206);
     public readonly int _exploreVipLevel7 = rows.Get<int>(207), _exploreVipLevel15 = rows.Get<int>(208); // levels of the pass that its two packs give
     public readonly RandomData._UINT _uVipPointRate = rows.Get(240, 1u).Guarded(), _uLoginVipPoint = rows.Get<uint>(242).Guarded();
-    public readonly RandomData._FLOAT _coinWeeklyCard = rows.Get<float>(258).Guarded();
+    public readonly RandomData._FLOAT _coinWeeklyCard = rows.Get<float>(258).Guarded(); // the share by which the weekly card increases gold found on layers
     public readonly RandomData._UINT _dialyUnlockLv = rows.Get<uint>(259).Guarded();
 
     /// <summary>Returns the energy that a purchase gives, by the number of earlier purchases on the same day.</summary>

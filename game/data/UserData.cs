@@ -53,7 +53,7 @@ public sealed partial class UserData
         if (GameApplication.Instance.Run?.Pack() is { } layer)
             _mapdata = layer;
         var hero = new JsonObject();
-        Hero.ToJson(hero, false);
+        Hero.ToJson(hero, bSynch: false);
         string map = _mapdata, player = GetUUID(), who = KnownHero.Of(Hero, Network.RecoveryCode).ToString();
         return () =>
         {

@@ -59,7 +59,6 @@ sealed class ArenaGround
         }
     }
 
-    /// <summary>Builds a group of spectators that jump together.</summary>
     Scenery BuildCrowdGroup(int group)
     {
         var mesh = new MeshBuilder();

@@ -57,7 +57,6 @@ public sealed class ArenaStage
         return air;
     }
 
-    /// <summary>Puts a brazier in front of the wall.</summary>
     void AddBrazier(WorldLibrary library, float angle)
     {
         var place = PointOnCircle(angle, WallRadius - .9f);

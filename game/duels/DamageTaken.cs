@@ -7,7 +7,6 @@ public readonly record struct DamageTaken(long Physic, long Ice, long Fire, long
 
     public long Sum => Physic + Ice + Fire + Thunder + Toxic;
 
-    /// <summary>Returns a text with the damage per second.</summary>
     public string PerSecondText(float seconds) => GameApplication.Instance.Texts.Format("@dummyRate", GameApplication.GetWholeTxt(Sum / Math.Max(1, (int)MathF.Ceiling(seconds))));
 
     public static DamageTaken Of(IRole fighter) =>

@@ -18,10 +18,8 @@ public sealed class Duel(Player hero, IRole foe) : FightBase(hero)
     /// <summary>The seconds until the time is up; 0 for a fight without a time limit.</summary>
     public float SecondsLeft { get; set; }
 
-    /// <summary>True if the time is up.</summary>
     public bool IsTimeUp { get; private set; }
 
-    /// <summary>The seconds that the fight has lasted.</summary>
     public float SecondsPassed { get; private set; }
 
     /// <summary>Called when the time is up. The fight then goes on; if this is null, the hero loses.</summary>
@@ -33,7 +31,7 @@ public sealed class Duel(Player hero, IRole foe) : FightBase(hero)
 
     protected override void OnCreated()
     {
-        var (place, own) = (Formation.AddMonsterPlace(Node, 0, boss: true), Formation.AddHeroPlace(Node, boss: true));
+        var (place, own) = (Formation.AddMonsterPlace(Node, number: 0, boss: true), Formation.AddHeroPlace(Node, boss: true));
         if (foe is IPlayer)
             (place.Position, own.Position) = (place.Position - _sideShift, own.Position + _sideShift);
         foe.CreateModel(place, showSkin: true);
@@ -46,8 +44,8 @@ public sealed class Duel(Player hero, IRole foe) : FightBase(hero)
         foreach (var fighter in (ReadOnlySpan<IRole>)[foe, Hero])
         {
             (fighter as IPlayer)?.CalaculatePlayerAttr();
-            (fighter as IPlayer)?.ShowWeaponBack(false);
-            fighter.ResetHp(0);
+            (fighter as IPlayer)?.ShowWeaponBack(bBack: false);
+            fighter.ResetHp(0); // 0 stands for the maximum
             fighter.ResetMp(0);
             fighter.PlayAnim("IDLE");
         }

@@ -46,7 +46,7 @@ public sealed partial class GameApplication
         else if (hero.Pay(hero.NewOpponentsPrice, nameof(ChangeRivals)))
         {
             hero._uLastFlashPVPTargetListTime.data = 0;
-            network.RequestPVPList(true, failed);
+            network.RequestPVPList(bAuto: true, failed);
         }
     }
 
@@ -118,7 +118,6 @@ public sealed partial class GameApplication
         Windows.HintText(why, bad: true);
     }
 
-    /// <summary>Leaves the town for a fight, and closes all dialogs.</summary>
     internal void LeaveTown(FightMode mode)
     {
         Mode = mode;
@@ -140,10 +139,10 @@ public sealed partial class GameApplication
         void End(TownFightResult result)
         {
             if (!result.Fled) // a player who gives up has already seen the result
-                Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(false, result.Damage, result.Seconds);
+                Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(isForback: false, result.Damage, result.Seconds);
         }
 
-        void Pause() => Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(true, DamageTaken.Of(GetGamePvp().GetPVPTarget()!), GetGamePvp().Duel!.SecondsPassed);
+        void Pause() => Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(isForback: true, DamageTaken.Of(GetGamePvp().GetPVPTarget()!), GetGamePvp().Duel!.SecondsPassed);
     }
 
     /// <summary>Shows a duel that is about to begin.</summary>
@@ -158,7 +157,6 @@ public sealed partial class GameApplication
     /// <summary>Asks the player whether he really wants to leave a fight.</summary>
     internal void AskToFlee(Duel duel) => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsForback, duel.Flee);
 
-    /// <summary>Brings the hero home, with full health and mana.</summary>
     internal void ComeHome()
     {
         var hero = GetPlayer()!;

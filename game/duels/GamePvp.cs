@@ -10,7 +10,6 @@ public sealed partial class GamePvp(GameApplication game)
     readonly List<uint> _temporaryStatuses = [];
     TownFightSettings? _fight;
 
-    /// <summary>The current fight; null if there is none.</summary>
     public Duel? Duel { get; private set; }
 
     Player Hero => game.GetPlayer()!;
@@ -28,8 +27,8 @@ public sealed partial class GamePvp(GameApplication game)
         Begin(foe, fight, DuelCountdown);
         foreach (uint status in game.Data.GetGameConfig()._pvpStatus)
         {
-            foe.GetRoleStatus().AddStatus(status, 0, true, null);
-            AddTemporaryStatus(status, 1);
+            foe.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
+            AddTemporaryStatus(status, copies: 1);
         }
         FavourStronger(foe);
         foreach (var fighter in (ReadOnlySpan<IPlayer>)[foe, Hero])
@@ -70,7 +69,7 @@ public sealed partial class GamePvp(GameApplication game)
     public void AddTemporaryStatus(uint status, int copies)
     {
         for (int i = 0; i < copies; i++)
-            Hero.GetRoleStatus().AddStatus(status, 0, true, null);
+            Hero.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
         _temporaryStatuses.Add(status);
     }
 
@@ -111,7 +110,7 @@ public sealed partial class GamePvp(GameApplication game)
             AddTemporaryStatus(status, copies);
         else
             for (int i = 0; i < copies; i++)
-                foe.GetRoleStatus().AddStatus(status, 0, true, null);
+                foe.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
     }
 
     void GoHome(TownFightResult result, Node place)
@@ -119,7 +118,7 @@ public sealed partial class GamePvp(GameApplication game)
         var (fight, foe) = (_fight!, Duel!.Foe);
         (_fight, Duel) = (null, null);
         foreach (uint status in _temporaryStatuses)
-            Hero.GetRoleStatus().RemoveStatus(status, -1);
+            Hero.GetRoleStatus().RemoveStatus(status, count: -1); // all copies
         _temporaryStatuses.Clear();
         Hero.SetDamageRate(1);
         foe.Destory();

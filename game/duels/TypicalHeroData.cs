@@ -14,7 +14,7 @@ public sealed class TypicalHeroData(CsvRow row)
     public readonly uint _petGrade = row.Uint(8);
     public readonly uint _wing = row.Uint(9); // the number of upgrades, over all grades
     public readonly uint _artifact = row.Uint(10); // the colour of his artifact; 0 for none
-    public readonly uint _polish = row.Uint(11);
+    public readonly uint _polish = row.Uint(11); // the level of his artifact
     public readonly uint _power = row.Uint(12);
 
     public static bool Load(List<TypicalHeroData> list) => Records.Load("@typicalhero", list, row => new(row));

@@ -23,7 +23,7 @@ public sealed partial class uiArena
 
     void Example(int page)
     {
-        string build = Hero.PackToJsonData(true);
+        string build = Hero.PackToJsonData(bSynch: true);
         Data._arrCurrentPvpTargetList.Clear();
         Data._arrCurrentPvpTargetList.AddRange(SamplePlayers.Make(5, (one, i) =>
             (one._uFrame, one._keyvalue, one._combat, one._playerdata) = (22 + i % 4, 1190 + i * 25, (uint)(Hero.GetFightVaule() * (1.3f - i * .15f)), build)));

@@ -36,7 +36,7 @@ public sealed class uiTopBattle : uiGameWnd
         ("won", () =>
         {
             Example(0, 0);
-            ShowResult(true, "Bartholomew Marmalade", 20, 20);
+            ShowResult(true, "Bartholomew Marmalade", points: 20, coins: 20);
         }),
     ];
 
@@ -95,7 +95,7 @@ public sealed class uiTopBattle : uiGameWnd
     public void OnFightResult(PlayerInfo foe, bool win)
     {
         _pages[0].On = true;
-        ShowResult(win, foe._name, 0, 0);
+        ShowResult(win, foe._name, points: 0, coins: 0);
         _expectsState = true; // no request is needed: the answer to the report contains the state of the league
         Windows.Show(this);
         _expectsState = false;
@@ -221,9 +221,9 @@ public sealed class uiTopBattle : uiGameWnd
     {
         var players = SamplePlayers.Make(12, static (one, i) => one._keyvalue = 480 - i * 9);
         players[11]._idPlayer = Hero._idPlayer;
-        Data._topBattle = new(Game.GetServerTime() + 300_000, 4, 12, 381, 2, 5, 10, 41, 340, players, new Dictionary<uint, int> { [7] = 1 }, lastLevel);
+        Data._topBattle = new(Game.GetServerTime() + 300_000, Level: 4, Rank: 12, Points: 381, DuelsToday: 2, FreeDuels: 5, LastPlaceUp: 10, FirstPlaceDown: 41, Coins: 340, players, new Dictionary<uint, int> { [7] = 1 }, lastLevel);
         Data._topBattleLog = [.. players.Take(5).Select(static (foe, i) =>
-            new TopBattleDuel(i % 2 == 0, i < 3, foe._name, i % 2 == 0 ? 20 : -10, i < 3 ? 20 : 0, Game.GetServerTime() - (uint)i * 3100))];
+            new TopBattleDuel(Won: i % 2 == 0, IsChallenger: i < 3, foe._name, Points: i % 2 == 0 ? 20 : -10, Coins: i < 3 ? 20 : 0, Game.GetServerTime() - (uint)i * 3100))];
         _pages[page].On = true;
         Windows.Show(this);
     }

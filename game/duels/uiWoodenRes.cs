@@ -17,12 +17,12 @@ public sealed class uiWoodenRes : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", () => ShowWoodenResultWnd(false, new(48200, 3100, 0, 12000, 740), 29.6f)),
-        ("nothing", () => ShowWoodenResultWnd(false, default, 0)),
+        ("", () => ShowWoodenResultWnd(isForback: false, new(48200, 3100, 0, 12000, 740), 29.6f)),
+        ("nothing", () => ShowWoodenResultWnd(isForback: false, default, 0)),
         ("between", () =>
         {
             Game.Train();
-            ShowWoodenResultWnd(true, new(1_848_200_000_000, 1, 0, 0, 0), 61.5f);
+            ShowWoodenResultWnd(isForback: true, new(1_848_200_000_000, 1, 0, 0, 0), 61.5f);
         }),
     ];
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-/// <summary>The bonus that a watched video adds to a reward. The first row counts that suits the hero and that he can still use today.</summary>
+/// <summary>The bonus that a watched film adds to a reward. The first row counts that suits the hero and that he can still use today.</summary>
 /// <param name="times">Returns how often the hero has got this bonus today.</param>
 public sealed class CMulAdReward(Func<Player, uint> times)
 {
@@ -15,7 +15,7 @@ public sealed class CMulAdReward(Func<Player, uint> times)
             _cfg = [.. data.Split('|').Select(CCfg.Read)];
     }
 
-    /// <summary>Returns how much a video adds to a reward.</summary>
+    /// <summary>Returns how much a film adds to a reward.</summary>
     public int GetData(int val)
     {
         if (val <= 0 || GameApplication.Instance.GetPlayer() is not { } hero)

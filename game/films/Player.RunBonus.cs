@@ -3,7 +3,7 @@ namespace Gloamhold;
 // The bonus that a film adds to the loot of a layer.
 public sealed partial class Player
 {
-    /// <summary>The number of videos today that have increased experience, pet food and gold.</summary>
+    /// <summary>The number of films today that have increased experience, pet food and gold.</summary>
     [Saved("ADEXP")] public RandomData._UINT _uLastExpAdTimes;
     [Saved("ADFOOD")] public RandomData._UINT _uLastFoodAdTimes;
     [Saved("ADCOIN")] public RandomData._UINT _uLastCoinAdTimes;

@@ -1,16 +1,16 @@
 namespace Gloamhold;
 
-// Rewards for watching films, each with a limit per day.
+// Rewards for watching films, each with a limit per day. Saves and tables call them videos.
 public sealed partial class Player
 {
     const int MinMissingEnergy = 2; // with less energy missing, a film is not worth it
     const int EnergyShift = 16;
     const uint GemMask = ushort.MaxValue;
 
-    /// <summary>The numbers of videos watched today: for gems in the lower 16 bits, for energy in the upper ones.</summary>
+    /// <summary>The numbers of films watched today: for gems in the lower 16 bits, for energy in the upper ones.</summary>
     [Saved] public RandomData._UINT _uRewardADTimes;
 
-    /// <summary>The numbers of videos that the hero can still watch today for each reward; the last field counts those that he has skipped.</summary>
+    /// <summary>The numbers of films that the hero can still watch today for each reward; the last field counts those that he has skipped.</summary>
     [Saved("shopad")] public RandomData._INT _nShopRefreshVideoNum;
     [Saved("sgitemad")] public RandomData._INT _nShopGetItemNum;
     [Saved("cardad")] public RandomData._INT _nMonstCardVideoNum;
@@ -18,10 +18,10 @@ public sealed partial class Player
     [Saved("deadad")] public RandomData._INT _nDeadReviveVideoNum;
     [Saved("skipad")] public RandomData._INT _curSkipAdTimes;
 
-    /// <summary>The number of videos watched today for pet shards.</summary>
+    /// <summary>The number of films watched today for pet shards.</summary>
     [Saved("petchipad")] public RandomData._INT _nPetChipVideoNum;
 
-    /// <summary>Returns the number of videos watched today for gems, or for energy.</summary>
+    /// <summary>Returns the number of films watched today for gems, or for energy.</summary>
     public uint GetRewardADTimes(bool gem) => gem ? _uRewardADTimes.data & GemMask : _uRewardADTimes.data >> EnergyShift;
 
     uint GetVideosLeft(bool gem)
@@ -32,7 +32,7 @@ public sealed partial class Player
         return seen < limit ? limit - seen : 0;
     }
 
-    /// <summary>Gives gems or energy for a watched video. Returns false if the hero has reached the limit of the day.</summary>
+    /// <summary>Gives gems or energy for a watched film. Returns false if the hero has reached the limit of the day.</summary>
     public bool OnVideoReward(bool gem)
     {
         if (GetVideosLeft(gem) == 0)

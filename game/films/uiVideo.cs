@@ -53,7 +53,7 @@ public sealed class uiVideo : uiGameWnd
         var stars = Data._ListMonsterCardData;
         _star = Data.GetMonsterData(stars[Game.GetRandom().Whole(0, stars.Count)]._uMonstID);
         if (_star is not null)
-            _view.Show(Game.Library.Models, _star._prefab, .8f).Node.TurnBy(new(0, 360, 0), Length).Real();
+            _view.Show(Game.Library.Models, _star._prefab, size: .8f).Node.TurnBy(new(0, 360, 0), Length).Real();
         Windows.Show(this);
         _left.Remaining = Length;
         _bar.StopTweens(); // a film that was closed early has left its tween

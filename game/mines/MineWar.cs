@@ -20,7 +20,6 @@ public partial class MineWar(Player hero)
     /// <summary>All mines, in the order of <see cref="MineWarRules.Places"/>; empty until the server has sent them.</summary>
     public IReadOnlyList<MinePlace> Mines { get; private set; } = [];
 
-    /// <summary>The mine that the hero holds; null if he has none.</summary>
     public MinePlace? HeldMine => Mines.FirstOrDefault(mine => mine.Holder is { } holder && holder._idPlayer == Hero._idPlayer);
 
     /// <summary>The number of fights that the hero can begin now.</summary>
@@ -82,6 +81,7 @@ public partial class MineWar(Player hero)
     {
         if (answer["info"] is not JsonArray { Count: > (int)_MineType.Small } info || info[0] is not JsonObject table)
             throw new FormatException("Nothing is told of the mines.");
+        // info[0] describes the sizes of mines. info[1] to info[4] contain the mines of each size that heroes hold.
         Mines = [.. Rules.Places.Select((place, i) =>
         {
             string size = place.Size.ToString().ToLowerInvariant();

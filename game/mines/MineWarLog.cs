@@ -32,7 +32,6 @@ public sealed class MineWarLog : ISavedRecord<MineWarLog>
     /// <summary>True if the player has read the entry and the hero has his reward.</summary>
     public bool _read;
 
-    /// <summary>Reads a new entry from the server.</summary>
     public static MineWarLog Read(JsonObject told) => new()
     {
         _event = (_logEvent)told["event"].As(0),

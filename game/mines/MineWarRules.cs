@@ -19,8 +19,8 @@ public sealed record MineWarRules(string Name, int[] MineCounts, int FirstYieldI
     public const float PlunderRate = .3f;
 
     public static readonly MineWarRules
-        Town = new("minewar", [1, 5, 20, 1], 0, 7200, 0, PVEMineWar, PVPMineWar, eUIGameWndType.eDialogMineWar),
-        World = new("worldminewar", [0, 5, 10, 15], 3, 0, 1800, PVEWorldMineWar, PVPWorldMineWar, eUIGameWndType.eDialogWorldMineWar);
+        Town = new("minewar", MineCounts: [1, 5, 20, 1], FirstYieldIndex: 0, RetreatLimit: 7200, ShieldSeconds: 0, PVEMineWar, PVPMineWar, eUIGameWndType.eDialogMineWar),
+        World = new("worldminewar", MineCounts: [0, 5, 10, 15], FirstYieldIndex: 3, RetreatLimit: 0, ShieldSeconds: 1800, PVEWorldMineWar, PVPWorldMineWar, eUIGameWndType.eDialogWorldMineWar);
 
     /// <summary>All mines, the largest first.</summary>
     public IReadOnlyList<(_MineType Size, int Index)> Places { get; } =

@@ -6,7 +6,6 @@ public sealed partial class Player
 {
     const uint FirstVeinWonText = 1125;
 
-    /// <summary>How often the hero has upgraded a mine.</summary>
     [Saved] public RandomData._UINT _uMineUpgradeCnt;
 
     /// <summary>The amounts that the mines have dug and the player hasn't been told about, by currency.</summary>

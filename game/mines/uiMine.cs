@@ -75,14 +75,13 @@ public sealed class uiMine : uiGameWnd
             ((Countdown)card["busy/time"]).Remaining = mine._uLevelUpgradeFinishTime - (double)Game.GetServerTime();
     }
 
-    /// <summary>Returns Dob's advice on what to do next.</summary>
     static string GetAdvice()
     {
         if (Hero.GetMineFieldTotal() == 0)
             return Records.Text(1101);
         if (Hero.Mines.FirstOrDefault(static mine => mine.IsFull) is { } full)
             return Game.Texts.Format(full.CanUpdgrade() ? "@dobFull" : "@fullForGood", full.Data?.getName());
-        if (Hero.GetMineTotalWorker() > 0 && Hero.Mines.Any(static mine => mine.HasRoomForMiner))
+        if (Hero.GetMineTotalWorker() > 0 && Hero.Mines.Any(static mine => mine.HasRoomForMiner)) // miners wait outside the mines
             return Game.Texts["@dobSend"];
         if (Hero.GetEmpolyWorkerTotal() < Hero.GetMinePlaces())
             return Game.Texts["@dobHire"];
@@ -102,10 +101,10 @@ public sealed class uiMine : uiGameWnd
     /// <summary>Upgrades a mine. If the hero lacks the gold, asks the player whether to pay in gems.</summary>
     void Upgrade(Mine mine)
     {
-        if (mine.DoUpgrade(false) is > 0 and var gold)
+        if (mine.DoUpgrade(bOnekey: false) is > 0 and var gold)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyMineUpgrade, () =>
             {
-                mine.DoUpgrade(true);
+                mine.DoUpgrade(bOnekey: true);
                 Begin();
             }, price: Player.ValueInGems(Resource.Gold, gold));
         else
@@ -124,8 +123,8 @@ public sealed class uiMine : uiGameWnd
     {
         if (Hero.GetEmpolyWorkerTotal() >= Hero.GetMinePlaces())
             Windows.HintText("1133", bad: true);
-        else if (!Hero.BuyMineWorker(false))
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyEmpolyWorker, static () => Hero.BuyMineWorker(true), price: Hero.GetWorkerPriceInGems());
+        else if (!Hero.BuyMineWorker(bOnekey: false))
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyEmpolyWorker, static () => Hero.BuyMineWorker(bOnekey: true), price: Hero.GetWorkerPriceInGems());
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1148", "1161");

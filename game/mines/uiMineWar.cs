@@ -23,7 +23,7 @@ public partial class uiMineWar : uiGameWnd
     readonly Countdown _txtRefresh = null!;
 
     MineWarLog[] _shownEntries = []; // the newest first
-    int _detailMine = -1;
+    int _detailMine = -1; // the index of the mine whose details are shown; -1 for none
     float _updateTime;
     MineWarLog? _notedEntry;
 
@@ -151,10 +151,10 @@ public partial class uiMineWar : uiGameWnd
         card["val"].TextColour = holder is not null && RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
     }
 
-    static string? FaceOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Hero.GetFaceUrl() : Data.GetHeaderBoard(holder._uFace, true)?._strICON;
+    static string? FaceOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Hero.GetFaceUrl() : Data.GetHeaderBoard(holder._uFace, isFace: true)?._strICON;
 
     static string? FrameOf(PlayerInfo? holder) =>
-        holder is null ? null : Faces.RoundFrameIcon(RankLines.IsHero(holder) ? Hero.Frame : Data.GetHeaderBoard(holder._uFrame, false));
+        holder is null ? null : Faces.RoundFrameIcon(RankLines.IsHero(holder) ? Hero.Frame : Data.GetHeaderBoard(holder._uFrame, isFace: false));
 
     static string NameOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Game.Texts["@ranksYou"] : Markup.Escape(holder._name);
 

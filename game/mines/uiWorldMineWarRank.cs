@@ -60,7 +60,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
         Best.Clear();
         Best.AddRange(SamplePlayers.Make(count, static (one, i) =>
         {
-            (one._serverid, one._keyvalue, one._playerdata) = (1 + i % 4, 24000 - i * 1310, Hero.PackToJsonData(true));
+            (one._serverid, one._keyvalue, one._playerdata) = (1 + i % 4, 24000 - i * 1310, Hero.PackToJsonData(bSynch: true));
             if (i == 5)
                 one._idPlayer = Hero._idPlayer;
         }));

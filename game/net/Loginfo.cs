@@ -2,17 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>A note of something that the hero got or paid.</summary>
-/// <param name="Id">The number of the note; each hero has numbers of his own.</param>
+/// <summary>A log entry about something that the hero got or paid.</summary>
+/// <param name="Id">The number of the entry; each hero has numbers of his own.</param>
 /// <param name="Time">The server time, in seconds.</param>
 /// <param name="Res">The id of the currency or item.</param>
 /// <param name="Source">The name of the action that gave or took it.</param>
 public sealed record Loginfo(ulong Id, uint Player, uint Time, uint Res, long Count, string Source)
 {
-    /// <summary>Returns the note as the server and the cache get it: seven texts, of which the sixth is unused.</summary>
+    /// <summary>Returns the entry as the server and the cache get it: seven texts, of which the sixth is unused.</summary>
     public JsonArray PackJsonData() => [Id.ToJsonText(), Time.ToJsonText(), Res.ToJsonText(), Count.ToJsonText(), Source, "", Player.ToJsonText()];
 
-    /// <summary>Reads a packed note; null if the data is something else.</summary>
+    /// <summary>Reads a packed entry; null if the data is something else.</summary>
     public static Loginfo? Unpack(JsonNode? data) => data is JsonArray { Count: 7 } note && note[0].TryAs(out ulong id)
         ? new(id, note[6].As(0u), note[1].As(0u), note[2].As(0u), note[3].As(0L), note[4].Text())
         : null;

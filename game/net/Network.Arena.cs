@@ -13,7 +13,7 @@ public sealed partial class Network
     public void RequestPVPList(bool bAuto, Action? failed = null)
     {
         var request = CreateHeroRequest("pvp", "list");
-        (request["nickname"], request["data"]) = (Hero?.GetName(), Hero?.PackToJsonData(true));
+        (request["nickname"], request["data"]) = (Hero?.GetName(), Hero?.PackToJsonData(bSynch: true));
         Ask(Game, request, eNetworkError.eRequestPVPListFailed, answer =>
         {
             UpdatePvpList(answer);
@@ -42,7 +42,7 @@ public sealed partial class Network
     public void RequestPVPResult(PlayerInfo foe, bool win, Action? unanswered = null) => Report((heard, failed) =>
     {
         var request = CreateHeroRequest("pvp", win ? "win2" : "fail");
-        (request["nickname"], request["data"], request["targetid"]) = (Hero?.GetName(), Hero?.PackToJsonData(true), foe._idPlayer);
+        (request["nickname"], request["data"], request["targetid"]) = (Hero?.GetName(), Hero?.PackToJsonData(bSynch: true), foe._idPlayer);
         request["fightinfo"] = Data.PackFightJson();
         Ask(Game, request, eNetworkError.eRequestPVPWinFailed, answer =>
         {

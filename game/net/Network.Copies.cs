@@ -38,8 +38,8 @@ public sealed partial class Network
         }
         _isCopying = true;
         Data.SaveHeroFile();
-        var request = CreateHeroRequest("uploaddata", null);
-        (request["data"], request["look"]) = (hero.PackToJsonData(false), hero.PackToJsonData(true)); // "look" is what other heroes of his town see
+        var request = CreateHeroRequest("uploaddata", action: null);
+        (request["data"], request["look"]) = (hero.PackToJsonData(bSynch: false), hero.PackToJsonData(bSynch: true)); // "look" is what other heroes of his town see
         Ask(Game, request, eRequestUploadDataFailed, answer =>
         {
             string code = answer["code"].Text(), former = RecoveryCode;
@@ -51,11 +51,11 @@ public sealed partial class Network
                 Data.SaveHeroFile(); // his file contains the code
             UserData.SaveUploadTime();
             App.Windows.Changed();
-            End(true);
+            End(good: true);
         }, () =>
         {
             _isCopying = false;
-            End(false);
+            End(good: false);
         });
 
         void End(bool good)
@@ -82,7 +82,7 @@ public sealed partial class Network
         code = code.ToLowerInvariant(); // the player may have typed capitals
         if (KnownHero.Find(code) is var (waiting, id, who))
         {
-            PostCallback(back => completed(ReplaceHero(back, id, who.Code == id ? "" : who.Code)), waiting);
+            PostCallback(back => completed(ReplaceHero(back, id, who.Code == id ? "" : who.Code)), waiting); // the id only replaces a missing code
             return;
         }
         Ask("/recoverydata.php", new() { ["rc"] = "recoverydata", ["code"] = code }, eRequestRecoveryDataFailed, answer =>
@@ -152,7 +152,7 @@ public sealed partial class Network
             return true; // this hero is played already, and every copy of him is older
         if (Hero is not null && App.IsAtTitle && App.IsHeroAway)
             App.EndSavedRun();
-        RequestResLog(); // sends the notes of the hero who leaves
+        RequestResLog(); // sends the log of the hero who leaves
         if (!App.SwitchHero(save, player))
             return false;
         SaveCode(code, save.Hero!);

@@ -8,10 +8,8 @@ public sealed partial class Network
 {
     string _strEventDataVersion = "";
 
-    /// <summary>Requests the server's events.</summary>
     public void RequestEventData() => Ask("/geteventdata.php", new() { ["rc"] = "login", ["version"] = _strEventDataVersion }, eRequestEventdataError, SetEventData);
 
-    /// <summary>Requests the shops of the server's events.</summary>
     public void RequestEventShopData() => Ask("/eventshop.php", new() { ["rc"] = "eventshop" }, eEventShopDataRequestError, static answer =>
     {
         foreach (var shop in ReadEvents(answer["shopeventdata"]))
@@ -31,7 +29,7 @@ public sealed partial class Network
             return;
         if (rides)
             ReportRides();
-        var request = rides ? CreateHeroRequest("RideRank", "getrank") : CreateHeroRequest("discovery", null);
+        var request = rides ? CreateHeroRequest("RideRank", "getrank") : CreateHeroRequest("discovery", action: null);
         request["eventid"] = race.ToJsonText();
         Ask(rides ? "/class.riderank.php" : Game, request, rides ? eRequestRideRank : eRequestDiscovery, answer =>
         {

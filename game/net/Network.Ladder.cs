@@ -22,11 +22,11 @@ public sealed partial class Network
     /// <summary>Reports that the hero has beaten a rung, for the ladder's rankings.</summary>
     public void TellRungBeaten(uint level) => Report((heard, failed) =>
     {
-        var request = CreateHeroRequest("", null);
+        var request = CreateHeroRequest("", action: null);
         (request["option"], request["level"], request["power"]) = ("win", level, Hero?.GetFightVaule());
-        (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(true), Data.PackFightJson());
+        (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(bSynch: true), Data.PackFightJson());
         Ask(LadderScript, request, eNetworkError.eRequestTrainPve, _ => heard(), failed);
-    }, null);
+    }, unanswered: null);
 
     /// <summary>Requests a page of the ladder's ranking.</summary>
     /// <param name="from">The number of entries that are already known.</param>
@@ -34,7 +34,7 @@ public sealed partial class Network
     public void RequestLadder(int from, Action<uint, int, List<PlayerInfo>> answered, Action failed) =>
         Ask(LadderScript, new() { ["option"] = "totalrank", ["from"] = from }, eNetworkError.eRequestTrainPve, answer =>
         {
-            var (own, all) = ((uint)(answer["myrank"].As(-1) + 1), answer["max"].As(0));
+            var (own, all) = ((uint)(answer["myrank"].As(-1) + 1), answer["max"].As(0)); // the server counts places from 0
             List<PlayerInfo> page = [.. (answer["data"] as JsonArray ?? []).OfType<JsonObject>().Select(static entry =>
             {
                 var one = PlayerInfo.OfBuild(entry["data"].Text());

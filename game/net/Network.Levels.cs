@@ -16,7 +16,7 @@ public sealed partial class Network
     }, failed), unanswered);
 
     /// <summary>Requests this week's ranking of a race.</summary>
-    public void RequestRaceRank(SpecialLevelData race, Action? failed = null) => RequestSpecialLevelPlayerInfo("get", race, 0, answer =>
+    public void RequestRaceRank(SpecialLevelData race, Action? failed = null) => RequestSpecialLevelPlayerInfo("get", race, record: 0, answer =>
     {
         Data._dicSpecialLevelPlayInfo[race._id] = PlayerInfo.ReadAll(answer["levelinfo"], "record");
         UpdateRaceRecord(race, answer); // rivals may have changed the hero's rank since his race
@@ -25,7 +25,7 @@ public sealed partial class Network
     }, failed);
 
     /// <summary>Asks whether a new week has begun for the races. If so, the hero's records of the week are reset.</summary>
-    public void CheckRaceReset() => RequestSpecialLevelPlayerInfo("checkreset", null, 0, ResetIfNewWeek);
+    public void CheckRaceReset() => RequestSpecialLevelPlayerInfo("checkreset", race: null, record: 0, ResetIfNewWeek);
 
     /// <summary>Tells the server that the hero has opened the door behind a layer, so that others can see it.</summary>
     public void SaveDoorOpened(uint layer) => RequestLevelPlayerInfo("save", layer, _ => RequestDoorOpeners(layer));
@@ -57,7 +57,7 @@ public sealed partial class Network
     public void ReportRides()
     {
         if (Hero is { } hero && hero._dicRide.Values.Any(static ride => ride._attrChanged))
-            ReportRide(0, hero.GetAllRideFight(), null, ReportNextRide);
+            ReportRide(id: 0, hero.GetAllRideFight(), data: null, ReportNextRide);
     }
 
     void ReportNextRide()
@@ -106,7 +106,7 @@ public sealed partial class Network
             return;
         Hero?.ClearSpecialCurBestRecord();
         Data.SaveUserData();
-        RequestSpecialLevelPlayerInfo("havereset", null, 0, null);
+        RequestSpecialLevelPlayerInfo("havereset", race: null, record: 0, answered: null);
     }
 
     void RequestSpecialLevelPlayerInfo(string action, SpecialLevelData? race, uint record, Action<JsonObject>? answered, Action? failed = null)
@@ -123,7 +123,7 @@ public sealed partial class Network
     void RequestLevelPlayerInfo(string action, uint layer, Action<JsonObject>? answered)
     {
         var request = CreateHeroRequest("levelplayer", action);
-        (request["level"], request["data"]) = (layer, Hero?.PackToJsonData(true));
+        (request["level"], request["data"]) = (layer, Hero?.PackToJsonData(bSynch: true));
         Ask(Game, request, eNetworkError.eRequestSaveLevelPlayerInfoFailed, answered);
     }
 }

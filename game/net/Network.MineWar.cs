@@ -5,7 +5,6 @@ namespace Gloamhold;
 // The wars for mines. The server decides who holds which mine. Each answer contains the state of the war and new log entries.
 public sealed partial class Network
 {
-    /// <summary>Requests the state of a war.</summary>
     public void RequestMineWar(MineWar war, Action? failed = null) => AskMines(war, "info", new(), static _ => static () => { }, failed ?? (static () => { }));
 
     /// <summary>Asks to fight for a mine.</summary>

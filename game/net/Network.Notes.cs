@@ -3,13 +3,13 @@ using static Gloamhold.eNetworkError;
 
 namespace Gloamhold;
 
-// The server notes what the hero gets and pays, so that a loss can be explained.
+// The log of what the hero gets and pays. The server keeps it, so that a loss can be explained.
 public sealed partial class Network
 {
     const string NotesScript = "/serverlog.php";
-    const int MaxUnsentNotes = 2000; // notes; if the server takes none, the oldest are dropped
+    const int MaxUnsentNotes = 2000; // if the server takes no entries, the oldest are dropped
 
-    /// <summary>Notes that the hero got something, or paid it if the number is negative. The notes are sent later, several at once.</summary>
+    /// <summary>Logs that the hero got something, or paid it if the number is negative. The entries are sent later, several at once.</summary>
     public void RequestResLog(uint resid, long resnum, string strfun)
     {
         if (!GameSwitch._logres || Hero is not { } hero)
@@ -20,7 +20,7 @@ public sealed partial class Network
             Data._dicLogData.Remove(Data._dicLogData.Keys.First());
     }
 
-    /// <summary>Sends the oldest notes. Each is kept until the server has confirmed it.</summary>
+    /// <summary>Sends the oldest log entries. Each is kept until the server has confirmed it.</summary>
     void RequestResLog()
     {
         Loginfo[] oldest = [.. Data._dicLogData.Values.Take(GameSwitch._nMaxLogMsgNum)];
@@ -32,7 +32,7 @@ public sealed partial class Network
         Ask(NotesScript, request, eRequestResLogFinishError, answer =>
         {
             if (answer["msgid"].Text().Split(';').Count(id => ulong.TryParse(id, out ulong taken) && Data._dicLogData.Remove(taken)) > 0)
-                RequestResLog(); // there may be more notes
+                RequestResLog(); // there may be more entries
         });
     }
 

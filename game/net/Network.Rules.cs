@@ -5,7 +5,6 @@ namespace Gloamhold;
 // Settings that the server sends at the login.
 public sealed partial class Network
 {
-    /// <summary>Sets how likely new gear has 0, 1, 2 or more properties that can be recast.</summary>
     [Hears("randomattr")]
     void OnOpenProperties(JsonNode told)
     {

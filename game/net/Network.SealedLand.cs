@@ -8,7 +8,6 @@ public sealed partial class Network
     const string SealedLandScript = "/class.sealedland.php";
     const uint RankRetryDelay = 30; // seconds until a ranking is requested again if no answer came
 
-    /// <summary>Requests the state of the sealed land.</summary>
     public void RequestSealedLandInfo(Action? ready = null, Action? failed = null) => AskSealedLand("info", new(), _ => ready?.Invoke(), failed);
 
     /// <summary>Gives wool to an altar. The hero loses it when the server has answered.</summary>
@@ -16,7 +15,7 @@ public sealed partial class Network
     /// <param name="number">A number that no other gift or fight in the sealed land has.</param>
     public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action unanswered) => Report((heard, failed) =>
     {
-        var request = new JsonObject { ["altarIndex"] = altar + 1, ["altarVal"] = wool, ["fight"] = number, ["data"] = Hero?.PackToJsonData(true) };
+        var request = new JsonObject { ["altarIndex"] = altar + 1, ["altarVal"] = wool, ["fight"] = number, ["data"] = Hero?.PackToJsonData(bSynch: true) };
         AskSealedLand("part1altar", request, _ =>
         {
             heard();
@@ -38,7 +37,7 @@ public sealed partial class Network
     /// <param name="counted">Called with the damage that counts.</param>
     public void RequestSealedLandDamage(int part, int foe, uint number, long damage, DamageTaken taken, Action<long> counted, Action unanswered)
     {
-        string record = Data.PackFightJson().Write(), build = Hero?.PackToJsonData(true) ?? "";
+        string record = Data.PackFightJson().Write(), build = Hero?.PackToJsonData(bSynch: true) ?? "";
         Report((heard, failed) =>
         {
             var request = new JsonObject { ["bossindex"] = foe + 1, ["damage"] = damage, ["fight"] = number, ["data"] = build, ["fightinfo"] = Json.Parse(record) };

@@ -180,6 +180,6 @@ public sealed partial class Network
     void OnFeats(JsonNode told)
     {
         foreach (var feat in told as JsonArray ?? [])
-            App.Windows.Notify?.AddNotifyTips(Json.ParseObject(feat?["msg"].Text() ?? ""), false);
+            App.Windows.Notify?.AddNotifyTips(Json.ParseObject(feat?["msg"].Text() ?? ""), bClient: false);
     }
 }

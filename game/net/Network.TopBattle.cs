@@ -17,7 +17,6 @@ public sealed partial class Network
             RequestTopBattle(static () => { });
     }
 
-    /// <summary>Requests the hero's last duels.</summary>
     public void RequestTopBattleLog(Action? failed = null) => Ask(SummitScript, new() { ["option"] = "log" }, eNetworkError.eRequestTopBattle, answer =>
     {
         Data._topBattleLog = [.. (answer["log"] as JsonArray ?? []).OfType<JsonObject>().Select(TopBattleDuel.Read)];
@@ -42,9 +41,9 @@ public sealed partial class Network
     /// <param name="paid">Called with the points and the coins that the duel brought.</param>
     public void RequestTopBattleResult(PlayerInfo foe, bool won, Action<int, int> paid, Action? unanswered = null) => Report((heard, failed) =>
     {
-        var request = CreateHeroRequest("", null);
+        var request = CreateHeroRequest("", action: null);
         (request["target"], request["targetname"], request["res"], request["name"]) = (foe._strPFKey, foe._name, won ? 1 : 0, Hero?.GetName());
-        (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(true), Data.PackFightJson());
+        (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(bSynch: true), Data.PackFightJson());
         AskSummit("fightres", request, answer =>
         {
             heard();

@@ -24,7 +24,7 @@ public sealed partial class Network : IDisposable
 
     static Player? Hero => App.GetPlayer();
 
-    /// <summary>Ends all requests. Unsent notes are saved for the next start.</summary>
+    /// <summary>Ends all requests. Unsent log entries are saved for the next start.</summary>
     public void Dispose()
     {
         if (Data._dicLogData.Count > 0)
@@ -72,7 +72,6 @@ public sealed partial class Network : IDisposable
             _blockingCalls.Add(asked);
     }
 
-    /// <summary>True if the server has done what it was asked for.</summary>
     static bool IsSuccess(JsonObject answer) => answer["result"].Text() == "success";
 
     /// <summary>Returns the answer; null if there is none or it can't be read.</summary>

@@ -3,7 +3,6 @@ namespace Gloamhold;
 /// <summary>Asks the server before something costly begins.</summary>
 public sealed class Permission
 {
-    /// <summary>True while the server hasn't answered.</summary>
     public bool IsPending { get; private set; }
 
     /// <summary>Begins an action if the server allows it; if not, tells the player. Without a server, everything is allowed.</summary>

@@ -14,7 +14,7 @@ public class PlayerInfo
     /// <summary>The damage to a boss whom all heroes fight, or the wool given to altars.</summary>
     public long _damage;
 
-    public string _name = "", _strPFKey = "";
+    public string _name = "", _strPFKey = ""; // for an opponent in a summit duel, _strPFKey is the id of that duel
 
     /// <summary>The hero's build; empty until it was requested.</summary>
     public string _playerdata = "";

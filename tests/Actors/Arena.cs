@@ -2,10 +2,10 @@ using static Gloamhold.Tests.TableRows;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A game with a hero, a monster, and only those statuses, advantages and skills that a test defines.</summary>
+/// <summary>A place for fights in tests, not the arena in the town: a game with a hero, a monster, and only those statuses, advantages and skills that a test defines.</summary>
 sealed class Arena : IDisposable
 {
-    public const uint Boss = 2; // the id of a monster
+    public const uint Boss = 2; // the id of the second monster
 
     readonly BareGame _game = new();
 
@@ -31,7 +31,7 @@ sealed class Arena : IDisposable
             Set(fighter, eRoleAttr.eRAAttackMinVal, 100);
             Set(fighter, eRoleAttr.eRAAttackMaxVal, 100);
             Set(fighter, eRoleAttr.eRAHitRatePercent, 1);
-            fighter.ResetHp(0);
+            fighter.ResetHp(0); // 0 stands for the maximum
             fighter.ResetMp(0);
         }
         Hero.SetAttackTarget(Foe);
@@ -52,7 +52,7 @@ sealed class Arena : IDisposable
     public static string StatusRow(int id, eStatusType kind, params (string Column, string Text)[] cells) =>
         Row("status", [("id", $"{id}"), ("red", "1"), ("green", "1"), ("blue", "1"), ("kind", $"{(int)kind}"), .. cells]);
 
-    public static string AdvantageRow(int id, eAddonEffectType type, float value) => FormattableString.Invariant($"{id},{(int)type},{value},0,0,,0");
+    public static string AdvantageRow(int id, eAddonEffectType type, float value) => FormattableString.Invariant($"{id},{(int)type},{value},0,0,,0"); // the last four cells only describe it
 
     public void DefineStatuses(params string[] rows)
     {

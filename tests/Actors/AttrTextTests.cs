@@ -31,7 +31,7 @@ public sealed class AttrTextTests : IDisposable
     public void In_a_line_nothing_below_ten_million_is_shortened(float value, string text)
     {
         var attr = new RoleAttr();
-        attr._arrAttrVal[(int)eRAHpVal] = attr._arrAttrVal[0] = attr._arrAttrVal[1] = value;
+        attr._arrAttrVal[(int)eRAHpVal] = attr._arrAttrVal[0] = attr._arrAttrVal[1] = value; // 0 and 1 are the least and the greatest attack
         Assert.Equal((text, $"{text}-{text}"), (attr.GetLine(eRAHpVal), attr.GetLine(eRAAttackMaxVal)));
     }
 
@@ -47,11 +47,11 @@ public sealed class AttrTextTests : IDisposable
     public void The_attack_is_a_range_with_what_comes_on_top()
     {
         RoleAttr attr = new(), more = new();
-        (attr._arrAttrVal[0], attr._arrAttrVal[1], attr._arrAttrVal[2], more._arrAttrVal[2]) = (5, 8, 992, 7);
-        Assert.Equal("997-1000", attr.GetBaseAttackDesc(false, false, resize: true));
-        Assert.Equal("997<color=#f6cb04>+7</color>-1000<color=#f6cb04>+7</color>", attr.GetBaseAttackDesc(false, false, more));
+        (attr._arrAttrVal[0], attr._arrAttrVal[1], attr._arrAttrVal[2], more._arrAttrVal[2]) = (5, 8, 992, 7); // 2 is added to both
+        Assert.Equal("997-1000", attr.GetBaseAttackDesc(bPre: false, bJustPre: false, resize: true));
+        Assert.Equal("997<color=#f6cb04>+7</color>-1000<color=#f6cb04>+7</color>", attr.GetBaseAttackDesc(bPre: false, bJustPre: false, more));
         attr._arrAttrVal[2] = 995;
-        Assert.Equal("<size=20>1000-1003</size>", attr.GetBaseAttackDesc(false, false, resize: true));
+        Assert.Equal("<size=20>1000-1003</size>", attr.GetBaseAttackDesc(bPre: false, bJustPre: false, resize: true));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using static Gloamhold.eStatusType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Statuses that change a blow, each by a single column of its row.</summary>
+/// <summary>Statuses that change a blow, each by a single column of its row. Columns for an element end with its number: 1 is ice, 2 is fire.</summary>
 static class BlowStatuses
 {
     static readonly (string Name, eStatusType Kind, string Column, string Cell)[] _rows =

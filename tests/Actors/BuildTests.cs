@@ -17,7 +17,7 @@ public sealed class BuildTests : IDisposable
         hero._lastBuildVersion--; // as if an older version of the game had saved the hero; reading the build must keep that
         string build = GetBuild(hero);
         var stranger = ReadBuild(build);
-        Assert.Equal(build, stranger.PackToJsonData(true));
+        Assert.Equal(build, stranger.PackToJsonData(bSynch: true));
         Assert.Equal((hero.GetFightVaule(), hero.GetMaxHp(), hero.GetAttackSpeedMS()), (stranger.GetFightVaule(), stranger.GetMaxHp(), stranger.GetAttackSpeedMS()));
     }
 
@@ -26,7 +26,7 @@ public sealed class BuildTests : IDisposable
     public void A_damaged_build_is_refused()
     {
         var hero = _game.CreateFullHero();
-        string own = hero.PackToJsonData(false), build = GetBuild(hero);
+        string own = hero.PackToJsonData(bSynch: false), build = GetBuild(hero);
         (string Key, string? Value)[] faults =
         [
             ("LEV", null), ("LEV", "0"), ("LEV", "-1"), ("LEV", "\"high\""), ("LEV", "1e99"), ("STR", null), ("VIT", "{}"), ("SK", null),
@@ -36,7 +36,7 @@ public sealed class BuildTests : IDisposable
             Refused(ChangeBuild(build, (key, value)), $"{key}: {value ?? "missing"}");
         foreach (string text in new[] { "", " ", "null", "7", "[]", "[[]]", "{}", build[..^9], build + "}", new('[', 100_000) })
             Refused(text, text);
-        Assert.Equal(own, hero.PackToJsonData(false));
+        Assert.Equal(own, hero.PackToJsonData(bSynch: false));
 
         static void Refused(string text, string why) =>
             Assert.True(PvpPlayer.Read(text) is null, $"It was taken although it is damaged: {why[..Math.Min(60, why.Length)]}");
@@ -86,8 +86,8 @@ public sealed class BuildTests : IDisposable
         string build = ChangeBuild(GetBuild(new()), ("pets", $"""[["1000003"],["1000099"],["1000007"],["1010000","0","0","0","0","1","0","0",{Trained},"0"]]"""));
         var stranger = ReadBuild(build);
         Assert.Equal([1000007u, 1010000u], stranger._listPet.Select(static pet => pet._idPetData));
-        Assert.Contains("\"1000099\"", stranger.PackToJsonData(true));
-        var training = stranger._listPet[1].GetRoleAttr(true);
+        Assert.Contains("\"1000099\"", stranger.PackToJsonData(bSynch: true));
+        var training = stranger._listPet[1].GetRoleAttr(JustCurrentStar: true);
         Assert.Equal((stranger._listPet[1]._data!._uTrainBaseHP * PetData.QualityCount, 0, 3), (training.GetVal(eRoleAttr.eRAHpVal), training.GetVal(eRoleAttr.eRAHitRatePercent), training.GetVal(eRoleAttr.eRAAttackVal)));
         Assert.InRange(training.GetVal(eRoleAttr.eRAHpVal), 1, 10_000);
     }
@@ -103,7 +103,7 @@ public sealed class BuildTests : IDisposable
     }
 
     /// <summary>Returns a hero's build, as other players get it.</summary>
-    static string GetBuild(Player hero) => JsonNode.Parse(hero.PackToJsonData(true))!["basedata"]!.Write();
+    static string GetBuild(Player hero) => JsonNode.Parse(hero.PackToJsonData(bSynch: true))!["basedata"]!.Write();
 
     static PvpPlayer ReadBuild(string build) => PvpPlayer.Read($$"""{"basedata":{{build}}}""")!;
 

@@ -168,7 +168,7 @@ public sealed class DamageTests : IDisposable
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         int beaten = 0;
         hero.Killed += _ => beaten++;
-        hero.GetRoleStatus().AddStatus(BlowStatuses.FindId("thorns"), 0, false, null);
+        hero.GetRoleStatus().AddStatus(BlowStatuses.FindId("thorns"), sec: 0, temple: false, skillOwner: null);
         foreach (var fall in new Action[] { hero.OnAttack, foe.OnAttack, () => foe.AddHp(-10) }) // a blow, thorns, and a status such as fire or poison
         {
             foe.ResetHp(10);

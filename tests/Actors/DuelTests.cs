@@ -12,7 +12,7 @@ public class DuelTests
     public void The_stronger_one_wins_and_the_weaker_one_has_fought(int own, int other, bool wins)
     {
         using var ground = new ProvingGround();
-        string build = ground.CreatePlayer(other).Hero.PackToJsonData(true);
+        string build = ground.CreatePlayer(other).Hero.PackToJsonData(bSynch: true);
         var hero = ground.CreatePlayer(own).Hero;
         var foe = PvpPlayer.Read(build)!;
         ground.Game.Mode = FightMode.Duel;
@@ -44,7 +44,7 @@ public class DuelTests
             var hero = ground.CreatePlayer(layer).Hero;
             (game.Data.Hero, game.Mode) = (hero, FightMode.None);
             TownFightResult? result = null;
-            Assert.True(game.GetGamePvp().StartPvp(new() { _playerdata = hero.PackToJsonData(true) }, new(GamePvp._PVPType.PVPRank, told => result = told)));
+            Assert.True(game.GetGamePvp().StartPvp(new() { _playerdata = hero.PackToJsonData(bSynch: true) }, new(GamePvp._PVPType.PVPRank, told => result = told)));
             for (int step = 0; result is null && step < 120 / Clock.FixedStep; step++)
             {
                 game.Scene.Step(Clock.FixedStep);
@@ -56,7 +56,6 @@ public class DuelTests
         Assert.True(idle < seconds * .2f, $"He lacks mana for {idle:0} of {seconds:0} seconds"); // measured over all duels, because the hero may run out of mana in a long one
     }
 
-    /// <summary>A rival casts the most important skill that is useful now, and none if he can't act or has no foe left.</summary>
     [Fact]
     public void He_chooses_his_skills()
     {
@@ -83,7 +82,7 @@ public class DuelTests
         hero._uLevel.data = 60;
         foreach (string skill in learned.Split(' '))
             hero._playerSkill.LearnSkill(uint.Parse(skill));
-        var foe = PvpPlayer.Read(hero.PackToJsonData(true))!;
+        var foe = PvpPlayer.Read(hero.PackToJsonData(bSynch: true))!;
         foe.ResetHp(state == "fallen" ? 0 : (long)(foe.GetMaxHp() * health), true);
         foe.ResetMp(0);
         foe.OnEnterFighting();

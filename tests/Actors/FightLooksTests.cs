@@ -5,7 +5,7 @@ public class FightLooksTests
 {
     const uint EmberToss = 100203, PotLid = 100503;
 
-    static readonly uint _logodile = MonsterId.Of(120, 7);
+    static readonly uint _logodile = MonsterId.Of(120, 7); // a monster that can change its shape
 
     [Fact]
     public void A_fight_goes_the_same_way_whether_somebody_watches_or_not() => Assert.Equal(RecordFight(watched: false), RecordFight(watched: true));
@@ -16,8 +16,8 @@ public class FightLooksTests
         using var arena = new Arena();
         var numbers = new DamageNumbers(arena.Foe);
         for (int i = 0; i < 3; i++)
-            numbers.Show(-10, DamageKind.Physic, false, false, false);
-        numbers.Show(-5, (uint)eRoleAttr.eRAFireDamage, false, false, false);
+            numbers.Show(-10, DamageKind.Physic, critical: false, missed: false, killed: false);
+        numbers.Show(-5, (uint)eRoleAttr.eRAFireDamage, critical: false, missed: false, killed: false);
         var waiting = new List<int> { numbers.WaitingCount };
         for (int step = 0; step < 12; step++)
         {

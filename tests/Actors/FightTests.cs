@@ -41,7 +41,7 @@ public sealed class FightTests : IDisposable
         Until(Hero.IsFighting);
         Hero._playerSkill.UseSkill(Hero._playerSkill.GetSkillByGroundID(1)!._id, foes[0]);
         foes[burnt].ResetHp(1);
-        foes[burnt].GetRoleStatus().AddStatus(Burning, 0, true, null);
+        foes[burnt].GetRoleStatus().AddStatus(Burning, sec: 0, temple: true, skillOwner: null);
         Assert.Equal(0, foes[burnt].GetHp());
         long before = foes[1 - burnt].GetHp();
         Until(() => foes[1 - burnt].GetHp() < before);
@@ -67,7 +67,7 @@ public sealed class FightTests : IDisposable
         Until(() => Hero.GetHp() == 0);
         long exp = Hero.GetExp();
         foes[1].ResetHp(1);
-        foes[1].GetRoleStatus().AddStatus(Burning, 0, true, null);
+        foes[1].GetRoleStatus().AddStatus(Burning, sec: 0, temple: true, skillOwner: null);
         float seconds = Until(() => _results.Count > 0);
         Assert.InRange(seconds, .5f, 3);
         _ground.Game.Scene.Pass(5);
@@ -205,7 +205,7 @@ public sealed class FightTests : IDisposable
     {
         string row = Arena.StatusRow(9, eStatusType.eStatusTypeAttrAddon, cells);
         _ground.Game.Data._arrStatusData.Add(new(new(new("@status", Encoding.UTF8.GetBytes(row), decode: false), 0)));
-        return role.GetRoleStatus().AddStatus(9, 0, true, null)!;
+        return role.GetRoleStatus().AddStatus(9, sec: 0, temple: true, skillOwner: null)!;
     }
 
     /// <summary>Continues the fight until a condition is true, and returns the seconds until then.</summary>

@@ -42,14 +42,14 @@ sealed class Fighter : IRole
                     Arena.Set(this, kind, ParseNumber(part));
             else if (part.StartsWith("health"))
                 Arena.Set(this, eRAHpVal, ParseNumber(part));
-        ResetHp(0);
+        ResetHp(0); // 0 stands for the maximum
         ResetMp(0);
         foreach (string part in parts)
             if (part.StartsWith("health") && part.Contains(" of "))
                 ResetHp(long.Parse(part.Split(' ')[1], CultureInfo.InvariantCulture));
             else if (BlowStatuses.FindId(part) is not 0 and var blessing)
             {
-                var status = _roleStatus.AddStatus(blessing, 0, false, null)!;
+                var status = _roleStatus.AddStatus(blessing, sec: 0, temple: false, skillOwner: null)!;
                 if (part.Contains("barrier"))
                     status._nMagicProtectedVal = (long)ParseNumber(part);
                 if (part.Contains("mana barrier"))

@@ -15,7 +15,7 @@ public sealed class PlayerSkillTests : IDisposable
     {
         _arena.DefineSkills(
             Row("skill", ("id", "100101")), Row("skill", ("id", "100102"), ("needlevel", "5")), Row("skill", ("id", "100201"), ("needskill", "100101")), Row("skill", ("id", "100301"), ("needpoints", "2")),
-            Row("skill", ("id", "1000501")), Row("skill", ("id", "1000601"), ("rule", "1_1")), Row("skill", ("id", "1000701"), ("rule", "2_1000601")));
+            Row("skill", ("id", "1000501")), Row("skill", ("id", "1000601"), ("rule", "1_1")), Row("skill", ("id", "1000701"), ("rule", "2_1000601"))); // a talent needs a level in its tree (1), or another talent (2)
         _arena.Data.GetGiftPointData().dicData[10] = 3;
         var skills = _arena.Hero.GetPlayerSkill();
 

@@ -109,8 +109,8 @@ public sealed class RightTests : IDisposable
                     hero.OnEnterFighting();
                     return $"{hero.GetPlayerSkill().GetSkillByGroundID(2)!.GetCoolTime()}";
                 case "seconds of the status":
-                    float seconds = own.AddStatus(Status, 0, true, null)!._fLeaveTimeSec;
-                    own.RemoveStatus(Status, -1);
+                    float seconds = own.AddStatus(Status, sec: 0, temple: true, skillOwner: null)!._fLeaveTimeSec;
+                    own.RemoveStatus(Status, count: -1);
                     return $"{seconds}";
                 case "statuses":
                     return $"{own.GetStatusAmount()}";
@@ -122,8 +122,8 @@ public sealed class RightTests : IDisposable
                     break;
             }
             int amount = own.GetStatusAmount() + its.GetStatusAmount();
-            own.RemoveStatus(Status, -1);
-            its.RemoveStatus(Status, -1);
+            own.RemoveStatus(Status, count: -1);
+            its.RemoveStatus(Status, count: -1);
             return $"{amount}";
         }
 

@@ -40,14 +40,14 @@ public sealed partial class SkillContentTests : IDisposable
             foreach (var role in new IRole[] { hero, foe })
                 role.ResetHp(role.GetMaxHp() / 2);
             string before = State();
-            IRole caster = skill._skillAnim is "SKILL" or "ROAR" ? foe : hero, target = caster == hero ? foe : hero;
+            IRole caster = skill._skillAnim is "SKILL" or "ROAR" ? foe : hero, target = caster == hero ? foe : hero; // only monsters have these clips
             var cast = new Skill(caster);
             cast.Create(skill._id);
             if (skill._bUnactiveSkill)
                 cast.OnEnable();
             else
             {
-                cast.Cast(target, true);
+                cast.Cast(target, decMp: true);
                 cast.OnSkillAttack(target, out _, out _);
             }
             if (State() == before)
@@ -102,7 +102,7 @@ public sealed partial class SkillContentTests : IDisposable
             hero.ResetMp(hero.GetMaxMp() / 2);
             int times = 0;
             var (health, mana) = (hero.GetHp(), hero.GetMp());
-            hero.GetRoleStatus().AddStatus(status._id, 0, true, caster);
+            hero.GetRoleStatus().AddStatus(status._id, sec: 0, temple: true, caster);
             for (bool lies = true; lies; hero.GetRoleStatus().Update(Clock.FixedStep))
             {
                 times += (health, mana) == (hero.GetHp(), hero.GetMp()) ? 0 : 1;
@@ -122,9 +122,9 @@ public sealed partial class SkillContentTests : IDisposable
         var vain = new List<string>();
         foreach (var status in _game.Data._arrStatusData.Where(static status => status._hideFromUI && (More().IsMatch(status.getDesc()) || Less().IsMatch(status.getDesc()))))
         {
-            hero.GetRoleStatus().RemoveStatus(status._id, 1); // the hero may already have it from his gear
+            hero.GetRoleStatus().RemoveStatus(status._id, count: 1); // the hero may already have it from his gear
             string before = Able();
-            hero.GetRoleStatus().AddStatus(status._id, 0, true, null);
+            hero.GetRoleStatus().AddStatus(status._id, sec: 0, temple: true, skillOwner: null);
             if (Able() == before)
                 vain.Add($"{status._id} {status.getDesc()}");
         }
@@ -156,14 +156,13 @@ public sealed partial class SkillContentTests : IDisposable
         return false;
     }
 
-    /// <summary>Returns the elemental damage of a blow if the attacker has a status.</summary>
     double GetElementDamage(eRoleAttr element, uint status)
     {
         Monster attacker = new(_game.Data._arrMonsterData[0]), foe = new(_game.Data._arrMonsterData[0]);
-        attacker.GetRoleStatus().AddStatus(status, 0, true, null);
+        attacker.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
         attacker.CalculateRoleAttr();
         attacker.GetAttr()._arrAttrVal[(int)element] = 1e6f;
-        return foe.CalculateElementDamage(attacker, element, true, 0);
+        return foe.CalculateElementDamage(attacker, element, enableDefault: true, damage: 0);
     }
 
     /// <summary>True if attributes lower the damage of an element by a percentage.</summary>
@@ -171,7 +170,7 @@ public sealed partial class SkillContentTests : IDisposable
     {
         var role = new Monster(_game.Data._arrMonsterData[0]);
         role.GetAttr().Equip(attr);
-        return DamageShares.Elements.Any(element => Math.Abs(role.GetElementEscapeHurtRate(element, null) * 100 - percent) < .2f);
+        return DamageShares.Elements.Any(element => Math.Abs(role.GetElementEscapeHurtRate(element, from: null) * 100 - percent) < .2f);
     }
 
     static float ParsePercent(Match said) => float.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);

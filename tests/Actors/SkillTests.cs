@@ -63,7 +63,7 @@ public sealed class SkillTests : IDisposable
         Assert.Equal((200, 89, 1), (Skills.OnSkillAttack(_arena.Foe, out _, out _), Hero.GetMp(), first._fCoolLeaveTimeSec));
     }
 
-    /// <summary>The first three values are cells of the skill: its damage, the statuses that it leaves, and those that it may leave. The foe has 10000 health.</summary>
+    /// <summary>The first three values are cells of the skill: its damage, the statuses that it leaves (id_copies), and those of which it leaves one at random (weight_whom_id_copies; 1 is the hero). The foe has 10000 health.</summary>
     [Theory]
     [InlineData("100", "", "", "100 ; ")]
     [InlineData("0", "5_3", "", "0 ; 5 5 5")]
@@ -93,7 +93,7 @@ public sealed class SkillTests : IDisposable
         _arena.DefineSkills(Row("skill", ("id", "100101"), (damage, "100")));
         foreach (var element in DamageShares.Elements)
             Arena.Set(Hero, element, 100);
-        _arena.Foe.GetRoleStatus().AddStatus(1, 0, false, null)!._nMagicProtectedVal = 40;
+        _arena.Foe.GetRoleStatus().AddStatus(1, sec: 0, temple: false, skillOwner: null)!._nMagicProtectedVal = 40;
         Skills.LearnSkill(100101);
         Skills.UseSkill(100101, _arena.Foe);
         Assert.Equal(lost, Skills.OnSkillAttack(_arena.Foe, out _, out _));

@@ -61,7 +61,7 @@ public sealed class StatusKindTests : IDisposable
         hero.ResetHp(5000);
         hero.ResetMp(50);
 
-        var status = hero.GetRoleStatus().AddStatus(1, 0, false, foe)!;
+        var status = hero.GetRoleStatus().AddStatus(1, sec: 0, temple: false, foe)!;
         if (kind == eStatusTypeMagicProtected)
             status._nMagicProtectedVal = 150;
         status._fMpShieldVal = 1;

@@ -16,7 +16,7 @@ public sealed class StatusTests : IDisposable
             Arena.StatusRow(1, eStatusTypeContinueDecHp, ("seconds", "3"), ("period", "1"), ("effectdata", "100"), ("finish", "3_2")),
             Arena.StatusRow(2, eStatusTypeContinueAddHp, ("delay", "1"), ("seconds", "2"), ("effectdata", ".01")));
         var (foe, on) = (_arena.Foe, _arena.Foe.GetRoleStatus());
-        on.AddStatus(1, 0, false, _arena.Hero);
+        on.AddStatus(1, sec: 0, temple: false, _arena.Hero);
         Assert.Equal(9900, foe.GetHp()); // the status does damage at once and after each second
         Arena.Pass(foe, 2.5f);
         Assert.Equal(9700, foe.GetHp());
@@ -35,19 +35,19 @@ public sealed class StatusTests : IDisposable
         string Step(int id, int level) => Arena.StatusRow(id, eStatusTypeAttrAddon, ("group", "7"), ("grouplevel", $"{level}"), ("replaceable", "1"));
         _arena.DefineStatuses(Step(1, 1), Step(2, 2), Arena.StatusRow(3, eStatusTypeAttrAddon, ("copies", "2"), ("ends2", "1")), Arena.StatusRow(4, eStatusTypeAttrAddon, ("groups", "9")), Arena.StatusRow(5, eStatusTypeAttrAddon, ("clears", "9_1")));
         var on = _arena.Foe.GetRoleStatus();
-        on.AddStatus(1, 0, false, null);
-        on.AddStatus(2, 0, false, null);
-        Assert.Null(on.AddStatus(1, 0, false, null));
+        on.AddStatus(1, sec: 0, temple: false, skillOwner: null);
+        on.AddStatus(2, sec: 0, temple: false, skillOwner: null);
+        Assert.Null(on.AddStatus(1, sec: 0, temple: false, skillOwner: null));
         Assert.Equal((0, 1), (on.GetStatusAmount(1), on.GetStatusAmount(2)));
 
         for (int i = 0; i < 9; i++)
-            on.AddStatus(3, 0, false, null);
+            on.AddStatus(3, sec: 0, temple: false, skillOwner: null);
         Assert.Equal(3, on.GetStatusAmount(3));
         on.RemoveStatusByCondition(eStatusRemoveCondition.eSRCLeaveFight);
         Assert.Equal(0, on.GetStatusAmount(3));
 
-        on.AddStatus(4, 0, false, null);
-        on.AddStatus(5, 0, false, null);
+        on.AddStatus(4, sec: 0, temple: false, skillOwner: null);
+        on.AddStatus(5, sec: 0, temple: false, skillOwner: null);
         Assert.False(on.HasStatus(4));
     }
 
@@ -55,7 +55,7 @@ public sealed class StatusTests : IDisposable
     public void Two_that_bring_each_other_do_not_stop_the_game()
     {
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeAddStatus, ("effectdata", "2")), Arena.StatusRow(2, eStatusTypeAddStatus, ("effectdata", "1")));
-        _arena.Foe.GetRoleStatus().AddStatus(1, 0, false, null);
+        _arena.Foe.GetRoleStatus().AddStatus(1, sec: 0, temple: false, skillOwner: null);
         Arena.Pass(_arena.Foe, 1);
         Assert.InRange(_arena.Foe.GetRoleStatus().GetStatusAmount(), 1, 2);
     }
@@ -64,11 +64,11 @@ public sealed class StatusTests : IDisposable
     public void What_kills_at_once_does_not_wait_for_the_next_life()
     {
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeContinueDecHp, ("ends4", "1"), ("seconds", "9"), ("effectdata", "1000000")));
-        _arena.Hero.GetRoleStatus().AddStatus(1, 0, false, _arena.Foe);
+        _arena.Hero.GetRoleStatus().AddStatus(1, sec: 0, temple: false, _arena.Foe);
         Assert.Equal((0, 0), (_arena.Hero.GetHp(), _arena.Hero.GetRoleStatus().GetStatusAmount()));
     }
 
-    /// <summary>The status ends when its time is up or, as a barrier, when it breaks.</summary>
+    /// <summary>The status ends when its time is up or, as a barrier, when it breaks. Then it changes the health of its owner (1) or of his foe (2), or gives one of them a status (3, 4).</summary>
     [Theory]
     [InlineData("1_-.1", "9000 10000 0 0")]
     [InlineData("2_-.1", "10000 9000 0 0")]
@@ -80,16 +80,16 @@ public sealed class StatusTests : IDisposable
     {
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeMagicProtected, ("seconds", "1"), ("finish", finish)), Arena.StatusRow(2, eStatusTypeAttrAddon), Arena.StatusRow(3, eStatusTypeMagicProtected, ("broken", finish)));
         var (hero, foe) = (_arena.Hero, _arena.Foe);
-        hero.GetRoleStatus().AddStatus(1, 0, false, null);
+        hero.GetRoleStatus().AddStatus(1, sec: 0, temple: false, skillOwner: null);
         Arena.Pass(hero, 1.1f);
         Arena.Pass(foe, .1f);
         Assert.Equal(expected, State());
         foreach (var role in new IRole[] { hero, foe })
         {
             role.ResetHp(0);
-            role.GetRoleStatus().RemoveStatus(2, -1);
+            role.GetRoleStatus().RemoveStatus(2, count: -1);
         }
-        hero.GetRoleStatus().AddStatus(3, 0, false, null)!._nMagicProtectedVal = 100;
+        hero.GetRoleStatus().AddStatus(3, sec: 0, temple: false, skillOwner: null)!._nMagicProtectedVal = 100;
         Assert.Equal((0, -50), (hero.GetRoleStatus().OnDecHp(-50), hero.GetRoleStatus().OnDecHp(-100)));
         Assert.Equal((expected, -9), (State(), hero.GetRoleStatus().OnDecHp(-9))); // a broken barrier doesn't break again
         Arena.Pass(hero, .1f);
@@ -107,10 +107,10 @@ public sealed class StatusTests : IDisposable
         _arena.DefineChanges(TableRows.Row("right_skill"), TableRows.Row("right_status", ("key", "9"), ("id", "1"), ("kind", forbids), ("effectdata", "103")));
         _arena.DefineAdvantages(Arena.AdvantageRow(1, eAddonEffectType.eAETStatusFix, 9));
         var hero = _arena.Hero;
-        hero.GetRoleStatus().AddStatus(1, 0, false, null);
+        hero.GetRoleStatus().AddStatus(1, sec: 0, temple: false, skillOwner: null);
         Assert.True(hero.IsSkillForbit(101) && hero.IsSkillForbit(102));
         hero.GetRoleRight().AddRight(1, _eRightEvent.Temple);
-        hero.GetRoleStatus().RemoveStatus(1, -1);
+        hero.GetRoleStatus().RemoveStatus(1, count: -1);
         Assert.False(hero.IsSkillForbit(101) || hero.IsSkillForbit(102));
     }
 
@@ -118,8 +118,8 @@ public sealed class StatusTests : IDisposable
     public void Thorns_are_remembered_as_what_they_took()
     {
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeRecordDamage), Arena.StatusRow(2, eStatusTypeAttrAddon, ("reflect", ".25")));
-        var record = _arena.Hero.GetRoleStatus().AddStatus(1, 0, false, null)!;
-        _arena.Foe.GetRoleStatus().AddStatus(2, 0, false, null);
+        var record = _arena.Hero.GetRoleStatus().AddStatus(1, sec: 0, temple: false, skillOwner: null)!;
+        _arena.Foe.GetRoleStatus().AddStatus(2, sec: 0, temple: false, skillOwner: null);
         Assert.Equal((-100, -25), (_arena.Foe.OnDamage(_arena.Hero, out _, out _, out _), record._nMagicProtectedVal));
     }
 
@@ -131,7 +131,7 @@ public sealed class StatusTests : IDisposable
             Arena.StatusRow(3, eStatusTypeCannotFighting, ("seconds", "9")), Arena.StatusRow(4, eStatusTypeAttrAddon));
         var (hero, other) = (_arena.Hero.GetRoleStatus(), _arena.Foe.GetRoleStatus());
         for (uint id = 1; id <= 4; id++)
-            hero.AddStatus(id, 0, id == 4, _arena.Foe);
+            hero.AddStatus(id, sec: 0, id == 4, _arena.Foe);
         Arena.Pass(_arena.Hero, 1.5f);
         hero.OnDecHp(-300, eStatusTypeMagicProtectedPhy);
         var saved = hero.PackJsonData();

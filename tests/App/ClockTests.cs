@@ -15,7 +15,7 @@ public sealed class ClockTests : WorldTests
     {
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
-        _hero.ExtendItempackage(true, CommonDefine._packageSize); // so that the bag is never full
+        _hero.ExtendItempackage(bItempackage: true, CommonDefine._packageSize); // so that the bag is never full
         PlayUntil(() => _hero._createTime.data != 0); // the login is done, and from now on the server rarely sends the time
     }
 
@@ -83,7 +83,7 @@ public sealed class ClockTests : WorldTests
         TakeDailyGifts();
         _game.Network!.RequestMonsterAttackInfo();
         PlayUntil(() => _game.Data._monsterAttack is not null);
-        _game.Network.RequestPVPList(true);
+        _game.Network.RequestPVPList(bAuto: true);
         PlayUntil(() => _hero.IsRanked);
         LookAtSummit();
         _game.Windows.Show<uiRank>().Root.Buttons().OfType<Tab>().ElementAt(1).Click(); // the ranking by power
@@ -168,7 +168,7 @@ public sealed class ClockTests : WorldTests
         if (summit.Price > 0)
             return false;
         bool met = false;
-        _game.Network!.RequestTopBattleFight(0, (_, _) => met = true, static () => Assert.Fail("Nobody came"));
+        _game.Network!.RequestTopBattleFight(gems: 0, (_, _) => met = true, static () => Assert.Fail("Nobody came"));
         PlayUntil(() => met);
         _game.Network.CountTopBattleFight();
         while (LookAtSummit().DuelsToday == summit.DuelsToday)

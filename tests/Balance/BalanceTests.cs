@@ -56,7 +56,7 @@ public class BalanceTests
         using var ground = new ProvingGround();
         foreach (int layer in new[] { 1, 10, 40, 120, 300, 600 })
         {
-            var trial = new LayerTrial(ground, layer, 12);
+            var trial = new LayerTrial(ground, layer, fights: 12);
             foreach (var foe in trial.ResultsByFoe)
             {
                 var (seconds, hurt, deaths) = foe.Foe switch

@@ -47,7 +47,7 @@ public class MountainBalanceTests
         player.Begin(areFoesWeak: false);
         ground.Game.Mode = FightMode.Other;
         if (buff != 0)
-            player.Hero.GetRoleStatus().AddStatus(buff, 0, true, null);
+            player.Hero.GetRoleStatus().AddStatus(buff, sec: 0, temple: true, skillOwner: null);
         var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(player.Hero, foe) { SecondsLeft = buff == 0 ? FightSeconds : 0 });
         bool ended = false;
         duel.Ended += _ => ended = true;

@@ -53,7 +53,7 @@ public sealed class LuckTests : GameTests
         SetDay(1); // the next day has new prizes
         _hero.SetMaxMapLev(200);
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         _game.Data.Hero = again;
         var wheel = again.GetWheel()!;
         Assert.Equal((most - 1, 181u), (wheel._uSlotTime.data, wheel._uLevLimitLow));
@@ -66,7 +66,7 @@ public sealed class LuckTests : GameTests
     {
         string before = CountCurrencies();
         _hero._uRefreshTimes[(int)_eRefreshType.Slot] = 2;
-        Assert.Equal(("1693", null), (_hero.WhyNotSpin(3), _hero.WhyNotSpin(1)));
+        Assert.Equal(("1693", null), (_hero.WhyNotSpin(3), _hero.WhyNotSpin(1))); // the id of a text that says why not
         Assert.Null(_hero.Spin(3));
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(Gear, 1, out _);
@@ -157,7 +157,7 @@ public sealed class LuckTests : GameTests
             Assert.True(_hero.BuyCallWare(ware));
             Assert.False(_hero.BuyCallWare(ware));
             Assert.Equal(gems - ware._countExchange.data, _hero.GetSoulGem());
-            Assert.Equal(0u, _hero.GetItemPackage().GetItemOverlayAmount(ware._itemID, false));
+            Assert.Equal(0u, _hero.GetItemPackage().GetItemOverlayAmount(ware._itemID, onlyOpen: false));
         }
     }
 

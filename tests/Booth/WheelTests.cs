@@ -43,13 +43,13 @@ public sealed class WheelTests : GameTests
         _game.Windows.Show<uiSlot>();
         ClickButton("@turnThrice");
         Wait(.1f);
-        string owned = _hero.PackToJsonData(false);
+        string owned = _hero.PackToJsonData(bSynch: false);
 
-        OpenGame(); // the old game isn't closed, as if it had been killed
+        OpenGame();
         var again = _game.BeginAtOnce();
         Assert.Equal((_hero.GetSlotTicket(), _hero._uGemSlotTimes.data), (again.GetSlotTicket(), again._uGemSlotTimes.data));
-        Assert.Equal(Own(owned, "slotData"), Own(again.PackToJsonData(false), "slotData"));
-        Assert.Equal(Own(owned, "normalitems"), Own(again.PackToJsonData(false), "normalitems"));
+        Assert.Equal(Own(owned, "slotData"), Own(again.PackToJsonData(bSynch: false), "slotData"));
+        Assert.Equal(Own(owned, "normalitems"), Own(again.PackToJsonData(bSynch: false), "normalitems"));
 
         static string? Own(string save, string key) => System.Text.Json.Nodes.JsonNode.Parse(save)!["extdata"]![key]?.ToJsonString();
     }

@@ -1,6 +1,5 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The training ladder, with the game's own server.</summary>
 [Collection("game")]
 public class LadderTests : WorldTests
 {

@@ -1,6 +1,5 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The mountain's visit, with the game's own server.</summary>
 [Collection("game")]
 public class MountainTests : WorldTests
 {
@@ -54,7 +53,7 @@ public class MountainTests : WorldTests
         Assert.True(State.IsCelebrated(_game.GetServerTime()) && State.CurBossHp == 0 && !State.IsGuardReady(0, _game.GetServerTime()));
         CheckShop();
         _game.Network!.RequestMsgList();
-        PlayUntil(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000021));
+        PlayUntil(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000021)); // the mail with the prize
 
         SetTime(_thursday.AddDays(5));
         Assert.False(_hero.CheckCelebration()); // the shop closes in time, even without news from the server
@@ -70,7 +69,7 @@ public class MountainTests : WorldTests
         _hero.AddGem(10_000);
         var ware = shop.Wares[0];
         long had = _hero.GetItemAmount(ware.Item._idData), gems = _hero.GetGem();
-        _game.Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, 1), Resource.Gems, 100, static () => true);
+        _game.Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, 1), Resource.Gems, 100, static () => true); // so many gems that other shops would ask before the next purchase
         _game.Windows.Show<uiCelebrateShop>();
         Wait();
         _game.Windows.Of<uiCelebrateShop>().Root.Buttons().First(static button => button.Name == "buy").Click(); // this shop doesn't ask before a purchase
@@ -117,7 +116,6 @@ public class MountainTests : WorldTests
         Assert.Equal(back, _game.Windows.Show<uiMonsterAttack>().Root.VisibleParts().Any(static line => line.Text == "Back tomorrow"));
     }
 
-    /// <summary>The player reads that the challenge isn't used up.</summary>
     [Fact]
     public void A_guard_of_whose_fall_the_world_never_hears_waits_for_him()
     {

@@ -29,7 +29,7 @@ public sealed class RaceEventTests : WorldTests
 
         SetDay(5);
         _game.Network!.RequestMsgList();
-        PlayUntil(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000041));
+        PlayUntil(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000041)); // the letter with the prize
         Assert.Null(_game.Data.GetCurEvent(eEventType.eEventDiscovery));
     }
 
@@ -97,7 +97,7 @@ public sealed class RaceEventTests : WorldTests
     {
         PlayUntil(() => _hero._createTime != 0); // until the login is done
         _now = _monday.AddDays(days);
-        _game.SetServerTime(0);
+        _game.SetServerTime(0); // the answer brings the time
         _game.Network!.RequestMsgList();
         PlayUntil(() => _game.GetServerTime() > 0);
     }

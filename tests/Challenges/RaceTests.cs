@@ -3,7 +3,6 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The real hero in real races.</summary>
 [Collection("game")]
 public sealed class RaceTests : IDisposable
 {
@@ -70,7 +69,7 @@ public sealed class RaceTests : IDisposable
         Assert.Empty(_hero.TakePrize(FirstRace, 0));
         Assert.Empty(_hero.TakePrize(FirstRace, 2));
         Assert.Equal(rich, _hero.GetMoney());
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         Assert.Null(_game.Run);
     }
 
@@ -111,7 +110,7 @@ public sealed class RaceTests : IDisposable
         while (Race.Treasure != TreasureState.Out)
             _game.Scene.Step(Frame);
         var (map, treasure) = (_game.Run!.Map, Race.TreasureAt!.Value);
-        map.OnEnter(_hero, map.GetGameMapBlock(treasure.X, treasure.Y)!, true);
+        map.OnEnter(_hero, map.GetGameMapBlock(treasure.X, treasure.Y)!, bRealEnter: true);
         uint rich = Take();
         _game.Scene.Pass(Race.RichSecondsLeft + .1f, Frame);
         Assert.Equal(rich, 3 * Take());
@@ -119,7 +118,7 @@ public sealed class RaceTests : IDisposable
         uint Take()
         {
             uint before = Race.Collected;
-            map.OnEnter(_hero, map.Blocks.First(static block => block.Kind == eBFTypeResourcePacket), true);
+            map.OnEnter(_hero, map.Blocks.First(static block => block.Kind == eBFTypeResourcePacket), bRealEnter: true);
             return Race.Collected - before;
         }
     }
@@ -130,7 +129,7 @@ public sealed class RaceTests : IDisposable
         _game.EnterRace(FirstRace);
         _game.Windows.Of<uiGame>(); // the window may not have been created before
         Assert.True(_game.Numbers!.Shown);
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         _game.EnterGame(1);
         Assert.True(_game.Numbers.Shown);
     }
@@ -142,7 +141,7 @@ public sealed class RaceTests : IDisposable
         while (Race.Treasure != TreasureState.Out)
             _game.Scene.Step(Frame);
         var (map, treasure) = (_game.Run!.Map, Race.TreasureAt!.Value);
-        map.OnEnter(_hero, map.GetGameMapBlock(treasure.X, treasure.Y)!, true);
+        map.OnEnter(_hero, map.GetGameMapBlock(treasure.X, treasure.Y)!, bRealEnter: true);
         Restart(seen: true);
         for (int frame = 0; frame < 60; frame++)
             _game.Frame(Frame);

@@ -2,7 +2,6 @@ using System.Reflection;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The sealed land, with the game's own server.</summary>
 [Collection("game")]
 public class SealedLandTests : WorldTests
 {
@@ -21,7 +20,6 @@ public class SealedLandTests : WorldTests
 
     SealedLandInfo State => _game.Data._sealedLand!;
 
-    /// <summary>The whole event, from the first wool to the prizes by mail.</summary>
     [Fact]
     public void Its_three_days_are_played_to_their_end()
     {
@@ -36,14 +34,14 @@ public class SealedLandTests : WorldTests
             _hero.OnKillTarget(new Monster(_game.Data.GetMonsterData(GateBoss)!));
         }
         Assert.Equal(had + 2, _hero.GetItemAmount(Player.AltarWool));
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         foreach (uint number in (uint[])[5, 5]) // a repeated request counts once
-            AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(2, 20, number, done, failed));
+            AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 2, wool: 20, number, done, failed));
         Assert.Equal(20, State.GivenWool);
         Assert.True(State.OwnChests.CanOpen(1, State.GivenWool) && !State.OwnChests.CanOpen(2, State.GivenWool));
-        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(1, 1, done, failed));
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(row: 1, chest: 1, done, failed));
         Assert.True(State.OwnChests.IsTaken(1));
-        Assert.False(AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(1, 2, done, failed)));
+        Assert.False(AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(row: 1, chest: 2, done, failed)));
 
         long gems = _hero.GetGem();
         SetDay(1);
@@ -51,15 +49,15 @@ public class SealedLandTests : WorldTests
         Assert.True(_hero.GetGem() >= gems + 10); // the gems from chests that were left closed
         gems = _hero.GetGem();
         SetDay(1);
-        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(1, 0, done, failed)); // as if the window still showed the chest closed
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(row: 1, chest: 0, done, failed)); // as if the window still showed the chest closed
         Assert.Equal(gems, _hero.GetGem());
         int tower = Array.FindIndex(State.Guards, static guard => guard.Hp > 0);
         long hp = State.Guards[tower].Hp;
         Fight(tower);
         Assert.True(State.FightsLeft == 5 && State.Guards[tower].Hp < hp);
         int beaten = Array.FindIndex(State.Guards, static guard => guard.Hp == 0);
-        Assert.True(AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(3, beaten, done, failed)));
-        Assert.False(AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(3, tower, done, failed)));
+        Assert.True(AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(row: 3, beaten, done, failed)));
+        Assert.False(AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandChest(row: 3, tower, done, failed)));
         _game.Network!.RequestSealedLandRank(2);
         PlayUntil(() => _game.Data._sealedLandRanks[1 + tower] is { Place: > 0 } rank && rank.Players.Any(player => player._idPlayer == _hero._idPlayer));
 
@@ -77,7 +75,7 @@ public class SealedLandTests : WorldTests
     [Fact]
     public void Nothing_that_he_has_earned_is_lost_when_it_is_sealed()
     {
-        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 0, wool: 20, number: 5, done, failed));
         long gems = _hero.GetGem();
         SetDay(3, open: false);
         Assert.True(_hero.GetGem() >= gems + 10);
@@ -99,9 +97,9 @@ public class SealedLandTests : WorldTests
     [Fact]
     public void It_is_sealed_while_another_hero_plays_and_the_first_one_still_gets_his()
     {
-        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 0, wool: 20, number: 5, done, failed));
         var (player, first) = (UserData.GetUUID(), new Player());
-        first.Create(_hero.PackToJsonData(false));
+        first.Create(_hero.PackToJsonData(bSynch: false));
         var newcomer = new Player();
         newcomer.Create(null);
         Assert.True(_game.SwitchHero(new() { Hero = newcomer }, "another"));
@@ -148,7 +146,7 @@ public class SealedLandTests : WorldTests
     [Fact]
     public void What_one_hero_has_got_there_is_not_shown_to_another()
     {
-        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 0, wool: 20, number: 5, done, failed));
         SetDay(1);
         Assert.True(_game.SwitchHero(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
         SetDay(1);
@@ -156,7 +154,6 @@ public class SealedLandTests : WorldTests
         Assert.False(_game.Windows.IsOpen<uiGetTips>());
     }
 
-    /// <summary>The result of a fight must be reported even if the window fails.</summary>
     [Fact]
     public void The_world_hears_of_a_fight_though_its_window_stumbles()
     {
@@ -171,13 +168,13 @@ public class SealedLandTests : WorldTests
     [Fact]
     public void What_he_gives_after_the_clock_was_ahead_counts_for_his_prize()
     {
-        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 1, 5, done, failed));
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 0, wool: 1, number: 5, done, failed));
         SetDay(3, open: false);
         SetDay(7);
         Assert.Equal(0, State.GivenWool);
         SetDay(.1);
         Assert.Equal(1, State.GivenWool);
-        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(0, 2000, 6, done, failed));
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 0, wool: 2000, number: 6, done, failed));
         long gems = _hero.GetGem();
         SetDay(1);
         Assert.True(_hero.GetGem() > gems); // from the chests that the 2000 wool has opened
@@ -195,7 +192,7 @@ public class SealedLandTests : WorldTests
     [Fact]
     public void A_row_of_chests_fills_from_one_to_the_next()
     {
-        var chests = new SealedChests("10_1_5;30_1_5;60_1_5;100_1_5;150_1_5", "1001");
+        var chests = new SealedChests("10_1_5;30_1_5;60_1_5;100_1_5;150_1_5", "1001"); // each opens at an amount of wool and holds 5 gems; the hero has taken the first and the fourth
         Assert.Equal([0, .5f, 1], new[] { 0f, 45, 400 }.Select(chests.GetBarFill));
         Assert.Equal([true, false, false, true, false], Enumerable.Range(0, 5).Select(chests.IsTaken));
     }

@@ -23,7 +23,7 @@ public class TowerTests : GameTests
         _hero._uTowerPVEHP.data /= 3;
         long wounded = _hero._uTowerPVEHP.data;
         Assert.True(_game.ClimbTower());
-        Assert.False(_game.Windows.HasDialog()); // also not the window that leads to the tower
+        Assert.False(_game.Windows.HasDialog());
         while (_game.GetGamePvp().Duel is not null)
             _game.Frame(Frame);
         Assert.True(window.Root.Active);
@@ -34,7 +34,7 @@ public class TowerTests : GameTests
         long gems = _hero.GetGem();
         _hero.OpenTowerChest(2);
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         var chests = again.TowerChests!;
         Assert.Equal((1, _hero.TowerChests![2]), (chests.OpenedCount, chests[2]));
         long second = chests.PriceFor(again);
@@ -57,7 +57,7 @@ public class TowerTests : GameTests
         _hero.OpenTowerPVE();
         for (uint floor = 1; floor <= 2; floor++)
         {
-            _hero.WinTowerFloor(_hero.Tower!, floor, new(FightResult.Won, 1, 10, 10, 0, default));
+            _hero.WinTowerFloor(_hero.Tower!, floor, new(FightResult.Won, Seconds: 1, HeroHp: 10, HeroMp: 10, FoeHp: 0, default));
             Assert.Equal(0, PayForChest(0, agrees: false));
             Assert.Equal(0, PayForChest(1, agrees: false));
             _hero.OpenTowerChest(1, film: true);
@@ -94,7 +94,7 @@ public class TowerTests : GameTests
         while (_game.GetGamePvp().Duel is not null)
             _game.Frame(Frame);
         Assert.Equal((1u, Floor + 1, _hero.GetTowerMaxHp()), (_hero.GetTowerPveLev(), _hero._uTowerPVELevMax.data, _hero._uTowerPVEHP.data));
-        Assert.Equal(Floor, _hero.TowerChests!.PackJsonData()[1].As(0u));
+        Assert.Equal(Floor, _hero.TowerChests!.PackJsonData()[1].As(0u)); // the floor that the chests belong to
         Assert.NotNull(_hero.OpenTowerChest(0));
     }
 
@@ -102,7 +102,7 @@ public class TowerTests : GameTests
     public void After_the_last_floor_the_day_is_done()
     {
         _hero.SetTowerPveLev(TowerPveData.TOWERPVE_MAX);
-        _hero.WinTowerFloor(_hero.Tower!, TowerPveData.TOWERPVE_MAX, new(FightResult.Won, 1, 10, 10, 0, default));
+        _hero.WinTowerFloor(_hero.Tower!, TowerPveData.TOWERPVE_MAX, new(FightResult.Won, Seconds: 1, HeroHp: 10, HeroMp: 10, FoeHp: 0, default));
         Assert.True(_hero.HasClearedTower);
         Assert.False(_game.ClimbTower());
         Assert.Equal(TowerPveData.TOWERPVE_MAX, _hero.TowerChests!.PackJsonData()[1].As(0));

@@ -71,7 +71,7 @@ public sealed class ConsoleTests : GameTests
         foreach (string numbers in (string[])["", " 1 2", " 4000000000 1"])
             foreach (var command in Commands.All)
             {
-                _game.Windows.RunCMD($"{command.Word}{(command.Word == "ARTIFACT" ? " 99" : numbers)}");
+                _game.Windows.RunCMD($"{command.Word}{(command.Word == "ARTIFACT" ? " 99" : numbers)}"); // ARTIFACT would draw billions of times
                 Wait(.1f);
                 Assert.True(faults.Count == 0, $"{command.Word}{numbers}: {faults.FirstOrDefault()}");
             }
@@ -135,13 +135,13 @@ public sealed class ConsoleTests : GameTests
         Assert.DoesNotContain(map.Blocks, static block => block.IsGuarded);
         Assert.True(map.IsWayOpen);
         foreach (var purse in map.Blocks.Where(static block => block.Kind is eBlockFuncType.eBFTypeMoneyBag or eBlockFuncType.eBFTypeChest).ToArray())
-            map.OnEnter(Hero, purse, true);
+            map.OnEnter(Hero, purse, bRealEnter: true);
         Assert.True(Hero.GetMoney() > gold);
         _game.Data.SaveUserData();
         Wait();
 
         var way = map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeTransformPort);
-        map.OnEnter(Hero, way, true);
+        map.OnEnter(Hero, way, bRealEnter: true);
         PlayUntil(() => _game.Run is null);
         Assert.Equal((name, gold), (Hero.GetName(), Hero.GetMoney()));
         Assert.Equal("There is no such plan.", _game.Windows.RunCMD("PLAN 799"));

@@ -18,7 +18,7 @@ sealed class Bout : IDisposable
         _ground = ground;
         _player = ground.CreatePlayer(Layer);
         Hero.GetRoleRight().AddRight(right, _eRightEvent.LeaveMap); // not as an advantage of his gear, because those are recalculated now and then
-        var foes = new MonsterGroup([Boss], 0);
+        var foes = new MonsterGroup([Boss], 0); // 0 is no trick
         _fight = ground.StartFight(_player, foes).Node;
         Foe = foes.Monsters[0];
         ground.Game.Scene.Step(Clock.FixedStep);
@@ -48,7 +48,7 @@ sealed class Bout : IDisposable
         var skill = new Skill(caster);
         Assert.True(skill.Create(id), $"There is no skill {id}.");
         IRole target = caster == Hero ? Foe : Hero;
-        skill.Cast(target, true);
+        skill.Cast(target, decMp: true);
         skill.OnSkillAttack(target, out _, out _);
         return skill;
     }

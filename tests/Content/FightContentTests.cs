@@ -72,7 +72,7 @@ public class FightContentTests
                 using var bout = new Bout(ground);
                 IRole on = onHero ? bout.Hero : bout.Foe;
                 if (laid)
-                    on.GetRoleStatus().AddStatus(id, 0, true, onHero ? bout.Foe : bout.Hero);
+                    on.GetRoleStatus().AddStatus(id, sec: 0, temple: true, onHero ? bout.Foe : bout.Hero);
                 bout.Pass(seconds);
                 return measure(bout);
             }
@@ -84,7 +84,6 @@ public class FightContentTests
         Assert.Equal(used, _statuses.Select(static one => one.Kind).Distinct().Append(eStatusTypeMagicProtected).Append(eStatusTypeMpShield).Order());
     }
 
-    /// <summary>Tests each feature that skills have beside their blow, with one skill that has it.</summary>
     [Fact]
     public void Every_feature_of_a_skill_does_its_work()
     {
@@ -115,7 +114,7 @@ public class FightContentTests
             bout.Hero.CalaculatePlayerAttr();
             return Kept() > before; // works without being cast
 
-            float Kept() => bout.Hero.GetElementEscapeHurtRate(eRoleAttr.eRAIceDamage, null);
+            float Kept() => bout.Hero.GetElementEscapeHurtRate(eRoleAttr.eRAIceDamage, from: null);
         });
         Try(1306003, static skill => skill._statusRecord > 0, static (bout, id) =>
         {
@@ -171,7 +170,7 @@ public class FightContentTests
         {
             foreach (uint left in HeroSkills.SelectMany(static skill => skill._idTargetStatus.Keys))
             {
-                bout.Foe.GetRoleStatus().AddStatus(left, 0, true, bout.Hero);
+                bout.Foe.GetRoleStatus().AddStatus(left, sec: 0, temple: true, bout.Hero);
                 bout.Cast(bout.Foe, id);
                 if (bout.Foe.GetRoleStatus().HasStatus(left))
                     return false;
@@ -184,7 +183,7 @@ public class FightContentTests
             long foe = bout.Foe.GetHp(), hero = bout.Hero.GetHp();
             bout.Foe.GetRoleStatus().OnDecHp(-bout.Foe.GetMaxHp());
             bool broken = bout.Foe.GetHp() < foe && bout.Hero.GetHp() == hero;
-            bout.Foe.GetRoleStatus().RemoveStatus(31022, -1);
+            bout.Foe.GetRoleStatus().RemoveStatus(31022, count: -1);
             bout.Cast(bout.Foe, id);
             bout.Foe.GetRoleStatus().Update(8.1f);
             return broken && bout.Hero.GetHp() < hero;
@@ -259,7 +258,7 @@ public class FightContentTests
         using var bout = new Bout(ground);
         for (uint rune = 0; rune < MapLevelConfig.RuneKinds; rune++)
         {
-            bout.Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune, 0, false, null);
+            bout.Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune, sec: 0, temple: false, skillOwner: null);
             bout.Hero.AddHp(-bout.Hero.GetMaxHp());
             bout.Hero.Relive();
             Assert.True(bout.Hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune + rune), $"He got up without the rune {rune}.");
@@ -290,7 +289,7 @@ public class FightContentTests
                 }
             }
 
-        using (var bout = new Bout(ground, 69027))
+        using (var bout = new Bout(ground, right: 69027))
         {
             bout.Hero.AddHp(-bout.Hero.GetMaxHp());
             Assert.InRange(bout.Hero.GetHp(), 1, bout.Hero.GetMaxHp() / 20);
@@ -309,7 +308,7 @@ public class FightContentTests
                 return measure(bout);
             }
         }
-        using (var bout = new Bout(ground, 69011))
+        using (var bout = new Bout(ground, right: 69011))
         {
             bout.Hero.ResetHp(bout.Hero.GetMaxHp() / 5);
             bout.Cast(bout.Hero, 1205203);

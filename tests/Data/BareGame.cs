@@ -26,13 +26,13 @@ sealed class BareGame : IDisposable
 
     public string File(string name) => _folder.File(name);
 
-    /// <summary>Defines a table by its rows. The first row is the head.</summary>
+    /// <summary>Defines a table by its rows. The first row is the head. assets/tables/schema says what each column means.</summary>
     public void Put(string table, params string[] rows) => Assets.Put(table, TableScrambler.Encode(Encoding.UTF8.GetBytes(string.Join("\r\n", rows))));
 
     /// <summary>Loads all tables.</summary>
     public DataManager Load()
     {
-        for (int step = 0; step < 57; step++)
+        for (int step = 0; step < 57; step++) // the number of steps in which the game loads
             Data.UpdateLoading();
         Assert.True(Data.IsLoadingFinish());
         return Data;

@@ -25,7 +25,7 @@ public sealed class HeroTableTests : IDisposable
         eAddonEffectType[] kinds = [eAddonEffectType.eAETReduceWingLevelCostPercent, eAddonEffectType.eAETReduceWingStarCostPercent, eAddonEffectType.eAETReduceEquitEnchant];
         _home.Put("@right", [.. kinds.Select(static (kind, i) => Arena.AdvantageRow(i + 1, kind, -.125f * (i + 1)))]);
         _home.Put("@wing", Row("wing", ("id", "1"), ("step", "1"), ("star", "1"), ("chances", "100;5;.4_.6_.5_1731")));
-        _home.Put("@demon", "9,1,0,0,0,0,201_10,9,2_50,50;30;20");
+        _home.Put("@demon", "9,1,0,0,0,0,201_10,9,2_50,50;30;20"); // an enchantment takes ten of the thing 201
         Assert.True(RightData.Load(Data._dicRightData) && WingData.Load(Data._arrWingData) && DemonData.Load(Data._arrDemonData));
         Assert.Equal("100 100 0, 10", Told()); // without a hero
 

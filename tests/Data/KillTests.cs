@@ -24,7 +24,7 @@ public sealed class KillTests : IDisposable
             game.SetServerTime(1_800_000_000);
             newcomer.Passed += () =>
             {
-                moments.Add(game.GetPlayer()!.PackToJsonData(false) + game.Run?.Pack());
+                moments.Add(game.GetPlayer()!.PackToJsonData(bSynch: false) + game.Run?.Pack());
                 game.Data.Write();
                 while (moments.Count % 20 == 0 && game.Data.IsWriting) // the game goes on while it writes, but not for ever
                     Thread.Yield();

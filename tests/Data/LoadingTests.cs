@@ -30,7 +30,7 @@ public sealed class LoadingTests : IDisposable
     [InlineData(100)]
     public void The_place_of_a_row_says_what_it_is(int workers)
     {
-        int tiers = 74 + workers;
+        int tiers = 74 + workers; // the table has a price for each worker, which shifts all rows below
         string[] rows = [.. Enumerable.Range(0, tiers + 200).Select(row => row.ToString())]; // each row contains its own index
         rows[31] = workers.ToString();
         rows[54] = "5;10;20";

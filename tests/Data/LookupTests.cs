@@ -15,8 +15,8 @@ public sealed class LookupTests : IDisposable
         _game.Put("@viplevel", "level,points,rewards,rights,hidden", "1,100,1_5,5;6,0", "2,300,1_5,5;6;99,0");
         var data = _game.Load();
 
-        Assert.Equal(("a", "b", "c"), (data.GetHeaderBoard(0, true)?._strICON, data.GetHeaderBoard(0, false)?._strICON, data.GetHeaderBoard(23, false)?._strICON));
-        Assert.Null(data.GetHeaderBoard(7, true));
+        Assert.Equal(("a", "b", "c"), (data.GetHeaderBoard(0, isFace: true)?._strICON, data.GetHeaderBoard(0, isFace: false)?._strICON, data.GetHeaderBoard(23, isFace: false)?._strICON));
+        Assert.Null(data.GetHeaderBoard(7, isFace: true));
         Assert.Null(data.GetMonsterData(15));
         Assert.Contains("data is null monster id15", _game.Errors);
         Assert.Equal((90u, 20u, 20u), (data.GetPvpRewardDataByRank(10)!._uGem.data, data.GetPvpRewardDataByRank(11)!._uGem.data, data.GetPvpRewardDataByRank(999)!._uGem.data));
@@ -54,7 +54,7 @@ public sealed class LookupTests : IDisposable
         Assert.Equal(("Взять", "Взять", "没有", "没有"), (data.GetGameText(505, "没有"), data.GetGameText(8, "没有"), data.GetGameText(9, "没有"), data.GetGameText(0, "没有")));
         Assert.Equal(("d", "-"), (data.GetGameTextByStr("a;b;c;d;e", "-"), data.GetGameTextByStr("a;b;c", "-")));
         Assert.Equal(("Взять", "совет", ""), (Tip(10), Tip(20), Tip(11)));
-        Assert.Equal((1u, 0u), (DataManager.GetRandomTip(false), DataManager.GetRandomTip(true)));
+        Assert.Equal((1u, 0u), (DataManager.GetRandomTip(firstLoading: false), DataManager.GetRandomTip(firstLoading: true)));
         data._bShowGameTxtID = true;
         Assert.Equal(("505", "9", "@start"), (data.GetGameText(505, "没有"), data.GetGameText(9, "没有"), _game.Game.Texts["@start"]));
 

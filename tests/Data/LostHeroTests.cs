@@ -52,7 +52,7 @@ public sealed class LostHeroTests : IDisposable
     [MemberData(nameof(Mishaps))]
     public void Whoever_made_room_comes_back_as_he_left(string mishap)
     {
-        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(1, told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(town: 1, told)));
         NameHero("Bo", 5);
         CloseGame();
         _mishaps[mishap](_folder.Path);
@@ -73,7 +73,7 @@ public sealed class LostHeroTests : IDisposable
     public void Whom_only_the_world_knows_comes_home_without_his_layers_runes()
     {
         _game.EnterGame(1);
-        Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
+        Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, sec: 0, temple: false, skillOwner: null);
         CloseGame();
         StartGame();
         Assert.True(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
@@ -98,7 +98,7 @@ public sealed class LostHeroTests : IDisposable
     [Fact]
     public void A_kill_while_they_change_places_costs_neither()
     {
-        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(1, told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(town: 1, told)));
         NameHero("Bo", 5);
         _game.Data.Write(atOnce: true);
         var moments = new List<TempFolder>();
@@ -148,8 +148,8 @@ public sealed class LostHeroTests : IDisposable
             Directory.CreateDirectory(world);
         }
         StartGame();
-        Assert.False(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(1, told)));
-        Assert.False(AwaitAnswer(told => _game.Network!.RequestRoleDelete(new("100002@bo", 1, 1, "Bo"), told)));
+        Assert.False(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(town: 1, told)));
+        Assert.False(AwaitAnswer(told => _game.Network!.RequestRoleDelete(new("100002@bo", Level: 1, Layer: 1, "Bo"), told)));
         Assert.Equal("Ada", Hero.GetName());
         Until(_game.Windows.IsOpen<uiTip>);
 
@@ -162,7 +162,7 @@ public sealed class LostHeroTests : IDisposable
         }
         _clockOffset = TimeSpan.FromMinutes(1);
         Until(() => !_game.Windows.IsOpen<uiTip>()); // the game closes the question when the server can write again
-        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(1, told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(town: 1, told)));
     }
 
     [Fact]
@@ -185,11 +185,11 @@ public sealed class LostHeroTests : IDisposable
     [Fact]
     public void Nobody_takes_his_place_while_the_disk_refuses_his_save_and_the_player_reads_why()
     {
-        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(1, told)));
+        Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(town: 1, told)));
         NameHero("Bo", 5);
         string ada = KnownHero.All.Single(static one => one.Name == "Ada").Code;
         SafeFile.Stepping += Refuse;
-        foreach (var ask in (Action<Action<bool>>[])[told => _game.Network!.RequestRecoveryData(ada, told), told => _game.Network!.ReplaceWithNewHero(1, told)])
+        foreach (var ask in (Action<Action<bool>>[])[told => _game.Network!.RequestRecoveryData(ada, told), told => _game.Network!.ReplaceWithNewHero(town: 1, told)])
         {
             _game.Windows.HintText("@hero");
             Assert.False(AwaitAnswer(ask));
@@ -235,7 +235,6 @@ public sealed class LostHeroTests : IDisposable
         File.WriteAllBytes(file, [.. data[..(data.Length / 2)], .. new byte[data.Length / 2]]);
     }
 
-    /// <summary>Gives the hero a name and some gems.</summary>
     void NameHero(string name, int gems)
     {
         Hero.SetName(name);

@@ -31,7 +31,7 @@ public class ArenaTests : WorldTests
         Assert.True(arena.Root["content"].Active && _game.Windows.IsOpen<uiArena>() && TellsOfDuel());
         arena.Close();
         _game.Windows.Show(arena);
-        Assert.False(TellsOfDuel()); // the result is shown only once
+        Assert.False(TellsOfDuel());
 
         _hero.AddPVPToken(-_hero.GetPVPToken());
         Assert.False(_game.Challenge(_game.Data._arrCurrentPvpTargetList[^1]));
@@ -40,7 +40,6 @@ public class ArenaTests : WorldTests
         bool TellsOfDuel() => arena.Root.VisibleParts().Any(static line => line.TextId == "@victory");
     }
 
-    /// <summary>A player who pays for other opponents gets other ones, even in first place.</summary>
     [Theory]
     [InlineData(50, 100, 999)]
     [InlineData(100_000, 1, 1)]
@@ -48,12 +47,12 @@ public class ArenaTests : WorldTests
     {
         _hero._uStrVal.data = strength;
         _hero.CalaculatePlayerAttr();
-        _game.Network!.RequestPVPList(true);
+        _game.Network!.RequestPVPList(bAuto: true);
         PlayUntil(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
         Assert.InRange(_hero.GetPVPRank(), best, last);
         uint[] before = [.. _game.Data._arrCurrentPvpTargetList.Select(static foe => foe._idPlayer)];
         _game.Data._arrCurrentPvpTargetList.Clear();
-        _game.Network.RequestPVPList(false);
+        _game.Network.RequestPVPList(bAuto: false);
         PlayUntil(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
         Assert.Equal(5, _game.Data._arrCurrentPvpTargetList.Count);
         Assert.InRange(_game.Data._arrCurrentPvpTargetList.Count(foe => before.Contains(foe._idPlayer)), 0, 2);
@@ -71,14 +70,13 @@ public class ArenaTests : WorldTests
         Assert.Equal((gems, false), (_hero.GetGem(), _game.Windows.IsOpen<uiTip>()));
     }
 
-    /// <summary>If the server doesn't answer during a fight, the player is told that the fight doesn't count, and gets back what he has paid.</summary>
     [Fact]
     public void A_duel_of_which_the_world_never_hears_costs_nothing()
     {
         using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
         _game.Connect(server);
         _game.Windows.Show<uiNotify>();
-        _game.Network!.RequestPVPList(true);
+        _game.Network!.RequestPVPList(bAuto: true);
         LookAtSummit();
         while (State!.Price == 0)
             ReportWonDuel();
@@ -104,14 +102,14 @@ public class ArenaTests : WorldTests
     {
         using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
         _game.Connect(server);
-        _game.Network!.RequestPVPList(true);
+        _game.Network!.RequestPVPList(bAuto: true);
         PlayUntil(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
         long tickets = _hero.GetPVPToken();
         Assert.True(_game.Challenge(_game.Data._arrCurrentPvpTargetList[0]));
         int lost = 0;
         server.AlterAnswer = answer => server.RequestLog.Count(static heard => heard.Contains("pvp win2")) > lost ? FaultyServer.AnswerWith(new byte[++lost]) : answer;
         WinFight();
-        Change(told => _game.Network.ReplaceWithNewHero(1, told));
+        Change(told => _game.Network.ReplaceWithNewHero(town: 1, told));
         Assert.Equal((2, false), (lost, _game.GetPlayer() == _hero));
         Change(told => _game.Network.RequestRecoveryData(Network.FormerCode, told));
         Assert.Equal((_hero._idPlayer, tickets), (_game.GetPlayer()!._idPlayer, _game.GetPlayer()!.GetPVPToken()));
@@ -145,7 +143,7 @@ public class ArenaTests : WorldTests
         _game.Windows.Show<uiTopBattle>();
         PlayUntil(() => State is not null);
         Assert.Equal((50, 1, 0, 5, 0), (State!.Players.Count, State.Level, State.DuelsToday, State.FreeDuels, State.Coins));
-        Assert.True(State.Players.DistinctBy(static one => one._serverid).Count() > 2); // from all towns
+        Assert.True(State.Players.DistinctBy(static one => one._serverid).Count() > 2);
         var ware = _game.Data._arrTopBattleShopData.Find(static ware => ware._price == 35)!;
         long before = _hero.GetItemAmount(ware._itemID), gems = _hero.GetGem();
         for (int duel = 1; duel <= 6; duel++)
@@ -159,18 +157,18 @@ public class ArenaTests : WorldTests
             gems -= price;
         }
         Assert.Equal((gems, 120), (_hero.GetGem(), State.Coins));
-        _game.Network!.RequestTopBattleBuy(ware, 2, static () => Assert.Fail("Not sold"));
+        _game.Network!.RequestTopBattleBuy(ware, count: 2, static () => Assert.Fail("Not sold"));
         PlayUntil(() => _hero.GetItemAmount(ware._itemID) > before);
         Assert.Equal((before + 2 * ware._count, 50), (_hero.GetItemAmount(ware._itemID), State.Coins));
         bool refused = false;
-        _game.Network.RequestTopBattleBuy(ware, 2, () => refused = true); // the server counts the coins itself
+        _game.Network.RequestTopBattleBuy(ware, count: 2, () => refused = true); // the server counts the coins itself
         PlayUntil(() => refused);
         var rare = new TopBattleShopData(new(new("@topbattleshop", Encoding.UTF8.GetBytes(TableRows.Row("topbattleshop", ("id", "99"), ("item", $"{Resource.Gems}"), ("count", "1"), ("limit", "1"))), decode: false), 0));
         _game.Data._arrTopBattleShopData.Add(rare);
         for (int times = 1; times <= 2; times++)
         {
             (gems, refused) = (_hero.GetGem(), false);
-            _game.Network.RequestTopBattleBuy(rare, 1, () => refused = true);
+            _game.Network.RequestTopBattleBuy(rare, count: 1, () => refused = true);
             PlayUntil(() => refused || _hero.GetGem() > gems);
             Assert.Equal(times > 1, refused);
         }
@@ -250,7 +248,6 @@ public class ArenaTests : WorldTests
         Assert.Equal(80, State.Coins);
     }
 
-    /// <summary>The reports of the beginning and the end of a duel can arrive in the wrong order.</summary>
     [Fact]
     public void A_duel_counts_even_if_its_end_is_told_before_its_beginning()
     {
@@ -266,10 +263,10 @@ public class ArenaTests : WorldTests
     void ReportWonDuel()
     {
         bool told = false;
-        _game.Network!.RequestTopBattleFight(0, (foe, _) => Tell(foe, () => Tell(foe, () => told = true)), static () => Assert.Fail("Nobody came")); // a repeated report counts once
+        _game.Network!.RequestTopBattleFight(gems: 0, (foe, _) => Tell(foe, () => Tell(foe, () => told = true)), static () => Assert.Fail("Nobody came")); // a repeated report counts once
         PlayUntil(() => told);
 
-        void Tell(PlayerInfo foe, Action then) => _game.Network.RequestTopBattleResult(foe, true, (_, _) => then());
+        void Tell(PlayerInfo foe, Action then) => _game.Network.RequestTopBattleResult(foe, won: true, (_, _) => then());
     }
 
     void SetTime(uint seconds)

@@ -4,7 +4,6 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
-/// <summary>Rivals in real fights.</summary>
 [Collection("game")]
 public class RivalFightTests
 {

@@ -58,11 +58,10 @@ public sealed class RivalTests : IDisposable
 
     static int CountTowns(IEnumerable<PlayerInfo> ranking) => ranking.DistinctBy(static one => one._serverid).Count();
 
-    /// <summary>A rival stays as he is when the player looks at him, while all others make progress.</summary>
     [Fact]
     public void Whoever_is_looked_at_is_found_again_as_he_was()
     {
-        RequestAndWait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, 12), () => Data._ListWorldExploreMapLevelRank.Count > 0);
+        RequestAndWait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, page: 12), () => Data._ListWorldExploreMapLevelRank.Count > 0);
         PlayerInfo[] before = [.. Data._ListWorldExploreMapLevelRank.Take(100)];
         string[] builds = [.. before.Take(20).Select(one => RequestRival(one)._playerdata)];
         Assert.All(before.Zip(builds), static pair => Assert.Equal(pair.First._name, PvpPlayer.Read(pair.Second)!.GetName()));
@@ -76,7 +75,7 @@ public sealed class RivalTests : IDisposable
             RequestAndWait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, (uint)page), () => Data._ListWorldExploreMapLevelRank.Count > 0);
             return Data._ListWorldExploreMapLevelRank.ToArray();
         }).DistinctBy(static one => one._idPlayer).ToDictionary(static one => one._idPlayer, static one => one._keyvalue);
-        Assert.Equal(4 * 2048 + 1, later.Count);
+        Assert.Equal(4 * 2048 + 1, later.Count); // the rivals of four towns, and the hero
         Assert.All(before.Take(20), one => Assert.Equal(one._keyvalue, later[one._idPlayer]));
         Assert.Contains(before.Skip(20), one => later.GetValueOrDefault(one._idPlayer) > one._keyvalue);
         Data._ListWorldExploreMapLevelRank.Clear();
@@ -96,7 +95,7 @@ public sealed class RivalTests : IDisposable
     [Fact]
     public void A_victory_in_the_arena_swaps_places_and_absence_is_told_once()
     {
-        RequestAndWait(() => Network.RequestPVPList(true), () => Data._arrCurrentPvpTargetList.Count > 0);
+        RequestAndWait(() => Network.RequestPVPList(bAuto: true), () => Data._arrCurrentPvpTargetList.Count > 0);
         uint own = _hero.GetPVPRank();
         var foes = Data._arrCurrentPvpTargetList.ToArray();
         Assert.Equal((5, 3), (foes.Length, foes.Count(foe => foe._keyvalue < own)));
@@ -106,11 +105,11 @@ public sealed class RivalTests : IDisposable
         RequestAndWait(() => _real.Game.Settings.Language = language, () => Data._arrCurrentPvpTargetList[0]._name != foes[0]._name);
         Assert.Equal(foes.Select(static foe => foe._idPlayer), Data._arrCurrentPvpTargetList.Select(static foe => foe._idPlayer)); // only their names are translated
 
-        ReportDuel(foes[^1], true); // this rival has a lower place
+        ReportDuel(foes[^1], won: true); // this rival has a lower place
         Assert.Equal(own, _hero.GetPVPRank());
-        ReportDuel(foes[0], false);
+        ReportDuel(foes[0], won: false);
         Assert.Equal(own, _hero.GetPVPRank());
-        ReportDuel(foes[0], true);
+        ReportDuel(foes[0], won: true);
         Assert.Equal(foes[0]._keyvalue, _hero.GetPVPRank());
         Assert.Equal((PVPRecord.AttackWon, own - foes[0]._keyvalue), (_hero._arrPVPRecord[0]._result, _hero._arrPVPRecord[0]._keyvalue));
         RequestAndWait(() => Network.RequestRankListInfo(eC2SRTPlayerPvp, (own - 1) / 100), () => Data._arrPvpRank.Count > 0);
@@ -122,7 +121,7 @@ public sealed class RivalTests : IDisposable
         Assert.All(_hero._arrPVPRecord.SkipLast(known), static challenge => Assert.InRange(challenge._result, PVPRecord.DefenceLost, PVPRecord.DefenceHeld));
         known = _hero._arrPVPRecord.Count;
         bool answered = false;
-        RequestAndWait(() => { Network.RequestPVPLog(); Network.RequestPVPList(false); Data._arrCurrentPvpTargetList.Clear(); }, () => answered |= Data._arrCurrentPvpTargetList.Count > 0);
+        RequestAndWait(() => { Network.RequestPVPLog(); Network.RequestPVPList(bAuto: false); Data._arrCurrentPvpTargetList.Clear(); }, () => answered |= Data._arrCurrentPvpTargetList.Count > 0);
         Assert.Equal(known, _hero._arrPVPRecord.Count);
         _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOf(Calendar.DayOf((uint)_now.ToUnixTimeSeconds()) + 1) + Calendar.Minute);
         RequestAndWait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > known);
@@ -173,7 +172,7 @@ public sealed class RivalTests : IDisposable
         RequestAndWait(() => _hero.OnGatekeeperBeaten(deepest - 1), static () => false, .3f);
         Assert.Empty(Data._dicLevelPlayInfo); // the hero had opened that door before
         uint power = _hero.GetFightVaule();
-        _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, sec: 0, temple: false, skillOwner: null);
         _hero.CalaculatePlayerAttr();
         RequestAndWait(() => _hero.OnGatekeeperBeaten(deepest), () => Data._dicLevelPlayInfo.ContainsKey(deepest));
         Assert.Equal((3, _hero.GetName(), deepest + 1), (Data._dicLevelPlayInfo[deepest].Count, Data._dicLevelPlayInfo[deepest][0]._name, _hero.GetMaxMapLev())); // from home the hero can enter the next layer
@@ -208,7 +207,7 @@ public sealed class RivalTests : IDisposable
         Assert.Equal([false, false, true, true], free.Values);
     }
 
-    /// <summary>The server repeats a mail until the game has it, but the hero gets its gifts only once.</summary>
+    /// <summary>"Soup" and "bravo" are gift codes. The server repeats a mail until the game has it, but the hero gets its gifts only once.</summary>
     [Fact]
     public void A_word_brings_a_letter_and_its_gifts_once()
     {
@@ -262,7 +261,6 @@ public sealed class RivalTests : IDisposable
         RequestAndWait(() => Network.RequestPVPResult(foe, won), () => Data._arrCurrentPvpTargetList.Count > 0);
     }
 
-    /// <summary>Sends a request, and plays until the answer has come.</summary>
     /// <param name="patience">The seconds after which the wait ends without an answer; 0 if the answer must come.</param>
     void RequestAndWait(Action ask, Func<bool> done, float patience = 0)
     {

@@ -62,7 +62,7 @@ public class SideFightTests : GameTests
     public void What_his_miners_dig_meanwhile_does_not_fly_through_his_fight()
     {
         _hero.OwnMine(9, (uint)eMineType.eMineGold);
-        _hero.BuyMineWorker(true);
+        _hero.BuyMineWorker(bOnekey: true);
         _hero.AssignMineWorker((uint)eMineType.eMineGold);
         _game.SetServerTime(5 * Calendar.Day);
         StartFight(Dummy, new(PVETower, AddResult));
@@ -94,7 +94,7 @@ public class SideFightTests : GameTests
     {
         var calls = new List<string>();
         _game.Sound.Played += (_, sound) => calls.Add(sound);
-        var foe = new PlayerInfo { _name = "Ada", _playerdata = _hero.PackToJsonData(true) };
+        var foe = new PlayerInfo { _name = "Ada", _playerdata = _hero.PackToJsonData(bSynch: true) };
         _game.GetGamePvp().StartPvp(foe, new(PVPRank, AddResult));
         Wait(.5f);
         _game.Fight!.Flee();
@@ -120,7 +120,7 @@ public class SideFightTests : GameTests
     [Fact]
     public void What_a_duel_lays_on_him_is_gone_after_it()
     {
-        (GameSwitch._PVPFightOffset, GameSwitch._PVPFightStatus) = (1, 20005);
+        (GameSwitch._PVPFightOffset, GameSwitch._PVPFightStatus) = (1, 20005); // the stronger hero gets this status once for each point of his lead
         try
         {
             var other = new Player();
@@ -128,7 +128,7 @@ public class SideFightTests : GameTests
             int before = _hero.GetRoleStatus().GetStatusAmount();
             long usual = _hero.GetMaxHp();
             uint power = _hero.GetArchievement().GetCurrentValue(eAchievementType.eATPlayerAttrFightValue);
-            Assert.True(_game.GetGamePvp().StartPvp(new() { _name = "Ada", _playerdata = other.PackToJsonData(true) }, new(PVPRank, AddResult)));
+            Assert.True(_game.GetGamePvp().StartPvp(new() { _name = "Ada", _playerdata = other.PackToJsonData(bSynch: true) }, new(PVPRank, AddResult)));
             Assert.InRange(_hero.GetRoleStatus().GetStatusAmount(), before + 2, before + 50);
             Assert.True(_hero.GetHp() > usual && _hero.GetHp() == _hero.GetMaxHp());
             _hero.AddHp(-1);
@@ -146,7 +146,6 @@ public class SideFightTests : GameTests
         }
     }
 
-    /// <summary>If the game is closed during a fight, the hero is at home with full health at the next start.</summary>
     [Fact]
     public void A_fight_that_the_game_was_closed_over_leaves_no_wound()
     {

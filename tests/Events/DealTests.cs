@@ -91,9 +91,9 @@ public sealed class DealTests : GameTests
         foreach (var (name, deal) in _deals)
             for (int i = 0; i < 20; i++)
             {
-                string save = Hero.PackToJsonData(false);
+                string save = Hero.PackToJsonData(bSynch: false);
                 if (deal() is null)
-                    Assert.Equal($"{name}: {save}", $"{name}: {Hero.PackToJsonData(false)}");
+                    Assert.Equal($"{name}: {save}", $"{name}: {Hero.PackToJsonData(bSynch: false)}");
             }
     }
 
@@ -112,7 +112,7 @@ public sealed class DealTests : GameTests
                 Assert.True((ware = Restock(thing)) is null or { Left: 1 });
             Assert.True(Hero.Buy(ware));
             Assert.True(Data.HaveGetItem(thing));
-            Assert.Equal(0u, Hero.GetItemPackage().GetItemOverlayAmount(thing, false)); // the hero has got it directly, not into his bag
+            Assert.Equal(0u, Hero.GetItemPackage().GetItemOverlayAmount(thing, onlyOpen: false)); // the hero has got it directly, not into his bag
             for (int i = 0; i < 1000; i++)
                 Assert.Null(Restock(thing));
         }
@@ -168,13 +168,13 @@ public sealed class DealTests : GameTests
 
     T? PickRandom<T>(IEnumerable<T> all) => all.ToArray() is { Length: > 0 } choice ? choice[Dice.Whole(0, choice.Length)] : default;
 
-    /// <summary>False for pets and the like, which don't go into the bag.</summary>
+    /// <summary>False for VIP points (41), pets and the like, which don't go into the bag.</summary>
     static bool IsCounted(uint id) => id is not (Resource.Exp or 41) && DataManager.Instance().GetItemData(id) is { } thing && !thing.isPetEgg() && !thing.isRideEgg() && !thing.isSkin() && thing._type != eItemType.eItemTypeHeaderFrame;
 
     /// <summary>Returns the counts of all that the hero has, and of what waits for room in his bag.</summary>
     Dictionary<uint, long> CountBelongings()
     {
-        var waits = (Json.ParseObject(Hero.PackToJsonData(false))["extdata"]!["owed"] as JsonArray ?? []).Select(static cell => cell.As(0u)).Chunk(2).Select(static pair => (Id: pair[0], Count: (long)pair[1]));
+        var waits = (Json.ParseObject(Hero.PackToJsonData(bSynch: false))["extdata"]!["owed"] as JsonArray ?? []).Select(static cell => cell.As(0u)).Chunk(2).Select(static pair => (Id: pair[0], Count: (long)pair[1]));
         var purses = Enumerable.Range(1, CommonDefine._CalcuteMaxItemID).Select(id => (Id: (uint)id, Count: Hero.GetItemAmount((uint)id)));
         var things = Hero.GetItemPackage().Items.Concat(Hero.GetTempPackage().Items).Select(static item => (Id: item._idData, Count: (long)item._uOverlayCnt));
         return things.Concat(purses).Concat(waits).Where(static thing => IsCounted(thing.Id)).GroupBy(static thing => thing.Id).ToDictionary(static same => same.Key, static same => same.Sum(static thing => thing.Count));

@@ -8,6 +8,7 @@ public sealed class EventTests : IDisposable
 
     public void Dispose() => _real.Dispose();
 
+    /// <summary>An event as the server sends it, beginning with the number of its kind, and what the game reads from that.</summary>
     [Theory]
     [InlineData("1,'strAmout1':'100_250;5_2;7','strAmout2':'','strAmout16':'1'", "100 (250 a day): 5x2")]
     [InlineData("9,'strAmout1':'10;5_1|20_30;6_2','strAmout2':'99'", "10: 5x1, 20 (30 a day): 6x2")]
@@ -48,7 +49,7 @@ public sealed class EventTests : IDisposable
 
         _real.Data.Hero = new();
         var bonus = _real.Game._mulExpAdCfg;
-        bonus.Initialize("9;50;60;0;600;9|1;1;60;0|2;1;60;0;600;1.5");
+        bonus.Initialize("9;50;60;0;600;9|1;1;60;0|2;1;60;0;600;1.5"); // videos a day, levels from and to, layers from and to, and the factor
         Assert.Equal((15, 0), (bonus.GetData(10), bonus.GetData(0)));
         _real.Data.Hero._uLastExpAdTimes.data = 2;
         Assert.Equal(0, bonus.GetData(10));

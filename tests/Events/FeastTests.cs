@@ -36,7 +36,7 @@ public sealed class FeastTests : GameTests
         Assert.Equal((before - 405, pets + 1, 0, soup.Times - 1), (_hero.GetItemAmount(CandleEnd), _hero._listPet.Count, _hero.GetDealsLeft(cat), _hero.GetDealsLeft(soup)));
         Assert.False(_hero.Trade(cat));
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         Assert.Equal(soup.Times - 1, again.GetDealsLeft(soup));
 
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
@@ -79,7 +79,7 @@ public sealed class FeastTests : GameTests
         Assert.Equal((3600u, 1200f), (_hero.GetBonusWait(CurrentFeast(eEventType.eEventMulti)), _hero._fMultiEventTime.data));
         SetTime(1, 13, 8);
         Assert.Equal([true, false], Fetch(2));
-        _game.AsOnLayer(() => Assert.Equal((3, 2, 2400u), _hero.Bounty));
+        _game.AsOnLayer(() => Assert.Equal((3, 2, 2400u), _hero.Bounty)); // the factors of experience and loot, and the seconds left
         SetTime(1, 14);
         _game.AsOnLayer(() => Assert.Equal((1, 1, 0u), _hero.Bounty));
         SetTime(1, 16); // the rest of the last bonus has expired
@@ -325,7 +325,7 @@ public sealed class FeastTests : GameTests
         Assert.Equal([true, true, true, true, true, false], new[] { 0, 1, 2, 3, 4, 2 }.Select(pack => _hero.OpenRedPack(feast, pack)));
         Assert.Equal((false, 5), (_hero.HasEventGift(feast), _hero.GetRedPacks(feast).Draws.Count));
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         again.SetMaxMapLev(Layer);
         Assert.Equal(_hero.GetRedPacks(feast).Opened.Select(static gift => gift!._uItemID), again.GetRedPacks(feast).Opened.Select(static gift => gift!._uItemID));
         SetTime(1, 12);
@@ -365,7 +365,7 @@ public sealed class FeastTests : GameTests
         bool Says() => window.Root.VisibleParts().Any(widget => widget.Text == feast.GetTitleStr());
     }
 
-    void ClearLayer() => _game.AsOnLayer(() => new GameMap(Layer, 0).Sweep(_hero, 1));
+    void ClearLayer() => _game.AsOnLayer(() => new GameMap(Layer, entries: 0).Sweep(_hero, 1));
 
     CEventData CurrentFeast(eEventType kind) => _game.Data.GetCurEvent(kind)!;
 

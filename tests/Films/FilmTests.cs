@@ -1,6 +1,5 @@
 namespace Gloamhold.Tests;
 
-/// <summary>The rewards for watching films.</summary>
 [Collection("game")]
 public sealed class FilmTests : GameTests
 {
@@ -89,7 +88,7 @@ public sealed class FilmTests : GameTests
     public void A_second_chest_of_the_tower_and_a_piece_of_a_card_come_for_a_film()
     {
         _hero.OpenTowerPVE();
-        _hero.WinTowerFloor(_hero.Tower!, _hero.GetTowerPveLev(), new(FightResult.Won, 20, 100, 10, 0, default));
+        _hero.WinTowerFloor(_hero.Tower!, _hero.GetTowerPveLev(), new(FightResult.Won, Seconds: 20, HeroHp: 100, HeroMp: 10, FoeHp: 0, default));
         _hero.OpenTowerChest(0);
         long gems = _hero.GetGem();
         var chests = _game.Windows.Show<uiTowerChests>();
@@ -132,7 +131,7 @@ public sealed class FilmTests : GameTests
     public void The_merchant_gives_what_he_wants_for_a_film_and_the_den_a_shard()
     {
         _hero._nShopGetItemNum.data = 1;
-        _game.Windows.Of<uiShop>().Samples.Single(static sample => sample.Name == "gems").Show();
+        _game.Windows.Of<uiShop>().Samples.Single(static sample => sample.Name == "gems").Show(); // the window prepares this state itself
         var ware = _hero.WareForVideo!;
         ware.ChangeCount(1);
         var (left, has, gems) = (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem() - Player.RestockPrice);

@@ -60,7 +60,7 @@ public sealed class BenchTests : GameTests
         var window = _game.Windows.Of<uiGemFuse>();
         window.SetGem(_game.Data.GetItemData(Ruby)!);
         Wait();
-        var make = Find(window, "1221009");
+        var make = Find(window, "1221009"); // "Combine"
         PressFor(make, seconds: 0);
         PressFor(make, seconds: 0);
         Assert.Equal((0L, 3L), (_hero.GetItemAmount(Ruby), _hero.GetItemAmount(Sapphire)));
@@ -112,7 +112,7 @@ public sealed class BenchTests : GameTests
         var window = _game.Windows.Show<uiEquipmentRecast>();
         window.Choose(_helmet);
         Wait();
-        Click(window, "1664", button => button is not Toggle);
+        Click(window, "1664", button => button is not Toggle); // "Auto"
         for (int i = 0; i < 900 && _hero.PendingRecast?.Drawn.Kind != WantedAttribute; i++)
             Wait(.2f);
         Wait(1); // the automatic recast stops only at its next step
@@ -144,7 +144,7 @@ public sealed class BenchTests : GameTests
         var window = _game.Windows.Show<uiEquipmentRecast>();
         window.Choose(_helmet);
         Wait();
-        Click(window, "1151000");
+        Click(window, "1151000"); // "Recast"
         _game.Windows.Of<uiTip>().Close();
         Wait();
         Assert.True(IsTold());
@@ -160,7 +160,7 @@ public sealed class BenchTests : GameTests
     public void A_card_tells_of_each_property_and_counts_the_suit_and_the_smith_of_its_owner()
     {
         _hero.SetEquipmentStrengthen(0, 34);
-        var rival = PvpPlayer.Read(_hero.PackToJsonData(true))!;
+        var rival = PvpPlayer.Read(_hero.PackToJsonData(bSynch: true))!;
         _hero.SetEquipmentStrengthen(0, 0);
         rival._uLevel.data = 200;
         for (int place = 0; place < IPlayer.GearSlots; place++)
@@ -219,7 +219,7 @@ public sealed class BenchTests : GameTests
         _hero._uMaxMapLevel.data = 240;
         _hero.AddSoulOfDust(13, 77); // the dust of the best gear at this depth
         var window = _game.Windows.Of<uiEquipmentAlchemy>();
-        window.Samples.Single(static sample => sample.Name == "ready").Show();
+        window.Samples.Single(static sample => sample.Name == "ready").Show(); // the window prepares this state itself
         Wait();
         var slot = window.Root.VisibleParts().OfType<Slot>().First();
         Click(window, "@brew");
@@ -254,7 +254,7 @@ public sealed class BenchTests : GameTests
     [Fact]
     public void Who_looks_at_gear_while_he_chooses_some_can_only_take_it()
     {
-        string[] actions = ["1221003", "1221004", "1221006", "1221007", "1221008"];
+        string[] actions = ["1221003", "1221004", "1221006", "1221007", "1221008"]; // "Take off", "Swap", "Sell", "Equip" and "Select"
         var coat = _hero.GetEquipPackage().GetItemByIdx((int)UIEquipmentType.eEquipClothes)!;
         var bench = _game.Windows.Show<uiEquipmentEmbed>();
         Wait();
@@ -508,16 +508,16 @@ public sealed class BenchTests : GameTests
         _hero.GetReward(Key, 2, "test");
         _game.Windows.ShowItemDescInfo(_hero.GetItemPackage().Items.First(static item => item._idData == Key));
         Wait();
-        Click(_game.Windows.Of<uiItemDescInfo>(), "1221010");
+        Click(_game.Windows.Of<uiItemDescInfo>(), "1221010"); // "Use"
         Assert.IsType<uiChest>(Top());
         _game.Windows.Of<uiChest>().Close();
 
         _hero.KeepSnapshot(0);
         int place = _hero.GetItemPackage().GetEmptySlotIdx();
-        _hero.SpawnItem(true, 0, false, place);
+        _hero.SpawnItem(bSrcEquipmentPackage: true, 0, bTagEquipmentPackage: false, place);
         _game.Windows.ShowItemDescInfo(_helmet);
         Wait();
-        Click(_game.Windows.Of<uiItemDescInfo>(), "1221006");
+        Click(_game.Windows.Of<uiItemDescInfo>(), "1221006"); // "Sell"
         Assert.IsType<uiTip>(Top());
         Click(Top(), "1221006");
         Assert.True(_hero.GetItemPackage().GetItemByIdx(place)!.IsEmpty);
@@ -569,7 +569,7 @@ public sealed class BenchTests : GameTests
                 item.Clear();
             (_hero._uDoubleEXPTime.data, opened) = (0, 0);
             _hero.GetItemPackage().Items[3].Create(thing._id, _hero);
-            if (_hero.UseReachable(thing._id) is null && opened == 0 && _hero.GetItemPackage().GetItemOverlayAmount(thing._id, false) > 0)
+            if (_hero.UseReachable(thing._id) is null && opened == 0 && _hero.GetItemPackage().GetItemOverlayAmount(thing._id, onlyOpen: false) > 0)
                 itemsWithoutEffect.Add($"{thing._id} {thing.getName()}");
         }
         Assert.Empty(itemsWithoutEffect);

@@ -46,7 +46,7 @@ public sealed class BriefTests : GameTests
         _game.BeginAtOnce();
         var hero = SampleHero.Enter(_game);
         _game.EnterGame(10);
-        _game.Run!.Map.OnEnter(hero, _game.Run.Map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
+        _game.Run!.Map.OnEnter(hero, _game.Run.Map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), bRealEnter: false);
         PlayUntil(() => _game.Fight is not null);
         _game.Windows.Show<uiNotify>();
         _game.Windows.HintText("1064");
@@ -77,7 +77,7 @@ public sealed class BriefTests : GameTests
         SampleHero.Enter(_game);
         var notes = _game.Windows.Of<uiNotify>();
         _game.Windows.Show(notes);
-        notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
+        notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, bClient: true);
         Wait();
         Assert.True(IsTold());
         Assert.True(_game.SwitchHero(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
@@ -87,7 +87,6 @@ public sealed class BriefTests : GameTests
         bool IsTold() => _game.Windows.Of<uiNotify>().Root.VisibleParts().Any(static part => part.Skin == "toast");
     }
 
-    /// <summary>News that still wait in the queue follow a change of language too.</summary>
     [Fact]
     public void News_are_told_in_the_language_that_he_reads_now()
     {
@@ -96,7 +95,7 @@ public sealed class BriefTests : GameTests
         var notes = _game.Windows.Of<uiNotify>();
         _game.Windows.Show(notes);
         foreach (string layer in (string[])["42", "43"])
-            notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = layer }, true);
+            notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = layer }, bClient: true);
         _game.Texts.Language = Language.Russian;
         foreach (string layer in (string[])["42", "43"])
             PlayUntil(() => notes.Root.VisibleParts().Any(part => part.Text.Contains("Marigold") && part.Text.Contains(layer) && part.Text.Contains("этаж")));

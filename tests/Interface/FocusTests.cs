@@ -202,7 +202,6 @@ public sealed class FocusTests : GameTests
         long Things() => hero.GetItemPackage().Items.Sum(static item => item._uOverlayCnt);
     }
 
-    /// <summary>An arrow key to the side selects the button at the side, even if the one below is nearer.</summary>
     [Fact]
     public void Sideways_lies_the_button_beside_and_not_the_one_below()
     {

@@ -13,9 +13,9 @@ public class FrameRateTests
     {
         var frames = new FrameRate();
         for (int i = 0; i < seconds * rate / 2; i++)
-            frames.Count(1f / rate, true);
+            frames.Count(1f / rate, onLayer: true);
         for (int i = 0; i < seconds * then / 2; i++)
-            frames.Count(1f / then, true);
+            frames.Count(1f / then, onLayer: true);
         Assert.Equal(low, frames.IsLow);
     }
 }

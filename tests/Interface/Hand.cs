@@ -17,7 +17,7 @@ sealed class Hand
     public Canvas Canvas { get; }
     public Input Input { get; } = new();
 
-    /// <summary>Opens a window. The layout is only its content, without the outer tag.</summary>
+    /// <summary>Opens a window. The layout is only its content, without the outer tag. It fills the fields of <paramref name="code"/>.</summary>
     public Widget Open(string layout, object? code = null, string templates = "")
     {
         Assets.Put("interface/common.xml", System.Text.Encoding.UTF8.GetBytes($"<templates>{templates}</templates>"));

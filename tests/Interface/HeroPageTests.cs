@@ -116,7 +116,7 @@ public sealed class HeroPageTests : GameTests
     [Theory]
     [InlineData("Mage", "Mage", 10)]
     [InlineData("Fire mage", "1", 0)]
-    [InlineData("Mage🦔", "1", 0)] // no font has this emoji
+    [InlineData("Mage🦔", "1", 0)]
     [InlineData("1", "1", 0)] // the build already has this name
     public void A_build_goes_by_a_name_that_can_be_read_and_is_paid_once(string typed, string name, int price)
     {

@@ -90,7 +90,7 @@ public sealed class HudTests : GameTests
             _hero.GetItemPackage().CreateNewItem(potion, 2, out _); // into the storage, in this order
         _game.EnterGame(1);
         foreach (uint soup in (ReadOnlySpan<uint>)[402012, 402011])
-            _hero.GetReward(soup, 2, "test"); // like the reward of a mission
+            _hero.GetReward(soup, 2, "test");
         uint[] before = new uint[Player.QuickSlots], after = new uint[Player.QuickSlots];
         _hero.FillQuickBar(before);
         _hero.OnDropTable(_game.Run!.Map.Config.MoneyBagDrop, "moneybag");
@@ -130,7 +130,7 @@ public sealed class HudTests : GameTests
     {
         var potion = _game.Data.GetItemData(401001)!;
         _game.EnterGame(1);
-        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), false);
+        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), bRealEnter: false);
         Wait();
         _hero.AddHp(1 - _hero.GetHp());
         Assert.Null(_hero.UseReachable(potion._id));
@@ -146,7 +146,7 @@ public sealed class HudTests : GameTests
         _game.EnterGame(1);
         Wait(1);
         Assert.False(_game.Sound.Ambience.Silent);
-        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), false);
+        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), bRealEnter: false);
         Wait();
         Assert.True(_game.Sound.Ambience.Silent);
         _game.Run.Fight!.Flee();
@@ -238,7 +238,7 @@ public sealed class HudTests : GameTests
 
         _game.EnterGame(1);
         var map = _game.Run!.Map;
-        map.OnEnter(_hero, map.Blocks.First(static block => block.IsGuarded), false);
+        map.OnEnter(_hero, map.Blocks.First(static block => block.IsGuarded), bRealEnter: false);
         Assert.Equal("1046", _hero.UseReachable(Stone)); // the stone teleports the hero, which is forbidden in a fight
 
         uint[] AtHand() => [.. Enumerable.Range(0, Player.QuickSlots).Select(i => _hero._arrShortcutBar[i])];
@@ -265,7 +265,7 @@ public sealed class HudTests : GameTests
     [Fact]
     public void A_film_betters_once_what_foes_have_left()
     {
-        _game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;0.5");
+        _game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;0.5"); // a film adds half of the gold
         _game.EnterGame(1);
         _hero.AddMoney(1000); // only loot from foes increases the bonus
         Assert.Equal((0, 0, 0), _hero.RunBonus);
@@ -296,7 +296,6 @@ public sealed class HudTests : GameTests
         Assert.DoesNotContain(window.Root.VisibleParts(), static widget => widget.Text == RoleAttr.GetAttrName(eRoleAttr.eRAHuntAddonPercent)); // the bonus of critical blows is left out, because this gatekeeper has none
     }
 
-    /// <summary>Only gatekeepers lose their patience, and only from layer 60 on.</summary>
     [Theory, InlineData(59, false), InlineData(60, true)]
     public void A_gatekeeper_loses_its_patience(uint layer, bool loses)
     {
@@ -307,7 +306,6 @@ public sealed class HudTests : GameTests
         float PatienceOf(Func<eBlockFuncType, bool> kind) => run.CreateMonsters(run.Map.Blocks.First(block => block.IsGuarded && kind(block.Kind))).GetMonsterByIdx(0).SecondsUntilCrazy;
     }
 
-    /// <summary>The estimate before a fight must roughly match the result.</summary>
     [Theory, InlineData(1, 7, false), InlineData(1, 60, true), InlineData(60, 5, false)]
     public void A_foe_costs_what_he_seems_to_cost(uint level, uint layer, bool deadly)
     {
@@ -358,7 +356,7 @@ public sealed class HudTests : GameTests
             _hero.AddExp(_hero.GetNeedExp() - _hero.GetExp() - 1, mul: false);
         var heard = new List<string>();
         _game.Sound.Played += (_, sound) => heard.Add(sound);
-        _game.Run!.Map.OnEnter(_hero, _game.Run.Map.Gatekeeper!, false);
+        _game.Run!.Map.OnEnter(_hero, _game.Run.Map.Gatekeeper!, bRealEnter: false);
         var fight = _game.Run.Fight!;
         PlayUntil(() =>
         {
@@ -420,8 +418,8 @@ public sealed class HudTests : GameTests
     public void In_a_fight_space_calls_the_pet_and_once_it_is_won_nobody_retreats()
     {
         _game.EnterGame(1);
-        Wait(1); // until the mask is gone
-        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), false);
+        Wait(1);
+        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), bRealEnter: false);
         Wait();
         var (fight, flee) = (_game.Fight!, _game.Windows.Of<uiGame>().Root.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1579" })));
         var trick = _hero.GetPlayerSkill().GetCurrentPetSkill(_hero.GetCurrentFollowPet()!._data!._idSkill)!;
@@ -441,7 +439,7 @@ public sealed class HudTests : GameTests
     {
         _game.EnterGame(1);
         Wait(1);
-        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), false);
+        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), bRealEnter: false);
         Wait();
         foreach (var foe in ((Fight)_game.Fight!).Monsters)
         {
@@ -471,7 +469,6 @@ public sealed class HudTests : GameTests
         Assert.Equal(1, paid);
     }
 
-    /// <summary>The back key doesn't close questions that need a decision.</summary>
     [Theory]
     [InlineData(eCommonTipType.eCommonTipsSoulBead, true)]
     [InlineData(eCommonTipType.eCommonTipsGetArtifactResetLvRes, true)]
@@ -512,8 +509,8 @@ public sealed class HudTests : GameTests
         _game.EnterGame(240);
         var map = _game.Run!.Map;
         foreach (var status in _game.Data._arrStatusData.Where(static status => status._uContinueSecond > 0).Take(12))
-            _hero.GetRoleStatus().AddStatus(status._id, 95, false, null);
-        map.OnEnter(_hero, map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
+            _hero.GetRoleStatus().AddStatus(status._id, sec: 95, temple: false, skillOwner: null);
+        map.OnEnter(_hero, map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), bRealEnter: false);
         _hero.AddMp(-_hero.GetMp());
         foreach (var language in Enum.GetValues<Language>())
         {
@@ -529,7 +526,7 @@ public sealed class HudTests : GameTests
         _game.EnterGame(1);
         var all = _game.Data._arrStatusData.Where(static status => status._icon.Length > 0 && !status._hideFromUI && status._uContinueSecond > 0).ToLookup(static status => status.IsBuff());
         foreach (var status in all[true].Take(12).Append(all[false].First()))
-            _hero.GetRoleStatus().AddStatus(status._id, 95, false, null);
+            _hero.GetRoleStatus().AddStatus(status._id, sec: 95, temple: false, skillOwner: null);
         Wait(.3f);
         Assert.Contains(_game.Windows.Of<uiGame>().Root.VisibleParts(), widget => widget.Icon == all[false].First()._icon);
     }
@@ -541,7 +538,7 @@ public sealed class HudTests : GameTests
         _game.EnterGame(1);
         for (int skill = 0; skill < 2; skill++)
         {
-            var barrier = _hero.GetRoleStatus().AddStatus(Barrier, 0, false, null)!;
+            var barrier = _hero.GetRoleStatus().AddStatus(Barrier, sec: 0, temple: false, skillOwner: null)!;
             barrier._nMagicProtectedVal = barrier._nMagicProtectedValMax = 100;
         }
         _hero.AddHp(_hero.GetRoleStatus().OnDecHp(-75));
@@ -608,7 +605,7 @@ public sealed class HudTests : GameTests
     public void A_critical_blow_makes_the_edge_of_the_picture_flash_and_claws_leave_their_marks(bool critical, string sparks, bool marks)
     {
         _game.EnterGame(1);
-        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), false);
+        _game.Run!.Map.OnEnter(_hero, FindReachableFoe(), bRealEnter: false);
         Wait();
         var foe = _game.Data._arrMonsterData.Select(static data => new Monster(data)).First(foe => FightEffects.Of(foe).Sparks == sparks);
         var strength = foe.GetAttr()._arrAttrVal;
@@ -629,7 +626,7 @@ public sealed class HudTests : GameTests
     {
         const uint BackToTheWall = 31025;
         _game.EnterGame(1);
-        _hero.GetRoleStatus().AddStatus(BackToTheWall, 0, false, null);
+        _hero.GetRoleStatus().AddStatus(BackToTheWall, sec: 0, temple: false, skillOwner: null);
         _hero.ResetHp((long)(_hero.GetMaxHp() * health));
         Wait(.5f);
         var plate = _game.Windows.Of<uiGame>().Root.VisibleParts().Single(widget => widget.Icon == _game.Data.GetStatusData(BackToTheWall)!._icon).Parent!;
@@ -688,7 +685,6 @@ public sealed class HudTests : GameTests
         Assert.Equal((30u, 12u), (_hero.GetPackageSize(), _hero.GetNextSlots(bag: true)!.Value.Layer));
     }
 
-    /// <summary>The card of promised gear must not show a poorer colour than the gear will have.</summary>
     [Fact]
     public void What_depth_promises_comes_as_its_card_shows_it()
     {

@@ -38,7 +38,7 @@ public sealed class LessonTests : GameTests
     [Fact]
     public void A_fight_waits_for_the_potion_but_not_for_ever()
     {
-        Hero._uLearnFlag = ~(1ul << PotionLesson);
+        Hero._uLearnFlag = ~(1ul << PotionLesson); // the hero knows all lessons but this one
         _game.EnterGame(1);
         var foe = _game.Run!.Map.Blocks.First(block => block.IsGuarded && _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y)) is not null);
         _game.Run.Go(foe.X, foe.Y);
@@ -190,7 +190,7 @@ public sealed class LessonTests : GameTests
         var beside = map.Blocks.First(block => map.IsFree((block.X, block.Y)) && Math.Abs(block.X - portal.X) + Math.Abs(block.Y - portal.Y) < 5 && map.IsReachableWithoutFight(run.At, (block.X, block.Y)));
         run.Go(beside.X, beside.Y);
         PlayUntil(() => !run.IsWalking);
-        Wait(9); // lessons on a layer are 8 seconds apart
+        Wait(9);
         Assert.Equal((true, false), (map.IsWayOpen, _help.IsTrigger()));
         foreach (var foe in map.Blocks.Where(static block => block.IsGuarded).ToArray())
             map.OnBeaten(Hero, foe); // one of the foes drops the key
@@ -260,7 +260,7 @@ public sealed class LessonTests : GameTests
         _game.Windows.Of<uiHome>().Enter();
         _game.EnterGame(3);
         PlayUntil(_help.IsTrigger);
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         Wait(3);
         Assert.True(_help.IsTrigger()); // sooner than other lessons in the town, which are 30 seconds apart
     }
@@ -276,7 +276,7 @@ public sealed class LessonTests : GameTests
         _game.Begin();
         PlayUntil(() => _game.Windows.Of<uiHome>().Loaded);
         _game.Windows.Of<uiHome>().Enter();
-        Wait(4); // until the hero has arrived
+        Wait(4);
         Hero._uMaxMapLevel.data = 30;
         if (been)
             _game.Windows.Show<uiTowerPve>();

@@ -10,13 +10,13 @@ public sealed class RehearsalTests : GameTests
         hero._uLevel.data = 9;
         _game.Begin();
         PlayUntil(() => _game.Windows.Of<uiHome>().Loaded);
-        string before = hero.PackToJsonData(true);
+        string before = hero.PackToJsonData(bSynch: true);
         List<string> heard = [];
         _game.Sound.Played += (_, name) => heard.Add(name);
         Wait(1);
         Assert.Contains("getcoin", heard); // the stand-in hero, who plays behind the title, has collected gold
         Assert.True(_game.Sound.Effects.Silent);
-        Assert.Equal((hero, before, null), (_game.GetPlayer(), hero.PackToJsonData(true), _game.Run));
+        Assert.Equal((hero, before, null), (_game.GetPlayer(), hero.PackToJsonData(bSynch: true), _game.Run));
         Assert.False(((Widget)_game.Canvas.Find("uiNotify/NewGear")!).Shown);
 
         _game.EnterGame(1);

@@ -23,7 +23,7 @@ public sealed class TownTests : GameTests
     [Fact]
     public void Nobody_does_what_a_veil_still_hides()
     {
-        Wait(2); // until the town is visible
+        Wait(2);
         _game.Windows.ShowMask();
         TapHero();
         Press(Key.Back); // would ask whether to quit the game
@@ -104,7 +104,7 @@ public sealed class TownTests : GameTests
     {
         var hero = _game.GetPlayer()!;
         hero.OwnMine(9, (uint)eMineType.eMineGold);
-        hero.BuyMineWorker(true);
+        hero.BuyMineWorker(bOnekey: true);
         hero.AssignMineWorker((uint)eMineType.eMineGold);
         Wait(.1f);
         var told = new List<(uint, long)>();
@@ -179,7 +179,7 @@ public sealed class TownTests : GameTests
         hero.UpdateTimeEvent(); // makes the daily meal due now, not a moment later
         hero.TakeMeal();
         hero.HasSeenWheel = hero.HasSeenSummons = true; // prevents the mark that a film would put on the booth
-        hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 6));
+        hero.SendMail(_eLocalMailID.Energy, title: 981005, content: 981006, new CItemInfo(Resource.Gems, 6));
         Refresh();
         Assert.Equal(4, Places());
         Assert.Equal([typeof(uiLoginReward), typeof(uiMail)], uiHome.AnnouncedWindows.SkipLast(1));
@@ -207,7 +207,7 @@ public sealed class TownTests : GameTests
     {
         var hero = _game.GetPlayer()!;
         hero.SetMaxMapLev(60);
-        hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 6));
+        hero.SendMail(_eLocalMailID.Energy, title: 981005, content: 981006, new CItemInfo(Resource.Gems, 6));
         var window = _game.Windows.Show<uiLoginReward>();
         Assert.True(hero.TakeSignInGift());
         _game.Windows.Of<uiVipUpgrade>().Close(); // the gift has raised the hero's VIP level
@@ -246,7 +246,7 @@ public sealed class TownTests : GameTests
         WindowSamples.Show("uiSealedLand-altars").Close();
         Refresh();
         _home.Root.Buttons().First(static button => button.Name == "Games").Click();
-        Wait(2); // until the signs are visible
+        Wait(2);
         Widget[] signs = [.. _home.Root.VisibleParts().Where(static part => part is { Skin: "pill-dark", ParentWidget: Button })];
         Assert.True(signs.Length >= 5);
         Assert.All(signs, sign => Assert.Same(sign.ParentWidget, _game.Canvas.WidgetAt(sign.Box.Centre)));
@@ -266,7 +266,6 @@ public sealed class TownTests : GameTests
         Assert.True(_game.Windows.IsOpen<uiMonsterAttack>());
     }
 
-    /// <summary>The mountain makes noises behind the arena, which must stop during a fight.</summary>
     [Fact]
     public void Whoever_fights_at_the_games_no_longer_hears_their_guests()
     {
@@ -306,10 +305,10 @@ public sealed class TownTests : GameTests
         _game.EnterGame(12);
         Wait(2);
         AssertHeard();
-        _game.Run!.Map.OnEnter(hero, FindReachableFoe(), false);
+        _game.Run!.Map.OnEnter(hero, FindReachableFoe(), bRealEnter: false);
         Wait(.5f);
         AssertHeard();
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         Wait(1);
         AssertHeard();
         _home.Root.Buttons().First(static button => button.Name == "Games").Click();

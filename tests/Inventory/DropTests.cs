@@ -10,6 +10,7 @@ public sealed class DropTests : IDisposable
 
     public DropTests()
     {
+        // Chances are of 10000. An item from 1000 to 9999 is a group, from which one thing is drawn.
         _home.Put("@droptable",
             Row("droptable", ("id", "1"), ("goldmin", "10"), ("goldmax", "20"), ("foodmin", "3"), ("foodmax", "3"), ("chance1", "10000"), ("item1", "5001"), ("count1", "3"), ("chance2", "5000"), ("item2", $"{Blade}"), ("count2", "1")),
             Row("droptable", ("id", "2"), ("chance1", "10000"), ("item1", $"{Potion}"), ("count1", "3"), ("chance2", "0"), ("item2", $"{Ore}"), ("count2", "9"), ("when3", "1"), ("chance3", "10000"), ("item3", $"{Ore}"), ("count3", "9")),
@@ -97,7 +98,7 @@ public sealed class DropTests : IDisposable
     public void What_the_bag_can_not_hold_waits_in_the_other_one()
     {
         var hero = _home.Hero;
-        hero.ResetPackageOpenFlag(true);
+        hero.ResetPackageOpenFlag(bInGame: true);
         hero.Gain(Blade, hero.GetPackageSize());
         Assert.True(hero.OnDropTable(2, "chest"));
         Assert.Equal($"3×{Potion}", DescribeSlots(hero.GetTempPackage(), 0, 80));
@@ -148,7 +149,7 @@ public sealed class DropTests : IDisposable
             hero.OnKillTarget(new Monster(_home.Data.GetMonsterData(9)!));
         Assert.Empty(hero._killTimes); // only kills on a layer are recorded
         hero.DidKill(eBlockFuncType.eBFTypeMonsterNormal, beaten[0].GetMonsterData());
-        Assert.Equal((3, 150, 1000u, 9u), (beaten.Count, hero.GetExp(), hero._killTimes[9], hero.GetItemPackage().GetItemOverlayAmount(Potion, true)));
+        Assert.Equal((3, 150, 1000u, 9u), (beaten.Count, hero.GetExp(), hero._killTimes[9], hero.GetItemPackage().GetItemOverlayAmount(Potion, onlyOpen: true)));
         Assert.Equal($"{Potion}:3", DescribeDrops(hero)); // the third kill brings no piece, because the card is complete
         Assert.True(hero.IsAway(_home.Data.GetMonsterData(9)!));
         _home.Game.SetServerTime(1060);

@@ -51,20 +51,20 @@ public sealed class ItemTests : IDisposable
         var blade = Bag.CreateNewItem(Blade, 1, out _)!;
         blade._arrGem[1] = Ruby;
         blade.ReCalaculateAttr(Hero);
-        Assert.False(blade.UnmountGem(Hero, 0, false));
+        Assert.False(blade.UnmountGem(Hero, idx: 0, tryTemp: false));
         while (Bag.CreateNewItem(Coat, 1, out _) is not null) ;
-        Assert.False(blade.UnmountGem(Hero, 1, false));
+        Assert.False(blade.UnmountGem(Hero, idx: 1, tryTemp: false));
         Assert.Equal(5, blade._itemAttr.GetVal(eRoleAttr.eRAMagicVal));
-        Assert.True(blade.UnmountGem(Hero, 1, true));
+        Assert.True(blade.UnmountGem(Hero, idx: 1, tryTemp: true));
         Assert.Equal((0f, false, $"1×{Ruby}"), (blade._itemAttr.GetVal(eRoleAttr.eRAMagicVal), blade.HaveGem(), DescribeSlots(Hero.GetTempPackage(), 0, 80)));
     }
 
     [Fact]
     public void Rare_things_count_for_life_and_jewels_wherever_they_are()
     {
-        Hero.AddGameItemRecord(NobleJewel, 2, true);
-        Hero.AddGameItemRecord(301013, 1, false);
-        Hero.AddGameItemRecord(Ore, 9, true);
+        Hero.AddGameItemRecord(NobleJewel, 2, bIAP: true);
+        Hero.AddGameItemRecord(301013, 1, bIAP: false);
+        Hero.AddGameItemRecord(Ore, 9, bIAP: true);
         Assert.Equal((3u, 2u, 0u), (Hero.GetTotal(Treasure.NobleGem), Hero.GetBoughtTotal(Treasure.NobleGem), Hero.GetTotal(Treasure.Scale)));
 
         Bag.CreateNewItem(Blade, 1, out _)!._arrGem[2] = NobleJewel;
@@ -83,7 +83,7 @@ public sealed class ItemTests : IDisposable
         Hero.Gain(Chest, 2);
         Assert.True(Bag.UseItem(Hero, Chest));
         Assert.Equal([Chest], opened);
-        Assert.Equal(2u, Bag.GetItemOverlayAmount(Chest, true));
+        Assert.Equal(2u, Bag.GetItemOverlayAmount(Chest, onlyOpen: true));
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class ItemTests : IDisposable
         Hero.Create(null);
         Hero._uVipRewardLv.data = 2;
         var again = new Player();
-        again.Create(Hero.PackToJsonData(false));
+        again.Create(Hero.PackToJsonData(bSynch: false));
         Assert.Equal(1, again.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETADDEXTEXP));
     }
 

@@ -18,7 +18,7 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void A_tidy_bag_has_whole_stacks_in_order()
     {
-        Hero.ResetPackageOpenFlag(true);
+        Hero.ResetPackageOpenFlag(bInGame: true);
         foreach (var (place, id, count) in new[] { (1, Potion, 15u), (3, Ruby, 2u), (4, Sapphire, 1u), (6, Potion, 10u), (8, Ore, 3u), (9, Blade, 1u) })
         {
             var item = new Item();
@@ -37,21 +37,21 @@ public sealed class PackageTests : IDisposable
         Hero.Gain(Ore, 4);
         Assert.Equal($"20×{Potion} 5×{Potion} 4×{Ore}", DescribeSlots(Bag, FirstStorageSlot, 9));
 
-        Hero.ResetPackageOpenFlag(true);
+        Hero.ResetPackageOpenFlag(bInGame: true);
         Bag.ReadyForExplore();
         Assert.Equal(($"20×{Potion} 5×{Potion}", $"- - 4×{Ore}"), (DescribeSlots(Bag, 0, FirstStorageSlot), DescribeSlots(Bag, FirstStorageSlot, 9)));
 
         Hero.Gain(Ore, 130); // far more than the bag can hold
-        Assert.Equal(130u, Bag.GetItemOverlayAmount(Ore, true));
+        Assert.Equal(130u, Bag.GetItemOverlayAmount(Ore, onlyOpen: true));
         Assert.Equal(15, Bag.Items.Take(FirstStorageSlot).Count(static item => !item.IsEmpty));
         Hero.Gain(Ore, 7);
         Assert.Equal($"7×{Ore}", DescribeSlots(Hero.GetTempPackage(), 0, 80));
         Hero.CleanupToStorepackage();
         Assert.Equal($"7×{Ore}", DescribeSlots(Hero.GetTempPackage(), 0, 80)); // nothing gets into the storage while the hero is in the dungeon
 
-        Hero.ResetPackageOpenFlag(false);
+        Hero.ResetPackageOpenFlag(bInGame: false);
         Hero.CleanupToStorepackage();
-        Assert.Equal((141u, 0, $"20×{Potion} 5×{Potion}"), (Bag.GetItemOverlayAmount(Ore, true), Hero.GetTempPackage().Items.Count(static item => !item.IsEmpty), DescribeSlots(Bag, 0, FirstStorageSlot)));
+        Assert.Equal((141u, 0, $"20×{Potion} 5×{Potion}"), (Bag.GetItemOverlayAmount(Ore, onlyOpen: true), Hero.GetTempPackage().Items.Count(static item => !item.IsEmpty), DescribeSlots(Bag, 0, FirstStorageSlot)));
     }
 
     [Fact]
@@ -61,14 +61,14 @@ public sealed class PackageTests : IDisposable
         Bag.CreateNewItem(Coat, 1, out _);
         Hero.CalaculatePlayerAttr();
         long before = Hero.GetMaxHp();
-        Hero.SpawnItem(false, FirstStorageSlot, true, 1); // the wrong slot for a blade
-        Hero.SpawnItem(false, FirstStorageSlot + 5, true, 9);
+        Hero.SpawnItem(bSrcEquipmentPackage: false, FirstStorageSlot, bTagEquipmentPackage: true, 1); // the wrong slot for a blade
+        Hero.SpawnItem(bSrcEquipmentPackage: false, FirstStorageSlot + 5, bTagEquipmentPackage: true, 9);
         Assert.Equal("", DescribeSlots(Hero.GetEquipPackage(), 0, 10));
-        Hero.SpawnItem(false, FirstStorageSlot, true, 9);
+        Hero.SpawnItem(bSrcEquipmentPackage: false, FirstStorageSlot, bTagEquipmentPackage: true, 9);
         Assert.Equal((before + 90, $"- 1×{Coat}"), (Hero.GetMaxHp(), DescribeSlots(Bag, FirstStorageSlot, 9)));
-        Hero.SpawnItem(false, FirstStorageSlot + 5, true, 9); // an empty slot can't replace the coat
-        Hero.SpawnItem(true, 9, false, FirstStorageSlot + 1); // would put the coat into the slot of the blade
-        Hero.SpawnItem(true, 9, false, FirstStorageSlot);
+        Hero.SpawnItem(bSrcEquipmentPackage: false, FirstStorageSlot + 5, bTagEquipmentPackage: true, 9); // an empty slot can't replace the coat
+        Hero.SpawnItem(bSrcEquipmentPackage: true, 9, bTagEquipmentPackage: false, FirstStorageSlot + 1); // would put the coat into the slot of the blade
+        Hero.SpawnItem(bSrcEquipmentPackage: true, 9, bTagEquipmentPackage: false, FirstStorageSlot);
         Assert.Equal((before, $"1×{Blade} 1×{Coat}"), (Hero.GetMaxHp(), DescribeSlots(Bag, FirstStorageSlot, 9)));
     }
 
@@ -88,12 +88,12 @@ public sealed class PackageTests : IDisposable
         Assert.True(Bag.UseItem(Hero, Bread)); // the item is used up, although this depth has no prize
         Hero.SetMaxMapLev(30);
         Assert.True(Bag.UseItem(Hero, Bread));
-        Assert.Equal((5u, 2u), (Bag.GetItemOverlayAmount(Potion, true), Bag.GetItemOverlayAmount(Bread, true)));
+        Assert.Equal((5u, 2u), (Bag.GetItemOverlayAmount(Potion, onlyOpen: true), Bag.GetItemOverlayAmount(Bread, onlyOpen: true)));
 
         while (Hero.Gain(Blade, 1)) ;
         Bag.CreateNewItem(Potion, 15, out _);
         Assert.False(Bag.UseItem(Hero, Bread)); // the prize would have no room
-        Assert.Equal((20u, 2u), (Bag.GetItemOverlayAmount(Potion, true), Bag.GetItemOverlayAmount(Bread, true)));
+        Assert.Equal((20u, 2u), (Bag.GetItemOverlayAmount(Potion, onlyOpen: true), Bag.GetItemOverlayAmount(Bread, onlyOpen: true)));
     }
 
     [Fact]
@@ -108,7 +108,7 @@ public sealed class PackageTests : IDisposable
         Hero.Gain(Parcel, 20);
         while (Bag.CreateNewItem(Ore, 1, out _) is not null) ;
         Assert.All(Enumerable.Range(0, 20), _ => Assert.False(Bag.UseItem(Hero, Parcel)));
-        Assert.Equal((0L, 20u), (Hero.GetGem(), Bag.GetItemOverlayAmount(Parcel, true)));
+        Assert.Equal((0L, 20u), (Hero.GetGem(), Bag.GetItemOverlayAmount(Parcel, onlyOpen: true)));
 
         Bag.DelItem(Ore, 1);
         var seen = new List<Item>();
@@ -127,7 +127,7 @@ public sealed class PackageTests : IDisposable
         Assert.True(ItemData.Load(_home.Data._arrItemData));
         Hero.Gain(Token, 30);
         Assert.True(Bag.UseItem(Hero, Token));
-        Assert.Equal((210L, 0u), (Hero.GetItemAmount(becomes), Bag.GetItemOverlayAmount(Token, false)));
+        Assert.Equal((210L, 0u), (Hero.GetItemAmount(becomes), Bag.GetItemOverlayAmount(Token, onlyOpen: false)));
     }
 
     [Fact]

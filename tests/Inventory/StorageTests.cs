@@ -24,9 +24,9 @@ public sealed class StorageTests : GameTests
         gear[1]._nEquitLock = 1;
         AddProperties(gear[2], 2);
         AddProperties(gear[3], 6);
-        _hero.SpawnItem(false, _hero.GetItemPackage().SlotOf(gear[4]), true, (int)UIEquipmentType.eEquipWeapon);
-        _hero.KeepSnapshot(0);
-        _hero.SpawnItem(true, (int)UIEquipmentType.eEquipWeapon, false, _hero.GetItemPackage().GetEmptySlotIdx());
+        _hero.SpawnItem(bSrcEquipmentPackage: false, _hero.GetItemPackage().SlotOf(gear[4]), bTagEquipmentPackage: true, (int)UIEquipmentType.eEquipWeapon);
+        _hero.KeepSnapshot(0); // a saved build needs the sword
+        _hero.SpawnItem(bSrcEquipmentPackage: true, (int)UIEquipmentType.eEquipWeapon, bTagEquipmentPackage: false, _hero.GetItemPackage().GetEmptySlotIdx());
         long gold = _hero.GetMoney(), price = _hero.GetSellPrice(gear[0]).Most;
         Item[] sold = _hero.GearByColour([true, true, false, true, true, true], out bool keeps);
         var shown = new List<uint>();
@@ -182,7 +182,7 @@ public sealed class StorageTests : GameTests
 
     Item AddItem(uint id) => _hero.GetItemPackage().CreateNewItem(id, 1, out _)!;
 
-    static void AddProperties(Item gear, int properties)
+    static void AddProperties(Item gear, int properties) // their number is the colour of gear: 6 is gold
     {
         for (int i = 0; i < properties; i++)
             (gear._arrRandomType[i], gear._arrRandomVal[i]) = ((uint)i + 1, 1);

@@ -15,7 +15,7 @@ public sealed class JewelTests : IDisposable
     public JewelTests()
     {
         _real.Data.Hero = _hero = _real.CreateFullHero();
-        _hero.ResetPackageOpenFlag(false);
+        _hero.ResetPackageOpenFlag(bInGame: false);
         _helmet = _hero.GetEquipPackage().GetItemByIdx(0)!;
         _helmet.UnlockEquipmentRandomProperty(0);
         _helmet.UnlockEquipmentRandomProperty(1);
@@ -106,9 +106,9 @@ public sealed class JewelTests : IDisposable
         var ruby = _real.Data.GetItemData(Ruby)!;
         foreach (bool full in (ReadOnlySpan<bool>)[false, true])
         {
-            _hero.ResetPackageOpenFlag(true);
+            _hero.ResetPackageOpenFlag(bInGame: true);
             Give(Ruby, 4);
-            _hero.ResetPackageOpenFlag(false);
+            _hero.ResetPackageOpenFlag(bInGame: false);
             if (full)
                 FillBags(freeSlots: 0);
             _hero.CleanupToStorepackage();
@@ -203,7 +203,6 @@ public sealed class JewelTests : IDisposable
         Assert.InRange(worked / (float)Tries, .25f, .45f);
     }
 
-    /// <summary>The hero wears all ten pieces of a suit, and finds better gear.</summary>
     [Fact]
     public void What_is_praised_makes_him_stronger_even_if_it_breaks_a_suit()
     {
@@ -211,7 +210,7 @@ public sealed class JewelTests : IDisposable
         foreach (uint piece in _real.Data.GetSuits(Suit))
         {
             var made = AddGear(piece);
-            _hero.SpawnItem(false, _hero.GetItemPackage().SlotOf(made), true, (int)made._itemData!._subType);
+            _hero.SpawnItem(bSrcEquipmentPackage: false, _hero.GetItemPackage().SlotOf(made), bTagEquipmentPackage: true, (int)made._itemData!._subType);
         }
         Assert.Equal(10, _hero.GetSuitCount(Suit));
         foreach (var worn in _hero.GetEquipPackage().Items)
@@ -224,11 +223,11 @@ public sealed class JewelTests : IDisposable
             int slot = (int)find._itemData!._subType;
             bool better = ItemSlots.IsBetter(find);
             long before = Power();
-            _hero.SpawnItem(false, _hero.GetItemPackage().SlotOf(find), true, slot);
+            _hero.SpawnItem(bSrcEquipmentPackage: false, _hero.GetItemPackage().SlotOf(find), bTagEquipmentPackage: true, slot);
             Assert.Equal(better, Power() > before);
             (praised, others) = (praised + (better ? 1 : 0), others + (better ? 0 : 1));
             int back = Array.FindIndex([.. _hero.GetItemPackage().Items], item => item._itemData?._idSuit == Suit);
-            _hero.SpawnItem(false, back, true, slot);
+            _hero.SpawnItem(bSrcEquipmentPackage: false, back, bTagEquipmentPackage: true, slot);
             find.Clear();
         }
         Assert.True(praised > 0 && others > 0);
@@ -279,7 +278,7 @@ public sealed class JewelTests : IDisposable
             _hero.GetTempPackage().CreateNewItem(101001, 1, out _);
     }
 
-    uint CountEverywhere(uint id) => _hero.GetItemPackage().GetItemOverlayAmount(id, false) + _hero.GetTempPackage().GetItemOverlayAmount(id, false);
+    uint CountEverywhere(uint id) => _hero.GetItemPackage().GetItemOverlayAmount(id, onlyOpen: false) + _hero.GetTempPackage().GetItemOverlayAmount(id, onlyOpen: false);
 
     Item AddRedBlade(uint tier)
     {

@@ -17,7 +17,7 @@ public sealed class LayerPlanTests
 
         for (int book = 0; book <= 13; book++)
             for (int scene = book == 0 ? -3 : 1; scene <= 60; scene++)
-                if (scene != -1)
+                if (scene != -1) // the plans 0, -2 and -3 are those of the first three layers
                     AssertFinishes(LayerPlan.Load(book, scene), $"book {book}, page {scene}");
         for (int race = 1; race <= 12; race++)
         {
@@ -44,7 +44,7 @@ public sealed class LayerPlanTests
         Directory.CreateDirectory(folder.File("assets/layers/first"));
         File.WriteAllText(folder.File("assets/layers/first/1.txt"), "A try.\n\n" + drawing);
         File.WriteAllText(folder.File("assets/layers/pages.csv"), "first,1a");
-        var packing = new Packing(folder.File("assets"), folder.File("kept"));
+        var packing = new Packing(folder.File("assets"), cacheFolder: folder.File("kept"));
         new LayerPacker().Pack(packing);
         if (fault is null)
             Assert.Empty(packing.Faults);
@@ -107,7 +107,7 @@ public sealed class LayerPlanTests
             int kind = (int)plan[at.Row, at.Column].Kind;
             if (kind is 4 or 5 or 9 or 17) // jars, chests and magic pools, which nobody can walk through
                 continue;
-            (int, int)[] next = kind is >= 50 and < 60 ? [targets[kind + 10]] : [(at.Row - 1, at.Column), (at.Row + 1, at.Column), (at.Row, at.Column - 1), (at.Row, at.Column + 1)]; // a transport leads only to its target
+            (int, int)[] next = kind is >= 50 and < 60 ? [targets[kind + 10]] : [(at.Row - 1, at.Column), (at.Row + 1, at.Column), (at.Row, at.Column - 1), (at.Row, at.Column + 1)]; // a transport leads only to its target: 50 to 60, 51 to 61 and so on
             foreach (var (row, column) in next)
                 if (plan[row, column] is { IsEmpty: false } cell && CanTouch(cell) && seen.Add((row, column)))
                     todo.Enqueue((row, column));

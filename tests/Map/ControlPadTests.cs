@@ -126,7 +126,7 @@ public sealed class ControlPadTests : GameTests
         _game.Begin();
         _game.BeginAtOnce().Control = control;
         _game.EnterGame(1);
-        Wait(1); // until the layer is visible
+        Wait(1);
         return _game.Run!;
     }
 

@@ -65,7 +65,6 @@ public sealed class ExpeditionTests : GameTests
         Assert.Contains(doorman.Root.AllParts().OfType<Widget>(), part => hints.Any(part.Text.Contains));
     }
 
-    /// <summary>If a monster bars the way to the goal, the hero stops before it without a fight.</summary>
     [Fact]
     public void He_stops_before_whoever_bars_the_way()
     {
@@ -85,13 +84,13 @@ public sealed class ExpeditionTests : GameTests
         _game.Scene.Pass(10, Frame);
 
         var status = _hero.GetRoleStatus();
-        status.AddStatus(MapLevelConfig.Bedsheet, 0, false, null);
+        status.AddStatus(MapLevelConfig.Bedsheet, sec: 0, temple: false, skillOwner: null);
         _game.Scene.Pass(.1f, Frame);
         Assert.Contains(goals, goal => Run.Go(goal.X, goal.Y));
         _game.Scene.Pass(.1f, Frame);
         bool fought = false;
         Run.FightChanged += () => fought = true;
-        status.RemoveStatus(MapLevelConfig.Bedsheet, 1); // the hero becomes visible on his way past the monsters
+        status.RemoveStatus(MapLevelConfig.Bedsheet, count: 1); // the hero becomes visible on his way past the monsters
         _game.Scene.Pass(10, Frame);
         Assert.Equal((false, false), (Run.IsWalking, fought));
     }
@@ -109,7 +108,6 @@ public sealed class ExpeditionTests : GameTests
             }
     }
 
-    /// <summary>The player hears of the locked door, not of the monsters around it. With the key, the hero walks in.</summary>
     [Fact]
     public void A_locked_door_is_named_before_its_guards_and_the_key_leads_through()
     {
@@ -141,7 +139,7 @@ public sealed class ExpeditionTests : GameTests
                 && NeighboursOf(block).All(static next => next.Kind is eBFTypeChest or eBFTypeLeaveDeleteBlock or eBFTypeSpecailBuild || next is { Kind: eBFTypeNone, IsOpen: false }));
             chest = ice is null ? null : NeighboursOf(ice).First(static next => next is { Kind: eBFTypeChest, IsTrappedChest: false });
             if (chest is null)
-                _game.LeaveGame(false);
+                _game.LeaveGame(bDead: false);
         }
         foreach (var other in Run.Map.Blocks.Where(block => block.Kind == eBFTypeLeaveDeleteBlock && block != ice).ToArray())
             Run.Map.OnLeave(other);
@@ -179,15 +177,15 @@ public sealed class ExpeditionTests : GameTests
             _hero.SetMaxMapLev(layer);
             for (int again = 0; again < 2; again++)
             {
-                _game.LeaveGame(false);
+                _game.LeaveGame(bDead: false);
                 _hero.AddEnergy(1);
                 _game.EnterGame(layer);
-                Assert.Equal(Plan(new GameMap(layer, 0)), Plan(Run.Map));
+                Assert.Equal(Plan(new GameMap(layer, entries: 0)), Plan(Run.Map));
             }
         }
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         _game.EnterGame(6);
-        Assert.NotEqual(Plan(new GameMap(6, 0)), Plan(Run.Map)); // a layer that the hero has passed gets other floor plans
+        Assert.NotEqual(Plan(new GameMap(6, entries: 0)), Plan(Run.Map)); // a layer that the hero has passed gets other floor plans
 
         static IEnumerable<PlanCell> Plan(GameMap map) => [.. map.Blocks.Select(static block => block.Cell)];
     }
@@ -212,7 +210,7 @@ public sealed class ExpeditionTests : GameTests
 
         (bool, bool) AtTheWayDown<T>() where T : uiGameWnd
         {
-            Run.Map.OnEnter(_hero, Run.Map.Blocks.Single(static block => block.Kind == eBFTypeTransformPort), false);
+            Run.Map.OnEnter(_hero, Run.Map.Blocks.Single(static block => block.Kind == eBFTypeTransformPort), bRealEnter: false);
             return (_game.Windows.IsOpen<T>(), _game.Windows.IsOpen<uiEnergy>());
         }
     }
@@ -222,7 +220,7 @@ public sealed class ExpeditionTests : GameTests
     {
         for (uint layer = 1; layer < GameMap.FirstDarkLayer; layer++)
         {
-            var map = new GameMap(layer, 0);
+            var map = new GameMap(layer, entries: 0);
             Assert.DoesNotContain(map.Blocks, wall => map.GetClickTarget(map.Start, (wall.X, wall.Y)) is var (x, y) && (x, y) != (wall.X, wall.Y)
                 && map.GetGameMapBlock(x, y)!.Kind is eBFTypeTrap or eBFTypeLeaveDeleteBlock or eBFTypeMonsterLeaveSpawn or eBFTypeTransformPort);
         }
@@ -234,7 +232,7 @@ public sealed class ExpeditionTests : GameTests
         _game.Data._arrPvpRank.Add(new() { _keyvalue = 1, _playerdata = "{}" }); // a rival whose clothes the doorman borrows
         _game.EnterGame(1);
         Wait(1.95f);
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         _game.Frame(.12f);
         Assert.Empty(_faults);
     }
@@ -269,7 +267,7 @@ public sealed class ExpeditionTests : GameTests
     public void Whom_a_bedsheet_hides_is_seen_through_after_a_restart_too()
     {
         _game.EnterGame(1);
-        _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, 0, false, null);
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, sec: 0, temple: false, skillOwner: null);
         _game.Scene.Pass(.1f, Frame);
         float seen = AlphaOf(_hero);
         Assert.Equal((true, seen), (seen < 1, AlphaOf(Restart())));
@@ -287,10 +285,10 @@ public sealed class ExpeditionTests : GameTests
     {
         _game.EnterGame(5);
         string saved = Run.Pack();
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         _game.Data.GetUserData()!._mapdata = saved.Replace(whole, damaged);
         var (power, energy) = (_hero.GetFightVaule(), _hero.GetEnergy());
-        _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, sec: 0, temple: false, skillOwner: null);
         _hero.CalaculatePlayerAttr();
         Assert.False(_game.ResumeGame());
         Assert.Null(_game.Run);
@@ -384,7 +382,7 @@ public sealed class ExpeditionTests : GameTests
         Attack();
         var (x, y) = GameMap.Unpack(Run.Pack()).At;
         Assert.Null(Run.Map.GetStoppingGuard(x, y)); // after a restart, no monster stops the hero there either
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         Assert.Equal((false, false), (_hero._bFightingStatus, _hero.IsOut));
         _game.Windows.Show<uiPlayerInfo>();
         Assert.True(_game.Windows.IsOpen<uiPlayerInfo>());
@@ -492,8 +490,8 @@ public sealed class ExpeditionTests : GameTests
         _game.EnterGame(1);
         for (uint layer = 14; !Run.Map.Blocks.Any(IsCursed); layer++)
             _game.GoTo(layer);
-        Run.Map.OnEnter(_hero, Run.Map.Blocks.First(IsCursed), false);
-        Run.Map.OnEnter(_hero, Run.Map.Blocks.First(static block => block is { Kind: eBFTypeChest, IsCleared: false, IsTrappedChest: false }), false);
+        Run.Map.OnEnter(_hero, Run.Map.Blocks.First(IsCursed), bRealEnter: false);
+        Run.Map.OnEnter(_hero, Run.Map.Blocks.First(static block => block is { Kind: eBFTypeChest, IsCleared: false, IsTrappedChest: false }), bRealEnter: false);
         Assert.Equal(1, Enumerable.Range(0, Player.CountedKinds).Sum(kind => _hero._arrChestTypeAmount[kind]));
 
         static bool IsCursed(GameMapBlock block) => block is { IsTrappedChest: true, Monster: 0 };
@@ -515,14 +513,14 @@ public sealed class ExpeditionTests : GameTests
     {
         _hero.SetMaxMapLev(60);
         for (uint run = 0; run < CommonDefine._maxGameResultLogAmount; run++)
-            _hero._arrGameResultLog.Add(new(run, 1, 0, 0, 0, []));
+            _hero._arrGameResultLog.Add(new(run, Layer: 1, Exp: 0, Levels: 0, Gold: 0, []));
         _game.EnterGame(12);
         Wait(.5f);
         uint curse = _game.Data._arrStatusData.First(static status => status._uRemoveConditionFlag == eStatusRemoveCondition.eSRCReturnCity)._id;
-        _hero.GetRoleStatus().AddStatus(curse, 900, false, null);
+        _hero.GetRoleStatus().AddStatus(curse, sec: 900, temple: false, skillOwner: null);
         _hero.AddHp(1 - _hero.GetHp());
         Assert.Equal((false, false), (_game.Sound.Ambience.Silent, _game.Sound.Warning.Silent));
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         Wait(2);
         Assert.Equal((true, true, false), (_game.Sound.Ambience.Silent, _game.Sound.Warning.Silent, _hero.GetRoleStatus().HasStatus(curse)));
         Assert.Equal((CommonDefine._maxGameResultLogAmount, 12u, true), (_hero._arrGameResultLog.Count, _hero._arrGameResultLog[^1].Layer, _hero._listPet.Count > 0));

@@ -33,7 +33,7 @@ public sealed class GameMapTests : IDisposable
         int tenants = 0;
         for (uint layer = 1; layer <= 600; layer++)
         {
-            var map = new GameMap(layer, (int)layer * 7);
+            var map = new GameMap(layer, entries: (int)layer * 7);
             Assert.True(map.IsBlockOpen(map.Start.X, map.Start.Y));
             Assert.Single(map.Blocks, static block => block.Kind == eBFTypeTransformPort);
             Assert.All(map.Blocks, block =>
@@ -60,18 +60,18 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void A_lever_opens_what_is_hidden_and_a_key_its_door()
     {
-        var map = new GameMap(8, 0);
+        var map = new GameMap(8, entries: 0);
         map = GameMap.Unpack(map.Pack(map.Start)).Map; // works on a loaded layer too
         var wall = FirstBlock(map, eBFTypeHiddenArea);
         var (lever, door) = (FirstBlock(map, eBFTypeOpenHiddenArea), FirstBlock(map, eBFTypeLockDoor));
-        map.OnEnter(_hero, lever, false);
+        map.OnEnter(_hero, lever, bRealEnter: false);
         Assert.DoesNotContain(map.Blocks, static block => block.IsHidden || block.Kind == eBFTypeHiddenArea);
         Assert.True(wall.IsOpen);
 
-        map.OnEnter(_hero, door, false);
+        map.OnEnter(_hero, door, bRealEnter: false);
         Assert.False(door.IsOpen);
         map.OnBeaten(_hero, FirstBlock(map, eBFTypeMonsterKey));
-        map.OnEnter(_hero, door, false);
+        map.OnEnter(_hero, door, bRealEnter: false);
         Assert.Equal((true, 0u), (door.IsOpen, _hero._uLockDoorKey.data));
     }
 
@@ -79,33 +79,33 @@ public sealed class GameMapTests : IDisposable
     public void What_lies_there_is_taken_once_and_traps_hurt_each_time()
     {
         long gold = _hero.GetMoney();
-        var map = new GameMap(1, 0);
+        var map = new GameMap(1, entries: 0);
         var bag = FirstBlock(map, eBFTypeMoneyBag);
-        map.OnEnter(_hero, bag, true);
+        map.OnEnter(_hero, bag, bRealEnter: true);
         long found = _hero.GetMoney() - gold;
-        map.OnEnter(_hero, bag, true);
+        map.OnEnter(_hero, bag, bRealEnter: true);
         Assert.Equal((true, gold + found), (found > 0, _hero.GetMoney()));
 
         map = FindLayerWith(eBFTypeTrap);
         var trap = FirstBlock(map, eBFTypeTrap);
         for (long health = _hero.GetHp(); health > 0; health = _hero.GetHp())
         {
-            map.OnEnter(_hero, trap, true);
+            map.OnEnter(_hero, trap, bRealEnter: true);
             Assert.True(_hero.GetHp() < health);
         }
         _hero.RestoreHealthAndMana();
 
         var rune = map.Blocks.First(static block => block.Kind == eBFTypeStatusFlag);
         uint blessing = rune.Rune;
-        map.OnEnter(_hero, rune, true);
+        map.OnEnter(_hero, rune, bRealEnter: true);
         Assert.Equal((1, true), (_hero.GetRoleStatus().GetStatusAmount(blessing), rune.IsCleared));
 
-        map = new GameMap(200, 0);
+        map = new GameMap(200, entries: 0);
         var alike = map.Blocks.Where(static block => block is { Kind: eBFTypeStatusFlag, Rune: not MapLevelConfig.Bedsheet }).GroupBy(static block => block.Rune).MaxBy(static kind => kind.Count())!.ToArray();
         blessing = alike[0].Rune;
         int before = _hero.GetRoleStatus().GetStatusAmount(blessing);
         foreach (var one in alike)
-            map.OnEnter(_hero, one, true);
+            map.OnEnter(_hero, one, bRealEnter: true);
         Assert.Equal(Math.Min(5, before + alike.Length), _hero.GetRoleStatus().GetStatusAmount(blessing));
         Assert.True(alike.Length > 1);
     }
@@ -113,7 +113,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void Stones_carry_him_away_and_send_only_ordinary_monsters_home()
     {
-        var map = new GameMap(70, 0);
+        var map = new GameMap(70, entries: 0);
         (int X, int Y) at = default;
         map.Teleported += (x, y) => at = (x, y);
         for (int i = 0; i < 20; i++)
@@ -140,14 +140,14 @@ public sealed class GameMapTests : IDisposable
     public void The_way_down_opens_when_its_gatekeeper_is_beaten()
     {
         int reached = 0, guarded = 0;
-        var map = new GameMap(8, 0);
+        var map = new GameMap(8, entries: 0);
         map.PortalReached += () => reached++;
         map.PortalGuarded += () => guarded++;
         var portal = FirstBlock(map, eBFTypeTransformPort);
-        map.OnEnter(_hero, portal, true);
+        map.OnEnter(_hero, portal, bRealEnter: true);
         Assert.Equal((0, 1), (reached, guarded));
         map.OnBeaten(_hero, FirstBlock(map, eBFTypeMonsterDoor));
-        map.OnEnter(_hero, portal, true);
+        map.OnEnter(_hero, portal, bRealEnter: true);
         Assert.Equal((1, 1), (reached, guarded));
     }
 
@@ -156,25 +156,25 @@ public sealed class GameMapTests : IDisposable
     {
         var opened = new List<Deed>();
         _hero.DeedDone += (deed, _, _) => opened.AddRange(deed is >= Deed.OpenedChest and <= Deed.OpenedFriendsChest ? [deed] : []);
-        var chests = Enumerable.Range(11, 40).Select(static layer => new GameMap((uint)layer, 0)).SelectMany(static map => map.Blocks.Select(block => (Map: map, Block: block)))
+        var chests = Enumerable.Range(11, 40).Select(static layer => new GameMap((uint)layer, entries: 0)).SelectMany(static map => map.Blocks.Select(block => (Map: map, Block: block)))
             .Where(static chest => chest.Block.Kind == eBFTypeChest).ToArray();
         Assert.All(chests, static chest => Assert.InRange(chest.Block.Chest, eChestType.eChestNormal, eChestType.eChestRMB)); // a trapped chest looks like any other
         var met = new List<GameMapBlock>();
 
         var (map, mimic) = chests.First(static chest => chest.Block.Monster != 0);
         map.Attacked += met.Add;
-        map.OnEnter(_hero, mimic, false);
-        map.OnEnter(_hero, mimic, false);
+        map.OnEnter(_hero, mimic, bRealEnter: false);
+        map.OnEnter(_hero, mimic, bRealEnter: false);
         Assert.Equal([mimic], met);
         Assert.False(mimic.IsOpen || mimic.IsGuarded);
 
         uint curse = map.Config.Curse;
         var cursed = chests.Where(static chest => chest.Block.Rune != 0).Take(2).ToArray();
-        cursed[0].Map.OnEnter(_hero, cursed[0].Block, false);
+        cursed[0].Map.OnEnter(_hero, cursed[0].Block, bRealEnter: false);
         Assert.Equal(1, _hero.GetRoleStatus().GetStatusAmount(curse));
         _hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
         _hero.GetRoleRight().AddRight(NoCursesAdvantage, _eRightEvent.Ever);
-        cursed[1].Map.OnEnter(_hero, cursed[1].Block, false);
+        cursed[1].Map.OnEnter(_hero, cursed[1].Block, bRealEnter: false);
         Assert.Equal(0, _hero.GetRoleStatus().GetStatusAmount(curse));
         Assert.Equal([Deed.OpenedChest, Deed.OpenedChest, Deed.OpenedChest], opened); // chests with traps count as common ones, even if they looked silver or golden
     }
@@ -186,12 +186,12 @@ public sealed class GameMapTests : IDisposable
         var met = new List<GameMapBlock>();
         map.Attacked += met.Add;
         var place = FirstBlock(map, eBFTypeMonsterLeaveSpawn);
-        map.OnEnter(_hero, place, true);
+        map.OnEnter(_hero, place, bRealEnter: true);
         map.OnLeave(place);
         Assert.Equal((true, false), (place.IsGuarded, place.IsOpen));
         foreach (var (x, y) in ((int, int)[])[(place.X - 1, place.Y), (place.X + 1, place.Y), (place.X, place.Y - 1), (place.X, place.Y + 1)])
             Assert.NotEqual(place, map.GetFuncMainBlock(x, y));
-        map.OnEnter(_hero, place, false);
+        map.OnEnter(_hero, place, bRealEnter: false);
         Assert.Equal(place, met[^1]);
     }
 
@@ -224,17 +224,17 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void Below_a_bedsheet_only_those_stop_him_into_whom_he_bumps()
     {
-        var map = new GameMap(70, 0);
+        var map = new GameMap(70, entries: 0);
         var (foe, floor) = map.Blocks.Where(static block => block is { IsGuarded: true, Kind: eBFTypeMonsterNormal }).Select(foe => (foe, map.GetGameMapBlock(foe.X + 1, foe.Y))).First(static beside => beside.Item2 is { IsOpen: true, Kind: eBFTypeNone });
         var met = new List<GameMapBlock>();
         map.Attacked += met.Add;
-        map.OnEnter(_hero, floor!, true);
+        map.OnEnter(_hero, floor!, bRealEnter: true);
         Assert.Equal([foe], met);
-        _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, 0, false, null);
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, sec: 0, temple: false, skillOwner: null);
         _hero.CalaculatePlayerAttr();
-        map.OnEnter(_hero, floor!, true);
+        map.OnEnter(_hero, floor!, bRealEnter: true);
         Assert.Single(met);
-        map.OnEnter(_hero, foe, false);
+        map.OnEnter(_hero, foe, bRealEnter: false);
         Assert.Equal([foe, foe], met);
         Assert.True(map.FollowStone(_hero, (foe.X + 2, foe.Y))); // the stone also works while the hero is invisible
     }
@@ -242,7 +242,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void He_turns_as_seldom_as_he_can()
     {
-        var map = new GameMap(5, 0);
+        var map = new GameMap(5, entries: 0);
         var way = map.FindPath(map.Start, (23, 27))!;
         var steps = way.Zip(way.Skip(1), static (from, to) => (to.X - from.X, to.Y - from.Y)).ToArray();
         Assert.Equal(2, steps.Zip(steps.Skip(1)).Count(static pair => pair.First != pair.Second)); // the way leads around a tomb
@@ -251,10 +251,10 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void Deep_layers_lie_in_the_dark_but_not_for_those_with_a_map()
     {
-        Assert.True(IsDark(new(30, 0)));
-        Assert.False(IsDark(new(19, 0)));
+        Assert.True(IsDark(new(30, entries: 0)));
+        Assert.False(IsDark(new(19, entries: 0)));
         _hero.GetRoleRight().AddRight(LightAdvantage, _eRightEvent.Ever);
-        Assert.False(IsDark(new(30, 0)));
+        Assert.False(IsDark(new(30, entries: 0)));
 
         static bool IsDark(GameMap map) => map.Blocks.Any(block => !block.IsHidden && map.IsBlockMask(block.X, block.Y));
     }
@@ -266,7 +266,7 @@ public sealed class GameMapTests : IDisposable
     {
         var map = FindLayerWith(left);
         foreach (var block in map.Blocks.Where(static block => block.Kind is eBFTypeChest or eBFTypeMoneyBag).Take(3).ToArray())
-            map.OnEnter(_hero, block, false);
+            map.OnEnter(_hero, block, bRealEnter: false);
         map.OnBeaten(_hero, map.Blocks.First(static block => block.IsGuarded));
         map.RevealAround(map.Start.X + 3, map.Start.Y);
         map.OnLeave(FirstBlock(map, left));
@@ -291,7 +291,7 @@ public sealed class GameMapTests : IDisposable
     [InlineData("_uLastMulCoinBase", "\"70\"", "70")]
     public void A_layer_can_be_told_in_few_words(string key, string written, string read)
     {
-        var map = new GameMap(8, 0);
+        var map = new GameMap(8, entries: 0);
         var used = new[] { eBFTypeChest, eBFTypeMoneyBag, eBFTypeMonsterDoor }.Select(kind => FirstBlock(map, kind)).ToArray();
         foreach (var block in used)
             map.OnBeaten(_hero, block);
@@ -316,7 +316,7 @@ public sealed class GameMapTests : IDisposable
     {
         for (uint layer = 1; layer <= 60; layer++)
         {
-            var map = new GameMap(layer, 1);
+            var map = new GameMap(layer, entries: 1);
             map.ChooseMeeting();
             string kept = map.Pack(map.Start);
             var (again, at) = GameMap.Unpack(kept);
@@ -327,9 +327,9 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void Whose_layer_an_older_build_has_kept_goes_on_there()
     {
-        var fresh = new GameMap(30, 2);
+        var fresh = new GameMap(30, entries: 2);
         var bag = FirstBlock(fresh, eBFTypeMoneyBag);
-        byte[] used = new byte[313];
+        byte[] used = new byte[313]; // a bit for each of the 2500 blocks
         used[(bag.X * GameMap.Size + bag.Y) / 8] = (byte)(1 << (bag.X * GameMap.Size + bag.Y) % 8);
         var (map, at) = GameMap.Unpack($$"""
             {"race":null,"layer":30,"entries":2,"x":{{fresh.Start.X}},"y":{{fresh.Start.Y}},"free":true,"seen":"","used":"{{Convert.ToBase64String(used)}}","holds":[],
@@ -349,7 +349,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void A_hero_whose_layer_was_redrawn_meanwhile_begins_it_anew()
     {
-        var old = new GameMap(400, 1);
+        var old = new GameMap(400, entries: 1);
         var saved = (JsonObject)JsonNode.Parse(old.Pack(old.Start))!;
         saved["entries"] = 0; // another floor plan, as if a new build had changed it
         var (map, at) = GameMap.Unpack(saved.ToJsonString());
@@ -363,7 +363,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void A_hero_goes_on_where_only_a_monster_has_become_a_gilded_one()
     {
-        var old = new GameMap(150, 0);
+        var old = new GameMap(150, entries: 0);
         var bag = old.Blocks.First(static block => block is { Kind: eBFTypeMoneyBag, IsOpen: true });
         var saved = (JsonObject)JsonNode.Parse(old.Pack((bag.X, bag.Y)))!;
         saved["plan"] = 3201009072; // the checksum of the same floor plan with a common monster
@@ -373,7 +373,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void Whom_the_tables_no_longer_know_somebody_stands_in_for()
     {
-        var old = new GameMap(14, 0);
+        var old = new GameMap(14, entries: 0);
         var saved = (JsonObject)JsonNode.Parse(old.Pack(old.Start))!;
         foreach (var held in saved["holds"]!.AsArray())
             held![1] = 77777777;
@@ -383,7 +383,7 @@ public sealed class GameMapTests : IDisposable
     }
 
     static GameMap FindLayerWith(eBlockFuncType kind) =>
-        Enumerable.Range(11, 590).Select(static layer => new GameMap((uint)layer, 3)).First(map => map.Blocks.Any(block => block.Kind == kind));
+        Enumerable.Range(11, 590).Select(static layer => new GameMap((uint)layer, entries: 3)).First(map => map.Blocks.Any(block => block.Kind == kind));
 
     static GameMapBlock FirstBlock(GameMap map, eBlockFuncType kind) => map.Blocks.First(block => block.Kind == kind);
 }

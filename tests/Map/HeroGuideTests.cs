@@ -160,7 +160,6 @@ public sealed class HeroGuideTests : GameTests
         }
     }
 
-    /// <summary>A click on any part of a monster means the monster, not what is behind it.</summary>
     [Theory]
     [InlineData(1), InlineData(10)]
     public void Whoever_is_tapped_on_his_head_is_meant(uint layer)
@@ -266,7 +265,7 @@ public sealed class HeroGuideTests : GameTests
         _hero.SetMaxMapLev(layer);
         _game.EnterGame(layer);
         Run.Map.UnmaskAllBlock();
-        Wait(1); // until the layer is visible
+        Wait(1);
     }
 
     /// <summary>Clicks and beats the monster that bars the way to a block, then waits until the hero has walked on.</summary>

@@ -55,12 +55,12 @@ public sealed class InterruptedMeetingTests : GameTests
     {
         var hero = _game.BeginAtOnce();
         _game.EnterGame(1);
-        hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
+        hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, sec: 0, temple: false, skillOwner: null);
         var foe = FindReachableFoe();
         for (_game.Run!.Go(foe.X, foe.Y); !hero._bFightingStatus; _game.Scene.Step(Frame))
         {
         }
-        hero.GetRoleStatus().AddStatus(Poisoned, 0, false, null);
+        hero.GetRoleStatus().AddStatus(Poisoned, sec: 0, temple: false, skillOwner: null);
         var status = Restart().GetRoleStatus();
         Assert.Equal((true, false), (status.HasStatus(MapLevelConfig.FirstRune), status.HasStatus(Poisoned)));
     }

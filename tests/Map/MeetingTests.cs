@@ -136,7 +136,7 @@ public sealed class MeetingTests : GameTests
     public void What_he_may_lose_he_must_have()
     {
         BeginEvent(12, LenderEvent);
-        Map.LayerEventPage!.select[0] = new(new(new("a bet", [.. "1,2_2_-100:1,1_1"u8], decode: false), 0), 0);
+        Map.LayerEventPage!.select[0] = new(new(new("a bet", [.. "1,2_2_-100:1,1_1"u8], decode: false), 0), 0); // the hero may lose 100 gold
         foreach (long gold in new[] { 99, 100 })
         {
             _hero.GetPurse(Resource.Gold)!.Held = gold;
@@ -175,7 +175,7 @@ public sealed class MeetingTests : GameTests
             TalkToStranger();
             Assert.Contains(40 + layer / 3, _hero._ListLayerEvent);
             Restart();
-            _game.LeaveGame(false);
+            _game.LeaveGame(bDead: false);
         }
         Assert.Equal(3, _hero._ListLayerEvent.Count);
         _game.EnterGame(3);
@@ -188,7 +188,7 @@ public sealed class MeetingTests : GameTests
         int met = 0;
         for (uint layer = 3; layer <= 600; layer += 3)
         {
-            var map = new GameMap(layer, (int)layer);
+            var map = new GameMap(layer, entries: (int)layer);
             map.ChooseMeeting();
             if (map.Blocks.SingleOrDefault(static block => block.Kind == eBFTypeEvent) is not { } stranger)
                 continue;
@@ -235,7 +235,7 @@ public sealed class MeetingTests : GameTests
     {
         _game.EnterGame(12);
         _hero.GetReward(Resource.Gems, 1000, "test");
-        _game.Windows.Of<uiTip>().AskToBuy(new(WordOfHonour, 1), Resource.Gems, 100, static () => true);
+        _game.Windows.Of<uiTip>().AskToBuy(new(WordOfHonour, 1), Resource.Gems, 100, static () => true); // so many gems that other shops would ask before the next purchase
         var ware = _hero.GetCart().Wares[0];
         var (gems, left) = (_hero.GetGem(), ware.Left);
         _game.Windows.Show<uiLayerEventShop>();
@@ -305,13 +305,13 @@ public sealed class MeetingTests : GameTests
         if (layer > 0)
         {
             if (_game.Run is not null)
-                _game.LeaveGame(false);
+                _game.LeaveGame(bDead: false);
             _game.EnterGame(layer);
         }
         Map.TestLayerEvent(id, page);
     }
 
-    void TalkToStranger() => Map.OnEnter(_hero, Map.Blocks.Single(static block => block.Kind == eBFTypeEvent), false);
+    void TalkToStranger() => Map.OnEnter(_hero, Map.Blocks.Single(static block => block.Kind == eBFTypeEvent), bRealEnter: false);
 
     void FinishFight()
     {

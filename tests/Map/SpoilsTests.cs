@@ -31,7 +31,7 @@ public sealed class SpoilsTests : GameTests
         for (uint layer = 1; gold is null; layer++)
         {
             if (_game.Run is not null)
-                _game.LeaveGame(false);
+                _game.LeaveGame(bDead: false);
             _game.GetPlayer()!.AddEnergy(1);
             _game.EnterGame(layer);
             var map = _game.Run!.Map;
@@ -53,7 +53,7 @@ public sealed class SpoilsTests : GameTests
     {
         _game.EnterGame(1);
         var (hero, map) = (_game.GetPlayer()!, _game.Run!.Map);
-        Wait(2); // until the layer is visible
+        Wait(2);
         var jar = map.Blocks.Where(static block => block.Kind == eBFTypeDropThing).MaxBy(block => Vector3.Distance(Place(block), hero.GetPosition()))!;
         var eye = new Node("eye", _game.Scene.Root) { Position = Place(jar) + new Vector3(0, 12, -8) }.Add(new Camera());
         eye.Node.LookAt(Place(jar));

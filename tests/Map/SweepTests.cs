@@ -17,7 +17,7 @@ public sealed class SweepTests : IDisposable
         _hero.Create(null);
         _hero.SetMaxMapLev(Layer);
         _hero.AddEnergy(_hero.GetEnergyMax()); // more than the hero's usual limit
-        _hero.ExtendItempackage(true, CommonDefine._packageSize);
+        _hero.ExtendItempackage(bItempackage: true, CommonDefine._packageSize);
         SetTime(Noon);
     }
 
@@ -29,9 +29,9 @@ public sealed class SweepTests : IDisposable
     public void Each_round_takes_its_time_also_while_the_game_is_closed_and_what_is_left_is_paid_back()
     {
         long energy = _hero.GetEnergy(), gold = _hero.GetMoney();
-        Assert.DoesNotContain("\"RAID\"", _hero.PackToJsonData(false));
+        Assert.DoesNotContain("\"RAID\"", _hero.PackToJsonData(bSynch: false));
         Assert.True(_hero.Sweep.Begin(Layer, 5));
-        Assert.Contains("\"RAID\"", _hero.PackToJsonData(false));
+        Assert.Contains("\"RAID\"", _hero.PackToJsonData(bSynch: false));
         Assert.False(_hero.Sweep.Begin(Layer, 5));
         _hero.Sweep.CollectDoneRounds();
         Assert.Equal((0u, gold), (_hero.Sweep.DoneRounds, _hero.GetMoney()));
@@ -60,10 +60,10 @@ public sealed class SweepTests : IDisposable
         _hero.Sweep.CollectDoneRounds();
         Assert.Equal((2u, 0L, GameSwitch._raidTime), (_hero.Sweep.DoneRounds, _hero.GetItemAmount(Resource.RaidTickets), _hero.Sweep.SecondsToNextRound));
 
-        _hero.ResetPackageOpenFlag(true);
+        _hero.ResetPackageOpenFlag(bInGame: true);
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
-        _hero.ResetPackageOpenFlag(false);
+        _hero.ResetPackageOpenFlag(bInGame: false);
         long energy = _hero.GetEnergy();
         SetTime(Noon + GameSwitch._raidTime);
         _hero.Sweep.CollectDoneRounds();
@@ -74,8 +74,8 @@ public sealed class SweepTests : IDisposable
     [Fact]
     public void Whoever_keeps_the_way_down_will_do_for_the_boss_of_the_day()
     {
-        new GameMap(Layer + 1, 0).Sweep(_hero, 1);
-        Assert.True(_hero.GetDialyTask().CanFinishTask(2));
+        new GameMap(Layer + 1, entries: 0).Sweep(_hero, 1);
+        Assert.True(_hero.GetDialyTask().CanFinishTask(2)); // the daily task to beat a boss
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class SweepTests : IDisposable
     {
         GameMap map;
         do
-            map = new(Layer, 0);
+            map = new(Layer, entries: 0);
         while (!map.Blocks.Any(static block => block.Chest != eChestType.eChestNone && block.Rune != 0));
         int chests = map.Blocks.Count(static block => block.Chest != eChestType.eChestNone), opened = 0;
         _hero.DeedDone += (deed, _, _) => opened += deed == Deed.OpenedChest ? 1 : 0;
@@ -94,16 +94,16 @@ public sealed class SweepTests : IDisposable
     [Fact]
     public void A_small_bag_ends_it_early_and_no_gear_is_sold_that_he_did_not_choose()
     {
-        _hero.ResetPackageOpenFlag(true);
+        _hero.ResetPackageOpenFlag(bInGame: true);
         for (uint slot = 0; slot < (uint)UIEquipmentType.eEquipMax; slot++)
-            _hero._equipPackage.Items[(int)slot].Create(RivalBuild.GearId(slot, 28), _hero);
+            _hero._equipPackage.Items[(int)slot].Create(RivalBuild.GearId(slot, tier: 28), _hero);
         _hero.CalaculatePlayerAttr();
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 24)
             _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
         _hero.Sweep.Begin(Layer, Sweep.MostRounds);
         SetTime(Noon + Sweep.MostRounds * GameSwitch._raidTime);
         _hero.Sweep.CollectDoneRounds();
-        _hero.ResetPackageOpenFlag(true);
+        _hero.ResetPackageOpenFlag(bInGame: true);
         Assert.InRange(_hero.Sweep.DoneRounds, 1u, Sweep.MostRounds - 1u);
         Assert.Equal(0u, _hero.GetItemPackage().GetEmptySlotAmount());
     }
@@ -111,7 +111,7 @@ public sealed class SweepTests : IDisposable
     [Fact]
     public void Films_shorten_it_and_better_once_what_it_has_brought()
     {
-        Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
+        Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1"); // a film doubles the gold
         _hero._nRaidTimeVideoNum.data = 1;
         _hero.Sweep.Begin(Layer, 1);
         Assert.True(_hero.Sweep.ShortenByFilm());
@@ -144,13 +144,13 @@ public sealed class SweepTests : IDisposable
         _hero.Sweep.Begin(Layer, 1);
         SetTime(Noon + GameSwitch._raidTime);
         _hero.Sweep.CollectDoneRounds();
-        uint found = _hero.GetItemPackage().GetFillItemSlotAmount(true, false);
+        uint found = _hero.GetItemPackage().GetFillItemSlotAmount(bItemPackage: true, bIncludeConsumeType: false);
         _hero.TidyStorage();
-        Assert.Equal((true, found), (found > 0, _hero.GetItemPackage().GetFillItemSlotAmount(true, false)));
+        Assert.Equal((true, found), (found > 0, _hero.GetItemPackage().GetFillItemSlotAmount(bItemPackage: true, bIncludeConsumeType: false)));
 
         _hero.Sweep.Reset();
         _hero.TidyStorage();
-        Assert.Equal(0u, _hero.GetItemPackage().GetFillItemSlotAmount(true, false));
+        Assert.Equal(0u, _hero.GetItemPackage().GetFillItemSlotAmount(bItemPackage: true, bIncludeConsumeType: false));
     }
 
     [Fact]
@@ -183,7 +183,7 @@ public sealed class SweepTests : IDisposable
     [Fact]
     public void Gear_of_the_chosen_colours_is_sold_but_no_piece_of_a_suit_and_nothing_that_he_had()
     {
-        _hero.ResetPackageOpenFlag(true);
+        _hero.ResetPackageOpenFlag(bInGame: true);
         var own = _hero.GetItemPackage().CreateNewItem(102001, 1, out _)!;
         Array.Fill(_hero._oneKeyRaidAutoSell, true);
         _hero.Sweep.Begin(Layer, 4);

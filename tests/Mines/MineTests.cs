@@ -32,19 +32,19 @@ public sealed class MineTests : IDisposable
             Assert.Equal(CommonDefine._maxMinePointsAmount, layers[mine].Count());
         foreach (uint layer in (uint[])[4, 9, 14, 19, 599])
             for (int visit = 0; visit < 60; visit++)
-                Assert.Single(new GameMap(layer, visit == 0 ? (int)layer - 1 : visit).Blocks, static block => block.Kind == eBFTypeMineMonster && block.Monster != 0);
-        Assert.DoesNotContain(new GameMap(15, 14).Blocks, static block => block.Kind == eBFTypeMineMonster);
+                Assert.Single(new GameMap(layer, entries: visit == 0 ? (int)layer - 1 : visit).Blocks, static block => block.Kind == eBFTypeMineMonster && block.Monster != 0);
+        Assert.DoesNotContain(new GameMap(15, entries: 14).Blocks, static block => block.Kind == eBFTypeMineMonster);
     }
 
     [Fact]
     public void Who_beats_the_guard_of_a_vein_has_it_for_good()
     {
-        GameMap map = new(4, 3), before = new(4, 3);
+        GameMap map = new(4, entries: 3), before = new(4, entries: 3);
         var guard = Guard(map);
         map.OnBeaten(_hero, guard);
         Assert.Equal((true, true, 1u), (guard.IsOpen, _hero.HasMineLevel(4), _hero.Mines[(int)eMineIron]._uMineFieldAmount));
         Assert.Equal([(Deed.WonIronMine, 1L, 4u)], _deeds);
-        Assert.DoesNotContain(new GameMap(4, 3).Blocks, static block => block.Kind == eBFTypeMineMonster);
+        Assert.DoesNotContain(new GameMap(4, entries: 3).Blocks, static block => block.Kind == eBFTypeMineMonster);
         before.OnBeaten(_hero, Guard(before)); // nobody wins a vein twice
         Assert.Equal((1u, 1), (_hero.Mines[(int)eMineIron]._uMineFieldAmount, _deeds.Count));
 
@@ -60,7 +60,7 @@ public sealed class MineTests : IDisposable
         Assert.Equal(7, copper.GetValue());
         Assert.Equal(7, _deeds.Where(static deed => deed.Deed == Deed.MinedCopper).Sum(static deed => deed.Amount));
 
-        string save = _hero.PackToJsonData(false);
+        string save = _hero.PackToJsonData(bSynch: false);
         _hero.Create(save);
         PassTime(10 * (int)Hour); // the game was closed meanwhile
         Assert.Equal(7 + 420, copper.GetValue());
@@ -69,7 +69,7 @@ public sealed class MineTests : IDisposable
         Assert.Equal(7 + 420 + 1260, copper.GetValue());
         PassTime((int)Year);
         Assert.Equal((copper.GetStoreValueMax(), true), (copper.GetValue(), copper.IsFull));
-        Assert.True(_deeds.Sum(static deed => deed.Deed == Deed.MinedCopper ? deed.Amount : 0) < 3 * copper.GetStoreValueMax());
+        Assert.True(_deeds.Sum(static deed => deed.Deed == Deed.MinedCopper ? deed.Amount : 0) < 3 * copper.GetStoreValueMax()); // what a full store can't take doesn't count as mined
 
         _hero.UnassignMineWoker((uint)eMineTong);
         copper.AddValue(-1000);
@@ -103,14 +103,14 @@ public sealed class MineTests : IDisposable
     {
         Assert.False(_hero.AssignMineWorker((uint)eMineIron));
         _hero.AddMoney(-_hero.GetMoney() + 150);
-        Assert.True(_hero.BuyMineWorker(false)); // costs 100 gold
-        Assert.False(_hero.BuyMineWorker(false));
+        Assert.True(_hero.BuyMineWorker(bOnekey: false)); // costs 100 gold
+        Assert.False(_hero.BuyMineWorker(bOnekey: false));
         Assert.Equal((50L, 1u), (_hero.GetMoney(), _hero.GetMineTotalWorker()));
         Assert.False(_hero.AssignMineWorker((uint)eMineIron)); // the hero has no vein yet
         var iron = OpenMine(eMineIron, 4, workers: 7);
         Assert.Equal((5u, 3u, 8u), (iron.GetWorker(), _hero.GetMineTotalWorker(), _hero.GetEmpolyWorkerTotal()));
         decimal rate = (decimal)_game.Data.GetGameConfig()._fCoinExchangeGem.data;
-        for (var (gold, gems) = (_hero.GetWorkerPrice(), _hero.GetGem()); _hero.BuyMineWorker(true); (gold, gems) = (_hero.GetWorkerPrice(), _hero.GetGem()))
+        for (var (gold, gems) = (_hero.GetWorkerPrice(), _hero.GetGem()); _hero.BuyMineWorker(bOnekey: true); (gold, gems) = (_hero.GetWorkerPrice(), _hero.GetGem()))
             Assert.InRange(gems - _hero.GetGem(), 1, Math.Max(1, gold * rate)); // never more than the gold is worth
         Assert.Equal((100u, 50L), (_hero.GetEmpolyWorkerTotal(), _hero.GetMoney()));
     }
@@ -122,10 +122,10 @@ public sealed class MineTests : IDisposable
         uint price = iron.GetUpgradeNeedCoin(), seconds = iron.Data!._arrUpgradeNeedTimeSec[0];
         long before = iron.GetStoreValueMax();
         _hero.AddMoney(-_hero.GetMoney() + price - 1);
-        Assert.Equal(price, iron.DoUpgrade(false));
+        Assert.Equal(price, iron.DoUpgrade(bOnekey: false));
         _hero.AddMoney(1);
-        Assert.Equal((0u, 0L, 0u), (iron.DoUpgrade(false), _hero.GetMoney(), iron.GetUpgradeNeedCoin()));
-        iron.DoUpgrade(true); // one upgrade at a time
+        Assert.Equal((0u, 0L, 0u), (iron.DoUpgrade(bOnekey: false), _hero.GetMoney(), iron.GetUpgradeNeedCoin()));
+        iron.DoUpgrade(bOnekey: true); // one upgrade at a time
         Assert.Equal(1u, _hero._uMineUpgradeCnt.data);
 
         PassTime(-(int)Year);
@@ -136,7 +136,7 @@ public sealed class MineTests : IDisposable
         Assert.Contains((Deed.UpgradedMine, 1L, 0u), _deeds);
         for (int level = 2; level < 20; level++)
         {
-            iron.DoUpgrade(true);
+            iron.DoUpgrade(bOnekey: true);
             PassTime((int)Year / 2);
         }
         Assert.Equal((15u, 0u), (iron.Level, iron.GetUpgradeNeedCoin()));
@@ -158,11 +158,11 @@ public sealed class MineTests : IDisposable
     {
         var silver = OpenMine(eMineSilver, 19, workers: 4);
         silver.OwnMine(39);
-        silver.DoUpgrade(true);
+        silver.DoUpgrade(bOnekey: true);
         silver.AddValue(77);
         string saved = silver.PackJsonData().ToJsonString();
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         Assert.Equal(saved, again.Mines[(int)eMineSilver].PackJsonData().ToJsonString());
         Assert.Equal($"""["1","{Start + 60}","4","77","{Start}","0","","0","2","19","39"]""", saved);
 
@@ -177,7 +177,7 @@ public sealed class MineTests : IDisposable
         _hero.OwnMine(layer, (uint)type);
         for (int i = 0; i < workers; i++)
         {
-            _hero.BuyMineWorker(true);
+            _hero.BuyMineWorker(bOnekey: true);
             _hero.AssignMineWorker((uint)type);
         }
         return _hero.Mines[(int)type];

@@ -169,7 +169,6 @@ public sealed class MineWarTests : GameTests
         Assert.Equal((uint)prize, rank.Single(one => one._idPlayer == _hero._idPlayer)._keyvalue);
     }
 
-    /// <summary>The hero's own small mine is protected after a robbery too.</summary>
     [Fact]
     public void Whose_small_mine_was_robbed_is_left_alone_for_a_while()
     {
@@ -234,7 +233,6 @@ public sealed class MineWarTests : GameTests
         }
     }
 
-    /// <summary>The holder of a mine doesn't change while the hero fights for it, even if it is only a monster.</summary>
     [Fact]
     public void Nobody_takes_a_place_for_which_he_fights()
     {
@@ -314,7 +312,7 @@ public sealed class MineWarTests : GameTests
         for (int i = 0; i < times; i++)
         {
             bool told = false;
-            _game.Network!.RequestMineWarFightResult(_war, mine, fight, true, () => told = true, Refuse, Refuse);
+            _game.Network!.RequestMineWarFightResult(_war, mine, fight, won: true, () => told = true, Refuse, Refuse);
             PlayUntil(() => told);
         }
         while (_war.FirstUntoldEntry is { } news)

@@ -45,7 +45,7 @@ public class ModelPackerTests
         Directory.CreateDirectory(folder.File("models"));
         File.WriteAllText(folder.File("models/a.txt"), Text);
         File.WriteAllText(folder.File("models/colours.palette"), "red ff0000 blue 0000ff*.5");
-        var packing = new Packing(folder.Path, folder.File("kept"));
+        var packing = new Packing(folder.Path, cacheFolder: folder.File("kept"));
         new ModelPacker().Pack(packing);
         packing.CheckNeeds();
 

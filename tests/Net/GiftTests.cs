@@ -13,13 +13,13 @@ public sealed class GiftTests : GameTests
     static readonly Dictionary<string, (DateTimeOffset Now, Action<GiftTests> Before, Action<GiftTests> Ask)> _requests = new()
     {
         ["wool for an altar"] = (_sunday, static test => test.Hero.GetReward(Player.AltarWool, 200, "test"), GiveWool),
-        ["a chest of the sealed land"] = (_sunday, GiveWool, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandChest(1, 1, heard, heard))),
+        ["a chest of the sealed land"] = (_sunday, GiveWool, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandChest(row: 1, chest: 1, heard, heard))),
         ["what was left there"] = (_sunday, LeavePrizeBehind, LookAtLand),
-        ["a guard's chest"] = (_sunday.AddDays(1.9), LookAtLand, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandChest(3, Array.FindIndex(test.Data._sealedLand!.Guards, static guard => guard.Hp == 0), heard, heard))),
-        ["a fight against a guard"] = (_sunday.AddDays(1), LookAtLand, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandDamage(2, 3, ReportNumber, Damage, new(), _ => heard(), heard))),
-        ["a fight against Grandmother Weather"] = (_sunday.AddDays(2), LookAtLand, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandDamage(3, 0, ReportNumber, Damage, new(), _ => heard(), heard))),
+        ["a guard's chest"] = (_sunday.AddDays(1.9), LookAtLand, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandChest(row: 3, Array.FindIndex(test.Data._sealedLand!.Guards, static guard => guard.Hp == 0), heard, heard))),
+        ["a fight against a guard"] = (_sunday.AddDays(1), LookAtLand, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandDamage(part: 2, foe: 3, ReportNumber, Damage, new(), _ => heard(), heard))),
+        ["a fight against Grandmother Weather"] = (_sunday.AddDays(2), LookAtLand, static test => test.WaitForAnswer(heard => test.Network.RequestSealedLandDamage(part: 3, foe: 0, ReportNumber, Damage, new(), _ => heard(), heard))),
         ["a fight against the mountain"] = (_thursday, static _ => { }, static test => test.WaitForAnswer(heard => test.Network.RequestMonsterAttackBossDamage(ReportNumber, Damage, _ => heard(), heard))),
-        ["a guard of the mountain"] = (_thursday, static _ => { }, static test => test.WaitForAnswer(heard => test.Network.RequestMonsterAttackKillNormal(0, test.Data._arrWorldBoss[0]._guards[0].One, test._game.GetServerTime(), heard, heard))),
+        ["a guard of the mountain"] = (_thursday, static _ => { }, static test => test.WaitForAnswer(heard => test.Network.RequestMonsterAttackKillNormal(index: 0, test.Data._arrWorldBoss[0]._guards[0].One, test._game.GetServerTime(), heard, heard))),
         ["a purchase on the summit"] = (_thursday, WinCoins, SpendCoins),
         ["the pay of a mine"] = (_thursday, HoldMine, LookAtMines),
         ["a word that brings a letter"] = (_thursday, static _ => { }, Redeem),
@@ -94,7 +94,7 @@ public sealed class GiftTests : GameTests
         Hero.GetReward(Player.AltarWool, 200, "test");
         LogIn();
         LoseFirstAnswer("sealedland");
-        WaitForAnswer(heard => Network.RequestSealedLandAltar(0, 20, ReportNumber, heard, static () => Assert.Fail("It was never told again.")));
+        WaitForAnswer(heard => Network.RequestSealedLandAltar(altar: 0, wool: 20, ReportNumber, heard, static () => Assert.Fail("It was never told again.")));
         Assert.Equal(2, CountRequests("sealedland"));
 
         LoseFirstAnswer("speciallevel save");
@@ -116,20 +116,20 @@ public sealed class GiftTests : GameTests
     static void WinCoins(GiftTests test)
     {
         for (int duel = 0; duel < 2; duel++)
-            test.WaitForAnswer(heard => test.Network.RequestTopBattleFight(0, (foe, _) => test.Network.RequestTopBattleResult(foe, true, (_, _) => heard()), heard));
+            test.WaitForAnswer(heard => test.Network.RequestTopBattleFight(gems: 0, (foe, _) => test.Network.RequestTopBattleResult(foe, won: true, (_, _) => heard()), heard));
     }
 
     static void SpendCoins(GiftTests test)
     {
         var (league, refused) = (test.Data._topBattle, false);
-        test.Network.RequestTopBattleBuy(test.Data._arrTopBattleShopData.Find(static ware => ware._price.data is > 20 and <= 40)!, 1, () => refused = true); // the hero can pay exactly one
+        test.Network.RequestTopBattleBuy(test.Data._arrTopBattleShopData.Find(static ware => ware._price.data is > 20 and <= 40)!, count: 1, () => refused = true); // the hero can pay exactly one
         test.PlayUntil(() => refused || test.Data._topBattle != league);
     }
 
     static void HoldMine(GiftTests test)
     {
         var war = test.Hero._mineWar;
-        test.WaitForAnswer(heard => test.Network.RequestMineWarFightResult(war, new(war.Rules.ReservedMine, MineWar._MineType.Small, null, 0, 0, 0), ReportNumber, true, heard, heard, heard));
+        test.WaitForAnswer(heard => test.Network.RequestMineWarFightResult(war, new(war.Rules.ReservedMine, MineWar._MineType.Small, Holder: null, Since: 0, Kind: 0, Output: 0), ReportNumber, won: true, heard, heard, heard));
         test.SetTime(_thursday.AddHours(9));
     }
 
@@ -155,7 +155,7 @@ public sealed class GiftTests : GameTests
 
     static void LookAtLand(GiftTests test) => test.WaitForAnswer(heard => test.Network.RequestSealedLandInfo(heard, heard));
 
-    static void GiveWool(GiftTests test) => test.WaitForAnswer(heard => test.Network.RequestSealedLandAltar(0, 20, ReportNumber, heard, heard));
+    static void GiveWool(GiftTests test) => test.WaitForAnswer(heard => test.Network.RequestSealedLandAltar(altar: 0, wool: 20, ReportNumber, heard, heard));
 
     static void Redeem(GiftTests test)
     {

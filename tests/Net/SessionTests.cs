@@ -93,7 +93,7 @@ public sealed class SessionTests : IDisposable
         _game.BeginAtOnce().AddEnergy(-1);
         for (int second = 0; second < 900; second++)
             _game.Frame(1);
-        RunUntil(() => _server.RequestLog.Count > 1); // until the requests are on their way
+        RunUntil(() => _server.RequestLog.Count > 1);
         Assert.Equal((Hero.GetEnergyMax(), 2), (Hero.GetEnergy(), _server.RequestLog.Count)); // energy grows by the local clock, and no request is repeated while it waits
         late.SetResult();
         RunUntil(() => Network.RecoveryCode.Length > 0);
@@ -138,12 +138,11 @@ public sealed class SessionTests : IDisposable
         RunUntil(() => Network.RecoveryCode.Length > 0);
         _server.AlterAnswer = _serverFaults["dead"];
         bool? come = null;
-        _game.Network!.ReplaceWithNewHero(1, told => come = told);
+        _game.Network!.ReplaceWithNewHero(town: 1, told => come = told);
         RunUntil(() => come is not null, .1f);
         Assert.Equal((false, true), (come, _game.Windows.Of<uiNotify>().Root.VisibleParts().Any(line => line.Text == _game.Texts["@noAnswer"])));
     }
 
-    /// <summary>Another program, such as a backup, locks the server's database.</summary>
     [Fact]
     public void While_somebody_holds_the_world_he_waits_some_seconds_and_nothing_is_done_behind_his_back()
     {
@@ -206,7 +205,7 @@ public sealed class SessionTests : IDisposable
         _game.BeginAtOnce();
         _server.AlterAnswer = static _ => FaultyServer.AnswerWith(_wire.Pack(Json.ParseObject("""{"result":"success","data":[{"playerid":"5"}]}""")));
         bool failed = false;
-        _game.Network!.RequestPVPList(true, () => failed = true);
+        _game.Network!.RequestPVPList(bAuto: true, () => failed = true);
         RunUntil(() => failed);
         Assert.Equal((0u, 0), (Hero._uLastFlashPVPTargetListTime.data, _game.Data._arrCurrentPvpTargetList.Count));
         _game.Windows.Show<uiArena>();
@@ -215,7 +214,6 @@ public sealed class SessionTests : IDisposable
         RunUntil(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
     }
 
-    /// <summary>An answer that was meant for one hero must not change the next one.</summary>
     [Fact]
     public void An_answer_for_the_hero_before_is_none()
     {
@@ -381,7 +379,7 @@ public sealed class SessionTests : IDisposable
         _game.EnterGame(1);
         _game.Network!.RequestUploadData();
         int copies = CountRequests("uploaddata");
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         int polls = CountRequests("msg list");
         RunUntil(() => CountRequests("msg list") > polls + 1);
         Assert.True(CountRequests("uploaddata") > copies);
@@ -394,13 +392,13 @@ public sealed class SessionTests : IDisposable
         _game.BeginAtOnce();
         RunUntil(() => Network.RecoveryCode.Length > 0);
         _game.Data.Hero = new();
-        Hero.Create(SampleHero.Make(_game.Data).PackToJsonData(false)); // loaded from a save, as at each start
+        Hero.Create(SampleHero.Make(_game.Data).PackToJsonData(bSynch: false)); // loaded from a save, as at each start
         Hero.GetReward(Resource.Gems, 77, "test");
         Hero.GetTask().OnFinishTask();
         Hero.ResetHp(0); // full health, as always at home
         Hero.ResetMp(0);
         Assert.True(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
-        string kept = Hero.PackToJsonData(false), player = UserData.GetUUID(), code = Network.RecoveryCode;
+        string kept = Hero.PackToJsonData(bSynch: false), player = UserData.GetUUID(), code = Network.RecoveryCode;
 
         _game.Preferences.Delete("GHRECOVERYKEY"); // as if the player's data folder were deleted
         _game.Data.Hero = null;
@@ -411,7 +409,7 @@ public sealed class SessionTests : IDisposable
         Assert.Same(other, Hero);
 
         Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(code, told)));
-        Assert.Equal((kept, player, code), (Hero.PackToJsonData(false), UserData.GetUUID(), Network.RecoveryCode));
+        Assert.Equal((kept, player, code), (Hero.PackToJsonData(bSynch: false), UserData.GetUUID(), Network.RecoveryCode));
 
         _game.Windows.Show<uiRecovery>(); // offers the hero before, so that the two can be swapped again
         Click("@bringBack");
@@ -581,7 +579,7 @@ public sealed class SessionTests : IDisposable
             foreach (var kind in (eC2SRankType[])[eC2SRankType.eC2SRTPlayerPower, eC2SRankType.eC2SRTPlayerPvp])
             {
                 _game.Data.GetRank(kind).Clear();
-                _game.Network!.RequestRankListInfo(kind, 20); // the page with the weakest heroes
+                _game.Network!.RequestRankListInfo(kind, page: 20); // the page with the weakest heroes
                 RunUntil(() => _game.Data.GetRank(kind).Count > 0, ShortFrame);
             }
             return _game.Data._arrCombatRank.Concat(_game.Data._arrPvpRank).Where(one => one._idPlayer < 1_000_000 && one._idPlayer != Hero._idPlayer).Select(static one => one._name);

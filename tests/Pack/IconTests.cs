@@ -17,7 +17,7 @@ public class IconTests
         var faults = new List<string>();
         var skins = new Skins(IconBook.Read(Recipes, "{}", (line, what) => faults.Add($"{line}: {what}")));
         skins.UpdateScale(1);
-        _ = (skins.Icon("both", 80, false), skins.Icon("again", 80, false));
+        _ = (skins.Icon("both", pixels: 80, grey: false), skins.Icon("again", pixels: 80, grey: false));
         skins.Finish();
 
         Assert.Equal("rrbb", Row("both"));
@@ -25,7 +25,7 @@ public class IconTests
         Assert.Equal(["7: no icon green stands above this"], faults);
 
         // Returns the colours at four points of the icon's middle line.
-        string Row(string icon) => string.Concat(new[] { 12, 30, 50, 68 }.Select(x => skins.Icon(icon, 80, false)!.Pixels[40 * 80 + x] switch
+        string Row(string icon) => string.Concat(new[] { 12, 30, 50, 68 }.Select(x => skins.Icon(icon, pixels: 80, grey: false)!.Pixels[40 * 80 + x] switch
         {
             0 => '-',
             var pixel when (pixel & 255) > (pixel >> 16 & 255) => 'r',

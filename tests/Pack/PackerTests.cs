@@ -9,7 +9,7 @@ public abstract class PackerTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, true);
 
-    private protected Packing Packing() => new(Path.Combine(_folder, "assets"), Path.Combine(_folder, "kept"));
+    private protected Packing Packing() => new(Path.Combine(_folder, "assets"), cacheFolder: Path.Combine(_folder, "kept"));
 
     protected void Write(string file, string content)
     {

@@ -63,15 +63,14 @@ public sealed class PortraitTests : PackerTests
         var skins = new Skins(IconBook.Read("*box = M0 0H512V512H0Z\nmissing = *box steel\ndog = *box gold", "{}", (_, _) => { }), assets: assets);
         skins.UpdateScale(1);
         foreach (var (name, grey) in new[] { ("cat", false), ("cat", true), ("dog", false) })
-            _ = skins.Icon(name, 40, grey);
+            _ = skins.Icon(name, pixels: 40, grey);
         skins.Finish();
 
         Assert.Equal((true, false, false), (IsRed("cat", false), IsRed("cat", true), IsRed("dog", false)));
 
-        bool IsRed(string icon, bool grey) => skins.Icon(icon, 40, grey)!.Pixels[20 * 40 + 20] is var pixel && (pixel & 255) > 2 * (pixel >> 8 & 255);
+        bool IsRed(string icon, bool grey) => skins.Icon(icon, pixels: 40, grey)!.Pixels[20 * 40 + 20] is var pixel && (pixel & 255) > 2 * (pixel >> 8 & 255);
     }
 
-    /// <summary>Packs, and returns how many portraits had to be painted.</summary>
     int CountPainted()
     {
         int before = CountSaved();

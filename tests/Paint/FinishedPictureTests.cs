@@ -13,12 +13,12 @@ public class FinishedPictureTests
         assets.Put("pictures/face.png", Png());
         var skins = new Skins(IconBook.Read("", "{}", (_, _) => { }), assets: assets);
         skins.UpdateScale(1);
-        _ = (skins.Skin("face.png", false), skins.Icon("face.png", 40, false));
+        _ = (skins.Skin("face.png", grey: false), skins.Icon("face.png", pixels: 40, grey: false));
         skins.Finish();
 
-        var skin = skins.Skin("face.png", false)!;
+        var skin = skins.Skin("face.png", grey: false)!;
         Assert.Equal((8, 4), (skin.Width, skin.Height));
-        var icon = skins.Icon("face.png", 40, false)!;
+        var icon = skins.Icon("face.png", pixels: 40, grey: false)!;
         Assert.Equal((40, 40), (icon.Width, icon.Height));
         Assert.Equal([0, Red, 0], new[] { 5, 20, 35 }.Select(row => icon.Pixels[row * 40 + 20]));
     }
@@ -37,9 +37,9 @@ public class FinishedPictureTests
         uint Middle()
         {
             skins.UpdateScale(1);
-            _ = skins.Icon("dog", 40, false);
+            _ = skins.Icon("dog", pixels: 40, grey: false);
             skins.Finish();
-            return skins.Icon("dog", 40, false)!.Pixels[20 * 40 + 20];
+            return skins.Icon("dog", pixels: 40, grey: false)!.Pixels[20 * 40 + 20];
         }
     }
 

@@ -33,8 +33,8 @@ public class MoodTests
     static Picture PaintPart(Skins skins, string part, Mood mood)
     {
         skins.UpdateScale(1);
-        _ = skins.Skin(part, false, mood);
+        _ = skins.Skin(part, grey: false, mood);
         skins.Finish();
-        return skins.Skin(part, false, mood)!;
+        return skins.Skin(part, grey: false, mood)!;
     }
 }

@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 
 public class TextTests
 {
-    static readonly TextStyle _body = new("body", false, 20, Colour.White, Colour.White, 0, Colour.Black, 0);
+    static readonly TextStyle _body = new("body", Title: false, Size: 20, Colour.White, Colour.White, Outline: 0, Colour.Black, Drop: 0);
 
     readonly TextLayouter _setter = new(GameAssets.Fonts());
 

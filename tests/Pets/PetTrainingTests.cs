@@ -100,11 +100,11 @@ public sealed class PetTrainingTests : IDisposable
         for (int slot = 0; slot < Pet.TrainableAttributes.Length; slot++)
             _pet.SetTrain(slot, (uint)Pet.TrainableAttributes[slot], 1_000_000);
         int rights = _hero.GetRoleRight()._arrRightList.Count;
-        var had = _pet.GetRoleAttr(false);
+        var had = _pet.GetRoleAttr(JustCurrentStar: false);
         again.Climb();
         Assert.Equal(Toastfox + 1, _pet._idPetData);
         Assert.Equal(rights, _hero.GetRoleRight()._arrRightList.Count);
-        Assert.All(Pet.TrainableAttributes, kind => Assert.True(_pet.GetRoleAttr(false).GetVal(kind) >= had.GetVal(kind), $"{kind}"));
+        Assert.All(Pet.TrainableAttributes, kind => Assert.True(_pet.GetRoleAttr(JustCurrentStar: false).GetVal(kind) >= had.GetVal(kind), $"{kind}"));
     }
 
     /// <summary>The tables may allow values above the best quality.</summary>
@@ -206,13 +206,13 @@ public sealed class PetTrainingTests : IDisposable
         Array.Fill(_real.Data._oneKeyPetAttr, true);
         Array.Fill(_real.Data._oneKeyAttrVaule, true, 3, 4);
         (_training.Goal, _training.GoalGrade) = (PetTraining.AutoGoal.Grade, 7);
-        float health = _pet.GetRoleAttr(false).GetVal(eRoleAttr.eRAHpVal);
+        float health = _pet.GetRoleAttr(JustCurrentStar: false).GetVal(eRoleAttr.eRAHpVal);
         int slot = 0, steps = 0;
         while (_training.Step(ref slot) is null)
             Assert.True(++steps < 5000);
         Assert.Equal((1, 1), (_pet.GetColorLev(), _pet.GetStar()));
         Assert.All(Enumerable.Range(0, PetData.TRAIN_MAX_SLOT).Select(_pet.GetTrain), held => Assert.True(_training.IsWanted(held.Kind, held.Value)));
-        Assert.True(_pet.GetRoleAttr(false).GetVal(eRoleAttr.eRAHpVal) > health);
+        Assert.True(_pet.GetRoleAttr(JustCurrentStar: false).GetVal(eRoleAttr.eRAHpVal) > health);
         Assert.Equal(_pet._data!._idSkill, _hero.GetPlayerSkill().GetCurrentPetSkill(_pet._data._idSkill)?._data._id);
 
         Assert.Equal(_pet.PackJsonData().ToJsonString(), Reload(_hero)._listPet[0].PackJsonData().ToJsonString());
@@ -226,7 +226,7 @@ public sealed class PetTrainingTests : IDisposable
     static Player Reload(Player hero)
     {
         var again = new Player();
-        again.Create(hero.PackToJsonData(false));
+        again.Create(hero.PackToJsonData(bSynch: false));
         return again;
     }
 }

@@ -20,7 +20,7 @@ public sealed class RideCareTests : IDisposable
         for (int i = 0; i < 3000 && care.Ride.GetCurStep() < RideData.StepCount - 1; i++)
         {
             uint before = care.Ride.GetFightVal();
-            var (id, price) = care.Ride.GetUpgradeCost(false);
+            var (id, price) = care.Ride.GetUpgradeCost(pro: false);
             long coins = hero.GetItemAmount(id);
             Assert.True(care.Temper(pro: false));
             Assert.Equal(coins - price, hero.GetItemAmount(id));
@@ -29,7 +29,7 @@ public sealed class RideCareTests : IDisposable
             if (asked++ == 0)
             {
                 var again = new Player(); // the game is closed during the question
-                again.Create(hero.PackToJsonData(false));
+                again.Create(hero.PackToJsonData(bSynch: false));
                 Assert.Equal(drawn, again._dicRide[1].PendingChanges);
             }
             Assert.Contains(drawn, static change => change < 0);

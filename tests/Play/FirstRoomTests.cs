@@ -22,7 +22,7 @@ public class FirstRoomTests
         game.Until("the hero is asked for his name", () => game.IsVisible("@newNameQuestion"));
         game.Click("@surpriseMe");
         game.Paste("Marigold");
-        game.Click("1011035");
+        game.Click("1011035"); // "OK"
         game.Until("he has his name", () => !game.IsVisible("@newNameQuestion"));
         Assert.Equal("Marigold", game.Hero.GetName());
 
@@ -52,7 +52,7 @@ public class FirstRoomTests
         game.Click("@no");
         game.Until("the question has gone", () => !game.IsVisible("@quitReally"));
         game.Click("@quit");
-        game.Click("@quit"); // answers the question
+        game.Click("@quit");
         Assert.True(game.EndsByItself());
     }
 }

@@ -12,7 +12,7 @@ public class FirstStepsTests
         game.Click("@agree");
         game.SkipStory();
         game.Click("@surpriseMe");
-        game.Click("1011035");
+        game.Click("1011035"); // "OK"
         game.Until("he has his name", () => !game.IsVisible("@newNameQuestion"));
         game.Click("@goDown");
         game.Until("he is on the first layer", () => game.IsVisible("MiniMap"));
@@ -22,7 +22,7 @@ public class FirstStepsTests
         game.Explore(new(game.Game), Pace);
         Assert.Equal((0, 0), (CountLeft(eBlockFuncType.eBFTypeChest), CountLeft(eBlockFuncType.eBFTypeMonsterNormal)));
         Assert.True(game.Hero.GetMoney() > gold);
-        game.Click("1191027");
+        game.Click("1191027"); // "Enter"
         game.Until("he is on the second layer", () => game.Run.Map.Layer == 2);
 
         long potions = Potions();
@@ -40,7 +40,7 @@ public class FirstStepsTests
 
         game.Explore(new(game.Game), Pace, () => game.Run.Fight is not null);
         game.Hero.AddHp(1 - game.Hero.GetHp()); // no foe beats the hero this early
-        game.Until("he has fallen and is asked", () => game.IsVisible("1191011"));
+        game.Until("he has fallen and is asked", () => game.IsVisible("1191011")); // "Revive"
         game.Click("@getUp");
         game.Until("he is up again", () => game.Hero.GetHpRate() == 1);
 

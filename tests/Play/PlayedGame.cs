@@ -191,7 +191,7 @@ sealed class PlayedGame : IDisposable
             for (int x = (int)place.X; x < place.Right; x++)
             {
                 var pixel = picture.GetPixel(x, y);
-                colours.Add(pixel.Red >> 4 << 8 | pixel.Green >> 4 << 4 | pixel.Blue >> 4);
+                colours.Add(pixel.Red >> 4 << 8 | pixel.Green >> 4 << 4 | pixel.Blue >> 4); // nearly equal colours count as one
                 light += (pixel.Red + pixel.Green + pixel.Blue) / 765f;
                 count++;
             }
@@ -230,5 +230,5 @@ sealed class PlayedGame : IDisposable
         return widget.TextId == what || widget.Name == what ? widget : null;
     }
 
-    static void SendInput(int kind, int first, int second = 0) => Raylib.PlayAutomationEvent(MemoryMarshal.Cast<int, AutomationEvent>([0, kind, first, second, 0, 0])[0]);
+    static void SendInput(int kind, int first, int second = 0) => Raylib.PlayAutomationEvent(MemoryMarshal.Cast<int, AutomationEvent>([0, kind, first, second, 0, 0])[0]); // the frame, the kind, and four values
 }

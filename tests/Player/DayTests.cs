@@ -61,7 +61,7 @@ public sealed class DayTests : IDisposable
 
         UseAllowances();
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         _game.Data.Hero = again;
         again.UpdateTimeEvent();
         Assert.Equal((3u, 4u), (again._uBuyGemEnergyTimes.data, again._uLoginDays.data)); // a restart is no new day
@@ -89,7 +89,7 @@ public sealed class DayTests : IDisposable
         SetClock(1, 9);
         Assert.Equal(morning, Told());
 
-        string Told() => string.Join('\n', daily.Select(key => $"{key}: {Json.ParseObject(_hero.PackToJsonData(false))["extdata"]![key]?.ToJsonString()}"));
+        string Told() => string.Join('\n', daily.Select(key => $"{key}: {Json.ParseObject(_hero.PackToJsonData(bSynch: false))["extdata"]![key]?.ToJsonString()}"));
     }
 
     [Fact]
@@ -158,9 +158,9 @@ public sealed class DayTests : IDisposable
         _game.Game.Windows.Show<uiNotify>();
         SetClock(0, 12);
         SetClock(0, 18); // the first meal was not taken, so it is added to the second
-        _hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, new CItemInfo(111001, 2));
+        _hero.SendMail(_eLocalMailID.WeekCardReturn, title: 1536, content: 1537, new CItemInfo(111001, 2));
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         var (meals, gear) = (again.GetMailByID((uint)_eLocalMailID.Energy)!, again.GetMailByID((uint)_eLocalMailID.WeekCardReturn)!);
         long energy = again.GetEnergy();
         Assert.True(again.ReceiveItems(meals));

@@ -62,13 +62,13 @@ public sealed class DepthTests : GameTests
         foreach (uint ride in rides)
             _hero.OnGetRide(ride);
         Assert.All(DenEntry.Pets(_hero).Concat(DenEntry.Rides(_hero)), static animal => // also those that the hero doesn't have yet
-            Assert.True(IPlayer.CalaculateFightValue(animal.Attributes, false) > 0, $"{animal.Name} says nothing of what it gives"));
+            Assert.True(IPlayer.CalaculateFightValue(animal.Attributes, bEquipment: false) > 0, $"{animal.Name} says nothing of what it gives"));
 
         ChooseAnimal(DenEntry.Pets, SecondPet);
         ChooseAnimal(DenEntry.Rides, rides[1]);
         _hero.PutOn(_game.Data.GetSkinData(Knight));
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         Assert.Equal((SecondPet, rides[1], Knight), (again.GetCurrentFollowPet()?._idPetData, again._curRideID.data, again._curSkin.data));
         Assert.Equal(rights + _game.Data.GetRideData(rides[1])!._uRight.Length, _hero.GetRoleRight()._arrRightList.Count);
 
@@ -84,7 +84,7 @@ public sealed class DepthTests : GameTests
         _game.EnterGame(1);
         var run = _game.Run!;
         run.Map.UnmaskAllBlock();
-        Wait(.5f); // until the layer is visible
+        Wait(.5f);
         var pet = run.View!.Node["PET(Game)"];
         var (start, petHasMoved) = (pet.WorldPosition, false);
         var way = run.Map.Blocks.Where(static block => block.IsGuarded).Select(block => run.Map.FindPath(run.At, (block.X, block.Y))).OfType<List<(int X, int Y)>>().MaxBy(static way => way.Count)!;

@@ -61,14 +61,14 @@ public sealed class HeroTests : IDisposable
     [Fact]
     public void What_no_table_knows_for_a_while_comes_back()
     {
-        string save = FullHero().PackToJsonData(false), things = DescribeItems(save);
+        string save = FullHero().PackToJsonData(bSynch: false), things = DescribeItems(save);
         var rows = _home.Data._arrItemData.ToArray();
         _home.Data._arrItemData.Clear();
         var poor = new Player();
         poor.Create(save);
         Assert.Equal("", DescribeSlots(poor.GetEquipPackage(), 0, 10));
         _home.Data._arrItemData.AddRange(rows);
-        Assert.Equal(things, DescribeItems(poor.PackToJsonData(false)));
+        Assert.Equal(things, DescribeItems(poor.PackToJsonData(bSynch: false)));
 
         static string DescribeItems(string save)
         {
@@ -81,17 +81,16 @@ public sealed class HeroTests : IDisposable
     [Fact]
     public void Others_see_neither_his_address_nor_his_gems()
     {
-        string shown = FullHero().PackToJsonData(true);
+        string shown = FullHero().PackToJsonData(bSynch: true);
         Assert.DoesNotContain("ada@", shown);
         Assert.DoesNotContain("_nGem", shown);
     }
 
-    /// <summary>A bad save is refused as a whole, and the current hero stays as he is.</summary>
     [Fact]
     public void A_damaged_or_hostile_hero_is_refused()
     {
         var hero = FullHero();
-        string save = hero.PackToJsonData(false);
+        string save = hero.PackToJsonData(bSynch: false);
         string[] broken =
         [
             "{", "[]", "7", "{}", save[..^30], save.Replace("\"_nGem\":77", "\"_nGem\":\"many\""), save.Replace("\"_nGem\"", "\"_nJam\""), save.Replace("\"LEV\"", "\"LEF\""),
@@ -100,13 +99,13 @@ public sealed class HeroTests : IDisposable
         ];
         foreach (string text in broken)
             Assert.ThrowsAny<JsonException>(() => new Player().Create(text));
-        Assert.Equal(save, hero.PackToJsonData(false));
+        Assert.Equal(save, hero.PackToJsonData(bSynch: false));
     }
 
     [Fact]
     public void What_makes_no_sense_in_a_save_is_put_right()
     {
-        var save = JsonNode.Parse(FullHero().PackToJsonData(false))!;
+        var save = JsonNode.Parse(FullHero().PackToJsonData(bSynch: false))!;
         var (build, own) = (save["basedata"]!, save["extdata"]!);
         (build["WLEV"], build["WSTARS"], build["STR"], own["_uPackageCnt"], own["_uStoreCnt"]) = (uint.MaxValue, uint.MaxValue, uint.MaxValue, 5000, 0);
         build["SK"] = JsonNode.Parse("""{"SKA":2000000000}""");

@@ -11,6 +11,7 @@ sealed class Household : IDisposable
 
     public Household()
     {
+        // The potion restores 30% of the health and 50 more, and bread becomes something else, depending on the layer.
         _game.Put("@item", "head",
             ItemRow(Potion, eItemType.eItemTypeConsume, 20, ("use", "11"), ("effect", "30;50")), ItemRow(Bread, eItemType.eItemTypeConsume, 20, ("use", "15"), ("effect", "1_20_1_2_5;21_40_3_401001_4;41_60_0_1_1")),
             GearRow(Blade, 9), GearRow(Coat, 1), GearRow(Gloves, 5), ItemRow(Ore, eItemType.eItemTypeMaterial, 10, ("keep", "1")),

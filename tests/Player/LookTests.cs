@@ -99,7 +99,7 @@ public sealed class LookTests : GameTests
     [Fact]
     public void He_shows_himself_only_in_a_frame_that_he_owns()
     {
-        var frame = _game.Data.GetHeaderBoard(SilverFrame, false)!;
+        var frame = _game.Data.GetHeaderBoard(SilverFrame, isFace: false)!;
         uint face = _hero._uFace;
         Assert.False(_hero.Show(frame));
         _hero.AddHeaderFrame(SilverFrame);
@@ -130,7 +130,7 @@ public sealed class LookTests : GameTests
     Player Reloaded()
     {
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         return again;
     }
 }

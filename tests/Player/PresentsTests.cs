@@ -59,7 +59,6 @@ public sealed class PresentsTests : GameTests
         }
     }
 
-    /// <summary>Takes all gifts that the hero can get now, and returns their number.</summary>
     int TakeAllGifts()
     {
         int taken = 0;

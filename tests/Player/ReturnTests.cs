@@ -36,11 +36,11 @@ public sealed class ReturnTests : IDisposable
     {
         _home.Put("@ruled_exchange", "3,100", "5,250");
         _home.Hero.AddSoul(1001);
-        var save = JsonNode.Parse(_home.Hero.PackToJsonData(false))!;
+        var save = JsonNode.Parse(_home.Hero.PackToJsonData(bSynch: false))!;
         save["extdata"]!["RD"] = JsonNode.Parse(signs);
-        var hero = Read(Read(save.ToJsonString()).PackToJsonData(false));
+        var hero = Read(Read(save.ToJsonString()).PackToJsonData(bSynch: false));
         UpgradeOldHero(hero);
-        hero = Read(hero.PackToJsonData(false));
+        hero = Read(hero.PackToJsonData(bSynch: false));
         UpgradeOldHero(hero);
         Assert.Equal((food, 1001L), (GiftsInMails(hero).SingleOrDefault(), hero.GetSoul()));
 

@@ -35,7 +35,7 @@ public sealed class RewardTests : IDisposable
         Assert.Equal(999, _hero.GetItemAmount(Potion)); // potions that join a stack need no free slot
 
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         for (uint place = 0; place < CommonDefine._packageSize + CommonDefine._storeSize; place++)
             if (again.GetItemPackage().GetItemByIdx((int)place)?._idData == Blade)
                 again.GetItemPackage().RemoveItemBySlot(place);
@@ -79,7 +79,7 @@ public sealed class RewardTests : IDisposable
     {
         var egg = _game.Data._arrItemData.First(static item => item._effectType == eItemEffectType.eItemEffectPetItem);
         for (int letter = 0; letter < 2; letter++)
-            _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(egg._id, 1)); // the second letter takes over the gifts of the first
+            _hero.SendMail(_eLocalMailID.Gifts, title: 1, content: 1, new CItemInfo(egg._id, 1)); // the second letter takes over the gifts of the first
         long before = _hero.GetItemAmount(egg._exchangeID);
         _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]);
         Assert.Equal((true, before + egg._exchangeCount.data), (_hero.HasPetType(egg._effectData0), _hero.GetItemAmount(egg._exchangeID)));
@@ -90,7 +90,7 @@ public sealed class RewardTests : IDisposable
     {
         const uint GiftBox = 42, LunchBox = 60, EyesBox = 21, Eye = 201034; // the count of a gift box is the id of its contents
         var (food, eyes) = (_hero.GetPetFood(), _hero.GetItemAmount(Eye));
-        _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(GiftBox, (int)LunchBox), new CItemInfo(GiftBox, (int)EyesBox));
+        _hero.SendMail(_eLocalMailID.Gifts, title: 1, content: 1, new CItemInfo(GiftBox, (int)LunchBox), new CItemInfo(GiftBox, (int)EyesBox));
         Assert.Contains((Eye, 8), _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]).Select(static gift => (gift._uItemID, gift._nItemNum))); // the contents, not the boxes
         Assert.Equal((food + 100, eyes + 8), (_hero.GetPetFood(), _hero.GetItemAmount(Eye)));
         Assert.Equal((18u, 0u), (_hero._uVipPoint.data, _hero._uCost.data)); // the boxes bring VIP points, but the hero hasn't spent anything

@@ -77,13 +77,13 @@ public sealed class SavedHeroTests : IDisposable
         var fresh = new Player();
         fresh.Create(null);
         foreach (var hero in new[] { fresh, FullHero() })
-            Assert.Equal(Values(hero), Values(Read(hero.PackToJsonData(false))));
+            Assert.Equal(Values(hero), Values(Read(hero.PackToJsonData(bSynch: false))));
     }
 
     [Fact]
     public void Every_key_is_there()
     {
-        var own = JsonNode.Parse(FullHero().PackToJsonData(false))!["extdata"]!.AsObject().Select(static value => value.Key).ToArray();
+        var own = JsonNode.Parse(FullHero().PackToJsonData(bSynch: false))!["extdata"]!.AsObject().Select(static value => value.Key).ToArray();
         string[] kept = [.. Split(Keys).Except(_unsavedKeys.SelectMany(static left => Split(left.Keys)))];
         Assert.Equal(("", ""), (string.Join(' ', kept.Except(own)), string.Join(' ', own.Except(kept)))); // keys that are missing, and keys that are not listed
         Assert.Empty(Saved.Select(static field => field.CustomAttributes.First(IsSaved).ConstructorArguments[0].Value ?? field.Name).Except(own)); // fields that are empty in the sample
@@ -95,7 +95,7 @@ public sealed class SavedHeroTests : IDisposable
     [Fact]
     public void Marks_for_many_things_are_written_as_text()
     {
-        var own = JsonNode.Parse(new Player { _uLearnFlag = ulong.MaxValue }.PackToJsonData(false))!["extdata"]!;
+        var own = JsonNode.Parse(new Player { _uLearnFlag = ulong.MaxValue }.PackToJsonData(bSynch: false))!["extdata"]!;
         Assert.Equal("\"18446744073709551615\" \"0\"", $"{own["freshman"]!.ToJsonString()} {own["ROHD1"]!.ToJsonString()}");
     }
 
@@ -120,7 +120,7 @@ public sealed class SavedHeroTests : IDisposable
         Assert.Equal((2, 1000u, 5u, 1.5f), (hero._killTimes.Count, hero._killTimes[9], hero._killTimes[8], hero.GetItemCoolTime(1)));
         Assert.Equal([(3, _eMonsterCardStatus.UNLOCK), (1, _eMonsterCardStatus.GET)], hero._ListMansterCardStatus.Select(static card => (card._nChipNum, card._status)));
         Assert.Equal((401001u, 2u), (hero.GetMoneyShop().Wares[0].Item._idData, hero.GetMoneyShop().Wares[0].Left));
-        Assert.Equal(Values(hero), Values(Read(hero.PackToJsonData(false))));
+        Assert.Equal(Values(hero), Values(Read(hero.PackToJsonData(bSynch: false))));
 
         Item At(int place) => hero.GetItemPackage().Items[place];
     }
@@ -131,14 +131,14 @@ public sealed class SavedHeroTests : IDisposable
     [InlineData(""" {"_strDate":"","_nExp":"30","_nLevel":"1","_nGold":"50","MONSTER0":"2","CHEST1":"1","RUNE4":"4","_itemCnt":"1","_item0":{"id":401001,"Cnt":3}} """)]
     public void What_a_run_had_brought_is_known_after_a_new_build(string run)
     {
-        var save = JsonNode.Parse(FullHero().PackToJsonData(false))!;
+        var save = JsonNode.Parse(FullHero().PackToJsonData(bSynch: false))!;
         var own = save["extdata"]!.AsObject();
         foreach (string key in new[] { "runlevel", "runexp", "rungained", "runkills", "runchests", "runrunes", "runfinds", "runlog" })
             own.Remove(key);
         (own["_currentGameResult"], own["gamelog"]) = (JsonNode.Parse(run), new JsonArray(JsonNode.Parse(run)));
         var hero = Read(save.ToJsonString());
         Assert.Equal((30L, 50L, 2u, 1u, 4u), (hero.RunExp, hero.RunGold, hero._arrMonsterTypeAmount[0], hero._arrChestTypeAmount[1], hero._arrRuneTypeAmount[4]));
-        Assert.Equal("""["401001","3"]""", JsonNode.Parse(hero.PackToJsonData(false))!["extdata"]!["runfinds"]!.ToJsonString());
+        Assert.Equal("""["401001","3"]""", JsonNode.Parse(hero.PackToJsonData(bSynch: false))!["extdata"]!["runfinds"]!.ToJsonString());
         var before = hero._arrGameResultLog.Single();
         Assert.Equal((30L, 1u, 50L, (Potion, 3u)), (before.Exp, before.Levels, before.Gold, before.Finds.Single()));
     }
@@ -154,10 +154,10 @@ public sealed class SavedHeroTests : IDisposable
             ("extdata", "normalitems", """["3",2,"999999","1","0","0"]"""), ("extdata", "normalitems", $"""["4",3,"{Potion}","1","0","0"]"""), ("extdata", "normalitems", $"""["9999",2,"{Potion}","1","0","0"]"""),
             ("extdata", "artifacts", """["99","999","1","0","0","0","0","0","0","0","0","1","2","3","4","5"]"""),
         ];
-        string save = FullHero().PackToJsonData(false);
+        string save = FullHero().PackToJsonData(bSynch: false);
         foreach (var (_, key, saved) in unknown)
             save = save.Replace($"\"{key}\":[", $"\"{key}\":[{saved},");
-        var read = JsonNode.Parse(Read(save).PackToJsonData(false))!;
+        var read = JsonNode.Parse(Read(save).PackToJsonData(bSynch: false))!;
         Assert.All(unknown, one => Assert.Contains(one.Saved, read[one.Part]![one.Key]!.ToJsonString()));
     }
 
@@ -165,7 +165,7 @@ public sealed class SavedHeroTests : IDisposable
     public void An_empty_record_in_a_list_is_left_out()
     {
         var hero = FullHero();
-        var save = JsonNode.Parse(hero.PackToJsonData(false))!;
+        var save = JsonNode.Parse(hero.PackToJsonData(bSynch: false))!;
         foreach (var (key, value) in save["extdata"]!.AsObject())
             if (value is JsonArray and [JsonArray, ..] list && key is not ("mines" or "snapshot")) // an empty mine would lack its store, and an empty build keeps the slot that was paid for
                 list.Add(new JsonArray());
@@ -177,7 +177,7 @@ public sealed class SavedHeroTests : IDisposable
     {
         const uint Now = 1_782_700_000;
         _game.Game.SetServerTime(Now);
-        var save = JsonNode.Parse(new Player().PackToJsonData(false))!;
+        var save = JsonNode.Parse(new Player().PackToJsonData(bSynch: false))!;
         (save["extdata"]!["_uLoginDaysRewardLastGetTime"], save["extdata"]!["_uContinueLoginDays"], save["extdata"]!["_uContinueLoginDaysRewardStep"]) = (Now + 8 * Calendar.Hour, 11, 1);
         var hero = Read(save.ToJsonString());
         Assert.Equal((false, 11u, 1u, true), (hero.CanSignIn, hero.SignedDaysInRow, hero.SignedSteps, hero.CanTakeSignInStep));
@@ -214,8 +214,8 @@ public sealed class SavedHeroTests : IDisposable
             Array.Fill(prices, "0_10");
         foreach (string[] prices in new[] { config._arrOldBackSlotExtendCost, config._arrOldStoreSlotExtendCost })
             Array.Fill(prices, "30");
-        hero.ExtendItempackage(true, 10);
-        hero.ExtendItempackage(false, 5);
+        hero.ExtendItempackage(bItempackage: true, 10);
+        hero.ExtendItempackage(bItempackage: false, 5);
         (hero._uMaxMapLevel.data, hero._uMaxFightValue.data, hero._uVipPoint.data, hero._uCostGetVipPoint.data) = (300, 1_000_000_000, 50, 20);
         hero._ListBuyRecord.AddRange([new() { _fAmount = 154 }, new() { _fAmount = 154 }]);
         (hero._uGetVipGiftNum.data, hero._lastBuildVersion) = (1, build);
@@ -223,7 +223,7 @@ public sealed class SavedHeroTests : IDisposable
         _game.Data.Hero = hero;
 
         _game.Game.StartPlaying();
-        hero = Read(hero.PackToJsonData(false));
+        hero = Read(hero.PackToJsonData(bSynch: false));
         string[] found = [.. hero._ListMailData.Select(static mail => $"mail {mail._uID}"), .. hero._uAutoRecast.data == 1 ? ["recast"] : Array.Empty<string>(), .. hero._mapEquip.data == 300 ? ["gear"] : Array.Empty<string>(),
             .. hero._uMaxFightValue.data < 1_000_000_000 ? ["power"] : Array.Empty<string>(), .. hero.GetPurse(Resource.Energy)!.Spent == 40 ? ["energy"] : Array.Empty<string>(), .. hero._uFreeGetVipPoint.data == 30 ? ["points"] : Array.Empty<string>()];
         Assert.Equal((changed, CommonDefine._buildversion), (string.Join(", ", found), hero._lastBuildVersion));
@@ -257,11 +257,11 @@ public sealed class SavedHeroTests : IDisposable
         sample._arrPVPRecord.Add(new() { _name = "Bo", _time = "noon" });
         sample.AddAnnounceRecord(3, 4);
         sample.SetTowerPveLev(2);
-        sample.WinTowerFloor(sample.Tower!, sample.GetTowerPveLev(), new(FightResult.Won, 1, 10, 10, 0, default));
+        sample.WinTowerFloor(sample.Tower!, sample.GetTowerPveLev(), new(FightResult.Won, Seconds: 1, HeroHp: 10, HeroMp: 10, FoeHp: 0, default));
         _game.Game.SetServerTime(1_782_700_000);
         sample.RedrawWheel();
         sample.CelebrateShop.UnpackFromJsonData(JsonNode.Parse($$"""{"refresh":{{uint.MaxValue}},"items":[{{sample.GetTempPackage().Items[0].PackJsonData(0).ToJsonString()}}],"countAdd":["3"],"count":["2"],"prices":["90"],"pricesType":["2"]}""")!);
-        var hero = Read(sample.PackToJsonData(false)); // some of the changes count only after loading
+        var hero = Read(sample.PackToJsonData(bSynch: false)); // some of the changes count only after loading
         uint next = 1_000_000_000;
         foreach (var field in Saved)
             if (!_dependentFields.Contains(field.Name))
@@ -308,7 +308,7 @@ public sealed class SavedHeroTests : IDisposable
 
     static string[] Values(Player hero)
     {
-        var save = JsonNode.Parse(hero.PackToJsonData(false))!.AsObject();
+        var save = JsonNode.Parse(hero.PackToJsonData(bSynch: false))!.AsObject();
         save["basedata"]!.AsObject().Remove("right"); // advantages are not loaded, but granted again
         return [.. save.SelectMany(static part => part.Value!.AsObject()).Select(static value => $"{value.Key}: {value.Value?.ToJsonString()}")];
     }

@@ -16,7 +16,7 @@ public sealed class SnapshotTests : IDisposable
     [Fact]
     public void Two_builds_change_places_and_nothing_is_lost_or_doubled()
     {
-        _hero.ResetPackageOpenFlag(false);
+        _hero.ResetPackageOpenFlag(bInGame: false);
         _hero.ResetAttrPoint();
         Assert.True(_hero.AssignPoints((eRoleAttr.eRAStrAttrVal, _hero._uLeaveAttrPoints.data)));
         uint jewel = _real.Data._arrItemData.First(static item => item._type == eItemType.eItemTypeGem)._id;
@@ -27,9 +27,9 @@ public sealed class SnapshotTests : IDisposable
 
         _hero.ResetAttrPoint();
         Assert.True(_hero.AssignPoints((eRoleAttr.eRAVitAttrVal, _hero._uLeaveAttrPoints.data)));
-        _hero.ResetSkillAttrPoint(false);
-        _hero.SpawnItem(true, 0, false, _hero.GetItemPackage().GetEmptySlotIdx());
-        Assert.True(helmet.UnmountGem(_hero, 0, true));
+        _hero.ResetSkillAttrPoint(bUnactiveSkill: false);
+        _hero.SpawnItem(bSrcEquipmentPackage: true, 0, bTagEquipmentPackage: false, _hero.GetItemPackage().GetEmptySlotIdx());
+        Assert.True(helmet.UnmountGem(_hero, idx: 0, tryTemp: true));
         _hero.SetCompanion(_hero._listPet[1]);
         _hero.KeepSnapshot(1);
         string tough = DescribeBuild();
@@ -77,7 +77,7 @@ public sealed class SnapshotTests : IDisposable
 
         other._arrGem[0] = 0;
         Assert.True(_hero.UseSnapshot(1, out gone));
-        Assert.Equal(("90031", true), (gone, _hero.HasChangedSince(1)));
+        Assert.Equal(("90031", true), (gone, _hero.HasChangedSince(1))); // a jewel of the build is gone
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed class UnaskedTests : GameTests
         _hero.MarkOfferSeen(first);
         Assert.Equal((Noon + Day, null, first, null), (_hero.GetOfferEnd(first), OfferAt(59), _hero.TownOffer, _hero.WhyNotBuy(first)));
 
-        _hero._uLimitOffsaleFlag.data = 1;
+        _hero._uLimitOffsaleFlag.data = 1; // today, the first chest can hide an offer
         _hero.FindOfferInChest();
         Assert.Equal((first, Noon + 1000 + Day), (_hero.FoundOffer, _hero.GetOfferEnd(first)));
 
@@ -43,7 +43,6 @@ public sealed class UnaskedTests : GameTests
         }
     }
 
-    /// <summary>An offer that the hero takes makes the next one larger.</summary>
     [Theory, InlineData(false, false, 1, 1), InlineData(false, true, 1, 2), InlineData(true, false, 2, 1), InlineData(true, true, 2, 3)]
     public void What_is_offered_on_the_way_grows_with_whom_it_suits(bool takesFirst, bool takesSecond, uint second, uint third)
     {
@@ -190,7 +189,7 @@ public sealed class UnaskedTests : GameTests
         (_hero._uLearnFlag, _hero._uMaxMapLevel.data) = (ulong.MaxValue, 60);
         _game.Windows.Of<uiHome>().Enter();
         _hero.OnGetPet(1000000);
-        _game.Data._ListAnnounce.Add(new(1, "News", "", 0, 0, int.MaxValue, 0, uint.MaxValue));
+        _game.Data._ListAnnounce.Add(new(1, "News", "", _uCnt: 0, _nStartMapLevel: 0, _nEndMapLevel: int.MaxValue, _uStartTime: 0, _uEndTime: uint.MaxValue));
         _game.AskQuit();
         Wait(10);
         Assert.False(_game.Windows.IsOpen<uiOffsale>()); // the player is still being asked something
@@ -209,7 +208,7 @@ public sealed class UnaskedTests : GameTests
         _hero._uLimitOffsaleFlag.data = 1;
         _hero.FindOfferInChest();
         Assert.False(OfferOpens("")); // nothing opens on a layer, because the player needs his clicks there
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         var heard = new HashSet<string>();
         _game.Sound.Played += (_, sound) => heard.Add(sound);
         Assert.True(OfferOpens("Halfway to somewhere") && heard.Contains("getcoin")); // the coin is heard because the offer was found in a chest
@@ -244,12 +243,11 @@ public sealed class UnaskedTests : GameTests
         {
             _game.EnterGame(8);
             Wait(1);
-            _game.LeaveGame(false);
+            _game.LeaveGame(bDead: false);
             _hero.Newcomers.Clear();
         }
     }
 
-    /// <summary>Each week the server presents another pet, ride or skin, and none of them twice.</summary>
     [Fact]
     public void The_world_shows_a_hero_whom_he_could_have()
     {

@@ -28,7 +28,7 @@ public sealed class WalletTests : IDisposable
         hero.Gain(Resource.Iron, 20, bought: true);
         hero.AddIron(5);
         Assert.Equal((25L, 20L), (hero.GetPurse(Resource.Iron)!.Gained, hero.GetPurse(Resource.Iron)!.Bought));
-        Assert.Equal((40L, 3L, 0L, 0L), (hero.GetItemAmount(25), hero.GetItemAmount(55), hero.GetItemAmount(42), hero.GetItemAmount(101)));
+        Assert.Equal((40L, 3L, 0L, 0L), (hero.GetItemAmount(25), hero.GetItemAmount(55), hero.GetItemAmount(42), hero.GetItemAmount(101))); // the dust, a star gem, and two ids without a purse
     }
 
     [Fact]
@@ -45,7 +45,7 @@ public sealed class WalletTests : IDisposable
 
         PassTime(3 * each + 100);
         Assert.Equal((most - 2, each - 100), (hero.GetEnergy(), hero.GetNextEnergyTime()));
-        PassTime(-10 * each); // the clock was set back
+        PassTime(-10 * each);
         Assert.Equal((most - 2, each), (hero.GetEnergy(), hero.GetNextEnergyTime()));
         PassTime(100 * each);
         Assert.Equal((most, 0u), (hero.GetEnergy(), hero._uLastEngeryAddTime.data));

@@ -33,7 +33,7 @@ public sealed class PassTests : IDisposable
         DoTask(task.Data.type, task.Data.count.data - 1);
         Assert.Equal(0u, Pass.GetLevel());
         DoTask(task.Data.type, 1);
-        Assert.Equal((1u, (100u - 54, 58u)), (Pass.GetLevel(), Pass.GetExp()));
+        Assert.Equal((1u, (100u - 54, 58u)), (Pass.GetLevel(), Pass.GetExp())); // the task brings 100 points; the first level needs 54, the second 58
         DoTask(task.Data.type, 100_000);
         Assert.Equal((task.Data.Limit, 500u), (task.Count, task.GetExp()));
 
@@ -64,11 +64,11 @@ public sealed class PassTests : IDisposable
         Assert.Equal((7u, 14), (Pass.GetLevel(), Pass.GetReward().Count));
 
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         Assert.Equal(Pass.PackJsonData().ToJsonString(), again.GetExploreTask().PackJsonData().ToJsonString());
         Assert.Empty(again.GetExploreTask().GetReward());
 
-        ComeOnDay(-1); // the clock was corrected
+        ComeOnDay(-1);
         Assert.Equal((7u, false), (Pass.GetLevel(), Pass.HaveReward()));
         ComeOnDay(6);
         Assert.Equal(7u, Pass.GetLevel());

@@ -28,9 +28,9 @@ public sealed class QuestTests : GameTests
         _game.EnterGame(1);
         _game.EnterNextLevel();
         _hero.GetPurse(Resource.Gold)!.Held = _hero.Mines[0].GetStoreValueMax(); // the promised gold comes even if the store is full
-        var (gold, potions) = (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false));
+        var (gold, potions) = (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, onlyOpen: false));
         ClaimInWindow();
-        Assert.Equal((gold + 100, potions + 2), (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false)));
+        Assert.Equal((gold + 100, potions + 2), (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, onlyOpen: false)));
 
         var duty = Missions.Current.Single(static mission => mission.Data._id == OffDutyMission);
         int beaten = 0, fights = 0;
@@ -56,7 +56,7 @@ public sealed class QuestTests : GameTests
         Missions.Count(eTaskType.eTTExploreFixMapLevel, 100, 0, reached: true);
         Assert.Equal((false, true), (Missions.FinishTask(WayDownMission), Missions.CanFinishTask(WayDownMission)));
         bag.DelItem(Sword, 1);
-        Assert.Equal((true, 2u), (Missions.FinishTask(WayDownMission), bag.GetItemOverlayAmount(Potion, false)));
+        Assert.Equal((true, 2u), (Missions.FinishTask(WayDownMission), bag.GetItemOverlayAmount(Potion, onlyOpen: false)));
     }
 
     [Fact]
@@ -69,10 +69,10 @@ public sealed class QuestTests : GameTests
         var chests = map.Blocks.Where(static block => block.Kind == eBlockFuncType.eBFTypeChest).ToArray();
         long gold = _hero.GetMoney();
         var purse = map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMoneyBag);
-        map.OnEnter(_hero, purse, true);
+        map.OnEnter(_hero, purse, bRealEnter: true);
         Assert.Equal((1L, _hero.GetMoney() - gold), (told[Deed.OpenedPurse], told[Deed.FoundGold]));
         foreach (var chest in chests)
-            map.OnEnter(_hero, chest, false);
+            map.OnEnter(_hero, chest, bRealEnter: false);
         Assert.Equal(chests.Length, told[Deed.OpenedChest]);
         Assert.Equal((uint)chests.Length, Count(eATExploreOpenNormalChestAmount) + Count(eATExploreOpenSilverChestAmount) + Count(eATExploreOpenGoldChestAmount) + Count(eATExploreOpenGemChestAmount));
     }
@@ -99,7 +99,7 @@ public sealed class QuestTests : GameTests
                 }
             }
         }
-        Assert.Empty(Missions.Current); // no mission is left
+        Assert.Empty(Missions.Current);
         Assert.InRange(Missions.GetFinishTaskAmount(), 60u, 511u);
     }
 
@@ -160,7 +160,7 @@ public sealed class QuestTests : GameTests
     {
         var daily = _hero.GetDialyTask();
         _hero.Did(Deed.SpentEnergy, 6);
-        Assert.Equal(0u, daily.GetValue(3)); // the task is not open at this depth
+        Assert.Equal(0u, daily.GetValue(3)); // the task to spend energy is not open at this depth
         _hero.SetMaxMapLev(12);
         _hero.Did(Deed.SpentEnergy, 50);
         _hero.DidFight(FightResult.Won, MonsterId.OfBoss(10));
@@ -238,7 +238,6 @@ public sealed class QuestTests : GameTests
         uint Last(eAchievementType kind) => _game.Data.GetAchievementDataByType(kind)!._arrData1[CommonDefine._maxAchievementLevel - 1];
     }
 
-    /// <summary>Loads all old formats of a save, and compares what is saved again.</summary>
     [Fact]
     public void Old_saves_are_understood()
     {
@@ -324,7 +323,7 @@ public sealed class QuestTests : GameTests
             continue;
         var window = _game.Windows.Show<uiMission>();
         window.Close();
-        _game.LeaveGame(false);
+        _game.LeaveGame(bDead: false);
         _game.Windows.Show(window);
         Assert.True(window.Root.VisibleParts().OfType<Tab>().First().On);
     }

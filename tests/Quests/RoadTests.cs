@@ -29,28 +29,28 @@ public sealed class RoadTests : WorldTests
         SetDay(0);
         Assert.Equal((0, true), (_hero.RoadDay, _hero.HasRoadReward));
         long potions = _hero.GetItemAmount(Potion);
-        Assert.Equal([true, false, false, false], [_hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 1), _hero.TakeRoadReward(1, 0)]);
+        Assert.Equal([true, false, false, false], [_hero.TakeRoadReward(day: 0, index: 0), _hero.TakeRoadReward(day: 0, index: 0), _hero.TakeRoadReward(day: 0, index: 1), _hero.TakeRoadReward(day: 1, index: 0)]);
         Assert.Equal((potions + 2, false), (_hero.GetItemAmount(Potion), _hero.HasRoadReward));
         _hero._uLevel.data = 7;
-        Assert.True(_hero.TakeRoadReward(0, 1));
-        Assert.NotEmpty(_hero.TakeRoadRewards()); // takes all others at once
+        Assert.True(_hero.TakeRoadReward(day: 0, index: 1));
+        Assert.NotEmpty(_hero.TakeRoadRewards());
         Assert.Equal([true, true, true, false, false], Enumerable.Range(1, 5).Select(target => _hero.IsRoadOfHeroData1Got(0, target)));
         Assert.Empty(_hero.TakeRoadRewards());
 
         _hero.GetReward(Resource.Gold, 5000, "test");
         var offer = CNewPlayerData2.GetData(0)!._items[0];
         long gold = _hero.GetMoney();
-        Assert.Equal([true, false, false], [_hero.BuyRoadOffer(0, 0), _hero.BuyRoadOffer(0, 0), _hero.BuyRoadOffer(1, 0)]);
+        Assert.Equal([true, false, false], [_hero.BuyRoadOffer(day: 0, index: 0), _hero.BuyRoadOffer(day: 0, index: 0), _hero.BuyRoadOffer(day: 1, index: 0)]);
         Assert.Equal((gold - offer._curPrice.data, potions + 2 + offer._count.data), (_hero.GetMoney(), _hero.GetItemAmount(Potion)));
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         SetDay(3 / 24f); // past midnight
-        Assert.Equal((1, false), (_hero.RoadDay, _hero.TakeRoadReward(1, 0))); // no room for the reward
+        Assert.Equal((1, false), (_hero.RoadDay, _hero.TakeRoadReward(day: 1, index: 0))); // no room for the reward
         _hero.GetItemPackage().DelItem(111001, 3);
-        Assert.True(_hero.TakeRoadReward(1, 0));
+        Assert.True(_hero.TakeRoadReward(day: 1, index: 0));
 
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         Assert.Equal((true, false, 0), (again.IsRoadOfHeroData1Got(0, 3), again.IsRoadOfHeroData1Got(0, 4), again.GetRoadOfHeroData2Count(0, 0)));
     }
 
@@ -75,7 +75,7 @@ public sealed class RoadTests : WorldTests
         _game.Frame(.1f);
         Assert.DoesNotContain(road.VisibleParts(), static button => button.Name == "store"); // purchases bring no more gifts, so no button leads to the store
         _game.Windows.Show<uiNotify>();
-        Assert.False(_hero.BuyRoadOffer(0, 1)); // as if the click had come just before the end
+        Assert.False(_hero.BuyRoadOffer(day: 0, index: 1)); // as if the click had come just before the end
         _game.Frame(.1f);
         Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), static line => line.Text == "This day is over.");
     }
@@ -118,7 +118,7 @@ public sealed class RoadTests : WorldTests
         SetDay(30);
         SetDay(1);
         _hero._uLevel.data = 7;
-        Assert.True(_hero.RoadDay == 1 && _hero.TakeRoadReward(0, 1));
+        Assert.True(_hero.RoadDay == 1 && _hero.TakeRoadReward(day: 0, index: 1));
     }
 
     /// <summary>A machine may not know the date at its first start, the server may lose its data, and the clock may be wrong later.</summary>
@@ -140,7 +140,7 @@ public sealed class RoadTests : WorldTests
         {
             _game.SetServerTime(At(days));
             Assert.Equal(road, Day(createTime));
-            var saved = hero.PackToJsonData(false);
+            var saved = hero.PackToJsonData(bSynch: false);
             hero = new();
             hero.Create(saved);
         }

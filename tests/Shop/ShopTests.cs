@@ -81,7 +81,7 @@ public sealed class ShopTests : IDisposable
         Assert.False(_hero.Buy(potion)); // the potion is no longer on the shelf
         Assert.Equal(left, _hero.GetMoney());
 
-        _hero.ResetPackageOpenFlag(true);
+        _hero.ResetPackageOpenFlag(bInGame: true);
         _hero.GetItemPackage().ReadyForExplore();
         Assert.Equal(potions + 2, _hero.GetItemAmount(potion.Item._idData, onlyOpen: true)); // the hero can use them on the layer
     }
@@ -155,7 +155,7 @@ public sealed class ShopTests : IDisposable
         _hero.AddMoney(100_000);
         Assert.True(_hero.Buy(_hero.GetMoneyShop().Wares[2]));
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         again.CheckShopReflash();
         foreach (var (before, after) in new[] { (_hero.GetMoneyShop(), again.GetMoneyShop()), (_hero.GetGemShop(), again.GetGemShop()), (_hero.GetEquipShop(), again.GetEquipShop()) })
             Assert.Equal(before.PackJsonData().ToJsonString(), after.PackJsonData().ToJsonString());

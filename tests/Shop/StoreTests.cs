@@ -27,10 +27,10 @@ public sealed class StoreTests : GameTests
 
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 3)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
-        string before = _hero.PackToJsonData(false);
+        string before = _hero.PackToJsonData(bSynch: false);
         Assert.Equal("Free slots needed: 4", _hero.WhyNotBuy(box));
         Assert.Null(_hero.Buy(box));
-        Assert.Equal(before, _hero.PackToJsonData(false));
+        Assert.Equal(before, _hero.PackToJsonData(bSynch: false));
 
         _hero.GetItemPackage().RemoveItemBySlot(CommonDefine._packageSize + _hero.GetStorePackageSize() - 4);
         var shown = box.GetItem(0)!;
@@ -361,7 +361,7 @@ public sealed class StoreTests : GameTests
         long gems = _hero.GetGem();
         Assert.All(Enumerable.Range(0, Steps), step => Assert.True(_hero.TakeEventReward(fund, step)));
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         Assert.Equal((gems + Steps, false), (again.GetGem(), Enumerable.Range(0, Steps).Any(step => again.CanGetReward(fund, step))));
     }
 
@@ -498,7 +498,7 @@ public sealed class StoreTests : GameTests
         _hero.SetMaxMapLev(50);
         _hero.GetPurse(Resource.Gems)!.Held = 1_000_000;
         _hero.OpenTowerPVE();
-        _hero.WinTowerFloor(_hero.Tower!, _hero.GetTowerPveLev(), new(FightResult.Won, 20, 100, 10, 0, default));
+        _hero.WinTowerFloor(_hero.Tower!, _hero.GetTowerPveLev(), new(FightResult.Won, Seconds: 20, HeroHp: 100, HeroMp: 10, FoeHp: 0, default));
         (string What, Func<long?> Price, Action Buy)[] helps =
         [
             ("energy", () => _hero.NextEnergy.Gems, () =>
@@ -547,7 +547,7 @@ public sealed class StoreTests : GameTests
             Assert.True(take());
             _game.Data.Write(atOnce: true);
             var save = Entries.Read(File.ReadAllBytes(_folder.File("torvane_gh_local.data")));
-            Assert.Equal(_hero.PackToJsonData(false), UserData.Decrypt(save.Get<string>("PlayerContext"), UserData.GetUUID()));
+            Assert.Equal(_hero.PackToJsonData(bSynch: false), UserData.Decrypt(save.Get<string>("PlayerContext"), UserData.GetUUID()));
         });
     }
 

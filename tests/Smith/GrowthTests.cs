@@ -64,5 +64,5 @@ public sealed class GrowthTests : IDisposable
             Assert.All(bowl._arrEquipments, id => Assert.True(Data.GetItemData(id)!._uRandomAttrCntMax >= Red, $"{id} is never red"));
     }
 
-    static uint Power(RoleAttr attr) => IPlayer.CalaculateFightValue(attr, true);
+    static uint Power(RoleAttr attr) => IPlayer.CalaculateFightValue(attr, bEquipment: true);
 }

@@ -18,7 +18,7 @@ public sealed class SmithyTests : GameTests
         Wait();
         Assert.True(Power() > before);
 
-        long Power() => IPlayer.CalaculateFightValue(ware._itemAttr, true);
+        long Power() => IPlayer.CalaculateFightValue(ware._itemAttr, bEquipment: true);
     }
 
     [Fact]
@@ -27,7 +27,7 @@ public sealed class SmithyTests : GameTests
         var hero = _game.GetPlayer()!;
         hero._uMaxMapLevel.data = 30;
         hero.AddMoney(100000);
-        uint most = hero.GetStrengthenLimit(9);
+        uint most = hero.GetStrengthenLimit(9); // 9 is the slot of the weapon
         hero.SetEquipmentStrengthen(9, most - 1);
         var anvil = _game.Windows.Of<uiEquipmentAddon>();
         _game.Windows.Show(anvil);

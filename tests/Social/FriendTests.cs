@@ -70,7 +70,7 @@ public sealed class FriendTests : GameTests
         Assert.False(_hero.HasFriendPrize);
 
         var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
+        again.Create(_hero.PackToJsonData(bSynch: false));
         Assert.Equal(_hero.Friends, again.Friends);
         Assert.False(again.HasFriendPrize);
     }

@@ -20,10 +20,10 @@ public sealed class MailTests : IDisposable
     [Fact]
     public void All_mails_are_emptied_as_far_as_there_is_room_and_only_those_are_thrown_away()
     {
-        _hero.SendMail(_eLocalMailID.Gifts, 81031, 81032); // a mail without a gift
-        _hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 50));
-        _hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, new CItemInfo(Gear, 2));
-        _hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 7));
+        _hero.SendMail(_eLocalMailID.Gifts, title: 81031, content: 81032); // a mail without a gift
+        _hero.SendMail(_eLocalMailID.Places, title: 1748, content: 1749, new CItemInfo(Resource.Gems, 50));
+        _hero.SendMail(_eLocalMailID.WeekCardReturn, title: 1536, content: 1537, new CItemInfo(Gear, 2));
+        _hero.SendMail(_eLocalMailID.Energy, title: 981005, content: 981006, new CItemInfo(Resource.Gems, 7));
         Assert.Equal([0u, 16, 15, 12], _hero.Mailbox.Select(static mail => mail._uID));
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 1)
             _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
@@ -36,13 +36,13 @@ public sealed class MailTests : IDisposable
         Assert.Equal([12u], _hero.Mailbox.Select(static mail => mail._uID));
 
         _game.Game.SetServerTime(5000);
-        _hero.SendMail(_eLocalMailID.RuledExchange, 1748, 1749);
+        _hero.SendMail(_eLocalMailID.RuledExchange, title: 1748, content: 1749);
         Assert.Equal([1u, 12], _hero.Mailbox.Select(static mail => mail._uID)); // the newest first
 
-        _hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 5)); // an earlier mail of this kind was deleted
+        _hero.SendMail(_eLocalMailID.Places, title: 1748, content: 1749, new CItemInfo(Resource.Gems, 5)); // an earlier mail of this kind was deleted
         Assert.Equal(5, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum);
 
-        _hero.SendMail(_eLocalMailID.Gifts, 81031, 81032, new CItemInfo(Gear, 1));
+        _hero.SendMail(_eLocalMailID.Gifts, title: 81031, content: 81032, new CItemInfo(Gear, 1));
         _hero.GetItemPackage().DelItem(102001, 1); // room for one of the two gifts
         Assert.Equal(2, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum); // the oldest mail comes first
     }
@@ -52,7 +52,7 @@ public sealed class MailTests : IDisposable
     public void Of_a_pack_in_a_mail_he_sees_and_gets_what_comes_with_it()
     {
         var pack = _game.Data.GetGiftBoxByProductID("iap_gems_5dollar")!;
-        _hero.SendMail(_eLocalMailID.Gifts, 81031, 81032, new CItemInfo(42, (int)pack._id), new CItemInfo(Resource.Gems, 5));
+        _hero.SendMail(_eLocalMailID.Gifts, title: 81031, content: 81032, new CItemInfo(42, (int)pack._id), new CItemInfo(Resource.Gems, 5));
         var mail = Assert.Single(_hero.Mailbox);
         Assert.Equal((pack.GetName(), pack.Description), (mail.GetTitle(), mail.GetContent()));
         var (gems, inside) = (_hero.GetGem(), _hero.GetGifts(mail));
@@ -64,7 +64,7 @@ public sealed class MailTests : IDisposable
     [Fact]
     public void One_sees_who_wrote_and_of_strangers_who_brought_it()
     {
-        _hero.SendMail(_eLocalMailID.Places, 1748, 1749);
+        _hero.SendMail(_eLocalMailID.Places, title: 1748, content: 1749);
         Assert.Equal("pim", Assert.Single(_hero.Mailbox).SenderIcon);
         Assert.Equal("berta", new CMailData { _uID = 500, _uTitleID = 292000007 }.SenderIcon);
         Assert.Equal("postsnail", new CMailData { _uID = 500, _strTitle = "Hello" }.SenderIcon);

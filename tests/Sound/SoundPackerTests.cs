@@ -63,7 +63,7 @@ public sealed class SoundPackerTests : IDisposable
 
     Packing Pack()
     {
-        var packing = new Packing(_folder.File("assets"), _folder.File("kept"));
+        var packing = new Packing(_folder.File("assets"), cacheFolder: _folder.File("kept"));
         new SoundPacker().Pack(packing);
         return packing;
     }

@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The rungs of the training ladder.
 public sealed partial class DataManager
 {
     public readonly Dictionary<uint, TrainPveData> _dicTrainData = [];

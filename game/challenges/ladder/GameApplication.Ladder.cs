@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The fights on the training ladder.
 public sealed partial class GameApplication
 {
     const string TopReachedText = "40090054";
@@ -15,7 +14,7 @@ public sealed partial class GameApplication
         {
             Tricks = rung._AI,
             TimeLimit = config._crazyTimeTrain,
-            TimeUp = () => GetGamePvp().GetPVPTarget()?.GetRoleStatus().AddStatus(config._crazyStatusIDTrain.data, 0, true, null),
+            TimeUp = () => GetGamePvp().GetPVPTarget()?.GetRoleStatus().AddStatus(config._crazyStatusIDTrain.data, sec: 0, temple: true, skillOwner: null),
         });
 
         void End(TownFightResult result)

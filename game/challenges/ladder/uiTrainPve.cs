@@ -28,7 +28,6 @@ public sealed class uiTrainPve : uiGameWnd
     /// <summary>The number of rows: the beaten rungs and the next two. The row above the last rung shows the top of the ladder.</summary>
     static int RowCount => (int)Math.Min(Hero._trainPveLv.data + 2, Data._dicTrainData.Count + 1);
 
-    /// <summary>Shows the result of a fight on the ladder.</summary>
     public void ShowResultWnd(bool bWin, IReadOnlyCollection<Item> prizes)
     {
         Windows.Show(this);

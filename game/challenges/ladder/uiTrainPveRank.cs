@@ -12,10 +12,10 @@ public sealed class uiTrainPveRank : uiGameWnd
     readonly Countdown _next = null!;
 
     readonly List<PlayerInfo> _totalRankData = [];
-    int _maxTotalCount;
+    int _maxTotalCount; // the number of entries that the server has
     uint _myRank, _uNextFreshTime, _rungAtRequest;
     Language _languageAtRequest;
-    bool _loadTotalRank;
+    bool _loadTotalRank; // true while a request is under way
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -23,7 +23,7 @@ public sealed class uiTrainPveRank : uiGameWnd
         {
             Data._dicServerList.TryAdd(4, "Duskwater");
             _totalRankData.Clear();
-            _totalRankData.AddRange(SamplePlayers.Make(12, static (one, i) => (one._keyvalue, one._combat, one._serverid, one._playerdata) = (100 - i, 1_111_853, 4, Hero.PackToJsonData(true))));
+            _totalRankData.AddRange(SamplePlayers.Make(12, static (one, i) => (one._keyvalue, one._combat, one._serverid, one._playerdata) = (100 - i, 1_111_853, 4, Hero.PackToJsonData(bSynch: true))));
             (_myRank, _maxTotalCount, _uNextFreshTime) = (41, 12, Game.GetServerTime() + RefreshInterval);
             Windows.Show(this);
         }),
@@ -35,7 +35,7 @@ public sealed class uiTrainPveRank : uiGameWnd
     {
         base.Show();
         if (!Network.IsStillValid(_uNextFreshTime) || _totalRankData.Count == 0 || _rungAtRequest != Hero._trainPveLv.data || _languageAtRequest != Game.Texts.Language)
-            RequestTotalRankData(0);
+            RequestTotalRankData(keptRows: 0);
     }
 
     public override void Refresh()
@@ -63,7 +63,7 @@ public sealed class uiTrainPveRank : uiGameWnd
         _next.Ended = () =>
         {
             if (Root.Active)
-                RequestTotalRankData(0);
+                RequestTotalRankData(keptRows: 0);
         };
     }
 

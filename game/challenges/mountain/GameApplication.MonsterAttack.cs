@@ -91,9 +91,9 @@ public sealed partial class GameApplication
         void PrepareFighters()
         {
             var hero = GetPlayer()!;
-            GetGamePvp().AddTemporaryStatus(state.Buff, 1);
+            GetGamePvp().AddTemporaryStatus(state.Buff, copies: 1);
             hero.CalaculatePlayerAttr();
-            hero.ResetHp(0);
+            hero.ResetHp(0); // to the maximum, which the status may have changed
             hero.ResetMp(0);
             if (IsWatched && GetGamePvp().GetPVPTarget() is Monster { _objModel: { Parent: { } place } model } mountain)
             {

@@ -7,7 +7,7 @@ public sealed class MonsterAttackInfo
 {
     public const int GuardCount = 3;
 
-    readonly (uint Depth, uint[] Monsters)[][] _guards;
+    readonly (uint Depth, uint[] Monsters)[][] _guards; // the monsters of each guard, by the layer from which heroes meet them
 
     /// <exception cref="FormatException">The answer is incomplete.</exception>
     public MonsterAttackInfo(JsonObject answer)
@@ -56,7 +56,6 @@ public sealed class MonsterAttackInfo
     /// <summary>The fights left to the hero today.</summary>
     public int FightsLeft { get; }
 
-    /// <summary>When the hero last beat each guard.</summary>
     public uint[] GuardsBeatenAt { get; }
 
     public FightPrizes Prizes { get; }
@@ -75,7 +74,6 @@ public sealed class MonsterAttackInfo
 
     public float HealthShare => CurBossHp / (float)MaxHp;
 
-    /// <summary>True until the visit ends.</summary>
     public bool IsHere(uint now) => now <= EndTime;
 
     public bool IsCelebrated(uint now) => CelebrateBegin != 0 && CelebrateBegin <= now && now < CelebrateEnd;

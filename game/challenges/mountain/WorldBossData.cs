@@ -5,12 +5,12 @@ public sealed class WorldBossData(CsvRow row)
 {
     const int PrizeSteps = 6, FirstGuardColumn = 5, FirstPrizeColumn = FirstGuardColumn + 2 * MonsterAttackInfo.GuardCount, FirstTowerColumn = FirstPrizeColumn + 2 * PrizeSteps + 3;
 
-    public readonly uint _height = row.Uint(0);
+    public readonly uint _height = row.Uint(0); // the number of the variant
     public readonly uint _layer = row.Uint(1); // the layer from which heroes meet these guards of Mount Hiccup
     public readonly uint _power = row.Uint(2); // the power from which heroes meet these bosses
     public readonly uint _monster = row.Uint(3);
     public readonly long _health = CsvRow.Number<long>(row[4]) ?? throw row.BadCellAt(4);
-    public readonly (uint One, uint Other)[] _guards =
+    public readonly (uint One, uint Other)[] _guards = // the two monsters of each guard, which take turns daily
         [.. Enumerable.Range(0, MonsterAttackInfo.GuardCount).Select(i => (row.Uint(FirstGuardColumn + 2 * i), row.Uint(FirstGuardColumn + 2 * i + 1)))];
 
     /// <summary>The prizes for one fight, each with the least damage that earns them.</summary>

@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The races against the clock.
 public sealed partial class DataManager
 {
     public readonly Dictionary<uint, SpecialLevelData> _dicSpecialLevelData = [];

@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The races against the clock.
 public sealed partial class GameApplication
 {
     /// <summary>Takes the hero to the start of a race, from the town or from another race. It costs nothing.</summary>

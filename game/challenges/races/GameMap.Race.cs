@@ -38,7 +38,7 @@ public sealed partial class GameMap
         saved["_specialTimeLeft"] = Race?.SecondsLeft ?? 0;
         saved["_specialResourceID"] = (Race is { Collected: > 0 } ? Race.PrizeId : 0).ToJsonText();
         saved["_specialResourceGot"] = (Race?.Collected ?? 0).ToJsonText();
-        saved["_superResourceStatus"] = ((int)(treasure == TreasureState.Gone ? TreasureState.Out : treasure)).ToJsonText();
+        saved["_superResourceStatus"] = ((int)(treasure == TreasureState.Gone ? TreasureState.Out : treasure)).ToJsonText(); // Gone is saved as Out without a block
         saved["_changeResource"] = Race is { RichSecondsLeft: > 0 } ? 1 : 0;
         saved["_changeResourceTime"] = (Race?.RichSecondsPassed ?? 0).ToString("G7", CultureInfo.InvariantCulture);
         saved["_bEnterSpecailFromSelectLevel"] = (Race is not null).ToString();

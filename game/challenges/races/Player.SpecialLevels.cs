@@ -73,7 +73,7 @@ public sealed partial class Player
             GetReward(race.PrizeId, gain, nameof(Finish), GainKind.Promised, shows: false);
         int stars = level.GetStar(score);
         if (stars > 0)
-            Did(Deed.WonStar, 1, level._id);
+            Did(Deed.WonStar, amount: 1, what: level._id);
         DataManager.Instance().SaveUserData(); // at once, so that a crash does not cost the hero his result
         return new(level, race.PrizeId, score, before, gain, stars);
     }

@@ -128,7 +128,7 @@ public sealed class uiRace : uiGameWnd
         Game.Sound.Interface.Play("racetick");
         Pulse(_clock, 1.35f);
         _alarm.Alpha = .8f;
-        _alarm.FadeTo(.15f, 1 - 1 / 30f);
+        _alarm.FadeTo(.15f, seconds: 1 - 1 / 30f); // ends just before the next second
     }
 
     void Celebrate(RaceMoment moment)

@@ -30,7 +30,6 @@ public sealed class uiRaceRank : uiGameWnd
         ShowRanking(_race is not null && Hero.CanEnterRace(_race) ? _race : OpenRaces[^1]);
     }
 
-    /// <summary>Shows the ranking of one race.</summary>
     public void Open(SpecialLevelData race)
     {
         _race = race;
@@ -94,7 +93,7 @@ public sealed class uiRaceRank : uiGameWnd
     {
         _race = OpenRaces[0];
         Data._dicSpecialLevelPlayInfo[_race._id] =
-            [.. SamplePlayers.Make(runners, static (one, i) => (one._keyvalue, one._playerdata) = (2400 - i * 31, Hero.PackToJsonData(true)))];
+            [.. SamplePlayers.Make(runners, static (one, i) => (one._keyvalue, one._playerdata) = (2400 - i * 31, Hero.PackToJsonData(bSynch: true)))];
         Data._dicRaceRankUntil[_race._id] = Game.GetServerTime() + Calendar.Minute;
         Windows.Show(this);
     }

@@ -105,7 +105,7 @@ public sealed class uiRaceResult : uiGameWnd
     {
         Close();
         if (Game.Run is not null)
-            Game.LeaveGame(false);
+            Game.LeaveGame(bDead: false);
     }
 
     void OnClickRanks() => Windows.Of<uiRaceRank>().Open(_result!.Level);

@@ -12,6 +12,7 @@ public sealed partial class Player
         if (DataManager.Instance()._sealedLand is not { } land || land.NextPartTime <= GameApplication.Instance.GetServerTime()
             || land.GetExtraDrop()?.Split(';') is not [var table, .. { Length: 3 } chances] || monster._uType > 2)
             return;
+        // The chances are for a boss (type 2), an elite (1) and any other monster (0).
         if (GameApplication.Instance.GetRandom().Whole(0, ChanceScale) < ServerLists.Number(chances[2 - (int)monster._uType]))
             OnDropTable((uint)ServerLists.Number(table), "monster", land.EndTime);
     }

@@ -65,10 +65,9 @@ public sealed class SealedLandInfo
     /// <summary>The wool that all altars need together. Each needs a quarter.</summary>
     public long NeededWool { get; }
 
-    /// <summary>The wool that each altar has.</summary>
+    /// <summary>The wool that each altar has, from the hero and from his rivals.</summary>
     public long[] AltarWool { get; }
 
-    /// <summary>The wool that the hero has given.</summary>
     public long GivenWool { get; }
 
     /// <summary>The chests that <see cref="GivenWool"/> opens.</summary>
@@ -155,6 +154,7 @@ public sealed class SealedLandInfo
 
     static IEnumerable<T> ForEachTower<T>(Func<int, T> tower) => Enumerable.Range(1, TowerCount).Select(tower);
 
+    /// <summary>Returns the value of a level from a list such as "1_2000;2_5000"; 0 if the level is missing.</summary>
     static long GetLevelValue(JsonObject rules, string list, JsonNode? level) =>
         ServerLists.Entries(rules[list].Text(), 2).FirstOrDefault(entry => entry[0] == level.As(0u).ToString(CultureInfo.InvariantCulture)) is { } found ? ServerLists.Number(found[1]) : 0;
 

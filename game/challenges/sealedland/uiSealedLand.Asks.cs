@@ -60,7 +60,7 @@ public sealed partial class uiSealedLand
             Data._showSealedLandStory.data = part;
             Data.SaveCacheData();
             (_land.Active, _story.Active) = (false, true);
-            _stage.ShowModel("", _storyModels[part - 1]);
+            _stage.ShowModel(name: "", _storyModels[part - 1]);
             foreach (var (i, picture) in _around.Index())
                 picture.Icon = part == 2 ? Data.GetMonsterData(_shownState!.Guards[i].Id)?._icon : _altarFaces[i];
             foreach (var (i, text) in new[] { _txtStoryTitle, _txtStory }.Index())

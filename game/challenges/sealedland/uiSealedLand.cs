@@ -158,7 +158,7 @@ public sealed partial class uiSealedLand : uiGameWnd
         int number = Array.IndexOf(_rows, row) + 1;
         row["chests"].Children.OfType<Button>().Fill(chests.All, (button, chest, i) =>
         {
-            button.Skin = _shownChest == (number, i) || _shownChest.Row == 0 && (number, i) == (1, 0) ? "cardhot" : "card";
+            button.Skin = _shownChest == (number, i) || _shownChest.Row == 0 && (number, i) == (1, 0) ? "cardhot" : "card"; // until the player clicks a chest, the first one is marked
             (button["icon"].Icon, button["icon"].Grey) = ($"chest{i + 1}", chests.IsTaken(i));
             button["val"].Text = formatAmount(chest.From);
             (button["done"].Active, button["new"].Active) = (chests.IsTaken(i), chests.CanOpen(i, amount));

@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The tower's floors.
 public sealed partial class DataManager
 {
     public readonly List<TowerPveData> _arrTowerPveData = [];

@@ -1,6 +1,5 @@
 namespace Gloamhold;
 
-// The fights in the tower.
 public sealed partial class GameApplication
 {
     /// <summary>Starts the fight on the next floor of the tower. Returns false if no floor is left, or if the hero's bag is full, which the player is told.</summary>

@@ -5,7 +5,7 @@ public sealed partial class Player
 {
     const int ChestDrawRange = 100;
 
-    [Saved] public RandomData._UINT _uTowerPVELevMax, _uTowerPVELev;
+    [Saved] public RandomData._UINT _uTowerPVELevMax, _uTowerPVELev; // the next floor to beat: the highest ever, and that of today
 
     /// <summary>The health and mana that the hero takes from one floor of the tower to the next.</summary>
     [Saved] public RandomData._INT64 _uTowerPVEHP, _uTowerPVEMP;

@@ -45,7 +45,7 @@ public sealed class TowerChests(TowerPveData tower, uint floor) : ISavedRecord<T
     int DrawPrize(int dice) => OpenedCount switch
     {
         0 => dice <= 10 ? RarePrize : dice <= 40 ? 1 : 0,
-        1 => _drawnPrizes.Max() switch
+        1 => _drawnPrizes.Max() switch // the prize that was drawn first
         {
             0 => dice <= 30 ? RarePrize : 1,
             1 => dice <= 10 ? RarePrize : 0,

@@ -18,7 +18,6 @@ public sealed class uiTowerPve : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => Example(6)), ("done", static () => Example(TowerPveData.TOWERPVE_MAX + 1))];
 
-    /// <summary>Shows the result of a fight in the tower.</summary>
     public void ShowResultWnd(bool bWin)
     {
         Game.Sound.Interface.Play(bWin ? "towerwin" : "uiareanlose");
