@@ -21,7 +21,7 @@ static class DescentRun
 
     static (long Made, long Kept) ShowLayer(GameApplication game, int layer)
     {
-        var map = new GameMap((uint)layer, entries: 0);
+        var map = new GameMap((uint)layer, earlierEntries: 0);
         map.UnmaskAllBlock();
         long before = GC.GetTotalMemory(true), start = GC.GetTotalAllocatedBytes(true);
         var run = new Expedition(game.GetPlayer()!, map, map.Start);

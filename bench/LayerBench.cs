@@ -16,7 +16,7 @@ public class LayerBench : GameBench
     {
         Game.BeginAtOnce();
         Game.EnterGame(1);
-        _map = new(Layer, entries: 0);
+        _map = new(Layer, earlierEntries: 0);
         _map.UnmaskAllBlock();
         _farthestBlock = _map.Blocks.Select(static block => (block.X, block.Y)).Where(place => _map.FindPath(_map.Start, place) is not null).MaxBy(place => _map.FindPath(_map.Start, place)!.Count);
     }

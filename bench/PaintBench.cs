@@ -12,7 +12,7 @@ public class PaintBench
     Assets _assets = null!;
     IconBook _icons = null!;
     TextStyles _styles = null!;
-    TextLayouter _setter = null!;
+    TextLayouter _layouter = null!;
     Pen _pen = null!;
     TextRun[] _texts = [];
 
@@ -22,7 +22,7 @@ public class PaintBench
         _assets = Desktop.Program.OpenAssets();
         _icons = IconBook.Read(_assets.Text("icons.txt")!, _assets.Text("icons.json")!, (_, what) => throw new InvalidDataException(what));
         _styles = TextStyles.Read(_assets.Text("styles.txt")!);
-        _setter = new(Fonts.Load(name => _assets.Bytes(name)));
+        _layouter = new(Fonts.Load(name => _assets.Bytes(name)));
         _texts = [.. Enumerable.Range(0, 200).Select(LayOutText)];
         var skins = new Skins(_icons, _folder);
         _pen = new(skins);
@@ -66,7 +66,7 @@ public class PaintBench
         }
     }
 
-    TextRun LayOutText(int i) => _setter.LayOut($"The vault of the seventh layer holds {i} <color=#C80000>gems</color>", _styles["h3"], 150, 60, wrap: true, min: 12);
+    TextRun LayOutText(int i) => _layouter.LayOut($"The vault of the seventh layer holds {i} <color=#C80000>gems</color>", _styles["h3"], 150, 60, wrap: true, min: 12);
 
     void PaintAll(Skins skins, Pen pen)
     {

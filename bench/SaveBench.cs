@@ -17,7 +17,7 @@ public class SaveBench : GameBench
         SampleHero.FillBag(hero, Game.Data);
         hero.ResetPackageOpenFlag(bInGame: true);
         SampleHero.FillBag(hero, Game.Data);
-        _layer = new(layer: 70, entries: 0);
+        _layer = new(layer: 70, earlierEntries: 0);
     }
 
     /// <summary>The part of saving for which the frame waits, after one item has changed.</summary>

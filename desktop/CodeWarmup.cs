@@ -50,9 +50,9 @@ sealed class CodeWarmup
             {
                 foreach (var method in type.GetMethods(AllDeclared).Concat<MethodBase>(type.GetConstructors(AllDeclared)))
                     Prepare(method);
-                foreach (var told in type.GetEvents(AllDeclared))
-                    if (_eventHandlers.Add(told.EventHandlerType!))
-                        PrepareMulticast(told.EventHandlerType!);
+                foreach (var declaredEvent in type.GetEvents(AllDeclared))
+                    if (_eventHandlers.Add(declaredEvent.EventHandlerType!))
+                        PrepareMulticast(declaredEvent.EventHandlerType!);
             }
         while (_unvisited.TryPop(out var method))
             FollowCalls(method);
@@ -65,8 +65,8 @@ sealed class CodeWarmup
         _unvisited.Push(method);
         if (method.IsVirtual)
             method.MethodHandle.GetFunctionPointer(); // without this, the runtime wrongly takes virtual methods for prepared
-        var given = method.DeclaringType!.GetGenericArguments().Concat(method.IsGenericMethod ? method.GetGenericArguments() : []);
-        RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. given.Select(static argument => argument.TypeHandle)]);
+        var typeArguments = method.DeclaringType!.GetGenericArguments().Concat(method.IsGenericMethod ? method.GetGenericArguments() : []);
+        RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. typeArguments.Select(static argument => argument.TypeHandle)]);
     }
 
     void FollowCalls(MethodBase method)
@@ -76,15 +76,15 @@ sealed class CodeWarmup
         Type[] ofType = method.DeclaringType!.GetGenericArguments(), ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : [];
         for (int at = 0; at < code.Length;)
         {
-            short name = code[at++];
-            if (name == 0xFE) // the first of two bytes
-                name = (short)(0xFE00 | code[at++]);
-            var operand = _operands[name];
+            short opCode = code[at++];
+            if (opCode == 0xFE) // the first of two bytes
+                opCode = (short)(0xFE00 | code[at++]);
+            var operand = _operands[opCode];
             if (operand is OperandType.InlineMethod && method.Module.ResolveMethod(BitConverter.ToInt32(code, at), ofType, ofMethod) is { } used)
                 AddCall(used);
             else if (operand is OperandType.InlineField && method.Module.ResolveField(BitConverter.ToInt32(code, at), ofType, ofMethod) is { IsStatic: true } field)
                 PrepareInitializer(GetSharedForm(field.DeclaringType!));
-            else if (name == OpCodes.Constrained.Value)
+            else if (opCode == OpCodes.Constrained.Value)
                 AddCreated(GetSharedForm(method.Module.ResolveType(BitConverter.ToInt32(code, at), ofType, ofMethod)));
             at += operand switch
             {
@@ -104,8 +104,8 @@ sealed class CodeWarmup
             return;
         var used = GetSharedForm(named);
         var type = used.DeclaringType!;
-        if (used is MethodInfo { IsVirtual: true, IsStatic: false } promise)
-            AddVirtualCall(promise);
+        if (used is MethodInfo { IsVirtual: true, IsStatic: false } calledMethod)
+            AddVirtualCall(calledMethod);
         if (!type.IsValueType && !IsCompiledAtRuntime(type) && !(used.IsGenericMethod && used.GetGenericArguments().Any(static given => given.IsValueType)))
             return; // this code is compiled with the game
         Prepare(used);
@@ -119,8 +119,8 @@ sealed class CodeWarmup
     /// <summary>Prepares a type's static constructor, which runs at the first use of the type.</summary>
     void PrepareInitializer(Type type)
     {
-        if (IsCompiledAtRuntime(type) && _initialized.Add(type) && type.TypeInitializer is { } first)
-            Prepare(first);
+        if (IsCompiledAtRuntime(type) && _initialized.Add(type) && type.TypeInitializer is { } initializer)
+            Prepare(initializer);
     }
 
     /// <summary>Notes that there can be objects of a type, and prepares its versions of all virtual methods that are called.</summary>
@@ -130,34 +130,34 @@ sealed class CodeWarmup
             return;
         for (var part = type; part is not null; part = part.BaseType)
             AddAs(part);
-        foreach (var promised in type.GetInterfaces())
-            AddAs(promised);
+        foreach (var interfaceType in type.GetInterfaces())
+            AddAs(interfaceType);
 
         void AddAs(Type part)
         {
             if (!_createdByBase.TryGetValue(part, out var all))
                 _createdByBase.Add(part, all = []);
             all.Add(type);
-            if (_virtualCalls.TryGetValue(part, out var promises))
-                foreach (var promise in promises)
-                    PrepareOverride(type, promise);
+            if (_virtualCalls.TryGetValue(part, out var calledMethods))
+                foreach (var calledMethod in calledMethods)
+                    PrepareOverride(type, calledMethod);
         }
     }
 
     /// <summary>Notes that a virtual method is called, and prepares the versions of all types of which there are objects.</summary>
     void AddVirtualCall(MethodInfo used)
     {
-        var promise = used.DeclaringType!.IsInterface || used.IsGenericMethod ? used : used.GetBaseDefinition();
-        var type = promise.DeclaringType!;
+        var calledMethod = used.DeclaringType!.IsInterface || used.IsGenericMethod ? used : used.GetBaseDefinition();
+        var type = calledMethod.DeclaringType!;
         if (!_virtualCalls.TryGetValue(type, out var all))
             _virtualCalls.Add(type, all = []);
-        if (!all.Add(promise))
+        if (!all.Add(calledMethod))
             return;
         if (type.IsInterface && type.GetGenericArguments() is [{ IsValueType: true, IsByRefLike: false } value] && Nullable.GetUnderlyingType(value) is null && type.IsAssignableFrom(value.MakeArrayType()) && _listElements.Add(value))
             _use.MakeGenericMethod(value).Invoke(null, null); // arrays implement this interface, such as IList<int>
-        if (_createdByBase.TryGetValue(type, out var makers))
-            foreach (var made in makers.ToArray())
-                PrepareOverride(made, promise);
+        if (_createdByBase.TryGetValue(type, out var createdTypes))
+            foreach (var createdType in createdTypes.ToArray())
+                PrepareOverride(createdType, calledMethod);
     }
 
     void PrepareOverride(Type createdType, MethodInfo calledMethod)

@@ -17,12 +17,12 @@ public sealed class GameHost : IDisposable
     {
         Game = new(assets, _preferences);
         _window = new(width, height, Game.Settings.Quality.SmoothEdges);
-        Screen.SaveSuccess();
+        WindowCheck.SaveSuccess();
         _stage = new(_window, Game.Canvas, assets, DataFolder.PictureFolder);
         Game.OpenPage = Browser.Open;
         Game.Notify = SystemNotice.Show;
         Game.SetFPS = Raylib.SetTargetFPS;
-        Game.ReadPlan = PlanTable.Read;
+        Game.ReadPlan = FloorPlanConverter.Convert;
         if (height <= 0) // a window of a given size never fills the screen
         {
             ApplyFullScreen();

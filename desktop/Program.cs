@@ -8,8 +8,8 @@ static class Program
 {
     static int Main(string[] args)
     {
-        if (args is [Screen.TrialArgument])
-            return Screen.RunTrial();
+        if (args is [WindowCheck.TrialArgument])
+            return WindowCheck.RunTrial();
         string? log = null;
         try
         {
@@ -18,7 +18,7 @@ static class Program
                 return ShotRunner.Run(args.AsSpan(1));
             if (!DataFolder.TryLock())
                 return Fail("@alreadyOpen");
-            if (Screen.FindProblem() is { } lack)
+            if (WindowCheck.FindProblem() is { } lack)
                 return Fail(lack, inWindow: !OperatingSystem.IsLinux()); // Linux has no message window of its own
             Start();
             return 0;

@@ -69,9 +69,9 @@ static partial class SystemNotice
 
         public static TrayIcon With(string title, string text)
         {
-            const uint HasIcon = 2, HasNotice = 16, Tells = 1;
+            const uint HasIcon = 2, HasNotice = 16, ShowsInfoIcon = 1;
             const int ProgramIcon = 32512; // the Windows default icon for programs
-            var icon = new TrayIcon { Size = (uint)sizeof(TrayIcon), Window = (nint)Raylib.GetWindowHandle(), Flags = HasIcon | HasNotice, Icon = LoadIconW(0, ProgramIcon), NoticeFlags = Tells };
+            var icon = new TrayIcon { Size = (uint)sizeof(TrayIcon), Window = (nint)Raylib.GetWindowHandle(), Flags = HasIcon | HasNotice, Icon = LoadIconW(0, ProgramIcon), NoticeFlags = ShowsInfoIcon };
             Write(title, new(icon.Title, 64));
             Write(text, new(icon.Text, 256));
             return icon;

@@ -27,7 +27,7 @@ sealed partial class IconPacker : IPacker
         var shapes = new SortedDictionary<string, string>(StringComparer.Ordinal);
         foreach (Match layer in Layer().Matches(recipes))
             if (package[layer.Value]?["body"]?.GetValue<string>() is { } body)
-                shapes[layer.Value] = string.Concat(Outline().Matches(body).Select(outline => outline.Groups[1].Value));
+                shapes[layer.Value] = string.Concat(PathData().Matches(body).Select(path => path.Groups[1].Value));
         return JsonSerializer.SerializeToUtf8Bytes(shapes);
     }
 
@@ -36,5 +36,5 @@ sealed partial class IconPacker : IPacker
     private static partial Regex Layer();
 
     [GeneratedRegex(" d=\"([^\"]+)\"")]
-    private static partial Regex Outline();
+    private static partial Regex PathData();
 }

@@ -92,7 +92,7 @@ sealed class Packing(string assets, string cacheFolder)
     /// <param name="callerFile">The caller's source file, filled in by the compiler. A change to any source file in its folder makes the cached results invalid.</param>
     public byte[] GetOrMake(string key, Func<byte[]> make, [CallerFilePath] string callerFile = "")
     {
-        string name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(HashCodeIn(Path.GetDirectoryName(callerFile)!) + key)))[..32];
+        string name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(HashSources(Path.GetDirectoryName(callerFile)!) + key)))[..32];
         string path = Path.Combine(cacheFolder, name);
         lock (_lock)
             _usedResults.Add(name);
@@ -121,7 +121,7 @@ sealed class Packing(string assets, string cacheFolder)
                     File.Delete(file);
     }
 
-    string HashCodeIn(string folder) => _codeHashes.GetOrAdd(folder, static folder =>
+    string HashSources(string folder) => _codeHashes.GetOrAdd(folder, static folder =>
     {
         if (!Directory.Exists(folder))
             return "";

@@ -43,11 +43,11 @@ sealed partial class TextPacker
         return null;
     }
 
-    static string ListMarks(string text) => "[" + string.Join(' ', Mark().Matches(text).Select(m => m.Value).Order(StringComparer.Ordinal)) + "]";
+    static string ListMarks(string text) => "[" + string.Join(' ', PlaceholderOrTag().Matches(text).Select(m => m.Value).Order(StringComparer.Ordinal)) + "]";
 
     [GeneratedRegex("^@[a-z][a-zA-Z0-9]*$")]
     private static partial Regex Name();
 
     [GeneratedRegex(@"\{\d+\}|<[^>]*>")]
-    private static partial Regex Mark();
+    private static partial Regex PlaceholderOrTag();
 }

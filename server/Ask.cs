@@ -12,7 +12,7 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
     public string Player => Text("uuid");
 
     /// <summary>The town of the player's hero, from 1. It is 1 if the request names no valid town.</summary>
-    public uint Town => (uint)Whole("serverid") is var town && town >= 1 && town <= Worlds.TownCount ? town : 1;
+    public uint Town => (uint)Whole("serverid") is var town && town >= 1 && town <= Towns.TownCount ? town : 1;
 
     /// <summary>Today, in days of the game's calendar since 1970-01-01.</summary>
     public int Day => (int)Calendar.DayOf(Now);
@@ -24,24 +24,24 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
     public Language Language => Enum.TryParse(Text("lancode"), out Language language) && Enum.IsDefined(language) ? language : Language.English;
 
     /// <summary>Returns the data of a hero that all lists and rankings show.</summary>
-    public JsonObject Describe(Contender one) => new()
+    public JsonObject Describe(Contender hero) => new()
     {
-        ["playerid"] = one.Id.ToJsonText(),
-        ["serverid"] = (one is PlayedHero guest ? guest.Town : Career.TownOf(one.Id)).ToJsonText(),
-        ["name"] = one.Name,
-        ["face"] = one.Face.ToJsonText(),
-        ["frame"] = one.Frame.ToJsonText(),
-        ["playerlev"] = one.Level.ToJsonText(),
-        ["viplev"] = one.Vip.ToJsonText(),
+        ["playerid"] = hero.Id.ToJsonText(),
+        ["serverid"] = (hero is PlayedHero playedHero ? playedHero.Town : Career.TownOf(hero.Id)).ToJsonText(),
+        ["name"] = hero.Name,
+        ["face"] = hero.Face.ToJsonText(),
+        ["frame"] = hero.Frame.ToJsonText(),
+        ["playerlev"] = hero.Level.ToJsonText(),
+        ["viplev"] = hero.Vip.ToJsonText(),
     };
 
     /// <summary>Returns the data of a hero in a ranking. The first three also come with their build, so that the game can show them in full.</summary>
     /// <param name="place">From 1.</param>
-    public JsonObject Describe(Contender one, int place)
+    public JsonObject Describe(Contender hero, int place)
     {
-        var row = Describe(one);
+        var row = Describe(hero);
         if (place <= PodiumPlaces)
-            row["data"] = RivalBuild.Of(one);
+            row["data"] = RivalBuild.Of(hero);
         return row;
     }
 

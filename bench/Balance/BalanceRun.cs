@@ -31,12 +31,12 @@ static class BalanceRun
         string layer = Format($"{trial.Minutes,7:0.0} {trial.Potions,8:0.0} {FormatShort(trial.CoinsAnHour),8} {FormatShort(trial.XpAnHour),8} {(double.IsNaN(trial.MinutesToNextLevel) ? "none" : Format($"{trial.MinutesToNextLevel:0} min")),10}");
         foreach (var foe in trial.ResultsByFoe)
         {
-            string promise = foe.Foe is "normal" or "boss" ? Format($"({model[foe.Foe + "Seconds", trial.Layer]:0.0})") : "";
-            Console.WriteLine(Format($"{hero,-49} │ {foe.Foe,-7} {foe.Hits,5:0.0} {foe.Seconds,5:0.0} {promise,-7} {foe.HealthLoss,4:0%} {foe.Potions,7:0.0} {foe.DefeatRate,6:0%} │ {layer}"));
+            string expected = foe.Foe is "normal" or "boss" ? Format($"({model[foe.Foe + "Seconds", trial.Layer]:0.0})") : "";
+            Console.WriteLine(Format($"{hero,-49} │ {foe.Foe,-7} {foe.Hits,5:0.0} {foe.Seconds,5:0.0} {expected,-7} {foe.HealthLoss,4:0%} {foe.Potions,7:0.0} {foe.DefeatRate,6:0%} │ {layer}"));
             (hero, layer) = ("", "");
         }
 
-        string FormatWithDeviation(double real, string promised) => Format($"{real,7:0} {real / model[promised, trial.Layer] - 1,4:+0%;-0%;0%}");
+        string FormatWithDeviation(double real, string expectedName) => Format($"{real,7:0} {real / model[expectedName, trial.Layer] - 1,4:+0%;-0%;0%}");
     }
 
     static string FormatShort(double number) => number switch

@@ -16,8 +16,8 @@ static class BuildTrial
     /// <summary>The attributes that get the points of a build, and its skills in the order in which they are learned.</summary>
     static readonly (string Name, eRoleAttr[] Points, uint[] Skills)[] _builds =
     [
-        ("half", [eRAStrAttrVal, eRAVitAttrVal], RivalBuild.Skills),
-        ("strength", [eRAStrAttrVal], RivalBuild.Skills),
+        ("half", [eRAStrAttrVal, eRAVitAttrVal], RivalBuild.SkillOrder),
+        ("strength", [eRAStrAttrVal], RivalBuild.SkillOrder),
         ("vitality", [eRAVitAttrVal], [1, 3, 5, 7, 9, 23, 21, 22, 25, 55, 11, 12, 14, 13, 15, 16, 51, 53, 59, 26, 41, 42, 44, 43, 45, 46]),
         ("agility", [eRAAgiAttrVal], [1, 3, 5, 7, 9, 11, 12, 14, 21, 24, 16, 15, 51, 53, 59, 22]),
         ("intellect", [eRAIntAttrVal], [2, 4, 5, 8, 10, 31, 32, 33, 52, 34, 54, 35, 36, 58, 21, 22, 25, 26, 56]),
@@ -29,9 +29,9 @@ static class BuildTrial
     {
         using var ground = new ProvingGround();
         Console.WriteLine("A boss: seconds, health lost, potions, and how often he falls. A plain monster: seconds, and the potions that thirty of them cost.");
-        Console.WriteLine($"layer │ {string.Join(" │ ", _builds.Select(static way => way.Name).Append("half, ignores the trick").Concat(_jewels).Select(static name => $"{name,-27}"))}");
+        Console.WriteLine($"layer │ {string.Join(" │ ", _builds.Select(static build => build.Name).Append("half, ignores the trick").Concat(_jewels).Select(static name => $"{name,-27}"))}");
         foreach (int layer in layers.Length > 0 ? layers : _layers)
-            Console.WriteLine($"{layer,5} │ {string.Join(" │ ", _builds.Select(way => TestBuild(ground, layer, hero => ApplyBuild(hero, layer, way.Points, way.Skills))).Append(TestBuild(ground, layer, static _ => { }, knowsTricks: false)).Concat(_jewels.Select((_, kind) => TestBuild(ground, layer, hero => SetJewelKind(hero, kind)))))}");
+            Console.WriteLine($"{layer,5} │ {string.Join(" │ ", _builds.Select(build => TestBuild(ground, layer, hero => ApplyBuild(hero, layer, build.Points, build.Skills))).Append(TestBuild(ground, layer, static _ => { }, knowsTricks: false)).Concat(_jewels.Select((_, kind) => TestBuild(ground, layer, hero => SetJewelKind(hero, kind)))))}");
     }
 
     static string TestBuild(ProvingGround ground, int layer, Action<Player> changeHero, bool knowsTricks = true)

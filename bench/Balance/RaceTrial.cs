@@ -14,14 +14,14 @@ static class RaceTrial
         {
             var map = new GameMap(level);
             var drop = ground.Game.Data.GetDropTableData(1701 + level._id * 10)!; // what a plain packet of this race contains
-            uint worth = Math.Max(drop._moneyMin, drop._uPetFoodsMin);
+            uint packetAmount = Math.Max(drop._moneyMin, drop._uPetFoodsMin);
             int packets = map.Blocks.Count(static block => block.Kind == eBlockFuncType.eBFTypeResourcePacket);
-            Console.WriteLine($"{level._id,4} {packets,8} {Run(foresight: 0)} {Run(foresight: 3)} {string.Join(' ', level._uTartget.Select(target => $"{target / worth,10}"))}");
+            Console.WriteLine($"{level._id,4} {packets,8} {Run(foresight: 0)} {Run(foresight: 3)} {string.Join(' ', level._uTartget.Select(target => $"{target / packetAmount,10}"))}");
 
             string Run(int foresight)
             {
                 var got = Enumerable.Range(0, Runs).Select(run => { ground.Game.GetRandom().Seed(run); return new RaceRunner(ground.Game, foresight > 0 ? foresight + run * 2 : 0).Run(level); }).Select(static race => (int)race.Collected).Order().ToArray();
-                return $"{got[0] / worth,7}-{got[^1] / worth,-7} {new string('*', level.GetStar((uint)got[Runs / 2])),-3}";
+                return $"{got[0] / packetAmount,7}-{got[^1] / packetAmount,-7} {new string('*', level.GetStar((uint)got[Runs / 2])),-3}";
             }
         }
     }

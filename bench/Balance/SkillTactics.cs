@@ -19,8 +19,8 @@ static class SkillTactics
                 var answers = GetAnswers(hero, row).ToArray();
                 if (answers.Length > 0 && !answers.Contains(skill) && hero.GetMp() < Mana(skill) + 2 * answers.Min(Mana))
                     return -1; // the mana is needed for an answer to the trick
-                if (GetTrickStatuses(row).Any(own => RemovesStatus(skill, own)))
-                    return GetTrickStatuses(row).Any(own => foeStatuses.HasStatus(own) && RemovesStatus(skill, own)) ? 1 : HasOtherAnswer(hero, skill, row) ? 0 : -1;
+                if (GetTrickStatuses(row).Any(status => RemovesStatus(skill, status)))
+                    return GetTrickStatuses(row).Any(status => foeStatuses.HasStatus(status) && RemovesStatus(skill, status)) ? 1 : HasOtherAnswer(hero, skill, row) ? 0 : -1;
                 if (hits && row._selfStatus.Length > 0 && row._hpMax < 1 && foe.GetHpRate() - row._hpMax is > 0 and var left && (left < HealthBeforeTrick || skill._fCoolTimeSecond >= LongCooldown))
                     return -1; // saved for the trick, which begins when the foe has lost more health
             }
@@ -31,17 +31,17 @@ static class SkillTactics
 
     /// <summary>True if there are skills against one of the foe's tricks, but the hero has learned none of them.</summary>
     public static bool LacksAnswerToTrick(Player hero, Monster foe) => foe.Tricks.Any(trick => trick.Data is { } row && !GetAnswers(hero, row).Any()
-        && DataManager.Instance()._arrSkillData.Any(skill => GetTrickStatuses(row).Any(own => RemovesStatus(skill, own))));
+        && DataManager.Instance()._arrSkillData.Any(skill => GetTrickStatuses(row).Any(status => RemovesStatus(skill, status))));
 
     static IEnumerable<uint> GetTrickStatuses(AICtrlData trick) => trick._selfStatus.Concat(DataManager.Instance().GetSkillData(trick._skill)?._randomStatus.Select(static lot => lot.Status) ?? []);
 
     /// <summary>True if a skill puts a status on its target that removes the given one.</summary>
-    static bool RemovesStatus(SkillData skill, uint status) => DataManager.Instance().GetStatusData(status) is { } own
-        && skill._idTargetStatus.Keys.Any(one => DataManager.Instance().GetStatusData(one)!._szClearGroup.Keys.Any(own._uGroup.Contains));
+    static bool RemovesStatus(SkillData skill, uint status) => DataManager.Instance().GetStatusData(status) is { } statusData
+        && skill._idTargetStatus.Keys.Any(one => DataManager.Instance().GetStatusData(one)!._szClearGroup.Keys.Any(statusData._uGroup.Contains));
 
     static IEnumerable<SkillData> GetAnswers(Player hero, AICtrlData trick) => hero._playerSkill.Learned.Select(static skill => skill._data)
         .Where(skill => (!skill._bPetSkill || hero.GetCurrentFollowPet()?._data?._idSkill == skill._id) && hero._playerSkill.GetNewSkill(skill.GetSkillGroundID()) is null
-            && GetTrickStatuses(trick).Any(own => RemovesStatus(skill, own)));
+            && GetTrickStatuses(trick).Any(status => RemovesStatus(skill, status)));
 
     /// <summary>True if another answer to the trick is ready, so that this skill needn't be saved.</summary>
     static bool HasOtherAnswer(Player hero, SkillData skill, AICtrlData trick) =>

@@ -41,8 +41,8 @@ static class TypicalHero
         foreach (var mine in hero.Mines)
         {
             uint[] veins = [.. Enumerable.Range(1, layer - 1).Select(static layer => (uint)layer).Where(layer => new MapLevelConfig(layer).Mine == mine.Type)];
-            long men = Math.Min(veins.Length * DataManager.Instance().GetGameConfig()._nPerMineWokerNumber.data, DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data / hero.Mines.Length);
-            mine.UnpackFromJsonData(new JsonArray([.. new[] { level, 0, men, mine.GetValue(), 0, 0, 0, 0, veins.Length }.Concat(veins.Select(static vein => (long)vein)).Select(static value => JsonValue.Create(value.ToString()))])); // as in a save: level, end of the upgrade, miners, store, times, veins
+            long miners = Math.Min(veins.Length * DataManager.Instance().GetGameConfig()._nPerMineWokerNumber.data, DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data / hero.Mines.Length);
+            mine.UnpackFromJsonData(new JsonArray([.. new[] { level, 0, miners, mine.GetValue(), 0, 0, 0, 0, veins.Length }.Concat(veins.Select(static vein => (long)vein)).Select(static value => JsonValue.Create(value.ToString()))])); // as in a save: level, end of the upgrade, miners, store, times, veins
             if (mine.Type != eMineType.eMineGold)
                 mine.AddValue(mine.GetHourly() * Math.Max(1, layer / 20));
         }

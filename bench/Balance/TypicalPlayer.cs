@@ -98,15 +98,15 @@ public sealed class TypicalPlayer(Player hero, uint potion)
     static Skill? ChooseSkill(Player hero, bool isFoeWeak, Monster? trickFoe)
     {
         Skill? best = null;
-        var (learned, most) = (hero._playerSkill.Learned, 0L);
+        var (learned, highestPriority) = (hero._playerSkill.Learned, 0L);
         for (int i = 0; i < learned.Count; i++)
             if (learned[i] is var skill && skill._data is { _bUnactiveSkill: false } data && skill.CanCast()
-                && (trickFoe is null ? 0 : SkillTactics.RateSkill(hero, trickFoe, data)) is >= 0 and var need
-                && 1 + data._uAIPriority + (long)need * uint.MaxValue is var worth && worth > most // an answer to a trick comes before all other skills
-                && (need > 0 || (isFoeWeak ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < LongCooldown } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP))
+                && (trickFoe is null ? 0 : SkillTactics.RateSkill(hero, trickFoe, data)) is >= 0 and var rating
+                && 1 + data._uAIPriority + (long)rating * uint.MaxValue is var priority && priority > highestPriority // an answer to a trick comes before all other skills
+                && (rating > 0 || (isFoeWeak ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < LongCooldown } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP))
                 && hero._playerSkill.GetNewSkill(data.GetSkillGroundID()) is null
                 && !IsReplaced(hero, skill) && !IsOfAbsentPet(hero, data))
-                (best, most) = (skill, worth);
+                (best, highestPriority) = (skill, priority);
         return best;
     }
 

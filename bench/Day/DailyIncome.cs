@@ -196,11 +196,11 @@ sealed class DailyIncome(ProvingGround ground, int layer, double layersADay)
     /// <summary>The metal from holding a medium mine as long as possible, and from plundering one large and three medium mines that have worked for four hours.</summary>
     ItemTotals MineWars(MineWarRules war)
     {
-        const int Held = (int)MineWarRules.MaxOccupyTime / 60, Robbed = 4 * 60;
+        const int HeldMinutes = (int)MineWarRules.MaxOccupyTime / 60, RobbedMinutes = 4 * 60;
         var area = Data._arrMineWar.Last(row => row._layer <= layer);
         var (large, medium) = (area._sizes[war.FirstYieldIndex + 1], area._sizes[war.FirstYieldIndex + 2]);
-        return new ItemTotals().Add(MineWar.MetalOf(large.Kind), large.Output * Robbed * MineWarRules.PlunderRate)
-            .Add(MineWar.MetalOf(medium.Kind), medium.Output * (Held + 3 * Robbed * MineWarRules.PlunderRate));
+        return new ItemTotals().Add(MineWar.MetalOf(large.Kind), large.Output * RobbedMinutes * MineWarRules.PlunderRate)
+            .Add(MineWar.MetalOf(medium.Kind), medium.Output * (HeldMinutes + 3 * RobbedMinutes * MineWarRules.PlunderRate));
     }
 
     /// <summary>The prizes for all stars of a race, spread over the layers until the next race.</summary>

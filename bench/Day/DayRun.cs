@@ -5,7 +5,7 @@ namespace Gloamhold.Bench;
 /// <summary>Prints for heroes of some layers what the game gives them in a day, compared with an hour of play.</summary>
 static class DayRun
 {
-    const double HoursPerDay = 2;
+    const double PlayedHoursPerDay = 2;
 
     static readonly int[] _layers = [10, 30, 60, 120, 250, 450];
 
@@ -16,15 +16,15 @@ static class DayRun
         foreach (var (layer, hour) in hours)
         {
             DataManager.Instance().Hero = TypicalHero.Create(layer); // what a day brings depends on the current hero
-            Console.WriteLine($"\nlayer {layer,-8} │ {string.Join(' ', ItemTotals.Kinds.Select(static kind => $"{kind.Name,8}"))} │  in gems │ more");
-            var presents = new DailyIncome(ground, layer, hour.Layers * HoursPerDay);
-            var given = PrintAndSum(presents.GetGifts());
-            var all = PrintAndSum(presents.GetEarnings()).Add(given);
+            Console.WriteLine($"\nlayer {layer,-8} │ {string.Join(' ', ItemTotals.Groups.Select(static group => $"{group.Name,8}"))} │  in gems │ more");
+            var income = new DailyIncome(ground, layer, hour.Layers * PlayedHoursPerDay);
+            var given = PrintAndSum(income.GetGifts());
+            var all = PrintAndSum(income.GetEarnings()).Add(given);
             PrintLine("a day", all);
-            PrintLine("the smith takes", presents.GetSmithCosts());
+            PrintLine("the smith takes", income.GetSmithCosts());
             PrintLine("an hour played", hour.Gains);
-            PrintHours("hours: given", given, hour.Gains);
-            PrintHours("hours: a day", all, hour.Gains);
+            PrintWorthInHours("hours: given", given, hour.Gains);
+            PrintWorthInHours("hours: a day", all, hour.Gains);
         }
     }
 
@@ -40,10 +40,10 @@ static class DayRun
     }
 
     /// <summary>Prints how many hours of play bring the same.</summary>
-    static void PrintHours(string name, ItemTotals gains, ItemTotals hour) =>
-        Console.WriteLine($"{name,-15}│ {string.Join(' ', ItemTotals.Kinds.Select(kind => hour[kind.Ids] is > 0 and var played ? $"{FormatShort(gains[kind.Ids] / played),8}" : $"{"",8}"))} │ {FormatShort(gains.InGems / hour.InGems),8} │");
+    static void PrintWorthInHours(string name, ItemTotals gains, ItemTotals hour) =>
+        Console.WriteLine($"{name,-15}│ {string.Join(' ', ItemTotals.Groups.Select(group => hour[group.Ids] is > 0 and var played ? $"{FormatShort(gains[group.Ids] / played),8}" : $"{"",8}"))} │ {FormatShort(gains.InGems / hour.InGems),8} │");
 
-    static void PrintLine(string name, ItemTotals gains) => Console.WriteLine($"{name,-15}│ {string.Join(' ', ItemTotals.Kinds.Select(kind => $"{FormatShort(gains[kind.Ids]),8}"))} │ {FormatShort(gains.InGems),8} │ {gains.OtherItems}");
+    static void PrintLine(string name, ItemTotals gains) => Console.WriteLine($"{name,-15}│ {string.Join(' ', ItemTotals.Groups.Select(group => $"{FormatShort(gains[group.Ids]),8}"))} │ {FormatShort(gains.InGems),8} │ {gains.OtherItems}");
 
     static string FormatShort(double count) => count switch
     {

@@ -6,7 +6,7 @@ namespace Gloamhold.Bench;
 sealed class ItemTotals
 {
     /// <summary>The groups, each with the ids that count together.</summary>
-    public static readonly (string Name, uint[] Ids)[] Kinds =
+    public static readonly (string Name, uint[] Ids)[] Groups =
     [
         ("gold", [Resource.Gold]),
         ("gems", [Resource.Gems]),
@@ -22,7 +22,7 @@ sealed class ItemTotals
     readonly Dictionary<uint, double> _counts = [];
 
     /// <summary>The worth of all that the merchant sells for gems, at his prices. Energy is left out, because it only lets the player go on.</summary>
-    public double InGems => Kinds.Where(static kind => kind.Name != "energy").SelectMany(static kind => kind.Ids).Sum(id => _counts.GetValueOrDefault(id) * PriceOf(id));
+    public double InGems => Groups.Where(static group => group.Name != "energy").SelectMany(static group => group.Ids).Sum(id => _counts.GetValueOrDefault(id) * PriceOf(id));
 
     public double this[uint[] ids] => ids.Sum(id => _counts.GetValueOrDefault(id));
 
@@ -47,7 +47,7 @@ sealed class ItemTotals
     }
 
     /// <summary>The names and counts of all that belongs to no group.</summary>
-    public string OtherItems => string.Join(", ", _counts.Where(static thing => thing.Key != 0 && thing.Value > .05 && !Array.Exists(Kinds, kind => kind.Ids.Contains(thing.Key)))
+    public string OtherItems => string.Join(", ", _counts.Where(static thing => thing.Key != 0 && thing.Value > .05 && !Array.Exists(Groups, group => group.Ids.Contains(thing.Key)))
         .Select(static thing => string.Create(CultureInfo.InvariantCulture, $"{DataManager.Instance().GetItemData(thing.Key)?.getName()} {thing.Value:0.#}")));
 
     static double PriceOf(uint id) => id == Resource.Gems ? 1 : DataManager.Instance()._arrShopData.Find(ware => ware.idItem.data == id && ware.priceType == Resource.Gems)?.price.data ?? 0;

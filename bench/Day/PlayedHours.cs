@@ -18,29 +18,29 @@ static class PlayedHours
             ground.Game.Seed(hero);
             var newcomer = new Newcomer(ground, hasty: hero % 2 == 1);
             var found = new ItemTotals();
-            uint[] things = [.. ItemTotals.Kinds.Where(static kind => kind.Name is not ("gold" or "energy")).SelectMany(static kind => kind.Ids)];
-            long[] had = new long[things.Length];
-            bool counts = false;
+            uint[] countedIds = [.. ItemTotals.Groups.Where(static group => group.Name is not ("gold" or "energy")).SelectMany(static group => group.Ids)];
+            long[] had = new long[countedIds.Length];
+            bool isCounting = false;
             newcomer.Passed += () =>
             {
                 ground.Game.GetPlayer()!._fMultiEventTime.data = 0; // removes the bonus time of events, because a plain hour is wanted
-                for (int i = 0; i < things.Length; i++)
+                for (int i = 0; i < countedIds.Length; i++)
                 {
-                    long has = ground.Game.GetPlayer()!.GetItemAmount(things[i]);
-                    if (counts && ground.Game.IsInGame && has > had[i]) // items that come in the town are bought or mined, not found
-                        found.Add(things[i], has - had[i]);
+                    long has = ground.Game.GetPlayer()!.GetItemAmount(countedIds[i]);
+                    if (isCounting && ground.Game.IsInGame && has > had[i]) // items that come in the town are bought or mined, not found
+                        found.Add(countedIds[i], has - had[i]);
                     had[i] = has;
                 }
             };
-            foreach (var story in newcomer.Play(Layers + 1, from))
+            foreach (var statistics in newcomer.Play(Layers + 1, from))
             {
-                if (counts)
+                if (isCounting)
                 {
-                    minutes += story.Minutes;
+                    minutes += statistics.Minutes;
                     layers++;
-                    found.Add(Resource.Gold, story.Earned.Values.Sum());
+                    found.Add(Resource.Gold, statistics.Earned.Values.Sum());
                 }
-                counts = true; // the first layer doesn't count: there the hero gets all rewards that a typical hero has never claimed
+                isCounting = true; // the first layer doesn't count: there the hero gets all rewards that a typical hero has never claimed
             }
             gains.Add(found);
         }

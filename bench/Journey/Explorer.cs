@@ -62,23 +62,23 @@ public sealed class Explorer(GameApplication game)
     double GetCost(GameMap map, GameMapBlock block, int steps, GameMapBlock portal)
     {
         // A thorough player takes what is nearest, a hasty one what is near his way to the portal.
-        double way = IsThorough || map.IsBlockMask(portal.X, portal.Y) ? steps : steps + 2 * (Math.Abs(block.X - portal.X) + Math.Abs(block.Y - portal.Y));
-        double find = IsThorough || steps <= HastyDetour ? steps : double.NaN;
+        double wayCost = IsThorough || map.IsBlockMask(portal.X, portal.Y) ? steps : steps + 2 * (Math.Abs(block.X - portal.X) + Math.Abs(block.Y - portal.Y));
+        double findCost = IsThorough || steps <= HastyDetour ? steps : double.NaN;
         var hero = game.GetPlayer()!;
         return block.Kind switch
         {
             eBFTypeTransformPort => !map.IsWayOpen ? double.NaN : IsThorough ? 5000 : 50,
-            eBFTypeChest or eBFTypeSNSChest or eBFTypeDropThing => block.IsCleared ? double.NaN : find,
-            eBFTypeMoneyBag or eBFTypeStatusFlag or eBFTypeSpeedTool or eBFTypeEvent => find,
-            eBFTypeMagicPool => block.IsCleared || hero.GetMp() > hero.GetMaxMp() / 2 ? double.NaN : find,
-            eBFTypeLockDoor => hero._uLockDoorKey.data > 0 ? way : double.NaN,
-            eBFTypeOpenHiddenArea => way,
-            eBFTypeMonsterLeaveSpawn when !block.IsGuarded => BordersUnknown(map, block) ? way + 10 : double.NaN, // the player doesn't know that a monster will appear there
+            eBFTypeChest or eBFTypeSNSChest or eBFTypeDropThing => block.IsCleared ? double.NaN : findCost,
+            eBFTypeMoneyBag or eBFTypeStatusFlag or eBFTypeSpeedTool or eBFTypeEvent => findCost,
+            eBFTypeMagicPool => block.IsCleared || hero.GetMp() > hero.GetMaxMp() / 2 ? double.NaN : findCost,
+            eBFTypeLockDoor => hero._uLockDoorKey.data > 0 ? wayCost : double.NaN,
+            eBFTypeOpenHiddenArea => wayCost,
+            eBFTypeMonsterLeaveSpawn when !block.IsGuarded => BordersUnknown(map, block) ? wayCost + 10 : double.NaN, // the player doesn't know that a monster will appear there
             eBFTypeMineMonster when WantsMetal => steps + 400 * _defeats.GetValueOrDefault(block.Monster),
-            eBFTypeMonsterDoor => way + (IsThorough ? 2000 : 20),
-            var kind when GameMapBlock.IsMonster(kind) => way + (kind is eBFTypeMonsterNormal or eBFTypeMonsterKey ? 5 : IsThorough ? 25 : 60) + 400 * _defeats.GetValueOrDefault(block.Monster),
-            _ when block.IsTransport => way + 100 + UsedTransportCost * _transportUses.GetValueOrDefault((block.X, block.Y)),
-            _ when BordersUnknown(map, block) => way + 10,
+            eBFTypeMonsterDoor => wayCost + (IsThorough ? 2000 : 20),
+            var kind when GameMapBlock.IsMonster(kind) => wayCost + (kind is eBFTypeMonsterNormal or eBFTypeMonsterKey ? 5 : IsThorough ? 25 : 60) + 400 * _defeats.GetValueOrDefault(block.Monster),
+            _ when block.IsTransport => wayCost + 100 + UsedTransportCost * _transportUses.GetValueOrDefault((block.X, block.Y)),
+            _ when BordersUnknown(map, block) => wayCost + 10,
             _ => double.NaN,
         };
     }

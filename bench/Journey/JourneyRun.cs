@@ -30,8 +30,8 @@ static class JourneyRun
             return;
         }
         int heroes = args.Length > 0 ? ParseNumber(args[0]) : DefaultCount, layers = args.Length > 1 ? ParseNumber(args[1]) : DefaultLayers, from = args.Length > 2 ? ParseNumber(args[2]) : 1;
-        var crews = Enumerable.Range(0, Math.Min(MaxProcesses, heroes)).Select(crew => StartProcess(heroes * crew / Math.Min(MaxProcesses, heroes), heroes * (crew + 1) / Math.Min(MaxProcesses, heroes), layers, from)).ToArray();
-        var journeys = crews.AsParallel().AsOrdered().WithDegreeOfParallelism(crews.Length).SelectMany(ReadResults).ToArray();
+        var processes = Enumerable.Range(0, Math.Min(MaxProcesses, heroes)).Select(processIndex => StartProcess(heroes * processIndex / Math.Min(MaxProcesses, heroes), heroes * (processIndex + 1) / Math.Min(MaxProcesses, heroes), layers, from)).ToArray();
+        var journeys = processes.AsParallel().AsOrdered().WithDegreeOfParallelism(processes.Length).SelectMany(ReadResults).ToArray();
         JourneyTable.Print(journeys, layers, from);
     }
 
@@ -49,13 +49,13 @@ static class JourneyRun
 
     static Process StartProcess(int first, int last, int layers, int from) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["journey", "part", $"{first}", $"{last}", $"{layers}", $"{from}"]) { RedirectStandardOutput = true })!;
 
-    static IEnumerable<LayerStatistics[]> ReadResults(Process crew)
+    static IEnumerable<LayerStatistics[]> ReadResults(Process process)
     {
-        while (crew.StandardOutput.ReadLine() is { } line)
+        while (process.StandardOutput.ReadLine() is { } line)
             if (line.StartsWith('['))
                 yield return JsonSerializer.Deserialize<LayerStatistics[]>(line)!;
-        crew.WaitForExit();
-        if (crew.ExitCode != 0)
+        process.WaitForExit();
+        if (process.ExitCode != 0)
             throw new InvalidOperationException("Some of the heroes didn't come back.");
     }
 

@@ -44,7 +44,7 @@ public sealed partial class Newcomer
             while (Hero.AssignPoints((_pointAttributes[Hero._uLeaveAttrPoints.data % 2], 1)))
             {
             }
-            foreach (uint family in RivalBuild.Skills)
+            foreach (uint family in RivalBuild.SkillOrder)
                 while (Hero.Learn(family))
                 {
                 }

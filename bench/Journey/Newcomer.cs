@@ -48,9 +48,9 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             _explorer = new(_game) { IsThorough = !hasty, WantsMetal = _lacksMetal };
             if (!CrossLayer())
                 break;
-            var story = ground.Think(CompleteStatistics);
+            var statistics = ground.Think(CompleteStatistics);
             GoDown();
-            yield return story;
+            yield return statistics;
         }
         Wait(TapSeconds); // until the player sees the layer
         _game.LeaveGame(bDead: false);

@@ -34,7 +34,7 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
     public void Build(int region)
     {
         WarmUp();
-        string[] models = region < RegionShot.Count ? [.. RegionShot.Models(region)] : _otherBosses;
+        string[] models = region < RegionShot.Count ? [.. RegionShot.GetModels(region)] : _otherBosses;
         string biome = new MapLevelConfig((uint)region * MapLevelConfig.LayersPerRegion + 1).Biome;
         foreach (string model in models)
             StageFight(model, biome, boss: model == models[^1] || models == _otherBosses, (_, monster) => TakeAll(monster, _monsterClips));
@@ -74,9 +74,9 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
         {
             var clip = library.Models[figure.Model].Clips[state];
             float? blow = clip.TimeOf("OnAttack") ?? clip.TimeOf("OnSkillAttack");
-            foreach (float way in blow is null ? _clipMoments : _blowMoments)
+            foreach (float moment in blow is null ? _clipMoments : _blowMoments)
             {
-                figure.Freeze(state, MathF.Min(1, (blow ?? clip.Length) * way / clip.Length));
+                figure.Freeze(state, MathF.Min(1, (blow ?? clip.Length) * moment / clip.Length));
                 canvas.Scene.Pass(SettlingTime);
                 _pictures.Take(CropTop, CropHeight);
             }

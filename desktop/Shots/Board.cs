@@ -36,8 +36,8 @@ sealed class Board
 
         var camera = new Node("camera", Root) { Position = new Vector3(0, MathF.Sin(Pitch), MathF.Cos(Pitch)) * CameraDistance };
         camera.LookAt(Vector3.Zero);
-        float lens = 2 * MathF.Atan(_unitSize * GameWindow.CanvasHeight / 2 / CameraDistance) * 180 / MathF.PI;
-        camera.Add(new Camera { FieldOfView = lens, Near = CameraDistance - Depth, Far = CameraDistance + Depth });
+        float viewAngle = 2 * MathF.Atan(_unitSize * GameWindow.CanvasHeight / 2 / CameraDistance) * 180 / MathF.PI;
+        camera.Add(new Camera { FieldOfView = viewAngle, Near = CameraDistance - Depth, Far = CameraDistance + Depth });
 
         Sheet? sheet = null;
         stage.DrawOver = pen =>

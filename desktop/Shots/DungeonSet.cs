@@ -26,7 +26,7 @@ sealed class DungeonSet
                     '=' => Block.Low,
                     ':' or 'A' => Block.Path,
                     'O' => Block.Stage,
-                    '-' => Block.Loose,
+                    '-' => Block.Falling,
                     '/' => Block.Slide,
                     _ => Block.Floor,
                 };
@@ -37,7 +37,7 @@ sealed class DungeonSet
     public BlockLayer Layer { get; }
 
     /// <summary>Completes the layer, and returns a camera that looks at one of its places.</summary>
-    public Camera Finish(Vector3 place, Node hero, float lens = 30.5f)
+    public Camera Finish(Vector3 place, Node hero, float viewAngle = 30.5f)
     {
         Layer.Finish();
         _root.Add(Layer);
@@ -45,11 +45,11 @@ sealed class DungeonSet
         _root.Add(air);
         var camera = new Node("camera", _root) { Position = place + new Vector3(CameraDistance * .7071f, CameraDistance, CameraDistance * .7071f) };
         camera.LookAt(place);
-        return camera.Add(new Camera { FieldOfView = lens });
+        return camera.Add(new Camera { FieldOfView = viewAngle });
     }
 
     /// <summary>Places furniture and figures on the layer.</summary>
-    public Furniture Things { get; }
+    public ModelPlacer Things { get; }
 
     public void Torch(float x, float z)
     {

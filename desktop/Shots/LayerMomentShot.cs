@@ -78,7 +78,7 @@ static class LayerMomentShot
     {
         for (uint layer = FirstLayer; ; layer++)
         {
-            var map = new GameMap(layer, entries: 0);
+            var map = new GameMap(layer, earlierEntries: 0);
             foreach (var (x, y) in _heroPlaces)
                 foreach (var block in map.Blocks.Where(block => block.Kind == kind))
                     if ((block.IsGuarded || map.GetFuncMainBlock(block.X + x, block.Y + y) is null) && map.IsBlockOpen(block.X + x, block.Y + y) && map.GetGameMapBlock(block.X + x, block.Y + y)!.Kind == eBFTypeNone)

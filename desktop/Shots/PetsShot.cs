@@ -14,7 +14,7 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
     static readonly string[] _growingRides = ["meadowram", "anvilboar", "lanternstag", "castlesnail", "skyray"], _specialRides = ["clawfoottub", "rockinghorse", "nightkite"];
 
     /// <summary>Moments of clips. The last number is the share of the clip that has passed or, with an event such as OnAttack, of the time until that event.</summary>
-    static readonly (string Clip, string Call, float Part)[] _moments = [("RUN", "", .25f), ("ATTACK", "OnAttack", .7f), ("ATTACK", "OnAttack", 1), ("HAPPY", "", .3f), ("HAPPY", "", .6f), ("DEATH", "", 1)];
+    static readonly (string Clip, string EventName, float Share)[] _moments = [("RUN", "", .25f), ("ATTACK", "OnAttack", .7f), ("ATTACK", "OnAttack", 1), ("HAPPY", "", .3f), ("HAPPY", "", .6f), ("DEATH", "", 1)];
 
     readonly ModelLibrary _models = new(assets);
 
@@ -30,9 +30,9 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
         var board = new Board(stage, canvas, width: 8.8f);
         for (int i = 0; i < _pets.Length * _moments.Length; i++)
         {
-            var (clip, call, part) = _moments[i % _moments.Length];
+            var (clip, eventName, share) = _moments[i % _moments.Length];
             var figure = board.Place(65 + i % _moments.Length * 118, 112 + i / _moments.Length * 103, yaw: 42).Add(new Figure(_models, _pets[i / _moments.Length]));
-            figure.Freeze(clip, part, call);
+            figure.Freeze(clip, share, eventName);
         }
     }
 

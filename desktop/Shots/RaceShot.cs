@@ -5,11 +5,11 @@ namespace Gloamhold.Desktop;
 /// <summary>Draws a race as the player sees it, with some seconds left.</summary>
 static class RaceShot
 {
-    public static Shot Of(uint id, float left) => Shot.Game(game =>
+    public static Shot Of(uint id, float secondsLeft) => Shot.Game(game =>
     {
         game.EnterRace(game.Data.GetSpecialLevelData(id)!);
         var (run, race) = (game.Run!, game.Run!.Map.Race!);
-        while (race.SecondsLeft > left)
+        while (race.SecondsLeft > secondsLeft)
         {
             if (race.Treasure == TreasureState.Out && race.TreasureAt is var (x, y))
                 run.Go(x, y);

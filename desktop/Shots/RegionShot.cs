@@ -19,7 +19,7 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
     ];
 
     /// <summary>Moments of clips. The last number is the share of the clip that has passed or, with an event such as OnAttack, of the time until that event. DUNT is a critical blow.</summary>
-    static readonly (string Clip, string Call, float Part)[] _moments =
+    static readonly (string Clip, string EventName, float Share)[] _moments =
     [
         ("RUN", "", .25f), ("ATTACK1", "OnAttack", .7f), ("ATTACK1", "OnAttack", 1), ("DUNT", "OnAttack", .75f), ("DUNT", "OnAttack", 1),
         ("SKILL", "OnSkillAttack", 1), ("ROAR", "OnRoar", 1), ("DEATH", "", 1),
@@ -30,7 +30,7 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
     public static int Count => _regions.Length;
 
     /// <summary>Returns the models of a region's monsters, the boss last.</summary>
-    public static IEnumerable<string> Models(int region) => _regions[region].Select(Model);
+    public static IEnumerable<string> GetModels(int region) => _regions[region].Select(GetModelName);
 
     /// <summary>Draws the monsters standing still, in a large size, with the boss beside the hero.</summary>
     public void Build()
@@ -44,7 +44,7 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
 
         void Stand(string name, float x, float y, float yaw, float size, float tallest)
         {
-            if (Find(name) is not { } model)
+            if (FindModel(name) is not { } model)
                 return;
             var figure = new Figure(_models, model);
             board.Place(x, y, yaw: yaw, size: MathF.Min(size, tallest / figure.Size.Y)).Add(figure);
@@ -59,18 +59,18 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
         var board = new Board(stage, canvas, width: 16);
         for (int i = 0; i < _regions[region].Length * _moments.Length; i++)
         {
-            var (state, call, part) = _moments[i % _moments.Length];
-            if (Find(_regions[region][i / _moments.Length]) is not { } model || !_models[model].Clips.ContainsKey(state))
+            var (clip, eventName, share) = _moments[i % _moments.Length];
+            if (FindModel(_regions[region][i / _moments.Length]) is not { } model || !_models[model].Clips.ContainsKey(clip))
                 continue;
             var figure = new Figure(_models, model);
             float size = 1.15f / MathF.Max(figure.Size.Y, figure.Size.X * 1.6f);
-            board.Place(52 + i % columns * 88, 130 + i / columns * 150, state, yaw: 42, size).Add(figure);
-            figure.Freeze(state, part, call);
+            board.Place(52 + i % columns * 88, 130 + i / columns * 150, clip, yaw: 42, size).Add(figure);
+            figure.Freeze(clip, share, eventName);
         }
     }
 
     /// <summary>Returns the model of a monster: the letters of its name, in lower case.</summary>
-    static string Model(string name) => string.Concat(name.Replace('é', 'e').ToLowerInvariant().Where(char.IsAsciiLetter));
+    static string GetModelName(string name) => string.Concat(name.Replace('é', 'e').ToLowerInvariant().Where(char.IsAsciiLetter));
 
-    string? Find(string name) => Model(name) is var model && assets.Has(model + ".model") ? model : null;
+    string? FindModel(string name) => GetModelName(name) is var model && assets.Has(model + ".model") ? model : null;
 }

@@ -59,11 +59,11 @@ static class ShotHelpers
     }
 
     /// <summary>Stops a figure in the middle of a clip.</summary>
-    /// <param name="part">The share of the clip that has passed, from 0 to 1; with an event, the share of the time until it.</param>
-    public static void Freeze(this Figure figure, string state, float part, string eventName = "")
+    /// <param name="share">The share of the clip that has passed, from 0 to 1; with an event, the share of the time until it.</param>
+    public static void Freeze(this Figure figure, string clipName, float share, string eventName = "")
     {
         figure.Animator.Speed = 0;
-        if (figure.Animator.Play(state) && figure.Animator.Clip is { } clip)
-            figure.Animator.Jump(clip.TimeOf(eventName) is { } time ? part * time / clip.Length : part);
+        if (figure.Animator.Play(clipName) && figure.Animator.Clip is { } clip)
+            figure.Animator.Jump(clip.TimeOf(eventName) is { } time ? share * time / clip.Length : share);
     }
 }

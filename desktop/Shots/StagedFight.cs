@@ -49,7 +49,7 @@ sealed class StagedFight
         Hero.Equip(tier);
         foreach (uint skill in skills)
             Hero._playerSkill.LearnSkill(skill);
-        Hero.GetRoleStatus().AddStatus(RuneOfLuck, sec: 0, temple: true, skillOwner: null);
+        Hero.GetRoleStatus().AddStatus(RuneOfLuck, durationOverride: 0, unsaved: true, skillOwner: null);
         Hero.CalaculatePlayerAttr();
         Hero.ResetHp(0); // 0 stands for the maximum
         Hero.ResetMp(0);

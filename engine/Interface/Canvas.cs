@@ -9,7 +9,7 @@ public sealed class Canvas : Widget
 
     readonly List<Widget> _movingWidgets = [];
     readonly List<ListView> _listsToFill = [], _hiddenLists = [];
-    readonly PointerTracker _finger;
+    readonly PointerTracker _pointerTracker;
     readonly KeyNavigation _keys;
     Box _screen = Bounds;
     bool _isUpdating;
@@ -20,7 +20,7 @@ public sealed class Canvas : Widget
         TextLayouter = new(Fonts.Load(assets.Bytes));
         Styles = TextStyles.Read(assets.Text("interface/styles.txt") ?? "body text 20 #E4E8FF #E4E8FF 0 #000000 0");
         Layouts = new(this, assets);
-        _finger = new(this);
+        _pointerTracker = new(this);
         _keys = new(this);
         Size = new(Bounds.Width, Bounds.Height);
         PlaceAt(Bounds.Centre);
@@ -98,15 +98,15 @@ public sealed class Canvas : Widget
                 _movingWidgets.RemoveAt(i);
         try
         {
-            bool taken = _finger.HandlePointer(input);
+            bool taken = _pointerTracker.HandlePointer(input);
             if (Focus is not null && WidgetAt(Focus.Box.Centre) != Focus)
                 Focus = null; // the field is hidden, or a dialog covers it
-            bool ours = Focus is not null || TakesKeys();
+            bool takesKeys = Focus is not null || TakesKeys();
             if (Focus is { } field && (field.KeepsKeys || !(input.Pressed(Key.Tab) || input.Pressed(Key.Up) || input.Pressed(Key.Down)))) // Tab, up and down leave the field
                 field.OnKeys(input);
-            else if (ours)
+            else if (takesKeys)
                 _keys.HandleKeys(input);
-            if (ours)
+            if (takesKeys)
                 input.Stick = default; // the hero must not walk at the same time
             return taken;
         }
@@ -150,11 +150,11 @@ public sealed class Canvas : Widget
     {
         const float Side = 90;
         var picture = new Widget("Carried", this) { Icon = icon, Size = new(Side, Side) };
-        return _finger.Carry(new(thing, picture));
+        return _pointerTracker.Carry(new(thing, picture));
     }
 
     /// <summary>Call it when a dialog opens. Unless a click has opened it, clicks are ignored for a moment, since the player can't have seen it yet.</summary>
-    public void OnDialogOpened() => _finger.OnDialogOpened();
+    public void OnDialogOpened() => _pointerTracker.OnDialogOpened();
 
     /// <summary>Stops the repeated clicks of a held button until the player presses it again.</summary>
     public void StopRepeats()

@@ -16,7 +16,7 @@ sealed class KeyNavigation(Canvas canvas)
 
     readonly Stack<Widget> _coveredSelections = []; // selected widgets that a dialog covers now
 
-    Vector2 _pointer;
+    Vector2 _lastPointer;
     Box _lastBox; // where the selected widget was last visible
     Button? _heldButton; // the button that Enter holds down
 
@@ -31,9 +31,9 @@ sealed class KeyNavigation(Canvas canvas)
 
     public void HandleKeys(Input input)
     {
-        if (input.Pointer != _pointer || input.Down)
+        if (input.Pointer != _lastPointer || input.Down)
         {
-            _pointer = input.Pointer;
+            _lastPointer = input.Pointer;
             ClearSelection();
         }
         if (canvas.Focus is { } field)

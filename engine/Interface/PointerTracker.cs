@@ -156,18 +156,18 @@ sealed class PointerTracker(Canvas canvas)
 
     void Release(Widget? over, Vector2 at)
     {
-        var (pressed, pulled) = (_pressed, _dragged);
+        var (pressed, dragged) = (_pressed, _dragged);
         (_pressed, _dragged) = (null, null);
-        if (!_ignoresPress && pulled is null) // after a drag, the player expects another button here
+        if (!_ignoresPress && dragged is null) // after a drag, the player expects another button here
             _releasedAt = Now;
         _ignoresPress = false;
-        if (pulled)
-            pulled.OnDragEnded(_speed);
+        if (dragged)
+            dragged.OnDragEnded(_speed);
         Drop(FindDropTarget(at));
         if (!pressed)
             return;
         pressed.OnReleased(at);
-        if (pulled || _longPressed || over != pressed || !pressed.Shown)
+        if (dragged || _longPressed || over != pressed || !pressed.Shown)
             return;
         _clickedAt = Now;
         pressed.OnClicked(at);

@@ -76,7 +76,7 @@ public partial class Widget
         return ToLocal(point, World);
     }
 
-    Vector2 ToLocal(Vector2 point, in Matrix4x4 world) => Matrix4x4.Invert(world, out var down) ? Vector2.Transform(point, down) + _size / 2 : new(float.NaN);
+    Vector2 ToLocal(Vector2 point, in Matrix4x4 world) => Matrix4x4.Invert(world, out var worldToLocal) ? Vector2.Transform(point, worldToLocal) + _size / 2 : new(float.NaN);
 
     protected override Vector3 Origin => new(_home, 0);
 

@@ -24,53 +24,53 @@ public partial class Widget
     public Action? Clicked
     {
         get => _handlers?.Clicked;
-        set => Handle().Clicked = value;
+        set => GetHandlers().Clicked = value;
     }
 
     /// <summary>Called when the player has held the widget for half a second. No click follows. <see cref="Canvas.Carry"/> can start a drag and drop here.</summary>
     public Action? LongPressed
     {
         get => _handlers?.LongPressed;
-        set => Handle().LongPressed = value;
+        set => GetHandlers().LongPressed = value;
     }
 
     public Action? Entered
     {
         get => _handlers?.Entered;
-        set => Handle().Entered = value;
+        set => GetHandlers().Entered = value;
     }
 
     public Action? Left
     {
         get => _handlers?.Left;
-        set => Handle().Left = value;
+        set => GetHandlers().Left = value;
     }
 
     public Action<Vector2>? Pressed
     {
         get => _handlers?.Pressed;
-        set => Handle().Pressed = value;
+        set => GetHandlers().Pressed = value;
     }
 
     /// <summary>Called when a press on the widget ends, wherever the pointer is by then.</summary>
     public Action<Vector2>? Released
     {
         get => _handlers?.Released;
-        set => Handle().Released = value;
+        set => GetHandlers().Released = value;
     }
 
     /// <summary>Called when the player begins to drag the widget. <see cref="Canvas.Carry"/> makes it a drag and drop.</summary>
     public Action<Vector2>? DragBegan
     {
         get => _handlers?.DragBegan;
-        set => Handle().DragBegan = value;
+        set => GetHandlers().DragBegan = value;
     }
 
     /// <summary>Called when the player drops a dragged thing on the widget.</summary>
     public Action<Carried>? Dropped
     {
         get => _handlers?.Dropped;
-        set => Handle().Dropped = value;
+        set => GetHandlers().Dropped = value;
     }
 
     protected internal virtual void OnPressed(Vector2 at) => _handlers?.Pressed?.Invoke(at);
@@ -147,7 +147,7 @@ public partial class Widget
     {
         get
         {
-            if (!HasLink || TextRun.Links is not [{ Places: [var first, ..] }, ..])
+            if (!HasLink || TextRun.Links is not [{ Boxes: [var first, ..] }, ..])
                 return Box;
             var middle = Vector2.Transform(first.Centre + new Vector2(Pad.Left, Pad.Bottom) - Size / 2, World);
             return new(middle.X - first.Width / 2, middle.Y - first.Height / 2, first.Width, first.Height);
@@ -156,7 +156,7 @@ public partial class Widget
 
     string? LinkAt(Vector2 point) => HasLink ? TextRun.LinkAt(ToLocal(point) - new Vector2(Pad.Left, Pad.Bottom)) : null;
 
-    Handlers Handle()
+    Handlers GetHandlers()
     {
         Solid = true;
         return _handlers ??= new();

@@ -37,7 +37,7 @@ static class Baker
         var paint = piece.Paint;
         var (low, high) = solid.Bounds();
         float height = MathF.Max(high.Y - low.Y, 1e-6f);
-        byte glow = (byte)(255 - paint.Glow * 255);
+        byte alpha = (byte)(255 - paint.Glow * 255);
         Span<int> near = stackalloc int[occluders.Length];
         near = near[..occluders[pieceIndex].FindNear(occluders, pieceIndex, near)];
 
@@ -52,7 +52,7 @@ static class Baker
             int corner = builder.AddVertex(
                 Vector3.Transform(point, piece.Place),
                 Vector3.Normalize(Vector3.TransformNormal(solid.Normals[i], piece.Place)),
-                ColourOf(Vector3.Lerp(colour, colour * _shadeTint, shade), glow),
+                ColourOf(Vector3.Lerp(colour, colour * _shadeTint, shade), alpha),
                 paint.Gloss,
                 part);
             builder.ExtendBounds(place * model.Scale);

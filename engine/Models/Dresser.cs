@@ -30,13 +30,13 @@ sealed class Dresser(Model wearer)
         int partOffset = _parts.Count - 1; // the item's root becomes the part with the socket; its other parts are added at the end
         var place = Matrix4x4.CreateScale(item.Scale * socket.Size) * socket.Local;
         foreach (var part in item.Parts.Skip(1))
-            _parts.Add(new($"{item.Name}/{part.Name}", On(part.Parent), Flip(part.Local) * Place(part.Parent), part.Lag, socket.Mirrored ? -part.Beat : part.Beat));
+            _parts.Add(new($"{item.Name}/{part.Name}", GetPartIndex(part.Parent), Flip(part.Local) * Place(part.Parent), part.Lag, socket.Mirrored ? -part.Beat : part.Beat));
         foreach (var piece in item.Pieces)
-            _wornPieces.Add(piece with { Part = On(piece.Part), Place = (socket.Mirrored ? piece.Place * _mirror : piece.Place) * Place(piece.Part) });
+            _wornPieces.Add(piece with { Part = GetPartIndex(piece.Part), Place = (socket.Mirrored ? piece.Place * _mirror : piece.Place) * Place(piece.Part) });
         foreach (var (name, own) in item.Sockets)
-            _sockets.TryAdd(name, own with { Part = On(own.Part), Local = Flip(own.Local) * Place(own.Part) });
+            _sockets.TryAdd(name, own with { Part = GetPartIndex(own.Part), Local = Flip(own.Local) * Place(own.Part) });
 
-        int On(int part) => part == 0 ? socket.Part : part + partOffset;
+        int GetPartIndex(int part) => part == 0 ? socket.Part : part + partOffset;
         Matrix4x4 Place(int part) => part == 0 ? place : Matrix4x4.Identity;
         Matrix4x4 Flip(Matrix4x4 local) => socket.Mirrored ? _mirror * local * _mirror : local;
     }

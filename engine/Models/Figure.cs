@@ -12,7 +12,7 @@ public sealed class Figure : Visible, IHasAlpha
     readonly Dictionary<string, string> _worn = [];
     readonly Dictionary<string, Guise> _guises = [];
     readonly List<SocketNode> _sockets = [];
-    BakedModel? _body;
+    BakedModel? _look;
     Lazy<BakedModel>? _nextLook; // the next look, while another thread builds it
     Pose? _pose;
     float _secondsSincePose;
@@ -33,7 +33,7 @@ public sealed class Figure : Visible, IHasAlpha
                 return;
             field = value;
             Animator.SetModel(_library[value]);
-            (_body, _nextLook) = (null, null);
+            (_look, _nextLook) = (null, null);
         }
     } = "";
 
@@ -64,17 +64,17 @@ public sealed class Figure : Visible, IHasAlpha
     public Animator Animator { get; } = new();
 
     /// <summary>The meshes to draw. The matrices of their parts are in <see cref="Pose"/>.</summary>
-    public IReadOnlyList<MeshData> Meshes => Body.Meshes;
+    public IReadOnlyList<MeshData> Meshes => CurrentLook.Meshes;
 
     /// <summary>The largest coordinates of the model in its rest pose. Y is its height.</summary>
-    public Vector3 Size => Body.High;
+    public Vector3 Size => CurrentLook.High;
 
     /// <summary>The matrix of each part, from the part's space to the node's. Computed on demand.</summary>
     public ReadOnlySpan<Matrix4x4> Pose
     {
         get
         {
-            _ = Body;
+            _ = CurrentLook;
             if (_isPoseOutdated)
             {
                 _pose!.Set(Animator.GetDrawnMoves(), _secondsSincePose);
@@ -89,9 +89,9 @@ public sealed class Figure : Visible, IHasAlpha
     {
         get
         {
-            if (_body is null && _nextLook is null)
+            if (_look is null && _nextLook is null)
                 RequestLook();
-            return _body is not null;
+            return _look is not null;
         }
     }
 
@@ -108,16 +108,16 @@ public sealed class Figure : Visible, IHasAlpha
         }
     } = 1;
 
-    BakedModel Body
+    BakedModel CurrentLook
     {
         get
         {
-            if (_body is null)
+            if (_look is null)
             {
                 _isLookOutdated = false;
                 ApplyLook(GetLook().Value);
             }
-            return _body!;
+            return _look!;
         }
     }
 
@@ -167,7 +167,7 @@ public sealed class Figure : Visible, IHasAlpha
         if (Scene.Cameras.Count > 0 && !IsDressed)
             return Matrix4x4.Identity; // the figure isn't drawn yet
         var pose = Pose;
-        return Body.Model.Sockets.TryGetValue(socket, out var place)
+        return CurrentLook.Model.Sockets.TryGetValue(socket, out var place)
             ? Matrix4x4.CreateScale(place.Size) * place.Local * pose[place.Part]
             : Matrix4x4.CreateTranslation(0, Size.Y / 2, 0);
     }
@@ -188,7 +188,7 @@ public sealed class Figure : Visible, IHasAlpha
 
     protected internal override void OnLateFrame()
     {
-        if (_isLookOutdated && (_body is not null || Scene.Cameras.Count > 0)) // without a camera, the first look can wait until it is needed
+        if (_isLookOutdated && (_look is not null || Scene.Cameras.Count > 0)) // without a camera, the first look can wait until it is needed
             RequestLook();
     }
 
@@ -210,21 +210,21 @@ public sealed class Figure : Visible, IHasAlpha
     {
         var look = GetLook();
         (_isLookOutdated, _nextLook) = (false, look);
-        Scene.RunInBackground(look, body =>
+        Scene.RunInBackground(look, builtLook =>
         {
             if (_nextLook == look && !Gone)
-                ApplyLook(body);
+                ApplyLook(builtLook);
         });
     }
 
     Lazy<BakedModel> GetLook() => _library.GetLook(Model, new Dictionary<string, string>(_worn), Tint, Coarse || CoarseByQuality);
 
-    void ApplyLook(BakedModel body)
+    void ApplyLook(BakedModel look)
     {
-        (_nextLook, _body, _pose) = (null, body, new(body.Model));
+        (_nextLook, _look, _pose) = (null, look, new(look.Model));
         InvalidatePose();
         if (Created)
-            AddSockets(body.Model);
+            AddSockets(look.Model);
     }
 
     void CombineGuises()

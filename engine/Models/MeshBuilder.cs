@@ -78,18 +78,18 @@ public sealed class MeshBuilder(int capacity = 0)
     internal void Add(BlockPiece.RotatedMesh piece, Vector3 place, Colour tint)
     {
         int first = _positions.Count;
-        foreach (ref var position in Room(_positions, piece.Positions))
+        foreach (ref var position in Append(_positions, piece.Positions))
             position += place;
-        Room(_normals, piece.Normals);
-        Room(_tags, piece.Tags);
-        foreach (ref var colour in Room(_colours, piece.Colours))
+        Append(_normals, piece.Normals);
+        Append(_tags, piece.Tags);
+        foreach (ref var colour in Append(_colours, piece.Colours))
             colour = colour.Times(tint);
-        foreach (ref int corner in Room(_plainIndices, piece.Triangles))
+        foreach (ref int corner in Append(_plainIndices, piece.Triangles))
             corner += first;
         ExtendBounds(piece.Low + place);
         ExtendBounds(piece.High + place);
 
-        static Span<T> Room<T>(List<T> list, T[] more)
+        static Span<T> Append<T>(List<T> list, T[] more)
         {
             int from = list.Count;
             list.AddRange(more);

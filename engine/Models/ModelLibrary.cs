@@ -12,8 +12,8 @@ public sealed class ModelLibrary(Assets assets)
 
     readonly ConcurrentDictionary<string, Lazy<ModelText?>> _texts = new();
     readonly ConcurrentDictionary<(string, string), Lazy<Model>> _models = new();
-    readonly ConcurrentDictionary<(string, string, bool), Lazy<BakedModel>> _baked = new();
-    readonly ConcurrentDictionary<(string, string, string, bool), Lazy<BakedModel>> _looks = new();
+    readonly ConcurrentDictionary<(string, string, bool), Lazy<BakedModel>> _defaultLooks = new();
+    readonly ConcurrentDictionary<(string, string, string, bool), Lazy<BakedModel>> _dressedLooks = new();
     readonly Lazy<Palette> _palette = new(() => Palette.Read("colours.palette", assets.Text("colours.palette") ?? "pink ff7fb4", Report));
 
     /// <summary>The model with this name, or a pink gem if there is none.</summary>
@@ -28,17 +28,17 @@ public sealed class ModelLibrary(Assets assets)
 
     /// <summary>Returns the meshes of a model with its default items. They are built when the value is first read.</summary>
     public Lazy<BakedModel> GetLook(string name, string tint = "", bool coarse = false) =>
-        _baked.GetOrAdd((name, tint, coarse), key => new(() => Baker.Bake(Dress(Get(key.Item1, key.Item2)), key.Item3)));
+        _defaultLooks.GetOrAdd((name, tint, coarse), key => new(() => Baker.Bake(Dress(Get(key.Item1, key.Item2)), key.Item3)));
 
     /// <summary>Returns the meshes of a model with other items on some sockets; an empty name leaves a socket bare. They are built when the value is first read.</summary>
     public Lazy<BakedModel> GetLook(string name, IReadOnlyDictionary<string, string> worn, string tint = "", bool coarse = false)
     {
         if (worn.Count == 0)
             return GetLook(name, tint, coarse);
-        if (_looks.Count > MaxCachedLooks) // figures keep the looks that they wear; others are built again if needed
-            _looks.Clear();
+        if (_dressedLooks.Count > MaxCachedLooks) // figures keep the looks that they wear; others are built again if needed
+            _dressedLooks.Clear();
         string look = string.Join(' ', worn.OrderBy(static own => own.Key, StringComparer.Ordinal).Select(static own => $"{own.Key} {own.Value}"));
-        return _looks.GetOrAdd((name, look, tint, coarse), _ => new(() => Baker.Bake(Dress(Get(name, tint), worn), coarse)));
+        return _dressedLooks.GetOrAdd((name, look, tint, coarse), _ => new(() => Baker.Bake(Dress(Get(name, tint), worn), coarse)));
     }
 
     Model Dress(Model model, IReadOnlyDictionary<string, string>? worn = null)

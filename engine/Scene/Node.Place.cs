@@ -42,8 +42,8 @@ public partial class Node
         set
         {
             var local = value;
-            if (_parent is not null && Matrix4x4.Invert(_parent.World, out var up))
-                local = value * up;
+            if (_parent is not null && Matrix4x4.Invert(_parent.World, out var worldToParent))
+                local = value * worldToParent;
             (Position, Angles, Scale) = Rotations.Split(local);
             Position -= Origin;
         }
@@ -52,7 +52,7 @@ public partial class Node
     public Vector3 WorldPosition
     {
         get => World.Translation;
-        set => Position = (_parent is not null && Matrix4x4.Invert(_parent.World, out var up) ? Vector3.Transform(value, up) : value) - Origin;
+        set => Position = (_parent is not null && Matrix4x4.Invert(_parent.World, out var worldToParent) ? Vector3.Transform(value, worldToParent) : value) - Origin;
     }
 
     /// <summary>The direction in the world in which the node faces.</summary>
@@ -64,8 +64,8 @@ public partial class Node
         var way = point - WorldPosition;
         if (way.LengthSquared() < 1e-12f)
             return;
-        if (_parent is not null && Matrix4x4.Invert(_parent.World, out var up))
-            way = Vector3.TransformNormal(way, up);
+        if (_parent is not null && Matrix4x4.Invert(_parent.World, out var worldToParent))
+            way = Vector3.TransformNormal(way, worldToParent);
         Angles = Rotations.Towards(way);
     }
 

@@ -40,8 +40,8 @@ public abstract partial class SceneObject
             Scene.Schedule.StopTweens(this);
     }
 
-    internal Tween Tween<T>(Func<T> from, T to, float seconds, Func<T, T, float, T> between, Action<T> set, TweenedProperty subject = TweenedProperty.Other) =>
-        Start(new ValueTween<T>(this, seconds, from, to, between, set) { Subject = subject });
+    internal Tween Tween<T>(Func<T> from, T to, float seconds, Func<T, T, float, T> between, Action<T> set, TweenedProperty property = TweenedProperty.Other) =>
+        Start(new ValueTween<T>(this, seconds, from, to, between, set) { Property = property });
 
     internal Tween Start(Tween tween)
     {

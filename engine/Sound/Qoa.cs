@@ -64,17 +64,17 @@ public static class Qoa
     {
         var from = file[(HeadSize + block * BlockSize(BlockLength))..];
         int length = BinaryPrimitives.ReadUInt16BigEndian(from[4..]);
-        for (int side = 0; side < StereoChannels; side++)
+        for (int channel = 0; channel < StereoChannels; channel++)
         {
-            var predictor = Predictor.Read(from[(8 + side * Predictor.Size)..]);
-            for (int at = 0, slice = side; at < length; at += SliceLength, slice += StereoChannels)
+            var predictor = Predictor.Read(from[(8 + channel * Predictor.Size)..]);
+            for (int at = 0, slice = channel; at < length; at += SliceLength, slice += StereoChannels)
             {
                 ulong bits = BinaryPrimitives.ReadUInt64BigEndian(from[(BlockHeadSize + slice * SliceSize)..]);
                 int[] errors = _errors[bits >> 60];
                 bits <<= 4;
                 int end = Math.Min(at + SliceLength, length);
                 for (int i = at; i < end; i++, bits <<= 3)
-                    samples[i * StereoChannels + side] = predictor.Add(errors[bits >> 61]);
+                    samples[i * StereoChannels + channel] = predictor.Add(errors[bits >> 61]);
             }
         }
         return length;
@@ -84,41 +84,41 @@ public static class Qoa
     {
         int length = samples.Length / StereoChannels;
         BinaryPrimitives.WriteUInt64BigEndian(to, BlockHead(length));
-        for (int side = 0; side < StereoChannels; side++)
-            predictors[side].Write(to[(8 + side * Predictor.Size)..]);
+        for (int channel = 0; channel < StereoChannels; channel++)
+            predictors[channel].Write(to[(8 + channel * Predictor.Size)..]);
         int at = BlockHeadSize;
         for (int from = 0; from < length; from += SliceLength)
-            for (int side = 0; side < StereoChannels; side++)
+            for (int channel = 0; channel < StereoChannels; channel++)
             {
                 var slice = samples[(from * StereoChannels)..(Math.Min(from + SliceLength, length) * StereoChannels)];
-                BinaryPrimitives.WriteUInt64BigEndian(to[at..], PackSlice(slice, side, ref predictors[side], ref scales[side]));
+                BinaryPrimitives.WriteUInt64BigEndian(to[at..], PackSlice(slice, channel, ref predictors[channel], ref scales[channel]));
                 at += SliceSize;
             }
         return at;
     }
 
     /// <summary>Encodes a slice with the scale that fits best. The scale of the slice before is tried first, because it is the likeliest.</summary>
-    static ulong PackSlice(ReadOnlySpan<short> samples, int side, ref Predictor predictor, ref int scale)
+    static ulong PackSlice(ReadOnlySpan<short> samples, int channel, ref Predictor predictor, ref int scale)
     {
         ulong best = 0;
         long least = long.MaxValue;
         Predictor start = predictor;
-        int first = scale;
+        int firstScale = scale;
         for (int i = 0; i < _scales.Length; i++)
         {
-            int tried = (first + i) % _scales.Length;
-            var run = start;
-            ulong bits = (ulong)tried;
+            int triedScale = (firstScale + i) % _scales.Length;
+            var triedPredictor = start;
+            ulong bits = (ulong)triedScale;
             long error = 0;
-            for (int at = side; at < samples.Length && error < least; at += StereoChannels)
+            for (int at = channel; at < samples.Length && error < least; at += StereoChannels)
             {
-                int code = Code(samples[at] - run.Next, _scales[tried]);
-                long off = samples[at] - run.Add(_errors[tried][code]);
-                error += off * off + run.WeightPenalty;
+                int code = Code(samples[at] - triedPredictor.Next, _scales[triedScale]);
+                long off = samples[at] - triedPredictor.Add(_errors[triedScale][code]);
+                error += off * off + triedPredictor.WeightPenalty;
                 bits = bits << 3 | (uint)code;
             }
             if (error < least)
-                (least, best, predictor, scale) = (error, bits, run, tried);
+                (least, best, predictor, scale) = (error, bits, triedPredictor, triedScale);
         }
         return best << 3 * (SliceLength - samples.Length / StereoChannels);
     }
@@ -129,8 +129,8 @@ public static class Qoa
     /// <summary>Returns the code for the nearest prediction error. Even codes are positive errors, odd ones negative; higher codes are larger errors. The limits lie halfway between the errors of <see cref="GetErrors"/>.</summary>
     static int Code(int error, int scale)
     {
-        int size = 8 * Math.Abs(error), way = error < 0 ? 1 : 0;
-        return way + (size < 13 * scale ? 0 : size < 28 * scale ? 2 : size < 46 * scale ? 4 : 6);
+        int size = 8 * Math.Abs(error), signBit = error < 0 ? 1 : 0;
+        return signBit + (size < 13 * scale ? 0 : size < 28 * scale ? 2 : size < 46 * scale ? 4 : 6);
     }
 
     static int BlockSize(int length) => BlockHeadSize + (length + SliceLength - 1) / SliceLength * StereoChannels * SliceSize;

@@ -42,10 +42,10 @@ sealed class SoundVoice
         (_panLeft, _panRight) = (left, right);
     }
 
-    public void FadeTo(float loud, float seconds)
+    public void FadeTo(float volume, float seconds)
     {
         _isEnding = false;
-        Fade(loud, seconds);
+        Fade(volume, seconds);
     }
 
     /// <summary>Fades out within some seconds and then stops.</summary>
@@ -90,10 +90,10 @@ sealed class SoundVoice
             _sound = null;
     }
 
-    void Fade(float loud, float seconds)
+    void Fade(float volume, float seconds)
     {
-        _targetVolume = loud;
-        _volumeStep = seconds > 0 ? MathF.Max(loud, _volume) / (seconds * Qoa.SampleRate) : 1;
+        _targetVolume = volume;
+        _volumeStep = seconds > 0 ? MathF.Max(volume, _volume) / (seconds * Qoa.SampleRate) : 1;
     }
 
     void Unpack()

@@ -45,7 +45,7 @@ sealed class Schedule(Scene scene)
     public void StopOthers(Tween tween)
     {
         for (int i = 0; i < _tweens.Count; i++)
-            if (_tweens[i] is { Begun: true } other && other != tween && other.Owner == tween.Owner && other.Subject == tween.Subject)
+            if (_tweens[i] is { Begun: true } other && other != tween && other.Owner == tween.Owner && other.Property == tween.Property)
                 other.Stop();
     }
 

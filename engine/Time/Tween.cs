@@ -25,7 +25,7 @@ public abstract class Tween
 
     internal SceneObject Owner { get; }
 
-    internal TweenedProperty Subject { get; init; }
+    internal TweenedProperty Property { get; init; }
 
     internal bool Begun { get; private set; }
 
@@ -147,7 +147,7 @@ public abstract class Tween
         if (Begun)
             return;
         Begun = true;
-        if (Subject != TweenedProperty.Other)
+        if (Property != TweenedProperty.Other)
             Owner.Scene.Schedule.StopOthers(this);
         ReadStart();
     }

@@ -1,4 +1,4 @@
 namespace Gloamhold.Engine;
 
 /// <summary>The property that a tween changes. A new tween stops others of the same property; <see cref="Other"/> stops none.</summary>
-enum TweenedProperty { Other, Place, Scale, Turn, Alpha, ShakenPlace, ShakenTurn }
+enum TweenedProperty { Other, Position, Scale, Angles, Alpha, ShakenPosition, ShakenAngles }

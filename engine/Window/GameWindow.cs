@@ -194,9 +194,9 @@ public sealed class GameWindow : IDisposable
     static void EnlargeToScreen(int screen)
     {
         var middle = Raylib.GetWindowPosition() + new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) / 2;
-        var before = middle - Raylib.GetMonitorPosition(screen);
-        var free = Vector2.Min(before, new Vector2(Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen)) - before) * 2;
-        float scale = MathF.Min(free.X / CanvasWidth, free.Y / CanvasHeight) * ScreenShare;
+        var fromTopLeft = middle - Raylib.GetMonitorPosition(screen);
+        var freeSize = Vector2.Min(fromTopLeft, new Vector2(Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen)) - fromTopLeft) * 2;
+        float scale = MathF.Min(freeSize.X / CanvasWidth, freeSize.Y / CanvasHeight) * ScreenShare;
         int width = (int)(CanvasWidth * scale), height = (int)(CanvasHeight * scale);
         Raylib.SetWindowSize(width, height);
         Raylib.SetWindowPosition((int)middle.X - width / 2, (int)middle.Y - height / 2);

@@ -16,5 +16,5 @@ static partial class InputMethod
     }
 
     [LibraryImport("imm32")]
-    private static partial int ImmAssociateContextEx(nint window, nint context, uint how);
+    private static partial int ImmAssociateContextEx(nint window, nint context, uint flags);
 }

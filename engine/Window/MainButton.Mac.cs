@@ -18,16 +18,16 @@ static unsafe partial class MainButton
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Press(nint view, nint selector, nint happened)
+    static void Press(nint view, nint selector, nint mouseEvent)
     {
-        _originalPress(view, selector, happened);
+        _originalPress(view, selector, mouseEvent);
         ReportState();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Release(nint view, nint selector, nint happened)
+    static void Release(nint view, nint selector, nint mouseEvent)
     {
-        _originalRelease(view, selector, happened);
+        _originalRelease(view, selector, mouseEvent);
         ReportState();
     }
 

@@ -6,27 +6,27 @@ namespace Gloamhold.Engine;
 
 static unsafe partial class MainButton
 {
-    const int WindowProcedure = -4;
+    const int WindowProcedureIndex = -4;
     const uint LeftDown = 0x201, LeftUp = 0x202;
 
     static nint _originalProcedure;
 
     /// <summary>Replaces the function that handles the window's messages by another that also reports the main button.</summary>
     static void HookWindows() =>
-        _originalProcedure = SetWindowLongPtrW((nint)Raylib.GetWindowHandle(), WindowProcedure, (nint)(delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint>)&HandleMessage);
+        _originalProcedure = SetWindowLongPtrW((nint)Raylib.GetWindowHandle(), WindowProcedureIndex, (nint)(delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint>)&HandleMessage);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
-    static nint HandleMessage(nint window, uint message, nint word, nint more)
+    static nint HandleMessage(nint window, uint message, nint wParam, nint lParam)
     {
-        nint answer = CallWindowProcW(_originalProcedure, window, message, word, more);
+        nint answer = CallWindowProcW(_originalProcedure, window, message, wParam, lParam);
         if (message is LeftDown or LeftUp)
             ReportState();
         return answer;
     }
 
     [LibraryImport("user32")]
-    private static partial nint SetWindowLongPtrW(nint window, int what, nint value);
+    private static partial nint SetWindowLongPtrW(nint window, int index, nint value);
 
     [LibraryImport("user32")]
-    private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint word, nint more);
+    private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint wParam, nint lParam);
 }

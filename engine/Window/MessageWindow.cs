@@ -48,10 +48,10 @@ public static partial class MessageWindow
     static unsafe Texture2D Paint(string text, Fonts fonts)
     {
         var style = new TextStyle("notice", Title: false, LetterSize, Colour.White, Colour.White, Outline: 0, OutlineColour: default, Drop: 0);
-        var set = new TextLayouter(fonts).LayOut(text, style, Width - 2 * Margin, align: Align.Left | Align.Top, wrap: true);
-        var picture = Picture.Paint(Width, (int)set.Height + 2 * Margin, canvas =>
+        var run = new TextLayouter(fonts).LayOut(text, style, Width - 2 * Margin, align: Align.Left | Align.Top, wrap: true);
+        var picture = Picture.Paint(Width, (int)run.Height + 2 * Margin, canvas =>
         {
-            foreach (var character in set.Characters)
+            foreach (var character in run.Characters)
                 if (character.Letter is { } letter)
                 {
                     canvas.SetMatrix(SKMatrix.CreateTranslation(Margin + character.X + letter.Left, Margin + character.Y + letter.Top));

@@ -10,16 +10,16 @@ static unsafe partial class ScreenSaverBlocker
     const uint Continuous = 0x80000000, ScreenOn = 2; // flags for Windows
     const string Desktop = "org.freedesktop.ScreenSaver", DesktopPath = "/org/freedesktop/ScreenSaver";
 
-    static bool _keeps;
+    static bool _keepsScreenOn;
     static nint _bus; // a D-Bus connection; the Linux desktop keeps the screen on while it is open
     static Process? _caffeinate; // macOS keeps the screen on while this process runs
 
     /// <summary>Keeps the screen on, or lets it go dark again. Does nothing where the system doesn't support that.</summary>
     public static void KeepScreenOn(bool on)
     {
-        if (on == _keeps)
+        if (on == _keepsScreenOn)
             return;
-        _keeps = on;
+        _keepsScreenOn = on;
         try
         {
             if (OperatingSystem.IsWindows())
@@ -68,22 +68,22 @@ static unsafe partial class ScreenSaverBlocker
     }
 
     [LibraryImport("kernel32")]
-    private static partial uint SetThreadExecutionState(uint wishes);
+    private static partial uint SetThreadExecutionState(uint flags);
 
     [LibraryImport("libdbus-1.so.3")]
-    private static partial nint dbus_bus_get_private(int kind, nint error);
+    private static partial nint dbus_bus_get_private(int type, nint error);
 
     [LibraryImport("libdbus-1.so.3")]
     private static partial void dbus_connection_set_exit_on_disconnect(nint bus, uint exits);
 
     [LibraryImport("libdbus-1.so.3", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint dbus_message_new_method_call(string whom, string path, string kind, string method);
+    private static partial nint dbus_message_new_method_call(string receiver, string path, string interfaceName, string method);
 
     [LibraryImport("libdbus-1.so.3")]
     private static partial void dbus_message_iter_init_append(nint call, nint* words);
 
     [LibraryImport("libdbus-1.so.3")]
-    private static partial uint dbus_message_iter_append_basic(nint* words, int kind, nint* value);
+    private static partial uint dbus_message_iter_append_basic(nint* words, int type, nint* value);
 
     [LibraryImport("libdbus-1.so.3")]
     private static partial uint dbus_connection_send(nint bus, nint call, nint serial);

@@ -30,7 +30,7 @@ public sealed class Biome
     };
 
     string _paint = "";
-    Lazy<BlockModels>? _bakedModels;
+    Lazy<BlockModels>? _loadedModels;
 
     static Biome()
     {
@@ -49,7 +49,7 @@ public sealed class Biome
     public string ModelTint => $"floor {Hex(Colour.Lerp(DarkestFloor, LightestFloor, .6f))} wall {Hex(Wall)} cap {Hex(Cap)}{_paint}";
 
     /// <summary>The block models with their geometry, built at the first use; null if the region has no models.</summary>
-    internal BlockModels? BakedModels => _bakedModels?.Value;
+    internal BlockModels? LoadedModels => _loadedModels?.Value;
 
     public required string Name { get; init; }
     public Colour DarkestFloor { get; private set; }
@@ -81,7 +81,7 @@ public sealed class Biome
     internal void SetModelLibrary(ModelLibrary models)
     {
         if (BlockModels["tile"].Count > 0)
-            _bakedModels = new(() =>
+            _loadedModels = new(() =>
             {
                 BlockModels.Bake(models, ModelTint, Gloss);
                 return BlockModels;
@@ -96,9 +96,9 @@ public sealed class Biome
     {
         var biomes = new Dictionary<string, Biome>();
         Biome? biome = null;
-        foreach (var (line, indented, said) in WordReader.LinesOf(text))
+        foreach (var (line, indented, content) in WordReader.LinesOf(text))
         {
-            var words = new WordReader(said, line);
+            var words = new WordReader(content, line);
             string key = words.NextWord().ToString();
             if (!indented && key == "biome")
             {

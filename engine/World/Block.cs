@@ -15,7 +15,7 @@ public enum Block : byte
     Stage,
 
     /// <summary>Floor that falls when the hero leaves it: ice, a rotten bridge.</summary>
-    Loose,
+    Falling,
 
     /// <summary>The smooth floor of a slide. Only its tiles are special.</summary>
     Slide,

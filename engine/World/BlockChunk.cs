@@ -10,7 +10,7 @@ public sealed class BlockChunk
     /// <summary>The finished geometry in the layer's space. It stays until a new build has finished.</summary>
     public Scenery Scenery { get; private set; } = Scenery.None;
 
-    public int Builds { get; private set; }
+    public int FinishedBuilds { get; private set; }
 
     internal Area Blocks { get; }
 
@@ -64,6 +64,6 @@ public sealed class BlockChunk
     {
         Clear();
         (Scenery, _building) = (scenery, null);
-        Builds++;
+        FinishedBuilds++;
     }
 }

@@ -19,7 +19,7 @@ public sealed class BlockLayer : Visible
     readonly List<Lamp> _lamps = [];
     LampLight? _light;
     Task<LampLight>? _lighting;
-    Area _discovered;
+    Area _outdatedMapArea;
     bool _isLightOutdated = true;
     int _framesUntilShown;
 
@@ -105,7 +105,7 @@ public sealed class BlockLayer : Visible
         if (!_grid.Has(x, z) || _revealed[z * Width + x] == revealed)
             return;
         _revealed[z * Width + x] = revealed;
-        _discovered = _discovered.Union(new(x, z, 1, 1));
+        _outdatedMapArea = _outdatedMapArea.Union(new(x, z, 1, 1));
         ChunkOf(x, z).RevealedBlocks += revealed ? 1 : -1;
     }
 
@@ -147,7 +147,7 @@ public sealed class BlockLayer : Visible
         (_isLightOutdated, _lighting) = (false, null);
         Map.Update(_light, _revealed, Whole);
         Map.EndTransition();
-        _discovered = default;
+        _outdatedMapArea = default;
     }
 
     /// <summary>Builds the layer on other threads within some frames, while the screen is covered. If it isn't ready by then, the last of these frames waits for it.</summary>
@@ -162,18 +162,18 @@ public sealed class BlockLayer : Visible
         if (_isLightOutdated && _lighting is null)
         {
             _isLightOutdated = false;
-            _discovered = default;
+            _outdatedMapArea = default;
             _lighting = ComputeLight(copy ?? _grid.Copy(), [.. _lamps], [.. _revealed]);
         }
         if (_framesUntilShown > 0 && --_framesUntilShown == 0)
             WaitForBuilds();
         if (_lighting is { IsCompleted: true })
             TakeLight();
-        if (_lighting is null && !_discovered.Empty)
+        if (_lighting is null && !_outdatedMapArea.Empty)
         {
-            Map.Update(_light!, _revealed, _discovered);
-            Map.StartTransition(_discovered);
-            _discovered = default;
+            Map.Update(_light!, _revealed, _outdatedMapArea);
+            Map.StartTransition(_outdatedMapArea);
+            _outdatedMapArea = default;
         }
         Map.ContinueTransition(Scene.Clock.Delta);
     }
@@ -192,10 +192,10 @@ public sealed class BlockLayer : Visible
     Area Whole => new(0, 0, Width, Depth);
 
     /// <summary>Computes the whole light map on another thread. Blocks that are revealed meanwhile are added afterwards.</summary>
-    Task<LampLight> ComputeLight(BlockGrid grid, Lamp[] lamps, bool[] seen) => Task.Run(() =>
+    Task<LampLight> ComputeLight(BlockGrid grid, Lamp[] lamps, bool[] revealed) => Task.Run(() =>
     {
         var light = new LampLight(grid, lamps);
-        Map.Update(light, seen, Whole);
+        Map.Update(light, revealed, Whole);
         return light;
     });
 

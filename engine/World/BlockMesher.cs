@@ -15,7 +15,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
 
     readonly MeshBuilder _mesh = _spares.TryDequeue(out var spare) ? spare : new(capacity: 14_000); // the fullest chunks have 12,500 vertices
     uint _randomState; // models are picked by its upper bits, because the lower ones repeat too soon
-    int _groundTriangles;
+    int _shadowlessTriangles;
 
     /// <summary>Builds the blocks from one corner up to, but not including, the other, and the given props. Each chunk needs a new mesher.</summary>
     public Scenery Build(int fromX, int fromZ, int toX, int toZ, IEnumerable<Prop> props)
@@ -24,22 +24,22 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             for (int x = fromX; x < toX; x++)
             {
                 _randomState = (uint)x * 73856093 ^ (uint)z * 19349663; // a seed from the position, so that a block keeps its look when it is built again
-                if (biome.BakedModels is { } models)
+                if (biome.LoadedModels is { } models)
                     AddModels(models, x, z);
                 else if (!grid.IsSolid(x, z))
                     AddFloor(x, z);
                 else if (grid[x, z] == Block.Wall && HasOpenNeighbour(x, z))
                     AddWall(x, z);
             }
-        int ground = _groundTriangles; // obstacles and props, which follow, cast shadows
-        if (biome.BakedModels is { } obstacleModels)
+        int shadowlessTriangles = _shadowlessTriangles; // obstacles and props, which follow, cast shadows
+        if (biome.LoadedModels is { } obstacleModels)
             for (int z = fromZ; z < toZ; z++)
                 for (int x = fromX; x < toX; x++)
                     if (grid[x, z] == Block.Low)
                         AddLowObstacle(obstacleModels, x, z);
         foreach (var prop in props)
             _mesh.Add(prop.Model, prop.Place, outlines: false);
-        var scenery = new Scenery(_mesh.Build(firstPart: 0, isPooled: true), ground);
+        var scenery = new Scenery(_mesh.Build(firstPart: 0, isPooled: true), shadowlessTriangles);
         _mesh.Clear();
         _spares.Enqueue(_mesh);
         return scenery;
@@ -66,7 +66,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
                 AddPiece(models.Pick("stage", 0), middle, turn: 0);
             if (HasNearby(x, z, Block.Stage)) // the stage's model covers 3 × 3 blocks
                 return;
-            string use = grid[x, z] switch { Block.Path => "path", Block.Loose => "loose", Block.Slide => "slide", _ => "tile" };
+            string use = grid[x, z] switch { Block.Path => "path", Block.Falling => "loose", Block.Slide => "slide", _ => "tile" };
             NextRandom();
             var piece = models.Pick(use, _randomState >> 9);
             int turn = (x + z) % 2 + NextRandom(2) * 2; // neighbours are turned by 90 degrees
@@ -127,7 +127,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         if (piece is null)
             return;
         _mesh.Add(piece[turn], place, tint ?? Colour.White);
-        _groundTriangles += piece[turn].Triangles.Length / 3;
+        _shadowlessTriangles += piece[turn].Triangles.Length / 3;
     }
 
     bool HasOpenNeighbour(int x, int z)
@@ -230,10 +230,10 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             top[i] = Corner(middle + x * (right - sideways * Bevel) + z * (ahead - forwards * Bevel), up);
             rim[i] = Corner(middle + x * right + z * ahead - up * Bevel, Vector3.Normalize(up + (x * sideways + z * forwards) * Slope));
         }
-        bool turned = Vector3.Dot(Vector3.Cross(right, ahead), up) > 0;
-        Face(top[0], top[1], top[2], top[3], turned);
+        bool isClockwise = Vector3.Dot(Vector3.Cross(right, ahead), up) > 0;
+        Face(top[0], top[1], top[2], top[3], isClockwise);
         for (int i = 0; i < 4; i++)
-            Face(rim[i], rim[(i + 1) % 4], top[(i + 1) % 4], top[i], turned);
+            Face(rim[i], rim[(i + 1) % 4], top[(i + 1) % 4], top[i], isClockwise);
 
         int Corner(Vector3 at, Vector3 normal)
         {
@@ -251,13 +251,13 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         Face(first, first + 1, first + 2, first + 3, Vector3.Dot(Vector3.Cross(right, ahead), up) > 0);
     }
 
-    void Face(int a, int b, int c, int d, bool turned)
+    void Face(int a, int b, int c, int d, bool isClockwise)
     {
-        if (turned)
+        if (isClockwise)
             (b, d) = (d, b);
         _mesh.AddTriangle(a, b, c);
         _mesh.AddTriangle(a, c, d);
-        _groundTriangles += 2;
+        _shadowlessTriangles += 2;
     }
 
     Colour Tone(int step) => Colour.Lerp(biome.DarkestFloor, biome.LightestFloor, step / 3f);

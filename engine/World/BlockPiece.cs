@@ -26,7 +26,7 @@ sealed class BlockPiece
         public RotatedMesh(BakedModel model, Matrix4x4 turn, float gloss)
         {
             var (positions, normals, colours, tags, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Colour>(), new List<Vector2>(), new List<int>());
-            var numbers = new Dictionary<(Vector3, Vector3, Colour, Vector2), int>(); // flat faces share their vertices
+            var vertexIndices = new Dictionary<(Vector3, Vector3, Colour, Vector2), int>(); // flat faces share their vertices
             foreach (var mesh in model.Meshes)
             {
                 for (int i = 0; i < mesh.PlainTriangles * 3; i += 3)
@@ -34,22 +34,22 @@ sealed class BlockPiece
                     Vector3 a = At(i), b = At(i + 1), c = At(i + 2), outwards = Vector3.Cross(c - a, b - a);
                     if (outwards.Length() > 1e-7f && Vector3.Dot(Vector3.Normalize(outwards), _toCamera) > MinFacing)
                         for (int j = i; j < i + 3; j++)
-                            triangles.Add(Take(mesh.Indices[j]));
+                            triangles.Add(GetVertex(mesh.Indices[j]));
                 }
 
                 Vector3 At(int index) => Vector3.Transform(mesh.Positions[mesh.Indices[index]], Place(mesh.Indices[index]));
                 Matrix4x4 Place(int corner) => model.Model.Parts[mesh.FirstPart + (int)mesh.Tags[corner].X].AtRest * turn;
-                int Take(int corner)
+                int GetVertex(int corner)
                 {
                     var normal = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[corner], Place(corner)));
                     var key = (Vector3.Transform(mesh.Positions[corner], Place(corner)), normal, mesh.Colours[corner], new Vector2(0, MathF.Max(mesh.Tags[corner].Y, gloss)));
-                    if (numbers.TryGetValue(key, out int number))
-                        return number;
+                    if (vertexIndices.TryGetValue(key, out int index))
+                        return index;
                     positions.Add(key.Item1);
                     normals.Add(key.Item2);
                     colours.Add(key.Item3);
                     tags.Add(key.Item4);
-                    return numbers[key] = positions.Count - 1;
+                    return vertexIndices[key] = positions.Count - 1;
                 }
             }
             (Positions, Normals, Colours, Tags, Triangles) = ([.. positions], [.. normals], [.. colours], [.. tags], [.. triangles]);

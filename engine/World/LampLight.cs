@@ -24,7 +24,7 @@ sealed class LampLight : IDisposable
         {
             for (int x = 0; x < grid.Width; x++)
                 if (!grid.IsSolid(x, z))
-                    Light(x, z, lamps);
+                    LightBlock(x, z, lamps);
         });
     }
 
@@ -35,7 +35,7 @@ sealed class LampLight : IDisposable
 
     public void Dispose() => Spares<Vector4>.Arrays.Return(Texels);
 
-    void Light(int blockX, int blockZ, Lamp[] lamps)
+    void LightBlock(int blockX, int blockZ, Lamp[] lamps)
     {
         for (int i = 0; i < LayerMap.TexelsPerBlock * LayerMap.TexelsPerBlock; i++)
         {
@@ -48,11 +48,11 @@ sealed class LampLight : IDisposable
                 float near = 1 - Vector2.Distance(source, place) / lamp.Range;
                 if (near <= 0)
                     continue;
-                int free = 0;
+                int freeRays = 0;
                 foreach (var ray in _rayOffsets)
                     if (HasFreeLine(source + ray, place))
-                        free++;
-                light += lamp.Light * (near * near * free / _rayOffsets.Length);
+                        freeRays++;
+                light += lamp.Light * (near * near * freeRays / _rayOffsets.Length);
             }
             Texels[z * Width + x] = new(light, 1 - WallShade + WallShade * Math.Clamp(DistanceToWall(blockX, blockZ, place) / WallShadeReach, 0, 1));
         }

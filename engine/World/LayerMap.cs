@@ -51,24 +51,24 @@ public sealed class LayerMap : IDisposable
     {
         if ((uint)x >= (uint)Width || (uint)z >= (uint)Depth)
             return 0;
-        float seen = Pixels[(z * Width + x) * 4 + 3] / 255f;
-        return seen * seen; // as in world.fs
+        float visibility = Pixels[(z * Width + x) * 4 + 3] / 255f;
+        return visibility * visibility; // as in world.fs
     }
 
     /// <summary>Computes the texels of some blocks. This may run on any thread while the map is shown, one update at a time. <see cref="StartTransition"/> then shows the result.</summary>
-    /// <param name="seen">For each block, whether the player has revealed it.</param>
-    internal void Update(LampLight light, bool[] seen, Area blocks)
+    /// <param name="revealed">For each block, whether the player has revealed it.</param>
+    internal void Update(LampLight light, bool[] revealed, Area blocks)
     {
         var area = TexelsAround(blocks);
-        var read = area.Grown(WallReach + BlurPasses, Width, Depth);
+        var readArea = area.Grown(WallReach + BlurPasses, Width, Depth);
         int size = Width * Depth;
         (_texels, _nextTexels) = (Spares<Vector4>.Arrays.Rent(size), Spares<Vector4>.Arrays.Rent(size));
         (_hasLight, _nextHasLight) = (Spares<bool>.Arrays.Rent(size), Spares<bool>.Arrays.Rent(size));
-        Collect(light, seen, read);
+        Collect(light, revealed, readArea);
         for (int i = 0; i < WallReach; i++)
-            SpreadIntoWalls(read);
+            SpreadIntoWalls(readArea);
         for (int i = 0; i < BlurPasses; i++)
-            BlurVisibility(read);
+            BlurVisibility(readArea);
         for (int z = area.Z; z < area.Z + area.Depth; z++)
             for (int x = area.X; x < area.X + area.Width; x++)
             {
@@ -123,7 +123,7 @@ public sealed class LayerMap : IDisposable
     /// <summary>Returns the texels that depend on some blocks.</summary>
     Area TexelsAround(Area blocks) => new Area(blocks.X * TexelsPerBlock, blocks.Z * TexelsPerBlock, blocks.Width * TexelsPerBlock, blocks.Depth * TexelsPerBlock).Grown(WallReach + BlurPasses, Width, Depth);
 
-    void Collect(LampLight light, bool[] seen, Area area)
+    void Collect(LampLight light, bool[] revealed, Area area)
     {
         for (int z = area.Z; z < area.Z + area.Depth; z++)
             for (int x = area.X; x < area.X + area.Width; x++)
@@ -131,7 +131,7 @@ public sealed class LayerMap : IDisposable
                 int at = z * Width + x;
                 var texel = light.Texels[at];
                 _hasLight[at] = texel.W > 0;
-                if (!seen[z / TexelsPerBlock * (Width / TexelsPerBlock) + x / TexelsPerBlock])
+                if (!revealed[z / TexelsPerBlock * (Width / TexelsPerBlock) + x / TexelsPerBlock])
                     texel.W = 0;
                 _texels[at] = texel;
             }

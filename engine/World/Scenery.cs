@@ -5,12 +5,12 @@ namespace Gloamhold.Engine;
 /// <summary>Merged geometry that never moves. Its first triangles cast no shadow.</summary>
 public sealed class Scenery
 {
-    public static readonly Scenery None = new([], ground: 0);
+    public static readonly Scenery None = new([], shadowlessTriangles: 0);
 
-    /// <param name="ground">The number of triangles at the start, over all meshes, that cast no shadow.</param>
-    public Scenery(IReadOnlyList<MeshData> meshes, int ground)
+    /// <param name="shadowlessTriangles">The number of triangles at the start, over all meshes, that cast no shadow.</param>
+    public Scenery(IReadOnlyList<MeshData> meshes, int shadowlessTriangles)
     {
-        (Meshes, GroundTriangles) = (meshes, ground);
+        (Meshes, ShadowlessTriangles) = (meshes, shadowlessTriangles);
         if (meshes.Count == 0)
             return;
         (Low, High) = (meshes[0].Low, meshes[0].High);
@@ -20,7 +20,7 @@ public sealed class Scenery
 
     public IReadOnlyList<MeshData> Meshes { get; }
 
-    public int GroundTriangles { get; }
+    public int ShadowlessTriangles { get; }
 
     /// <summary>The corner of the bounding box with the smallest coordinates.</summary>
     public Vector3 Low { get; }

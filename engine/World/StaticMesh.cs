@@ -12,6 +12,6 @@ public sealed class StaticMesh(Scenery scenery) : Visible
     public static Scenery Merge(MeshBuilder builder, bool casts)
     {
         var meshes = builder.Build();
-        return new(meshes, ground: casts ? 0 : int.MaxValue);
+        return new(meshes, shadowlessTriangles: casts ? 0 : int.MaxValue);
     }
 }

@@ -15,9 +15,9 @@ ref struct WordReader(ReadOnlySpan<char> text, int line)
         {
             line++;
             int comment = whole.IndexOf('#');
-            string said = (comment < 0 ? whole : whole[..comment]).TrimEnd();
-            if (said.Length > 0)
-                yield return (line, char.IsWhiteSpace(said[0]), said);
+            string content = (comment < 0 ? whole : whole[..comment]).TrimEnd();
+            if (content.Length > 0)
+                yield return (line, char.IsWhiteSpace(content[0]), content);
         }
     }
 

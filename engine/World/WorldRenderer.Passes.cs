@@ -21,8 +21,8 @@ public sealed partial class WorldRenderer
 
         Rlgl.DrawRenderBatchActive();
         _effectBuffer.Upload(_list.Effects);
-        var (layer, place) = _layerTexture.GetTexture(_view.Layer);
-        _layerMapping = place;
+        var (layer, mapping) = _layerTexture.GetTexture(_view.Layer);
+        _layerMapping = mapping;
         TextureSlots.Bind(TextureSlots.Poses, _list.Poses.Upload());
         TextureSlots.Bind(TextureSlots.Layer, layer);
         TextureSlots.Bind(TextureSlots.Atlas, _atlas);
@@ -43,7 +43,7 @@ public sealed partial class WorldRenderer
             Rlgl.EnableDepthTest();
         }
         DrawScenery();
-        DrawHidden();
+        DrawBehindWalls();
         if (Quality.CastShadows)
             DrawShadows();
         DrawFigures();
@@ -77,12 +77,12 @@ public sealed partial class WorldRenderer
     void DrawScenery()
     {
         var shader = BeginSolid();
-        foreach (var (scenery, first) in _list.Scenery)
-            Draw(shader, scenery.Meshes, first);
+        foreach (var (scenery, firstTexel) in _list.Scenery)
+            Draw(shader, scenery.Meshes, firstTexel);
     }
 
     // Draws figures in one colour on top of the walls. The normal figures then cover this, except where a wall hides them.
-    void DrawHidden()
+    void DrawBehindWalls()
     {
         if (_list.BehindWalls.Count == 0)
             return;
@@ -102,11 +102,11 @@ public sealed partial class WorldRenderer
         _shadows.Begin(_view);
         Rlgl.DisableDepthMask();
         Rlgl.DisableBackfaceCulling();
-        foreach (var (scenery, first) in _list.Scenery)
-            Draw(_shadows, scenery.Meshes, first, outlines: false, skipped: scenery.GroundTriangles);
-        foreach (var copies in _list.Figures)
-            if (copies.Figures.Count > 0)
-                Draw(_shadows, copies.Figures[0].Meshes, copies.FirstTexel, copies.TexelsPerFigure, copies.Figures.Count, outlines: false);
+        foreach (var (scenery, firstTexel) in _list.Scenery)
+            Draw(_shadows, scenery.Meshes, firstTexel, outlines: false, skippedTriangles: scenery.ShadowlessTriangles);
+        foreach (var batch in _list.Figures)
+            if (batch.Figures.Count > 0)
+                Draw(_shadows, batch.Figures[0].Meshes, batch.FirstTexel, batch.TexelsPerFigure, batch.Figures.Count, outlines: false);
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthMask();
     }
@@ -114,9 +114,9 @@ public sealed partial class WorldRenderer
     void DrawFigures()
     {
         var shader = BeginSolid();
-        foreach (var copies in _list.Figures)
-            if (copies.Figures.Count > 0)
-                Draw(shader, copies.Figures[0].Meshes, copies.FirstTexel, copies.TexelsPerFigure, copies.Figures.Count);
+        foreach (var batch in _list.Figures)
+            if (batch.Figures.Count > 0)
+                Draw(shader, batch.Figures[0].Meshes, batch.FirstTexel, batch.TexelsPerFigure, batch.Figures.Count);
     }
 
     // The first call writes only the depth, so that the inside of a transparent figure does not show.
@@ -146,7 +146,7 @@ public sealed partial class WorldRenderer
         _effectBuffer.Draw(from, to);
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthMask();
-        Count((to - from) * 2);
+        AddCost((to - from) * 2);
     }
 
     /// <summary>Sets the blend mode. Call this before a shader begins: a change makes Raylib draw what it has buffered.</summary>
@@ -164,23 +164,23 @@ public sealed partial class WorldRenderer
         return shader;
     }
 
-    /// <param name="first">The first copy's first texel in the <see cref="PoseTexture"/>. Each copy takes <paramref name="texels"/> of them.</param>
-    /// <param name="skipped">The number of triangles to leave out at the start, counted over all meshes.</param>
-    void Draw(PosedShader shader, IReadOnlyList<MeshData> meshes, int first, int texels = 0, int copies = 1, bool outlines = true, int skipped = 0)
+    /// <param name="firstTexel">The first copy's first texel in the <see cref="PoseTexture"/>. Each copy takes <paramref name="texelsPerCopy"/> of them.</param>
+    /// <param name="skippedTriangles">The number of triangles to leave out at the start, counted over all meshes.</param>
+    void Draw(PosedShader shader, IReadOnlyList<MeshData> meshes, int firstTexel, int texelsPerCopy = 0, int copies = 1, bool outlines = true, int skippedTriangles = 0)
     {
         for (int i = 0; i < meshes.Count; i++)
         {
             var mesh = meshes[i];
             int end = outlines ? mesh.Triangles : mesh.PlainTriangles;
-            if (skipped < end)
+            if (skippedTriangles < end)
             {
-                shader.SetBatch(first, texels, mesh.FirstPart);
-                _meshes[mesh].Draw(skipped, end, copies);
-                Count((end - skipped) * copies);
+                shader.SetBatch(firstTexel, texelsPerCopy, mesh.FirstPart);
+                _meshes[mesh].Draw(skippedTriangles, end, copies);
+                AddCost((end - skippedTriangles) * copies);
             }
-            skipped = Math.Max(0, skipped - mesh.PlainTriangles);
+            skippedTriangles = Math.Max(0, skippedTriangles - mesh.PlainTriangles);
         }
     }
 
-    void Count(int triangles) => Cost = (Cost.Calls + 1, Cost.Triangles + triangles);
+    void AddCost(int triangles) => Cost = (Cost.Calls + 1, Cost.Triangles + triangles);
 }

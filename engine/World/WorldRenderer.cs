@@ -38,8 +38,8 @@ public sealed partial class WorldRenderer : IDisposable
     public void Draw(Scene scene, Camera camera, Box pixels)
     {
         Collect(scene, camera, isWorld: true);
-        bool smooth = Quality.SmoothEdges || !Raylib.IsWindowState(ConfigFlags.Msaa4xHint);
-        if (smooth && Quality.Scale >= 1)
+        bool drawsInWindow = Quality.SmoothEdges || !Raylib.IsWindowState(ConfigFlags.Msaa4xHint);
+        if (drawsInWindow && Quality.Scale >= 1)
         {
             DrawWorld(pixels, Raylib.GetRenderHeight());
             RestoreState();
@@ -47,7 +47,7 @@ public sealed partial class WorldRenderer : IDisposable
         }
         int width = (int)MathF.Ceiling(pixels.Width * Quality.Scale), height = (int)MathF.Ceiling(pixels.Height * Quality.Scale);
         _offscreen.Resize(width, height);
-        if (smooth)
+        if (drawsInWindow)
         {
             int window = Raylib.GetRenderHeight();
             DrawWorld(new(pixels.X, pixels.Top - height, width, height), window); // inside the target area, which the enlarged picture then covers

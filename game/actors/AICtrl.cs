@@ -5,8 +5,8 @@ public sealed class AICtrl(uint id, IRole owner)
 {
     readonly AICtrlData? _aiCtrlData = DataManager.Instance().GetAICtrlData(id);
     int _selfDamageCount, _targetDamageCount, _triggerCount;
-    float _delay, _selfSafeTime, _targetSafeTime, _cooldown;
-    bool _isHpCondition;
+    float _secondsInRange, _selfSafeTime, _targetSafeTime, _cooldown;
+    bool _wasInRange;
 
     public AICtrlData? Data => _aiCtrlData;
 
@@ -22,15 +22,15 @@ public sealed class AICtrl(uint id, IRole owner)
             return;
         _cooldown = Math.Max(0, _cooldown - dt);
         bool inside = owner.GetHpRate() is var health && health >= row._hpMin && health <= row._hpMax;
-        bool entered = inside && !_isHpCondition;
-        _isHpCondition = inside;
+        bool entered = inside && !_wasInRange;
+        _wasInRange = inside;
         if (!inside)
             return;
         var target = owner.GetAttackTarget();
         if (entered)
             RestartCounters(target);
         ReadCounters(target);
-        _delay += dt;
+        _secondsInRange += dt;
         if (IsDue(row, target))
             Trigger(row, target);
     }
@@ -56,7 +56,7 @@ public sealed class AICtrl(uint id, IRole owner)
     }
 
     bool IsDue(AICtrlData row, IRole? target) =>
-        _delay >= row._delay && _selfDamageCount >= row._selfDamageCount && _targetDamageCount >= row._targetDamageCount
+        _secondsInRange >= row._delay && _selfDamageCount >= row._selfDamageCount && _targetDamageCount >= row._targetDamageCount
         && _selfSafeTime >= row._selfSafeTime && _targetSafeTime >= row._targetSafeTime
         && (row._selfStatusHas == 0 || !owner.GetRoleStatus().HasStatus(row._selfStatusHas))
         && (row._targetStatusHas == 0 || target?.GetRoleStatus().HasStatus(row._targetStatusHas) != true)
@@ -67,9 +67,9 @@ public sealed class AICtrl(uint id, IRole owner)
         _triggerCount++;
         _cooldown = row._cooldown;
         foreach (uint status in row._selfStatus)
-            owner.GetRoleStatus().AddStatus(status, sec: 0, temple: true, owner);
+            owner.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: true, owner);
         foreach (uint status in row._targetStatus)
-            target?.GetRoleStatus().AddStatus(status, sec: 0, temple: true, owner);
+            target?.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: true, owner);
         if (row._skill == 0)
             return;
         if (_aiSkill is null && new Skill(owner) is var skill && skill.Create(row._skill))

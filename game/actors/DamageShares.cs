@@ -54,14 +54,14 @@ public struct DamageShares
     /// <summary>Returns the damage times a factor. It never turns into healing: a negative factor gives 0.</summary>
     public readonly DamageShares ScaleDamage(float factor)
     {
-        var struck = Times(factor);
+        var scaled = Times(factor);
         return new()
         {
-            Physic = Math.Min(0, struck.Physic),
-            Fire = Math.Min(0, struck.Fire),
-            Ice = Math.Min(0, struck.Ice),
-            Thunder = Math.Min(0, struck.Thunder),
-            Toxic = Math.Min(0, struck.Toxic),
+            Physic = Math.Min(0, scaled.Physic),
+            Fire = Math.Min(0, scaled.Fire),
+            Ice = Math.Min(0, scaled.Ice),
+            Thunder = Math.Min(0, scaled.Thunder),
+            Toxic = Math.Min(0, scaled.Toxic),
         };
     }
 

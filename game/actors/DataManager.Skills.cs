@@ -23,8 +23,8 @@ public sealed partial class DataManager
     bool LoadSkills() => SkillData.Load(_arrSkillData);
 
     [Loads(30, "@right_skill", "Load right_skill.txt failed!")]
-    bool LoadSkillFixes() => SkillData.LoadFixes(_dicSkillDataFix);
+    bool LoadSkillChanges() => SkillData.LoadChanges(_dicSkillDataFix);
 
     [Loads(31, "@right_status", "Load right_status.txt failed!")]
-    bool LoadStatusFixes() => StatusData.LoadFixes(_dicStatusDataFix);
+    bool LoadStatusChanges() => StatusData.LoadChanges(_dicStatusDataFix);
 }

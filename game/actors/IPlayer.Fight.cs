@@ -125,11 +125,11 @@ public abstract partial class IPlayer
         ReportKills();
     }
 
-    public override long OnDamage(IRole from, out bool bD, out bool bM, out bool bK)
+    public override long OnDamage(IRole from, out bool critical, out bool missed, out bool instantKill)
     {
-        long change = base.OnDamage(from, out bD, out bM, out bK);
+        long change = base.OnDamage(from, out critical, out missed, out instantKill);
         if (GetHp() != 0)
-            PlayAnim(bD ? "BEAT2" : "BEAT");
+            PlayAnim(critical ? "BEAT2" : "BEAT");
         return change;
     }
 
@@ -154,16 +154,16 @@ public abstract partial class IPlayer
         _playerSkill._bExchangeSkill = true;
     }
 
-    public override void ResetRandomSkill(uint idGround, float coolTime)
+    public override void ResetRandomSkill(uint family, float coolTime)
     {
-        if (!IsRandomReplaceSkill(idGround))
+        if (!IsRandomReplaceSkill(family))
             return;
         _RandomSkill!.RestartHitCount();
         _playerSkill._bExchangeSkill = true;
         _RandomSkill._fCoolLeaveTimeSec = coolTime;
     }
 
-    public override bool IsRandomReplaceSkill(uint idGround) => _RandomSkill?._data._skillRandom[2] == idGround;
+    public override bool IsRandomReplaceSkill(uint family) => _RandomSkill?._data._skillRandom[2] == family;
 
     /// <summary>Counts down to the hero's next attack and begins it.</summary>
     void UpdateAttack(float dt)

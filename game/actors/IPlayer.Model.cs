@@ -62,13 +62,13 @@ public abstract partial class IPlayer
     }
 
     /// <summary>Shows the current item of a gear slot, or none if the slot is empty.</summary>
-    public void ShowEquip(int t)
+    public void ShowEquip(int slot)
     {
-        if (_showSkin && t != WeaponSlot)
+        if (_showSkin && slot != WeaponSlot)
             return;
-        string model = GetGearModel(t);
-        foreach (string socket in _sockets[t])
-            Wear(socket, t != WeaponSlot || socket == "BACKWEAPON" == _weaponOnBack ? model : ""); // the weapon has two sockets, of which one stays empty
+        string model = GetGearModel(slot);
+        foreach (string socket in _sockets[slot])
+            Wear(socket, slot != WeaponSlot || socket == "BACKWEAPON" == _weaponOnBack ? model : ""); // the weapon has two sockets, of which one stays empty
     }
 
     /// <summary>The model for windows that show the hero: his skin, or his plain body.</summary>

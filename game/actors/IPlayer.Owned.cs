@@ -65,9 +65,9 @@ public abstract partial class IPlayer
     /// <summary>Gets the level of a gear slot's enchantment, and which of its two paths the player has chosen. Returns false if there is no such slot.</summary>
     public bool GetEquimentDemon(uint type, out uint lv, out uint index)
     {
-        bool place = type < GearSlots;
-        (lv, index) = place ? (_arrEquipmentDemonLev[type], _arrEquipmentDemonType[type]) : (0, 0);
-        return place;
+        bool exists = type < GearSlots;
+        (lv, index) = exists ? (_arrEquipmentDemonLev[type], _arrEquipmentDemonType[type]) : (0, 0);
+        return exists;
     }
 
     public void ChangeEquimentDemon(uint type, uint sel)

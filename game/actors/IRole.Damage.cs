@@ -18,9 +18,9 @@ public abstract partial class IRole
 
     public bool PreCalculatePhysicDamageDunt()
     {
-        int fixedBy = _roleStatus.IsDunt(); // 1 never, 2 always, 0 by chance
-        _bPhysicAttackDunt = fixedBy == 2;
-        if (fixedBy == 0 && GetAttackTarget() is not null)
+        int rule = _roleStatus.IsDunt(); // 1 never, 2 always, 0 by chance
+        _bPhysicAttackDunt = rule == 2;
+        if (rule == 0 && GetAttackTarget() is not null)
         {
             float chance = Math.Min(Math.Max(_roleAttr.GetVal(eRADuntRate), 0), _roleStatus.GetDuntRandomLimit());
             _bPhysicAttackDunt = chance * 100 > GameApplication.Instance.GetRandom().Whole(0, 100);
@@ -35,8 +35,8 @@ public abstract partial class IRole
         if (GetAttackTarget() is not { } target || !GameApplication.Instance.IsInGame || target is Monster { IsBoss: true })
             return false;
         foreach (var element in DamageShares.Elements)
-            if (_roleStatus.GetElementDamageEffect(element, effect: 4) is > 0 and var effect && _roleAttr.GetVal(element) > 0
-                && GameApplication.Instance.Chance.Between(0, 1) * 100 < effect * GetIntellectVal())
+            if (_roleStatus.GetElementDamageEffect(element, effect: 4) is > 0 and var percentPerIntellect && _roleAttr.GetVal(element) > 0
+                && GameApplication.Instance.Chance.Between(0, 1) * 100 < percentPerIntellect * GetIntellectVal())
             {
                 (_bSeckill, _bPhysicAttackDunt) = (true, false);
                 break;
@@ -66,14 +66,14 @@ public abstract partial class IRole
 
     /// <summary>Returns the damage that one of the attacker's elements adds to a blow, as a negative number.</summary>
     /// <param name="enableDefault">True for a plain attack, which always carries the attacker's elements. A skill only does so if a status says so.</param>
-    public long CalculateElementDamage(IRole from, eRoleAttr type, bool enableDefault, long damage)
+    public long CalculateElementDamage(IRole from, eRoleAttr type, bool enableDefault, long blow)
     {
         float escape = GetElementEscapeHurtRate(type, from), value = from._roleAttr.GetVal(type), slow = from.SlowAttackFactor;
         float taken = _roleStatus.GetElementHurtRate(type) + 1 + from._roleStatus.GetElementRate(type);
-        if (damage < 0)
+        if (blow < 0)
         {
             float rate = from._roleStatus.GetElementDamageRate(type); // ten-thousandths of the blow that each point of the element adds
-            double grown = rate == 0 ? 0 : (double)damage * rate / 10000 * value - value * slow;
+            double grown = rate == 0 ? 0 : (double)blow * rate / 10000 * value - value * slow;
             if (from._roleStatus.GetElementDamageEffect(type, effect: 1) is > 0 and var more)
                 grown *= more + 1;
             if (grown != 0)
@@ -86,18 +86,18 @@ public abstract partial class IRole
     public void DamageToHp(long damage)
     {
         if (damage < 0 && GetHp() > 0 && _roleStatus.GetDamageToHp() is > 0 and var share)
-            ShowDamageEffect(AddHp((long)(share * -damage * _roleStatus.GetRecoverHpPer())), DamageKind.Health, bDunt: false, bMiss: false, bSeckill: false);
+            ShowDamageEffect(AddHp((long)(share * -damage * _roleStatus.GetRecoverHpPer())), DamageKind.Health, critical: false, missed: false, instantKill: false);
     }
 
     /// <summary>Takes a blow and returns the change in health.</summary>
-    public virtual long OnDamage(IRole from, out bool bD, out bool bM, out bool bK)
+    public virtual long OnDamage(IRole from, out bool critical, out bool missed, out bool instantKill)
     {
-        var hit = new DamageShares { Physic = CalculatePhysicDamage(from, out bD, out bM, out bK) };
+        var hit = new DamageShares { Physic = CalculatePhysicDamage(from, out critical, out missed, out instantKill) };
         if (_roleStatus.IgnoreThisDamage())
-            (bM, hit) = (true, default);
-        else if (bK)
-            return OnSeckill(from, hit.Physic, bD);
-        else if (!bM)
+            (missed, hit) = (true, default);
+        else if (instantKill)
+            return OnSeckill(from, hit.Physic, critical);
+        else if (!missed)
             foreach (var element in DamageShares.Elements)
                 hit[element] = CalculateElementDamage(from, element, enableDefault: true, hit.Physic);
 
@@ -111,27 +111,27 @@ public abstract partial class IRole
             from.DamageToHp(change);
         hit = hit.WithTotal(change);
         if (change < 0)
-            ReflectDamage(hit, from, bD, bM);
-        if (hit.Physic != 0 || bM)
-            ShowDamageEffect(hit.Physic, DamageKind.Physic, bD && hit.Physic != 0, bM, bSeckill: false);
+            ReflectDamage(hit, from, critical, missed);
+        if (hit.Physic != 0 || missed)
+            ShowDamageEffect(hit.Physic, DamageKind.Physic, critical && hit.Physic != 0, missed, instantKill: false);
         ShowElements(hit, from, attackerCanHeal);
         if (meant > before && !_roleStatus.IsGodStatus() && GetHp() >= 1)
-            ShowDamageEffect(meant - before, DamageKind.Absorbed, bDunt: false, bMiss: false, bSeckill: false);
+            ShowDamageEffect(meant - before, DamageKind.Absorbed, critical: false, missed: false, instantKill: false);
         from._roleStatus.OnAttackTrigger(eStatusType.eStatusTypeNormalAttack, skillid: 0);
         return change;
     }
 
     /// <summary>Shows a number over the actor, and adds damage to the actor's totals for this fight.</summary>
-    public virtual void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
+    public virtual void ShowDamageEffect(long val, uint kind, bool critical, bool missed, bool instantKill)
     {
         if (val < 0)
-            CountLoss(val, flag);
-        _numbers.Show(val, flag, bDunt, bMiss, bSeckill);
+            CountLoss(val, kind);
+        _numbers.Show(val, kind, critical, missed, instantKill);
     }
 
-    void CountLoss(long val, uint flag)
+    void CountLoss(long val, uint kind)
     {
-        switch (flag)
+        switch (kind)
         {
             case (uint)eRAFireDamage:
                 _damageFire = More(_damageFire);
@@ -156,26 +156,26 @@ public abstract partial class IRole
     /// <summary>The damage factor for the actor's own attack interval: slower attackers hit harder. Percent bonuses to attack speed don't count.</summary>
     float SlowAttackFactor => _roleAttr._arrAttrVal[(int)eRAAttackSpeedMS] is not 0 and var own ? own / DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS : 1;
 
-    long CalculatePhysicDamage(IRole from, out bool bD, out bool bM, out bool bK)
+    long CalculatePhysicDamage(IRole from, out bool critical, out bool missed, out bool instantKill)
     {
-        (bD, bM, bK) = (false, false, false);
+        (critical, missed, instantKill) = (false, false, false);
         var chance = GameApplication.Instance.Chance;
         float hits = Math.Max(LeastHitChance, CommonDefine._fDefaultHitRatePercent + from._roleAttr.GetVal(eRAHitRatePercent) - _roleAttr.GetVal(eRADodgeRating));
         if (hits * 100 <= chance.Whole(0, 100))
         {
-            bM = true;
+            missed = true;
             return 0;
         }
-        bD = from.IsPhysicDunt();
+        critical = from.IsPhysicDunt();
         if (from.IsSeckill())
         {
-            bK = true;
+            instantKill = true;
             return -GetHp();
         }
         float low = from._roleAttr.GetVal(eRAAttackMinVal), high = from._roleAttr.GetVal(eRAAttackMaxVal);
         float raw = chance.Between(Math.Min(low, high), Math.Max(low, high)) * from.SlowAttackFactor;
-        float more = bD ? _roleStatus.GetHurtAddonDunt() + 1 + from._roleStatus.GetAddonDunt() : _roleStatus.GetHurtAddonNormal() + 1 + from._roleStatus.GetAddonNormal();
-        if (bD)
+        float more = critical ? _roleStatus.GetHurtAddonDunt() + 1 + from._roleStatus.GetAddonDunt() : _roleStatus.GetHurtAddonNormal() + 1 + from._roleStatus.GetAddonNormal();
+        if (critical)
         {
             raw *= from.GetHuntAddonPercent();
             if (from.GetHuntAddonPercent() >= 3)
@@ -185,10 +185,10 @@ public abstract partial class IRole
         return -(long)Math.Max(1, damage);
     }
 
-    long OnSeckill(IRole from, long all, bool bD)
+    long OnSeckill(IRole from, long all, bool critical)
     {
         long change = AddHp(all);
-        ShowDamageEffect(change, DamageKind.SkillOrKill, bD, bMiss: false, bSeckill: true);
+        ShowDamageEffect(change, DamageKind.SkillOrKill, critical, missed: false, instantKill: true);
         from.DamageToHp(change);
         (_hurtCount, _noHurtTime) = (0, 0);
         ReportDamage(change);
@@ -220,7 +220,7 @@ public abstract partial class IRole
     }
 
     /// <summary>Reflects a share of the damage to the attacker, if a status says so.</summary>
-    internal void ReflectDamage(DamageShares hit, IRole from, bool bD, bool bM)
+    internal void ReflectDamage(DamageShares hit, IRole from, bool critical, bool missed)
     {
         if (_roleStatus.GetHurtBack() is not (> 0 and var share))
             return;
@@ -231,10 +231,10 @@ public abstract partial class IRole
         from._roleStatus.OnDamage(lost);
         back = back.WithTotal(lost);
         if (back.Physic != 0)
-            from.ShowDamageEffect(back.Physic, DamageKind.Physic, bD, bM, bSeckill: false);
+            from.ShowDamageEffect(back.Physic, DamageKind.Physic, critical, missed, instantKill: false);
         foreach (var element in DamageShares.Elements)
             if (back[element] != 0)
-                from.ShowDamageEffect(back[element], (uint)element, bDunt: false, bMiss: false, bSeckill: false);
+                from.ShowDamageEffect(back[element], (uint)element, critical: false, missed: false, instantKill: false);
     }
 
     /// <summary>Shows the damage by each element, and gives the attacker the health and mana that it drains with them.</summary>
@@ -245,7 +245,7 @@ public abstract partial class IRole
         foreach (var element in DamageShares.Elements)
             if (hit[element] is var share && share != 0)
             {
-                ShowDamageEffect(share, (uint)element, element == critical, bMiss: false, bSeckill: false);
+                ShowDamageEffect(share, (uint)element, element == critical, missed: false, instantKill: false);
                 health += (long)(from._roleStatus.GetElementDamageEffect(element, effect: 2) * -share);
                 mana += (long)(from._roleStatus.GetElementDamageEffect(element, effect: 3) * -share);
             }
@@ -256,13 +256,13 @@ public abstract partial class IRole
         {
             long hp = (long)(from._roleStatus.GetRecoverHpPer() * (health * rate));
             from.AddHp(hp);
-            from.ShowDamageEffect(hp, DamageKind.Health, bDunt: false, bMiss: false, bSeckill: false);
+            from.ShowDamageEffect(hp, DamageKind.Health, critical: false, missed: false, instantKill: false);
         }
         if (mana != 0)
         {
             int mp = (int)(from._roleStatus.GetRecoverMpPer() * (mana * rate));
             from.AddMp(mp);
-            from.ShowDamageEffect(mp, DamageKind.Mana, bDunt: false, bMiss: false, bSeckill: false);
+            from.ShowDamageEffect(mp, DamageKind.Mana, critical: false, missed: false, instantKill: false);
         }
     }
 

@@ -82,7 +82,7 @@ public abstract partial class IRole
         ForgetHistory();
         foreach (var right in _roleRight._arrRightList)
             if (right._data._type == eAddonEffectType.eAETAddStatusEnterFight)
-                _roleStatus.AddStatus((uint)right._data._value, sec: 0, temple: true, skillOwner: null);
+                _roleStatus.AddStatus((uint)right._data._value, durationOverride: 0, unsaved: true, skillOwner: null);
     }
 
     public virtual void OnLeaveFighting()

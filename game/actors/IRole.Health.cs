@@ -27,7 +27,7 @@ public abstract partial class IRole
         if (!_trigerDieFirst && _roleRight.GetRight(eAddonEffectType.eAETDieToHP1) is { } rescue)
         {
             (_nHp.data, _trigerDieFirst) = (1, true);
-            _roleStatus.AddStatus((uint)rescue._data._value, sec: 0, temple: false, skillOwner: null);
+            _roleStatus.AddStatus((uint)rescue._data._value, durationOverride: 0, unsaved: false, skillOwner: null);
             return 1 - old;
         }
         (_nHp.data, _trigerDieFirst) = (0, true);

@@ -16,7 +16,7 @@ public abstract partial class IRole
     {
         double blow = (_roleAttr.GetVal(eRAAttackMinVal) + _roleAttr.GetVal(eRAAttackMaxVal)) / 2 * SlowAttackFactor * (1 - other.GetPhysicEscapeHurtRate(this)) * GetDamageRate() * CriticalFactor;
         foreach (var element in DamageShares.Elements)
-            blow -= other.CalculateElementDamage(this, element, enableDefault: true, damage: 0);
+            blow -= other.CalculateElementDamage(this, element, enableDefault: true, blow: 0);
         float hits = Math.Clamp(CommonDefine._fDefaultHitRatePercent + _roleAttr.GetVal(eRAHitRatePercent) - other._roleAttr.GetVal(eRADodgeRating), LeastHitChance, 1);
         return Math.Max(1, blow) * hits * 1000 / GetAttackSpeedMS();
     }

@@ -40,10 +40,10 @@ public abstract partial class IRole
     public virtual void OnSkillCounter() { }
 
     /// <summary>Called when a skill is cast. If <see cref="_RandomSkill"/> has turned into it, turns it back and counts anew.</summary>
-    public virtual void ResetRandomSkill(uint idGround, float coolTime) { }
+    public virtual void ResetRandomSkill(uint family, float coolTime) { }
 
     /// <summary>True for the family into which <see cref="_RandomSkill"/> turns.</summary>
-    public virtual bool IsRandomReplaceSkill(uint idGround) => false;
+    public virtual bool IsRandomReplaceSkill(uint family) => false;
 
     /// <summary>Freezes the actor, or releases it. Returns false if it casts a skill that can't be interrupted.</summary>
     public bool OnFreeze(bool freeze)

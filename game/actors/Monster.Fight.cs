@@ -17,7 +17,7 @@ public sealed partial class Monster
         _fFightingDelayTime = 0;
         _fEnterFightingTime += dt;
         if (_isCrazyBoss && before < config._crazyTime.data && _fEnterFightingTime >= config._crazyTime.data)
-            _roleStatus.AddStatus(config._crazyStatusID.data, sec: 0, temple: false, skillOwner: null);
+            _roleStatus.AddStatus(config._crazyStatusID.data, durationOverride: 0, unsaved: false, skillOwner: null);
         foreach (var trick in _aiCtrl)
             trick.UpdateAI(dt);
         if (GetAttackTarget() is not { } target || _freeze > 0)

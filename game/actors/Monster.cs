@@ -12,15 +12,15 @@ public sealed partial class Monster : IRole
     float _fDeathPassTime;
     MonsterData? _disguise; // the monster whose name and looks this one has taken on; null for its own
 
-    public Monster(MonsterData data, MonsterGroup? group = null, ReadOnlySpan<uint> ais = default)
+    public Monster(MonsterData data, MonsterGroup? group = null, ReadOnlySpan<uint> tricks = default)
     {
         (_data, Group) = (data, group);
         CalculateRoleAttr();
         ResetHp((long)_roleAttr.GetVal(eRoleAttr.eRAHpVal));
         ResetMp((int)_roleAttr.GetVal(eRoleAttr.eRAMpVal));
         MakeSkills();
-        foreach (uint ai in ais)
-            AddAI(ai);
+        foreach (uint trick in tricks)
+            AddAI(trick);
     }
 
     public MonsterData _data { get; private set; }

@@ -111,7 +111,7 @@ public sealed class RoleRight(IRole? owner)
                 break;
             case eAddonEffectType.eAETAddStatus or eAddonEffectType.eAETAddRoleAttrAttack or eAddonEffectType.eAETAddRoleAttrDefense or eAddonEffectType.eAETAddRoleAttrPenetrate:
                 if (given)
-                    owner.GetRoleStatus().AddStatus(value, sec: 0, temple: true, skillOwner: null);
+                    owner.GetRoleStatus().AddStatus(value, durationOverride: 0, unsaved: true, skillOwner: null);
                 else
                     owner.GetRoleStatus().RemoveStatus(value, count: 1);
                 break;

@@ -59,7 +59,7 @@ public sealed partial class SkillData(CsvRow row, int at = 0)
     public float _fAttackAsElement { get; private set; } = row.FloatOr0(at + 48) / 100; // share of the caster's attack that is dealt as damage of the skill's element
 
     /// <summary>Loads the changes that talents and other advantages make to skills. Each row has the id of the skill that it changes.</summary>
-    public static bool LoadFixes(Dictionary<uint, SkillData> map) => Records.Load("@right_skill", map, row => new(row, 1));
+    public static bool LoadChanges(Dictionary<uint, SkillData> map) => Records.Load("@right_skill", map, row => new(row, 1));
 
     public static bool Load(List<SkillData> list) => Records.Load("@skill", list, row => new(row));
 

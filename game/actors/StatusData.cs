@@ -73,7 +73,7 @@ public sealed partial class StatusData(CsvRow row, int at = 0)
     public float _scaleObject { get; private set; } = row.FloatOr0(at + 140);
 
     /// <summary>Loads the changes that talents and other advantages make to statuses. Each row has the id of the status that it changes.</summary>
-    public static bool LoadFixes(Dictionary<uint, StatusData> map) => Records.Load("@right_status", map, row => new(row, 1));
+    public static bool LoadChanges(Dictionary<uint, StatusData> map) => Records.Load("@right_status", map, row => new(row, 1));
 
     public static bool LoadStatusData(List<StatusData> list) => Records.Load("@status", list, row => new(row));
 

@@ -2,7 +2,7 @@ namespace Gloamhold;
 
 public sealed partial class GameApplication
 {
-    static readonly TipLook _diskFull = CreateSaveQuestion("@diskFull"), _worldForgets = CreateSaveQuestion("@worldForgets");
+    static readonly TipLook _diskFull = CreateSaveQuestion("@diskFull"), _serverForgets = CreateSaveQuestion("@worldForgets");
 
     TipLook? _saveProblem; // the question about a save problem that was asked last; null if everything can be saved
 
@@ -45,14 +45,14 @@ public sealed partial class GameApplication
     public bool IsHeroAway => Mode != FightMode.None || Data.GetUserData()?._mapdata is { Length: > 0 };
 
     /// <summary>Replaces the hero with another one, and saves the old one in a file of his own. Returns false if the old one is on a layer or can't be saved.</summary>
-    /// <param name="player">The player id of the new hero.</param>
-    public bool SwitchHero(UserData save, string player)
+    /// <param name="playerId">The player id of the new hero.</param>
+    public bool SwitchHero(UserData save, string playerId)
     {
         if (IsHeroAway)
             return false;
         try
         {
-            Data.ReplaceUserData(save, player);
+            Data.ReplaceUserData(save, playerId);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -100,11 +100,11 @@ public sealed partial class GameApplication
     public void OfferKnownHeroes()
     {
         if (Data.UnreadableSave is { } save)
-            Windows.Of<uiTip>().Ask(CreateSaveQuestion("@unreadableSave"), ShowKnown, no: Quit, words: save);
+            Windows.Of<uiTip>().Ask(CreateSaveQuestion("@unreadableSave"), ShowKnownHeroes, no: Quit, words: save);
         else if (GetPlayer() is null)
-            ShowKnown();
+            ShowKnownHeroes();
 
-        void ShowKnown()
+        void ShowKnownHeroes()
         {
             if (KnownHero.All.Any())
                 Windows.Show<uiRecovery>();
@@ -114,14 +114,14 @@ public sealed partial class GameApplication
     /// <summary>Asks the player whether to go on if the game or the server can't save. Asks once for each problem, and closes the question when it is solved.</summary>
     void ReportSaveProblem()
     {
-        var trouble = Data.IsSaveRefused ? _diskFull : Network?.IsServerDataTemporary == true ? _worldForgets : null;
-        if (trouble == _saveProblem)
+        var problem = Data.IsSaveRefused ? _diskFull : Network?.IsServerDataTemporary == true ? _serverForgets : null;
+        if (problem == _saveProblem)
             return;
         if (_saveProblem is not null)
             Windows.Of<uiTip>().Withdraw(_saveProblem);
-        _saveProblem = trouble;
-        if (trouble is not null)
-            Windows.Of<uiTip>().Ask(trouble, no: Quit, words: DataFolder.Path);
+        _saveProblem = problem;
+        if (problem is not null)
+            Windows.Of<uiTip>().Ask(problem, no: Quit, words: DataFolder.Path);
     }
 
     /// <summary>Creates a question whether to play on in spite of a problem. It pauses a fight.</summary>

@@ -31,14 +31,14 @@ public sealed partial class GameApplication
         if (Run is null && Mode != FightMode.None)
             return; // the hero is in a fight outside the dungeon
         layer = Math.Clamp(layer, 1, (uint)Data.GetGameConfig()._maxMapLevel);
-        int? visits = page is { } wanted ? GameMap.GetEntriesForPage(layer, wanted) : null;
+        int? earlierEntries = page is { } wanted ? GameMap.GetEntriesForPage(layer, wanted) : null;
         if (Run is null)
-            BeginRun(GetPlayer()!, layer, visits);
+            BeginRun(GetPlayer()!, layer, earlierEntries);
         else
-            ChangeLayer(GetPlayer()!, layer, visits);
+            ChangeLayer(GetPlayer()!, layer, earlierEntries);
     }
 
-    void BeginRun(Player hero, uint layer, int? visits = null)
+    void BeginRun(Player hero, uint layer, int? earlierEntries = null)
     {
         hero._uExploreTimes.data++;
         hero.Did(Deed.SetOut);
@@ -50,7 +50,7 @@ public sealed partial class GameApplication
         hero.GetItemPackage().ReadyForExplore();
         hero.CalaculatePlayerAttr();
         hero.RestoreHealthAndMana();
-        EnterLayer(layer, visits);
+        EnterLayer(layer, earlierEntries);
         if (hero._uExploreTimes.data == 1)
             Run!.Later("he looks round", FirstHintDelay, static () => uiManager.Instance.HintText("@tapToWalk"));
     }
@@ -90,12 +90,12 @@ public sealed partial class GameApplication
         return true;
     }
 
-    void ChangeLayer(Player hero, uint layer, int? visits = null)
+    void ChangeLayer(Player hero, uint layer, int? earlierEntries = null)
     {
         hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
         hero._uLockDoorKey.data = 0;
-        EnterLayer(layer, visits);
+        EnterLayer(layer, earlierEntries);
     }
 
     /// <summary>Ends the run and takes the hero home.</summary>
@@ -103,8 +103,8 @@ public sealed partial class GameApplication
     public void LeaveGame(bool bDead)
     {
         var hero = GetPlayer()!;
-        bool walked = GetGameMap() is { Race: null, IsTrial: false };
-        if (walked)
+        bool isRealRun = GetGameMap() is { Race: null, IsTrial: false };
+        if (isRealRun)
             hero.LogRun(GetGameMap()!.Layer);
         Run!.End();
         Run = null;
@@ -113,7 +113,7 @@ public sealed partial class GameApplication
         ReturnToTown(hero, bDead);
         ShowTown();
         Sound.Effects.Play("chuansong");
-        if (bDead && walked)
+        if (bDead && isRealRun)
             Windows.Of<uiLossStory>().ShowLastRun();
         Network?.RequestMsgList();
     }
@@ -181,8 +181,8 @@ public sealed partial class GameApplication
         Windows.SkipsRefresh = false;
     }
 
-    /// <param name="visits">The number of earlier entries, which chooses the floor plan; null for the hero's real number.</param>
-    void EnterLayer(uint layer, int? visits)
+    /// <param name="earlierEntries">The number of earlier entries, which chooses the floor plan; null for the hero's real number.</param>
+    void EnterLayer(uint layer, int? earlierEntries)
     {
         var hero = GetPlayer()!;
         hero.ResetSpoils();
@@ -190,7 +190,7 @@ public sealed partial class GameApplication
         hero.Did(Deed.ReachedLayer, hero.GetMaxMapLev());
         hero.GetTask().OnFinishTask(); // some missions begin only at a certain layer
         bool isNew = layer <= MapLevelConfig.DrawnLayers && layer == hero.GetMaxMapLev(); // the first layers keep the floor plan that was drawn for them until the hero has got past them
-        var map = new GameMap(layer, visits ?? (isNew ? 0 : (int)hero._uEnterLevelTimes.data));
+        var map = new GameMap(layer, earlierEntries ?? (isNew ? 0 : (int)hero._uEnterLevelTimes.data));
         map.ChooseMeeting();
         hero._uEnterLevelTimes.data++;
         StartExpedition(map, map.Start);

@@ -31,14 +31,14 @@ public sealed partial class GameApplication
     public bool IsInGame => Mode == FightMode.Dungeon;
 
     /// <summary>Runs an action as if the hero were on a layer: the advantages for layers count, and what he finds goes into the bag that he carries.</summary>
-    public void AsOnLayer(Action happens)
+    public void AsOnLayer(Action action)
     {
         var mode = Mode;
         Mode = FightMode.Dungeon;
         GetPlayer()!.ResetPackageOpenFlag(bInGame: true);
         try
         {
-            happens();
+            action();
         }
         finally
         {

@@ -60,15 +60,15 @@ public sealed partial class GameApplication
     /// <summary>Lets a stand-in hero play a scene on the first layer, without sound. Restores everything afterwards.</summary>
     void PlayScene(Action<Expedition> scene)
     {
-        var (hero, notes) = (Data.Hero, Windows.Of<uiNotify>().Node);
-        bool notesActive = notes.Active;
+        var (hero, notifications) = (Data.Hero, Windows.Of<uiNotify>().Node);
+        bool showedNotifications = notifications.Active;
         var node = new Node("rehearsal", Scene.Root);
-        (Sound.SoundOn, notes.Active) = (false, false);
+        (Sound.SoundOn, notifications.Active) = (false, false);
         try
         {
             Data.Hero = new();
             Data.Hero.Create(null);
-            var map = new GameMap(layer: 1, entries: 0);
+            var map = new GameMap(layer: 1, earlierEntries: 0);
             map.ChooseMeeting();
             Run = node.Add(new Expedition(Data.Hero, map, map.Start));
             scene(Run);
@@ -76,7 +76,7 @@ public sealed partial class GameApplication
         }
         finally
         {
-            (Run, Data.Hero, notes.Active) = (null, hero, notesActive);
+            (Run, Data.Hero, notifications.Active) = (null, hero, showedNotifications);
             node.Destroy();
             Numbers?.Clear();
             Windows.Changed();

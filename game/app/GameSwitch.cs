@@ -20,8 +20,8 @@ public static partial class GameSwitch
     /// <summary>Resets all switches to their defaults.</summary>
     public static void Init()
     {
-        foreach (var (_, field, start) in _switches)
-            field.SetValue(null, start);
+        foreach (var (_, field, defaultValue) in _switches)
+            field.SetValue(null, defaultValue);
     }
 
     /// <summary>Applies the switches in a list from the server, and leaves the others. An invalid value switches its feature off.</summary>

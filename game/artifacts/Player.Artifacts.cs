@@ -7,14 +7,14 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const int MaxArtifactStars = 6;
-    const uint FirstWeekday = 4; // day 0 was a Thursday, and these weeks begin on Sunday
+    const uint WeekdayOfDay0 = 4; // day 0 was a Thursday, and these weeks begin on Sunday
 
     /// <summary>The polish spent on the levels of each kind of artifact.</summary>
     [Saved("artifactconsume")] public readonly Dictionary<uint, uint> _dicArtifactLvUpConsume = [];
 
     public bool IsArtifactResetFree => !IsMarked(ThisWeeksArtifactReset);
 
-    static uint ThisWeeksArtifactReset => ArtifactResetMarks + (Calendar.DayOf(GameApplication.Instance.GetServerTime()) + FirstWeekday) / Calendar.Week;
+    static uint ThisWeeksArtifactReset => ArtifactResetMarks + (Calendar.DayOf(GameApplication.Instance.GetServerTime()) + WeekdayOfDay0) / Calendar.Week;
 
     public int GetArtifactStar(ArtifactData kind) => _dicArtifactStar.GetValueOrDefault(kind.id);
 
@@ -25,11 +25,11 @@ public sealed partial class Player
         .OrderByDescending(one => one == _Artifact).ThenByDescending(static one => one.GetScore()).ThenBy(static one => one._insID);
 
     /// <summary>The price of a kind's next star in star gems; null if it has all stars.</summary>
-    public int? GetArtifactStarPrice(ArtifactData kind) => GetArtifactStar(kind) is < MaxArtifactStars and var star ? Step(kind._upgradeChipCount, star) : null;
+    public int? GetArtifactStarPrice(ArtifactData kind) => GetArtifactStar(kind) is < MaxArtifactStars and var star ? GetStepPrice(kind._upgradeChipCount, star) : null;
 
     /// <summary>The price of a kind's next level in polish; null if it has all levels.</summary>
     public long? GetArtifactLevelPrice(ArtifactData kind) =>
-        Step(kind._lvUp, GetArtifactLevel(kind) - 1) is { } price ? DataManager.Instance().PriceFor((uint)price, eAETArtifactUpgradeAddon) : null;
+        GetStepPrice(kind._lvUp, GetArtifactLevel(kind) - 1) is { } price ? DataManager.Instance().PriceFor((uint)price, eAETArtifactUpgradeAddon) : null;
 
     public bool RaiseArtifactStar(ArtifactData kind)
     {
@@ -99,6 +99,6 @@ public sealed partial class Player
         return pieces;
     }
 
-    static int? Step(string prices, int step) =>
+    static int? GetStepPrice(string prices, int step) =>
         prices.Split(';').ElementAtOrDefault(step) is { Length: > 0 } price && int.TryParse(price, CultureInfo.InvariantCulture, out int count) ? count : null;
 }

@@ -72,8 +72,8 @@ public sealed partial class Player
         var summoned = new List<Item>();
         for (int i = 0; i < times; i++)
         {
-            bool sure = SummonsToSoulGem == 1 && _callTimesLeft.data >= 1; // not right after the last chest has used up all counted summons
-            var row = sure ? null : WeightedChoice.Draw(DataManager.Instance()._arrCallData, static row => row._right);
+            bool isGuaranteed = SummonsToSoulGem == 1 && _callTimesLeft.data >= 1; // not right after the last chest has used up all counted summons
+            var row = isGuaranteed ? null : WeightedChoice.Draw(DataManager.Instance()._arrCallData, static row => row._right);
             summoned.Add(TakePrize(row?._itemID ?? Resource.SoulGems, row?._count ?? 1, nameof(Summon)));
             _callTimes.data++;
             _callTimesLeft.data++;

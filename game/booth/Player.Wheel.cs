@@ -73,10 +73,10 @@ public sealed partial class Player
     public SpinBill GetSpinBill(int turns)
     {
         var config = DataManager.Instance().GetGameConfig();
-        int one = DataManager.Instance().GetEventPrice(eEventSlot, config._slot1NeedGem.data);
-        int all = turns == 1 ? one : DataManager.Instance().GetEventPrice(eEventSlot, config._slot3NeedGem.data);
-        int free = (int)Math.Min(turns, GetTotalFreeSlotTime()), rest = Math.Max(0, all - one * free);
-        return new(free, rest, rest > 0 ? turns - free : 0);
+        int singlePrice = DataManager.Instance().GetEventPrice(eEventSlot, config._slot1NeedGem.data);
+        int fullPrice = turns == 1 ? singlePrice : DataManager.Instance().GetEventPrice(eEventSlot, config._slot3NeedGem.data);
+        int free = (int)Math.Min(turns, GetTotalFreeSlotTime()), tickets = Math.Max(0, fullPrice - singlePrice * free);
+        return new(free, tickets, tickets > 0 ? turns - free : 0);
     }
 
     /// <summary>Returns the text id of the reason why the hero can't turn the wheel now; null if he can.</summary>

@@ -46,8 +46,8 @@ sealed class WheelPage(Widget page, TicketDialog ticketDialog, BoothAnimation an
                 continue;
             slot.Show(wheel._arrItemID[place], wheel._arrAmount[place]);
             slot.Alpha = 1;
-            var look = slot.Clicked;
-            slot.Clicked = () => (animation.IsPlaying ? animation.Finish : look)?.Invoke();
+            var showDetails = slot.Clicked;
+            slot.Clicked = () => (animation.IsPlaying ? animation.Finish : showDetails)?.Invoke();
         }
         foreach (var (i, button) in _spins.Index())
         {

@@ -35,10 +35,10 @@ public sealed class uiOdds : uiGameWnd
     public override void Refresh()
     {
         _rules.Say(_text);
-        bool sure = _odds.All(static prize => prize.Chance.Length == 0);
-        _rules.Align = sure ? Align.Top : Align.Left | Align.Top;
+        bool isChest = _odds.All(static prize => prize.Chance.Length == 0);
+        _rules.Align = isChest ? Align.Top : Align.Left | Align.Top;
         _prizes.Width = ColumnWidth * Math.Min(Columns, _odds.Length) + SideMargins; // a short row is centred
-        _prizes.Position = _prizes.Position with { Y = sure ? -ChanceHeight / 2 : 0 };
+        _prizes.Position = _prizes.Position with { Y = isChest ? -ChanceHeight / 2 : 0 };
         _prizes.Count = _odds.Length;
         float well = MathF.Min(MaxPrizesHeight, (_odds.Length + Columns - 1) / Columns * RowHeight + PrizesMargin);
         (_well.Height, _card.Height) = (well, HeaderHeight + _rules.Size.Y + well + FooterHeight);

@@ -20,8 +20,8 @@ public sealed partial class uiSlot
         ("artifacts", () => ShowSample(2)),
         ("drawn", () => ShowSample(2, () =>
         {
-            _household.TickBreakDown(1);
-            _household.Draw(10);
+            _artifacts.TickBreakDown(1);
+            _artifacts.Draw(10);
             _animation.Finish();
         })),
     ];

@@ -16,9 +16,9 @@ public sealed partial class uiSlot : uiGameWnd
     TicketDialog _ticketDialog = null!;
     WheelPage _wheel = null!;
     SummonPage _summon = null!;
-    HouseholdPage _household = null!;
+    ArtifactPage _artifacts = null!;
 
-    BoothPage CurrentPage => PageIndex switch { 0 => _wheel, 1 => _summon, _ => _household };
+    BoothPage CurrentPage => PageIndex switch { 0 => _wheel, 1 => _summon, _ => _artifacts };
 
     int PageIndex => Math.Max(0, Array.FindIndex(_tabs, static tab => tab is { On: true, Active: true }));
 
@@ -73,7 +73,7 @@ public sealed partial class uiSlot : uiGameWnd
     {
         _animation.Finish();
         _ticketDialog.Close();
-        _household.Clear();
+        _artifacts.Clear();
         base.Hide();
     }
 
@@ -82,7 +82,7 @@ public sealed partial class uiSlot : uiGameWnd
         (_animation, _ticketDialog) = (new(_skip), new(_dlgExchange));
         _wheel = _pages[0].Add(new WheelPage(_pages[0], _ticketDialog, _animation));
         _summon = _pages[1].Add(new SummonPage(_pages[1], _animation));
-        _household = _pages[2].Add(new HouseholdPage(_pages[2], _animation));
+        _artifacts = _pages[2].Add(new ArtifactPage(_pages[2], _animation));
         foreach (var tab in _tabs)
             tab.Changed = _ => _animation.Finish();
         _skip.Changed = on =>

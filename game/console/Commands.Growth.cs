@@ -11,7 +11,7 @@ public static partial class Commands
         new("ADDMP", "count", static (hero, line) => hero.AddMp(line.Number<int>())),
         new("ADDSTATUS", "status", static (hero, line) =>
         {
-            hero.GetRoleStatus().AddStatus(line.Number<uint>(), sec: 0, temple: true, skillOwner: null);
+            hero.GetRoleStatus().AddStatus(line.Number<uint>(), durationOverride: 0, unsaved: true, skillOwner: null);
             hero.CalaculatePlayerAttr();
         }),
         new("ADDEVERRIGHT", "right event", static (hero, line) =>

@@ -87,12 +87,12 @@ public static partial class Commands
     /// <summary>Draws artifacts without giving them, and returns how often each colour and each kind was drawn.</summary>
     static string DrawArtifacts(uint times)
     {
-        ArtifactSlotData[] all = [.. Data._arrArtifactSlotData], good = [.. all.Where(static row => row._isSlot)];
+        ArtifactSlotData[] all = [.. Data._arrArtifactSlotData], guaranteedRows = [.. all.Where(static row => row._isSlot)];
         var drawn = new List<ArtifactSlotData>();
         for (uint draw = 1; draw <= times; draw++)
         {
-            bool lucky = draw > 1 && GameSwitch._nArtifactSlotMustGet is > 0 and var every && draw % every == 0 && good.Length > 0;
-            if (WeightedChoice.Draw(lucky ? good : all, static row => row._right) is { _itemID: 0 } row) // other rows give an item, not an artifact
+            bool isGuaranteed = draw > 1 && GameSwitch._nArtifactSlotMustGet is > 0 and var every && draw % every == 0 && guaranteedRows.Length > 0;
+            if (WeightedChoice.Draw(isGuaranteed ? guaranteedRows : all, static row => row._right) is { _itemID: 0 } row) // other rows give an item, not an artifact
                 drawn.Add(row);
         }
         return string.Join('\n',

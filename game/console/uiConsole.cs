@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>The console for testers. Its commands change the hero and the game. Tab completes a command, and the arrow keys bring back earlier ones.</summary>
 public sealed class uiConsole : uiGameWnd
 {
-    const int MaxLogLines = 16, MaxOffers = 6;
+    const int MaxLogLines = 16, MaxSuggestions = 6;
 
     readonly TextField _line = null!;
     readonly Widget _said = null!, _offers = null!;
@@ -48,8 +48,8 @@ public sealed class uiConsole : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        (_line.KeepsKeys, _line.Changed, _line.Finished) = (true, ShowOffers, Finish);
-        ShowOffers("");
+        (_line.KeepsKeys, _line.Changed, _line.Finished) = (true, ShowSuggestions, Finish);
+        ShowSuggestions("");
     }
 
     protected override void OnFrame()
@@ -72,23 +72,23 @@ public sealed class uiConsole : uiGameWnd
     }
 
     /// <summary>Shows the commands that begin like the typed line, or the arguments of the typed command.</summary>
-    void ShowOffers(string line)
+    void ShowSuggestions(string line)
     {
         string word = line.Split(' ')[0];
-        var fits = line.Contains(' ') ? Commands.Find(word) is { } one ? [one] : [] : Commands.FindMatching(word);
-        _offers.Text = Markup.Escape(string.Join('\n', fits.Take(MaxOffers).Select(static command => command.ToString()).Concat(fits.Length > MaxOffers ? [$"… {fits.Length}"] : [])));
+        var matching = line.Contains(' ') ? Commands.Find(word) is { } one ? [one] : [] : Commands.FindMatching(word);
+        _offers.Text = Markup.Escape(string.Join('\n', matching.Take(MaxSuggestions).Select(static command => command.ToString()).Concat(matching.Length > MaxSuggestions ? [$"… {matching.Length}"] : [])));
     }
 
     /// <summary>Completes the typed word as far as all matching commands have the same letters.</summary>
     void Complete()
     {
-        if (_line.Text.Contains(' ') || Commands.FindMatching(_line.Text) is not [var first, ..] fits)
+        if (_line.Text.Contains(' ') || Commands.FindMatching(_line.Text) is not [var first, ..] matching)
             return;
-        int same = first.Word.Length;
-        while (!fits.All(command => command.Word.StartsWith(first.Word[..same], StringComparison.Ordinal)))
-            same--;
-        if (same >= _line.Text.Length)
-            SetLine(fits.Length == 1 ? $"{first.Word} " : first.Word[..same]);
+        int commonLength = first.Word.Length;
+        while (!matching.All(command => command.Word.StartsWith(first.Word[..commonLength], StringComparison.Ordinal)))
+            commonLength--;
+        if (commonLength >= _line.Text.Length)
+            SetLine(matching.Length == 1 ? $"{first.Word} " : first.Word[..commonLength]);
     }
 
     void Recall(int step)

@@ -8,14 +8,14 @@ public sealed partial class uiManager
     public string RunCMD(string line)
     {
         Log.Info($"{nameof(uiManager)}.{nameof(RunCMD)} {line}");
-        var told = new CommandLine(line);
-        if (Commands.Find(told.Word) is not { } command)
-            return $"{told.Word}?";
+        var commandLine = new CommandLine(line);
+        if (Commands.Find(commandLine.Word) is not { } command)
+            return $"{commandLine.Word}?";
         if (_game.IsAtTitle && !Of<uiHome>().IsArriving || _game.GetPlayer() is not { } hero)
             return "Nobody has come in yet.";
         try
         {
-            command.Run(hero, told);
+            command.Run(hero, commandLine);
         }
         catch (Exception fault) when (fault is FormatException or OverflowException)
         {
@@ -26,6 +26,6 @@ public sealed partial class uiManager
             return fault.Message;
         }
         Changed();
-        return told.Answer;
+        return commandLine.Answer;
     }
 }

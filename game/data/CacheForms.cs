@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>Converts lists to JSON for the cache, and back.</summary>
 static class CacheForms
 {
-    const int MaxNotes = 301;
+    const int MaxLogEntries = 301;
 
     /// <summary>The cached properties of another player: the key in ranking lists, the key in the list of arena opponents (null if it isn't saved there), and how to write and read the value.</summary>
     static readonly (string InRank, string? OfTarget, Func<PlayerInfo, JsonNode> Pack, Action<PlayerInfo, JsonNode?> Unpack)[] _playerKeys =
@@ -37,7 +37,7 @@ static class CacheForms
     public static void UnpackTargets(JsonNode targets, List<PlayerInfo> players) =>
         UnpackPlayers(targets.AsObject(), players, "targetlistamount", static (_, ofTarget) => ofTarget);
 
-    public static JsonArray? PackRides(Dictionary<uint, List<PlayerInfo>> ranks)
+    public static JsonArray? PackRideRanks(Dictionary<uint, List<PlayerInfo>> ranks)
     {
         var rides = new JsonArray();
         foreach (var (ride, players) in ranks)
@@ -46,7 +46,7 @@ static class CacheForms
         return rides.Count > 0 ? rides : null;
     }
 
-    public static void UnpackRides(JsonNode rides, Dictionary<uint, List<PlayerInfo>> ranks)
+    public static void UnpackRideRanks(JsonNode rides, Dictionary<uint, List<PlayerInfo>> ranks)
     {
         foreach (var ride in Items(rides))
             ranks.Add(Number(ride["rideID"]), PlayerInfo.ReadAll(ride["list"], "fightval"));
@@ -64,12 +64,12 @@ static class CacheForms
     };
 
     /// <summary>Writes the newest log entries. There are many only if the server hasn't answered for a long time.</summary>
-    public static JsonArray? PackNotes(IReadOnlyCollection<Loginfo> notes) => notes.Count > 0 ? [.. notes.TakeLast(MaxNotes).Select(static note => note.PackJsonData())] : null;
+    public static JsonArray? PackLog(IReadOnlyCollection<Loginfo> entries) => entries.Count > 0 ? [.. entries.TakeLast(MaxLogEntries).Select(static entry => entry.PackJsonData())] : null;
 
-    public static void UnpackNotes(JsonNode data, SortedDictionary<ulong, Loginfo> notes)
+    public static void UnpackLog(JsonNode data, SortedDictionary<ulong, Loginfo> log)
     {
-        foreach (var note in Items(data).Select(Loginfo.Unpack).OfType<Loginfo>())
-            notes[note.Id] = note;
+        foreach (var entry in Items(data).Select(Loginfo.Unpack).OfType<Loginfo>())
+            log[entry.Id] = entry;
     }
 
     public static JsonArray? PackPairs(Dictionary<uint, uint> pairs) => pairs.Count > 0 ? [.. pairs.SelectMany(static pair => new JsonNode[] { pair.Key, pair.Value })] : null;
@@ -95,24 +95,24 @@ static class CacheForms
     /// <exception cref="InvalidDataException">The value is no number, so the cache is damaged.</exception>
     public static uint Number(JsonNode? value) => value.TryAs(out uint number) ? number : throw new InvalidDataException($"\"{value.Text()}\" is no number.");
 
-    static void PackPlayers(List<PlayerInfo> players, JsonObject data, string count, Func<string, string?, string?> name)
+    static void PackPlayers(List<PlayerInfo> players, JsonObject data, string countKey, Func<string, string?, string?> keyOf)
     {
-        data[count] = players.Count;
+        data[countKey] = players.Count;
         foreach (var (i, player) in players.Index())
             foreach (var (inRank, ofTarget, pack, _) in _playerKeys)
-                if (name(inRank, ofTarget) is { } key)
+                if (keyOf(inRank, ofTarget) is { } key)
                     data[key + i] = pack(player);
     }
 
-    static void UnpackPlayers(JsonObject data, List<PlayerInfo> players, string count, Func<string, string?, string?> name)
+    static void UnpackPlayers(JsonObject data, List<PlayerInfo> players, string countKey, Func<string, string?, string?> keyOf)
     {
-        for (uint i = 0, all = Number(data[count]); i < all; i++)
+        for (uint i = 0, playerCount = Number(data[countKey]); i < playerCount; i++)
         {
-            if (!data.ContainsKey(name(_playerKeys[0].InRank, _playerKeys[0].OfTarget) + i))
+            if (!data.ContainsKey(keyOf(_playerKeys[0].InRank, _playerKeys[0].OfTarget) + i))
                 continue;
             var player = new PlayerInfo();
             foreach (var (inRank, ofTarget, _, unpack) in _playerKeys)
-                if (name(inRank, ofTarget) is { } key)
+                if (keyOf(inRank, ofTarget) is { } key)
                     unpack(player, data[key + i]);
             players.Add(player);
         }

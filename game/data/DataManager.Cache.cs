@@ -15,7 +15,7 @@ public sealed partial class DataManager
         (static (data, cache) => PackPlayers(data._arrCombatRank, cache, "CMR_"), static (data, cache) => UnpackPlayers(cache, data._arrCombatRank, "CMR_")),
         (static (data, cache) => PackPlayers(data._arrExploreMapLevelRank, cache, "MLR_"), static (data, cache) => UnpackPlayers(cache, data._arrExploreMapLevelRank, "MLR_")),
         (static (data, cache) => PackPlayers(data._arrPvpRank, cache, "PVPR_"), static (data, cache) => UnpackPlayers(cache, data._arrPvpRank, "PVPR_")),
-        CachedValue("RIDE_RANK", static data => PackRides(data._dicRideRank), static (data, value) => UnpackRides(value, data._dicRideRank)),
+        CachedValue("RIDE_RANK", static data => PackRideRanks(data._dicRideRank), static (data, value) => UnpackRideRanks(value, data._dicRideRank)),
         CachedValue("RIDE_RANK_TIME", static data => PackPairs(data._lastRequestRideRankTime), static (data, value) => UnpackPairs(value, data._lastRequestRideRankTime)),
         CachedValue("pvptargetlist", static data => PackTargets(data._arrCurrentPvpTargetList), static (data, value) => UnpackTargets(value, data._arrCurrentPvpTargetList)),
         CachedValue("_oneKeyPetAttr", static data => PackFlags(data._oneKeyPetAttr), static (data, value) => UnpackFlags(value, data._oneKeyPetAttr)),
@@ -28,7 +28,7 @@ public sealed partial class DataManager
         CachedValue("_arrAutoRecastSettings", static data => PackTexts(data._arrAutoRecastSettings?.Select(static id => id.ToString())),
             static (data, value) => data._arrAutoRecastSettings = [.. Items(value).Where(static id => id.TryAs<uint>(out _)).Select(Number)]),
         CachedValue("payStep", static data => PackTexts(data._dicPayStep), static (data, value) => data._dicPayStep.AddRange(Items(value).Select(static step => step.Text()))),
-        CachedValue("logdata", static data => PackNotes(data._dicLogData.Values), static (data, value) => UnpackNotes(value, data._dicLogData)),
+        CachedValue("logdata", static data => PackLog(data._dicLogData.Values), static (data, value) => UnpackLog(value, data._dicLogData)),
         CachedValue("hideSkipADUI", static data => data._hideSkipADUI, static (data, value) => data._hideSkipADUI = value.As(0u)),
         CachedValue("showSealedLandStory", static data => data._showSealedLandStory.ToString(), static (data, value) => data._showSealedLandStory.data = value.As(0)),
         CachedValue("sealedLandBeginTime", static data => data._sealedLandBeginTime, static (data, value) => data._sealedLandBeginTime = value.Text()),
@@ -87,12 +87,12 @@ public sealed partial class DataManager
 
     Func<byte[]> PackCache()
     {
-        var (cache, player) = (PackValues(), UserData.GetUUID());
+        var (cache, playerId) = (PackValues(), UserData.GetUUID());
         return () =>
         {
             var entries = new Entries();
-            entries.Set(CacheEntry, UserData.Encrypt(cache.Write(), player));
-            entries.Set(UserData.UuidEntry, player);
+            entries.Set(CacheEntry, UserData.Encrypt(cache.Write(), playerId));
+            entries.Set(UserData.UuidEntry, playerId);
             return entries.Write();
         };
     }

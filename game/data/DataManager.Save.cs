@@ -52,18 +52,18 @@ public sealed partial class DataManager
     }
 
     /// <summary>Stops waiting for a save that another program has locked, and treats it as damaged.</summary>
-    public void GiveUpHeldSave() => _saveFile.GiveUp();
+    public void GiveUpLockedSave() => _saveFile.GiveUp();
 
     /// <summary>Continues with another hero. The old one is first written to a file of his own.</summary>
-    /// <param name="player">The player id of the new hero.</param>
+    /// <param name="playerId">The player id of the new hero.</param>
     /// <exception cref="IOException">The old hero can't be written; nothing has changed.</exception>
-    public void ReplaceUserData(UserData save, string player)
+    public void ReplaceUserData(UserData save, string playerId)
     {
         SaveUserData();
         SaveHeroFile();
         if (!_saveFile.Write(atOnce: true) || !_copyFile!.Write(atOnce: true))
             throw new IOException("The save can't be written.");
-        UserData.SaveUUID(player);
+        UserData.SaveUUID(playerId);
         ResetDataMgr();
         SaveCacheData(); // the cache is encrypted with the player id, and has values for all heroes
         _userdata = save;

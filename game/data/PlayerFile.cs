@@ -9,7 +9,7 @@ sealed class PlayerFile(string name, Func<Func<byte[]>?> pack)
     readonly SafeFile _file = new(DataFolder.File(name), keepsLast: true);
 
     Task? _writing;
-    bool _marked;
+    bool _needsWriting;
     int _failures; // failed writes in a row
     double _nextTry;
 
@@ -28,7 +28,7 @@ sealed class PlayerFile(string name, Func<Func<byte[]>?> pack)
 
     public bool IsWriting => _writing is { IsCompleted: false };
 
-    public void RequestWrite() => _marked = true;
+    public void RequestWrite() => _needsWriting = true;
 
     /// <inheritdoc cref="SafeFile.Read"/>
     public T? Read<T>(Func<byte[], T> parse) where T : class => _file.Read(parse);
@@ -46,14 +46,14 @@ sealed class PlayerFile(string name, Func<Func<byte[]>?> pack)
     {
         if (_writing is not null && (atOnce || !IsWriting))
             FinishWriting();
-        if (_marked && _writing is null && (atOnce || Now >= _nextTry))
+        if (_needsWriting && _writing is null && (atOnce || Now >= _nextTry))
         {
-            _marked = false;
+            _needsWriting = false;
             TryStep(() => _writing = pack() is { } file ? Task.Run(() => WriteFile(file())) : null);
             if (atOnce)
                 FinishWriting();
         }
-        return !_marked && _writing is null;
+        return !_needsWriting && _writing is null;
     }
 
     void WriteFile(byte[] data)
@@ -90,7 +90,7 @@ sealed class PlayerFile(string name, Func<Func<byte[]>?> pack)
         {
             if (_failures++ == 0)
                 Log.Error($"{_file.Path} could not be written", fault);
-            (_marked, _nextTry) = (true, Now + RetryDelay);
+            (_needsWriting, _nextTry) = (true, Now + RetryDelay);
         }
     }
 }

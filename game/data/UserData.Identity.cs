@@ -33,18 +33,18 @@ public sealed partial class UserData
     }
 
     /// <summary>Encrypts a text, so that nobody reads it by accident. This is no protection against cheating.</summary>
-    /// <param name="player">The player id, which is needed to decrypt the text.</param>
-    public static string Encrypt(string str, string player) => Convert.ToBase64String(Des.Encrypt(Encoding.Unicode.GetBytes(str), Key(player)));
+    /// <param name="playerId">The player id, which is needed to decrypt the text.</param>
+    public static string Encrypt(string str, string playerId) => Convert.ToBase64String(Des.Encrypt(Encoding.Unicode.GetBytes(str), Key(playerId)));
 
     /// <summary>Decrypts a text. Returns an empty one if it is damaged or belongs to another player id.</summary>
     public static string Decrypt(string str) => Decrypt(str, GetUUID());
 
     /// <inheritdoc cref="Decrypt(string)"/>
-    public static string Decrypt(string str, string player)
+    public static string Decrypt(string str, string playerId)
     {
         try
         {
-            return Encoding.Unicode.GetString(Des.Decrypt(Convert.FromBase64String(str), Key(player)));
+            return Encoding.Unicode.GetString(Des.Decrypt(Convert.FromBase64String(str), Key(playerId)));
         }
         catch (Exception fault) when (fault is FormatException or CryptographicException)
         {
@@ -80,5 +80,5 @@ public sealed partial class UserData
     /// <summary>Seconds since 1970 by the clock of this machine, because the server's time may be unknown.</summary>
     static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    static byte[] Key(string player) => Encoding.Unicode.GetBytes(player[..KeyLength]);
+    static byte[] Key(string playerId) => Encoding.Unicode.GetBytes(playerId[..KeyLength]);
 }

@@ -16,22 +16,22 @@ public sealed partial class UserData
     /// <exception cref="Exception">The save is damaged or incomplete.</exception>
     public static UserData Read(byte[] file)
     {
-        var save = Read(file, out string player);
-        SaveUUID(player); // only after everything could be read
+        var save = Read(file, out string playerId);
+        SaveUUID(playerId); // only after everything could be read
         return save;
     }
 
     /// <summary>Reads a save without changing the current player id.</summary>
-    /// <param name="player">The player id in the save.</param>
-    public static UserData Read(byte[] file, out string player)
+    /// <param name="playerId">The player id in the save.</param>
+    public static UserData Read(byte[] file, out string playerId)
     {
         var entries = Entries.Read(file);
-        player = PlayerOf(entries);
+        playerId = PlayerIdOf(entries);
         string hero = entries.Get<string>("PlayerContext"), layer = entries.Get<string>("_mapdata");
         return new()
         {
-            Hero = hero.Length > 0 ? ReadHero(Decrypt(hero, player)) : null,
-            _mapdata = Decrypt(layer, player) is { Length: > 0 } text ? text : layer, // a damaged layer doesn't cost the hero: the player is told when he wants to continue there
+            Hero = hero.Length > 0 ? ReadHero(Decrypt(hero, playerId)) : null,
+            _mapdata = Decrypt(layer, playerId) is { Length: > 0 } text ? text : layer, // a damaged layer doesn't cost the hero: the player is told when he wants to continue there
         };
     }
 
@@ -40,9 +40,9 @@ public sealed partial class UserData
     internal static KnownHero ReadHeroInfo(byte[] file)
     {
         var entries = Entries.Read(file);
-        string player = PlayerOf(entries);
-        var who = KnownHero.Parse(Decrypt(entries.Get<string>(HeroInfoEntry), player)) ?? throw new InvalidDataException("Nobody is in it.");
-        return who.Code.Length > 0 ? who : who with { Code = player };
+        string playerId = PlayerIdOf(entries);
+        var who = KnownHero.Parse(Decrypt(entries.Get<string>(HeroInfoEntry), playerId)) ?? throw new InvalidDataException("Nobody is in it.");
+        return who.Code.Length > 0 ? who : who with { Code = playerId };
     }
 
     /// <summary>Collects the data of the save, and returns a function that any thread can call to make the file. Returns null without a hero, and while he tries out a floor plan.</summary>
@@ -54,22 +54,22 @@ public sealed partial class UserData
             _mapdata = layer;
         var hero = new JsonObject();
         Hero.ToJson(hero, bSynch: false);
-        string map = _mapdata, player = GetUUID(), who = KnownHero.Of(Hero, Network.RecoveryCode).ToString();
+        string map = _mapdata, playerId = GetUUID(), who = KnownHero.Of(Hero, Network.RecoveryCode).ToString();
         return () =>
         {
             var entries = new Entries();
             entries.Set("version1", CommonDefine._version1);
             entries.Set("version2", CommonDefine._version2);
             entries.Set("version3", CommonDefine._version3);
-            entries.Set("PlayerContext", Encrypt(hero.Write(), player));
-            entries.Set("_mapdata", map.Length > 0 ? Encrypt(map, player) : "");
-            entries.Set(UuidEntry, player);
-            entries.Set(HeroInfoEntry, Encrypt(who, player));
+            entries.Set("PlayerContext", Encrypt(hero.Write(), playerId));
+            entries.Set("_mapdata", map.Length > 0 ? Encrypt(map, playerId) : "");
+            entries.Set(UuidEntry, playerId);
+            entries.Set(HeroInfoEntry, Encrypt(who, playerId));
             return entries.Write();
         };
     }
 
-    static string PlayerOf(Entries save) => save.Has(UuidEntry) && save.Get<string>(UuidEntry) is { Length: > 0 } own ? own : GetUUID();
+    static string PlayerIdOf(Entries save) => save.Has(UuidEntry) && save.Get<string>(UuidEntry) is { Length: > 0 } own ? own : GetUUID();
 
     static Player ReadHero(string json)
     {

@@ -46,16 +46,16 @@ sealed class ArenaGround
         for (int i = 0; i < Segments; i++)
         {
             float angle = (i - (Segments - 1) / 2) * 2 * VisibleAngle / (Segments - 1);
-            float wide = 2 * VisibleAngle / (Segments - 1);
+            float segmentAngle = 2 * VisibleAngle / (Segments - 1);
             var turn = Matrix4x4.CreateRotationY(-angle);
             Box(WallRadius, 0, WallHeight, .5f, _stone.ScaleBrightness(_dice.Between(.9f, 1.05f)));
             Box(WallRadius - .06f, WallHeight, .18f, .7f, _stone.ScaleBrightness(1.45f));
             for (int tier = 0; tier < Tiers; tier++)
                 Box(WallRadius + .6f + tier * TierDepth, 0, WallHeight + tier * TierHeight, TierDepth, _stone.ScaleBrightness(.8f - tier * .06f));
 
-            void Box(float radius, float foot, float high, float deep, Colour colour) =>
-                mesh.Add(Solid.Box(new(wide * (radius + deep) + .02f, high, deep), bevel: .05f),
-                    turn * Matrix4x4.CreateTranslation(PointOnCircle(angle, radius) + new Vector3(0, foot + high / 2, 0)), colour);
+            void Box(float radius, float bottom, float height, float depth, Colour colour) =>
+                mesh.Add(Solid.Box(new(segmentAngle * (radius + depth) + .02f, height, depth), bevel: .05f),
+                    turn * Matrix4x4.CreateTranslation(PointOnCircle(angle, radius) + new Vector3(0, bottom + height / 2, 0)), colour);
         }
     }
 
@@ -69,19 +69,19 @@ sealed class ArenaGround
             for (int seat = 0; seat < seats; seat++)
             {
                 float angle = (seat + .5f + _dice.Between(-.18f, .18f)) * 2 * VisibleAngle / seats - VisibleAngle, size = _dice.Between(.85f, 1.15f);
-                var coat = _coats[_dice.Whole(0, _coats.Length)];
-                var light = _lights[_dice.Whole(0, _lights.Length)];
-                bool carries = _dice.Whole(0, 5) < 3;
+                var coatColour = _coats[_dice.Whole(0, _coats.Length)];
+                var lanternColour = _lights[_dice.Whole(0, _lights.Length)];
+                bool hasLantern = _dice.Whole(0, 5) < 3;
                 if ((seat + tier) % CrowdGroups != group)
                     continue;
-                var foot = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(-angle)
+                var placement = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(-angle)
                     * Matrix4x4.CreateTranslation(PointOnCircle(angle, radius) + new Vector3(0, WallHeight + tier * TierHeight, 0));
-                float dusk = .8f - tier * .12f;
-                mesh.Add(Solid.Cylinder(new(.5f, .46f, .42f), taper: .72f, bevel: .3f, steps: 8), Matrix4x4.CreateTranslation(0, .22f, 0) * foot, coat.ScaleBrightness(dusk));
-                mesh.Add(Solid.Ball(new(.34f, .34f, .34f)), Matrix4x4.CreateTranslation(0, .56f, 0) * foot, Colour.Of(0xb07a78).ScaleBrightness(dusk));
-                mesh.Add(Solid.Ball(new(.4f, .3f, .4f)), Matrix4x4.CreateTranslation(0, .65f, -.05f) * foot, coat.ScaleBrightness(dusk * .8f));
-                if (carries)
-                    mesh.Add(Solid.Ball(new(.14f, .18f, .14f), steps: 3), Matrix4x4.CreateTranslation(.28f, .6f, .18f) * foot, light, glow: 1);
+                float brightness = .8f - tier * .12f;
+                mesh.Add(Solid.Cylinder(new(.5f, .46f, .42f), taper: .72f, bevel: .3f, steps: 8), Matrix4x4.CreateTranslation(0, .22f, 0) * placement, coatColour.ScaleBrightness(brightness));
+                mesh.Add(Solid.Ball(new(.34f, .34f, .34f)), Matrix4x4.CreateTranslation(0, .56f, 0) * placement, Colour.Of(0xb07a78).ScaleBrightness(brightness));
+                mesh.Add(Solid.Ball(new(.4f, .3f, .4f)), Matrix4x4.CreateTranslation(0, .65f, -.05f) * placement, coatColour.ScaleBrightness(brightness * .8f));
+                if (hasLantern)
+                    mesh.Add(Solid.Ball(new(.14f, .18f, .14f), steps: 3), Matrix4x4.CreateTranslation(.28f, .6f, .18f) * placement, lanternColour, glow: 1);
             }
         }
         return StaticMesh.Merge(mesh, casts: false);

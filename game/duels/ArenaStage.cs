@@ -67,12 +67,12 @@ public sealed class ArenaStage
         new Node("lamp", Node) { Position = place + new Vector3(0, 2.2f, .3f) }.Add(new Light { Colour = Colour.Of(0xff9a40), Strength = 2.2f, Range = 5, Flicker = .12f });
     }
 
-    void LetCrowdJump(float high, float seconds)
+    void LetCrowdJump(float height, float seconds)
     {
-        foreach (var (wave, people) in _crowd.Index())
+        foreach (var (group, people) in _crowd.Index())
         {
             people.Position = default;
-            people.MoveTo(new(0, high, 0), seconds * (1 + wave * .23f)).Ease(Ease.InOutSine).PingPong();
+            people.MoveTo(new(0, height, 0), seconds * (1 + group * .23f)).Ease(Ease.InOutSine).PingPong();
         }
     }
 }

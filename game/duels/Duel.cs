@@ -31,16 +31,16 @@ public sealed class Duel(Player hero, IRole foe) : FightBase(hero)
 
     protected override void OnCreated()
     {
-        var (place, own) = (Formation.AddMonsterPlace(Node, number: 0, boss: true), Formation.AddHeroPlace(Node, boss: true));
+        var (foePlace, heroPlace) = (Formation.AddMonsterPlace(Node, number: 0, boss: true), Formation.AddHeroPlace(Node, boss: true));
         if (foe is IPlayer)
-            (place.Position, own.Position) = (place.Position - _sideShift, own.Position + _sideShift);
-        foe.CreateModel(place, showSkin: true);
-        PlaceHero(own);
+            (foePlace.Position, heroPlace.Position) = (foePlace.Position - _sideShift, heroPlace.Position + _sideShift);
+        foe.CreateModel(foePlace, showSkin: true);
+        PlaceHero(heroPlace);
         if (foe is Monster && GameApplication.Instance.IsWatched)
-            Formation.ShrinkToFit(place, foe._objModel!.Get<Figure>()!);
-        Formation.AddPet(own, Hero);
+            Formation.ShrinkToFit(foePlace, foe._objModel!.Get<Figure>()!);
+        Formation.AddPet(heroPlace, Hero);
         if (foe is IPlayer other)
-            Formation.AddPet(place, other, left: true); // on that side the player's hero doesn't hide it
+            Formation.AddPet(foePlace, other, left: true); // on that side the player's hero doesn't hide it
         foreach (var fighter in (ReadOnlySpan<IRole>)[foe, Hero])
         {
             (fighter as IPlayer)?.CalaculatePlayerAttr();

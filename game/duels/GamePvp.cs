@@ -27,7 +27,7 @@ public sealed partial class GamePvp(GameApplication game)
         Begin(foe, fight, DuelCountdown);
         foreach (uint status in game.Data.GetGameConfig()._pvpStatus)
         {
-            foe.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
+            foe.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: true, skillOwner: null);
             AddTemporaryStatus(status, copies: 1);
         }
         FavourStronger(foe);
@@ -47,7 +47,7 @@ public sealed partial class GamePvp(GameApplication game)
     {
         if (Duel is not null)
             return false;
-        var foe = new Monster(mdata, ais: fight.Tricks);
+        var foe = new Monster(mdata, tricks: fight.Tricks);
         foe.SetMaxHp(fight.MaxHp);
         Begin(foe, fight, MonsterFightDelay);
         if (fight.Hp > 0)
@@ -69,11 +69,11 @@ public sealed partial class GamePvp(GameApplication game)
     public void AddTemporaryStatus(uint status, int copies)
     {
         for (int i = 0; i < copies; i++)
-            Hero.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
+            Hero.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: true, skillOwner: null);
         _temporaryStatuses.Add(status);
     }
 
-    void Begin(IRole foe, TownFightSettings fight, float wait)
+    void Begin(IRole foe, TownFightSettings fight, float startDelay)
     {
         _fight = fight;
         bool watched = game.IsWatched;
@@ -81,7 +81,7 @@ public sealed partial class GamePvp(GameApplication game)
         Hero.CalaculatePlayerAttr();
         var stage = watched ? new ArenaStage(game.Scene.Root, game.Library, foe is Monster) : null;
         var place = stage?.Node ?? new Node("stage", game.Scene.Root);
-        Duel = new(Hero, foe) { StartDelay = wait, SecondsLeft = fight.TimeLimit, TimeUp = fight.TimeUp };
+        Duel = new(Hero, foe) { StartDelay = startDelay, SecondsLeft = fight.TimeLimit, TimeUp = fight.TimeUp };
         Duel.Ended += End;
         new Node("fight", place).Add(Duel);
         game.ShowDuel(Duel);
@@ -93,8 +93,8 @@ public sealed partial class GamePvp(GameApplication game)
                 game.Windows.HintText("1675", bad: true); // he is alive, so he has lost because the time is up
             if (result == FightResult.Won && Hero.GetTransform() is { } winner)
                 stage?.ZoomOnWinner(winner);
-            var told = new TownFightResult(result, Duel.SecondsPassed, Hero.GetHp(), Hero.GetMp(), foe.GetHp(), DamageTaken.Of(foe));
-            Duel.Later("end", result == FightResult.Won ? VictorySeconds : DefeatSeconds, () => GoHome(told, place));
+            var townResult = new TownFightResult(result, Duel.SecondsPassed, Hero.GetHp(), Hero.GetMp(), foe.GetHp(), DamageTaken.Of(foe));
+            Duel.Later("end", result == FightResult.Won ? VictorySeconds : DefeatSeconds, () => GoHome(townResult, place));
         }
     }
 
@@ -110,7 +110,7 @@ public sealed partial class GamePvp(GameApplication game)
             AddTemporaryStatus(status, copies);
         else
             for (int i = 0; i < copies; i++)
-                foe.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
+                foe.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: true, skillOwner: null);
     }
 
     void GoHome(TownFightResult result, Node place)

@@ -7,6 +7,6 @@ namespace Gloamhold;
 /// <param name="Time">The server time of the duel, in seconds.</param>
 public sealed record TopBattleDuel(bool Won, bool IsChallenger, string Foe, int Points, int Coins, uint Time)
 {
-    public static TopBattleDuel Read(JsonNode told) =>
-        new(told["res"].As(0) == 1, told["isAtker"].As(0) == 1, told["targetname"].Text(), told["points"].As(0), told["coins"].As(0), told["time"].As(0u));
+    public static TopBattleDuel Read(JsonNode entry) =>
+        new(entry["res"].As(0) == 1, entry["isAtker"].As(0) == 1, entry["targetname"].Text(), entry["points"].As(0), entry["coins"].As(0), entry["time"].As(0u));
 }

@@ -37,16 +37,16 @@ public sealed record TopBattleState(uint EndTime, int Level, uint Rank, long Poi
         : ware._buytime == 0 ? 1 : Math.Max(0, ware._buytime - Bought.GetValueOrDefault(ware.id));
 
     /// <exception cref="FormatException">The answer is incomplete.</exception>
-    public static TopBattleState Read(JsonObject told)
+    public static TopBattleState Read(JsonObject answer)
     {
-        if (!told["endtime"].TryAs(out uint end) || !told["level"].TryAs(out int level) || level is < 1 or > LevelCount || told["top_players"] is not JsonArray rows)
+        if (!answer["endtime"].TryAs(out uint end) || !answer["level"].TryAs(out int level) || level is < 1 or > LevelCount || answer["top_players"] is not JsonArray rows)
             throw new FormatException("The league isn't whole.");
         var players = PlayerInfo.ReadAll(rows, "points");
         foreach (var (player, row) in players.Zip(rows.OfType<JsonObject>()))
             player._strPFKey = row["uuid"].Text();
-        int lastLevel = told["new_battle"].As(false) ? Math.Clamp(told["lastlevel"].As(level), 1, LevelCount) : 0;
-        return new(end, level, told["rank"].As(0u), told["points"].As(0L), told["challenge"].As(0), told["challengemax"].As(0),
-            told["level_up"].As(0), told["level_down"].As(int.MaxValue), told["coins"].As(0), players, ReadBought(told["shop"].Text()), lastLevel);
+        int lastLevel = answer["new_battle"].As(false) ? Math.Clamp(answer["lastlevel"].As(level), 1, LevelCount) : 0;
+        return new(end, level, answer["rank"].As(0u), answer["points"].As(0L), answer["challenge"].As(0), answer["challengemax"].As(0),
+            answer["level_up"].As(0), answer["level_down"].As(int.MaxValue), answer["coins"].As(0), players, ReadBought(answer["shop"].Text()), lastLevel);
     }
 
     static Dictionary<uint, int> ReadBought(string text)

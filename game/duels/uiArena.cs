@@ -117,11 +117,11 @@ public sealed partial class uiArena : uiGameWnd
         look["level"].Text = Phrases.Level(rival._level);
         look["power"].Text = GameApplication.GetWholeTxt(rival._combat);
         look.Clicked = () => uiPlayerView.Open(rival);
-        float share = rival._combat / MathF.Max(1, Hero.GetFightVaule()) - 1;
+        float lead = rival._combat / MathF.Max(1, Hero.GetFightVaule()) - 1;
         var odds = line["odds"];
         bool below = Hero.IsRanked && rival._keyvalue > Hero.GetPVPRank(); // a victory then brings no better rank
-        odds.TextId = below ? "@arenaBelow" : share < -EqualPowerMargin ? "@arenaEasier" : share > EqualPowerMargin ? "@arenaHarder" : "@arenaEven";
-        look["power"].TextColour = share < -EqualPowerMargin ? _easy : share > EqualPowerMargin ? _hard : null;
+        odds.TextId = below ? "@arenaBelow" : lead < -EqualPowerMargin ? "@arenaEasier" : lead > EqualPowerMargin ? "@arenaHarder" : "@arenaEven";
+        look["power"].TextColour = lead < -EqualPowerMargin ? _easy : lead > EqualPowerMargin ? _hard : null;
         odds.TextColour = below ? null : look["power"].TextColour;
         line.Get<Button>("duel").Clicked = () => OnClickPVP(rival);
     }

@@ -58,8 +58,8 @@ public sealed partial class CEventData
     /// <summary>Returns the prizes for a place in a race. Each step says the first and last place, then their prizes: "4_10_1_60".</summary>
     public CItemInfo[] GetPrizes(uint place)
     {
-        foreach (string told in _eventAmout)
-            if (told.Split('_') is [var first, var last, _, _, ..] parts && RecordCells.NumberOr0<uint>(first) <= place && place <= RecordCells.NumberOr0<uint>(last))
+        foreach (string step in _eventAmout)
+            if (step.Split('_') is [var first, var last, _, _, ..] parts && RecordCells.NumberOr0<uint>(first) <= place && place <= RecordCells.NumberOr0<uint>(last))
                 return ServerLists.Items(parts[2..]);
         return [];
     }

@@ -88,9 +88,9 @@ public sealed partial class Player
 
     static (uint Begun, uint Next) BonusIntervalOf(CEventData data)
     {
-        uint turn = Math.Max(Calendar.Minute, (uint)data._nMultiIntervalTime.data);
-        uint begun = data._uStartTime + (GameApplication.Instance.GetServerTime() - data._uStartTime) / turn * turn;
-        return (begun, begun + turn);
+        uint interval = Math.Max(Calendar.Minute, (uint)data._nMultiIntervalTime.data);
+        uint begun = data._uStartTime + (GameApplication.Instance.GetServerTime() - data._uStartTime) / interval * interval;
+        return (begun, begun + interval);
     }
 
     /// <summary>The factors for experience and loot on a layer, and the seconds left; 0 seconds if nothing is multiplied.</summary>
@@ -98,9 +98,9 @@ public sealed partial class Player
     {
         get
         {
-            var feast = BountyEvent;
-            return (1 + ExtraExp(feast), 1 + ExtraDrops(FetchedBonus()) + ExtraDrops(CurrentEvent(eEventAllDayMulti)),
-                feast is null ? 0 : feast._eEventType == eEventMulti ? (uint)MathF.Ceiling(_fMultiEventTime) : feast._uEndTime - GameApplication.Instance.GetServerTime() + 1);
+            var bountyEvent = BountyEvent;
+            return (1 + ExtraExp(bountyEvent), 1 + ExtraDrops(FetchedBonus()) + ExtraDrops(CurrentEvent(eEventAllDayMulti)),
+                bountyEvent is null ? 0 : bountyEvent._eEventType == eEventMulti ? (uint)MathF.Ceiling(_fMultiEventTime) : bountyEvent._uEndTime - GameApplication.Instance.GetServerTime() + 1);
         }
     }
 

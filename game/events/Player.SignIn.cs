@@ -26,7 +26,7 @@ public sealed partial class Player
         get
         {
             uint next = HasSignedIn(Today) ? Today + 1 : Today, first = next;
-            while (HasSignedIn(first - 1) && !IsMarked(RowEndMarks + first - 1))
+            while (HasSignedIn(first - 1) && !IsMarked(StreakEndMarks + first - 1))
                 first--;
             return next - first;
         }
@@ -38,7 +38,7 @@ public sealed partial class Player
         get
         {
             uint steps = 0;
-            while (steps < SignedDaysInRow / DaysPerExtraGift && IsMarked(RowGiftMarks + DayOfStep(steps)))
+            while (steps < SignedDaysInRow / DaysPerExtraGift && IsMarked(StreakGiftMarks + DayOfStep(steps)))
                 steps++;
             return steps;
         }
@@ -91,19 +91,19 @@ public sealed partial class Player
             return false;
         uint day = DayOfStep(SignedSteps);
         if (SignedSteps + 1 == CommonDefine._nContinueLoginDayRewardMaxStep)
-            TryMark(RowEndMarks + day);
-        TryMark(RowGiftMarks + day);
+            TryMark(StreakEndMarks + day);
+        TryMark(StreakGiftMarks + day);
         TakeGift(gift, nameof(TakeSignInStep));
         return true;
     }
 
     /// <summary>Converts an old save, which only counts the days in a row and the extra gifts taken, to today's marks.</summary>
-    internal static JsonArray ConvertSignInRow(uint last, uint days, uint steps)
+    internal static JsonArray ConvertSignInStreak(uint lastDay, uint daysInRow, uint giftsTaken)
     {
-        uint before = last - Math.Min(days, last);
-        var quarters = Enumerable.Range((int)before + 1, (int)(last - before)).SelectMany(static day => new[] { (uint)day * QuartersPerDay, (uint)day * QuartersPerDay + SignInMark })
-            .Concat(Enumerable.Range(1, (int)Math.Min(steps, CommonDefine._nContinueLoginDayRewardMaxStep)).Select(step => RowGiftMarks + before + (uint)step * DaysPerExtraGift));
-        return [.. quarters.GroupBy(static quarter => quarter / BitsPerEntry, static quarter => 1u << (int)(quarter % BitsPerEntry))
+        uint dayBefore = lastDay - Math.Min(daysInRow, lastDay);
+        var markNumbers = Enumerable.Range((int)dayBefore + 1, (int)(lastDay - dayBefore)).SelectMany(static day => new[] { (uint)day * QuartersPerDay, (uint)day * QuartersPerDay + SignInMark })
+            .Concat(Enumerable.Range(1, (int)Math.Min(giftsTaken, CommonDefine._nContinueLoginDayRewardMaxStep)).Select(step => StreakGiftMarks + dayBefore + (uint)step * DaysPerExtraGift));
+        return [.. markNumbers.GroupBy(static number => number / BitsPerEntry, static number => 1u << (int)(number % BitsPerEntry))
             .SelectMany(static marks => new[] { marks.Key.ToJsonText(), marks.Aggregate(static (all, one) => all | one).ToJsonText() })]; // for each group of 32 marks its number and its bits
     }
 

@@ -41,7 +41,7 @@ public sealed partial class uiEvent
         if (_requestedRace != data._uID)
         {
             (_requestedRace, _isOffline) = (data._uID, Game.Network is null);
-            Game.Network?.RequestRace(data._uID, data._eEventType == eEventRideRank, () =>
+            Game.Network?.RequestEventRanking(data._uID, data._eEventType == eEventRideRank, () =>
             {
                 _isOffline = true;
                 Windows.Changed();

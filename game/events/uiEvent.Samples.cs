@@ -19,10 +19,10 @@ public sealed partial class uiEvent
         ("newyear", static () => ShowSample(104, eEventNewYear)),
         ("deepest", static () => ShowRaceSample(1005, eEventDiscovery)),
         ("rides", static () => ShowRaceSample(1003, eEventRideRank)),
-        ("packets", static () => ShowSample(1006, eEventRedPack, static feast =>
+        ("packets", static () => ShowSample(1006, eEventRedPack, static data =>
         {
             for (int pack = 0; pack < 3; pack++)
-                Hero.OpenRedPack(feast, pack);
+                Hero.OpenRedPack(data, pack);
         })),
     ];
 
@@ -31,11 +31,11 @@ public sealed partial class uiEvent
         var day = new DateTime(2026, date / HundredPercent, date % HundredPercent, 12, 0, 0, DateTimeKind.Utc);
         Game.SetServerTime((uint)new DateTimeOffset(day).ToUnixTimeSeconds());
         var window = Windows.Of<uiEvent>();
-        var feast = Data.GetCurEvent(kind);
-        window._openEventId = feast?._uID ?? 0;
-        if (feast is not null)
-            begun?.Invoke(feast);
-        if (feast?.Deals.FirstOrDefault() is { } best)
+        var data = Data.GetCurEvent(kind);
+        window._openEventId = data?._uID ?? 0;
+        if (data is not null)
+            begun?.Invoke(data);
+        if (data?.Deals.FirstOrDefault() is { } best)
             Hero.GetReward(best.Price._uItemID, 130, "sample", shows: false);
         Windows.Show(window);
     }

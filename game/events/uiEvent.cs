@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed partial class uiEvent : uiGameWnd
 {
     const int HundredPercent = 100;
-    const float ComingHeight = 612, ComingHeightBesidePot = 492;
+    const float ComingHeight = 612, ComingHeightWithBonus = 492;
 
     /// <summary>The event types that have a page, each with the window that it leads to; null leads into the dungeon.</summary>
     static readonly Dictionary<eEventType, eUIGameWndType?> _pages = new()
@@ -150,7 +150,7 @@ public sealed partial class uiEvent : uiGameWnd
             ShowBonus(data);
         _comingEvents = ShowLowerHalf(data) || _offers.Length > 0 ? [] : [.. Data.GetComingEvents().Where(HasPage)];
         (_deals.Active, _coming.Active, _ahead.Active) = (_offers.Length > 0, _comingEvents.Length > 0, _comingEvents.Length > 0);
-        _ahead.Height = _pot.Active ? ComingHeightBesidePot : ComingHeight;
+        _ahead.Height = _pot.Active ? ComingHeightWithBonus : ComingHeight;
         (_deals.Count, _ahead.Count) = (_offers.Length, _comingEvents.Length);
         _go.Active = data._eEventType is not (eEventShop or eEventRedPack);
         _way.TextId = _pages[data._eEventType] is null ? "@goDown" : "@goThere";

@@ -29,10 +29,10 @@ public sealed class CMulAdReward(Func<Player, uint> times)
         public bool Suits(Player hero) => LeastLevel <= hero.GetLevel() && hero.GetLevel() <= MostLevel && LeastDepth <= hero.GetMaxMapLev() && hero.GetMaxMapLev() <= MostDepth;
 
         public static CCfg Read(string row) =>
-            row.Split(';') is [var times, var least, var most, var high, var deep, var factor, ..]
-            && Is(times, out uint a) && Is(least, out uint b) && Is(most, out uint c) && Is(high, out uint d) && Is(deep, out uint e)
+            row.Split(';') is [var times, var leastLevel, var mostLevel, var leastDepth, var mostDepth, var factor, ..]
+            && TryRead(times, out uint a) && TryRead(leastLevel, out uint b) && TryRead(mostLevel, out uint c) && TryRead(leastDepth, out uint d) && TryRead(mostDepth, out uint e)
             && float.TryParse(factor, CultureInfo.InvariantCulture, out float f) ? new(a, b, c, d, e, f) : default;
 
-        static bool Is(string text, out uint number) => uint.TryParse(text, CultureInfo.InvariantCulture, out number);
+        static bool TryRead(string text, out uint number) => uint.TryParse(text, CultureInfo.InvariantCulture, out number);
     }
 }

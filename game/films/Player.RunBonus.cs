@@ -43,7 +43,7 @@ public sealed partial class Player
         if (bonus.Exp > 0)
         {
             _uLastExpAdTimes.data++;
-            AddExp(bonus.Exp, mul: false);
+            AddExp(bonus.Exp, appliesBonuses: false);
         }
         if (bonus.Gold > 0)
         {

@@ -36,10 +36,10 @@ public sealed class uiSkipAd : uiGameWnd
         _txtRedPackTips.Text = Game.Texts.Format("40090052", GameSwitch._skipADTimes, Hero.VideoSkips);
         _go["txt"].Say(Hero.VideoSkips > 0 ? "@skipFilm" : "@watchFilm");
         _watch.Active = Hero.VideoSkips > 0; // a player who can skip the film may want to watch it
-        if (Data.GetGiftBoxByProductID(Player.FilmPass) is not { } box)
+        if (Data.GetGiftBoxByProductID(Player.FilmPass) is not { } giftBox)
             return;
-        _offer.Active = Hero.WhyNotBuy(box) is null;
-        (_pass.Text, _about.Text, _icon.Icon) = (box.GetName(), box.GetDesc(0), box._iconMain);
+        _offer.Active = Hero.WhyNotBuy(giftBox) is null;
+        (_pass.Text, _about.Text, _icon.Icon) = (giftBox.GetName(), giftBox.GetDesc(0), giftBox._iconMain);
     }
 
     public override void Hide()

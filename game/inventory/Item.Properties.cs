@@ -11,8 +11,8 @@ public sealed partial class Item
     {
         if (_itemData is not { } data)
             return;
-        int most = (int)data._uRandomAttrLevMax;
-        int level = GameApplication.Instance.Chance.Whole(Math.Min((int)data._uRandomAttrLevMin, most), most + 1);
+        int highestLevel = (int)data._uRandomAttrLevMax;
+        int level = GameApplication.Instance.Chance.Whole(Math.Min((int)data._uRandomAttrLevMin, highestLevel), highestLevel + 1);
         if (DataManager.Instance().GetRandomAttrData((uint)level) is not { } row)
         {
             Log.Warn($"There are no random properties of level {level}.");
@@ -30,8 +30,8 @@ public sealed partial class Item
         for (int i = 0; i < count; i++)
             Roll(i, row);
         _uGemSlotCnt = (uint)dice.Whole((int)data._uGemSlotCntMin, (int)data._uGemSlotCntMax);
-        int open = Math.Min(DrawUnlockedCount(), (int)GetItemColorLev());
-        for (int i = 0; i < open; i++)
+        int unlockedCount = Math.Min(DrawUnlockedCount(), (int)GetItemColorLev());
+        for (int i = 0; i < unlockedCount; i++)
             UnlockEquipmentRandomProperty(i);
         ReCalaculateAttr(player);
     }
@@ -66,10 +66,10 @@ public sealed partial class Item
     public void UnlockEquipmentRandomProperty(int index)
     {
         if (index is >= 0 and < MaxProperties)
-            _unlocked.data |= 1u << index;
+            _unlockedProperties.data |= 1u << index;
     }
 
-    public bool IsEquipmentRandomPropertyUnlock(int index) => index is >= 0 and < MaxProperties && (_unlocked.data >> index & 1) == 1;
+    public bool IsEquipmentRandomPropertyUnlock(int index) => index is >= 0 and < MaxProperties && (_unlockedProperties.data >> index & 1) == 1;
 
     void Roll(int property, RandomAttrData row)
     {

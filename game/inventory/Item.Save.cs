@@ -39,7 +39,7 @@ public sealed partial class Item
     {
         var data = saved as JsonArray ?? ConvertOldestSave(saved);
         bool hasVersion = data.ElementAtOrDefault(1)?.GetValueKind() == JsonValueKind.Number;
-        int version = hasVersion ? data[1].As(-1) : 0, at = hasVersion ? 2 : 1;
+        int version = hasVersion ? data[1].As(-1) : 0, nextIndex = hasVersion ? 2 : 1;
         if (version is < 0 or > DATAVERSION)
         {
             Log.Error($"Item版本解包出现问题，已超出可解析版本 version = {data[1].Text()}");
@@ -58,13 +58,13 @@ public sealed partial class Item
         {
             if (version < DATAVERSION)
             {
-                at += 1 - version; // version 0 has a number without a meaning here, and another one after the jewels
+                nextIndex += 1 - version; // version 0 has a number without a meaning here, and another one after the jewels
                 (player as Player)?.OnOldDemonData(Next().As(0u), Next().As(0f), Next().As(0f)); // enchantments belong to gear slots now, so the hero gets a refund
             }
             _uGemSlotCnt = Next().As(0u);
             for (int i = 0; i < MaxSockets; i++)
                 _arrGem[i] = Next().As(0u);
-            at += version == 0 ? 1 : 0;
+            nextIndex += version == 0 ? 1 : 0;
             for (int i = 0; i < MaxProperties; i++)
                 SetProperty(i, Next().As(0u), Next().As(0f), Next().As(0f));
         }
@@ -72,14 +72,14 @@ public sealed partial class Item
         for (int i = 0; gear && i < MaxProperties; i++)
             _arrRandomFlashTimes[i] = Next().As(0u);
         if (gear)
-            (_unlocked.data, _uRightId, _uInstanceID) = (Next().As(0u), Next().As(0u), Next().As(0u));
+            (_unlockedProperties.data, _uRightId, _uInstanceID) = (Next().As(0u), Next().As(0u), Next().As(0u));
         if (GetItemColorLev() > 0 && gear && !Enumerable.Range(0, MaxProperties).Any(IsEquipmentRandomPropertyUnlock))
             UnlockEquipmentRandomProperty(0); // the gear was found before the server had sent the weights for this
         CheckRandomVal();
         _uOverlayCnt = Math.Clamp(_uOverlayCnt, 1, Math.Max(1, row._uOverlayCnt));
         ReCalaculateAttr(player);
 
-        JsonNode? Next() => at < data.Count ? data[at++] : null;
+        JsonNode? Next() => nextIndex < data.Count ? data[nextIndex++] : null;
     }
 
     /// <summary>Collects the numbers to save, and returns how many there are.</summary>
@@ -108,7 +108,7 @@ public sealed partial class Item
             return count;
         foreach (uint times in _arrRandomFlashTimes)
             numbers[count++] = times;
-        numbers[count++] = _unlocked.data;
+        numbers[count++] = _unlockedProperties.data;
         numbers[count++] = _uRightId;
         numbers[count++] = _uInstanceID;
         return count;

@@ -5,7 +5,7 @@ public sealed partial class Item
 {
     public const int MaxSockets = CommonDefine._itemGemSlotAmount, MaxProperties = CommonDefine._itemRandomPropertyAmount;
 
-    RandomData._UINT _count, _unlocked;
+    RandomData._UINT _count, _unlockedProperties;
 
     public readonly ArrayTemplate_UINT _arrGem = new(MaxSockets);
 
@@ -97,7 +97,7 @@ public sealed partial class Item
     public void Clear()
     {
         (_idData, _itemData, _uOverlayCnt, _uGemSlotCnt, _bSelect, IsNew) = (0, null, 0, 0, false, false);
-        (_uDisappearTime, _nEquitLock, _uRightId, _uInstanceID, _unlocked.data) = (0, 0, 0, 0, 0);
+        (_uDisappearTime, _nEquitLock, _uRightId, _uInstanceID, _unlockedProperties.data) = (0, 0, 0, 0, 0);
         for (int i = 0; i < MaxSockets; i++)
             _arrGem[i] = 0;
         for (int i = 0; i < MaxProperties; i++)
@@ -125,7 +125,7 @@ public sealed partial class Item
     {
         var copy = new Item();
         copy.Create(_idData, player);
-        (copy._uGemSlotCnt, copy._uRightId, copy._unlocked) = (_uGemSlotCnt, _uRightId, _unlocked);
+        (copy._uGemSlotCnt, copy._uRightId, copy._unlockedProperties) = (_uGemSlotCnt, _uRightId, _unlockedProperties);
         copy._uDisappearTime = copy._uDisappearTime == 0 ? _uDisappearTime : copy._uDisappearTime;
         for (int i = 0; i < MaxSockets; i++)
             copy._arrGem[i] = _arrGem[i];
@@ -149,7 +149,7 @@ public sealed partial class Item
     public bool IsSame(Item other)
     {
         bool same = _itemData is not null && other._itemData is not null && _idData == other._idData && _uOverlayCnt == other._uOverlayCnt
-            && _uGemSlotCnt == other._uGemSlotCnt && _uRightId == other._uRightId && _unlocked.data == other._unlocked.data
+            && _uGemSlotCnt == other._uGemSlotCnt && _uRightId == other._uRightId && _unlockedProperties.data == other._unlockedProperties.data
             && _uDisappearTime == other._uDisappearTime && _uInstanceID == other._uInstanceID;
         for (int i = 0; same && i < MaxSockets; i++)
             same = _arrGem[i] == other._arrGem[i];

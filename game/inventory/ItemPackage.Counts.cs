@@ -8,7 +8,7 @@ public sealed partial class ItemPackage
     /// <param name="bIncludeConsumeType">True to count consumables too.</param>
     public uint GetFillItemSlotAmount(bool bItemPackage, bool bIncludeConsumeType)
     {
-        var (first, count) = bItemPackage ? (0, Bag) : (Bag, Storage);
+        var (first, count) = bItemPackage ? (0, BagSize) : (BagSize, StorageSize);
         return (uint)_arrItem.Skip(first).Take(count).Count(item => item._itemData is { } data && (bIncludeConsumeType || data._type != eItemType.eItemTypeConsume));
     }
 

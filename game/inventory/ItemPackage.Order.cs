@@ -5,7 +5,7 @@ namespace Gloamhold;
 // Sorting the hero's package, which is his bag followed by the storage.
 public sealed partial class ItemPackage
 {
-    const int Bag = CommonDefine._packageSize, Storage = CommonDefine._storeSize;
+    const int BagSize = CommonDefine._packageSize, StorageSize = CommonDefine._storeSize;
     const uint IdsPerSort = 1000; // ids that differ only in their last three digits are of one sort
 
     /// <summary>The attributes that jewels give, in the order in which jewels are sorted.</summary>
@@ -15,7 +15,7 @@ public sealed partial class ItemPackage
     /// <param name="bItempackage">True for the bag, false for the storage.</param>
     public void Cleanup(bool bItempackage)
     {
-        var (first, count) = bItempackage ? (0, Bag) : (Bag, Storage);
+        var (first, count) = bItempackage ? (0, BagSize) : (BagSize, StorageSize);
         for (int i = first; i < first + count; i++)
             for (int k = i + 1; k < first + count && !_arrItem[i].IsEmpty; k++)
                 Stack(_arrItem[k], _arrItem[i]);
@@ -25,8 +25,8 @@ public sealed partial class ItemPackage
     /// <summary>Moves consumables from the storage into the bag before a run, and sorts the bag.</summary>
     public void ReadyForExplore()
     {
-        for (int i = Bag; i < Bag + Storage; i++)
-            if (_arrItem[i]._itemData is { _type: eItemType.eItemTypeConsume, TurnsIntoOther: false } && !TakeOver(this, i, first: 0, count: Bag))
+        for (int i = BagSize; i < BagSize + StorageSize; i++)
+            if (_arrItem[i]._itemData is { _type: eItemType.eItemTypeConsume, TurnsIntoOther: false } && !TakeOver(this, i, first: 0, count: BagSize))
                 break;
         Cleanup(bItempackage: true);
     }
@@ -34,8 +34,8 @@ public sealed partial class ItemPackage
     /// <summary>Moves items from the bag into the storage after a run, as far as they belong there, and sorts the bag.</summary>
     public void CleanupToStorepackage()
     {
-        for (int i = 0; i < Bag; i++)
-            if (_arrItem[i]._itemData is { _bSaveLib: true } && !TakeOver(this, i, first: Bag, count: Storage))
+        for (int i = 0; i < BagSize; i++)
+            if (_arrItem[i]._itemData is { _bSaveLib: true } && !TakeOver(this, i, first: BagSize, count: StorageSize))
                 break;
         Cleanup(bItempackage: true);
     }
@@ -74,8 +74,8 @@ public sealed partial class ItemPackage
 
     static (bool, uint, int, float, uint, long) SortKeyOf(Item item)
     {
-        int jewel = item._itemData?.isGem() == true ? Array.FindIndex(JewelAttributes, kind => item._itemData._attrBase._arrAttrVal[(int)kind] > 0) : 0;
-        float worth = item._itemData?.isGem() == true && jewel >= 0 ? item._itemData._attrBase._arrAttrVal[(int)JewelAttributes[jewel]] : 0;
-        return (item.IsEmpty, item._idData / IdsPerSort, jewel, -worth, item._idData, -(long)IPlayer.CalaculateFightValue(item._itemAttr, bEquipment: true));
+        int attribute = item._itemData?.isGem() == true ? Array.FindIndex(JewelAttributes, kind => item._itemData._attrBase._arrAttrVal[(int)kind] > 0) : 0;
+        float worth = item._itemData?.isGem() == true && attribute >= 0 ? item._itemData._attrBase._arrAttrVal[(int)JewelAttributes[attribute]] : 0;
+        return (item.IsEmpty, item._idData / IdsPerSort, attribute, -worth, item._idData, -(long)IPlayer.CalaculateFightValue(item._itemAttr, bEquipment: true));
     }
 }

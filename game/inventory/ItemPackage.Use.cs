@@ -10,9 +10,9 @@ public sealed partial class ItemPackage
     /// <param name="disappearTime">The expiry time of the item; 0 for any.</param>
     public bool UseItem(Player target, uint idItem, uint disappearTime = 0)
     {
-        bool home = !GameApplication.Instance.IsInGame; // at home the hero reaches the bag too, though its slots are closed
+        bool isAtHome = !GameApplication.Instance.IsInGame; // at home the hero reaches the bag too, though its slots are closed
         for (int i = _arrItem.Length - 1; i >= 0; i--)
-            if ((_arrOpen[i] || home) && _arrItem[i] is var item && item.HasIdAndExpiry(idItem, disappearTime))
+            if ((_arrOpen[i] || isAtHome) && _arrItem[i] is var item && item.HasIdAndExpiry(idItem, disappearTime))
             {
                 if (item._itemData is not { } data)
                     return false;
@@ -23,7 +23,7 @@ public sealed partial class ItemPackage
                 }
                 if (data.IsUsedTogether)
                 {
-                    uint all = GetItemOverlayAmount(idItem, onlyOpen: !home);
+                    uint all = GetItemOverlayAmount(idItem, onlyOpen: !isAtHome);
                     return Use(data, target, all) && DelItem(idItem, (int)all);
                 }
                 if (!Use(data, target))
@@ -95,7 +95,7 @@ public sealed partial class ItemPackage
 
     static bool AddStatus(Player target, uint status)
     {
-        bool helps = target.GetHp() > 0 && target.GetRoleStatus().AddStatus(status, sec: 0, temple: false, skillOwner: null) is not null;
+        bool helps = target.GetHp() > 0 && target.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: false, skillOwner: null) is not null;
         if (helps)
             Sound("getbuffer", target);
         return helps;

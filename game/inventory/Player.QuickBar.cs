@@ -30,33 +30,33 @@ public sealed partial class Player
     /// <summary>Makes the automatically filled slots the player's choice, so that he can change them one by one. A used-up item keeps its slot if nothing else is there.</summary>
     public void AdoptQuickBar()
     {
-        Span<uint> places = stackalloc uint[QuickSlots];
-        FillQuickBar(places);
+        Span<uint> slots = stackalloc uint[QuickSlots];
+        FillQuickBar(slots);
         for (int i = 0; i < QuickSlots; i++)
-            if (places[i] != 0)
-                _arrShortcutBar[i] = places[i];
+            if (slots[i] != 0)
+                _arrShortcutBar[i] = slots[i];
         DataManager.Instance().SaveUserData();
     }
 
     /// <summary>Puts an item into a slot of the quick bar and removes it from all others; 0 empties the slot.</summary>
     /// <param name="swaps">True to swap: the old item goes to where the new one was.</param>
-    public void SetQuickSlot(int place, uint id, bool swaps = true)
+    public void SetQuickSlot(int slot, uint id, bool swaps = true)
     {
         for (int i = 0; id != 0 && i < QuickSlots; i++)
             if (_arrShortcutBar[i] == id)
-                _arrShortcutBar[i] = swaps ? _arrShortcutBar[place] : 0;
-        _arrShortcutBar[place] = id;
+                _arrShortcutBar[i] = swaps ? _arrShortcutBar[slot] : 0;
+        _arrShortcutBar[slot] = id;
         DataManager.Instance().SaveUserData();
     }
 
     /// <summary>Fills the slots of the quick bar: first with the player's choice as far as he has it, then with other items. 0 is an empty slot.</summary>
-    public void FillQuickBar(Span<uint> places)
+    public void FillQuickBar(Span<uint> slots)
     {
-        for (int i = 0; i < places.Length; i++)
-            places[i] = i < QuickSlots && CountReachable(_arrShortcutBar[i]) > 0 ? _arrShortcutBar[i] : 0;
+        for (int i = 0; i < slots.Length; i++)
+            slots[i] = i < QuickSlots && CountReachable(_arrShortcutBar[i]) > 0 ? _arrShortcutBar[i] : 0;
         foreach (uint thing in QuickBarItems.OrderBy(static id => Array.IndexOf(_quickBarEffects, DataManager.Instance().GetItemData(id)!._effectType)).ThenBy(static id => id)) // sorted, so that the slots don't depend on the order in the bag
-            if (!IsInQuickBar(thing) && places.IndexOf(0u) is >= 0 and var free)
-                places[free] = thing;
+            if (!IsInQuickBar(thing) && slots.IndexOf(0u) is >= 0 and var free)
+                slots[free] = thing;
     }
 
     /// <summary>True if the hero has too little mana for his first skill.</summary>
@@ -71,8 +71,8 @@ public sealed partial class Player
     {
         if (GetHp() == 0 || DataManager.Instance().GetItemData(id) is not { } data || GetItemCoolTime(data) > 0)
             return null;
-        bool isTeleport = data._effectType is eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter;
-        if (IsWastedAtHome(data) || isTeleport && !GameApplication.Instance.IsInGame)
+        bool isDungeonStone = data._effectType is eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter;
+        if (IsWastedAtHome(data) || isDungeonStone && !GameApplication.Instance.IsInGame)
             return "@onlyBelow";
         if (GameApplication.Instance.Mode == FightMode.Duel) // rivals drink no potions either
             return "@noPotionsInDuels";
@@ -84,7 +84,7 @@ public sealed partial class Player
             || data._effectType is eItemEffectTypeAddMP or eItemEffectTypeAddMPPercent && GetMp() >= GetMaxMp())
             return "1755";
         if (!_itemPackage.UseItem(this, id, disappearTime))
-            return isTeleport ? null : data._effectType == eItemEffectTypeRandomExchange ? "1130" : "1755";
+            return isDungeonStone ? null : data._effectType == eItemEffectTypeRandomExchange ? "1130" : "1755";
         if (data._uCoolGroupID != 0 && GameApplication.Instance.Mode != FightMode.None) // there is no cooldown at home
             SetItemCoolTime(data._uCoolGroupID, data.GetCoolDownTimeSed());
         CalaculatePlayerAttr();

@@ -19,7 +19,7 @@ public sealed partial class Player
         .GroupBy(static worth => worth.Id).Select(same => AddSaleBonus(same.Key, same.Sum(static worth => worth.Least), same.Sum(static worth => worth.Most), alone: false));
 
     /// <summary>Sells the item in a slot of the package. Returns false if it is locked or worth nothing.</summary>
-    public bool Sell(int place) => _itemPackage.GetItemByIdx(place) is { } item && Sell([item], alone: true);
+    public bool Sell(int slot) => _itemPackage.GetItemByIdx(slot) is { } item && Sell([item], alone: true);
 
     /// <summary>Sells several items; the hero keeps their jewels. Returns false if some were locked or worth nothing, and therefore stay.</summary>
     /// <param name="alone">True if the player sells a single item himself. Only then an advantage brings more soul dust.</param>

@@ -14,8 +14,8 @@ public sealed partial class Player
     public long PowerGainOf(Item gear)
     {
         var worn = _equipPackage.GetItemByIdx((int)gear._itemData!._subType);
-        var rest = With(worn, times: -1, _roleAttr);
-        return (long)CalaculateFightValue(With(gear, times: 1, rest), bEquipment: true) - CalaculateFightValue(With(worn, times: 1, rest), bEquipment: true);
+        var withoutWorn = With(worn, times: -1, _roleAttr);
+        return (long)CalaculateFightValue(With(gear, times: 1, withoutWorn), bEquipment: true) - CalaculateFightValue(With(worn, times: 1, withoutWorn), bEquipment: true);
 
         RoleAttr With(Item? piece, int times, RoleAttr others)
         {
@@ -53,7 +53,7 @@ public sealed partial class Player
     }
 
     /// <summary>Takes off the gear in a slot. Returns false during a fight, or if there is no room for it.</summary>
-    public bool TakeOffGear(int place)
+    public bool TakeOffGear(int slot)
     {
         if (_bFightingStatus || _itemPackage.GetEmptySlotIdx() < 0)
         {
@@ -61,9 +61,9 @@ public sealed partial class Player
             return false;
         }
         long power = GetFightVaule();
-        TakeOff(place);
+        TakeOff(slot);
         DataManager.Instance().SaveUserData();
-        PlayGearSound((uint)place);
+        PlayGearSound((uint)slot);
         GameApplication.Instance.PowerChanged?.Invoke(power);
         return true;
     }

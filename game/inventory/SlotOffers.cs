@@ -13,7 +13,7 @@ static class SlotOffers
         if (next is not var (layer, price))
             return;
         // Items wait for room where new ones go: in the dungeon for the bag, at home for the storage.
-        line["txt"].Text = hero.SlotsMissing is > 0 and var things && bag == GameApplication.Instance.IsInGame ? texts.Format(bag ? "@waitAtHome" : "@thingsWait", things, Player.SlotsPerStep)
+        line["txt"].Text = hero.SlotsMissing is > 0 and var waitingItems && bag == GameApplication.Instance.IsInGame ? texts.Format(bag ? "@waitAtHome" : "@thingsWait", waitingItems, Player.SlotsPerStep)
             : layer > 0 ? texts.Format("@placesLater", Player.SlotsPerStep, layer) : texts.Format("@placesNow", Player.SlotsPerStep);
         line["price"].ShowPrice(Resource.Gems, price);
         line.Clicked = () => AskToBuySlots(bag);

@@ -32,21 +32,21 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         ("none", static () => Windows.Of<uiSlotSelectFilter>().ShowGearFor((int)UIEquipmentType.eEquipWeapon)),
     ];
 
-    public void ShowChoice(ItemChoice pick)
+    public void ShowChoice(ItemChoice choice)
     {
-        (_choice, _filteredSlot) = (pick, -1);
+        (_choice, _filteredSlot) = (choice, -1);
         _things.ScrollPosition = 0;
-        _panel.Height = Math.Clamp(FrameHeight + RowHeight * pick.GetItems().Count(), MinHeight, MaxHeight);
+        _panel.Height = Math.Clamp(FrameHeight + RowHeight * choice.GetItems().Count(), MinHeight, MaxHeight);
         Windows.Show(this);
     }
 
     /// <summary>Offers all gear that the hero could wear in a slot, the best first. Gear that needs a higher level comes last.</summary>
-    public void ShowGearFor(int place)
+    public void ShowGearFor(int slot)
     {
         // From 1422 on, the texts name the gear slots.
-        ShowChoice(new((1422 + place).ToString(), "@nothingToWear", Fitting, static item => Hero.Wear(item)) { GetPowerGain = Hero.PowerGainOf, CanChoose = CanWear });
+        ShowChoice(new((1422 + slot).ToString(), "@nothingToWear", Fitting, static item => Hero.Wear(item)) { GetPowerGain = Hero.PowerGainOf, CanChoose = CanWear });
 
-        IEnumerable<Item> Fitting() => Hero.ReachableItems.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place)
+        IEnumerable<Item> Fitting() => Hero.ReachableItems.Where(item => item._itemData!.isEquipment() && item._itemData._subType == slot)
             .OrderByDescending(CanWear).ThenByDescending(Hero.PowerGainOf);
     }
 
@@ -73,12 +73,12 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         _none.Say(_choice.EmptyText);
         Item[] things = [.. _choice.GetItems()];
         _none.Active = things.Length == 0;
-        bool[] has = [.. _places.Select((_, place) => things.Any(item => item._itemData!.isEquipment() && item._itemData._subType == place))];
-        _filter.Active = things.Length > MaxUnfiltered && has.Count(static here => here) > 1;
-        if (!_filter.Active || _filteredSlot >= 0 && !has[_filteredSlot])
+        bool[] hasGearFor = [.. _places.Select((_, slot) => things.Any(item => item._itemData!.isEquipment() && item._itemData._subType == slot))];
+        _filter.Active = things.Length > MaxUnfiltered && hasGearFor.Count(static here => here) > 1;
+        if (!_filter.Active || _filteredSlot >= 0 && !hasGearFor[_filteredSlot])
             _filteredSlot = -1;
-        foreach (var (place, button) in _places.Index())
-            (button.Enabled, button.Skin) = (has[place], place == _filteredSlot ? "sq-gold" : "sq-slate");
+        foreach (var (slot, button) in _places.Index())
+            (button.Enabled, button.Skin) = (hasGearFor[slot], slot == _filteredSlot ? "sq-gold" : "sq-slate");
         float filter = _filter.Active ? FilterHeight : 0;
         (_things.Height, _things.Position) = (new(-FrameHeight - filter, Share: 1), _things.Position with { Y = ListTop - filter });
         _shownItems = [.. things.Where(item => _filteredSlot < 0 || item._itemData!._subType == _filteredSlot)];
@@ -89,10 +89,10 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     {
         _openPosition = _panel.Position;
         _things.FillCell = (index, cell) => Fill(cell, _shownItems[index]);
-        foreach (var (place, button) in _places.Index())
+        foreach (var (slot, button) in _places.Index())
         {
-            button["icon"].Icon = ItemSlots.PlaceholderIcon((uint)place);
-            button.Clicked = () => (_filteredSlot, _things.ScrollPosition) = (_filteredSlot == place ? -1 : place, 0);
+            button["icon"].Icon = ItemSlots.PlaceholderIcon((uint)slot);
+            button.Clicked = () => (_filteredSlot, _things.ScrollPosition) = (_filteredSlot == slot ? -1 : slot, 0);
         }
     }
 

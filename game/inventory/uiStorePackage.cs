@@ -96,7 +96,7 @@ public sealed class uiStorePackage : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _grid.FillCell = (index, cell) => FillPlace((Slot)cell, index);
+        _grid.FillCell = (index, cell) => FillSlot((Slot)cell, index);
         _kinds[0].On = true;
     }
 
@@ -130,8 +130,8 @@ public sealed class uiStorePackage : uiGameWnd
         _empty.Active = _shownItems.Length == 0;
         _goDown.Active = all.Length == 0;
         _emptyText.Text = all.Length == 0 ? Game.Texts.Format("@emptyShelves", Hero.GetStorePackageSize()) : Game.Texts["@noneOfThese"];
-        int places = Math.Max(_shownItems.Length, (int)Hero.GetStorePackageSize());
-        _grid.Count = _shownItems.Length == 0 ? 0 : places + (_more.Active ? (int)Player.SlotsPerStep : 0);
+        int slotCount = Math.Max(_shownItems.Length, (int)Hero.GetStorePackageSize());
+        _grid.Count = _shownItems.Length == 0 ? 0 : slotCount + (_more.Active ? (int)Player.SlotsPerStep : 0);
     }
 
     void ShowSale()
@@ -144,7 +144,7 @@ public sealed class uiStorePackage : uiGameWnd
         _sell.Enabled = chosen.Length > 0;
     }
 
-    void FillPlace(Slot slot, int index)
+    void FillSlot(Slot slot, int index)
     {
         slot.Show(_shownItems.ElementAtOrDefault(index));
         slot.Mark("new", _shownItems.ElementAtOrDefault(index)?.IsNew == true);

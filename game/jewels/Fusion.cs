@@ -8,7 +8,7 @@ public readonly record struct Fusion(uint OwnCount, uint Partner, uint PartnerCo
     /// <summary>Returns all fusions of a jewel. Most jewels have none and can only be merged.</summary>
     public static Fusion[] Of(ItemData jewel) =>
     [
-        .. Enumerable.Range(0, jewel.isGem() ? (jewel._effectData?.Length ?? 0) / ValuesPerFusion : 0).Select(way => way * ValuesPerFusion)
+        .. Enumerable.Range(0, jewel.isGem() ? (jewel._effectData?.Length ?? 0) / ValuesPerFusion : 0).Select(fusion => fusion * ValuesPerFusion)
             .Select(first => new Fusion(jewel._effectData![first], jewel._effectData[first + 1], jewel._effectData[first + 2], jewel._effectData[first + 3])),
     ];
 }

@@ -113,9 +113,9 @@ public sealed partial class Player
         return times;
     }
 
-    public bool CanFuse(ItemData jewel, Fusion way) => way.Partner == jewel._id
-        ? CountLoose(jewel._id) >= way.OwnCount + way.PartnerCount
-        : CountLoose(jewel._id) >= way.OwnCount && CountLoose(way.Partner) >= way.PartnerCount;
+    public bool CanFuse(ItemData jewel, Fusion fusion) => fusion.Partner == jewel._id
+        ? CountLoose(jewel._id) >= fusion.OwnCount + fusion.PartnerCount
+        : CountLoose(jewel._id) >= fusion.OwnCount && CountLoose(fusion.Partner) >= fusion.PartnerCount;
 
     /// <summary>Fuses two kinds of jewels into one. Returns false if the hero has too few.</summary>
     public bool FuseJewels(ItemData jewel, Fusion fusion)

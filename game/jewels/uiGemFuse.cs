@@ -49,21 +49,21 @@ public sealed class uiGemFuse : uiGameWnd
             Choose(_owned.FirstOrDefault() ?? Data.GetItemData(ExampleJewel)!);
         _jewels.Count = _owned.Count;
         _none.Active = _owned.Count == 0;
-        var ways = Fusion.Of(_jewel);
+        var fusions = Fusion.Of(_jewel);
         long merges = Hero.CountMerges(_jewel);
-        bool fuses = ways.Length > 0, ends = !_jewel.CanMergeOrFuse;
+        bool fuses = fusions.Length > 0, ends = !_jewel.CanMergeOrFuse;
         (_plus.Active, _partner.Active, _ways.Active, _result.Active) = (fuses, fuses, fuses, !ends);
         _partner.Alpha = _result.Alpha = fuses && !_isPartnerChosen ? ItemSlots.MissingAlpha : 1;
         _hint.Say(ends ? "@bestJewel" : fuses ? "@fuseHint" : Hero.HasJewelToSet ? "@setFirst" : "@mergeHint");
         if (fuses)
-            ShowFusion(ways);
+            ShowFusion(fusions);
         else
         {
             Show(_own, _jewel._id, needed: ends ? 0 : _jewel._uRandomAttrLevMax);
             Show(_result, id: _jewel._uRandomAttrLevMin, needed: 0);
         }
         _make["label"].Say(fuses ? "@fuse" : "1221009");
-        _make.Enabled = fuses ? _isPartnerChosen && Hero.CanFuse(_jewel, ways[_fusionIndex]) : merges > 0;
+        _make.Enabled = fuses ? _isPartnerChosen && Hero.CanFuse(_jewel, fusions[_fusionIndex]) : merges > 0;
         _all.Enabled = merges > 1;
         _allText.Text = merges > 1 ? $"{Game.Texts["@mergeAll"]} ×{GameApplication.GetKMBTxt(merges)}" : Game.Texts["@mergeAll"];
     }
@@ -90,13 +90,13 @@ public sealed class uiGemFuse : uiGameWnd
     [MemberNotNull(nameof(_jewel))]
     void Choose(ItemData jewel) => (_jewel, _fusionIndex, _isPartnerChosen) = (jewel, 0, false);
 
-    void ShowFusion(Fusion[] ways)
+    void ShowFusion(Fusion[] fusions)
     {
-        var way = ways[_fusionIndex];
-        Show(_own, _jewel!._id, way.OwnCount);
-        Show(_partner, way.Partner, way.PartnerCount);
-        Show(_result, way.Result, needed: 0);
-        _partners.Fill(ways, (slot, other, i) =>
+        var fusion = fusions[_fusionIndex];
+        Show(_own, _jewel!._id, fusion.OwnCount);
+        Show(_partner, fusion.Partner, fusion.PartnerCount);
+        Show(_result, fusion.Result, needed: 0);
+        _partners.Fill(fusions, (slot, other, i) =>
         {
             slot.Show(other.Partner, 1);
             slot.Mark("select", _isPartnerChosen && i == _fusionIndex);
@@ -122,8 +122,8 @@ public sealed class uiGemFuse : uiGameWnd
     {
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchGemCompound) || _jewel is null)
             return;
-        var ways = Fusion.Of(_jewel);
-        if (ways.Length > 0 ? Hero.FuseJewels(_jewel, ways[_fusionIndex]) : Hero.MergeJewels(_jewel, 1) > 0)
+        var fusions = Fusion.Of(_jewel);
+        if (fusions.Length > 0 ? Hero.FuseJewels(_jewel, fusions[_fusionIndex]) : Hero.MergeJewels(_jewel, 1) > 0)
             Celebrate();
     }
 

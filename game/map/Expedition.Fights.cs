@@ -79,7 +79,7 @@ public sealed partial class Expedition
         {
             Fight = null;
             stage.Destroy();
-            UpdatePlace();
+            UpdateHeroNode();
             _fightBlock = null;
             if (result == FightResult.Won)
             {

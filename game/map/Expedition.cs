@@ -40,7 +40,7 @@ public sealed partial class Expedition : Component
     public (int X, int Y) RetreatBlock { get; private set; }
 
     /// <summary>The node that moves and turns with the hero. His model is below it.</summary>
-    public Node Place { get; private set; } = null!;
+    public Node HeroNode { get; private set; } = null!;
 
     /// <summary>The picture of the layer; null if the game runs without one.</summary>
     public LayerView? View { get; set; }
@@ -106,18 +106,18 @@ public sealed partial class Expedition : Component
     {
         if (_way.Count > 1 || _way.Count == 1 && _way.Peek() == At)
             return;
-        float x = -stick.X - stick.Y, y = stick.X - stick.Y, far = MathF.Max(MathF.Abs(x), MathF.Abs(y));
-        bool isDiagonal = MathF.Min(MathF.Abs(x), MathF.Abs(y)) > DiagonalThreshold * far;
+        float x = -stick.X - stick.Y, y = stick.X - stick.Y, larger = MathF.Max(MathF.Abs(x), MathF.Abs(y));
+        bool isDiagonal = MathF.Min(MathF.Abs(x), MathF.Abs(y)) > DiagonalThreshold * larger;
         var next = _way.Count > 0 ? _way.Peek() : At; // planned one block ahead, so that the hero doesn't stop at each
-        (int X, int Y) one = (next.X + MathF.Sign(x), next.Y), other = (next.X, next.Y + MathF.Sign(y));
-        if (isDiagonal ? _nextStepAlongY : MathF.Abs(y) == far)
-            (one, other) = (other, one);
-        if (isDiagonal && !Map.IsFree(one) && Map.IsFree(other))
-            (one, other) = (other, one);
+        (int X, int Y) preferred = (next.X + MathF.Sign(x), next.Y), alternative = (next.X, next.Y + MathF.Sign(y));
+        if (isDiagonal ? _nextStepAlongY : MathF.Abs(y) == larger)
+            (preferred, alternative) = (alternative, preferred);
+        if (isDiagonal && !Map.IsFree(preferred) && Map.IsFree(alternative))
+            (preferred, alternative) = (alternative, preferred);
         if (_way.Count == 0)
-            _ = Go(one.X, one.Y) || isDiagonal && Go(other.X, other.Y);
-        else if (Map.IsBlockOpen(one.X, one.Y) && Map.FindPath(next, one) is [_])
-            _way.Enqueue(one);
+            _ = Go(preferred.X, preferred.Y) || isDiagonal && Go(alternative.X, alternative.Y);
+        else if (Map.IsBlockOpen(preferred.X, preferred.Y) && Map.FindPath(next, preferred) is [_])
+            _way.Enqueue(preferred);
         if (_way.Count > 0 && _way.Last() is var last && last != next)
             _nextStepAlongY = last.Y == next.Y;
     }
@@ -142,11 +142,11 @@ public sealed partial class Expedition : Component
 
     protected override void OnCreated()
     {
-        Place = new("hero's place", Node);
+        HeroNode = new("hero's place", Node);
         _hero.Killed += CountBeaten;
         PlaceAt(At);
         _heroUpdater = HeroUpdater.Begin(_hero, Node);
-        _hero.CreateModel(Place, showSkin: true);
+        _hero.CreateModel(HeroNode, showSkin: true);
         _hero.ShowTorch(true);
         PlayIdle();
     }
@@ -169,17 +169,17 @@ public sealed partial class Expedition : Component
         _wasInvisible = _hero._bInvisibleStatus;
         if (IsWalking && IsDistracted?.Invoke() == true)
             TurnBack();
-        float way = WalkSpeed * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
+        float distance = WalkSpeed * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
         if (Map.Race is { } race)
-            way *= RacePace(race);
-        while (way > 0 && _hero.GetHp() > 0 && _way.TryPeek(out var next))
+            distance *= AdvanceRace(race);
+        while (distance > 0 && _hero.GetHp() > 0 && _way.TryPeek(out var next))
             if (next != At && !Map.IsBlockOpen(next.X, next.Y))
                 Bump(next);
             else
-                way = Step(next, way);
+                distance = Step(next, distance);
         if (Fight is not null)
             return;
-        UpdatePlace();
+        UpdateHeroNode();
         if (!IsWalking)
             DanceWhenIdle();
     }
@@ -202,7 +202,7 @@ public sealed partial class Expedition : Component
     }
 
     /// <summary>Advances the clock of a race. Returns how much faster the hero is than on other layers; 0 while he may not run.</summary>
-    float RacePace(Race race)
+    float AdvanceRace(Race race)
     {
         race.Advance(Scene.Clock.Delta);
         if (race.Treasure == TreasureState.Out && race.TreasureAt == At)
@@ -218,13 +218,13 @@ public sealed partial class Expedition : Component
     }
 
     /// <summary>Moves the hero towards the next block. Returns the distance that he can still go in this frame.</summary>
-    float Step((int X, int Y) next, float way)
+    float Step((int X, int Y) next, float distance)
     {
         var gap = LookAt(next);
         float length = gap.Length();
-        if (length > way)
+        if (length > distance)
         {
-            _position += gap / length * way;
+            _position += gap / length * distance;
             return 0;
         }
         _position += gap;
@@ -232,7 +232,7 @@ public sealed partial class Expedition : Component
         Arrive(next);
         if (_way.Count == 0 && Fight is null && _hero.GetHp() > 0)
             _hero.PlayAnim("IDLE");
-        return way - length;
+        return distance - length;
     }
 
     void Arrive((int X, int Y) next)
@@ -289,16 +289,16 @@ public sealed partial class Expedition : Component
     /// <summary>Turns the hero to a block. Returns the way there in world units.</summary>
     Vector3 LookAt((int X, int Y) block)
     {
-        var way = GameMap.GetBlockPosition(block.X, block.Y) - _position;
-        if (way != default)
-            _targetHeading = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
-        return way;
+        var offset = GameMap.GetBlockPosition(block.X, block.Y) - _position;
+        if (offset != default)
+            _targetHeading = float.RadiansToDegrees(MathF.Atan2(offset.X, offset.Z));
+        return offset;
     }
 
-    void UpdatePlace()
+    void UpdateHeroNode()
     {
         _heading += MathF.IEEERemainder(_targetHeading - _heading, 360) * (1 - MathF.Exp(-TurnRate * Scene.Clock.Delta));
-        Place.World = Furniture.GetStandingTransform(_position, _heading);
+        HeroNode.World = ModelPlacer.GetStandingTransform(_position, _heading);
     }
 
     void PlaceAt((int X, int Y) place)
@@ -306,7 +306,7 @@ public sealed partial class Expedition : Component
         _way.Clear();
         (At, RetreatBlock) = (place, place);
         _position = GameMap.GetBlockPosition(place.X, place.Y);
-        UpdatePlace();
+        UpdateHeroNode();
         PlayIdle();
     }
 

@@ -97,12 +97,12 @@ public sealed partial class GameMap
                 PortalGuarded?.Invoke();
                 break;
             case eBFTypeMoneyBag:
-                TakePurse(hero);
+                TakeMoneyBag(hero);
                 PlaySound("getcoin", block);
                 Clear(block);
                 break;
             case eBFTypeDropThing when !block.IsCleared:
-                Break(hero);
+                LootBreakable(hero);
                 PlaySound("breakthing2", block);
                 Clear(block);
                 break;
@@ -150,14 +150,14 @@ public sealed partial class GameMap
 
     public GameMapBlock? GetTransportEnd(GameMapBlock transport) => Blocks.FirstOrDefault(there => there.Kind == transport.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0));
 
-    void TakePurse(Player hero)
+    void TakeMoneyBag(Player hero)
     {
         long gold = hero.GetMoney();
         hero.OnDropTable(Config.MoneyBagDrop, "moneybag");
-        hero.DidFindPurse(hero.GetMoney() - gold);
+        hero.DidFindMoneyBag(hero.GetMoney() - gold);
     }
 
-    void Break(Player hero)
+    void LootBreakable(Player hero)
     {
         hero.OnDropTable(Config.BreakableDrop, "break");
         hero.Did(Deed.BrokeThing);
@@ -225,7 +225,7 @@ public sealed partial class GameMap
             ShowHint("42001");
             return;
         }
-        hero.GetRoleStatus().AddStatus(curse, sec: 0, temple: false, skillOwner: null);
+        hero.GetRoleStatus().AddStatus(curse, durationOverride: 0, unsaved: false, skillOwner: null);
         hero.CalaculatePlayerAttr();
         ShowHint("1048", bad: true);
     }
@@ -236,7 +236,7 @@ public sealed partial class GameMap
         if (status.GetStatusAmount(block.Rune) < MaxEqualRunes)
         {
             long before = hero.GetFightVaule();
-            status.AddStatus(block.Rune, sec: 0, temple: false, skillOwner: null);
+            status.AddStatus(block.Rune, durationOverride: 0, unsaved: false, skillOwner: null);
             hero.CalaculatePlayerAttr();
             GameApplication.Instance.PowerChanged?.Invoke(before);
             if (DataManager.Instance().GetStatusData(block.Rune) is { } rune)

@@ -11,7 +11,7 @@ public sealed partial class GameMap
     /// <summary>The JSON text that marks each block as seen or still dark.</summary>
     static readonly (string Seen, string Dark)[] _masks = [.. Enumerable.Range(0, Size * Size).Select(static i => ($"\"{GetMaskKey(i)}\":0,", $"\"{GetMaskKey(i)}\":1,"))];
 
-    readonly int _entries;
+    readonly int _earlierEntries;
     uint _planChecksum;
 
     /// <param name="at">The block on which the hero stands.</param>
@@ -30,7 +30,7 @@ public sealed partial class GameMap
         (saved["_uLastMulExpBase"], saved["_uLastMulFoodBase"], saved["_uLastMulCoinBase"]) = (Hero._spoilsExp.data, Hero._spoilsFood.data, Hero._spoilsGold.data);
         saved["_bossId"] = _bossId;
         PackRights(saved);
-        saved["entries"] = _entries;
+        saved["entries"] = _earlierEntries;
         saved["plan"] = _planChecksum;
         saved["open"] = IsWayOpen;
         saved["free"] = IsWayDownFree;
@@ -78,7 +78,7 @@ public sealed partial class GameMap
         map.Race?.Unpack(saved);
         map.UnpackEvent(saved);
         map.UnpackRights(saved);
-        var at = (X: Row("posx"), Y: Row("posz"));
+        var at = (X: ReadBlockIndex("posx"), Y: ReadBlockIndex("posz"));
         if (!map.IsBlockOpen(at.X, at.Y) || !map.HasWayOut(at.X, at.Y))
             at = map.Start;
         if (!map.IsBlockOpen(at.X, at.Y))
@@ -88,7 +88,7 @@ public sealed partial class GameMap
 
         T Read<T>(string key) where T : IParsable<T> => saved[key].TryAs(out T? value) ? value : throw new JsonException($"The saved layer lacks {key}.");
 
-        int Row(string key) => (int)MathF.Floor(Read<float>(key) / BlockLayer.BlockSize);
+        int ReadBlockIndex(string key) => (int)MathF.Floor(Read<float>(key) / BlockLayer.BlockSize);
     }
 
     internal static string GetMaskKey(int block) => $"maskx{block / Size}y{block % Size}";
@@ -124,7 +124,7 @@ public sealed partial class GameMap
     {
         if (old.Race is not null)
             return (old, old.Start);
-        var map = new GameMap(old.Layer, old._entries);
+        var map = new GameMap(old.Layer, old._earlierEntries);
         if (saved["open"].As(false))
             foreach (var gatekeeper in map.Blocks.Where(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor).ToArray())
                 TurnIntoFloor(gatekeeper); // already beaten

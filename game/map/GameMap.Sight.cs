@@ -49,8 +49,8 @@ public sealed partial class GameMap
     /// <summary>The block that a click means. For a wall or a dark block, that is the nearest harmless floor beside it.</summary>
     public (int X, int Y) GetClickTarget((int X, int Y) from, (int X, int Y) at)
     {
-        bool leads = !IsBlockMask(at.X, at.Y) && GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block && (block.IsOpen || block.Kind != eBFTypeNone);
-        if (leads || IsBeside(from, at))
+        bool isTarget = !IsBlockMask(at.X, at.Y) && GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block && (block.IsOpen || block.Kind != eBFTypeNone);
+        if (isTarget || IsBeside(from, at))
             return at;
         return _sideSteps.Select(way => (X: at.X + way.X, Y: at.Y + way.Y))
             .Where(floor => IsFree(floor) && GetGameMapBlock(floor.X, floor.Y) is { Kind: eBFTypeNone or eBFTypeMoneyBag })
@@ -101,14 +101,14 @@ public sealed partial class GameMap
         if (!lengths.ContainsKey(to))
             return null;
         var path = new List<(int X, int Y)>();
-        var way = _sideSteps[0];
-        for (var at = to; at != from; at = (at.X + way.X, at.Y + way.Y))
+        var stepBack = _sideSteps[0];
+        for (var at = to; at != from; at = (at.X + stepBack.X, at.Y + stepBack.Y))
         {
             path.Add(at);
-            if (!LeadsBack(way)) // prefers to go straight on
-                way = Array.Find(_sideSteps, LeadsBack);
+            if (!LeadsBack(stepBack)) // prefers to go straight on
+                stepBack = Array.Find(_sideSteps, LeadsBack);
 
-            bool LeadsBack((int X, int Y) way) => lengths.TryGetValue((at.X + way.X, at.Y + way.Y), out int before) && before == lengths[at] - LengthOf(at);
+            bool LeadsBack((int X, int Y) stepBack) => lengths.TryGetValue((at.X + stepBack.X, at.Y + stepBack.Y), out int before) && before == lengths[at] - LengthOf(at);
         }
         path.Reverse();
         return path;

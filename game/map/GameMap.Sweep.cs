@@ -22,9 +22,9 @@ public sealed partial class GameMap
                 hero.DidFight(FightResult.Won, block.Monster, countsAsBoss: block.Kind is eBFTypeMonsterDoor or eBFTypeMonsterBoss);
             }
             else if (block.Kind == eBFTypeMoneyBag)
-                TakePurse(hero);
+                TakeMoneyBag(hero);
             else if (block.Kind == eBFTypeDropThing)
-                Break(hero);
+                LootBreakable(hero);
             else if (block.Rune == 0) // cursed chests do nothing in a sweep
                 hero.OnDropTable(Config.ChestDrop(block.Chest), "chest");
         }

@@ -16,8 +16,8 @@ public sealed partial class GameMap
     readonly bool[] _seen = new bool[Size * Size];
     uint _bossId; // the gatekeeper, even after he is beaten
 
-    /// <param name="entries">How often the hero has entered any layer before. This chooses the page of floor plans.</param>
-    public GameMap(uint layer, int entries) : this(new MapLevelConfig(layer), entries)
+    /// <param name="earlierEntries">How often the hero has entered any layer before. This chooses the page of floor plans.</param>
+    public GameMap(uint layer, int earlierEntries) : this(new MapLevelConfig(layer), earlierEntries)
     {
         foreach (var block in Blocks.ToArray())
             Fill(block);
@@ -54,13 +54,13 @@ public sealed partial class GameMap
     }
 
     /// <summary>Creates a layer from its floor plan, without monsters and treasures.</summary>
-    GameMap(MapLevelConfig config, int entries)
+    GameMap(MapLevelConfig config, int earlierEntries)
     {
-        (Config, _entries) = (config, entries);
-        int drawn = Layer switch { 1 => 0, 2 or 3 => -(int)Layer, _ => (int)Layer }; // the plan made for this layer; layers 1 to 3 always show it
-        Page = config.Book > 0 ? (entries + (int)Layer) % PagesPerBook + 1 : entries == 0 || Layer <= 3 ? drawn : entries % PagesPerBook + 1;
+        (Config, _earlierEntries) = (config, earlierEntries);
+        int ownPlan = Layer switch { 1 => 0, 2 or 3 => -(int)Layer, _ => (int)Layer }; // the plan made for this layer; layers 1 to 3 always show it
+        Page = config.Book > 0 ? (earlierEntries + (int)Layer) % PagesPerBook + 1 : earlierEntries == 0 || Layer <= 3 ? ownPlan : earlierEntries % PagesPerBook + 1;
         Draw(LayerPlan.Load(config.Book, Page) ?? throw new InvalidDataException($"Layer {Layer} has no floor plan."));
-        int round = entries / PagesPerBook; // after the last page, the first one comes again, and the hero arrives on another block
+        int round = earlierEntries / PagesPerBook; // after the last page, the first one comes again, and the hero arrives on another block
         Start = Blocks.Where(block => block.Kind == eBFTypeSpawnPoint || round > 0 && (int)block.Kind == (int)eBFTypeSpawnPointEXBegin + round - 1)
             .OrderByDescending(static block => block.Kind).Select(static block => (block.X, block.Y)).First();
     }

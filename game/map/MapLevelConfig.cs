@@ -30,7 +30,7 @@ public sealed class MapLevelConfig(uint layer)
 
     static readonly eMineType[] _mines = [eMineType.eMineIron, eMineType.eMineGold, eMineType.eMineTong, eMineType.eMineSilver];
 
-    static readonly int[] _chests = [3, 12, 35, 90, 95, 100], _richChests = [5, 35, 75, 100];
+    static readonly int[] _chestShares = [3, 12, 35, 90, 95, 100], _richChestShares = [5, 35, 75, 100];
 
     readonly FirstLayer? _first = layer is > 0 and <= DrawnLayers ? FirstLayer.All[layer - 1] : null;
 
@@ -89,7 +89,7 @@ public sealed class MapLevelConfig(uint layer)
     public eChestType DrawChest(Dice dice)
     {
         int luck = dice.Whole(0, 100);
-        return _chestKinds[Array.FindIndex(_first?.Chests ?? (layer <= LastRichLayer ? _richChests : _chests), share => luck < share)];
+        return _chestKinds[Array.FindIndex(_first?.Chests ?? (layer <= LastRichLayer ? _richChestShares : _chestShares), share => luck < share)];
     }
 
     /// <summary>The ids of the monsters that can guard the way down: the boss, else a creature that is new here, else any. Empty on the very first layers.</summary>

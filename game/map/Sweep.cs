@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>Clears a layer while the hero stays at home. He pays energy for some rounds, each takes its time, and the loot lands in his bag.</summary>
 public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
 {
-    public const int MostRounds = 10;
+    public const int MaxRounds = 10;
 
     const uint Minute = 60;
     const int ValueCount = 14, BonusTakenIndex = 13; // at this index, 1 means that the film's bonus is taken
@@ -62,7 +62,7 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
     /// <summary>Starts a sweep. False if the hero lacks energy, or another one is running.</summary>
     public bool Begin(uint layer, int rounds)
     {
-        rounds = (int)Math.Min(rounds, Math.Min(MostRounds, hero.GetEnergy()));
+        rounds = (int)Math.Min(rounds, Math.Min(MaxRounds, hero.GetEnergy()));
         if (!IsOpen || rounds < 1 || IsRunning || Game.GetServerTime() == 0 || !hero.Pay(Resource.Energy, rounds, nameof(Sweep)))
             return false;
         Reset();

@@ -35,21 +35,21 @@ public sealed class uiSweep : uiGameWnd
             Hero.Sweep.Begin(Hero.GetMaxMapLev(), 3);
             Windows.Show<uiSweep>();
         }),
-        ("over", End),
+        ("over", ShowFinishedSample),
         ("full", static () =>
         {
             Game.AsOnLayer(static () => SampleHero.FillBag(Hero, Data));
-            End();
+            ShowFinishedSample();
         }),
     ];
 
     static Sweep Sweep => Hero.Sweep;
 
-    static int MaxRounds => (int)Math.Min(Sweep.MostRounds, Hero.GetEnergy());
+    static int AffordableRounds => (int)Math.Min(Sweep.MaxRounds, Hero.GetEnergy());
 
     static int Rounds
     {
-        get => Math.Clamp(Game.Preferences.Get(RoundsKey, Sweep.MostRounds), Math.Min(1, MaxRounds), MaxRounds);
+        get => Math.Clamp(Game.Preferences.Get(RoundsKey, Sweep.MaxRounds), Math.Min(1, AffordableRounds), AffordableRounds);
         set
         {
             Game.Preferences.Set(RoundsKey, value);
@@ -57,7 +57,7 @@ public sealed class uiSweep : uiGameWnd
         }
     }
 
-    static void End()
+    static void ShowFinishedSample()
     {
         Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1"); // offers a film that doubles the gold
         Hero.SetMaxMapLev(GameSwitch._raidLayer);
@@ -101,7 +101,7 @@ public sealed class uiSweep : uiGameWnd
         _takes.Text = uiManager.GetFromTime((uint)Sweep.TimeFor(Rounds));
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         (_tickets.Active, _tickets["txt"].Text) = (Sweep.Tickets > 0, Sweep.Tickets.ToString());
-        (_less.Enabled, _more.Enabled) = (Rounds > 1, Rounds < MaxRounds);
+        (_less.Enabled, _more.Enabled) = (Rounds > 1, Rounds < AffordableRounds);
         for (int colour = 0; colour < _sells.Length; colour++)
             _sells[colour]["on"].Active = Hero._oneKeyRaidAutoSell[colour];
         _round.Text = Game.Texts.Format("1209", Math.Min(Sweep.DoneRounds + 1, Sweep.Rounds), Sweep.Rounds);

@@ -81,9 +81,9 @@ public sealed class Mine(Player hero, eMineType type)
     /// <summary>Returns the seconds until the store is full, in whole minutes; 0 if nobody digs, or if the store holds more than its limit.</summary>
     public uint GetFullNeedSeconds()
     {
-        float each = GetPerWorkPerMinuteProductValue() * GetWorker();
+        float perMinute = GetPerWorkPerMinuteProductValue() * GetWorker();
         long left = GetStoreValueMax() - GetValue();
-        return each > 0 && left >= 0 ? ((uint)Math.Min(left / each, uint.MaxValue / Minute - 1) + 1) * Minute : 0;
+        return perMinute > 0 && left >= 0 ? ((uint)Math.Min(left / perMinute, uint.MaxValue / Minute - 1) + 1) * Minute : 0;
     }
 
     public uint GetWorker() => Math.Min(_uWokers.data, GetMaxWorker());
@@ -139,22 +139,22 @@ public sealed class Mine(Player hero, eMineType type)
         _uLastProductAddTime = now;
         double dug = (double)GetPerWorkPerMinuteProductValue() * GetWorker() * minutes + _dugFraction;
         _dugFraction = dug % 1;
-        uint whole = (uint)Math.Min(dug, GetStoreValueMax()); // a year with a full store doesn't count as a year of work
-        AddValue(whole);
-        if (type != eMineType.eMineGold && whole > 0)
-            hero.Did(Deed.MinedIron + (type - eMineType.eMineIron), whole);
-        return whole;
+        uint wholePieces = (uint)Math.Min(dug, GetStoreValueMax()); // a year with a full store doesn't count as a year of work
+        AddValue(wholePieces);
+        if (type != eMineType.eMineGold && wholePieces > 0)
+            hero.Did(Deed.MinedIron + (type - eMineType.eMineIron), wholePieces);
+        return wholePieces;
     }
 
     /// <summary>True if the hero has won the vein of this layer for the mine.</summary>
-    public bool HasLevelResources(uint level) => _arrMineFieldLevel.Contains(level);
+    public bool HasLevelResources(uint layer) => _arrMineFieldLevel.Contains(layer);
 
     /// <summary>Adds the vein of a layer. Returns false if the mine has it already, or can't have more.</summary>
-    public bool OwnMine(uint level)
+    public bool OwnMine(uint layer)
     {
-        if (HasLevelResources(level) || _arrMineFieldLevel.Count == CommonDefine._maxMinePointsAmount)
+        if (HasLevelResources(layer) || _arrMineFieldLevel.Count == CommonDefine._maxMinePointsAmount)
             return false;
-        _arrMineFieldLevel.Add(level);
+        _arrMineFieldLevel.Add(layer);
         return true;
     }
 
@@ -162,7 +162,7 @@ public sealed class Mine(Player hero, eMineType type)
     public JsonArray PackJsonData() =>
     [
         Level.ToJsonText(), _uLevelUpgradeFinishTime.ToJsonText(), GetWorker().ToJsonText(), GetValue().ToJsonText(), _uLastProductAddTime.ToJsonText(), "0", "", "0",
-        _uMineFieldAmount.ToJsonText(), .. _arrMineFieldLevel.Select(static level => level.ToJsonText()),
+        _uMineFieldAmount.ToJsonText(), .. _arrMineFieldLevel.Select(static layer => layer.ToJsonText()),
     ];
 
     /// <summary>Loads the mine from a save. Some saves have only the first four values.</summary>
@@ -172,13 +172,13 @@ public sealed class Mine(Player hero, eMineType type)
         var saved = data as JsonArray ?? [];
         hero.GetPurse(Metal)!.Held = saved.ElementAtOrDefault(StoreIndex).TryAs(out long held) ? held : throw new JsonException("A mine's store is no number.");
         _arrMineFieldLevel.Clear();
-        foreach (var level in saved.Skip(VeinCountIndex + 1))
-            if (level.As(0u) is not 0 and var won)
+        foreach (var layer in saved.Skip(VeinCountIndex + 1))
+            if (layer.As(0u) is not 0 and var won)
                 OwnMine(won);
         _uLevel.data = Math.Clamp(At(0), 1, CommonDefine._maxMineMaxLevel);
         (_uLevelUpgradeFinishTime, _uWokers.data, _uLastProductAddTime) = (At(1), Math.Min(At(2), GetMaxWorker()), At(4));
 
-        uint At(int place) => saved.ElementAtOrDefault(place).As(0u);
+        uint At(int index) => saved.ElementAtOrDefault(index).As(0u);
     }
 
     void FinishUpgrade(uint now)
@@ -187,8 +187,8 @@ public sealed class Mine(Player hero, eMineType type)
             return;
         if (now < _uLevelUpgradeFinishTime)
         {
-            uint whole = Data?._arrUpgradeNeedTimeSec[Level - 1] ?? 0;
-            _uLevelUpgradeFinishTime = Math.Min(_uLevelUpgradeFinishTime, now + whole); // if the clock was set back, the upgrade doesn't take longer
+            uint duration = Data?._arrUpgradeNeedTimeSec[Level - 1] ?? 0;
+            _uLevelUpgradeFinishTime = Math.Min(_uLevelUpgradeFinishTime, now + duration); // if the clock was set back, the upgrade doesn't take longer
             return;
         }
         _uLevelUpgradeFinishTime = 0;

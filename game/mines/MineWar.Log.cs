@@ -39,10 +39,10 @@ public partial class MineWar
     public int GetDefenceSuccessTimes(uint since) => Log.Count(entry => entry._event == MineWarLog._logEvent.defence_success && entry.time > since);
 
     /// <summary>Adds the server's new entries to the log.</summary>
-    public void UnpackLog(JsonArray told)
+    public void UnpackLog(JsonArray entries)
     {
         _hasLog = false;
-        JsonObject[] news = [.. told.OfType<JsonObject>().Where(entry => entry["id"].As(0u) > LastKnownEntry.data)];
+        JsonObject[] news = [.. entries.OfType<JsonObject>().Where(entry => entry["id"].As(0u) > LastKnownEntry.data)];
         if (news.Length == 0)
             return;
         Log.AddRange(news.Select(MineWarLog.Read));

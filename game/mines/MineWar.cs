@@ -17,7 +17,7 @@ public partial class MineWar(Player hero)
     /// <summary>The id of the monster that guards the free mines.</summary>
     public uint GuardMonster { get; private set; }
 
-    /// <summary>All mines, in the order of <see cref="MineWarRules.Places"/>; empty until the server has sent them.</summary>
+    /// <summary>All mines, in the order of <see cref="MineWarRules.Mines"/>; empty until the server has sent them.</summary>
     public IReadOnlyList<MinePlace> Mines { get; private set; } = [];
 
     public MinePlace? HeldMine => Mines.FirstOrDefault(mine => mine.Holder is { } holder && holder._idPlayer == Hero._idPlayer);
@@ -82,15 +82,15 @@ public partial class MineWar(Player hero)
         if (answer["info"] is not JsonArray { Count: > (int)_MineType.Small } info || info[0] is not JsonObject table)
             throw new FormatException("Nothing is told of the mines.");
         // info[0] describes the sizes of mines. info[1] to info[4] contain the mines of each size that heroes hold.
-        Mines = [.. Rules.Places.Select((place, i) =>
+        Mines = [.. Rules.Mines.Select((place, i) =>
         {
             string size = place.Size.ToString().ToLowerInvariant();
-            var told = (info[(int)place.Size] as JsonObject)?[place.Index.ToString()] as JsonObject;
-            var holder = told is null ? null : PlayerInfo.Read(told, "power");
-            return new MinePlace(i, place.Size, holder, told?["starttime"].As(0u) ?? 0, table[$"{size}type"].As(0u), table[$"{size}output"].As(0u))
+            var row = (info[(int)place.Size] as JsonObject)?[place.Index.ToString()] as JsonObject;
+            var holder = row is null ? null : PlayerInfo.Read(row, "power");
+            return new MinePlace(i, place.Size, holder, row?["starttime"].As(0u) ?? 0, table[$"{size}type"].As(0u), table[$"{size}output"].As(0u))
             {
-                Looted = told?["loss"].As(0L) ?? 0,
-                ProtectedUntil = told?["protecttime"].As(0u) ?? 0,
+                Looted = row?["loss"].As(0L) ?? 0,
+                ProtectedUntil = row?["protecttime"].As(0u) ?? 0,
             };
         })];
         (_curMineWar, GuardMonster) = (answer["areaid"].As(0u), table["monster"].As(0u));

@@ -32,17 +32,17 @@ public sealed class MineWarLog : ISavedRecord<MineWarLog>
     /// <summary>True if the player has read the entry and the hero has his reward.</summary>
     public bool _read;
 
-    public static MineWarLog Read(JsonObject told) => new()
+    public static MineWarLog Read(JsonObject entry) => new()
     {
-        _event = (_logEvent)told["event"].As(0),
-        time = told["time"].As(0u),
-        minetype = told["minetype"].As(0u),
-        attacker_name = told["attacker_name"].Text(),
-        serverid = told["serverid"].As(0u),
-        occupie = told["occupie"].As(0) == 1,
-        outputtype = told["outputtype"].As(0u),
-        mineTake = told["mineTake"].As(0L),
-        mineRemain = told["mineRemain"].As(0L),
+        _event = (_logEvent)entry["event"].As(0),
+        time = entry["time"].As(0u),
+        minetype = entry["minetype"].As(0u),
+        attacker_name = entry["attacker_name"].Text(),
+        serverid = entry["serverid"].As(0u),
+        occupie = entry["occupie"].As(0) == 1,
+        outputtype = entry["outputtype"].As(0u),
+        mineTake = entry["mineTake"].As(0L),
+        mineRemain = entry["mineRemain"].As(0L),
     };
 
     /// <summary>Returns the entry in the form in which the server sends it.</summary>

@@ -23,15 +23,15 @@ public sealed record MineWarRules(string Name, int[] MineCounts, int FirstYieldI
         World = new("worldminewar", MineCounts: [0, 5, 10, 15], FirstYieldIndex: 3, RetreatLimit: 0, ShieldSeconds: 1800, PVEWorldMineWar, PVPWorldMineWar, eUIGameWndType.eDialogWorldMineWar);
 
     /// <summary>All mines, the largest first.</summary>
-    public IReadOnlyList<(_MineType Size, int Index)> Places { get; } =
+    public IReadOnlyList<(_MineType Size, int Index)> Mines { get; } =
         [.. MineCounts.SelectMany(static (count, size) => Enumerable.Range(0, count).Select(index => ((_MineType)size + 1, index)))];
 
     /// <summary>The index of the small mine that is only for the player's hero.</summary>
-    public int ReservedMine => Places.Count - MineCounts[^1];
+    public int ReservedMine => Mines.Count - MineCounts[^1];
 
     /// <summary>True if the winner can stay in the mine. The small mines of rivals can only be robbed.</summary>
-    public bool CanBeTaken(int place) => place <= ReservedMine;
+    public bool CanBeTaken(int mineIndex) => mineIndex <= ReservedMine;
 
     /// <summary>True if rivals can attack the hero in this mine.</summary>
-    public bool CanBeAttacked(int place) => place < ReservedMine || MineCounts[^1] > 1;
+    public bool CanBeAttacked(int mineIndex) => mineIndex < ReservedMine || MineCounts[^1] > 1;
 }

@@ -123,10 +123,10 @@ public sealed partial class Player
         {
             foreach (var mine in hero.Mines)
                 mine.UnpackFromJsonData(List(mines).ElementAtOrDefault((int)mine.Type));
-            uint most = (uint)DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data;
-            if (hero.GetEmpolyWorkerTotal() <= most)
+            uint maxMiners = (uint)DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data;
+            if (hero.GetEmpolyWorkerTotal() <= maxMiners)
                 return;
-            hero._uMineWorkTotal.data = most; // an old save may have more miners than can be hired: it keeps the maximum, all of them outside the mines
+            hero._uMineWorkTotal.data = maxMiners; // an old save may have more miners than can be hired: it keeps the maximum, all of them outside the mines
             foreach (var mine in hero.Mines)
                 mine.DoAssignWork(-(int)mine.GetWorker());
         }, Needed: true);

@@ -28,7 +28,7 @@ public partial class uiMineWar
         var info = new JsonArray(new JsonObject { ["monster"] = "8011" }, new JsonObject(), new JsonObject(), new JsonObject(), new JsonObject());
         foreach (var (size, kind, output) in new[] { ("huge", 1, 1200), ("large", 4, 4), ("medium", 2, 6), ("small", 1, 160) })
             (info[0]![$"{size}type"], info[0]![$"{size}output"]) = (kind, output);
-        foreach (var (i, (size, index)) in War.Rules.Places.Index())
+        foreach (var (i, (size, index)) in War.Rules.Mines.Index())
             if (i == OwnExample || i != War.Rules.ReservedMine && (i < 4 || i % 3 != 0 || i > War.Rules.ReservedMine))
                 info[(int)size]![index.ToString()] = new JsonObject
                 {

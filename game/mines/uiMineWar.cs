@@ -8,7 +8,7 @@ public partial class uiMineWar : uiGameWnd
 {
     const float RefreshInterval = 300; // seconds
     const float StrongHolderFactor = 1.2f;
-    const uint Warning = 0xFF8A76, Yellow = 0xF6EE03;
+    const uint StrongHolderColour = 0xFF8A76, OwnColour = 0xF6EE03;
     const int SizeTextBase = 1573; // text id, to which the size is added
 
     readonly Widget _map = null!, _head = null!, _log = null!, _areaID = null!, _holds = null!, _tries = null!, _quiet = null!;
@@ -88,8 +88,8 @@ public partial class uiMineWar : uiGameWnd
     protected override void OnLaidOut()
     {
         _rays.SpinForever();
-        foreach (var (place, button) in _mines.Index())
-            button.Clicked = () => OnClickShowDetail(place);
+        foreach (var (mineIndex, button) in _mines.Index())
+            button.Clicked = () => OnClickShowDetail(mineIndex);
         _entries.FillCell = (index, line) => ShowEntry(line, _shownEntries[index]);
         _pages[1].Clicked = () =>
         {
@@ -144,11 +144,11 @@ public partial class uiMineWar : uiGameWnd
         card.Skin = holder is null ? "carddim" : RankLines.IsHero(holder) ? "cardhot" : "card";
         (card["face"].Icon, card["face/frame"].Icon) = (holder is null ? "mine" : FaceOf(holder), FrameOf(holder));
         card["name"].Text = holder is null ? Game.Texts["@mineFree"] : NameOf(holder);
-        card["name"].TextColour = holder is null ? SignalColours.Good : IsStrong(holder) ? Colour.Of(Warning) : RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
+        card["name"].TextColour = holder is null ? SignalColours.Good : IsStrong(holder) ? Colour.Of(StrongHolderColour) : RankLines.IsHero(holder) ? Colour.Of(OwnColour) : null;
         card["from"].Text = holder is null ? "" : RankLines.NameOfOtherTown(holder._serverid);
         card["shield"].Active = mine.ProtectedUntil > Now;
         card["val"].Text = holder is null ? "" : GameApplication.GetKMBTxt(mine.YieldAt(Now));
-        card["val"].TextColour = holder is not null && RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
+        card["val"].TextColour = holder is not null && RankLines.IsHero(holder) ? Colour.Of(OwnColour) : null;
     }
 
     static string? FaceOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Hero.GetFaceUrl() : Data.GetHeaderBoard(holder._uFace, isFace: true)?._strICON;
@@ -172,7 +172,7 @@ public partial class uiMineWar : uiGameWnd
         _from.Text = holder is null ? "" : RankLines.NameOfOtherTown(holder._serverid);
         _swords.Active = holder is not null;
         _power.Text = holder is null ? Game.Texts["@mineSquatter"] : GameApplication.GetWholeTxt(own ? Hero.GetFightVaule() : holder._combat);
-        _power.TextColour = IsStrong(holder) ? Colour.Of(Warning) : null;
+        _power.TextColour = IsStrong(holder) ? Colour.Of(StrongHolderColour) : null;
         _facts[0].Active = _facts[2].Active = holder is not null;
         _facts[0]["val"].Text = FormatSpan(Now - Math.Min(Now, mine.Since));
         _facts[1]["name"].TextId = holder is null ? "@mineYields" : own ? "@mineTimeLeft" : "@mineDug";
@@ -187,10 +187,10 @@ public partial class uiMineWar : uiGameWnd
         (_view.Active, _fight.Active, _retreat.Active) = (holder is not null && !own, !own, own);
     }
 
-    void OnClickShowDetail(int place)
+    void OnClickShowDetail(int mineIndex)
     {
         Game.Sound.Interface.Play("uiclick");
-        _detailMine = place;
+        _detailMine = mineIndex;
     }
 
     void OnClickUnshowDetail() => _detailMine = -1;

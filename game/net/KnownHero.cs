@@ -55,16 +55,16 @@ public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
     }
 
     /// <summary>Returns the path of a hero's save within the data folder.</summary>
-    internal static string FileOf(string player) => Path.Combine(Folder, Uri.EscapeDataString(player) + FileExtension);
+    internal static string FileOf(string playerId) => Path.Combine(Folder, Uri.EscapeDataString(playerId) + FileExtension);
 
     /// <summary>Finds a hero's save by his code, and the id of his player. Returns null if this machine has none.</summary>
     internal static (UserData Save, string Player, KnownHero Who)? Find(string code)
     {
         foreach (var file in SaveFiles)
         {
-            string player = "";
-            if (file.ReadPatiently(UserData.ReadHeroInfo) is { } who && who.Code == code && file.ReadPatiently(data => UserData.Read(data, out player)) is { Hero: not null } save)
-                return (save, player, who);
+            string playerId = "";
+            if (file.ReadPatiently(UserData.ReadHeroInfo) is { } who && who.Code == code && file.ReadPatiently(data => UserData.Read(data, out playerId)) is { Hero: not null } save)
+                return (save, playerId, who);
         }
         return null;
     }

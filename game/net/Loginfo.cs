@@ -13,7 +13,7 @@ public sealed record Loginfo(ulong Id, uint Player, uint Time, uint Res, long Co
     public JsonArray PackJsonData() => [Id.ToJsonText(), Time.ToJsonText(), Res.ToJsonText(), Count.ToJsonText(), Source, "", Player.ToJsonText()];
 
     /// <summary>Reads a packed entry; null if the data is something else.</summary>
-    public static Loginfo? Unpack(JsonNode? data) => data is JsonArray { Count: 7 } note && note[0].TryAs(out ulong id)
-        ? new(id, note[6].As(0u), note[1].As(0u), note[2].As(0u), note[3].As(0L), note[4].Text())
+    public static Loginfo? Unpack(JsonNode? data) => data is JsonArray { Count: 7 } cells && cells[0].TryAs(out ulong id)
+        ? new(id, cells[6].As(0u), cells[1].As(0u), cells[2].As(0u), cells[3].As(0L), cells[4].Text())
         : null;
 }

@@ -39,7 +39,7 @@ public sealed partial class Network
     }
 
     /// <summary>Reports how a duel in the arena ended. The answer brings the hero's new place.</summary>
-    public void RequestPVPResult(PlayerInfo foe, bool win, Action? unanswered = null) => Report((heard, failed) =>
+    public void RequestPVPResult(PlayerInfo foe, bool win, Action? unanswered = null) => Report((answered, failed) =>
     {
         var request = CreateHeroRequest("pvp", win ? "win2" : "fail");
         (request["nickname"], request["data"], request["targetid"]) = (Hero?.GetName(), Hero?.PackToJsonData(bSynch: true), foe._idPlayer);
@@ -50,7 +50,7 @@ public sealed partial class Network
             if (rank < Unranked && rank < Hero?.GetPVPRank() && foe._keyvalue == rank)
                 AnnounceRank(foe, rank);
             UpdatePvpList(answer);
-            heard();
+            answered();
         }, failed);
     }, unanswered);
 

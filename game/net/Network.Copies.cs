@@ -80,9 +80,9 @@ public sealed partial class Network
     public void RequestRecoveryData(string code, Action<bool> completed) => CopyCurrentHero(completed, () =>
     {
         code = code.ToLowerInvariant(); // the player may have typed capitals
-        if (KnownHero.Find(code) is var (waiting, id, who))
+        if (KnownHero.Find(code) is var (save, id, who))
         {
-            PostCallback(back => completed(ReplaceHero(back, id, who.Code == id ? "" : who.Code)), waiting); // the id only replaces a missing code
+            PostCallback(restored => completed(ReplaceHero(restored, id, who.Code == id ? "" : who.Code)), save); // the id only replaces a missing code
             return;
         }
         Ask("/recoverydata.php", new() { ["rc"] = "recoverydata", ["code"] = code }, eRequestRecoveryDataFailed, answer =>
@@ -92,7 +92,7 @@ public sealed partial class Network
                 throw new JsonException("There is no hero in it.");
             var hero = new Player();
             hero.Create(data);
-            PostCallback(back => completed(ReplaceHero(back, player, code)), new UserData { Hero = hero });
+            PostCallback(restored => completed(ReplaceHero(restored, player, code)), new UserData { Hero = hero });
         }, () => ReportFailure("@nobodyCame", completed));
     });
 
@@ -146,14 +146,14 @@ public sealed partial class Network
     }
 
     /// <summary>Replaces the current hero, if possible. At the title screen, this also ends his run on a layer; the player has agreed to that.</summary>
-    bool ReplaceHero(UserData save, string player, string code)
+    bool ReplaceHero(UserData save, string playerId, string code)
     {
-        if (Hero is not null && player == UserData.GetUUID())
+        if (Hero is not null && playerId == UserData.GetUUID())
             return true; // this hero is played already, and every copy of him is older
         if (Hero is not null && App.IsAtTitle && App.IsHeroAway)
             App.EndSavedRun();
         RequestResLog(); // sends the log of the hero who leaves
-        if (!App.SwitchHero(save, player))
+        if (!App.SwitchHero(save, playerId))
             return false;
         SaveCode(code, save.Hero!);
         return true;
@@ -181,11 +181,11 @@ public sealed partial class Network
     }
 
     [Hears("uploaddata")]
-    void OnCopyWanted(JsonNode told) => _isCopyDue |= told.As(0) == 1;
+    void OnCopyWanted(JsonNode value) => _isCopyDue |= value.As(0) == 1;
 
     [Hears("upload_interval")]
-    void OnCopyInterval(JsonNode told) => UserData.uploadInterval = told.As(UserData.uploadInterval);
+    void OnCopyInterval(JsonNode value) => UserData.uploadInterval = value.As(UserData.uploadInterval);
 
     [Hears("kept")]
-    void OnServerCanSave(JsonNode told) => IsServerDataTemporary = told.As(1) == 0;
+    void OnServerCanSave(JsonNode value) => IsServerDataTemporary = value.As(1) == 0;
 }

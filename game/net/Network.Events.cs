@@ -21,19 +21,19 @@ public sealed partial class Network
     });
 
     /// <summary>Requests the ranking of a race event, unless the last answer is still valid.</summary>
-    /// <param name="race">The event's id.</param>
-    /// <param name="rides">True if the heroes compare their rides, false if they compare their depth.</param>
-    public void RequestRace(uint race, bool rides, Action failed)
+    /// <param name="eventId">The event's id.</param>
+    /// <param name="comparesRides">True if the heroes compare their rides, false if they compare their depth.</param>
+    public void RequestEventRanking(uint eventId, bool comparesRides, Action failed)
     {
-        if (IsStillValid(Data._dicRace.GetValueOrDefault(race).Until))
+        if (IsStillValid(Data._dicRace.GetValueOrDefault(eventId).Until))
             return;
-        if (rides)
+        if (comparesRides)
             ReportRides();
-        var request = rides ? CreateHeroRequest("RideRank", "getrank") : CreateHeroRequest("discovery", action: null);
-        request["eventid"] = race.ToJsonText();
-        Ask(rides ? "/class.riderank.php" : Game, request, rides ? eRequestRideRank : eRequestDiscovery, answer =>
+        var request = comparesRides ? CreateHeroRequest("RideRank", "getrank") : CreateHeroRequest("discovery", action: null);
+        request["eventid"] = eventId.ToJsonText();
+        Ask(comparesRides ? "/class.riderank.php" : Game, request, comparesRides ? eRequestRideRank : eRequestDiscovery, answer =>
         {
-            Data._dicRace[race] = (PlayerInfo.ReadAll(answer["data"], rides ? "fightval" : "maxmaplev"), App.GetServerTime() + answer["expireTime"].As(0u));
+            Data._dicRace[eventId] = (PlayerInfo.ReadAll(answer["data"], comparesRides ? "fightval" : "maxmaplev"), App.GetServerTime() + answer["expireTime"].As(0u));
             App.Windows.Changed();
         }, failed);
     }
@@ -64,9 +64,9 @@ public sealed partial class Network
     }
 
     [Hears("eventdata_version")]
-    void OnEventVersion(JsonNode told)
+    void OnEventVersion(JsonNode value)
     {
-        if (told.Text() is not "-1" and var version && version != _strEventDataVersion)
+        if (value.Text() is not "-1" and var version && version != _strEventDataVersion)
             RequestEventData();
     }
 }

@@ -25,9 +25,9 @@ public sealed partial class Network
             answer => PostCallback(answered, IsSuccess(answer)), static () => ShowHint("@noAnswer"), anyResult: true);
 
     [Hears("invite_version")]
-    void OnInviteVersion(JsonNode told)
+    void OnInviteVersion(JsonNode value)
     {
-        if (told.Text() is var version && version == Data._inviteVersion)
+        if (value.Text() is var version && version == Data._inviteVersion)
             return;
         Data._inviteVersion = version;
         App.Scene.Post(RequestMyInvitePlayer); // later, because the same answer may still set the hero's creation time

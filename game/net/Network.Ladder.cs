@@ -13,19 +13,19 @@ public sealed partial class Network
         {
             var data = answer["data"];
             List<PlayerInfo> best = [];
-            for (int place = 1; ReadClimber(data, $"rank{place}") is { } one; place++)
-                best.Add(one);
+            for (int place = 1; ReadClimber(data, $"rank{place}") is { } climber; place++)
+                best.Add(climber);
             var last = ReadClimber(data, "last");
             App.Scene.Post(() => answered(last, best));
         }, failed);
 
     /// <summary>Reports that the hero has beaten a rung, for the ladder's rankings.</summary>
-    public void TellRungBeaten(uint level) => Report((heard, failed) =>
+    public void TellRungBeaten(uint level) => Report((answered, failed) =>
     {
         var request = CreateHeroRequest("", action: null);
         (request["option"], request["level"], request["power"]) = ("win", level, Hero?.GetFightVaule());
         (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(bSynch: true), Data.PackFightJson());
-        Ask(LadderScript, request, eNetworkError.eRequestTrainPve, _ => heard(), failed);
+        Ask(LadderScript, request, eNetworkError.eRequestTrainPve, _ => answered(), failed);
     }, unanswered: null);
 
     /// <summary>Requests a page of the ladder's ranking.</summary>
@@ -37,19 +37,19 @@ public sealed partial class Network
             var (own, all) = ((uint)(answer["myrank"].As(-1) + 1), answer["max"].As(0)); // the server counts places from 0
             List<PlayerInfo> page = [.. (answer["data"] as JsonArray ?? []).OfType<JsonObject>().Select(static entry =>
             {
-                var one = PlayerInfo.OfBuild(entry["data"].Text());
-                (one._keyvalue, one._combat) = (entry["level"].As(0u), entry["power"].As(0u));
-                return one;
+                var climber = PlayerInfo.OfBuild(entry["data"].Text());
+                (climber._keyvalue, climber._combat) = (entry["level"].As(0u), entry["power"].As(0u));
+                return climber;
             })];
             App.Scene.Post(() => answered(own, all, page));
         }, () => App.Scene.Post(failed));
 
-    static PlayerInfo? ReadClimber(JsonNode? data, string who)
+    static PlayerInfo? ReadClimber(JsonNode? data, string prefix)
     {
-        if (data?[who + "uuid"].Text() is not { Length: > 0 })
+        if (data?[prefix + "uuid"].Text() is not { Length: > 0 })
             return null;
-        var one = PlayerInfo.OfBuild(data[who + "data"].Text());
-        one._combat = data[who + "power"].As(0u);
-        return one;
+        var climber = PlayerInfo.OfBuild(data[prefix + "data"].Text());
+        climber._combat = data[prefix + "power"].As(0u);
+        return climber;
     }
 }

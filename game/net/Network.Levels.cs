@@ -6,13 +6,13 @@ namespace Gloamhold;
 public sealed partial class Network
 {
     /// <summary>Reports the result of a race. The answer brings the hero's place in this week's ranking.</summary>
-    public void SaveRaceRecord(SpecialLevelData race, uint record, Action? unanswered = null) => Report((heard, failed) => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
+    public void SaveRaceRecord(SpecialLevelData race, uint record, Action? unanswered = null) => Report((answered, failed) => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
     {
         ResetIfNewWeek(answer);
         UpdateRaceRecord(race, answer);
         Data._dicRaceRankUntil.Remove(race._id); // the hero may be in the ranking now
         App.Windows.Changed();
-        heard();
+        answered();
     }, failed), unanswered);
 
     /// <summary>Requests this week's ranking of a race.</summary>
@@ -74,7 +74,7 @@ public sealed partial class Network
         });
     }
 
-    void ReportRide(uint id, uint power, JsonArray? data, Action told)
+    void ReportRide(uint id, uint power, JsonArray? data, Action answered)
     {
         var request = CreateHeroRequest("ride", "info");
         (request["rideid"], request["fightval"]) = (id, power);
@@ -83,7 +83,7 @@ public sealed partial class Network
         Ask(Game, request, eNetworkError.eRequestDiscovery, _ =>
         {
             Data._lastRequestRideRankTime.Remove(id); // the hero's place may have changed
-            told();
+            answered();
         });
     }
 

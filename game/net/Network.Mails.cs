@@ -9,9 +9,9 @@ public sealed partial class Network
     public void RequestMailReward(IReadOnlyCollection<CMailData> mails) => RequestMailStatus(mails, "getmailreward", OnMailReward, static () => ShowHint("@noAnswer"));
 
     [Hears("maillist")]
-    void OnMails(JsonNode told)
+    void OnMails(JsonNode value)
     {
-        if (App.IsInGame || Hero is not { } hero || told is not JsonArray list)
+        if (App.IsInGame || Hero is not { } hero || value is not JsonArray list)
             return; // the server sends unconfirmed mails again
         CMailData[] mails = [.. list.OfType<JsonObject>().Select(CMailData.Read).Where(static mail => mail.IsFromServer)];
         foreach (var mail in mails.Where(mail => hero.GetMailStatus(mail._uID) is null)) // a mail comes again until the server has the confirmation

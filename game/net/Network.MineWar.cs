@@ -19,11 +19,11 @@ public sealed partial class Network
     /// <summary>Reports how a fight for a mine ended. The server counts it only once.</summary>
     /// <param name="fight">A number that no other fight has.</param>
     /// <param name="refused">Called if the server does not count the fight.</param>
-    public void RequestMineWarFightResult(MineWar war, MinePlace mine, uint fight, bool won, Action counted, Action refused, Action unanswered) => Report((heard, failed) =>
+    public void RequestMineWarFightResult(MineWar war, MinePlace mine, uint fight, bool won, Action counted, Action refused, Action unanswered) => Report((answered, failed) =>
     {
         var request = MineRequest(mine);
         (request["fight"], request["res"]) = (fight, won ? 1 : 0);
-        AskMines(war, "fightres", request, answer => heard + (IsSuccess(answer) ? counted : refused), failed);
+        AskMines(war, "fightres", request, answer => answered + (IsSuccess(answer) ? counted : refused), failed);
     }, unanswered, tries: 4);
 
     /// <summary>Gives up the mine that the hero holds.</summary>
@@ -50,14 +50,14 @@ public sealed partial class Network
     }
 
     [Hears("minewarlog")]
-    void OnMineWarLog(JsonNode told) => CheckForNewLog(Hero?._mineWar, told);
+    void OnMineWarLog(JsonNode value) => CheckForNewLog(Hero?._mineWar, value);
 
     [Hears("worldminewarlog")]
-    void OnWorldMineWarLog(JsonNode told) => CheckForNewLog(Hero?._worldMineWar, told);
+    void OnWorldMineWarLog(JsonNode value) => CheckForNewLog(Hero?._worldMineWar, value);
 
-    static void CheckForNewLog(MineWar? war, JsonNode told)
+    static void CheckForNewLog(MineWar? war, JsonNode value)
     {
-        war?._hasLog = told.As(0u) > war.LastKnown;
+        war?._hasLog = value.As(0u) > war.LastKnown;
         App.Windows.Changed();
     }
 

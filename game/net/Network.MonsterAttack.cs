@@ -17,10 +17,10 @@ public sealed partial class Network
     /// <summary>Reports that a guard of the mountain is beaten. The answer brings the loot.</summary>
     /// <param name="begun">When the fight began, by the server's clock: the guard counts as beaten on that day.</param>
     public void RequestMonsterAttackKillNormal(int index, uint guard, uint begun, Action confirmed, Action unanswered) =>
-        Report((heard, failed) => AskMountain("killnormal", new() { ["index"] = index, ["monster"] = guard, ["fight"] = begun },
+        Report((answered, failed) => AskMountain("killnormal", new() { ["index"] = index, ["monster"] = guard, ["fight"] = begun },
             eNetworkError.eRequestMonsterAttackBossHpFailed, _ =>
             {
-                heard();
+                answered();
                 confirmed();
             }, failed), unanswered);
 
@@ -33,10 +33,10 @@ public sealed partial class Network
             return;
         string player = string.Join(';', hero._idServer, hero._idPlayer, hero.GetName().Replace(';', ','), hero._uFrame.ToJsonText(), hero._uFace.ToJsonText(), hero._uVipLevel.data);
         string record = Data.PackFightJson().Write();
-        Report((heard, failed) => AskMountain("bossdamage", new() { ["damage"] = damage, ["fight"] = begun, ["playerinfo"] = player, ["fightinfo"] = Json.Parse(record) },
+        Report((answered, failed) => AskMountain("bossdamage", new() { ["damage"] = damage, ["fight"] = begun, ["playerinfo"] = player, ["fightinfo"] = Json.Parse(record) },
             eNetworkError.eRequestMonsterAttackBossHpFailed, answer =>
             {
-                heard();
+                answered();
                 counted(answer["curdamage"].As(0L));
             }, failed), unanswered);
     }
@@ -48,7 +48,7 @@ public sealed partial class Network
         App.Windows.Changed();
     });
 
-    static PlayerInfo ReadFighter(string told, long damage) => told.Split(';') is [var server, var player, var name, var frame, var face, .. var more]
+    static PlayerInfo ReadFighter(string text, long damage) => text.Split(';') is [var server, var player, var name, var frame, var face, .. var more]
         ? new()
         {
             _serverid = RecordCells.UintOr0(server),
@@ -69,9 +69,9 @@ public sealed partial class Network
         Ask(MountainScript, request, kind, answer =>
         {
             bool good = IsSuccess(answer);
-            MonsterAttackInfo? told = good ? new(answer) : null;
+            MonsterAttackInfo? state = good ? new(answer) : null;
             if (good || answer["result"].Text() == "null")
-                Data._monsterAttack = told;
+                Data._monsterAttack = state;
             App.Windows.Changed();
             PostCallback(good, answer, answered, failed);
         }, () => App.Scene.Post(() => failed?.Invoke()), anyResult: true);

@@ -26,9 +26,9 @@ public sealed partial class Network
     static IEnumerable<uint> ReadIds(JsonNode? list) => ServerLists.Ids(list.Text()).Where(static number => number != 0);
 
     [Hears("pet_rechange_version")]
-    void OnPetVersion(JsonNode told)
+    void OnPetVersion(JsonNode value)
     {
-        if (told.Text() != _strPetRechageVersion)
+        if (value.Text() != _strPetRechageVersion)
             RequestPetRechageList();
     }
 }

@@ -13,10 +13,10 @@ public sealed partial class Network
         _openReports++;
         Send(tries);
 
-        void Send(int left) => send(() => Settle(null), () =>
+        void Send(int triesLeft) => send(() => Settle(null), () =>
         {
-            if (left > 1)
-                Send(left - 1);
+            if (triesLeft > 1)
+                Send(triesLeft - 1);
             else
                 Settle(unanswered);
         });

@@ -13,22 +13,22 @@ public sealed partial class Network
     /// <summary>Gives wool to an altar. The hero loses it when the server has answered.</summary>
     /// <param name="altar">The index of the altar.</param>
     /// <param name="number">A number that no other gift or fight in the sealed land has.</param>
-    public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action unanswered) => Report((heard, failed) =>
+    public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action unanswered) => Report((answered, failed) =>
     {
         var request = new JsonObject { ["altarIndex"] = altar + 1, ["altarVal"] = wool, ["fight"] = number, ["data"] = Hero?.PackToJsonData(bSynch: true) };
         AskSealedLand("part1altar", request, _ =>
         {
-            heard();
+            answered();
             done();
         }, failed);
     }, unanswered);
 
     /// <summary>Opens a chest. The answer brings its contents.</summary>
     /// <param name="row">1 for a chest that the hero's own wool opens, 2 for one that everybody's wool opens, 3 for one of a tower.</param>
-    public void RequestSealedLandChest(int row, int chest, Action done, Action unanswered) => Report((heard, failed) =>
+    public void RequestSealedLandChest(int row, int chest, Action done, Action unanswered) => Report((answered, failed) =>
         AskSealedLand(row == 3 ? "part2reward" : "part1reward", new() { ["witch"] = row, ["rewardpos"] = chest }, _ =>
         {
-            heard();
+            answered();
             done();
         }, failed), unanswered);
 
@@ -38,14 +38,14 @@ public sealed partial class Network
     public void RequestSealedLandDamage(int part, int foe, uint number, long damage, DamageTaken taken, Action<long> counted, Action unanswered)
     {
         string record = Data.PackFightJson().Write(), build = Hero?.PackToJsonData(bSynch: true) ?? "";
-        Report((heard, failed) =>
+        Report((answered, failed) =>
         {
             var request = new JsonObject { ["bossindex"] = foe + 1, ["damage"] = damage, ["fight"] = number, ["data"] = build, ["fightinfo"] = Json.Parse(record) };
             if (part == 3)
                 request["part3damages"] = string.Join(';', taken.Kinds);
             AskSealedLand($"part{part}damage", request, answer =>
             {
-                heard();
+                answered();
                 counted(answer["damage"].As(0L));
             }, failed);
         }, unanswered);
@@ -74,15 +74,15 @@ public sealed partial class Network
         });
     }
 
-    static SealedLandRank ReadRank(JsonObject answer, string which, string value, uint until)
+    static SealedLandRank ReadRank(JsonObject answer, string keySuffix, string value, uint until)
     {
-        var players = (answer[$"data{which}"] as JsonArray ?? []).OfType<JsonObject>().Select(row =>
+        var players = (answer[$"data{keySuffix}"] as JsonArray ?? []).OfType<JsonObject>().Select(row =>
         {
-            var one = PlayerInfo.Read(row, "");
-            one._damage = row[value].As(0L);
-            return one;
+            var player = PlayerInfo.Read(row, "");
+            player._damage = row[value].As(0L);
+            return player;
         });
-        return new([.. players], answer[$"myrank{which}"].As(0u), until);
+        return new([.. players], answer[$"myrank{keySuffix}"].As(0u), until);
     }
 
     /// <summary>Sends a request whose answer contains the state of the sealed land. Only a refused "info" request clears the known state.</summary>
@@ -97,9 +97,9 @@ public sealed partial class Network
         Ask(SealedLandScript, request, eNetworkError.eRequestSealedLand, answer =>
         {
             bool good = IsSuccess(answer);
-            SealedLandInfo? told = good ? new(answer, App.GetServerTime()) : null;
+            SealedLandInfo? state = good ? new(answer, App.GetServerTime()) : null;
             if (good || option == "info")
-                App.StoreSealedLand(told);
+                App.StoreSealedLand(state);
             if (ServerLists.Gifts(answer["reward"].Text()) is { Length: > 0 } gifts)
                 App.SealedLandGave?.Invoke(gifts);
             PostCallback(good, answer, answered, failed);

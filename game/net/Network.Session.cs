@@ -14,8 +14,8 @@ public sealed partial class Network
     static readonly (string Key, Action<Network, JsonNode> Hear)[] _newsHandlers =
     [
         .. from method in typeof(Network).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
-           from told in method.GetCustomAttributes<HearsAttribute>()
-           select (told.Key, method.CreateDelegate<Action<Network, JsonNode>>()),
+           from attribute in method.GetCustomAttributes<HearsAttribute>()
+           select (attribute.Key, method.CreateDelegate<Action<Network, JsonNode>>()),
     ];
 
     float _pollInterval = MinPollInterval;
@@ -127,8 +127,8 @@ public sealed partial class Network
             ShowHint("@worldIsBack");
         (_failuresInRow, _isOffline) = (0, false);
         foreach (var (key, hear) in _newsHandlers)
-            if (answer[key] is { } told)
-                TryRead(() => hear(this, told), key);
+            if (answer[key] is { } value)
+                TryRead(() => hear(this, value), key);
     }
 
     /// <summary>Repeats a failed step after a pause that grows each time. After several failures, tells the player once that the server doesn't answer.</summary>
@@ -157,29 +157,29 @@ public sealed partial class Network
     }
 
     [Hears("servertime"), Hears("time")]
-    void OnTime(JsonNode told)
+    void OnTime(JsonNode value)
     {
-        if (told.As(0u) is not 0 and var now && Math.Abs((long)now - App.GetServerTime()) > ClockTolerance) // smaller corrections would make countdowns jump at each poll
+        if (value.As(0u) is not 0 and var now && Math.Abs((long)now - App.GetServerTime()) > ClockTolerance) // smaller corrections would make countdowns jump at each poll
             App.SetServerTime(now);
     }
 
     [Hears("msgpooltime")]
-    void OnPollPause(JsonNode told) => _pollInterval = Math.Clamp(told.As(0u), MinPollInterval, MaxPollInterval);
+    void OnPollInterval(JsonNode value) => _pollInterval = Math.Clamp(value.As(0u), MinPollInterval, MaxPollInterval);
 
     [Hears("playerid")]
-    void OnPlayerId(JsonNode told) => Hero?._idPlayer = told.As(Hero._idPlayer);
+    void OnPlayerId(JsonNode value) => Hero?._idPlayer = value.As(Hero._idPlayer);
 
     [Hears("serverid")]
-    void OnServerId(JsonNode told) => Hero?._idServer = told.As(Hero._idServer);
+    void OnServerId(JsonNode value) => Hero?._idServer = value.As(Hero._idServer);
 
     [Hears("createtime")]
-    void OnCreateTime(JsonNode told) => Hero?.SetCreateTime(told.As(0u));
+    void OnCreateTime(JsonNode value) => Hero?.SetCreateTime(value.As(0u));
 
     /// <summary>Shows what other heroes have achieved.</summary>
     [Hears("data"), Hears("msgpool")]
-    void OnFeats(JsonNode told)
+    void OnFeats(JsonNode value)
     {
-        foreach (var feat in told as JsonArray ?? [])
-            App.Windows.Notify?.AddNotifyTips(Json.ParseObject(feat?["msg"].Text() ?? ""), bClient: false);
+        foreach (var feat in value as JsonArray ?? [])
+            App.Windows.Notify?.AddNotifyTips(Json.ParseObject(feat?["msg"].Text() ?? ""), isOwnFeat: false);
     }
 }

@@ -41,16 +41,16 @@ public sealed partial class Network
         });
 
     [Hears("switch_version")]
-    void OnSwitchVersion(JsonNode told)
+    void OnSwitchVersion(JsonNode value)
     {
-        if (told.Text() != GameSwitch._strSwitchVersion)
+        if (value.Text() != GameSwitch._strSwitchVersion)
             RequestFunctionSwitchList();
     }
 
     [Hears("mastercard_version")]
-    void OnRightsVersion(JsonNode told)
+    void OnRightsVersion(JsonNode value)
     {
-        if (told.Text() != _strMonsterCardSwitchVersion)
+        if (value.Text() != _strMonsterCardSwitchVersion)
             RequestMonsterCardSwitchList();
     }
 }

@@ -39,14 +39,14 @@ public sealed partial class Network
 
     /// <summary>Reports how a duel on the summit ended. The server counts it only once.</summary>
     /// <param name="paid">Called with the points and the coins that the duel brought.</param>
-    public void RequestTopBattleResult(PlayerInfo foe, bool won, Action<int, int> paid, Action? unanswered = null) => Report((heard, failed) =>
+    public void RequestTopBattleResult(PlayerInfo foe, bool won, Action<int, int> paid, Action? unanswered = null) => Report((answered, failed) =>
     {
         var request = CreateHeroRequest("", action: null);
         (request["target"], request["targetname"], request["res"], request["name"]) = (foe._strPFKey, foe._name, won ? 1 : 0, Hero?.GetName());
         (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(bSynch: true), Data.PackFightJson());
         AskSummit("fightres", request, answer =>
         {
-            heard();
+            answered();
             paid(answer["addpoint"].As(0), answer["addcoin"].As(0));
         }, failed);
     }, unanswered);

@@ -10,9 +10,9 @@ public sealed partial class Network
 
     public void RequestWorldServerData() => Ask("/getworldserverdata.php", new() { ["action"] = TownNamesAction }, eRequestServerListFailed, static answer =>
     {
-        if (answer["action"].Text() != TownNamesAction || answer["serverdata"] is not JsonArray worlds)
+        if (answer["action"].Text() != TownNamesAction || answer["serverdata"] is not JsonArray rows)
             return;
-        var towns = worlds.OfType<JsonObject>().Select(static world => (Id: world["id"].As(0u), Name: world["server_name"].Text(), Heroes: world["heroes"].Text())).ToArray();
+        var towns = rows.OfType<JsonObject>().Select(static row => (Id: row["id"].As(0u), Name: row["server_name"].Text(), Heroes: row["heroes"].Text())).ToArray();
         Data._dicServerList.Clear();
         foreach (var (id, name, heroes) in towns)
             (Data._dicServerList[id], Data._dicTownHeroes[id]) = (name, heroes);

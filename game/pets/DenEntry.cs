@@ -104,7 +104,7 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
     static DenEntry Of(RideData data, Player hero)
     {
         var ride = hero._dicRide.GetValueOrDefault(data._id);
-        bool mounted = ride is not null && hero._curRideID.data == data._id, can = ride is not null && (mounted || Player.CanMount(ride));
+        bool mounted = ride is not null && hero._curRideID.data == data._id, canMount = ride is not null && (mounted || Player.CanMount(ride));
         return new(data._id, data._icon, data._prefab[ride?.GetCurStep() ?? RideData.StepCount - 1], data.GetName(), data.GetDesc())
         {
             Owned = ride is not null,
@@ -115,8 +115,8 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
             Attributes = ride?.GetRoleAttr() ?? data.GetAttrMax(),
             Perk = PerkOf(data._uRight),
             HowToGet = ride is null ? Records.Text(data._uComeFrom) : "",
-            ButtonText = mounted ? "@dismount" : can || ride is null ? "@mount" : Texts.Format("90081", StepName((int)data._uStepRide)),
-            Choose = can ? () => hero.Mount(mounted ? null : ride) : null,
+            ButtonText = mounted ? "@dismount" : canMount || ride is null ? "@mount" : Texts.Format("90081", StepName((int)data._uStepRide)),
+            Choose = canMount ? () => hero.Mount(mounted ? null : ride) : null,
         };
     }
 

@@ -89,7 +89,7 @@ public sealed partial class Pet(IPlayer owner)
     {
         foreach (uint status in _data?._followStatus ?? [])
             if (follow)
-                owner.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
+                owner.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: true, skillOwner: null);
             else
                 owner.GetRoleStatus().RemoveStatus(status, count: 1);
     }

@@ -106,11 +106,11 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <summary>True if automatic training keeps a value: the player has selected its attribute, and its quality is high enough or the best for this grade.</summary>
     public bool IsWanted(uint kind, uint value)
     {
-        if (value == 0 || Array.IndexOf(Pet.TrainableAttributes, (eRoleAttr)kind) is var which && (which < 0 || !Data._oneKeyPetAttr[which]))
+        if (value == 0 || Array.IndexOf(Pet.TrainableAttributes, (eRoleAttr)kind) is var attributeIndex && (attributeIndex < 0 || !Data._oneKeyPetAttr[attributeIndex]))
             return false;
-        int least = Array.IndexOf(Data._oneKeyAttrVaule, true);
-        return least >= 0 && pet.GetTrainSlotColor(kind, value) >= least
-            || value > pet.GetMaxVaule(kind) || pet.IsMaxVaule(kind, value) && (least >= 0 || Data._oneKeyMaxAttr);
+        int leastQuality = Array.IndexOf(Data._oneKeyAttrVaule, true);
+        return leastQuality >= 0 && pet.GetTrainSlotColor(kind, value) >= leastQuality
+            || value > pet.GetMaxVaule(kind) || pet.IsMaxVaule(kind, value) && (leastQuality >= 0 || Data._oneKeyMaxAttr);
     }
 
     /// <summary>Does one step of automatic training.</summary>

@@ -38,7 +38,7 @@ sealed class PetWalk(Pet pet, Expedition run) : Component
         PlaceModel();
     }
 
-    void PlaceModel() => Node.World = Furniture.GetStandingTransform(_position, _yaw, Size);
+    void PlaceModel() => Node.World = ModelPlacer.GetStandingTransform(_position, _yaw, Size);
 
     void Follow()
     {

@@ -17,9 +17,9 @@ public sealed class uiPet : uiGameWnd
     readonly ListView _gives = null!, _entries = null!;
     readonly Toggle[] _tabs = null!; // pets, rides
 
-    DenEntry[] _all = [];
+    DenEntry[] _shownEntries = [];
     uint _selectedId; // 0 for the pet or ride in use
-    uint _rankedRide; // the ride whose ranking was requested last
+    uint _requestedRide; // the ride whose ranking was requested last
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -42,7 +42,7 @@ public sealed class uiPet : uiGameWnd
     public override void Hide()
     {
         base.Hide();
-        (_tabs[0].On, _selectedId, _rankedRide) = (true, 0, 0);
+        (_tabs[0].On, _selectedId, _requestedRide) = (true, 0, 0);
         Game.Network?.ReportRides();
     }
 
@@ -53,18 +53,18 @@ public sealed class uiPet : uiGameWnd
             _tabs[0].On = true;
         Hero.HasSeenDen |= _tabs[0].On;
         _tabs[0]["new"].Active = Hero.HasDenGift;
-        _all = [.. _tabs[1].On ? DenEntry.Rides(Hero) : DenEntry.Pets(Hero)];
-        _entries.Count = _all.Length;
+        _shownEntries = [.. _tabs[1].On ? DenEntry.Rides(Hero) : DenEntry.Pets(Hero)];
+        _entries.Count = _shownEntries.Length;
         _purse.Text = string.Join("   ", (_tabs[1].On ? _rideCurrencies : _petCurrencies).Select(static id => $"<icon=r{id}>{GameApplication.GetKMBTxt(Hero.GetItemAmount(id))}"));
         ShowEntry(SelectedEntry());
-        ShowTotal([.. _all.Where(static entry => entry.Owned)]);
+        ShowTotal([.. _shownEntries.Where(static entry => entry.Owned)]);
     }
 
     protected override void OnLaidOut()
     {
         _offer.Ended = Windows.Changed;
         _view.Add(new Dancing(_view, IdleSeconds));
-        _entries.FillCell = (index, cell) => _all[index].Show((Slot)cell, _all[index] == SelectedEntry(), () => _selectedId = _all[index].Id);
+        _entries.FillCell = (index, cell) => _shownEntries[index].Show((Slot)cell, _shownEntries[index] == SelectedEntry(), () => _selectedId = _shownEntries[index].Id);
         foreach (var tab in _tabs)
             tab.Changed = _ =>
             {
@@ -78,10 +78,10 @@ public sealed class uiPet : uiGameWnd
         _tabs[tab].On = true;
         _selectedId = picked;
         Windows.Show(this);
-        _entries.ScrollTo(Array.IndexOf(_all, SelectedEntry()));
+        _entries.ScrollTo(Array.IndexOf(_shownEntries, SelectedEntry()));
     }
 
-    DenEntry SelectedEntry() => Array.Find(_all, entry => entry.Id == _selectedId) ?? Array.Find(_all, static entry => entry.Chosen) ?? _all[0];
+    DenEntry SelectedEntry() => Array.Find(_shownEntries, entry => entry.Id == _selectedId) ?? Array.Find(_shownEntries, static entry => entry.Chosen) ?? _shownEntries[0];
 
     void ShowEntry(DenEntry entry)
     {
@@ -133,8 +133,8 @@ public sealed class uiPet : uiGameWnd
         _place.Active = _tabs[1].On;
         if (!_tabs[1].On)
             return;
-        if (_rankedRide != entry.Id)
-            Game.Network?.RequestRideRank(_rankedRide = entry.Id);
+        if (_requestedRide != entry.Id)
+            Game.Network?.RequestRideRank(_requestedRide = entry.Id);
         int place = Data.GetRideRank(entry.Id, Hero._idPlayer);
         (_place["txt"].Text, _place["icon"].Icon) = (place == 0 ? "–" : place.ToString(), RankLines.MedalOf((uint)place) ?? "ranks");
     }

@@ -129,14 +129,14 @@ public sealed class uiPetTraining : uiGameWnd
             return;
         _untilNextStep = _training!.Goal == PetTraining.AutoGoal.One ? SlowStepSeconds : StepSeconds;
         int grade = Pet.Grade;
-        string? over = _training.Step(ref _slot);
+        string? stopReason = _training.Step(ref _slot);
         Windows.Changed();
         if (Pet.Grade > grade)
             Celebrate();
-        if (over is null)
+        if (stopReason is null)
             return;
         _isAutoTraining = false;
-        Windows.HintText(_training.PendingValue is null ? over : "@autoFound", bad: over != PetTraining.DoneText);
+        Windows.HintText(_training.PendingValue is null ? stopReason : "@autoFound", bad: stopReason != PetTraining.DoneText);
     }
 
     void ShowGrowth()

@@ -64,7 +64,7 @@ public static class OldHero
         if (own["_currentGameResult"] is { } current)
             ConvertCurrentRun(own, RunToList(current), level);
         if (own["quarters"] is null && own["_uLoginDaysRewardLastGetTime"].As(0u) is > OldClockOffset and var last)
-            own["quarters"] = Player.ConvertSignInRow(Calendar.DayOf(last - OldClockOffset), own["_uContinueLoginDays"].As(0u), own["_uContinueLoginDaysRewardStep"].As(0u));
+            own["quarters"] = Player.ConvertSignInStreak(Calendar.DayOf(last - OldClockOffset), own["_uContinueLoginDays"].As(0u), own["_uContinueLoginDaysRewardStep"].As(0u));
         ConvertTotals(own);
     }
 

@@ -58,7 +58,7 @@ public sealed partial class Player
     }
 
     /// <summary>Gives the hero something, shows it and adds it to <see cref="_dropItems"/>. Returns false if there was no room for all of it.</summary>
-    internal bool GiveFind(uint id, long count, uint perishes = 0, bool promised = false)
+    internal bool GiveFind(uint id, long count, uint expiryTime = 0, bool promised = false)
     {
         count = promised ? count : FitIntoStore(id, count);
         if (id == 0 || count <= 0)
@@ -69,7 +69,7 @@ public sealed partial class Player
             return Gain(id, count);
         }
         long left = count;
-        while (left > 0 && AddItem(id, (uint)left, out uint placed, perishes) is { } item)
+        while (left > 0 && AddItem(id, (uint)left, out uint placed, expiryTime) is { } item)
         {
             left -= placed;
             if (!item._itemData!.isEquipment())
@@ -92,7 +92,7 @@ public sealed partial class Player
             AddDropItem(id, count - left);
         if (left == 0)
             return true;
-        if (perishes == 0 && DataManager.Instance().GetItemData(id) is not null)
+        if (expiryTime == 0 && DataManager.Instance().GetItemData(id) is not null)
             KeepForLater(id, left); // the hero gets it once there is room
         uiManager.Instance.HintText("1216", bad: true);
         return false;
@@ -126,7 +126,7 @@ public sealed partial class Player
         if (id <= CommonDefine._CalcuteMaxItemID && _dropItems.Find(known => known._idData == id) is { } known)
         {
             known._uOverlayCnt = (uint)Math.Min(uint.MaxValue, (ulong)known._uOverlayCnt + more);
-            Tell(known, more);
+            ShowFind(known, more);
             return;
         }
         var item = new Item();
@@ -138,10 +138,10 @@ public sealed partial class Player
     void AddDropItem(Item clone)
     {
         _dropItems.Add(clone);
-        Tell(clone, clone._uOverlayCnt);
+        ShowFind(clone, clone._uOverlayCnt);
     }
 
-    void Tell(Item found, uint count)
+    void ShowFind(Item found, uint count)
     {
         if (found._itemData is not { } data)
             return;

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // Announces the hero's feats in the notice line.
 public sealed partial class Player
 {
-    const uint FeatLayerInterval = 50, FeatStepInterval = 10, AllPlaces = 10;
+    const uint FeatLayerInterval = 50, FeatStepInterval = 10, AllGearPlaces = 10;
     const uint FirstSingleSlotFeat = 50; // from this strengthening step on, a single gear slot counts as a feat
 
     /// <summary>Shows a feat of the hero in the notice line.</summary>
@@ -46,14 +46,14 @@ public sealed partial class Player
     }
 
     /// <summary>Announces every tenth strengthening step that all gear slots have reached, and later also those of a single slot.</summary>
-    void AnnounceStrengthening(uint place, uint step)
+    void AnnounceStrengthening(uint slot, uint step)
     {
         if (step % FeatStepInterval != 0)
             return;
         bool all = true;
-        for (uint other = 0; other < AllPlaces; other++)
+        for (uint other = 0; other < AllGearPlaces; other++)
             all &= GetEquipmentStrengthen(other) >= step;
         if (all || step >= FirstSingleSlotFeat)
-            AnnounceFeat("strengthenpos", ("what", all ? AllPlaces : place), ("level", step));
+            AnnounceFeat("strengthenpos", ("what", all ? AllGearPlaces : slot), ("level", step));
     }
 }

@@ -37,10 +37,10 @@ public sealed partial class Player
             PlayAnim("IDLE");
     }
 
-    public override long OnDamage(IRole from, out bool bD, out bool bM, out bool bK)
+    public override long OnDamage(IRole from, out bool critical, out bool missed, out bool instantKill)
     {
-        long change = base.OnDamage(from, out bD, out bM, out bK);
-        if (bD)
+        long change = base.OnDamage(from, out critical, out missed, out instantKill);
+        if (critical)
             CriticallyHit?.Invoke(from);
         return change;
     }
@@ -136,7 +136,7 @@ public sealed partial class Player
         SetSkillPlus(null);
         AddReliveTimes(1);
         if (GameApplication.Instance.GetGameMap()?.Layer > Expedition.LastFreeRiseLayer)
-            Did(Deed.Rose);
+            Did(Deed.RoseAfterFall);
         DataManager.Instance().SaveUserData();
     }
 

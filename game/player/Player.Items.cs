@@ -48,10 +48,10 @@ public sealed partial class Player
         var config = DataManager.Instance().GetGameConfig();
         _uPackageCnt.data = Math.Clamp(_uPackageCnt.data, (uint)config._packageStartSize, CommonDefine._packageSize);
         _uStoreCnt.data = Math.Clamp(_uStoreCnt.data, (uint)config._storeStartSize, CommonDefine._storeSize);
-        for (int place = 0; place < _uPackageCnt.data; place++)
-            _itemPackage.SetOpen(place, bInGame);
-        for (int place = 0; place < _uStoreCnt.data; place++)
-            _itemPackage.SetOpen(CommonDefine._packageSize + place, !bInGame);
+        for (int slot = 0; slot < _uPackageCnt.data; slot++)
+            _itemPackage.SetOpen(slot, bInGame);
+        for (int slot = 0; slot < _uStoreCnt.data; slot++)
+            _itemPackage.SetOpen(CommonDefine._packageSize + slot, !bInGame);
     }
 
     /// <summary>Adds slots to the bag or the storage, up to its maximum.</summary>
@@ -81,8 +81,8 @@ public sealed partial class Player
     /// <summary>Moves items into the storage at home, those of the overflow bag first. The loot of a sweep stays in the bag until the player has seen it.</summary>
     public void CleanupToStorepackage()
     {
-        for (int place = 0; place < _tempPackage.Items.Count; place++)
-            if (!_tempPackage.Items[place].IsEmpty && !_itemPackage.TakeOver(_tempPackage, place, CommonDefine._packageSize, CommonDefine._storeSize))
+        for (int slot = 0; slot < _tempPackage.Items.Count; slot++)
+            if (!_tempPackage.Items[slot].IsEmpty && !_itemPackage.TakeOver(_tempPackage, slot, CommonDefine._packageSize, CommonDefine._storeSize))
                 return;
         if (!Sweep.IsRunningOrOver)
             _itemPackage.CleanupToStorepackage();
@@ -107,9 +107,9 @@ public sealed partial class Player
     }
 
     /// <summary>Puts new items into the bag, or else into the overflow bag. Returns null if both are full or the item doesn't exist.</summary>
-    Item? AddItem(uint id, uint count, out uint placed, uint perishes = 0, bool bought = false)
+    Item? AddItem(uint id, uint count, out uint placed, uint expiryTime = 0, bool bought = false)
     {
-        var item = _itemPackage.CreateNewItem(id, count, out placed, expiryTime: perishes) ?? _tempPackage.CreateNewItem(id, count, out placed, expiryTime: perishes);
+        var item = _itemPackage.CreateNewItem(id, count, out placed, expiryTime: expiryTime) ?? _tempPackage.CreateNewItem(id, count, out placed, expiryTime: expiryTime);
         if (item?._itemData!.isEquipment() == true)
         {
             item.GenerateRandomAttr(Item.MaxProperties, this);
@@ -120,7 +120,7 @@ public sealed partial class Player
         if (item is null)
             return null;
         item.IsNew |= item._uOverlayCnt == placed; // a stack that has only grown isn't new
-        Did(Deed.Got, what: id);
+        Did(Deed.GotItem, what: id);
         return item;
     }
 
@@ -130,17 +130,17 @@ public sealed partial class Player
             _arrItemCoolTimeGroup[group] = _arrItemCoolTimeGroup[group] > dt ? _arrItemCoolTimeGroup[group] - dt : 0;
     }
 
-    void SwapGear(ItemPackage bag, int place, int slot)
+    void SwapGear(ItemPackage bag, int bagSlot, int gearSlot)
     {
-        if (bag.GetItemByIdx(place) is not { } item || _equipPackage.GetItemByIdx(slot) is not { } worn)
+        if (bag.GetItemByIdx(bagSlot) is not { } item || _equipPackage.GetItemByIdx(gearSlot) is not { } worn)
             return;
-        if (!item.IsEmpty && (item._itemData?.isEquipment() != true || item._itemData._subType != slot))
+        if (!item.IsEmpty && (item._itemData?.isEquipment() != true || item._itemData._subType != gearSlot))
             return;
         _changeSnapshot = true;
-        bag.SetItem(place, worn);
-        _equipPackage.SetItem(slot, item);
+        bag.SetItem(bagSlot, worn);
+        _equipPackage.SetItem(gearSlot, item);
         item.IsNew = false;
-        ShowEquip(slot);
+        ShowEquip(gearSlot);
         ShowStrengthenEffect();
         CalaculatePlayerAttr();
         if (item._itemData?._idSuit is > 0 and var suit)

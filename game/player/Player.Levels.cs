@@ -34,14 +34,14 @@ public sealed partial class Player
     public void AddDoubleExpTime(float seconds) => _uDoubleEXPTime.data = Math.Max(0, _uDoubleEXPTime.data + seconds);
 
     /// <summary>Gives the hero experience, and all levels that it is enough for.</summary>
-    /// <param name="mul">True if the bonuses on experience still have to be applied.</param>
+    /// <param name="appliesBonuses">True if the bonuses on experience still have to be applied.</param>
     /// <returns>The experience gained, with all bonuses.</returns>
-    public long AddExp(long exp, bool mul = true)
+    public long AddExp(long exp, bool appliesBonuses = true)
     {
         if (exp <= 0)
             return 0;
-        int times = mul ? (IsDoubleExpTime() ? 2 : 1) + EventExp() : 1;
-        if (mul)
+        int times = appliesBonuses ? (IsDoubleExpTime() ? 2 : 1) + EventExp() : 1;
+        if (appliesBonuses)
             exp = RoundByChance((decimal)exp * times * BonusFactor(eAETADDEXTEXP));
         _uExp.data = exp > long.MaxValue - GetExp() ? long.MaxValue : GetExp() + exp;
         ShowExpGain(exp, times);
@@ -76,15 +76,15 @@ public sealed partial class Player
     /// <summary>Returns the hero's attributes as they would be with more points. The hero stays as he is.</summary>
     public RoleAttr PreviewAttributes(params (eRoleAttr Which, uint Count)[] points)
     {
-        var seen = new RoleAttr();
+        var preview = new RoleAttr();
         foreach (var (which, count) in points)
             AssignedPoints(which).data += count;
         base.CalaculatePlayerAttr(); // the override would record the preview as the hero's real power
-        seen.Equip(_roleAttr);
+        preview.Equip(_roleAttr);
         foreach (var (which, count) in points)
             AssignedPoints(which).data -= count;
         base.CalaculatePlayerAttr();
-        return seen;
+        return preview;
     }
 
     /// <summary>Learns the next step of a skill or talent. Returns false if the hero can't.</summary>

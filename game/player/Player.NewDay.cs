@@ -6,7 +6,7 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const uint QuarterLength = Calendar.Day / QuartersPerDay, QuartersPerDay = 4, NoonQuarter = 2, BitsPerEntry = 32;
-    const uint RowGiftMarks = 1 << 24, RowEndMarks = 2 << 24, ArtifactResetMarks = 3 << 24, EventBonusMarks = 4 << 24; // other marks are kept together with the quarters; their numbers begin here
+    const uint StreakGiftMarks = 1 << 24, StreakEndMarks = 2 << 24, ArtifactResetMarks = 3 << 24, EventBonusMarks = 4 << 24; // other marks are kept together with the quarters; their numbers begin here
     const uint MealTitle = 981005, MealText = 981006;
     const int DailyRefreshes = 20, DailyTokens = 5;
     const int OfferChance = 20, GemsPerPercent = 500; // the chance in percent that a day's first chest holds an offer, and the bought gems that add one percent
@@ -36,11 +36,11 @@ public sealed partial class Player
         ChooseCreateTime(now);
         if (GameApplication.Instance.Mode is not (FightMode.None or FightMode.Dungeon))
             return; // no new day begins during a fight
-        uint own = Calendar.ToGameTime(now), today = Calendar.DayOf(now), quarter = own / QuarterLength;
+        uint gameTime = Calendar.ToGameTime(now), today = Calendar.DayOf(now), quarter = gameTime / QuarterLength;
         if (TryMark(today * QuartersPerDay))
             BeginDay(today);
         if (_lastRefreshTimeEventTime.data == 0)
-            RenewVideos(own);
+            RenewVideos(gameTime);
         if (GameApplication.Instance.Mode != FightMode.None || DataManager.Instance().GetUserData()?._mapdata is { Length: > 0 })
             return; // the rest waits until the hero is at home
         RemoveExpiredItems(now);
@@ -65,27 +65,27 @@ public sealed partial class Player
     /// <summary>Returns the server time of the next meal. Meals are served at noon and at six in the evening, by the game's own clock.</summary>
     internal static uint NextMeal(uint now)
     {
-        uint own = Calendar.ToGameTime(now), quarter = own / QuarterLength + 1;
+        uint gameTime = Calendar.ToGameTime(now), quarter = gameTime / QuarterLength + 1;
         while (quarter % QuartersPerDay < NoonQuarter)
             quarter++;
-        return now + quarter * QuarterLength - own;
+        return now + quarter * QuarterLength - gameTime;
     }
 
-    bool TryMark(uint quarter)
+    bool TryMark(uint mark)
     {
-        bool first = !IsMarked(quarter);
-        _quarters[quarter / BitsPerEntry] = _quarters.GetValueOrDefault(quarter / BitsPerEntry) | 1u << (int)(quarter % BitsPerEntry);
+        bool first = !IsMarked(mark);
+        _quarters[mark / BitsPerEntry] = _quarters.GetValueOrDefault(mark / BitsPerEntry) | 1u << (int)(mark % BitsPerEntry);
         return first;
     }
 
-    bool IsMarked(uint quarter) => (_quarters.GetValueOrDefault(quarter / BitsPerEntry) >> (int)(quarter % BitsPerEntry) & 1) != 0;
+    bool IsMarked(uint mark) => (_quarters.GetValueOrDefault(mark / BitsPerEntry) >> (int)(mark % BitsPerEntry) & 1) != 0;
 
     void BeginDay(uint today)
     {
-        uint inRow = 0;
-        while (IsMarked((today - inRow - 1) * QuartersPerDay))
-            inRow++;
-        _uContinuousLogin.data = inRow;
+        uint daysInRow = 0;
+        while (IsMarked((today - daysInRow - 1) * QuartersPerDay))
+            daysInRow++;
+        _uContinuousLogin.data = daysInRow;
         _uLoginDays.data++;
         RenewAllowances();
         RenewServiceGifts();
@@ -131,9 +131,9 @@ public sealed partial class Player
             ((int)_roleRight.GetAddVauleByType(eAETFreeFreshShop), (int)_roleRight.GetAddVauleByType(eAETFreeFreshSlot), (int)_roleRight.GetAddVauleByType(eAETAddPvpTicket));
     }
 
-    void RenewVideos(uint own)
+    void RenewVideos(uint gameTime)
     {
-        _lastRefreshTimeEventTime.data = own;
+        _lastRefreshTimeEventTime.data = gameTime;
         _adSlotTimes.data = GameSwitch._adSlotTimes;
         _nShopRefreshVideoNum.data = GameSwitch._nShopVideoNum;
         _nShopGetItemNum.data = GameSwitch._nGetShopItemNum;

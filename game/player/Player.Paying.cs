@@ -88,10 +88,10 @@ public sealed partial class Player
     /// <summary>Returns the first currency or item that is missing for a price; null if the hero can pay.</summary>
     uint? FindMissing(IReadOnlyCollection<(uint Id, long Count)> price, long gems)
     {
-        long rest = GetMissingInGems(price), left = GetGem() - price.Sum(static part => part.Id == Resource.Gems ? part.Count : 0);
-        if (rest == 0 || rest <= Math.Min(gems, left))
+        long gemsForMissing = GetMissingInGems(price), gemsLeft = GetGem() - price.Sum(static part => part.Id == Resource.Gems ? part.Count : 0);
+        if (gemsForMissing == 0 || gemsForMissing <= Math.Min(gems, gemsLeft))
             return null;
-        return rest <= gems ? Resource.Gems : price.First(part => GetItemAmount(part.Id) < part.Count).Id;
+        return gemsForMissing <= gems ? Resource.Gems : price.First(part => GetItemAmount(part.Id) < part.Count).Id;
     }
 
     void Take(uint id, long count, string source)

@@ -27,8 +27,8 @@ public sealed partial class Player
     internal void OnOldDemonData(uint type, float val, float percent)
     {
         float worth = val > 0 ? val : percent;
-        if (type <= LastAttribute && worth > 0 && ReadFirstRow("@demon_return", row => row.Uint(0) == type, static row => row.Float(1)) is > 0 and var divisor)
-            _oldDemonUnits += (int)MathF.Ceiling(worth / divisor * 50);
+        if (type <= LastAttribute && worth > 0 && ReadFirstRow("@demon_return", row => row.Uint(0) == type, static row => row.Float(1)) is > 0 and var valueOf50Units)
+            _oldDemonUnits += (int)MathF.Ceiling(worth / valueOf50Units * 50);
     }
 
     /// <summary>Sends a hero from an older build all refunds that are due.</summary>

@@ -101,7 +101,7 @@ public sealed partial class Player
                 GameApplication.Instance.GoTo((uint)count);
                 return null;
             case StatusReward:
-                _roleStatus.AddStatus((uint)count, sec: 0, temple: true, skillOwner: null);
+                _roleStatus.AddStatus((uint)count, durationOverride: 0, unsaved: true, skillOwner: null);
                 return null;
             case GearReward:
                 return GiveItems((uint)count, 1, kind);
@@ -174,10 +174,10 @@ public sealed partial class Player
         var things = new List<Item>();
         for (; count > 0 && Draw(box) is not 0 and var drawn; count--)
         {
-            bool joins = DataManager.Instance().IsReplaceItem(drawn);
-            if (joins)
+            bool isOwnedOnce = DataManager.Instance().IsReplaceItem(drawn);
+            if (isOwnedOnce)
                 TakeGift(new(drawn, 1), nameof(Unwrap));
-            things.Add(joins ? Item.CreatePreview(drawn, 1) : TakePrize(drawn, 1, nameof(Unwrap)));
+            things.Add(isOwnedOnce ? Item.CreatePreview(drawn, 1) : TakePrize(drawn, 1, nameof(Unwrap)));
         }
         GameApplication.Instance.Unwrapped?.Invoke(things);
         return things.LastOrDefault();

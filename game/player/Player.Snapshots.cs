@@ -84,8 +84,8 @@ public sealed partial class Player
         return gear._uInstanceID;
     }
 
-    internal Item? FindGear(uint number) => number == 0 ? null
-        : _equipPackage.Items.Concat(_itemPackage.Items).Concat(_tempPackage.Items).FirstOrDefault(item => item._uInstanceID == number && item._itemData?.isEquipment() == true);
+    internal Item? FindGear(uint gearId) => gearId == 0 ? null
+        : _equipPackage.Items.Concat(_itemPackage.Items).Concat(_tempPackage.Items).FirstOrDefault(item => item._uInstanceID == gearId && item._itemData?.isEquipment() == true);
 
     internal void TakeOff(int slot)
     {
@@ -96,16 +96,16 @@ public sealed partial class Player
     }
 
     /// <summary>Puts on the gear with this id. Returns null if the hero doesn't have it any more.</summary>
-    internal Item? PutOn(uint number)
+    internal Item? PutOn(uint gearId)
     {
-        if (FindGear(number) is not { _itemData: { } data } gear)
+        if (FindGear(gearId) is not { _itemData: { } data } gear)
             return null;
         int slot = (int)data._subType;
         if (_itemPackage.SlotOf(gear) is >= 0 and var place)
             SwapGear(_itemPackage, place, slot);
         else if (_tempPackage.SlotOf(gear) is >= 0 and var other)
             SwapGear(_tempPackage, other, slot);
-        return _equipPackage.GetItemByIdx(slot) is { } worn && worn._uInstanceID == number ? worn : null;
+        return _equipPackage.GetItemByIdx(slot) is { } worn && worn._uInstanceID == gearId ? worn : null;
     }
 
     /// <summary>Makes a socket hold this jewel, wherever it is now; 0 empties the socket. Returns false if that is impossible.</summary>

@@ -20,8 +20,8 @@ public sealed partial class Player : IPlayer
         (_exploreTask, Sweep) = (new(this), new(this));
         _itemPackage = new(this, CommonDefine._packageSize + CommonDefine._storeSize);
         _tempPackage = new(this, CommonDefine._tempPackageSize);
-        for (int place = 0; place < CommonDefine._tempPackageSize; place++)
-            _tempPackage.SetOpen(place, true);
+        for (int slot = 0; slot < CommonDefine._tempPackageSize; slot++)
+            _tempPackage.SetOpen(slot, true);
         ResetPackageOpenFlag(bInGame: false);
         _purses[Resource.PvpTokens].Held = DailyTokens;
     }
@@ -48,7 +48,7 @@ public sealed partial class Player : IPlayer
     {
         bool fresh = string.IsNullOrEmpty(data);
         if (fresh)
-            SetOut();
+            SetUpNewHero();
         base.Create(data);
         if (!fresh)
             return;
@@ -58,10 +58,10 @@ public sealed partial class Player : IPlayer
 
     public override void CalaculatePlayerAttr()
     {
-        bool hidden = _bInvisibleStatus;
+        bool wasInvisible = _bInvisibleStatus;
         base.CalaculatePlayerAttr();
-        if (hidden != _bInvisibleStatus)
-            ShowHidden();
+        if (wasInvisible != _bInvisibleStatus)
+            UpdateTransparency();
         if (GameApplication.Instance.Mode == FightMode.None)
             _uMaxFightValue.data = Math.Max(_uMaxFightValue.data, GetFightVaule());
         ReportProgress();
@@ -70,15 +70,15 @@ public sealed partial class Player : IPlayer
     public override void CreateModel(Node parent, bool showSkin)
     {
         base.CreateModel(parent, showSkin);
-        ShowHidden();
+        UpdateTransparency();
     }
 
     /// <summary>Makes the hero transparent, from 0 for opaque to 1 for invisible.</summary>
     public void ShowTransparent(float fVal) => SetGuise("hidden", new() { Alpha = 1 - fVal });
 
-    void ShowHidden() => ShowTransparent(_bInvisibleStatus ? .8f : 0);
+    void UpdateTransparency() => ShowTransparent(_bInvisibleStatus ? .8f : 0);
 
-    void SetOut()
+    void SetUpNewHero()
     {
         _uFace = FirstFace; // the portrait that looks like him; rivals have random ones
         var config = DataManager.Instance().GetGameConfig();

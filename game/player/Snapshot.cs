@@ -11,7 +11,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     readonly uint[] _points = new uint[4], _arrEquipmentDemonType = new uint[Slots];
     readonly uint[] _arrActiveSkill = new uint[ActiveSkills]; // skill families; only builds from old saves have them
     readonly List<uint> _arrGift = []; // ids of all learned skills and talents
-    readonly List<(uint Item, uint[] Jewels)> _arrEquipment = [];
+    readonly List<(uint GearId, uint[] Jewels)> _arrEquipment = [];
     readonly List<JsonNode?[]> _arrPet = []; // for each pet: id, four values, training slots, and the food and pearls spent
     uint _idFollowPet, _artifactID;
 
@@ -95,16 +95,16 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
 
     public bool Carries(Artifact artifact) => _artifactID == artifact._insID;
 
-    public bool Needs(Item gear) => gear._uInstanceID != 0 && _arrEquipment.Exists(worn => worn.Item == gear._uInstanceID);
+    public bool Needs(Item gear) => gear._uInstanceID != 0 && _arrEquipment.Exists(worn => worn.GearId == gear._uInstanceID);
 
     /// <summary>Returns the gear of this build that the hero still has.</summary>
-    public IEnumerable<Item> GetEquipment(Player hero) => _arrEquipment.Select(gear => hero.FindGear(gear.Item)).OfType<Item>();
+    public IEnumerable<Item> GetEquipment(Player hero) => _arrEquipment.Select(gear => hero.FindGear(gear.GearId)).OfType<Item>();
 
     /// <summary>Returns a copy of a piece of gear with its jewels in this build, for display only.</summary>
-    public Item WithSavedJewels(Item piece, Player hero) => piece.WithJewels(_arrEquipment.Find(gear => gear.Item == piece._uInstanceID).Jewels, hero);
+    public Item WithSavedJewels(Item piece, Player hero) => piece.WithJewels(_arrEquipment.Find(gear => gear.GearId == piece._uInstanceID).Jewels, hero);
 
     public JsonArray PackJsonData() => [_name, .. Numbers(_points), .. Numbers(_arrActiveSkill), _arrGift.Count.ToJsonText(), .. Numbers(_arrGift), .. Numbers(_arrEquipmentDemonType),
-        _arrEquipment.Count.ToJsonText(), .. _arrEquipment.SelectMany(static gear => Numbers([gear.Item, .. gear.Jewels])),
+        _arrEquipment.Count.ToJsonText(), .. _arrEquipment.SelectMany(static gear => Numbers([gear.GearId, .. gear.Jewels])),
         _idFollowPet.ToJsonText(), _arrPet.Count.ToJsonText(), .. _arrPet.SelectMany(static pet => pet).Select(static value => value!.DeepClone()), _uFightVal.ToJsonText(), _artifactID.ToJsonText()];
 
     public static Snapshot Unpack(JsonNode? data)
@@ -139,9 +139,9 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     (bool Dressed, bool Set) PutOnGear(Player hero)
     {
         for (int slot = 0; slot < Slots; slot++)
-            if (hero.GetEquipPackage().GetItemByIdx(slot) is { _itemData: not null } worn && !_arrEquipment.Exists(gear => gear.Item == worn._uInstanceID))
+            if (hero.GetEquipPackage().GetItemByIdx(slot) is { _itemData: not null } worn && !_arrEquipment.Exists(gear => gear.GearId == worn._uInstanceID))
                 hero.TakeOff(slot);
-        var dressed = _arrEquipment.Select(gear => (Item: hero.PutOn(gear.Item), gear.Jewels)).Where(static gear => gear.Item is not null).ToArray();
+        var dressed = _arrEquipment.Select(gear => (Item: hero.PutOn(gear.GearId), gear.Jewels)).Where(static gear => gear.Item is not null).ToArray();
         foreach (var (item, jewels) in dressed) // removes all jewels that move before any is set, because another piece may need them
             for (int socket = 0; socket < Item.MaxSockets; socket++)
                 if (item!._arrGem[socket] != jewels[socket])

@@ -24,10 +24,10 @@ public static class VersionUpgrade
     {
         if (player._lastBuildVersion >= CommonDefine._buildversion)
             return;
-        int letters = player.WaitingMails.Count();
+        int mailsBefore = player.WaitingMails.Count();
         OnVersionUpgrade(player._lastBuildVersion, player);
         player._lastBuildVersion = CommonDefine._buildversion;
-        if (player.WaitingMails.Count() > letters)
+        if (player.WaitingMails.Count() > mailsBefore)
             uiManager.Instance.HintText("951013");
     }
 
@@ -45,7 +45,7 @@ public static class VersionUpgrade
         long refund = Overpaid(player.GetPackageSize(), config._packageStartSize, config._arrBackSlotExtendCost, config._arrOldBackSlotExtendCost)
             + Overpaid(player.GetStorePackageSize(), config._storeStartSize, config._arrStoreSlotExtendCost, config._arrOldStoreSlotExtendCost);
         if (refund > 0)
-            player.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, (int)Math.Min(int.MaxValue, refund)));
+            player.SendMail(_eLocalMailID.SlotRefund, 1748, 1749, new CItemInfo(Resource.Gems, (int)Math.Min(int.MaxValue, refund)));
     }
 
     static long Overpaid(uint size, int first, string[] prices, string[] oldPrices)

@@ -73,10 +73,10 @@ public sealed class uiRecovery : uiGameWnd
             return;
         }
         Windows.ShowWaitingWnd(true);
-        Game.Network!.ReplaceWithNewHero(town, come =>
+        Game.Network!.ReplaceWithNewHero(town, succeeded =>
         {
-            FinishChange(come);
-            if (come)
+            FinishChange(succeeded);
+            if (succeeded)
                 uiHome.GreetNewHero();
         });
     }
@@ -95,18 +95,18 @@ public sealed class uiRecovery : uiGameWnd
     void RecoverHero(string code)
     {
         Windows.ShowWaitingWnd(true); // blocks all input, because the copy of the current hero would lack what he does now
-        Game.Network!.RequestRecoveryData(code, back =>
+        Game.Network!.RequestRecoveryData(code, succeeded =>
         {
-            if (back)
+            if (succeeded)
                 Windows.HintText("@heIsBack");
-            FinishChange(back);
+            FinishChange(succeeded);
         });
     }
 
-    void FinishChange(bool come)
+    void FinishChange(bool succeeded)
     {
         Windows.ShowWaitingWnd(false);
-        if (come)
+        if (succeeded)
         {
             Close();
             Windows.Of<uiSetting>().Close();

@@ -119,15 +119,15 @@ public sealed class uiSnapshot : uiGameWnd
     static void Wear(int index)
     {
         long before = Hero.GetFightVaule();
-        if (!Hero.UseSnapshot(index, out string? gone))
+        if (!Hero.UseSnapshot(index, out string? missingText))
         {
             Windows.HintText("90030", bad: true);
             return;
         }
-        if (gone is null)
+        if (missingText is null)
             Windows.HintText(Game.Texts.Format("90044", Hero._arrSnapshot[index].Title));
         else
-            Windows.HintText(gone, bad: true);
+            Windows.HintText(missingText, bad: true);
         Windows.Of<uiNotify>().ShowFightValueChange(before);
         if (Hero.HasBetterJewels)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsHasBetterGem, static () =>

@@ -10,14 +10,14 @@ public enum Deed
     CameToday, SetOut, ReachedLayer, ReachedLevel, ReachedPower, ReachedStrength, ReachedIntellect, ReachedAgility, ReachedVitality,
 
     // Fights; a kill comes with the monster's view id
-    WonFight, WonBossFight, BeatHost, Killed, KilledCommon, KilledGilded, KilledElite, KilledBoss, Died, Rose,
+    WonFight, WonBossFight, WonDailyBossFight, Killed, KilledCommon, KilledGilded, KilledElite, KilledBoss, Died, RoseAfterFall,
 
     // On a layer
-    FoundGold, OpenedPurse, BrokeThing, FoundRune, OpenedHiddenRoom, OpenedDoor,
+    FoundGold, OpenedMoneyBag, BrokeThing, FoundRune, OpenedHiddenRoom, OpenedDoor,
     OpenedChest, OpenedPlainChest, OpenedSilverChest, OpenedGoldChest, OpenedJewelChest, OpenedFriendsChest, WonStar,
 
     // Items; a new item or a worn suit comes with its id
-    Got, WoreSuit, DrankHealth, DrankMana, SoldGear, ExtendedBag, ExtendedStorage,
+    GotItem, WoreSuit, DrankHealth, DrankMana, SoldGear, ExtendedBag, ExtendedStorage,
     Strengthened, StrengthenedTo, StrengthenedToTop, Enchanted, OpenedSocket, SetJewel, Recast, MergedJewels,
 
     // Learning and growing

@@ -50,7 +50,7 @@ public sealed partial class Player
         if (boss)
             Did(Deed.WonBossFight);
         if (boss || countsAsBoss)
-            Did(Deed.BeatHost);
+            Did(Deed.WonDailyBossFight);
     }
 
     /// <summary>Reports a monster that the hero has beaten on a layer, and the kind of its block.</summary>
@@ -76,9 +76,9 @@ public sealed partial class Player
             Did(deed);
     }
 
-    public void DidFindPurse(long gold)
+    public void DidFindMoneyBag(long gold)
     {
-        Did(Deed.OpenedPurse);
+        Did(Deed.OpenedMoneyBag);
         if (gold > 0)
             Did(Deed.FoundGold, gold);
     }

@@ -27,17 +27,17 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
 
         [Deed.WonFight] = new(Pass: MONSTER),
         [Deed.WonBossFight] = new(Pass: BOSS, Window: eDialogSelectLevelType),
-        [Deed.BeatHost] = new(Daily: KillBoss, Window: eDialogSelectLevelType),
+        [Deed.WonDailyBossFight] = new(Daily: KillBoss, Window: eDialogSelectLevelType),
         [Deed.Killed] = new(eTTKillFixMonster),
         [Deed.KilledCommon] = new(Achievement: eATKillNormalMonsterAmount),
         [Deed.KilledGilded] = new(Achievement: eATKillRareMonsterAmount),
         [Deed.KilledElite] = new(Achievement: eATKillEliteMonsterAmount),
         [Deed.KilledBoss] = new(Achievement: eATKillBossMonsterAmount),
         [Deed.Died] = new(Achievement: eATExploreDeadTimes),
-        [Deed.Rose] = new(Achievement: eATExploreRelifeTimes),
+        [Deed.RoseAfterFall] = new(Achievement: eATExploreRelifeTimes),
 
         [Deed.FoundGold] = new(Achievement: eATExplorePickupGold),
-        [Deed.OpenedPurse] = new(Achievement: eATExplorePickupGoldPackageAmount),
+        [Deed.OpenedMoneyBag] = new(Achievement: eATExplorePickupGoldPackageAmount),
         [Deed.BrokeThing] = new(Achievement: eATExploreExploreDropThingAmount, Pass: THING),
         [Deed.FoundRune] = new(Achievement: eATExploreGetStatus),
         [Deed.OpenedHiddenRoom] = new(Achievement: eATExploreOpenHiddenArea),
@@ -50,7 +50,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.OpenedFriendsChest] = new(Achievement: eATExploreOpenSNSChestAmount),
         [Deed.WonStar] = new(eTTSpecialLvStars, Achievement: eATSpecialLvStars, Window: eDialogSelectLevelType),
 
-        [Deed.Got] = new(eTTGetItem),
+        [Deed.GotItem] = new(eTTGetItem),
         [Deed.WoreSuit] = new(eTTSuit, Reached: true, Window: eDialogPlayerInfoType),
         [Deed.DrankHealth] = new(eTTUseHPItem),
         [Deed.DrankMana] = new(eTTUseMPItem),
@@ -115,10 +115,10 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
 
     public static Tally? Of(_eExploreTaskType kind) => _passes.GetValueOrDefault(kind);
 
-    public bool HasWindow => Window is not { } room || uiManager.Has(room);
+    public bool HasWindow => Window is not { } window || uiManager.Has(window);
 
     /// <summary>True if a hero who has reached this layer can do the deed.</summary>
-    public bool IsOpen(uint layer) => Window is not { } room || uiManager.Has(room) && Openings.IsOpen(room, layer);
+    public bool IsOpen(uint layer) => Window is not { } window || uiManager.Has(window) && Openings.IsOpen(window, layer);
 
     static Dictionary<T, Tally> IndexBy<T>(Func<Tally, T?> kind) where T : struct => _all.Values.Where(tally => kind(tally) is not null).ToDictionary(tally => kind(tally)!.Value);
 }

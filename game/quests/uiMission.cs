@@ -125,15 +125,15 @@ public sealed class uiMission : uiGameWnd
             if (slot.Active)
                 slot.Show(prizes[i].Id, prizes[i].Count);
         }
-        var way = Game.IsInGame ? null : Tally.Of(data._type);
-        bool leads = !done && way?.Window is not null;
+        var tally = Game.IsInGame ? null : Tally.Of(data._type);
+        bool leadsToWindow = !done && tally?.Window is not null;
         var act = card.Get<Button>("claim");
-        act.EnableIf(done || leads);
-        StyleButton(act, pays: !leads);
+        act.EnableIf(done || leadsToWindow);
+        StyleButton(act, pays: !leadsToWindow);
         act.Clicked = () =>
         {
-            if (leads)
-                OpenTaskWindow(way!);
+            if (leadsToWindow)
+                OpenTaskWindow(tally!);
             else if (Hero.Claim(mission))
                 AnimateClaim(card, prizes, line);
         };

@@ -14,10 +14,10 @@ public sealed partial class Player
     /// <summary>Returns the current size of a box's group. A daily group grows as soon as the hero has taken all of a size.</summary>
     public uint GetCurGiftBoxGroupLevel(GiftBoxData gb)
     {
-        uint level = GetGroupSize(gb._uGiftGroup);
-        while (gb._uSubGiftType == eGiftPackeType.eGiftDay && FindBoxOfSize(gb, level) is { } now && GetBuysLeft(now) == 0 && FindBoxOfSize(gb, level + 1) is not null)
-            level++;
-        return level;
+        uint size = GetGroupSize(gb._uGiftGroup);
+        while (gb._uSubGiftType == eGiftPackeType.eGiftDay && FindBoxOfSize(gb, size) is { } now && GetBuysLeft(now) == 0 && FindBoxOfSize(gb, size + 1) is not null)
+            size++;
+        return size;
     }
 
     uint GetGroupSize(uint group) => Math.Max(1, _dicGiftBoxLevel.GetValueOrDefault(group)?._uLevel ?? 1);
@@ -45,17 +45,17 @@ public sealed partial class Player
         lastStart.data = start;
         foreach (var group in DataManager.Instance()._arrGiftBoxData.Where(box => box._uBuyCycle > 0 && box._uSubGiftType == shelf).GroupBy(static box => box._uGiftGroup))
         {
-            uint level = GetGroupSize(group.Key);
-            if (group.FirstOrDefault(box => box._uGiftLevel == level) is not { } box)
+            uint size = GetGroupSize(group.Key);
+            if (group.FirstOrDefault(box => box._uGiftLevel == size) is not { } box)
                 continue;
             int taken = Purchases(box._sProductId).Count(record => record._Time >= start - box._uBuyCycle * periodSeconds && record._Time < start);
-            var (next, change) = taken == 0 ? (level - Math.Min(level - 1, box._uDownLevel), CGiftBoxGroupLevelInfo.Shrunk)
-                : taken < box._uLimitBuyTimes ? (level, 0)
-                : (Math.Min(level + box._uUpLevel, group.Max(static box => box._uGiftLevel)), CGiftBoxGroupLevelInfo.Grown);
+            var (next, change) = taken == 0 ? (size - Math.Min(size - 1, box._uDownLevel), CGiftBoxGroupLevelInfo.Shrunk)
+                : taken < box._uLimitBuyTimes ? (size, 0)
+                : (Math.Min(size + box._uUpLevel, group.Max(static box => box._uGiftLevel)), CGiftBoxGroupLevelInfo.Grown);
             _dicGiftBoxLevel[group.Key] = new() { _uID = group.Key, _uLevel = next, _uTime = start, _uLimitLevLow = box._uLimitLevLow, _uType = change };
         }
     }
 
-    static GiftBoxData? FindBoxOfSize(GiftBoxData group, uint level) =>
-        DataManager.Instance()._arrGiftBoxData.Find(box => box._uGiftGroup == group._uGiftGroup && box._uGiftLevel == level);
+    static GiftBoxData? FindBoxOfSize(GiftBoxData group, uint size) =>
+        DataManager.Instance()._arrGiftBoxData.Find(box => box._uGiftGroup == group._uGiftGroup && box._uGiftLevel == size);
 }

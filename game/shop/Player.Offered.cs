@@ -88,14 +88,14 @@ public sealed partial class Player
     bool IsRightDepthOffer(GiftBoxData offer)
     {
         var layerRanges = DataManager.Instance()._arrGiftBoxData.Where(box => box._uShowRule == DepthShowRule && box._uGiftGroup == offer._uGiftGroup && box._uLimitLevLow <= offer._uLimitLevLow)
-            .GroupBy(static box => box._uLimitLevLow).OrderBy(static stretch => stretch.Key);
+            .GroupBy(static box => box._uLimitLevLow).OrderBy(static range => range.Key);
         long size = 1;
         bool taken = false; // whether the hero took the offer for the previous range of layers
-        foreach (var stretch in layerRanges)
+        foreach (var range in layerRanges)
         {
-            var first = stretch.First();
-            size = Math.Max(1, Math.Min(taken ? size + first._uUpLevel : size - first._uDownLevel, stretch.Max(static box => box._uGiftLevel)));
-            taken = stretch.Any(box => IsBuy(box._sProductId));
+            var first = range.First();
+            size = Math.Max(1, Math.Min(taken ? size + first._uUpLevel : size - first._uDownLevel, range.Max(static box => box._uGiftLevel)));
+            taken = range.Any(box => IsBuy(box._sProductId));
         }
         return !taken && offer._uGiftLevel == size;
     }

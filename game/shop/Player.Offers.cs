@@ -16,11 +16,11 @@ public sealed partial class Player
         long gems = box._uVIPGEM.data + (long)box._uGiftBoxGem.data * times + GetFirstGems(box);
         var things = box._uVIPDays.data == 0 ? box.ContentItems : []; // the items of a service come day by day
         var chosen = box._listCustomGift.Select((group, i) => group._listCustom[Math.Clamp(picks.ElementAtOrDefault(i), 0, group._listCustom.Count - 1)]);
-        return MergeRewards(things.Concat(chosen).Select(gift => new CItemInfo(gift._uItemID, IsAlone(gift) ? gift._nItemNum : gift._nItemNum * times))
+        return MergeRewards(things.Concat(chosen).Select(gift => new CItemInfo(gift._uItemID, IsNeverMultiplied(gift) ? gift._nItemNum : gift._nItemNum * times))
             .Prepend(new(Resource.Gems, (int)gems)).Where(static gift => gift._nItemNum > 0));
 
         // True for rewards that an event doesn't multiply: one is enough, or the count is an id.
-        static bool IsAlone(CItemInfo gift) => IsCountAnId(gift._uItemID) || DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (thing.IsOwnedOnce || thing.isEquipment());
+        static bool IsNeverMultiplied(CItemInfo gift) => IsCountAnId(gift._uItemID) || DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (thing.IsOwnedOnce || thing.isEquipment());
     }
 
     /// <summary>Returns the extra gems for the first purchase of a product; 0 for a later one.</summary>

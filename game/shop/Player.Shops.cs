@@ -80,14 +80,14 @@ public sealed partial class Player
     /// <summary>Returns the price for the chosen number of a ware, after all discounts.</summary>
     public long GetPrice(ShopWare ware)
     {
-        float right = ware.Row.priceType switch
+        float advantageFactor = ware.Row.priceType switch
         {
             Resource.Gems => _roleRight.Effect(1f, eAETReduceShopDomaindCost),
             Resource.Gold => _roleRight.Effect(1f, eAETReduceShopCoinsCost),
             _ => 1,
         };
-        decimal part = Math.Max(0, (decimal)right - (100 - ware.Percent) / 100m); // decimal, because float errors would round a price of 80 up to 81
-        return (long)decimal.Ceiling(part * ware.Count * ware.Row.price.data);
+        decimal priceFactor = Math.Max(0, (decimal)advantageFactor - (100 - ware.Percent) / 100m); // decimal, because float errors would round a price of 80 up to 81
+        return (long)decimal.Ceiling(priceFactor * ware.Count * ware.Row.price.data);
     }
 
     /// <summary>Buys the chosen number of a ware. If that is impossible, tells the player why and returns false.</summary>
@@ -141,7 +141,7 @@ public sealed partial class Player
                 AnnounceFeat("shopequip", ("what", item._idData), ("colorlev", item.GetItemColorLev()));
         }
         AddGameItemRecord(item._idData, count, bought);
-        Did(Deed.Got, what: item._idData);
+        Did(Deed.GotItem, what: item._idData);
         if (!bought) // the contents of a store box are shown together
             GameApplication.Instance.Rewarded?.Invoke(item._idData, count);
     }

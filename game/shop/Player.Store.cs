@@ -83,8 +83,8 @@ public sealed partial class Player
     {
         if (box._uResetDay == 0)
             return 0;
-        uint first = Purchases(box._sProductId).Select(static record => Calendar.DayOf(record._Time)).OrderDescending().Take((int)box._uLimitBuyTimes).Last();
-        uint days = box.LimitPeriod is { } period ? Calendar.GetPeriod(Today, period).Next - Today : (uint)Math.Clamp((long)first + box._uResetDay - Today, 1, box._uResetDay);
+        uint firstCountedDay = Purchases(box._sProductId).Select(static record => Calendar.DayOf(record._Time)).OrderDescending().Take((int)box._uLimitBuyTimes).Last();
+        uint days = box.LimitPeriod is { } period ? Calendar.GetPeriod(Today, period).Next - Today : (uint)Math.Clamp((long)firstCountedDay + box._uResetDay - Today, 1, box._uResetDay);
         return (uint)Enumerable.Range((int)days, (int)Calendar.Week).FirstOrDefault(day => IsInSeason(box, Today + (uint)day)); // some products are sold on one day of the week only
     }
 }

@@ -143,13 +143,13 @@ public sealed partial class uiVipStore : uiGameWnd
         (cell["worth"].Active, cell["ends"].Active) = (ends == 0 && box._uDollarCost > 0, ends > 0);
         cell["worth/txt"].Text = $"+{Player.GetPoints(box)}";
         if (ends > 0)
-            Count(cell.Get<Countdown>("ends"), "@endsIn", ends + 1);
+            StartCountdown(cell.Get<Countdown>("ends"), "@endsIn", ends + 1);
         var take = cell.Get<Button>("take");
         uint lasts = Hero.GetServiceDays(box);
         bool later = state == StoreState.Later && lasts == 0;
         (take.Active, cell["later"].Active, cell["wait"].Active) = (state == StoreState.Available, later, state != StoreState.Available && !later);
         if (later)
-            Count(cell.Get<Countdown>("later"), "@moreIn", Calendar.StartOf(Calendar.DayOf(Game.GetServerTime()) + number));
+            StartCountdown(cell.Get<Countdown>("later"), "@moreIn", Calendar.StartOf(Calendar.DayOf(Game.GetServerTime()) + number));
         take["new"].Active = box._uDollarCost == 0;
         take.Clicked = () => OnClickBuyItem(box);
         cell.Clicked = () => Windows.Of<uiOffsale>().ShowGiftBox(box._id);
@@ -160,7 +160,7 @@ public sealed partial class uiVipStore : uiGameWnd
             _ => Game.Texts["@haveIt"],
         };
 
-        static void Count(Countdown left, string sentence, uint until) => (left.Sentence, left.Remaining, left.Ended) = (sentence, until - Game.GetServerTime(), Windows.Changed);
+        static void StartCountdown(Countdown countdown, string sentence, uint until) => (countdown.Sentence, countdown.Remaining, countdown.Ended) = (sentence, until - Game.GetServerTime(), Windows.Changed);
     }
 
     /// <summary>Returns the skill description of the hero's own pet of this kind or, if he has none, of a full-grown one.</summary>

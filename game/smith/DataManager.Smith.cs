@@ -7,7 +7,7 @@ public sealed partial class DataManager
     public readonly List<StrengthenAddonData> _arrStrengthenAddonData = [];
     public readonly KeyedList<(uint Slot, uint Level), DemonData> _arrDemonData = new(static data => (data._idGroup, data._uLev));
 
-    public StrengthenData? GetStrengthenData(uint type, uint uLev) => _arrStrengthenData.Of((type, uLev));
+    public StrengthenData? GetStrengthenData(uint slot, uint uLev) => _arrStrengthenData.Of((slot, uLev));
 
     /// <summary>Returns the bonus for having strengthened all slots this far; null if there is none yet.</summary>
     public StrengthenAddonData? GetStrengthenAddonData(uint lv) => _arrStrengthenAddonData.Where(data => data.lv <= lv).MaxBy(static data => data.lv);
@@ -15,7 +15,7 @@ public sealed partial class DataManager
     /// <summary>Returns the next bonus after a step; null if there is none.</summary>
     public StrengthenAddonData? GetNextStrengthenAddonData(uint curLv) => _arrStrengthenAddonData.Where(data => data.lv > curLv).MinBy(static data => data.lv);
 
-    public DemonData? GetDemonData(uint type, uint uLev) => _arrDemonData.Of((type, uLev));
+    public DemonData? GetDemonData(uint slot, uint uLev) => _arrDemonData.Of((slot, uLev));
 
     [Loads(12, "@strengthen", "LoadStrengthenData failed!")]
     bool LoadStrengthenings() => StrengthenData.LoadStrengthenData(_arrStrengthenData);

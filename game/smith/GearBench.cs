@@ -82,8 +82,8 @@ public abstract class GearBench : Workroom
     /// <summary>True if the player can choose other gear now. If not, he is told why.</summary>
     protected bool CanSwitch()
     {
-        if (WhyNotSwitch is { } first)
-            Windows.HintText(first, bad: true);
+        if (WhyNotSwitch is { } reason)
+            Windows.HintText(reason, bad: true);
         return WhyNotSwitch is null;
     }
 

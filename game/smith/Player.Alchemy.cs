@@ -34,12 +34,12 @@ public sealed partial class Player
     public bool Brew(Item material, int bowl, out Item? made)
     {
         made = null;
-        if (!CanUseForAlchemy(material) || material.HaveGem() || _itemPackage.SlotOf(material) < 0 || GetBowl(material._itemData!._order, bowl) is not { Dust: > 0 } taken
-            || !Pay(Resource.DustOf(material._itemData._order), taken.Dust, nameof(Brew)))
+        if (!CanUseForAlchemy(material) || material.HaveGem() || _itemPackage.SlotOf(material) < 0 || GetBowl(material._itemData!._order, bowl) is not { Dust: > 0 } terms
+            || !Pay(Resource.DustOf(material._itemData._order), terms.Dust, nameof(Brew)))
             return false;
         var results = AlchemyResults(material._itemData);
         material.Clear();
-        if (taken.Chance >= 1 || taken.Chance > GameApplication.Instance.Chance.Between(0, 1))
+        if (terms.Chance >= 1 || terms.Chance > GameApplication.Instance.Chance.Between(0, 1))
             made = GetReward(results[GameApplication.Instance.GetRandom().Whole(0, results.Length)], 1, nameof(Brew), shows: false);
         DataManager.Instance().SaveUserData();
         return true;

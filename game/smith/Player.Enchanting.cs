@@ -33,11 +33,11 @@ public sealed partial class Player
     {
         if (!HasEnchantPath(slot) || !HasEnchantMaterial(slot) || GetNextEnchantment(slot) is null || GetEnchantment(slot) is not { } step)
             return null;
-        uint charms = step.GetConsumeCount();
-        if (!Pay([(step._ConsumeID, charms), (Resource.Gold, step._ConsumeCoin)], nameof(Enchant), gems))
+        uint materialCount = step.GetConsumeCount();
+        if (!Pay([(step._ConsumeID, materialCount), (Resource.Gold, step._ConsumeCoin)], nameof(Enchant), gems))
             return null;
         if (step._ConsumeID - FirstCountedMaterial is var kind && kind < _nDemonCost.Length)
-            _nDemonCost[(int)kind] += (int)charms;
+            _nDemonCost[(int)kind] += (int)materialCount;
         uint gained = step.Result((uint)GameApplication.Instance.GetRandom().Whole(0, (int)step.Throws));
         if (gained > 1 && GetNextEnchantment(slot, gained) is null)
             gained = 1;

@@ -59,8 +59,8 @@ public sealed class uiEquipmentAddon : SmithBench
         (_to.Active, _then.Active, _costRow.Active, _top.Active) = (price.Length > 0, price.Length > 0, price.Length > 0, price.Length == 0);
         (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
         _packs.LeadToPack(thing => Array.Exists(price, part => part.Id == thing && Hero.GetItemAmount(thing) < part.Count));
-        uint counts = ExceedsGear ? WornItem!._strengthenMax : level;
-        _gains.Show(GetGains(counts + (price.Length > 0 && !ExceedsGear ? 1u : 0)), GetGains(counts));
+        uint usableLevel = ExceedsGear ? WornItem!._strengthenMax : level;
+        _gains.Show(GetGains(usableLevel + (price.Length > 0 && !ExceedsGear ? 1u : 0)), GetGains(usableLevel));
         foreach (var (cost, (metal, count)) in _costs.Zip(price))
         {
             cost.Active = count > 0;

@@ -52,19 +52,19 @@ public sealed class uiEquipmentAlchemy : Workroom
             return;
         if (!Hero.GetAlchemyGear().Contains(_material))
             _material = null;
-        uint order = _material?._itemData!._order ?? Math.Max(Player.LowestDustGrade, Hero.HighestGearGrade);
-        long held = Hero.GetItemAmount(Resource.DustOf(order));
+        uint grade = _material?._itemData!._order ?? Math.Max(Player.LowestDustGrade, Hero.HighestGearGrade);
+        long held = Hero.GetItemAmount(Resource.DustOf(grade));
         _slot.Show(_material);
         _slot.Mark("add", _material is null);
         _slot.Mark("better", false);
         _slot.Clicked = PickMaterial;
         _name.ShowName(_material, none: Records.Text(8063));
         _dust.Text = GameApplication.GetKMBTxt(held);
-        ((Widget)_dust.Parent!.Children[0]).Icon = $"r{Resource.DustOf(order)}";
+        ((Widget)_dust.Parent!.Children[0]).Icon = $"r{Resource.DustOf(grade)}";
         _results.Fill(_material is null ? [] : Player.AlchemyResults(_material._itemData!), static (slot, result) => slot.Show(result, 1));
         for (int bowl = 0; bowl < _bowls.Length; bowl++)
-            ShowBowl(bowl, order, held);
-        uint? need = _bowl == NoBowl ? null : Hero.GetBowl(order, _bowl)?.Dust;
+            ShowBowl(bowl, grade, held);
+        uint? need = _bowl == NoBowl ? null : Hero.GetBowl(grade, _bowl)?.Dust;
         _hint.Say(_material is null ? Hero.GetAlchemyGear().Any() ? "@alchemyChoose" : "@noAlchemy" : need is null ? "8060" : held < need ? "8062" : "@alchemyHint");
         _make.Enabled = _material is not null && held >= need;
     }
@@ -77,13 +77,13 @@ public sealed class uiEquipmentAlchemy : Workroom
 
     static string Percent(float chance) => MathF.Round(chance * 100).ToString();
 
-    void ShowBowl(int bowl, uint order, long held)
+    void ShowBowl(int bowl, uint grade, long held)
     {
-        var (button, row) = (_bowls[bowl], Hero.GetBowl(order, bowl));
+        var (button, row) = (_bowls[bowl], Hero.GetBowl(grade, bowl));
         button["chance"].Text = Percent(row?.Chance ?? 0) + "%";
         button["need"].Text = (row?.Dust ?? 0).ToString();
         button["need"].RedIf(held < row?.Dust);
-        button["dust"].Icon = $"r{Resource.DustOf(order)}";
+        button["dust"].Icon = $"r{Resource.DustOf(grade)}";
         button["select"].Active = bowl == _bowl;
     }
 

@@ -60,26 +60,26 @@ public sealed class uiEquipmentDemon : SmithBench
             (card["active"].Active, card.Skin) = (i == path, i == path ? "card" : "carddim");
             card["price"].Text = i == path || step._ChangeConsume == 0 ? "" : PriceOfPath(step);
         }
-        bool more = one is not null;
-        (_to.Active, _then.Active, _costRow.Active, _top.Active, _demonBtn.Enabled) = (more, more, more, !more, more);
+        bool hasNext = one is not null;
+        (_to.Active, _then.Active, _costRow.Active, _top.Active, _demonBtn.Enabled) = (hasNext, hasNext, hasNext, !hasNext, hasNext);
         (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
-        (_one.Text, _two.Text) = (More(OneLevelText, one), More(TwoLevelsText, two));
+        (_one.Text, _two.Text) = (DescribeGain(OneLevelText, one), DescribeGain(TwoLevelsText, two));
         _demonBtn.Skin = Hero.HasEnchantMaterial(ChosenSlot) || !Hero.HasEnchantPath(ChosenSlot) ? "gold" : "slate";
         ShowCost(step);
         _note.Text = SmithsWords ?? (Hero.HasEnchantPath(ChosenSlot) ? Game.Texts[WornItem is null ? "@noGearHere" : "@anyGearHere"] : Records.Text(1656));
-        _odds.Text = !more ? Records.Text(1118)
+        _odds.Text = !hasNext ? Records.Text(1118)
             : Hero.HasEnchantMaterial(ChosenSlot) ? Game.Texts.Format("@charmOdds", step.Odds)
             : Game.Texts.Format("@charmCarriers", Data.GetItemData(step._ConsumeID)?.getName());
 
-        string More(uint text, DemonData? next)
+        string DescribeGain(uint text, DemonData? next)
         {
             if (next is null || path > 1)
                 return "";
-            var ((kind, now), (then, value)) = (step.Gain(path), next.Gain(path));
-            if (kind != then)
-                now = 0;
-            float seen = MathF.Floor(value) - MathF.Floor(now); // the cards show whole numbers, and the difference has to match them
-            return Records.Text(text) + RoleAttr.GetAttrName(then) + RoleAttr.GetGain(then, seen > 0 ? seen : value - now);
+            var ((kind, currentValue), (nextKind, value)) = (step.Gain(path), next.Gain(path));
+            if (kind != nextKind)
+                currentValue = 0;
+            float shownGain = MathF.Floor(value) - MathF.Floor(currentValue); // the cards show whole numbers, and the difference has to match them
+            return Records.Text(text) + RoleAttr.GetAttrName(nextKind) + RoleAttr.GetGain(nextKind, shownGain > 0 ? shownGain : value - currentValue);
         }
     }
 

@@ -49,9 +49,9 @@ public sealed class uiEquipmentRecast : GearBench
 
     public override void Refresh()
     {
-        if (!_isRunning && Hero.PendingRecast is var (waiting, pending))
+        if (!_isRunning && Hero.PendingRecast is var (pendingGear, pending))
         {
-            Choose(waiting);
+            Choose(pendingGear);
             _property = pending.Property;
         }
         base.Refresh();
@@ -122,12 +122,12 @@ public sealed class uiEquipmentRecast : GearBench
             return;
         _secondsToStep = StepSeconds;
         Windows.Changed();
-        string? over = Hero.StepAutoRecast(Gear!, _property);
-        if (over is not null)
-            StopRunning(over);
-        if (over == Player.RecastFoundText)
-            Windows.HintText(over);
-        Game.Sound.Interface.Ring(over == Player.RecastFoundText ? "uigetreward" : "uiRecast");
+        string? stopReason = Hero.StepAutoRecast(Gear!, _property);
+        if (stopReason is not null)
+            StopRunning(stopReason);
+        if (stopReason == Player.RecastFoundText)
+            Windows.HintText(stopReason);
+        Game.Sound.Interface.Ring(stopReason == Player.RecastFoundText ? "uigetreward" : "uiRecast");
     }
 
     void ShowProperty(int property)

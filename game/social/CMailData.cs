@@ -13,7 +13,7 @@ public sealed class CMailData : ISavedRecord<CMailData>
         [_eLocalMailID.StrengthenReturn] = "berta",
         [_eLocalMailID.DemonReturn] = "berta",
         [_eLocalMailID.RuledExchange] = "nanaburr",
-        [_eLocalMailID.Places] = "pim",
+        [_eLocalMailID.SlotRefund] = "pim",
         [_eLocalMailID.WeekCardReturn] = "pim",
     };
 

@@ -10,9 +10,9 @@ public sealed partial class Player
 
     /// <summary>Gives the hero the gifts from an answer. He gets none twice, because a gift and its number are always saved together.</summary>
     /// <exception cref="FormatException">A gift can't be read. The server sends it again, with those after it.</exception>
-    public void TakeGifts(JsonArray told)
+    public void TakeGifts(JsonArray sentGifts)
     {
-        foreach (var gift in told)
+        foreach (var gift in sentGifts)
         {
             if (gift?["id"].TryAs(out uint number) != true)
                 throw new FormatException("A gift has no number.");

@@ -19,12 +19,12 @@ public sealed record Showcase(uint Id, uint Layer, uint Times, string[] Texts, A
     };
 
     /// <summary>Reads a showcase from the server. Returns null if the game doesn't know the pet, ride or skin.</summary>
-    public static Showcase? Read(JsonNode? told)
+    public static Showcase? Read(JsonNode? sent)
     {
-        if (told?["type"].Text().Split('_') is [var kind, var actor] && Enum.TryParse(kind, out ActorKind known) && uint.TryParse(actor, CultureInfo.InvariantCulture, out uint id))
+        if (sent?["type"].Text().Split('_') is [var kind, var actor] && Enum.TryParse(kind, out ActorKind known) && uint.TryParse(actor, CultureInfo.InvariantCulture, out uint id))
         {
-            string[] texts = [told["title"].Text(), told["desc"].Text(), told["bottom1"].Text(), told["bottom2"].Text()];
-            var read = new Showcase(told["id"].As(0u), told["maplv"].As(0u), told["count"].As(0u), texts, known, id);
+            string[] texts = [sent["title"].Text(), sent["desc"].Text(), sent["bottom1"].Text(), sent["bottom2"].Text()];
+            var read = new Showcase(sent["id"].As(0u), sent["maplv"].As(0u), sent["count"].As(0u), texts, known, id);
             if (read.Model is not null)
                 return read;
         }

@@ -11,6 +11,6 @@ public enum _eLocalMailID
     WeekCardReturn = 12,
     DemonReturn = 13,
     OldWingRetrun = 14,
-    Places = 15,
+    SlotRefund = 15,
     Gifts = 16,
 }

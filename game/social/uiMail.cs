@@ -43,8 +43,8 @@ public sealed class uiMail : uiGameWnd
     internal static void SendSamples()
     {
         Hero.SendMail(_eLocalMailID.Gifts, 292000001, 292000101); // a text with a link
-        Hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 340));
-        Hero.ReceiveItems(Hero.GetMailByID((uint)_eLocalMailID.Places)!);
+        Hero.SendMail(_eLocalMailID.SlotRefund, 1748, 1749, new CItemInfo(Resource.Gems, 340));
+        Hero.ReceiveItems(Hero.GetMailByID((uint)_eLocalMailID.SlotRefund)!);
         Hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Energy, 6));
         uint[] many = [Resource.Gems, Resource.Gold, Resource.RaidTickets, 401001, 201034, 402005, 301001];
         Hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, many.Select(static id => new CItemInfo(id, 12)));

@@ -25,7 +25,7 @@ public sealed class uiPlayerView : uiGameWnd
     /// <summary>Shows a player as soon as his build is loaded, unless another dialog is open by then. The hero himself has a window of his own.</summary>
     public static void Open(PlayerInfo player)
     {
-        var from = Windows.Dialog;
+        var openDialog = Windows.Dialog;
         if (RankLines.IsHero(player))
             Windows.Show<uiPlayerInfo>();
         else if (player._playerdata.Length > 0)
@@ -33,14 +33,14 @@ public sealed class uiPlayerView : uiGameWnd
         else if (Game.Network is null)
             TellUnavailable();
         else if (RankLines.IsNeighbour(player))
-            Game.Network.RequestPlayerInfo(player._idPlayer, Come, TellUnavailable);
+            Game.Network.RequestPlayerInfo(player._idPlayer, ShowIfUndisturbed, TellUnavailable);
         else
-            Game.Network.RequestWorldPlayerInfo(player._idPlayer, player._serverid, Come, TellUnavailable);
+            Game.Network.RequestWorldPlayerInfo(player._idPlayer, player._serverid, ShowIfUndisturbed, TellUnavailable);
 
-        void Come(PlayerInfo seen)
+        void ShowIfUndisturbed(PlayerInfo loaded)
         {
-            if (Windows.Dialog == from)
-                Windows.Of<uiPlayerView>().ShowPlayer(seen);
+            if (Windows.Dialog == openDialog)
+                Windows.Of<uiPlayerView>().ShowPlayer(loaded);
         }
     }
 

@@ -44,8 +44,8 @@ public sealed class uiPopular : uiGameWnd
         _codeInput.Pad = _codeInput.Pad with { Bottom = gift.Length > 0 ? GiftNoteHeight : 0 };
         if (gift.Length > 0)
             _gift.Show(gift[0]);
-        var afar = Hero.Friends.Select(static friend => new PlayerInfo { _uFace = 1 + friend.Who % FaceCount, _keyvalue = friend.Layer });
-        _shownFriends = [.. Data._listMyInvitePlayer.Concat(afar).OrderByDescending(static friend => friend._keyvalue)];
+        var friendsByCode = Hero.Friends.Select(static friend => new PlayerInfo { _uFace = 1 + friend.Who % FaceCount, _keyvalue = friend.Layer });
+        _shownFriends = [.. Data._listMyInvitePlayer.Concat(friendsByCode).OrderByDescending(static friend => friend._keyvalue)];
         _friends.Count = _shownFriends.Length;
         _nobody.Active = _shownFriends.Length == 0;
         _shownPrizes = [.. Data._arrPopularTasks.OrderBy(static prize => Hero.CanTakeFriendPrize(prize) ? 0 : Hero.HasTakenAllOf(prize) ? 2 : 1)];

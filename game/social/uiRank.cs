@@ -146,12 +146,12 @@ public sealed class uiRank : uiGameWnd
         : _kind == eC2SRankType.eC2SRTPlayerMapLevel ? Phrases.Layer(player._keyvalue)
         : GameApplication.GetWholeTxt(player._combat);
 
-    void ShowSample(uint first)
+    void ShowSample(uint firstPlace)
     {
         ShownRanking.Clear();
         ShownRanking.AddRange(SamplePlayers.Make(8, (one, i) =>
-            (one._serverid, one._uWorldRank, one._combat, one._playerdata) = (ShowsAllTowns ? 2u : 0, first + i, 790_000 - i * 1234, i < RankLines.PodiumPlaces ? Hero.PackToJsonData(bSynch: true) : "")));
-        Hero._uPVPRank.data = first + 5;
+            (one._serverid, one._uWorldRank, one._combat, one._playerdata) = (ShowsAllTowns ? 2u : 0, firstPlace + i, 790_000 - i * 1234, i < RankLines.PodiumPlaces ? Hero.PackToJsonData(bSynch: true) : "")));
+        Hero._uPVPRank.data = firstPlace + 5;
         Windows.Show(this);
     }
 }

@@ -7,14 +7,14 @@ public sealed class BeginnerGuide(Expedition run) : Component
 
     const float FirstRingDelay = 3, NextRingDelay = 1.5f; // seconds of standing idle until the first ring, and between two rings
 
-    float _idle;
+    float _idleSeconds;
     bool _hasLights;
 
     protected override void OnFrame()
     {
         if (run.Fight is not null || run.IsWalking || GameApplication.Instance.Windows.HasDialog())
         {
-            _idle = 0;
+            _idleSeconds = 0;
             return;
         }
         if (!_hasLights && run is { Map.Layer: 1, View: { } view } && GameApplication.Instance.GetPlayer() is { } hero && hero.GetLevel() + hero.GetExp() > 1) // the first victory brings experience
@@ -22,10 +22,10 @@ public sealed class BeginnerGuide(Expedition run) : Component
             _hasLights = true;
             view.LightWayDown();
         }
-        _idle += Scene.Clock.Delta;
-        if (_idle < FirstRingDelay)
+        _idleSeconds += Scene.Clock.Delta;
+        if (_idleSeconds < FirstRingDelay)
             return;
-        _idle = FirstRingDelay - NextRingDelay;
+        _idleSeconds = FirstRingDelay - NextRingDelay;
         if (run.Map.FindNextGoal(run.At) is { } goal)
             run.View?.Mark(goal.X, goal.Y);
     }

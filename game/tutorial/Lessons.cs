@@ -8,7 +8,7 @@ public static class Lessons
 {
     const string Berta = "berta", Dob = "dob", Nana = "nanaburr", Fanfare = "fanfare";
     const uint LastBeginnerLayer = 10; // the last layer on which the player may still lack the basics
-    const long FirstFood = 300; // pet food for the first training
+    const long FirstPetFood = 300; // pet food for the first training
     const float LowHealthShare = .2f;
 
     public static readonly Lesson[] All =
@@ -47,7 +47,7 @@ public static class Lessons
         new(32, typeof(uiHome), static hero => GetUntrainedPet(hero) is not null) { TargetWindow = typeof(uiPet), Face = Nana },
         new(34, typeof(uiHome), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0 && hero.GetMoney() > hero.GetWorkerPrice()) { TargetWindow = typeof(uiMine), Face = Dob },
         new(43, typeof(uiWhereTo), static hero => hero.HaveMonsterCardToGet()) { TargetWindow = typeof(uiMonsterCard) },
-        new(52, typeof(uiWhereTo), static hero => hero._uExploreTimes.data > 0 && DataManager.Instance().GetCurEvents().Any(static feast => feast._eEventType == eEventType.eEventDropItem)) { TargetWindow = typeof(uiEvent) },
+        new(52, typeof(uiWhereTo), static hero => hero._uExploreTimes.data > 0 && DataManager.Instance().GetCurEvents().Any(static dungeonEvent => dungeonEvent._eEventType == eEventType.eEventDropItem)) { TargetWindow = typeof(uiEvent) },
         new(12, typeof(uiHome), static hero => hero._uExploreTimes.data > 0 && !HasOpened<uiStorePackage>(hero)) { TargetWindow = typeof(uiStorePackage), Face = "snapchest" },
         new(45, typeof(uiWhereTo), static hero => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data) { TargetWindow = typeof(uiSlot), Face = "wheel", Gift = static hero => hero._lastArtifactFreeTime.data = 0 }, // makes a draw free
         new(58, typeof(uiWhereTo)) { TargetWindow = typeof(uiWorldMineWar), Face = Dob },
@@ -66,7 +66,7 @@ public static class Lessons
         new(24, typeof(uiEquipmentAddon), static _ => uiManager.Instance.Of<uiEquipmentAddon>().CanImproveChosen) { TargetPath = "uiEquipmentAddon/Make", Face = Berta, KeepsTextAway = true },
 
         // In other windows
-        new(33, typeof(uiPet), static hero => GetUntrainedPet(hero) is not null) { TargetPath = "uiPet/Train", Face = Nana, Gift = FeedFirst },
+        new(33, typeof(uiPet), static hero => GetUntrainedPet(hero) is not null) { TargetPath = "uiPet/Train", Face = Nana, Gift = GiveFirstPetFood },
         new(49, typeof(uiPet), static hero => hero._dicRide.Count > 0) { TargetPath = "uiPet/Rides", Face = Nana },
         new(50, typeof(uiPet), static hero => hero._dicRide.Values.Any(static ride => ride.CanStepUp())) { TargetPath = "uiPet/Rides", Face = Nana },
         new(56, typeof(uiTrainPve)) { Face = "ladder" },
@@ -103,9 +103,9 @@ public static class Lessons
     /// <summary>Returns the hero's first pet if it has moved in and has never been trained; null if not.</summary>
     static Pet? GetUntrainedPet(Player hero) => hero is { Newcomers.Count: 0, _listPet: [{ } first, ..] } && first._arrTrainTimes[0] == 0 ? first : null;
 
-    static void FeedFirst(Player hero)
+    static void GiveFirstPetFood(Player hero)
     {
-        if (hero.GetPetFood() < FirstFood)
-            hero.GetReward(Resource.PetFood, FirstFood, "Help_ShowWnd.Show");
+        if (hero.GetPetFood() < FirstPetFood)
+            hero.GetReward(Resource.PetFood, FirstPetFood, "Help_ShowWnd.Show");
     }
 }

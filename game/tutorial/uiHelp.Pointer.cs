@@ -10,12 +10,12 @@ public sealed partial class uiHelp
     const float MinPointerHeight = 1.7f; // world units above the ground; lower things get the pointer at this height, too
 
     /// <summary>Finds the target of a lesson: a widget or a block of the layer. Returns false if it isn't visible now. Both are null if the lesson has no target.</summary>
-    static bool FindTarget(Lesson lesson, out Widget? part, out GameMapBlock? thing)
+    static bool FindTarget(Lesson lesson, out Widget? targetWidget, out GameMapBlock? targetBlock)
     {
-        part = lesson.TargetWindow is { } door ? Windows.ButtonTo(door, from: Windows.Of(lesson.Window))
+        targetWidget = lesson.TargetWindow is { } door ? Windows.ButtonTo(door, from: Windows.Of(lesson.Window))
             : lesson.TargetPath is { } path && Game.Canvas.Find(path) is Widget { Shown: true } shown ? shown : null;
-        thing = lesson.TargetBlock != default ? FindBlock(lesson.TargetBlock) : null;
-        return part is not null || thing is not null || (lesson.TargetWindow, lesson.TargetPath, lesson.TargetBlock) == default;
+        targetBlock = lesson.TargetBlock != default ? FindBlock(lesson.TargetBlock) : null;
+        return targetWidget is not null || targetBlock is not null || (lesson.TargetWindow, lesson.TargetPath, lesson.TargetBlock) == default;
     }
 
     /// <summary>Returns a block of a kind that the hero sees near him; null if there is none.</summary>
@@ -32,11 +32,11 @@ public sealed partial class uiHelp
     }
 
     /// <summary>Returns the screen position above a thing on the layer; null while the layer isn't drawn.</summary>
-    static Vector2? GetTopOnScreen(GameMapBlock thing)
+    static Vector2? GetTopOnScreen(GameMapBlock block)
     {
         if (HeadBars.WorldCameraOf(Game.Scene) is not { } eye)
             return null;
-        var head = eye.ToScreen(GameMap.GetBlockPosition(thing.X, thing.Y) with { Y = MathF.Max(MinPointerHeight, Game.Run?.View?.TopOf(thing) ?? 0) });
+        var head = eye.ToScreen(GameMap.GetBlockPosition(block.X, block.Y) with { Y = MathF.Max(MinPointerHeight, Game.Run?.View?.TopOf(block) ?? 0) });
         return new(head.X, head.Y);
     }
 

@@ -6,8 +6,8 @@ public sealed partial class uiHelp : uiGameWnd
     const float CheckInterval = .25f, FadeIn = .2f;
     const float MaxLessonSeconds = 9;
     const float HomecomingPause = 2; // seconds between the return to the town and the first lesson there
-    const uint Night = 0x0A0818;
-    const float Dim = .5f;
+    const uint DimColour = 0x0A0818;
+    const float DimAlpha = .5f;
 
     readonly Widget _says = null!, _face = null!, _words = null!, _pointer = null!;
     readonly Highlight _mask = null!;
@@ -42,7 +42,7 @@ public sealed partial class uiHelp : uiGameWnd
     public bool IsTrigger() => _lesson is not null;
 
     /// <summary>True while a lesson is shown that points at something else than this widget.</summary>
-    public bool IsAboutOther(Widget part) => _lesson is not null && (_lesson.TargetPath is not { } path || Game.Canvas.Find(path) != part);
+    public bool IsAboutOther(Widget widget) => _lesson is not null && (_lesson.TargetPath is not { } path || Game.Canvas.Find(path) != widget);
 
     public override void Refresh()
     {
@@ -111,9 +111,9 @@ public sealed partial class uiHelp : uiGameWnd
     void ShowLesson(Lesson lesson)
     {
         (_lesson, _age, Game.IsHeldByLesson) = (lesson, 0, lesson.HoldsFight);
-        FindTarget(lesson, out var part, out _targetBlock);
-        (_mask.Active, _mask.Around, _pointer.Active) = (part is not null, part, part is not null || _targetBlock is not null);
-        _mask.Tint = Colour.Of(Night, lesson.DimsScreen ? Dim : 0);
+        FindTarget(lesson, out var targetWidget, out _targetBlock);
+        (_mask.Active, _mask.Around, _pointer.Active) = (targetWidget is not null, targetWidget, targetWidget is not null || _targetBlock is not null);
+        _mask.Tint = Colour.Of(DimColour, lesson.DimsScreen ? DimAlpha : 0);
         Refresh();
         PlacePointer(lesson);
         Root.Alpha = 0;

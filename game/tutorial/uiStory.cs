@@ -51,10 +51,10 @@ public sealed class uiStory : uiGameWnd
     protected override void OnFrame()
     {
         _fElapseTime += Scene.Clock.Delta;
-        float leaves = _page > 0 ? 1 : Math.Clamp((PageSeconds - _fElapseTime) / FadeSeconds, 0, 1);
+        float pageAlpha = _page > 0 ? 1 : Math.Clamp((PageSeconds - _fElapseTime) / FadeSeconds, 0, 1);
         foreach (var (line, text) in _arrTxt.Index())
-            text.Alpha = leaves * Math.Clamp(_fElapseTime / LineSeconds - line, 0, 1);
-        if (leaves == 0)
+            text.Alpha = pageAlpha * Math.Clamp(_fElapseTime / LineSeconds - line, 0, 1);
+        if (pageAlpha == 0)
             BeginPage(1);
         else if (_fElapseTime >= MaxSeconds)
             Close();
@@ -84,13 +84,13 @@ public sealed class uiStory : uiGameWnd
 
     void OnClickFinish()
     {
-        bool whole = _fElapseTime >= _arrTxt.Length * LineSeconds;
-        if (whole && _page > 0)
+        bool isPageShown = _fElapseTime >= _arrTxt.Length * LineSeconds;
+        if (isPageShown && _page > 0)
         {
             Close();
             return;
         }
-        if (whole)
+        if (isPageShown)
             BeginPage(1);
         ShowLines(); // a player who clicks reads fast
     }

@@ -33,12 +33,12 @@ public sealed partial class DataManager
         hero._bReturnWing = true;
         if (hero._uWingLevel == 0)
             return;
-        var (steps, stars) = (GetRetrunArtisan(), GetRetrunEye());
+        var (stones, eyes) = (GetRetrunArtisan(), GetRetrunEye());
         (hero._uWingStars, hero._uCornerLevel) = hero._uWingStars < WingData._WING_STAR_MAX_LEVEL_ ? (hero._uWingStars + 1, 0u) : (hero._uWingStars, 5u);
         hero._uCurWingLevelCost.data = 0;
         hero.CalaculatePlayerAttr();
-        if (steps + stars > 0)
-            hero.SendMail(_eLocalMailID.OldWingRetrun, 1729, 1730, new(ArtisanStone, (int)steps), new(GoldEye, (int)stars));
+        if (stones + eyes > 0)
+            hero.SendMail(_eLocalMailID.OldWingRetrun, 1729, 1730, new(ArtisanStone, (int)stones), new(GoldEye, (int)eyes));
     }
 
     [Loads(21, "@wing", "LoadWingata failed!")]

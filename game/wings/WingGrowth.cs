@@ -76,13 +76,13 @@ public sealed class WingGrowth(Player hero)
 
     void ApplyGrowth(WingData next)
     {
-        bool first = hero._uWingLevel == 0, newest = hero._idWingView == hero._uWingLevel;
+        bool first = hero._uWingLevel == 0, showsNewest = hero._idWingView == hero._uWingLevel;
         if (next._idLevel > hero._uWingLevel && !first)
             hero.AnnounceFeat("wingupgrade", ("lev", next._idLevel));
         (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel) = (next._idLevel, next._uStarLevel, next._uCornerLevel);
         hero._uCurWingLevelCost.data = 0;
         hero._uWingUpgradeStepLoseTimes = 0;
-        if (newest)
+        if (showsNewest)
             Wear(next._idLevel); // if the player has chosen the look of an older tier, it stays
         if (!first)
             hero.Did(Deed.RaisedWings);

@@ -11,7 +11,7 @@ sealed class JudgedPlan
         try
         {
             Plan = new(text);
-            Outline = new(Plan);
+            FloorGrid = new(Plan);
             var faults = new PlanCheck(Plan).CheckLayer().ToArray();
             Faults = [.. faults.Select(fault => fault.Block > 0 ? $"{DescribePlace(fault.Block)}: {fault.What}" : fault.What)];
             _faultBlocks = [.. faults.Select(static fault => fault.Block).Where(static block => block > 0)];
@@ -37,7 +37,7 @@ sealed class JudgedPlan
     /// <summary>The plan, or null if its text can't be read.</summary>
     public Drawing? Plan { get; }
 
-    public Outline Outline { get; } = null!;
+    public FloorGrid FloorGrid { get; } = null!;
 
     /// <summary>Why the plan can't be finished; empty if it can.</summary>
     public string[] Faults { get; }

@@ -33,8 +33,8 @@ sealed class PlanCheck(Drawing plan)
             faults.Add((lost, $"{plan[lost]} is out of reach"));
 
         // Once all floor that falls has fallen, every other floor must still lead to the portal.
-        var home = BlocksLeadingTo(portal);
-        if (FloorBlocks().FirstOrDefault(block => all[block] < WalkGraph.Unreachable && plan[block] != Signs.Falling && !Signs.Solid.Contains(plan[block]) && !home.Contains(block)) is > 0 and int stuck)
+        var leadsToPortal = BlocksLeadingTo(portal);
+        if (FloorBlocks().FirstOrDefault(block => all[block] < WalkGraph.Unreachable && plan[block] != Signs.Falling && !Signs.Solid.Contains(plan[block]) && !leadsToPortal.Contains(block)) is > 0 and int stuck)
             faults.Add((stuck, "nobody gets away from here once the floor has fallen"));
         return faults;
     }
@@ -66,14 +66,14 @@ sealed class PlanCheck(Drawing plan)
     /// <summary>Returns all blocks from which the hero can reach the goal over floor that does not fall.</summary>
     HashSet<int> BlocksLeadingTo(int goal)
     {
-        var net = new WalkGraph(plan.AllSigns);
-        var before = FloorBlocks().Where(block => plan[block] != Signs.Falling).SelectMany(block => net[block].Select(next => (next, block))).ToLookup(static way => way.next, static way => way.block);
+        var graph = new WalkGraph(plan.AllSigns);
+        var before = FloorBlocks().Where(block => plan[block] != Signs.Falling).SelectMany(block => graph[block].Select(next => (next, block))).ToLookup(static way => way.next, static way => way.block);
         HashSet<int> seen = [goal];
-        var edge = new Queue<int>(seen);
-        while (edge.TryDequeue(out int block))
+        var frontier = new Queue<int>(seen);
+        while (frontier.TryDequeue(out int block))
             foreach (int other in before[block])
                 if (seen.Add(other))
-                    edge.Enqueue(other);
+                    frontier.Enqueue(other);
         return seen;
     }
 }

@@ -17,7 +17,7 @@ sealed class PlanJudge
     readonly int _start, _goal;
     readonly WalkGraph _unlockedPlan, _lockedPlan; // the steps that the hero can take with and without key and lever
     readonly List<int> _way;
-    readonly int[] _targets; // the blocks with something that a player wants
+    readonly int[] _things; // the blocks with something that a player wants
     readonly List<Finding> _findings = [];
 
     /// <param name="plan">A plan that can be finished.</param>
@@ -26,7 +26,7 @@ sealed class PlanJudge
         (_signs, _region) = (plan.AllSigns.ToArray(), region);
         (_start, _goal) = (Array.IndexOf(_signs, Signs.Arrival), Array.IndexOf(_signs, Signs.Portal));
         (_unlockedPlan, _lockedPlan) = (new(_signs), new(_signs, $"{Signs.Door}{Signs.Crack}"));
-        _targets = [.. Blocks(Signs.Things)];
+        _things = [.. Blocks(Signs.Things)];
         _way = FindWayToPortal();
         MeasureWay();
         MeasureTour();
@@ -48,22 +48,22 @@ sealed class PlanJudge
         int[] cost = new int[Drawing.Blocks], before = new int[Drawing.Blocks];
         Array.Fill(cost, WalkGraph.Unreachable);
         cost[_start] = 0;
-        var edge = new PriorityQueue<int, int>([(_start, 0)]);
-        while (edge.TryDequeue(out int block, out int spent) && block != _goal)
+        var frontier = new PriorityQueue<int, int>([(_start, 0)]);
+        while (frontier.TryDequeue(out int block, out int spent) && block != _goal)
             if (spent == cost[block])
                 foreach (int next in _lockedPlan[block])
                     if (spent + 1 + (guarded.Contains(next) ? FightDetour : 0) is var sum && sum < cost[next])
                     {
                         (cost[next], before[next]) = (sum, block);
-                        edge.Enqueue(next, sum);
+                        frontier.Enqueue(next, sum);
                     }
         return cost[_goal] == WalkGraph.Unreachable ? _unlockedPlan.FindWay(_start, _goal) : WalkGraph.TraceWay(before, _start, _goal);
     }
 
     void MeasureWay()
     {
-        var on = _way.ToHashSet();
-        int fights = Blocks(Signs.Foes).Count(foe => _signs[foe] != Signs.Ambush && (on.Contains(foe) || Array.Exists(WalkGraph.SideSteps, step => on.Contains(foe + step))));
+        var onWay = _way.ToHashSet();
+        int fights = Blocks(Signs.Foes).Count(foe => _signs[foe] != Signs.Ambush && (onWay.Contains(foe) || Array.Exists(WalkGraph.SideSteps, step => onWay.Contains(foe + step))));
         int taps = fights; // and one for each stretch of the way that the player sees at once
         for (int at = 0; at < _way.Count - 1; taps++)
         {
@@ -78,17 +78,17 @@ sealed class PlanJudge
         AddFinding(Limit.Fights, fights);
 
         // Closes one spot of the way after another, and counts those with another way around them.
-        var marks = _way.Skip(8).SkipLast(8).Where(static (_, i) => i % 5 == 0).ToArray();
-        int forks = marks.Count(mark => _lockedPlan.StepsFrom(_start, BlocksClosedAround(mark, 3.6))[_goal] < _way.Count + OtherWayDetour);
-        AddFinding(Limit.Forks, (double)forks / Math.Max(1, marks.Length));
+        var closedSpots = _way.Skip(8).SkipLast(8).Where(static (_, i) => i % 5 == 0).ToArray();
+        int forks = closedSpots.Count(spot => _lockedPlan.StepsFrom(_start, BlocksClosedAround(spot, 3.6))[_goal] < _way.Count + OtherWayDetour);
+        AddFinding(Limit.Forks, (double)forks / Math.Max(1, closedSpots.Length));
     }
 
     /// <summary>Measures the tour of a player who fetches everything.</summary>
     void MeasureTour()
     {
-        int[] spots = [_start, .. _targets.Where(thing => !(">^?D" + Signs.Transports).Contains(_signs[thing])), _goal];
-        int[][] far = [.. spots.Select(spot => _unlockedPlan.StepsFrom(spot))];
-        int Steps(int from, int to) => far[from][spots[to]];
+        int[] spots = [_start, .. _things.Where(thing => !(">^?D" + Signs.Transports).Contains(_signs[thing])), _goal];
+        int[][] stepsFrom = [.. spots.Select(spot => _unlockedPlan.StepsFrom(spot))];
+        int Steps(int from, int to) => stepsFrom[from][spots[to]];
 
         List<int> order = [0], left = [.. Enumerable.Range(1, spots.Length - 2)];
         while (left.Count > 0)
@@ -121,7 +121,7 @@ sealed class PlanJudge
     /// <summary>Measures what the hero sees on the way to the portal.</summary>
     void MeasureSights()
     {
-        int[] goods = [.. _targets.Where(thing => !"co+?^".Contains(_signs[thing]))];
+        int[] goods = [.. _things.Where(thing => !"co+?^".Contains(_signs[thing]))];
         var early = new HashSet<int>();
         var teased = new HashSet<int>();
         for (int i = 0; i < _way.Count; i += 3)
@@ -151,9 +151,9 @@ sealed class PlanJudge
 
     void MeasureContents()
     {
-        int[] far = WalkGraph.StepsFromNearest(_targets.Append(_start), WalkGraph.SideSteps, block => !Signs.Walls.Contains(_signs[block]));
-        int lonely = Enumerable.Range(0, Drawing.Blocks).Where(block => far[block] < WalkGraph.Unreachable).MaxBy(block => far[block]);
-        AddFinding(Limit.Empty, far[lonely], lonely);
+        int[] toNearest = WalkGraph.StepsFromNearest(_things.Append(_start), WalkGraph.SideSteps, block => !Signs.Walls.Contains(_signs[block]));
+        int lonely = Enumerable.Range(0, Drawing.Blocks).Where(block => toNearest[block] < WalkGraph.Unreachable).MaxBy(block => toNearest[block]);
+        AddFinding(Limit.Empty, toNearest[lonely], lonely);
         AddFinding(Limit.Foes, Blocks(Signs.Foes).Count());
 
         int[] side = new int[Drawing.Blocks]; // for each block the side of the largest bare square that ends there
@@ -181,11 +181,11 @@ sealed class PlanJudge
             if (closed[_start])
                 continue;
             int[] steps = _lockedPlan.StepsFrom(_start, closed);
-            int[] off = [.. floor.Where(block => steps[block] == WalkGraph.Unreachable && !closed[block])];
-            if (off.Length == 0 || off.Length >= floor.Length / 2)
+            int[] cutOff = [.. floor.Where(block => steps[block] == WalkGraph.Unreachable && !closed[block])];
+            if (cutOff.Length == 0 || cutOff.Length >= floor.Length / 2)
                 continue;
             int[] within = _lockedPlan.StepsFrom(floor[i]);
-            int depth = off.Max(block => within[block] == WalkGraph.Unreachable ? 0 : within[block]);
+            int depth = cutOff.Max(block => within[block] == WalkGraph.Unreachable ? 0 : within[block]);
             if (depth > deepest.Depth)
                 deepest = (depth, floor[i]);
         }

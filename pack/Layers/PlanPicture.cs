@@ -20,13 +20,13 @@ static class PlanPicture
         (Signs.Targets, 0xa0d0c8, 0, "where it leads"), (Signs.LaterArrivals + "n", 0xb0d8a8, 0, "arrival on later rounds, near entrance"),
     ];
 
-    public static void Save(string path, IReadOnlyList<(string Name, Drawing Plan, int[] Faults)> plans, string font)
+    public static void Save(string path, IReadOnlyList<(string Name, Drawing Plan, int[] Faults)> plans, string fontFile)
     {
         int columns = Math.Max(3, Math.Min(MaxColumns, plans.Count)), rows = (plans.Count + columns - 1) / columns, wide = Drawing.Size * BlockSize + Gap;
         int legend = (_signs.Length + columns - 1) / columns * LegendHeight;
         using var picture = new SKBitmap(columns * wide + Gap, rows * RowHeight + legend + 2 * Gap);
         using var canvas = new SKCanvas(picture);
-        using var type = SKTypeface.FromFile(font);
+        using var type = SKTypeface.FromFile(fontFile);
         using var letters = new SKFont(type, 17);
         using var paint = new SKPaint { IsAntialias = true };
         canvas.Clear(Colour(0x0e0c16));

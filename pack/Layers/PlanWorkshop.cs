@@ -69,7 +69,7 @@ static class PlanWorkshop
         var best = new List<JudgedPlan>();
         while (sound.Count > 0 && best.Count < KeptPlans)
         {
-            best.Add(sound.MinBy(plan => plan.Penalty + best.Sum(other => LikenessPenalty * Math.Max(0, .17 - plan.Outline.DifferenceTo(other.Outline))))!);
+            best.Add(sound.MinBy(plan => plan.Penalty + best.Sum(other => LikenessPenalty * Math.Max(0, .17 - plan.FloorGrid.DifferenceTo(other.FloorGrid))))!);
             sound.Remove(best[^1]);
         }
         Directory.CreateDirectory($"{DrawnFolder}/{name}");
@@ -89,7 +89,7 @@ static class PlanWorkshop
             foreach (var finding in plan.Findings)
                 if (finding.Fault is { } fault)
                     faults.Add(finding.Block > 0 ? $"{plan.DescribePlace(finding.Block)}: {fault}" : fault);
-            if (plans.FirstOrDefault(other => other != plan && other.Region == plan.Region && plan.IsSound && other.IsSound && plan.Outline.DifferenceTo(other.Outline) < Outline.MinDifference) is { } twin)
+            if (plans.FirstOrDefault(other => other != plan && other.Region == plan.Region && plan.IsSound && other.IsSound && plan.FloorGrid.DifferenceTo(other.FloorGrid) < FloorGrid.MinDifference) is { } twin)
                 faults.Add($"looks much like {twin.Name}");
             Console.WriteLine(plan.Name.PadRight(wide) + string.Concat(plan.Findings.Select(static finding => $"{finding.Limit.Format(finding.Value),7}{(finding.Fault is null ? ' ' : '!')}"))
                 + (faults.Count == 0 ? " good" : " " + string.Join("; ", faults)));

@@ -35,7 +35,7 @@ abstract class Region(string name, string title)
     public virtual char ChooseSign(Spot spot) => '.';
 
     /// <summary>Adds what no other region has.</summary>
-    public virtual void AddSpecials(Sketch sketch, HashSet<int> hall)
+    public virtual void AddSpecials(Sketch sketch, HashSet<int> landmarkRoom)
     {
     }
 }

@@ -20,41 +20,41 @@ sealed partial class Sketch
     {
         var rooms = _rooms.Except(_slides).Except(_islands).ToArray();
         int[] middles = [.. rooms.Select(MiddleOf)];
-        var foot = new WalkGraph(_signs, shut: Signs.Transports);
-        int[][] far = [.. middles.Select(middle => foot.StepsFrom(middle))]; // for each room, the steps from its middle to each block
-        if (ChooseEnds(rooms, middles, far) is not (var gate, var stage) || middles.Any(middle => far[gate][middle] == WalkGraph.Unreachable))
+        var withoutTransports = new WalkGraph(_signs, shut: Signs.Transports);
+        int[][] stepsFrom = [.. middles.Select(middle => withoutTransports.StepsFrom(middle))]; // for each room, the steps from its middle to each block
+        if (ChooseEnds(rooms, middles, stepsFrom) is not (var arrival, var stage) || middles.Any(middle => stepsFrom[arrival][middle] == WalkGraph.Unreachable))
             return false;
-        int length = far[gate][middles[stage]];
-        int[] way = [.. Enumerable.Range(0, Drawing.Blocks).Where(block => far[gate][block] + far[stage][block] < length + 4)]; // the shortest way to the stage, and all that are at most 3 steps longer
-        int[] others = [.. Enumerable.Range(0, rooms.Length).Where(i => i != gate && i != stage)];
-        int[] on = [.. others.Where(i => rooms[i].Overlaps(way))], off = [.. others.Except(on)];
-        if (off.Length < 4 || on.Length == 0)
+        int wayLength = stepsFrom[arrival][middles[stage]];
+        int[] way = [.. Enumerable.Range(0, Drawing.Blocks).Where(block => stepsFrom[arrival][block] + stepsFrom[stage][block] < wayLength + 4)]; // the shortest way to the stage, and all that are at most 3 steps longer
+        int[] others = [.. Enumerable.Range(0, rooms.Length).Where(i => i != arrival && i != stage)];
+        int[] onWay = [.. others.Where(i => rooms[i].Overlaps(way))], offWay = [.. others.Except(onWay)];
+        if (offWay.Length < 4 || onWay.Length == 0)
             return false;
 
-        int hall = _isMirrored ? 0 : on.MaxBy(i => 5 * Math.Min(3, EdgeDistances(rooms[i])[middles[i]]) - Math.Abs(far[gate][middles[i]] - length / 2)); // the ballroom, or a spacious room halfway
+        int landmarkRoom = _isMirrored ? 0 : onWay.MaxBy(i => 5 * Math.Min(3, EdgeDistances(rooms[i])[middles[i]]) - Math.Abs(stepsFrom[arrival][middles[i]] - wayLength / 2)); // the ballroom, or a spacious room halfway
         if (!_isMirrored)
             foreach (var room in others.Select(i => rooms[i]).Concat(_islands))
                 DecorateRoom(room);
-        BuildStage(middles[stage], way.Where(rooms[stage].Contains).MinBy(block => far[gate][block]));
-        LandmarkBlock = middles[hall];
+        BuildStage(middles[stage], way.Where(rooms[stage].Contains).MinBy(block => stepsFrom[arrival][block]));
+        LandmarkBlock = middles[landmarkRoom];
         BuildSquare(LandmarkBlock, 'A', WalkGraph.NeighbourSteps);
-        BuildSquare(middles[gate], Signs.Arrival, WalkGraph.SideSteps);
-        Put(rooms[gate], 'n'); // where a Doorstep Stone leads
-        Put(rooms[gate], '*');
-        AddLaterArrivals([.. off.Where(i => far[stage][middles[i]] > length / 2).OrderByDescending(i => far[gate][middles[i]]).Take(2).Select(i => rooms[i])]);
+        BuildSquare(middles[arrival], Signs.Arrival, WalkGraph.SideSteps);
+        Put(rooms[arrival], 'n'); // where a Doorstep Stone leads
+        Put(rooms[arrival], '*');
+        AddLaterArrivals([.. offWay.Where(i => stepsFrom[stage][middles[i]] > wayLength / 2).OrderByDescending(i => stepsFrom[arrival][middles[i]]).Take(2).Select(i => rooms[i])]);
 
         var hosts = others.Select(i => rooms[i]).ToArray();
         // A treasure room for the key, in sight of the way, and at least one secret room for the lever.
-        if (!AddClosedRoom(_closedRoomSizes, Signs.Door, floor: '_', hosts, doors: 1, goods: "CCC*", way) || _region.SecretRoomDoors.Count(doors => AddClosedRoom(_closedRoomSizes[2..], Signs.Crack, floor: '`', rooms, doors, goods: "cco", way: [])) == 0)
+        if (!AddClosedRoom(_closedRoomSizes, Signs.Door, floorSign: '_', hosts, doorCount: 1, contents: "CCC*", way) || _region.SecretRoomDoors.Count(doors => AddClosedRoom(_closedRoomSizes[2..], Signs.Crack, floorSign: '`', rooms, doors, contents: "cco", way: [])) == 0)
             return false;
         for (int i = 0; i < _region.ShortCutCount; i++)
-            AddShortCut(off, rooms, middles, far);
+            AddShortCut(offWay, rooms, middles, stepsFrom);
         int door = Array.IndexOf(_signs, Signs.Door);
-        var aside = off.Select(i => rooms[i]).OrderBy(room => Math.Abs(room.Min(block => WalkGraph.StepsBetween(block, door)) - 14)).ToList();
+        var aside = offWay.Select(i => rooms[i]).OrderBy(room => Math.Abs(room.Min(block => WalkGraph.StepsBetween(block, door)) - 14)).ToList();
         foreach (var (i, sign) in "K!MF".Index()) // monster with the key, lever, guard of a mine and friends' chest: each about 14 steps from the locked door, in a room of its own if there are enough
             if (!aside.Skip(i).Concat(aside).Any(room => Put(room, sign, atWall: sign != Signs.KeyBearer)))
                 return false;
-        _region.AddSpecials(this, rooms[hall]);
+        _region.AddSpecials(this, rooms[landmarkRoom]);
         AssignPurposes([.. hosts.Concat(_islands).Where(room => !_isMirrored || room.Min(static block => block % Size) < Size / 2)]);
         foreach (var slide in _slides)
             Fill(slide.Where(block => _signs[block] == Floor), Signs.Slide);
@@ -64,22 +64,22 @@ sealed partial class Sketch
     }
 
     /// <summary>Returns the indices of the rooms for arrival and portal, far from each other; null if no room is large enough for the stage.</summary>
-    (int Gate, int Stage)? ChooseEnds(HashSet<int>[] rooms, int[] middles, int[][] far)
+    (int Arrival, int Stage)? ChooseEnds(HashSet<int>[] rooms, int[] middles, int[][] stepsFrom)
     {
         if (_isMirrored)
             return rooms.Length > 2 ? (2, 1) : null; // in the order in which the ballroom's recipe adds them
         var pairs = from stage in Enumerable.Range(0, rooms.Length)
                     where BlocksInDisc(middles[stage] / Size, middles[stage] % Size, 3).All(block => _signs[block] == Floor)
-                    from gate in Enumerable.Range(0, rooms.Length)
-                    where gate != stage && far[gate][middles[stage]] < WalkGraph.Unreachable
-                    select (Gate: gate, Stage: stage);
-        return pairs.OrderByDescending(pair => far[pair.Gate][middles[pair.Stage]] - rooms[pair.Gate].Count / 8 + _dice.Next(15)).Select(static pair => ((int, int)?)pair).FirstOrDefault();
+                    from arrival in Enumerable.Range(0, rooms.Length)
+                    where arrival != stage && stepsFrom[arrival][middles[stage]] < WalkGraph.Unreachable
+                    select (Arrival: arrival, Stage: stage);
+        return pairs.OrderByDescending(pair => stepsFrom[pair.Arrival][middles[pair.Stage]] - rooms[pair.Arrival].Count / 8 + _dice.Next(15)).Select(static pair => ((int, int)?)pair).FirstOrDefault();
     }
 
     /// <summary>Builds the stage: a picture in the floor between pillars, the gatekeeper, and behind him the portal.</summary>
-    void BuildStage(int middle, int door)
+    void BuildStage(int middle, int entrance)
     {
-        int down = middle / Size - door / Size, across = middle % Size - door % Size;
+        int down = middle / Size - entrance / Size, across = middle % Size - entrance % Size;
         int ahead = Math.Abs(down) > Math.Abs(across) ? Math.Sign(down) * Size : across > 0 ? 1 : -1;
         Fill(BlocksInDisc(middle / Size, middle % Size, 2).Where(block => _signs[block] == Floor), ':');
         (_signs[middle], _signs[middle + 2 * ahead], _signs[middle + 3 * ahead]) = ('O', Signs.Gatekeeper, Signs.Portal);
@@ -102,22 +102,22 @@ sealed partial class Sketch
     void AddLaterArrivals(HashSet<int>[] rooms)
     {
         if (rooms.Length > 1)
-            foreach (char round in "0369147")
-                Put(rooms["147".Contains(round) ? 1 : 0], round);
+            foreach (char digit in "0369147")
+                Put(rooms["147".Contains(digit) ? 1 : 0], digit);
     }
 
     /// <summary>Adds transports between two rooms that lie side by side but are a long walk apart.</summary>
-    void AddShortCut(int[] off, HashSet<int>[] rooms, int[] middles, int[][] far)
+    void AddShortCut(int[] offWay, HashSet<int>[] rooms, int[] middles, int[][] stepsFrom)
     {
-        var pairs = from one in off from other in off where far[one][middles[other]] > WalkGraph.StepsBetween(middles[one], middles[other]) + 16 select (one, other);
-        foreach (var (one, other) in pairs.OrderByDescending(pair => far[pair.one][middles[pair.other]] - 3 * WalkGraph.StepsBetween(middles[pair.one], middles[pair.other])).Take(20))
+        var pairs = from one in offWay from other in offWay where stepsFrom[one][middles[other]] > WalkGraph.StepsBetween(middles[one], middles[other]) + 16 select (one, other);
+        foreach (var (one, other) in pairs.OrderByDescending(pair => stepsFrom[pair.one][middles[pair.other]] - 3 * WalkGraph.StepsBetween(middles[pair.one], middles[pair.other])).Take(20))
             if (!rooms[one].Concat(rooms[other]).Any(block => Signs.Transports.Contains(_signs[block])) && AddTransports(rooms[one], rooms[other]))
                 return;
     }
 
     /// <summary>Adds a closed room in the rock beside a host room; with two doors it connects two hosts. Returns false if there is no place for it.</summary>
     /// <param name="way">The blocks from which the room should be seen; it is put near them.</param>
-    bool AddClosedRoom((int High, int Wide)[] sizes, char door, char floor, HashSet<int>[] hosts, int doors, string goods, int[] way)
+    bool AddClosedRoom((int High, int Wide)[] sizes, char doorSign, char floorSign, HashSet<int>[] hosts, int doorCount, string contents, int[] way)
     {
         int[] owner = new int[Drawing.Blocks]; // for each block the index of its host room plus 1; 0 for none
         foreach (var (i, host) in hosts.Index())
@@ -130,20 +130,20 @@ sealed partial class Sketch
                 .OrderBy(spot => way.Where(static (_, i) => i % 5 == 0).Select(block => WalkGraph.StepsBetween((spot.row + high / 2) * Size + spot.column + wide / 2, block)).DefaultIfEmpty().Min() + _dice.NextDouble() * 3);
             foreach (var (row, column) in free)
             {
-                var gaps = FindSharedWalls(owner, row, column, high, wide).GroupBy(static gap => gap.Owner, static gap => gap.Wall).ToArray();
-                if (gaps.Length < doors)
+                var sharedWalls = FindSharedWalls(owner, row, column, high, wide).GroupBy(static gap => gap.Owner, static gap => gap.Wall).ToArray();
+                if (sharedWalls.Length < doorCount)
                     continue;
                 int[] room = [.. BlocksInBox(row, column, high, wide)];
-                Fill(room, floor);
-                _dice.Shuffle(gaps);
-                foreach (int[] walls in gaps.Take(doors).Select(static side => side.ToArray()))
+                Fill(room, floorSign);
+                _dice.Shuffle(sharedWalls);
+                foreach (int[] walls in sharedWalls.Take(doorCount).Select(static side => side.ToArray()))
                 {
                     int open = walls[_dice.Next(walls.Length)];
-                    if (door == Signs.Door)
+                    if (doorSign == Signs.Door)
                         Fill(walls, '='); // low walls, so that the hero sees what the key is for
-                    _signs[open] = door;
+                    _signs[open] = doorSign;
                 }
-                foreach (char thing in goods)
+                foreach (char thing in contents)
                     Put(room, thing, atWall: true);
                 return true;
             }
@@ -156,9 +156,9 @@ sealed partial class Sketch
     {
         int first = row * Size + column, last = first + (high - 1) * Size + wide - 1;
         for (int i = 0; i < Math.Max(high, wide); i++)
-            foreach (var (corner, along, off) in ((int, int, int)[])[(first, 1, -Size), (last, -1, Size), (first, Size, -1), (last, -Size, 1)])
-                if (i < (Math.Abs(along) == 1 ? wide : high) && owner[corner + i * along + 2 * off] is > 0 and var host)
-                    yield return (corner + i * along + off, host);
+            foreach (var (corner, along, outward) in ((int, int, int)[])[(first, 1, -Size), (last, -1, Size), (first, Size, -1), (last, -Size, 1)])
+                if (i < (Math.Abs(along) == 1 ? wide : high) && owner[corner + i * along + 2 * outward] is > 0 and var host)
+                    yield return (corner + i * along + outward, host);
     }
 
     bool IsRock(int row, int column, int high, int wide)
@@ -193,11 +193,11 @@ sealed partial class Sketch
         }
         for (int i = 0; i < 70; i++)
         {
-            int[] far = WalkGraph.StepsFromNearest(Find(_interestingSigns), WalkGraph.SideSteps, block => !Signs.Walls.Contains(_signs[block]));
-            int lonely = Enumerable.Range(0, Drawing.Blocks).MaxBy(block => far[block] == WalkGraph.Unreachable ? 0 : far[block]), foes = _signs.Count(Signs.Foes.Contains);
-            if (far[lonely] < (foes >= WantedMonsters - 4 ? 5 : 4))
+            int[] toNearest = WalkGraph.StepsFromNearest(Find(_interestingSigns), WalkGraph.SideSteps, block => !Signs.Walls.Contains(_signs[block]));
+            int lonely = Enumerable.Range(0, Drawing.Blocks).MaxBy(block => toNearest[block] == WalkGraph.Unreachable ? 0 : toNearest[block]), foes = _signs.Count(Signs.Foes.Contains);
+            if (toNearest[lonely] < (foes >= WantedMonsters - 4 ? 5 : 4))
                 break;
-            Put(Enumerable.Range(0, Drawing.Blocks).Where(block => far[block] < WalkGraph.Unreachable && WalkGraph.StepsBetween(block, lonely) < 3), foes < WantedMonsters ? 'm' : Pick('$', 'b'));
+            Put(Enumerable.Range(0, Drawing.Blocks).Where(block => toNearest[block] < WalkGraph.Unreachable && WalkGraph.StepsBetween(block, lonely) < 3), foes < WantedMonsters ? 'm' : Pick('$', 'b'));
         }
     }
 

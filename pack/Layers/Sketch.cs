@@ -81,16 +81,16 @@ sealed partial class Sketch
     }
 
     /// <summary>Adds round rooms, each beside an earlier one, so that ways are short and rooms have many neighbours.</summary>
-    public void AddRoundRooms(double[] sizes, double nearest, double farthest, int count, Func<double, double>? swing = null)
+    public void AddRoundRooms(double[] radii, double minGap, double maxGap, int count, Func<double, double>? swing = null)
     {
-        var discs = new List<(int Row, int Column, double Radius)> { (_dice.Next(14, 36), _dice.Next(14, 36), Pick<double>(sizes)) };
+        var discs = new List<(int Row, int Column, double Radius)> { (_dice.Next(14, 36), _dice.Next(14, 36), Pick<double>(radii)) };
         for (int i = 0; i < 1500 && discs.Count < count; i++)
         {
             var from = discs[_dice.Next(discs.Count)];
-            double radius = Pick<double>(sizes), angle = _dice.NextDouble() * Math.Tau, away = from.Radius + radius + nearest + _dice.NextDouble() * (farthest - nearest);
+            double radius = Pick<double>(radii), angle = _dice.NextDouble() * Math.Tau, away = from.Radius + radius + minGap + _dice.NextDouble() * (maxGap - minGap);
             int row = (int)Math.Round(from.Row + away * Math.Cos(angle)), column = (int)Math.Round(from.Column + away * Math.Sin(angle));
             if (Math.Min(row, column) >= Margin + radius && Math.Max(row, column) < Size - Margin - radius
-                && discs.TrueForAll(disc => Math.Sqrt(Math.Pow(row - disc.Row, 2) + Math.Pow(column - disc.Column, 2)) >= radius + disc.Radius + nearest))
+                && discs.TrueForAll(disc => Math.Sqrt(Math.Pow(row - disc.Row, 2) + Math.Pow(column - disc.Column, 2)) >= radius + disc.Radius + minGap))
                 discs.Add((row, column, radius));
         }
         foreach (var (row, column, radius) in discs)
@@ -98,18 +98,18 @@ sealed partial class Sketch
     }
 
     /// <summary>Divides a rectangle at random into rooms with one wall between them.</summary>
-    public void SplitIntoRooms(int row, int column, int high, int wide, int least, int highest, int widest)
+    public void SplitIntoRooms(int row, int column, int high, int wide, int minSide, int maxHeight, int maxWidth)
     {
-        bool isTall = Math.Min(high, wide) > 2 * least ? (double)high / highest > (double)wide / widest : high > wide;
+        bool isTall = Math.Min(high, wide) > 2 * minSide ? (double)high / maxHeight > (double)wide / maxWidth : high > wide;
         int length = isTall ? high : wide;
-        if (length <= 2 * least || high <= highest && wide <= widest && Chance(.7))
+        if (length <= 2 * minSide || high <= maxHeight && wide <= maxWidth && Chance(.7))
         {
             AddRoom(BlocksInBox(row, column, high, wide));
             return;
         }
-        int cut = _dice.Next(least, length - least);
-        SplitIntoRooms(row, column, isTall ? cut : high, isTall ? wide : cut, least, highest, widest);
-        SplitIntoRooms(isTall ? row + cut + 1 : row, isTall ? column : column + cut + 1, isTall ? high - cut - 1 : high, isTall ? wide : wide - cut - 1, least, highest, widest);
+        int cut = _dice.Next(minSide, length - minSide);
+        SplitIntoRooms(row, column, isTall ? cut : high, isTall ? wide : cut, minSide, maxHeight, maxWidth);
+        SplitIntoRooms(isTall ? row + cut + 1 : row, isTall ? column : column + cut + 1, isTall ? high - cut - 1 : high, isTall ? wide : wide - cut - 1, minSide, maxHeight, maxWidth);
     }
 
     /// <summary>Removes rooms at random, so that outlines differ and rock remains for secret rooms.</summary>
@@ -136,28 +136,28 @@ sealed partial class Sketch
     }
 
     /// <summary>Connects neighbouring rooms: first so that all can be reached, then with extra ways. A room with a single way gets a second.</summary>
-    /// <param name="islands">The number of small rooms that can only be reached by transport.</param>
-    public void ConnectRooms(int reach, double loops, int width, char loop = Floor, int islands = 0)
+    /// <param name="islandCount">The number of small rooms that can only be reached by transport.</param>
+    public void ConnectRooms(int maxWayLength, double extraWayChance, int width, char extraWayFloor = Floor, int islandCount = 0)
     {
-        _islands.AddRange(_rooms.OrderBy(room => room.Count + _dice.Next(40)).Take(islands));
+        _islands.AddRange(_rooms.OrderBy(room => room.Count + _dice.Next(40)).Take(islandCount));
         var rooms = _rooms.Except(_islands).ToArray();
         int[][] rims = [.. rooms.Select(static room => room.Where(block => Array.Exists(WalkGraph.SideSteps, step => !room.Contains(block + step))).ToArray())];
         var edges = new List<(double Cost, int One, int Other, int From, int To)>();
         for (int i = 0; i < rooms.Length; i++)
             for (int j = 0; j < i; j++)
-                if (NearestBlocks(rims[i], rims[j]) is var (from, to) && WalkGraph.StepsBetween(from, to) <= reach)
+                if (NearestBlocks(rims[i], rims[j]) is var (from, to) && WalkGraph.StepsBetween(from, to) <= maxWayLength)
                     edges.Add((WalkGraph.StepsBetween(from, to) + _dice.NextDouble() * 3, i, j, from, to));
         edges.Sort();
 
-        int[] group = [.. Enumerable.Range(0, rooms.Length)], ways = new int[rooms.Length]; // rooms with the same group are connected; the number of ways of each room
+        int[] group = [.. Enumerable.Range(0, rooms.Length)], wayCounts = new int[rooms.Length]; // rooms with the same group are connected; the number of ways of each room
         // Connects rooms of different groups, the nearest first. The other edges are spare.
         var spare = edges.Where(edge => !Join(edge.One, edge.Other, edge.From, edge.To)).ToArray();
         foreach (var (_, one, other, from, to) in spare)
-            if (Chance(loops) || Math.Min(ways[one], ways[other]) < 2)
-                Open(one, other, from, to, loop);
-        int most = group.CountBy(static number => number).MaxBy(static pair => pair.Value).Key;
+            if (Chance(extraWayChance) || Math.Min(wayCounts[one], wayCounts[other]) < 2)
+                Open(one, other, from, to, extraWayFloor);
+        int largestGroup = group.CountBy(static number => number).MaxBy(static pair => pair.Value).Key;
         foreach (var (i, room) in rooms.Index())
-            if (group[i] != most)
+            if (group[i] != largestGroup)
                 RemoveRoom(room);
         foreach (var island in _islands.ToArray())
             if (!AddTransports(island, _rooms.Except(_islands).MinBy(room => NearestBlocks(island, room) is var (from, to) ? WalkGraph.StepsBetween(from, to) : 0)!))
@@ -177,8 +177,8 @@ sealed partial class Sketch
 
         void Open(int one, int other, int from, int to, char floor)
         {
-            ways[one]++;
-            ways[other]++;
+            wayCounts[one]++;
+            wayCounts[other]++;
             AddWay(from, to, width, floor);
         }
     }
@@ -201,9 +201,9 @@ sealed partial class Sketch
     /// <summary>Adds a way between two blocks, with one bend at most.</summary>
     void AddWay(int from, int to, int width, char floor)
     {
-        int wide = Math.Abs(to / Size - from / Size) > Math.Abs(to % Size - from % Size) ? 1 : Size;
+        int sideStep = Math.Abs(to / Size - from / Size) > Math.Abs(to % Size - from % Size) ? 1 : Size;
         var path = PathBetween(from, to);
-        if (width > 1 && Array.Find([wide, -wide], step => _signs[from + step] != Rock && _signs[to + step] != Rock) is not 0 and var beside)
+        if (width > 1 && Array.Find([sideStep, -sideStep], step => _signs[from + step] != Rock && _signs[to + step] != Rock) is not 0 and var beside)
             path.AddRange(path.ToArray().Select(block => block + beside));
         int[] way = [.. path.Where(block => _signs[block] == Rock)];
         _ways.Add(way);

@@ -57,19 +57,19 @@ sealed class WalkGraph
     }
 
     /// <summary>Returns the number of steps from the nearest start to each block, over blocks that may be entered.</summary>
-    public static int[] StepsFromNearest(IEnumerable<int> starts, int[] ways, Func<int, bool> enters, int most = Unreachable)
+    public static int[] StepsFromNearest(IEnumerable<int> starts, int[] directions, Func<int, bool> canEnter, int maxSteps = Unreachable)
     {
         int[] steps = new int[Drawing.Blocks];
         Array.Fill(steps, Unreachable);
-        var edge = new Queue<int>(starts);
-        foreach (int start in edge)
+        var frontier = new Queue<int>(starts);
+        foreach (int start in frontier)
             steps[start] = 0;
-        while (edge.TryDequeue(out int block))
-            foreach (int way in ways)
-                if (steps[block] < most && steps[block + way] == Unreachable && enters(block + way))
+        while (frontier.TryDequeue(out int block))
+            foreach (int direction in directions)
+                if (steps[block] < maxSteps && steps[block + direction] == Unreachable && canEnter(block + direction))
                 {
-                    steps[block + way] = steps[block] + 1;
-                    edge.Enqueue(block + way);
+                    steps[block + direction] = steps[block] + 1;
+                    frontier.Enqueue(block + direction);
                 }
         return steps;
     }
@@ -78,18 +78,18 @@ sealed class WalkGraph
     public static int StepsBetween(int one, int other) => Math.Abs(one / Drawing.Size - other / Drawing.Size) + Math.Abs(one % Drawing.Size - other % Drawing.Size);
 
     /// <summary>True if the straight distance between two blocks is less than a number of blocks.</summary>
-    public static bool IsNear(int one, int other, double blocks)
+    public static bool IsNear(int one, int other, double maxDistance)
     {
         int down = one / Drawing.Size - other / Drawing.Size, across = one % Drawing.Size - other % Drawing.Size;
-        return down * down + across * across < blocks * blocks;
+        return down * down + across * across < maxDistance * maxDistance;
     }
 
-    public static IEnumerable<int> BlocksWithin(int middle, double blocks)
+    public static IEnumerable<int> BlocksWithin(int middle, double radius)
     {
-        int reach = (int)blocks;
+        int reach = (int)radius;
         for (int row = -reach; row <= reach; row++)
             for (int column = -reach; column <= reach; column++)
-                if (row * row + column * column < blocks * blocks && middle + row * Drawing.Size + column is >= 0 and < Drawing.Blocks and var block)
+                if (row * row + column * column < radius * radius && middle + row * Drawing.Size + column is >= 0 and < Drawing.Blocks and var block)
                     yield return block;
     }
 
@@ -97,18 +97,18 @@ sealed class WalkGraph
     int[] Search(int start, int goal, bool[]? closed, int[] before)
     {
         int[] steps = new int[Drawing.Blocks];
-        Span<int> edge = stackalloc int[Drawing.Blocks];
+        Span<int> frontier = stackalloc int[Drawing.Blocks];
         Array.Fill(steps, Unreachable);
         steps[start] = 0;
-        edge[0] = start;
-        for (int i = 0, count = 1; i < count && edge[i] != goal; i++)
-            foreach (int next in i == 0 ? _nextBlocks[start] : this[edge[i]])
+        frontier[0] = start;
+        for (int i = 0, count = 1; i < count && frontier[i] != goal; i++)
+            foreach (int next in i == 0 ? _nextBlocks[start] : this[frontier[i]])
                 if (steps[next] == Unreachable && closed?[next] != true)
                 {
-                    steps[next] = steps[edge[i]] + 1;
-                    edge[count++] = next;
+                    steps[next] = steps[frontier[i]] + 1;
+                    frontier[count++] = next;
                     if (before.Length > 0)
-                        before[next] = edge[i];
+                        before[next] = frontier[i];
                 }
         return steps;
     }

@@ -40,8 +40,8 @@ sealed class Settings
     }
 
     /// <summary>Reads several values with a separator between them; none if the setting is missing.</summary>
-    public T[] Values<T>(string key, char mark, Func<string, T> read) =>
-        TakeSetting(key, text => text.Split(mark, StringSplitOptions.RemoveEmptyEntries).Select(read).ToArray()) ?? [];
+    public T[] Values<T>(string key, char separator, Func<string, T> read) =>
+        TakeSetting(key, text => text.Split(separator, StringSplitOptions.RemoveEmptyEntries).Select(read).ToArray()) ?? [];
 
     /// <summary>Reads numbers with commas between them. Those left out at the end get their defaults.</summary>
     public float[] Numbers(string key, params float[] or)

@@ -44,11 +44,11 @@ sealed class Studio
     void RecordSeat(Tape track, Piece piece, Seat seat, Timbre[] timbres)
     {
         var noise = new Noise(piece.Name + seat.Name);
-        double last = -1, strum = 0;
+        double lastBeat = -1, strum = 0;
         foreach (var note in seat.Notes)
         {
-            strum = note.Beat == last ? strum + seat.Strum : 0; // the notes of a chord start one after another, as if played by hand
-            last = note.Beat;
+            strum = note.Beat == lastBeat ? strum + seat.Strum : 0; // the notes of a chord start one after another, as if played by hand
+            lastBeat = note.Beat;
             double from = piece.SecondsAt(note.Beat);
             double at = from + (seat.Late + strum + seat.Slip * (noise.Next() + noise.Next()) / 2) / 1000;
             float strength = Math.Clamp(note.Strength + .05f * noise.Next(), .15f, 1);

@@ -33,8 +33,8 @@ partial class Tape
     public void AddReverb(Tape send, float seconds, float bright)
     {
         float[][] echoes = [.. _echoLags.Select(_ => new float[EchoSize])], blurs = [.. _blurLags.Select(_ => new float[BlurSize])];
-        float[] kept = [.. _echoLags.Select(lag => MathF.Pow(10, -3 * lag / (seconds * Rate)))], heard = new float[8], deep = new float[2];
-        float wall = MathF.Exp(-MathF.Tau * bright / Rate), floor = MathF.Tau * 180 / Rate;
+        float[] echoGains = [.. _echoLags.Select(lag => MathF.Pow(10, -3 * lag / (seconds * Rate)))], heard = new float[8], lows = new float[2];
+        float damping = MathF.Exp(-MathF.Tau * bright / Rate), lowCut = MathF.Tau * 180 / Rate;
         int early = loop ? Math.Min(length, (int)(seconds * 1.2f * Rate)) : 0; // a loop starts with the reverb of its end
         double step = LoopAngle(.7), cos = Math.Cos(step), sin = Math.Sin(step), x = Math.Cos(step * early), y = -Math.Sin(step * early);
         for (int i = -early; i < length; i++)
@@ -44,12 +44,12 @@ partial class Tape
             for (int e = 0; e < 8; e++)
             {
                 float lag = _echoLags[e] - 15 + ((e & 1) == 0 ? sway : swing) * ((e & 2) - 1);
-                sum += heard[e] = SampleBefore(echoes[e], i, lag) * kept[e] * (1 - wall) + heard[e] * wall;
+                sum += heard[e] = SampleBefore(echoes[e], i, lag) * echoGains[e] * (1 - damping) + heard[e] * damping;
             }
             for (int side = 0; side < 2; side++)
             {
                 float sound = (side == 0 ? send.Left : send.Right)[i < 0 ? i + length : i];
-                sound -= deep[side] += floor * (sound - deep[side]);
+                sound -= lows[side] += lowCut * (sound - lows[side]);
                 for (int b = side * 4; b < side * 4 + 4; b++)
                     sound = Diffuse(blurs[b], i, _blurLags[b], sound);
                 for (int e = side; e < 8; e += 2)

@@ -33,7 +33,7 @@ sealed class Timbre
     public readonly Glide[] Formants;
     public readonly float Q, Drive;
     public readonly float Length, Attack, Decay, Sustain, Release;
-    public readonly (float Rate, float Depth) Tremble;
+    public readonly (float Rate, float Depth) Tremolo;
 
     // Volume, place, voices and repeats.
     public readonly float Volume, Pan, At, Gap;
@@ -80,8 +80,8 @@ sealed class Timbre
         Sustain = settings.Number("s", speaks ? .7f : 0);
         Release = settings.Number("r", speaks ? Length * .4f : Ring > 0 ? 0 : .02f);
         Decay = settings.Number("d", speaks ? Length * .4f : Sustain > 0 ? .1f : 0);
-        float[] tremble = settings.Numbers("trem", 0, 0);
-        Tremble = (tremble[0], tremble[1]);
+        float[] tremolo = settings.Numbers("trem", 0, 0);
+        Tremolo = (tremolo[0], tremolo[1]);
 
         Volume = settings.Number("vol", 0);
         Pan = settings.Number("pan", 0);

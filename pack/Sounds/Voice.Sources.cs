@@ -52,12 +52,12 @@ partial class Voice
         float ring = timbre.Ring * MathF.Min(1.5f, MathF.Sqrt(330 / pitch)); // low strings ring longer
         // The main tone fades over the whole ring, the highs (around 4 kHz) over a part of it: a harder pluck sounds brighter for longer.
         float loss = (MathF.Pow(10, 6 / (ring * (.12f + .5f * timbre.Hard) * pitch)) - 1) / .274f;
-        float soft = (2 * loss + 1 - MathF.Sqrt(4 * loss + 1)) / (2 * loss);
-        float kept = (1 - soft) / MathF.Sqrt(1 - 2 * soft * MathF.Cos(turn) + soft * soft);
+        float lowPass = (2 * loss + 1 - MathF.Sqrt(4 * loss + 1)) / (2 * loss);
+        float kept = (1 - lowPass) / MathF.Sqrt(1 - 2 * lowPass * MathF.Cos(turn) + lowPass * lowPass);
         float gain = MathF.Min(.99995f, MathF.Pow(10, -3 / (ring * pitch)) / kept);
 
         // The buffer and its two filters together delay by one cycle. The all-pass filter adds the fraction of a sample.
-        float delay = Rate / pitch - MathF.Atan2(soft * MathF.Sin(turn), 1 - soft * MathF.Cos(turn)) / turn;
+        float delay = Rate / pitch - MathF.Atan2(lowPass * MathF.Sin(turn), 1 - lowPass * MathF.Cos(turn)) / turn;
         float[] line = new float[(int)(delay - .3f)];
         float rest = delay - line.Length, allPass = (1 - rest) / (1 + rest);
         FillStringBuffer(line, timbre, strength, noise);
@@ -67,7 +67,7 @@ partial class Voice
         foreach (ref float x in sound)
         {
             (after, before) = (allPass * (line[at] - after) + before, line[at]);
-            last = after + soft * (last - after);
+            last = after + lowPass * (last - after);
             x = before;
             line[at] = last * gain;
             at = at + 1 < line.Length ? at + 1 : 0;

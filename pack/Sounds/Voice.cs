@@ -89,7 +89,7 @@ sealed partial class Voice
         float rest = MathF.Max(0, 1 - MathF.Max(0, MathF.Min(time, held) - timbre.Attack) / decay);
         float body = timbre.Ring > 0 ? 1 : timbre.Sustain + (1 - timbre.Sustain) * rest * rest * MathF.Sqrt(rest);
         float gone = time > held && timbre.Release > 0 ? MathF.Max(0, 1 - (time - held) / timbre.Release) : 1;
-        float tremble = 1 - timbre.Tremble.Depth * (.5f + .5f * Wave.Sine(timbre.Tremble.Rate * time));
-        return body * gone * gone * rise * rise * (3 - 2 * rise) * end * tremble;
+        float tremolo = 1 - timbre.Tremolo.Depth * (.5f + .5f * Wave.Sine(timbre.Tremolo.Rate * time));
+        return body * gone * gone * rise * rise * (3 - 2 * rise) * end * tremolo;
     }
 }

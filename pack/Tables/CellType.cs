@@ -27,7 +27,7 @@ sealed partial class CellType
     }
 
     /// <summary>True for a single number, name or reference: all of these are packed as numbers, an empty cell as 0.</summary>
-    public bool IsNumber => _parts.Length == 0 && _kind is not ("word" or "icon" or "model" or "sound" or "effect");
+    public bool EmptyIsZero => _parts.Length == 0 && _kind is not ("word" or "icon" or "model" or "sound" or "effect");
 
     /// <summary>Checks a cell and returns it as the game reads it, with numbers in place of names.</summary>
     public string Read(string text, Column column, TableCheck check)
@@ -53,7 +53,7 @@ sealed partial class CellType
             case "flag":
                 return text is "0" or "1" ? text : throw new TableFault($"\"{text}\" is neither 0 nor 1");
             case "whole" or "number":
-                if (!(_kind == "whole" ? Whole() : Any()).IsMatch(text))
+                if (!(_kind == "whole" ? WholeNumber() : AnyNumber()).IsMatch(text))
                     throw new TableFault($"\"{text}\" is no {(_kind == "whole" ? "whole " : "")}number");
                 if (column.Range is var (from, to) && double.Parse(text, CultureInfo.InvariantCulture) is var number && (number < from || number > to))
                     throw new TableFault($"{text} is not from {from} to {to}");
@@ -64,8 +64,8 @@ sealed partial class CellType
     }
 
     [GeneratedRegex(@"^[-+]?\d+$")]
-    private static partial Regex Whole();
+    private static partial Regex WholeNumber();
 
     [GeneratedRegex(@"^[-+]?(\d+(\.\d+)?|\.\d+)$")]
-    private static partial Regex Any();
+    private static partial Regex AnyNumber();
 }

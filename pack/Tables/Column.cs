@@ -21,7 +21,7 @@ sealed record Column(string Name, CellType Type, string? Default, (double From, 
     public string[] Read(string text, TableCheck check)
     {
         if (AttributeNames is null)
-            return [Type.Read(text.Length == 0 && Type.IsNumber ? "0" : text, this, check)];
+            return [Type.Read(text.Length == 0 && Type.EmptyIsZero ? "0" : text, this, check)];
         string[] cells = new string[AttributeNames.Length * 2];
         Array.Fill(cells, "0");
         foreach (string part in text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))

@@ -28,14 +28,14 @@ sealed partial class RowRecipe
     public static void Run(string file, string[] lines, TableBook book)
     {
         var recipe = new RowRecipe(file, lines, book);
-        recipe.ReadBlock(outer: -1)(Scope.Empty);
+        recipe.ReadBlock(outerIndent: -1)(Scope.Empty);
     }
 
-    /// <summary>Reads the lines that are indented deeper than <paramref name="outer"/>, and returns one step that runs them all.</summary>
-    Step ReadBlock(int outer)
+    /// <summary>Reads the lines that are indented deeper than <paramref name="outerIndent"/>, and returns one step that runs them all.</summary>
+    Step ReadBlock(int outerIndent)
     {
         var steps = new List<(int Line, Step Step)>();
-        while (_lineIndex < _lines.Count && _lines[_lineIndex].Indent > outer)
+        while (_lineIndex < _lines.Count && _lines[_lineIndex].Indent > outerIndent)
         {
             var (line, indent, text) = _lines[_lineIndex++];
             try
@@ -115,7 +115,7 @@ sealed partial class RowRecipe
         var cells = new List<(int Column, string Name, double? Number, Template Template)>();
         while (_lineIndex < _lines.Count && _lines[_lineIndex].Indent > indent)
         {
-            var (place, _, text) = _lines[_lineIndex++];
+            var (cellLine, _, text) = _lines[_lineIndex++];
             string[] cell = text.Split(' ', 2);
             try
             {
@@ -135,7 +135,7 @@ sealed partial class RowRecipe
             }
             catch (TableFault fault)
             {
-                ReportFault(place, fault);
+                ReportFault(cellLine, fault);
             }
         }
         return scope =>

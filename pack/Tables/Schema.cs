@@ -26,14 +26,14 @@ sealed partial class Schema
 
     void ReadTables(string[] lines, Action<int, string> fault)
     {
-        var left = new Queue<(int Line, int Indent, string[] Words)>(lines.Index()
+        var remaining = new Queue<(int Line, int Indent, string[] Words)>(lines.Index()
             .Select(line => (line.Index + 1, line.Item.Length - line.Item.TrimStart().Length, Words(line.Item)))
             .Where(line => line.Item3.Length > 0));
-        while (left.TryDequeue(out var top))
+        while (remaining.TryDequeue(out var top))
             try
             {
                 var table = top.Indent == 0 ? ReadTopLine(top.Words) : throw new TableFault("stands under no table");
-                table?.Columns.AddRange(ReadColumns(left, outer: 0, fault));
+                table?.Columns.AddRange(ReadColumns(remaining, outerIndent: 0, fault));
             }
             catch (Exception problem) when (problem is TableFault or FormatException)
             {
@@ -41,20 +41,20 @@ sealed partial class Schema
             }
     }
 
-    /// <summary>Reads the columns that are indented deeper than <paramref name="outer"/>. Those below "5x" are repeated five times, with a number behind their names.</summary>
-    List<Column> ReadColumns(Queue<(int Line, int Indent, string[] Words)> left, int outer, Action<int, string> fault)
+    /// <summary>Reads the columns that are indented deeper than <paramref name="outerIndent"/>. Those below "5x" are repeated five times, with a number behind their names.</summary>
+    List<Column> ReadColumns(Queue<(int Line, int Indent, string[] Words)> remaining, int outerIndent, Action<int, string> fault)
     {
         var columns = new List<Column>();
-        while (left.TryPeek(out var line) && line.Indent > outer)
+        while (remaining.TryPeek(out var line) && line.Indent > outerIndent)
         {
-            left.Dequeue();
+            remaining.Dequeue();
             try
             {
                 if (line.Words is ["like", var other])
                     columns.AddRange(Tables.GetValueOrDefault(other)?.Columns ?? throw new TableFault($"there is no table {other} before this one"));
                 else if (line.Words is [var word] && Repeat().Match(word) is { Success: true } repeat)
                 {
-                    var group = ReadColumns(left, line.Indent, fault);
+                    var group = ReadColumns(remaining, line.Indent, fault);
                     for (int n = 1; n <= int.Parse(repeat.Groups[1].Value); n++)
                         columns.AddRange(group.Select(column => column with { Name = AddNumber(column.Name, n) }));
                 }
@@ -135,16 +135,16 @@ sealed partial class Schema
         if (words[1] == "attributes")
             return new(words[0], new("word"), "", null) { AttributeNames = [.. Names["attribute"].Keys] };
         var type = new CellType(words[1]);
-        string? missing = type.IsNumber ? "0" : "";
+        string? defaultText = type.EmptyIsZero ? "0" : "";
         (double, double)? range = null;
         foreach (string word in words[2..])
             if (word == "!")
-                missing = null;
+                defaultText = null;
             else if (word.StartsWith('='))
-                missing = word[1..];
+                defaultText = word[1..];
             else
                 range = TableShape.ReadRange(word);
-        return new(words[0], type, missing, range);
+        return new(words[0], type, defaultText, range);
     }
 
     /// <summary>Returns a line without its comment, which starts with a separate #. A # within a word starts none.</summary>

@@ -73,14 +73,14 @@ sealed class Table
     void SortAndCheckKeys()
     {
         var order = _rows.OrderBy(row => row.Key, Comparer<double[]>.Create(static (a, b) => a.AsSpan().SequenceCompareTo(b))).ToList();
-        int step = Shape.GaplessColumn is { } steps ? Shape.Key.IndexOf(steps) : -1;
+        int gaplessPart = Shape.GaplessColumn is { } column ? Shape.Key.IndexOf(column) : -1;
         for (int i = 1; i < order.Count; i++)
         {
             var (before, row) = (order[i - 1], order[i]);
             if (before.Key.AsSpan().SequenceEqual(row.Key))
                 _packing.ReportFault(row.Source.File, row.Source.Line, $"the {Shape.Name} {string.Join(' ', row.Key)} stands twice, also in {Path.GetFileName(before.Source.File)}:{before.Source.Line}");
-            else if (step >= 0 && row.Key[step] > before.Key[step] + 1 && row.Key.AsSpan(0, step).SequenceEqual(before.Key.AsSpan(0, step)))
-                _packing.ReportFault(row.Source.File, row.Source.Line, $"{Shape.GaplessColumn} jumps from {before.Key[step]} to {row.Key[step]}");
+            else if (gaplessPart >= 0 && row.Key[gaplessPart] > before.Key[gaplessPart] + 1 && row.Key.AsSpan(0, gaplessPart).SequenceEqual(before.Key.AsSpan(0, gaplessPart)))
+                _packing.ReportFault(row.Source.File, row.Source.Line, $"{Shape.GaplessColumn} jumps from {before.Key[gaplessPart]} to {row.Key[gaplessPart]}");
         }
         if (Shape.KeepsWrittenOrder)
             return;

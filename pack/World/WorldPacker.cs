@@ -11,11 +11,11 @@ sealed class WorldPacker : IPacker
             Check(packing, file, "biome", text =>
             {
                 var biomes = Biome.Read(text);
-                foreach (var clothes in biomes.Values.Select(static biome => biome.BlockModels))
+                foreach (var blockModels in biomes.Values.Select(static biome => biome.BlockModels))
                 {
-                    foreach (string model in clothes.ModelNames)
+                    foreach (string model in blockModels.ModelNames)
                         packing.Need("entry", model + ".model", file, 0);
-                    foreach (string effect in clothes["weather"])
+                    foreach (string effect in blockModels["weather"])
                         packing.Need("effect", effect, file, 0);
                 }
                 return biomes.Keys;

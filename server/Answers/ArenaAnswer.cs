@@ -48,14 +48,14 @@ sealed class ArenaAnswer : IAnswer
         return row;
     }
 
-    static JsonArray ListChallenges(Ask ask, Arena arena) => [.. arena.GetChallenges(ask.Whole("known")).Select(news =>
+    static JsonArray ListChallenges(Ask ask, Arena arena) => [.. arena.GetChallenges(ask.Whole("known")).Select(challenge =>
     {
-        if (Rivals.Find(ask, news.Rival) is not { } rival)
+        if (Rivals.Find(ask, challenge.Rival) is not { } rival)
             return null;
         var row = ask.Describe(rival);
-        row["id"] = news.Number.ToJsonText();
-        (row["fromrank"], row["torank"], row["level"], row["power"]) = (news.Lost.ToJsonText(), news.Won.ToJsonText(), rival.Level.ToJsonText(), rival.Power.ToJsonText());
-        row["time"] = DateTimeOffset.FromUnixTimeSeconds(news.Time).ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        row["id"] = challenge.Number.ToJsonText();
+        (row["fromrank"], row["torank"], row["level"], row["power"]) = (challenge.FromPlace.ToJsonText(), challenge.ToPlace.ToJsonText(), rival.Level.ToJsonText(), rival.Power.ToJsonText());
+        row["time"] = DateTimeOffset.FromUnixTimeSeconds(challenge.Time).ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
         return row;
     }).Where(static row => row is not null)];
 }

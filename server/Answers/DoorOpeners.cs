@@ -20,7 +20,7 @@ sealed class DoorOpeners : IAnswer
             ask.Data.Run($"INSERT OR REPLACE INTO opener VALUES({ask.Player}, {layer}, {hero.Power}, {hero.Level}, {ask.Text("data")})");
             return Ask.Yes();
         }
-        var played = PlayedHeroTable.Others(ask).Where(guest => guest.Town == ask.Town).Prepend(hero)
+        var played = PlayedHeroTable.Others(ask).Where(other => other.Town == ask.Town).Prepend(hero)
             .SelectMany(one => ask.Data.Rows($"SELECT power, level, build FROM opener WHERE player = {one.Player} AND layer = {layer}",
                 row => Row(ask, one with { Power = (uint)row.GetInt64(0), Level = (uint)row.GetInt64(1) }, row.GetString(2))));
         var others = Rivals.InOwnTown(ask).Where(rival => rival.Layer > layer).OrderBy(static rival => rival.Layer).Take(MaxRows).Select(rival => Row(ask, rival, RivalBuild.Of(rival)));

@@ -32,7 +32,7 @@ sealed class RaceRecords : IAnswer
             case "checkreset":
                 return Ask.Yes(("needreset", IsNewWeek(ask, week)));
             case "havereset": // the game has cleared its records for the new week
-                Reset(ask, week);
+                SaveKnownWeek(ask, week);
                 return Ask.Yes();
             default:
                 return Ask.No();
@@ -48,7 +48,7 @@ sealed class RaceRecords : IAnswer
 
     static void Save(Ask ask, uint race, int week)
     {
-        long record = Math.Max(0, KnownWeek(ask) == week ? Math.Max(ask.Whole("record"), ask.Whole("weekbest")) : ask.Whole("record")); // an earlier report of the week's best may have been lost
+        long record = Math.Max(0, GetKnownWeek(ask) == week ? Math.Max(ask.Whole("record"), ask.Whole("weekbest")) : ask.Whole("record")); // an earlier report of the week's best may have been lost
         ask.Data.Run($"""
             INSERT INTO race VALUES({ask.Player}, {race}, {record}, {week}, {record})
             ON CONFLICT DO UPDATE SET best = max(best, excluded.best), now = CASE week WHEN excluded.week THEN max(now, excluded.now) ELSE excluded.now END, week = excluded.week
@@ -71,23 +71,23 @@ sealed class RaceRecords : IAnswer
     /// <summary>True if the records that the game holds belong to another week, so that it has to reset them.</summary>
     static bool IsNewWeek(Ask ask, int week)
     {
-        int knownWeek = KnownWeek(ask);
+        int knownWeek = GetKnownWeek(ask);
         if (knownWeek == 0)
-            Reset(ask, week);
+            SaveKnownWeek(ask, week);
         return knownWeek != 0 && knownWeek != week;
     }
 
     /// <summary>Returns the week of the records that the game holds; 0 if the server does not know it.</summary>
-    static int KnownWeek(Ask ask) => ask.Data.FirstValue($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
+    static int GetKnownWeek(Ask ask) => ask.Data.FirstValue($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
 
-    static void Reset(Ask ask, int week) => ask.Data.Run($"INSERT OR REPLACE INTO raceweek VALUES({ask.Player}, {week})");
+    static void SaveKnownWeek(Ask ask, int week) => ask.Data.Run($"INSERT OR REPLACE INTO raceweek VALUES({ask.Player}, {week})");
 
     /// <summary>Returns the record of a player's hero in this week; 0 if there is none.</summary>
     static long GetPlayerRecord(Ask ask, string player, uint race, int week) => ask.Data.FirstValue($"SELECT now FROM race WHERE player = {player} AND race = {race} AND week = {week}", 0L);
 
     static IEnumerable<(Contender Runner, long Record)> GetOtherRunners(Ask ask, uint race, int week) =>
         from one in Rivals.OtherHeroesIn(ask, ask.Town)
-        let record = one is PlayedHero guest ? GetPlayerRecord(ask, guest.Player, race, week) : GetRivalRecord(one, race, week)
+        let record = one is PlayedHero playedHero ? GetPlayerRecord(ask, playedHero.Player, race, week) : GetRivalRecord(one, race, week)
         where record > 0
         select (one, record);
 

@@ -23,7 +23,7 @@ sealed class Ranks : IAnswer
         bool world = ask.Body["ranktype"] is not null;
         long kind = ask.Whole(world ? "ranktype" : "action");
         var hero = PlayedHeroTable.Update(ask); // the hero of the player who asks
-        Contender[][] otherTowns = world ? [.. Enumerable.Range(1, Worlds.TownCount).Where(town => town != ask.Town).Select(town => Rivals.OtherHeroesIn(ask, (uint)town))] : [];
+        Contender[][] otherTowns = world ? [.. Enumerable.Range(1, Towns.TownCount).Where(town => town != ask.Town).Select(town => Rivals.OtherHeroesIn(ask, (uint)town))] : [];
         var all = Rivals.OtherHeroesIn(ask, ask.Town).Append(hero).Concat(otherTowns.SelectMany(static town => town));
         IReadOnlyList<Contender> order = kind switch
         {

@@ -19,7 +19,7 @@ sealed class RideRanks : IAnswer
             ask.Data.Run($"INSERT OR REPLACE INTO ride VALUES({ask.Player}, {ride}, {ask.Whole("fightval")})");
             return Ask.Yes();
         }
-        var rows = Rivals.OtherHeroesIn(ask, ask.Town).Append(hero).Select(one => (Rider: one, Power: one is PlayedHero guest ? GetReportedPower(ask, guest.Player, ride) : Stable.PowerOf(one.Id, one.Layer, ride)))
+        var rows = Rivals.OtherHeroesIn(ask, ask.Town).Append(hero).Select(one => (Rider: one, Power: one is PlayedHero playedHero ? GetReportedPower(ask, playedHero.Player, ride) : RivalRides.PowerOf(one.Id, one.Layer, ride)))
             .Where(static one => one.Power > 0).OrderByDescending(static one => one.Power).Take(MaxRows).Select(one =>
             {
                 var row = ask.Describe(one.Rider);

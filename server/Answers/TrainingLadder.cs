@@ -15,14 +15,14 @@ sealed class TrainingLadder : IAnswer
     public JsonObject Answer(Ask ask)
     {
         var hero = PlayedHeroTable.Update(ask);
-        long level = ask.Whole("level"), own = GetHighestRung(ask, hero);
+        long rung = ask.Whole("level"), own = GetHighestRung(ask, hero);
         switch (ask.Text("option"))
         {
             case "win":
-                ask.Data.Run($"INSERT OR REPLACE INTO ladder VALUES({ask.Player}, {Math.Max(own, level)})");
+                ask.Data.Run($"INSERT OR REPLACE INTO ladder VALUES({ask.Player}, {Math.Max(own, rung)})");
                 return Ask.Yes();
             case "rank":
-                return Ask.Yes(("data", DescribeRung(ask, level, own >= level ? hero : null)));
+                return Ask.Yes(("data", DescribeRung(ask, rung, own >= rung ? hero : null)));
             case "totalrank":
                 (Contender One, long Rung)[] all = [.. Others(ask).Append(hero).Select(one => (One: one, Rung: GetHighestRung(ask, one))).Where(static one => one.Rung > 0)
                     .OrderByDescending(static one => one.Rung).ThenByDescending(static one => one.One.Power)];
@@ -37,25 +37,25 @@ sealed class TrainingLadder : IAnswer
 
     static IEnumerable<Contender> Others(Ask ask) => Rivals.InAllTowns(ask).Concat(PlayedHeroTable.Others(ask));
 
-    static JsonObject DescribeRung(Ask ask, long level, Contender? hero)
+    static JsonObject DescribeRung(Ask ask, long rung, Contender? hero)
     {
-        var beaten = Others(ask).Where(one => (one is PlayedHero || FixedRandom.Of(one.Id, (uint)level) < ListedShare) && GetHighestRung(ask, one) >= level).ToList();
+        var beaten = Others(ask).Where(one => (one is PlayedHero || FixedRandom.Of(one.Id, (uint)rung) < ListedShare) && GetHighestRung(ask, one) >= rung).ToList();
         var last = hero ?? beaten.OrderBy(one => GetHighestRung(ask, one)).FirstOrDefault();
         if (hero is not null)
             beaten.Add(hero);
-        var told = new JsonObject();
+        var answer = new JsonObject();
         AddHero("last", last);
         Contender?[] best = [.. beaten.OrderByDescending(static one => one.Power).Take(BestCount)];
         for (int place = 0; place < BestCount; place++)
             AddHero($"rank{place + 1}", best.ElementAtOrDefault(place));
-        return told;
+        return answer;
 
         void AddHero(string who, Contender? one) =>
-            (told[who + "uuid"], told[who + "data"], told[who + "power"]) = (one?.Id.ToJsonText(), one is null ? null : RivalBuild.Of(one), one?.Power.ToJsonText());
+            (answer[who + "uuid"], answer[who + "data"], answer[who + "power"]) = (one?.Id.ToJsonText(), one is null ? null : RivalBuild.Of(one), one?.Power.ToJsonText());
     }
 
     /// <summary>Returns the highest rung that a hero has beaten; 0 for none. For rivals it follows from their layer and a fixed random number.</summary>
     static long GetHighestRung(Ask ask, Contender one) =>
-        one is PlayedHero guest ? ask.Data.FirstValue($"SELECT rung FROM ladder WHERE player = {guest.Player}", 0L)
+        one is PlayedHero playedHero ? ask.Data.FirstValue($"SELECT rung FROM ladder WHERE player = {playedHero.Player}", 0L)
         : one.Layer < OpeningLayer ? 0 : Math.Min(DataManager.Instance()._dicTrainData.Count, (long)(one.Layer / LayersPerRung * (.6f + .45f * FixedRandom.Of(one.Id, OpeningLayer))));
 }

@@ -31,10 +31,10 @@ sealed class Arena
     {
         (_ask, _hero) = (ask, hero);
         _order = [.. Rivals.OtherHeroesIn(ask, ask.Town).OrderByDescending(Strength)];
-        var stands = ask.Data.Rows($"SELECT day, morning, place FROM arena WHERE player = {ask.Player}", static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)));
-        foreach (var (day, morning, place) in stands)
+        var savedPlaces = ask.Data.Rows($"SELECT day, morning, place FROM arena WHERE player = {ask.Player}", static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)));
+        foreach (var (day, placeInMorning, place) in savedPlaces)
             if (day == ask.Day)
-                InsertHero(morning);
+                InsertHero(placeInMorning);
             else
                 BeginDay(SimulateChallenges(place, ask.Day - day)); // a negative number of days, after a wrong clock, brings no challenges
         foreach (uint rival in ask.Data.Rows($"SELECT rival FROM beaten WHERE player = {ask.Player} ORDER BY rowid", static row => (uint)row.GetInt64(0)))
@@ -86,7 +86,7 @@ sealed class Arena
 
     /// <summary>Returns the challenges while the player was away, the oldest first. Both places are 0 if the hero kept his.</summary>
     /// <param name="known">The number of the last challenge that the game knows. If it is higher than all numbers here, the database was lost, and all challenges are returned.</param>
-    public IEnumerable<(uint Number, uint Rival, uint Time, uint Lost, uint Won)> GetChallenges(long known) => _ask.Data.Rows($"""
+    public IEnumerable<(uint Number, uint Rival, uint Time, uint FromPlace, uint ToPlace)> GetChallenges(long known) => _ask.Data.Rows($"""
         SELECT rowid, rival, time, lost, won FROM challenge WHERE player = {_ask.Player} AND (rowid > {known} OR {known} > (SELECT max(rowid) FROM challenge)) ORDER BY rowid
         """, static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1), (uint)row.GetInt64(2), (uint)row.GetInt64(3), (uint)row.GetInt64(4)));
 
@@ -99,14 +99,14 @@ sealed class Arena
         int secondsToday = (int)(Calendar.ToGameTime(_ask.Now) % Calendar.Day) + 1; // seconds since midnight; before that, the player may still have been here
         for (int night = Math.Min(days, MaxChallenges); night > 0; night--)
         {
-            int from = place + dice.Whole(1, ChallengerReach + 1);
-            if (from > _order.Count)
+            int challengerPlace = place + dice.Whole(1, ChallengerReach + 1);
+            if (challengerPlace > _order.Count)
                 continue;
-            var rival = _order[from - 1];
+            var rival = _order[challengerPlace - 1];
             bool lost = rival.Power * dice.Between(.8f, 1.1f) > _hero.Power;
             long time = _ask.Now - (night - 1) * Calendar.Day - dice.Whole(0, secondsToday);
-            _ask.Data.Run($"INSERT INTO challenge VALUES({_ask.Player}, {rival.Id}, {time}, {(lost ? place : 0)}, {(lost ? from : 0)})");
-            place = lost ? from : place;
+            _ask.Data.Run($"INSERT INTO challenge VALUES({_ask.Player}, {rival.Id}, {time}, {(lost ? place : 0)}, {(lost ? challengerPlace : 0)})");
+            place = lost ? challengerPlace : place;
         }
         return place;
     }

@@ -10,11 +10,11 @@ sealed class Mountain
     const float PowerTolerance = 1.1f; // a hero meets the boss for heroes who are up to 10% stronger
     const uint MaxDays = 14, GraceTime = 600; // days that an event and its celebration last at most; seconds after the end in which a last fight still counts
 
-    static readonly StateTable _memory = new("mountain");
+    static readonly StateTable _stateTable = new("mountain");
 
     readonly Ask _ask;
     readonly Contender _hero;
-    readonly Participants _others;
+    readonly Participants _participants;
     readonly CEventData? _celebration;
     DayCount _usedFights = new(), _beatenGuards = new(); // the number of fights on each day, and the beaten guards as bits
     uint _eventId, _begins, _ends, _defeatTime, _lastFight;
@@ -24,14 +24,14 @@ sealed class Mountain
 
     public static void Prepare(Database data)
     {
-        _memory.Prepare(data);
+        _stateTable.Prepare(data);
         Participants.Prepare(data);
     }
 
     public Mountain(Ask ask, Contender hero)
     {
-        (_ask, _hero, _others) = (ask, hero, new(ask, "mountain", hero));
-        Read(_memory.Read(ask, ask.Player));
+        (_ask, _hero, _participants) = (ask, hero, new(ask, "mountain", hero));
+        Read(_stateTable.Read(ask, ask.Player));
         if (ask.Now <= _ends + GraceTime)
             _hasSentPrize = false; // the prize was sent too early, by a clock that was ahead
         else if (_damage > 0 && !_hasSentPrize)
@@ -61,7 +61,7 @@ sealed class Mountain
     /// <summary>Sends the hero his prize if the event is over.</summary>
     public static void SendPrize(Ask ask)
     {
-        if (_memory.Has(ask, ask.Player))
+        if (_stateTable.Has(ask, ask.Player))
             _ = new Mountain(ask, PlayedHeroTable.Update(ask)); // the constructor sends it
     }
 
@@ -104,8 +104,8 @@ sealed class Mountain
     public JsonObject MakeAnswer(params (string, object?)[] more)
     {
         var others = GetRivalDamage();
-        long left = _defeatTime > 0 || _ask.Now > _ends ? 0 : Math.Max(0, Boss._health - _damage - others.Sum(static one => one.Done));
-        if (left == 0 && _defeatTime == 0)
+        long healthLeft = _defeatTime > 0 || _ask.Now > _ends ? 0 : Math.Max(0, Boss._health - _damage - others.Sum(static one => one.Done));
+        if (healthLeft == 0 && _defeatTime == 0)
             _defeatTime = Math.Min(_ask.Now, _ends);
         Save();
         var info = new JsonObject
@@ -113,7 +113,7 @@ sealed class Mountain
             ["endTime"] = _ends.ToJsonText(),
             ["boss"] = string.Join(';', Tables._arrWorldBoss.Select(static row => $"{row._height}_{row._monster}_{row._health}")),
             ["curBossLevel"] = Boss._height.ToJsonText(),
-            ["curBossHp"] = left.ToJsonText(),
+            ["curBossHp"] = healthLeft.ToJsonText(),
             ["buff"] = Boss._buff.ToJsonText(),
             ["ai"] = string.Join(';', Boss._tricks),
             ["killBossReward"] = Boss.FormatPrizes(),
@@ -126,12 +126,12 @@ sealed class Mountain
             info[$"monster{i}"] = string.Join(';', Tables._arrWorldBoss.Select(row => $"{(row._height == 1 ? 1 : row._layer)}_{row._guards[i].One}_{row._guards[i].Other}"));
         for (int i = 0; i < CommonDefine._shop_items_max; i++)
             info[$"celebrateItem{i}"] = CelebrationData.FormatOffers((uint)i + 1, _hero.Layer, Boss._coin);
-        var beaten = Enumerable.Range(0, MonsterAttackInfo.GuardCount).Select(guard => (_beatenGuards[Today] >> guard & 1) * Calendar.StartOf(Today));
+        var beatenAt = Enumerable.Range(0, MonsterAttackInfo.GuardCount).Select(guard => (_beatenGuards[Today] >> guard & 1) * Calendar.StartOf(Today));
         return Ask.Yes([("info", info), ("damage", _damage), ("rank", _damage > 0 ? Participants.Place(_damage, others) : 0),
-            ("monster", string.Join(';', beaten)), ("challenge", FightsPerDay - Math.Min(FightsPerDay, _usedFights[Today])), .. more]);
+            ("monster", string.Join(';', beatenAt)), ("challenge", FightsPerDay - Math.Min(FightsPerDay, _usedFights[Today])), .. more]);
     }
 
-    public JsonArray Rank() => [.. _others.Rank(_damage, GetRivalDamage()).Select(one => new JsonObject
+    public JsonArray Rank() => [.. _participants.Rank(_damage, GetRivalDamage()).Select(one => new JsonObject
     {
         ["player"] = string.Join(';', _ask.Describe(one.Who)["serverid"].Text(), one.Who.Id, one.Who.Name.Replace(';', ','), one.Who.Frame, one.Who.Face, one.Who.Vip, one.Who.Level),
         ["damage"] = one.Done.ToJsonText(),
@@ -140,16 +140,16 @@ sealed class Mountain
     (Contender Who, long Done)[] GetRivalDamage()
     {
         uint until = Math.Min(_ask.Now, _defeatTime > 0 ? _defeatTime : _ends);
-        return _others.GetProgress(Boss._health * (double)RivalShare, _eventId, _ends > _begins ? Math.Clamp((until - (float)_begins) / (_ends - _begins), 0, 1) : 0);
+        return _participants.GetProgress(Boss._health * (double)RivalShare, _eventId, _ends > _begins ? Math.Clamp((until - (float)_begins) / (_ends - _begins), 0, 1) : 0);
     }
 
     void BeginEvent(CEventData visit)
     {
-        Read(_memory.SwitchEvent(_ask, _ask.Player, _eventId, visit._uID));
+        Read(_stateTable.SwitchEvent(_ask, _ask.Player, _eventId, visit._uID));
         (_eventId, _begins, _ends) = (visit._uID, visit._uStartTime, visit._uEndTime);
         if (_bossLevel == 0)
             _bossLevel = GetBossLevel(_hero);
-        _others.Dismiss();
+        _participants.Dismiss();
         Save();
     }
 
@@ -163,7 +163,7 @@ sealed class Mountain
         uint ReadPastTime(string moment) => state[moment].As(0u) is var time && time <= _ask.Now ? time : 0;
     }
 
-    void Save() => _memory.Save(_ask, _ask.Player, new()
+    void Save() => _stateTable.Save(_ask, _ask.Player, new()
     {
         ["visit"] = _eventId,
         ["begins"] = _begins,

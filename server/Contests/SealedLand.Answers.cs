@@ -30,7 +30,7 @@ sealed partial class SealedLand
             ["part3fightnum"] = GetFightCount(3).ToJsonText(),
             ["part3damages"] = string.Join(';', Enumerable.Range(0, SealedLandInfo.ElementCount).Select(i => _state[$"element{i}"].As(0L))),
         };
-        string places = string.Join(';', Tables.PrizesAsText(eEventType.eEventSealedLand));
+        string rankPrizes = string.Join(';', Tables.PrizesAsText(eEventType.eEventSealedLand));
         var rules = new JsonObject
         {
             ["part1levels"] = $"1_{NeededWool}",
@@ -40,14 +40,14 @@ sealed partial class SealedLand
             ["part2monsterlevels"] = $"1_{GuardHealth}",
             ["part2reward1"] = Boss.FormatPrizes(),
             ["part2reward2"] = WriteChests("part2reward"),
-            ["part3monster"] = Boss._weather.ToJsonText(),
+            ["part3monster"] = Boss._weatherMonster.ToJsonText(),
             ["part3monsterlevels"] = $"1_{BossHealth}",
-            ["part3monsterai1"] = string.Join(';', Boss._habits),
-            ["part3monsterai2"] = string.Join(';', Boss._answers),
+            ["part3monsterai1"] = string.Join(';', Boss._constantTricks),
+            ["part3monsterai2"] = string.Join(';', Boss._elementTricks),
             ["part3reward"] = Boss.FormatPrizes(),
-            ["part1rankreward"] = places,
-            ["part2rankreward"] = places,
-            ["part3rankreward"] = places,
+            ["part1rankreward"] = rankPrizes,
+            ["part2rankreward"] = rankPrizes,
+            ["part3rankreward"] = rankPrizes,
         };
         var answer = Ask.Yes([("data", data), ("cfg", rules), ("user", user), ("refreshInfoTime", 300), ("part2fightnummax", _maxFights[2]), ("part3fightnummax", _maxFights[3]),
             ("part2battletime", BattleSeconds), ("part3battletime", BattleSeconds), .. more]);
@@ -66,14 +66,14 @@ sealed partial class SealedLand
     {
         if (part < 1 || part > Part)
             return Ask.No();
-        var answer = Ask.Yes(("refreshTime", RankSeconds));
+        var answer = Ask.Yes(("refreshTime", RankCacheSeconds));
         for (int foe = 1; foe <= (part == 2 ? Towers : 1); foe++)
         {
             string which = part == 2 ? $"{foe}" : "", value = part switch { 1 => "part1altar", 2 => $"part2val{foe}", _ => "part3val" };
             long own = GetOwnScore(part, foe);
             var others = GetRivalScores(part, foe);
             answer[$"myrank{which}"] = (own == 0 ? 0 : Participants.Place(own, others)).ToJsonText();
-            answer[$"data{which}"] = new JsonArray([.. _others.Rank(own, others).Select(one =>
+            answer[$"data{which}"] = new JsonArray([.. _participants.Rank(own, others).Select(one =>
             {
                 var row = _ask.Describe(one.Who);
                 row[value] = one.Done.ToJsonText();

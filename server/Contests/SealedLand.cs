@@ -8,36 +8,36 @@ sealed partial class SealedLand
     const int Parts = 3, Towers = SealedLandInfo.TowerCount;
     const long NeededWool = 2000; // wool for all altars together
     const float RivalWoolShare = .92f, RivalBossShare = .8f; // the rivals' share of the wool, and of the damage to the boss
-    const uint GraceTime = 600, RankSeconds = 60, PrizeNumberStep = 100_000; // seconds after a part in which a last fight still counts; seconds; keeps the numbers of prizes apart that are sent on one day
+    const uint GraceTime = 600, RankCacheSeconds = 60, PrizeNumberStep = 100_000; // seconds after a part in which a last fight still counts; seconds; keeps the numbers of prizes apart that are sent on one day
     const int BattleSeconds = 60;
 
     static readonly string[][] _chestRows = [["part1reward1", "part1reward2"], ["part2reward"]]; // of the chests in the first and the second part
     static readonly int[] _maxFights = [0, 0, 6, 4]; // by part, from 1
     static readonly float[] _guardSpeeds = [4, 2, 1.35f, 1.05f]; // how fast the rivals beat each guard: one falls after another, so that there is nearly always one to fight
 
-    static readonly StateTable _memory = new("sealedland");
+    static readonly StateTable _stateTable = new("sealedland");
 
     readonly Ask _ask;
     readonly Contender _hero;
-    readonly Participants _others;
+    readonly Participants _participants;
     JsonObject _state;
 
     public static void Prepare(Database data)
     {
-        _memory.Prepare(data);
+        _stateTable.Prepare(data);
         Participants.Prepare(data);
     }
 
     public SealedLand(Ask ask, Contender hero)
     {
-        (_ask, _hero, _others) = (ask, hero, new(ask, "sealedland", hero));
-        _state = _memory.Read(ask, ask.Player);
+        (_ask, _hero, _participants) = (ask, hero, new(ask, "sealedland", hero));
+        _state = _stateTable.Read(ask, ask.Player);
         SendRankPrizes();
-        if (Tables._arrWorldBoss.Count > 0 && Tables.GetCalendarEvent(eEventType.eEventSealedLand, Calendar.DayOf(ask.Now)) is { } feast)
+        if (Tables._arrWorldBoss.Count > 0 && Tables.GetCalendarEvent(eEventType.eEventSealedLand, Calendar.DayOf(ask.Now)) is { } currentEvent)
         {
             IsOpen = true;
-            if (feast._uID != EventId)
-                BeginEvent(feast);
+            if (currentEvent._uID != EventId)
+                BeginEvent(currentEvent);
         }
     }
 
@@ -49,7 +49,7 @@ sealed partial class SealedLand
     /// <summary>Sends the hero the prizes for the parts that are over.</summary>
     public static void SendPrizes(Ask ask)
     {
-        if (_memory.Has(ask, ask.Player))
+        if (_stateTable.Has(ask, ask.Player))
             _ = new SealedLand(ask, PlayedHeroTable.Update(ask)); // the constructor sends them
     }
 
@@ -72,13 +72,13 @@ sealed partial class SealedLand
     long BossHealth => Boss._health / 15 * 13;
 
     /// <summary>Gives the hero's wool to an altar. A repeated request returns true again, but counts once.</summary>
-    public bool Warm(int altar, long wool, uint number)
+    public bool Warm(int altar, long wool, uint requestNumber)
     {
         if (Part != 1 || altar is < 1 or > Towers || wool < 1)
             return false;
-        if (number == _state["told"].As(0u)) // the last request that has counted
+        if (requestNumber == _state["told"].As(0u)) // the last request that has counted
             return true;
-        _state["told"] = number;
+        _state["told"] = requestNumber;
         AddToState($"altar{altar}", wool);
         Gifts.Give(_ask, nameof(Warm), $"{Player.AltarWool}_{-wool}");
         return true;
@@ -87,15 +87,15 @@ sealed partial class SealedLand
     /// <summary>Counts the damage of a fight, once. Returns the part that counts; null if the hero had no fight left or the part is over.</summary>
     /// <param name="foe">The number of the guard, from 1; 1 for Grandmother Weather.</param>
     /// <param name="elements">The damage of each element, such as "120;0;35;0;0".</param>
-    public long? CountDamage(int part, int foe, uint number, long damage, string elements)
+    public long? CountDamage(int part, int foe, uint requestNumber, long damage, string elements)
     {
-        if (number == _state["told"].As(0u))
+        if (requestNumber == _state["told"].As(0u))
             return _state["counted"].As(0L);
         bool late = Part == part + 1 && _ask.Now < StartOf(Part) + GraceTime;
         if (Part != part && !late || GetFightCount(part) >= _maxFights[part] || foe is < 1 or > Towers)
             return null;
         long counted = Math.Clamp(damage, 0, part == 2 ? GuardHealth : BossHealth);
-        (_state["told"], _state["counted"]) = (number, counted);
+        (_state["told"], _state["counted"]) = (requestNumber, counted);
         AddToState($"fights{part}", 1);
         AddToState($"damage{part}{foe}", counted);
         Gifts.Give(_ask, nameof(SealedLand), Boss.PrizeFor(counted));
@@ -106,13 +106,13 @@ sealed partial class SealedLand
     }
 
     /// <summary>Gives the hero the content of a chest. Returns true again if he already has it, because the game may have missed the answer.</summary>
-    public bool OpenChest(string row, int place)
+    public bool OpenChest(string row, int chestIndex)
     {
-        if (!IsEarned(row, place))
+        if (!IsEarned(row, chestIndex))
             return false;
-        if (!SealedLandInfo.IsChestTaken(_state[row].Text(), place))
-            Gifts.Give(_ask, row, Gifts.WriteItems(Chests(row)[place]._prizes));
-        _state[row] = SealedLandInfo.MarkChestTaken(_state[row].Text(), place);
+        if (!SealedLandInfo.IsChestTaken(_state[row].Text(), chestIndex))
+            Gifts.Give(_ask, row, Gifts.WriteItems(Chests(row)[chestIndex]._prizes));
+        _state[row] = SealedLandInfo.MarkChestTaken(_state[row].Text(), chestIndex);
         return true;
     }
 
@@ -120,24 +120,24 @@ sealed partial class SealedLand
     public string TakeLeftovers()
     {
         CollectLeftovers();
-        string left = _state["left"].Text(); // begins with a semicolon
-        if (left.Length == 0)
+        string leftovers = _state["left"].Text(); // begins with a semicolon
+        if (leftovers.Length == 0)
             return "";
-        Gifts.Give(_ask, nameof(TakeLeftovers), left[1..]);
+        Gifts.Give(_ask, nameof(TakeLeftovers), leftovers[1..]);
         _state["left"] = "";
         Save();
-        return $"1{left}"; // the game skips all before the first semicolon
+        return $"1{leftovers}"; // the game skips all before the first semicolon
     }
 
     void CollectLeftovers()
     {
         for (int part = _state["brought"].As(0) + 1; part < Part; part++)
             foreach (string row in TookPart(part) ? _chestRows[part - 1] : [])
-                foreach (var (place, chest) in Chests(row).Index())
-                    if (IsEarned(row, place) && !SealedLandInfo.IsChestTaken(_state[row].Text(), place))
+                foreach (var (chestIndex, chest) in Chests(row).Index())
+                    if (IsEarned(row, chestIndex) && !SealedLandInfo.IsChestTaken(_state[row].Text(), chestIndex))
                     {
                         _state["left"] = $"{_state["left"].Text()};{Gifts.WriteItems(chest._prizes)}";
-                        _state[row] = SealedLandInfo.MarkChestTaken(_state[row].Text(), place); // the game may still show the chest closed, and ask to open it
+                        _state[row] = SealedLandInfo.MarkChestTaken(_state[row].Text(), chestIndex); // the game may still show the chest closed, and ask to open it
                     }
         _state["brought"] = Part - 1; // the last part whose chests are collected; can also go back, if the clock was ahead
     }
@@ -156,7 +156,7 @@ sealed partial class SealedLand
     (Contender Who, long Done)[] GetRivalScores(int part, int foe)
     {
         float elapsed = Math.Clamp((_ask.Now - (float)StartOf(part)) / PartLength, 0, 1);
-        return _others.GetProgress(
+        return _participants.GetProgress(
             part switch { 1 => NeededWool * RivalWoolShare, 2 => GuardHealth, _ => BossHealth * RivalBossShare }, seed: EventId * 16 + (uint)(part * Towers + foe) * 2,
             part == 2 ? Math.Min(1, elapsed * _guardSpeeds[(foe + EventId) % Towers]) : elapsed);
     }
@@ -172,28 +172,28 @@ sealed partial class SealedLand
 
     static SealedChestData[] Chests(string row) => [.. Tables._arrSealedChest.Where(chest => chest._row == Array.IndexOf([.. _chestRows.SelectMany(static rows => rows)], row) + 1)];
 
-    bool IsEarned(string row, int place) => Chests(row).ElementAtOrDefault(place) is { } chest && chest._row switch
+    bool IsEarned(string row, int chestIndex) => Chests(row).ElementAtOrDefault(chestIndex) is { } chest && chest._row switch
     {
         1 => GivenWool >= chest._from,
         2 => Enumerable.Range(1, Towers).Sum(altar => Math.Min(NeededWool / Towers, _state[$"altar{altar}"].As(0L) + GetRivalWool(altar))) >= chest._from * NeededWool,
-        _ => GetHealthLeft(part: 2, foe: place + 1) == 0,
+        _ => GetHealthLeft(part: 2, foe: chestIndex + 1) == 0,
     };
 
     void AddToState(string key, long more) => _state[key] = _state[key].As(0L) + more;
 
-    void BeginEvent(CEventData feast)
+    void BeginEvent(CEventData newEvent)
     {
         if (EventId != 0)
         {
             CollectLeftovers();
             Save();
         }
-        string left = _state["left"].Text();
-        _state = _memory.SwitchEvent(_ask, _ask.Player, EventId, feast._uID);
-        _state["left"] = left;
-        (_state["visit"], _state["begins"], _state["ends"]) = (feast._uID, feast._uStartTime, feast._uEndTime);
+        string leftovers = _state["left"].Text();
+        _state = _stateTable.SwitchEvent(_ask, _ask.Player, EventId, newEvent._uID);
+        _state["left"] = leftovers;
+        (_state["visit"], _state["begins"], _state["ends"]) = (newEvent._uID, newEvent._uStartTime, newEvent._uEndTime);
         _state["height"] ??= Mountain.GetBossLevel(_hero);
-        _others.Dismiss();
+        _participants.Dismiss();
         Save();
     }
 
@@ -210,5 +210,5 @@ sealed partial class SealedLand
         Save();
     }
 
-    void Save() => _memory.Save(_ask, _ask.Player, _state);
+    void Save() => _stateTable.Save(_ask, _ask.Player, _state);
 }

@@ -18,9 +18,9 @@ sealed class Summit
 
     readonly Ask _ask;
     readonly Contender _hero;
-    int _week, _level, _lastLevel, _points, _coins, _day, _duelNumber;
+    int _week, _level, _previousLevel, _points, _coins, _day, _duelNumber;
     long _duelsByDay; // the duels begun on each day of the week, one byte a day
-    string _bought = "{}", _openDuel = "", _lastResult = ""; // JSON: how often each ware was bought; the key of the chosen duel; the last duel's key, points and coins
+    string _boughtWares = "{}", _openDuel = "", _lastResult = ""; // JSON: how often each ware was bought; the key of the chosen duel; the last duel's key, points and coins
 
     public static void Prepare(Database data)
     {
@@ -49,23 +49,23 @@ sealed class Summit
     {
         if (_week == _ask.Week)
             return;
-        bool wasAhead = _week > _ask.Week;
+        bool clockWasAhead = _week > _ask.Week;
         Save();
         Rename(_ask.Player, KeyOfWeek(_week));
-        if (!wasAhead)
+        if (!clockWasAhead)
         {
             uint place = Place(GetRivals(elapsed: 1));
-            _lastLevel = _level;
+            _previousLevel = _level;
             _level = place <= Climbers ? Math.Min(Levels, _level + 1) : place > Members - Fallers ? Math.Max(1, _level - 1) : _level;
         }
-        var (height, coins, fights) = (_level, _coins, _duelNumber);
+        var (newLevel, coins, duelNumber) = (_level, _coins, _duelNumber);
         bool isResumed = Rename(KeyOfWeek(_ask.Week), _ask.Player) && Read();
         if (isResumed)
-            (_level, _coins, _duelNumber) = (wasAhead ? _level : height, coins, fights);
+            (_level, _coins, _duelNumber) = (clockWasAhead ? _level : newLevel, coins, duelNumber);
         else
-            (_points, _bought, _openDuel, _lastResult, _day, _duelsByDay) = (0, "{}", "", "", _ask.Day, 0);
+            (_points, _boughtWares, _openDuel, _lastResult, _day, _duelsByDay) = (0, "{}", "", "", _ask.Day, 0);
         ChooseLeague();
-        if (wasAhead && !isResumed) // the hero joins in the middle of the league, so that he doesn't fall for coming late
+        if (clockWasAhead && !isResumed) // the hero joins in the middle of the league, so that he doesn't fall for coming late
             _points = GetRivals(Elapsed).ElementAtOrDefault(Members / 2).Points;
         BeginDay();
     }
@@ -109,7 +109,7 @@ sealed class Summit
     {
         if (DataManager.Instance()._arrTopBattleShopData.Find(ware => ware.id == id) is not { } ware || count < 1)
             return false;
-        var bought = (JsonObject)JsonNode.Parse(_bought)!;
+        var bought = (JsonObject)JsonNode.Parse(_boughtWares)!;
         int had = bought[$"{id}"].As(0);
         long price = (long)ware._price.data * count;
         if (price > _coins || ware._buytime > 0 && had + (long)count > ware._buytime)
@@ -117,7 +117,7 @@ sealed class Summit
         _coins -= (int)price;
         if (ware._buytime > 0)
             bought[$"{id}"] = had + count;
-        _bought = bought.Write();
+        _boughtWares = bought.Write();
         Gifts.Give(_ask, nameof(Summit), $"{ware._itemID}_{(long)ware._count.data * count}");
         return true;
     }
@@ -140,9 +140,9 @@ sealed class Summit
         rows.Insert((int)place - 1, Row(_hero, _points));
         var answer = Ask.Yes([("endtime", Calendar.StartOfWeek((uint)_week + 1)), ("level", _level), ("rank", place), ("points", _points),
             ("challenge", DuelsToday), ("challengemax", FreeDuels), ("level_up", Climbers), ("level_down", Members - Fallers + 1),
-            ("top_players", new JsonArray([.. rows])), ("coins", _coins), ("shop", _bought), .. more]);
-        if (_lastLevel > 0) // this request has begun a new week
-            (answer["new_battle"], answer["lastlevel"]) = (true, _lastLevel.ToJsonText());
+            ("top_players", new JsonArray([.. rows])), ("coins", _coins), ("shop", _boughtWares), .. more]);
+        if (_previousLevel > 0) // this request has begun a new week
+            (answer["new_battle"], answer["lastlevel"]) = (true, _previousLevel.ToJsonText());
         return answer;
 
         JsonObject Row(Contender who, int points)
@@ -154,7 +154,7 @@ sealed class Summit
     }
 
     public void Save() => _ask.Data.Run($"""
-        INSERT OR REPLACE INTO summit VALUES({_ask.Player}, {_week}, {_level}, {_points}, {_coins}, {_day}, {_duelsByDay}, {_duelNumber}, {_bought}, {_openDuel}, {_lastResult})
+        INSERT OR REPLACE INTO summit VALUES({_ask.Player}, {_week}, {_level}, {_points}, {_coins}, {_day}, {_duelsByDay}, {_duelNumber}, {_boughtWares}, {_openDuel}, {_lastResult})
         """);
 
     /// <summary>Returns the key under which an interrupted week of the player is saved.</summary>
@@ -170,7 +170,7 @@ sealed class Summit
             return false;
         (_week, _level, _points, _coins, _day) = ((int)read.Numbers[0], (int)read.Numbers[1], (int)read.Numbers[2], (int)read.Numbers[3], (int)read.Numbers[4]);
         (_duelsByDay, _duelNumber) = (read.Numbers[5], (int)read.Numbers[6]);
-        (_bought, _openDuel, _lastResult) = (read.Bought, read.Foe, read.Told);
+        (_boughtWares, _openDuel, _lastResult) = (read.Bought, read.Foe, read.Told);
         return true;
     }
 
@@ -214,12 +214,12 @@ sealed class Summit
         var league = GetRivals(Elapsed);
         for (int i = 0; i < AwayChallenges && league.Length > 0; i++)
         {
-            uint question = (uint)(_ask.Day * AwayChallenges + i);
-            var rival = league[(int)(FixedRandom.Of(question, 61) * league.Length)].Who;
-            bool held = _hero.Power * (.85f + .3f * FixedRandom.Of(question, 62)) > rival.Power;
-            int points = held ? WinPoints / 2 : Math.Max(LossPoints / 2, -_points);
+            uint seed = (uint)(_ask.Day * AwayChallenges + i);
+            var rival = league[(int)(FixedRandom.Of(seed, 61) * league.Length)].Who;
+            bool won = _hero.Power * (.85f + .3f * FixedRandom.Of(seed, 62)) > rival.Power;
+            int points = won ? WinPoints / 2 : Math.Max(LossPoints / 2, -_points);
             _points += points;
-            LogDuel(_ask.Now - Calendar.Hour - (uint)(FixedRandom.Of(question, 63) * 8 * Calendar.Hour), held, byHero: false, rival.Id, points, coins: 0);
+            LogDuel(_ask.Now - Calendar.Hour - (uint)(FixedRandom.Of(seed, 63) * 8 * Calendar.Hour), won, byHero: false, rival.Id, points, coins: 0);
         }
     }
 

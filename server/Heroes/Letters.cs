@@ -55,23 +55,23 @@ static class Letters
     /// <param name="contestNumber">A number that no other contest has: the day on which it began, plus a multiple of 100,000 to keep contests of the same day apart.</param>
     public static void SendPrize(Ask ask, eEventType kind, uint place, uint contestNumber)
     {
-        long number = FirstPrizeWeek + contestNumber;
+        long week = FirstPrizeWeek + contestNumber;
         if (DataManager.Instance().GetPrizes(kind).FirstOrDefault(letter => place <= letter._place) is { } letter
-            && !Send(ask, letter, number) && letter._place < FindSent(ask, number)?._place)
-            Send(ask, letter, number + SecondPrizeOffset);
+            && !Send(ask, letter, week) && letter._place < FindSent(ask, week)?._place)
+            Send(ask, letter, week + SecondPrizeOffset);
     }
 
-    public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE post SET known = {Confirmed} WHERE player = {ask.Player} AND week = {id / IdsPerWeek}");
+    public static void Acknowledge(Ask ask, long letterNumber) => ask.Data.Run($"UPDATE post SET known = {Confirmed} WHERE player = {ask.Player} AND week = {letterNumber / IdsPerWeek}");
 
     /// <summary>Sends all letters again, because a restored hero may be older than some of them. The game ignores those that he has.</summary>
     public static void SendAllAgain(Ask ask) => ask.Data.Run($"UPDATE post SET known = {ConfirmedBefore} WHERE player = {ask.Player} AND known = {Confirmed}");
 
     /// <summary>Returns the gifts in a letter; empty if the game no longer has this letter. The game lets the hero take them only once.</summary>
-    public static string GiftsOf(Ask ask, long id)
+    public static string GiftsOf(Ask ask, long letterNumber)
     {
-        long number = id / IdsPerWeek;
-        var firstGifts = number / SecondPrizeOffset % 2 > 0 ? FindSent(ask, number - SecondPrizeOffset)?._gifts : null; // a second letter only brings what the first one lacked
-        if (Find(id % IdsPerWeek) is not { } letter)
+        long week = letterNumber / IdsPerWeek;
+        var firstGifts = week / SecondPrizeOffset % 2 > 0 ? FindSent(ask, week - SecondPrizeOffset)?._gifts : null; // a second letter only brings what the first one lacked
+        if (Find(letterNumber % IdsPerWeek) is not { } letter)
             return "";
         var rest = letter._gifts.Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum - (firstGifts?.Find(other => other._uItemID == gift._uItemID)?._nItemNum ?? 0)));
         return Gifts.WriteItems(rest.Where(static gift => gift._nItemNum > 0));

@@ -44,7 +44,7 @@ static class PlayedHeroTable
     /// <summary>Returns all heroes whose build is known.</summary>
     public static List<PlayedHero> All(Ask ask) => Rows(ask, $"SELECT * FROM guest WHERE build <> ''");
 
-    public static IEnumerable<PlayedHero> Others(Ask ask) => All(ask).Where(guest => guest.Player != ask.Player);
+    public static IEnumerable<PlayedHero> Others(Ask ask) => All(ask).Where(hero => hero.Player != ask.Player);
 
     /// <summary>Returns a hero by his id, or null if there is none with a known build. The player's own hero has priority.</summary>
     public static PlayedHero? Find(Ask ask, uint id) => Rows(ask, $"SELECT * FROM guest WHERE id = {id} AND build <> '' ORDER BY player = {ask.Player} DESC").FirstOrDefault();

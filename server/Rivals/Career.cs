@@ -14,38 +14,38 @@ readonly struct Career
     readonly uint _id;
     readonly float _progress; // the share of the career's days that have passed, from 0 to 1
 
-    Career(uint id, float age) => (_id, _progress) = (id, age);
+    Career(uint id, float progress) => (_id, _progress) = (id, progress);
 
     /// <summary>Returns the rival who holds a slot of a town on a day.</summary>
-    public static Career At(uint town, int place, int day)
+    public static Career At(uint town, int slot, int day)
     {
-        var (begun, length) = GetSpan(town, place, day);
-        return new(MakeId(town, place, begun / length), (float)(begun % length) / length);
+        var (daysPassed, length) = GetSpan(town, slot, day);
+        return new(MakeId(town, slot, daysPassed / length), (float)(daysPassed % length) / length);
     }
 
     /// <summary>Returns the ids of the rivals of a town who started after one day, up to and including another.</summary>
     public static IEnumerable<uint> GetNewcomers(uint town, int after, int until)
     {
-        for (int place = 0; place < RivalsPerTown; place++)
+        for (int slot = 0; slot < RivalsPerTown; slot++)
         {
-            var (begun, length) = GetSpan(town, place, until);
-            for (int generation = begun / length, day = until - begun % length; day > after; generation--, day -= length)
-                yield return MakeId(town, place, generation);
+            var (daysPassed, length) = GetSpan(town, slot, until);
+            for (int generation = daysPassed / length, day = until - daysPassed % length; day > after; generation--, day -= length)
+                yield return MakeId(town, slot, generation);
         }
     }
 
     /// <summary>Returns a rival by his id; null if the id is still unused. A retired rival stays as he was on his last day.</summary>
     public static Career? Of(uint id, int day)
     {
-        if (TownOf(id) == 0 || TownOf(id) > Worlds.TownCount)
+        if (TownOf(id) == 0 || TownOf(id) > Towns.TownCount)
             return null;
         var now = At(TownOf(id), (int)(id % IdsPerTown % RivalsPerTown), day);
-        return id > now._id ? null : id == now._id ? now : new(id, age: 1);
+        return id > now._id ? null : id == now._id ? now : new(id, progress: 1);
     }
 
     public uint Id => _id;
 
-    public int Place => (int)(_id % IdsPerTown % RivalsPerTown);
+    public int Slot => (int)(_id % IdsPerTown % RivalsPerTown);
 
     /// <summary>The number of the rival among those who hold the same slot one after another.</summary>
     public int Generation => (int)(_id % IdsPerTown / RivalsPerTown);
@@ -55,10 +55,10 @@ readonly struct Career
     {
         get
         {
-            float goal = 3 + (MaxLayer - 3) * MathF.Pow(GetRandom(1), 1.4f), rested = GetRandom(2) < .35f ? .1f + .2f * GetRandom(3) : 0, rest = .1f + .4f * GetRandom(4);
-            float awake = _progress < rest ? _progress : Math.Max(rest, _progress - rested);
-            float way = Math.Min(1, awake / (.2f + .5f * GetRandom(5)));
-            return (int)(1 + (goal - 1) * (1 - MathF.Pow(1 - way, 1.5f)));
+            float deepestLayer = 3 + (MaxLayer - 3) * MathF.Pow(GetRandom(1), 1.4f), breakLength = GetRandom(2) < .35f ? .1f + .2f * GetRandom(3) : 0, breakStart = .1f + .4f * GetRandom(4);
+            float activeProgress = _progress < breakStart ? _progress : Math.Max(breakStart, _progress - breakLength);
+            float descentShare = Math.Min(1, activeProgress / (.2f + .5f * GetRandom(5)));
+            return (int)(1 + (deepestLayer - 1) * (1 - MathF.Pow(1 - descentShare, 1.5f)));
         }
     }
 
@@ -67,13 +67,13 @@ readonly struct Career
     /// <summary>Returns the town of a rival by his id; 0 for heroes who are played on this machine.</summary>
     public static uint TownOf(uint id) => id / IdsPerTown;
 
-    static uint MakeId(uint town, int place, int generation) => town * IdsPerTown + (uint)(generation * RivalsPerTown + place);
+    static uint MakeId(uint town, int slot, int generation) => town * IdsPerTown + (uint)(generation * RivalsPerTown + slot);
 
     /// <summary>Returns the days since the first rival took a slot, and the days for which each rival holds it.</summary>
-    static (int Begun, int Length) GetSpan(uint town, int place, int day)
+    static (int DaysPassed, int Length) GetSpan(uint town, int slot, int day)
     {
-        uint placeIndex = (town - 1) * RivalsPerTown + (uint)place;
-        int length = ShortestCareer + (int)((LongestCareer - ShortestCareer) * FixedRandom.Of(placeIndex, 1001));
-        return (day + (int)(length * FixedRandom.Of(placeIndex, 1002)), length);
+        uint slotIndex = (town - 1) * RivalsPerTown + (uint)slot;
+        int length = ShortestCareer + (int)((LongestCareer - ShortestCareer) * FixedRandom.Of(slotIndex, 1001));
+        return (day + (int)(length * FixedRandom.Of(slotIndex, 1002)), length);
     }
 }

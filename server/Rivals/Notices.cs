@@ -36,20 +36,20 @@ static class Notices
     static IEnumerable<JsonObject> FeatsOf(Contender who, float random, Contender[] all)
     {
         var tables = DataManager.Instance();
-        var usual = tables._arrTypicalHero[who.GearLayer - 1];
+        var typical = tables._arrTypicalHero[who.GearLayer - 1];
         uint slot = (uint)(random * IPlayer.GearSlots);
         if (who.Layer >= LayerStep)
             yield return new() { ["action"] = "maplevel", ["level"] = who.Layer / LayerStep * LayerStep };
-        if (usual._strengthen > 0)
-            yield return new() { ["action"] = "strengthenpos", ["what"] = slot, ["level"] = usual._strengthen };
-        if (tables._arrPetData.Where(static pet => pet._uStarLev == 0).ToArray() is { Length: > 0 } pets && usual._petGrade > 0)
+        if (typical._strengthen > 0)
+            yield return new() { ["action"] = "strengthenpos", ["what"] = slot, ["level"] = typical._strengthen };
+        if (tables._arrPetData.Where(static pet => pet._uStarLev == 0).ToArray() is { Length: > 0 } pets && typical._petGrade > 0)
             yield return new() { ["action"] = "getpet", ["what"] = pets[(int)(random * pets.Length)]._id };
-        if (usual._wing > 0)
-            yield return new() { ["action"] = "wingupgrade", ["lev"] = RivalBuild.WingLevel(usual) };
+        if (typical._wing > 0)
+            yield return new() { ["action"] = "wingupgrade", ["lev"] = RivalBuild.WingLevel(typical) };
         if (who.Layer >= Player.RideLayer && tables._dicRideData.Count > 0)
             yield return new() { ["action"] = "getride", ["what"] = tables._dicRideData.Keys.ElementAt((int)(random * tables._dicRideData.Count)) };
-        if (usual._tier > 0)
-            yield return new() { ["action"] = "bossequip", ["what"] = RivalBuild.GearId(slot, usual._tier), ["colorlev"] = Item.MaxProperties };
+        if (typical._tier > 0)
+            yield return new() { ["action"] = "bossequip", ["what"] = RivalBuild.GearId(slot, typical._tier), ["colorlev"] = Item.MaxProperties };
         if (Array.IndexOf(all, who) is var place && place + 1 < all.Length)
             yield return new() { ["action"] = "pvpwin", ["winwho"] = all[place + 1].Name, ["rank"] = place + 1 };
     }

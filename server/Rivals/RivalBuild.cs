@@ -19,7 +19,7 @@ public sealed class RivalBuild
     static readonly (uint Kind, uint Layer)[] _pets = [(100, 10), (101, 50), (110, 80)];
 
     /// <summary>The skill families that rivals learn, in this order: one of each two alternatives, then the talents that go well with them.</summary>
-    public static readonly uint[] Skills = [1, 3, 5, 7, 9, 11, 12, 14, 13, 15, 16, 51, 53, 59, 21, 22, 23, 25, 26, 55, 41, 42, 44, 43, 45, 46];
+    public static readonly uint[] SkillOrder = [1, 3, 5, 7, 9, 11, 12, 14, 13, 15, 16, 51, 53, 59, 21, 22, 23, 25, 26, 55, 41, 42, 44, 43, 45, 46];
 
     readonly DataManager _tables = DataManager.Instance();
     readonly Contender _rival;
@@ -28,11 +28,11 @@ public sealed class RivalBuild
 
     RivalBuild(Contender rival) => (_rival, _typical, _dice) = (rival, _tables._arrTypicalHero[rival.GearLayer - 1], new((int)rival.Id));
 
-    public static string Of(Contender rival) => rival is PlayedHero guest ? guest.Build : new JsonObject { ["basedata"] = new RivalBuild(rival).Write() }.Write();
+    public static string Of(Contender rival) => rival is PlayedHero playedHero ? playedHero.Build : new JsonObject { ["basedata"] = new RivalBuild(rival).Write() }.Write();
 
     public static uint GearId(uint slot, uint tier) => (slot == WeaponSlot ? 111 : 101 + slot) * 1000 + tier; // 111 stands for weapons, 101 to 109 for the other slots
 
-    public static uint WingLevel(TypicalHeroData usual) => (usual._wing - 1) / StepsPerWingLevel + 1;
+    public static uint WingLevel(TypicalHeroData typical) => (typical._wing - 1) / StepsPerWingLevel + 1;
 
     JsonObject Write()
     {
@@ -56,7 +56,7 @@ public sealed class RivalBuild
             ["equipment"] = new JsonArray([.. _slots.Select((slot, i) => MakeGear(slot, i < _typical._fresh ? _typical._tier : _typical._tier - 1)).OfType<JsonArray>()]),
             ["SK"] = new JsonArray([.. LearnSkills().Select(static skill => new JsonArray(skill.ToJsonText()))]),
             ["pets"] = new JsonArray([.. _pets.Where(pet => _typical._layer >= pet.Layer).Select((pet, i) => MakePet(pet.Kind, i == 0)).OfType<JsonArray>()]),
-            ["dicRide"] = Stable.Of(_rival),
+            ["dicRide"] = RivalRides.Of(_rival),
             ["curskin"] = ChooseSkin(),
         };
         if (_typical._wing > 0)
@@ -122,20 +122,20 @@ public sealed class RivalBuild
     JsonArray? MakePet(uint kind, bool follows) => _tables.GetPetData(kind * IdsPerPet + _typical._petGrade) is { } data
         ? ToTextArray([data._id, data._uHP, data._uMP, data._uAtk, data._uDef, follows ? 1u : 0]) : null;
 
-    /// <summary>Returns all skills that a rival of this level can have, learned in the order of <see cref="Skills"/>.</summary>
+    /// <summary>Returns all skills that a rival of this level can have, learned in the order of <see cref="SkillOrder"/>.</summary>
     IEnumerable<uint> LearnSkills()
     {
         var known = new Dictionary<uint, uint>(); // the highest learned skill of each family
         uint talents = _tables.GetGiftPointData().GetTotalPoint(_typical._level);
-        foreach (uint family in Skills)
-            while (StepAfter(family) is { } next && PlayerSkill.FindLack(next, known.Values, _typical._level, talents) == SkillLack.Nothing)
+        foreach (uint family in SkillOrder)
+            while (GetNextSkill(family) is { } next && PlayerSkill.FindLack(next, known.Values, _typical._level, talents) == SkillLack.Nothing)
             {
                 known[family] = next._id;
                 talents -= PlayerSkill.IsGift(next._id) ? 1u : 0;
             }
         return known.Values;
 
-        SkillData? StepAfter(uint family) => !known.TryGetValue(family, out uint last) ? _tables.GetSkillData(SkillData.GetFirstSkillIDByGroundID(family))
+        SkillData? GetNextSkill(uint family) => !known.TryGetValue(family, out uint last) ? _tables.GetSkillData(SkillData.GetFirstSkillIDByGroundID(family))
             : SkillData.GetLevel(last) < SkillData.GetSkillMaxLevel() ? _tables.GetSkillData(last + 1) : null;
     }
 

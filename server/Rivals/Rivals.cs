@@ -13,22 +13,22 @@ public static class Rivals
 
     public static Contender[] InOwnTown(Ask ask) => InTown(ask, ask.Town);
 
-    public static IEnumerable<Contender[]> InOtherTowns(Ask ask) => Enumerable.Range(1, Worlds.TownCount).Where(town => town != ask.Town).Select(town => InTown(ask, (uint)town));
+    public static IEnumerable<Contender[]> InOtherTowns(Ask ask) => Enumerable.Range(1, Towns.TownCount).Where(town => town != ask.Town).Select(town => InTown(ask, (uint)town));
 
     public static IEnumerable<Contender> InAllTowns(Ask ask) => InOtherTowns(ask).SelectMany(static town => town).Concat(InOwnTown(ask));
 
     /// <summary>Returns the rivals of a town, and the other heroes of this machine who live there.</summary>
-    public static Contender[] OtherHeroesIn(Ask ask, uint town) => [.. InTown(ask, town), .. PlayedHeroTable.Others(ask).Where(guest => guest.Town == town)];
+    public static Contender[] OtherHeroesIn(Ask ask, uint town) => [.. InTown(ask, town), .. PlayedHeroTable.Others(ask).Where(hero => hero.Town == town)];
 
     static Contender[] InTown(Ask ask, uint town)
     {
         var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day BETWEEN {ask.Day - MeetingDays + 1} AND {ask.Day}",
                 static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
             .OfType<Career>().Where(one => Career.TownOf(one.Id) == town)
-            .OrderByDescending(static one => one.Id).DistinctBy(static one => one.Place) // the hero may also have met the retired rival who held the same slot before
-            .ToDictionary(static one => one.Place);
+            .OrderByDescending(static one => one.Id).DistinctBy(static one => one.Slot) // the hero may also have met the retired rival who held the same slot before
+            .ToDictionary(static one => one.Slot);
         return [.. Enumerable.Range(0, Tables._arrTypicalHero.Count > 0 ? Career.RivalsPerTown : 0)
-            .Select(place => ToContender(met.TryGetValue(place, out var known) ? known : Career.At(town, place, ask.Day), ask.Language))];
+            .Select(slot => ToContender(met.TryGetValue(slot, out var known) ? known : Career.At(town, slot, ask.Day), ask.Language))];
     }
 
     /// <summary>Returns a rival, even a retired one, or a hero of this machine by his id; null if there is none.</summary>
@@ -48,13 +48,13 @@ public static class Rivals
 
     static Contender ToContender(Career career, Language language)
     {
-        var (names, stages) = (Tables._arrRivalName, Tables._arrTypicalHero);
-        int layer = career.Layer, stage = Math.Clamp((int)(layer * (.92f + .16f * career.GetRandom(10))), 1, stages.Count);
-        int nameIndex = career.Place + (int)Career.TownOf(career.Id) * NameShift; // shifted for each town, because otherwise the same names would appear in all of them
-        var (usual, family, first) = (stages[stage - 1], nameIndex % names.Count, nameIndex / names.Count * 2 + career.Generation % 2);
+        var (names, typicalHeroes) = (Tables._arrRivalName, Tables._arrTypicalHero);
+        int layer = career.Layer, gearLayer = Math.Clamp((int)(layer * (.92f + .16f * career.GetRandom(10))), 1, typicalHeroes.Count);
+        int nameIndex = career.Slot + (int)Career.TownOf(career.Id) * NameShift; // shifted for each town, because otherwise the same names would appear in all of them
+        var (typical, bynameIndex, firstNameIndex) = (typicalHeroes[gearLayer - 1], nameIndex % names.Count, nameIndex / names.Count * 2 + career.Generation % 2);
         uint vip = (uint)(18 * MathF.Pow(career.GetRandom(11), 3));
         uint frame = vip >= 17 ? CrownFrame : vip >= 13 ? LaurelFrame : FirstFrame + (uint)(FrameCount * MathF.Pow(career.GetRandom(12), 2));
-        return new(career.Id, names[first % names.Count].CombineWith(names[family], language), 1 + (uint)(FaceCount * career.GetRandom(13)), frame,
-            usual._level, vip, (uint)layer, (uint)(usual._power * (.97f + .06f * career.GetRandom(14)) + Stable.PowerOf(career.Id, (uint)layer)), stage);
+        return new(career.Id, names[firstNameIndex % names.Count].CombineWith(names[bynameIndex], language), 1 + (uint)(FaceCount * career.GetRandom(13)), frame,
+            typical._level, vip, (uint)layer, (uint)(typical._power * (.97f + .06f * career.GetRandom(14)) + RivalRides.PowerOf(career.Id, (uint)layer)), gearLayer);
     }
 }

@@ -13,7 +13,7 @@ sealed class TownNews : INews
             return;
         Mountain.SendPrize(ask);
         SealedLand.SendPrizes(ask);
-        Contest.UpdateRaces(ask);
+        CalendarRace.UpdateRaces(ask);
         if (Letters.GetUnconfirmed(ask) is { Count: > 0 } letters)
             news["maillist"] = letters;
     }

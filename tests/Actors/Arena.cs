@@ -84,7 +84,7 @@ sealed class Arena : IDisposable
     {
         _game.Put("@right_skill", "head", skill);
         _game.Put("@right_status", "head", status);
-        Assert.True(SkillData.LoadFixes(Data._dicSkillDataFix) && StatusData.LoadFixes(Data._dicStatusDataFix));
+        Assert.True(SkillData.LoadChanges(Data._dicSkillDataFix) && StatusData.LoadChanges(Data._dicStatusDataFix));
     }
 
     public void DefineRide(int id, string model)

@@ -10,7 +10,7 @@ public sealed class AttrTextTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void An_attribute_reads_as_its_kind_wants()
+    public void Each_kind_of_attribute_has_its_own_text_format()
     {
         (eRoleAttr Kind, float Value, float Percent, string Text)[] cases =
         [
@@ -36,7 +36,7 @@ public sealed class AttrTextTests : IDisposable
     }
 
     [Theory, InlineData(eRAHpVal, 6, 6.3f, 0), InlineData(eRAHpVal, 84, 88.4f, 4), InlineData(eRADuntRate, .25f, .5f, .25)]
-    public void A_gain_is_counted_as_its_line_counts(eRoleAttr kind, float before, float now, double gain)
+    public void A_gain_is_the_difference_of_the_shown_values(eRoleAttr kind, float before, float now, double gain)
     {
         RoleAttr old = new(), better = new();
         (old._arrAttrVal[(int)kind], better._arrAttrVal[(int)kind]) = (before, now);
@@ -44,7 +44,7 @@ public sealed class AttrTextTests : IDisposable
     }
 
     [Fact]
-    public void The_attack_is_a_range_with_what_comes_on_top()
+    public void The_text_of_the_attack_is_a_range_with_its_bonus()
     {
         RoleAttr attr = new(), more = new();
         (attr._arrAttrVal[0], attr._arrAttrVal[1], attr._arrAttrVal[2], more._arrAttrVal[2]) = (5, 8, 992, 7); // 2 is added to both
@@ -55,7 +55,7 @@ public sealed class AttrTextTests : IDisposable
     }
 
     [Fact]
-    public void A_list_tells_of_the_attack_once()
+    public void A_list_of_attributes_has_a_single_line_for_the_attack()
     {
         var list = (ListView)new Hand().Open("""<list name="list" at="tl 0 0 300 300"><node name="attr" at="300 30"><txt name="icon"/><txt name="name"/><txt name="val"/><txt name="way"/><txt name="gain"/></node></list>""")["list"];
         RoleAttr sword = new(), jewel = new();

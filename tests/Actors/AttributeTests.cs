@@ -13,14 +13,14 @@ public sealed class AttributeTests : IDisposable
     public void Points_make_a_hero_stronger_each_in_its_way()
     {
         var hero = new Player();
-        Assert.Equal("340 45 22-34 12 0 0", Told(0, 0, 0, 0));
-        Assert.Equal("390 45 32-54 12 0 10", Told(10, 0, 0, 0));
-        Assert.Equal("340 145 22-34 22 0 0", Told(0, 10, 0, 0));
-        Assert.Equal("340 45 32-44 12 15 0", Told(0, 0, 10, 0));
-        Assert.Equal("490 45 22-34 12 0 0", Told(0, 0, 0, 10));
+        Assert.Equal("340 45 22-34 12 0 0", DescribeWith(0, 0, 0, 0));
+        Assert.Equal("390 45 32-54 12 0 10", DescribeWith(10, 0, 0, 0));
+        Assert.Equal("340 145 22-34 22 0 0", DescribeWith(0, 10, 0, 0));
+        Assert.Equal("340 45 32-44 12 15 0", DescribeWith(0, 0, 10, 0));
+        Assert.Equal("490 45 22-34 12 0 0", DescribeWith(0, 0, 0, 10));
 
         // Health, mana, attack, magic, and thousandths of dodging and of critical blows.
-        string Told(uint strength, uint intellect, uint agility, uint vitality)
+        string DescribeWith(uint strength, uint intellect, uint agility, uint vitality)
         {
             (hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data) = (strength, intellect, agility, vitality);
             hero.CalaculatePlayerAttr();

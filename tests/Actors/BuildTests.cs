@@ -33,12 +33,12 @@ public sealed class BuildTests : IDisposable
             ("_idPlayer", "[7]"), ("FACE", "\"x\""), ("WLEV", "\"\""), ("WSTARS", null), ("WVIEW", "true"),
         ];
         foreach (var (key, value) in faults)
-            Refused(ChangeBuild(build, (key, value)), $"{key}: {value ?? "missing"}");
+            AssertRefused(ChangeBuild(build, (key, value)), $"{key}: {value ?? "missing"}");
         foreach (string text in new[] { "", " ", "null", "7", "[]", "[[]]", "{}", build[..^9], build + "}", new('[', 100_000) })
-            Refused(text, text);
+            AssertRefused(text, text);
         Assert.Equal(own, hero.PackToJsonData(bSynch: false));
 
-        static void Refused(string text, string why) =>
+        static void AssertRefused(string text, string why) =>
             Assert.True(PvpPlayer.Read(text) is null, $"It was taken although it is damaged: {why[..Math.Min(60, why.Length)]}");
     }
 
@@ -80,7 +80,7 @@ public sealed class BuildTests : IDisposable
 
     /// <summary>Of each pet family only the most developed pet that the tables know is used. Unknown pets stay in the data.</summary>
     [Fact]
-    public void Of_a_family_one_pet_stays_and_no_training_is_too_good()
+    public void Only_one_pet_of_a_family_is_read_and_its_training_is_limited()
     {
         const string Trained = """["5","4000000000","1","28","9","1","2","3","1","0","0","0","0","0","0","0","0","0"]""";
         string build = ChangeBuild(GetBuild(new()), ("pets", $"""[["1000003"],["1000099"],["1000007"],["1010000","0","0","0","0","1","0","0",{Trained},"0"]]"""));

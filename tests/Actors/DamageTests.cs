@@ -83,7 +83,7 @@ public sealed class DamageTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Blows))]
-    public void A_blow_takes_what_is_left_of_it(string striker, string struck, string seen, string returned)
+    public void Attributes_and_statuses_of_both_fighters_change_a_blow(string striker, string struck, string seen, string returned)
     {
         _arena.Game.Mode = FightMode.Dungeon;
         var (from, to) = (new Fighter(striker), new Fighter(struck));
@@ -123,7 +123,7 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void In_a_duel_blows_and_what_they_drain_are_smaller()
+    public void Blows_and_the_health_that_they_drain_are_smaller_in_a_duel()
     {
         _arena.SetConfig(("fireGlow", "blaze"), ("pvpDamageRate", ".5"), ("pvpRecoverHpRate", ".2"));
         _arena.DefineStatuses(BlowStatuses.Rows);
@@ -138,7 +138,7 @@ public sealed class DamageTests : IDisposable
     [InlineData("aim .02", "", 97)]
     [InlineData("aim 0", "dodge .25", 70)]
     [InlineData("aim 0", "dodge 9", 50)]
-    public void Half_of_the_blows_hit_whoever_dodges(string striker, string struck, int percent)
+    public void Even_the_best_dodger_is_hit_by_half_of_the_blows(string striker, string struck, int percent)
     {
         var (from, to) = (new Fighter(striker), new Fighter(struck));
         int hits = 0;
@@ -151,7 +151,7 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void What_saves_from_death_does_so_once_a_fight()
+    public void An_advantage_saves_its_owner_from_death_once_a_fight()
     {
         _arena.DefineAdvantages(Arena.AdvantageRow(1, eAETDieToHP1, BlowStatuses.FindId("thorns")));
         var (from, to) = (new Fighter("attack 1e9"), new Fighter(""));
@@ -163,12 +163,12 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_falls_was_beaten_by_the_one_he_fought()
+    public void A_foe_counts_as_beaten_by_the_hero_however_he_dies()
     {
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         int beaten = 0;
         hero.Killed += _ => beaten++;
-        hero.GetRoleStatus().AddStatus(BlowStatuses.FindId("thorns"), sec: 0, temple: false, skillOwner: null);
+        hero.GetRoleStatus().AddStatus(BlowStatuses.FindId("thorns"), durationOverride: 0, unsaved: false, skillOwner: null);
         foreach (var fall in new Action[] { hero.OnAttack, foe.OnAttack, () => foe.AddHp(-10) }) // a blow, thorns, and a status such as fire or poison
         {
             foe.ResetHp(10);

@@ -9,11 +9,11 @@ public class DuelTests
     [Theory]
     [InlineData(120, 60, true)]
     [InlineData(60, 90, false)]
-    public void The_stronger_one_wins_and_the_weaker_one_has_fought(int own, int other, bool wins)
+    public void The_stronger_hero_wins_a_duel_but_the_weaker_one_fights_too(int ownLayer, int rivalLayer, bool wins)
     {
         using var ground = new ProvingGround();
-        string build = ground.CreatePlayer(other).Hero.PackToJsonData(bSynch: true);
-        var hero = ground.CreatePlayer(own).Hero;
+        string build = ground.CreatePlayer(rivalLayer).Hero.PackToJsonData(bSynch: true);
+        var hero = ground.CreatePlayer(ownLayer).Hero;
         var foe = PvpPlayer.Read(build)!;
         ground.Game.Mode = FightMode.Duel;
         var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(hero, foe));
@@ -34,7 +34,7 @@ public class DuelTests
 
     /// <summary>Nobody can drink potions in a duel, so a hero without mana could only watch.</summary>
     [Fact]
-    public void He_has_mana_for_his_skills_until_a_duel_ends()
+    public void The_hero_rarely_lacks_mana_in_a_duel()
     {
         using var ground = new ProvingGround();
         var game = ground.Game;
@@ -57,7 +57,7 @@ public class DuelTests
     }
 
     [Fact]
-    public void He_chooses_his_skills()
+    public void A_rival_casts_the_most_important_useful_skill()
     {
         using var game = new RealGame();
         foreach (var (learned, health, state, expected) in new (string, double, string, uint)[]

@@ -16,8 +16,8 @@ public class FightLooksTests
         using var arena = new Arena();
         var numbers = new DamageNumbers(arena.Foe);
         for (int i = 0; i < 3; i++)
-            numbers.Show(-10, DamageKind.Physic, critical: false, missed: false, killed: false);
-        numbers.Show(-5, (uint)eRoleAttr.eRAFireDamage, critical: false, missed: false, killed: false);
+            numbers.Show(-10, DamageKind.Physic, critical: false, missed: false, instantKill: false);
+        numbers.Show(-5, (uint)eRoleAttr.eRAFireDamage, critical: false, missed: false, instantKill: false);
         var waiting = new List<int> { numbers.WaitingCount };
         for (int step = 0; step < 12; step++)
         {
@@ -29,7 +29,7 @@ public class FightLooksTests
     }
 
     [Fact]
-    public void Every_creature_says_how_it_fights()
+    public void Every_monster_model_has_a_note_on_how_it_fights()
     {
         using var game = new RealGame();
         var models = new ModelLibrary(GameAssets.All);
@@ -37,7 +37,7 @@ public class FightLooksTests
     }
 
     [Fact]
-    public void Nobody_is_fought_behind_the_heros_back()
+    public void The_heros_next_foe_always_stands_before_him()
     {
         using var folder = new TempFolder();
         using var game = Open(folder, watched: true);
@@ -52,7 +52,7 @@ public class FightLooksTests
     }
 
     [Fact]
-    public void Who_has_changed_moves_by_his_second_clips_until_he_changes_back_or_falls()
+    public void A_transformed_monster_plays_its_second_set_of_clips_until_it_changes_back()
     {
         using var folder = new TempFolder();
         using var game = Open(folder, watched: false);

@@ -41,7 +41,7 @@ public sealed class FightTests : IDisposable
         Until(Hero.IsFighting);
         Hero._playerSkill.UseSkill(Hero._playerSkill.GetSkillByGroundID(1)!._id, foes[0]);
         foes[burnt].ResetHp(1);
-        foes[burnt].GetRoleStatus().AddStatus(Burning, sec: 0, temple: true, skillOwner: null);
+        foes[burnt].GetRoleStatus().AddStatus(Burning, durationOverride: 0, unsaved: true, skillOwner: null);
         Assert.Equal(0, foes[burnt].GetHp());
         long before = foes[1 - burnt].GetHp();
         Until(() => foes[1 - burnt].GetHp() < before);
@@ -50,7 +50,7 @@ public sealed class FightTests : IDisposable
 
     /// <summary>The blow that kills a foe also kills the hero, but first brings him to the next level. Foes that die later bring him nothing.</summary>
     [Fact]
-    public void Who_has_fallen_stays_down_and_the_fight_ends_when_he_lies_there()
+    public void A_fallen_hero_stays_down_and_the_fight_ends_after_his_fall()
     {
         int fallen = 0;
         Hero.Fallen += () => fallen++;
@@ -67,7 +67,7 @@ public sealed class FightTests : IDisposable
         Until(() => Hero.GetHp() == 0);
         long exp = Hero.GetExp();
         foes[1].ResetHp(1);
-        foes[1].GetRoleStatus().AddStatus(Burning, sec: 0, temple: true, skillOwner: null);
+        foes[1].GetRoleStatus().AddStatus(Burning, durationOverride: 0, unsaved: true, skillOwner: null);
         float seconds = Until(() => _results.Count > 0);
         Assert.InRange(seconds, .5f, 3);
         _ground.Game.Scene.Pass(5);
@@ -89,10 +89,10 @@ public sealed class FightTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Only_one_moves_the_hero(bool isOut)
+    public void The_hero_is_updated_once_a_step(bool isInDungeon)
     {
         var run = new Node("run", _ground.Game.Scene.Root);
-        if (isOut)
+        if (isInDungeon)
         {
             Hero.CreateModel(new("hero", run), showSkin: true);
             HeroUpdater.Begin(Hero, run);
@@ -103,7 +103,7 @@ public sealed class FightTests : IDisposable
         Assert.Equal([FightResult.Won], _results);
         Assert.Equal(100 - seconds, Hero._uDoubleEXPTime.data, .05f);
         fight.Node.DestroyNow();
-        Assert.Equal((isOut, isOut), (Hero.IsOut, (bool)Hero.GetTransform()));
+        Assert.Equal((isInDungeon, isInDungeon), (Hero.IsOut, (bool)Hero.GetTransform()));
     }
 
     [Theory]
@@ -128,7 +128,7 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void Who_runs_away_gets_no_breath_back()
+    public void Fleeing_restores_no_health()
     {
         var fight = Begin(Weak);
         Until(Hero.IsFighting);
@@ -205,7 +205,7 @@ public sealed class FightTests : IDisposable
     {
         string row = Arena.StatusRow(9, eStatusType.eStatusTypeAttrAddon, cells);
         _ground.Game.Data._arrStatusData.Add(new(new(new("@status", Encoding.UTF8.GetBytes(row), decode: false), 0)));
-        return role.GetRoleStatus().AddStatus(9, sec: 0, temple: true, skillOwner: null)!;
+        return role.GetRoleStatus().AddStatus(9, durationOverride: 0, unsaved: true, skillOwner: null)!;
     }
 
     /// <summary>Continues the fight until a condition is true, and returns the seconds until then.</summary>

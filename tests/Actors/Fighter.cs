@@ -47,9 +47,9 @@ sealed class Fighter : IRole
         foreach (string part in parts)
             if (part.StartsWith("health") && part.Contains(" of "))
                 ResetHp(long.Parse(part.Split(' ')[1], CultureInfo.InvariantCulture));
-            else if (BlowStatuses.FindId(part) is not 0 and var blessing)
+            else if (BlowStatuses.FindId(part) is not 0 and var statusId)
             {
-                var status = _roleStatus.AddStatus(blessing, sec: 0, temple: false, skillOwner: null)!;
+                var status = _roleStatus.AddStatus(statusId, durationOverride: 0, unsaved: false, skillOwner: null)!;
                 if (part.Contains("barrier"))
                     status._nMagicProtectedVal = (long)ParseNumber(part);
                 if (part.Contains("mana barrier"))
@@ -60,10 +60,10 @@ sealed class Fighter : IRole
     /// <summary>All numbers that were shown over the fighter, such as "-100 crit, -66 fire".</summary>
     public string Shown => string.Join(", ", _shown);
 
-    public override void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
+    public override void ShowDamageEffect(long val, uint kind, bool critical, bool missed, bool instantKill)
     {
-        base.ShowDamageEffect(val, flag, bDunt, bMiss, bSeckill);
-        _shown.Add(bMiss ? "miss" : val.ToString("+0;-0;0", CultureInfo.InvariantCulture) + (bDunt ? " crit" : "") + flag switch
+        base.ShowDamageEffect(val, kind, critical, missed, instantKill);
+        _shown.Add(missed ? "miss" : val.ToString("+0;-0;0", CultureInfo.InvariantCulture) + (critical ? " crit" : "") + kind switch
         {
             DamageKind.Physic or DamageKind.Health => "",
             DamageKind.Mana => " mana",
@@ -73,7 +73,7 @@ sealed class Fighter : IRole
             (uint)eRAIceDamage => " ice",
             (uint)eRAThunderDamage => " thunder",
             (uint)eRAToxicDamage => " poison",
-            _ => $" by {flag}",
+            _ => $" by {kind}",
         });
     }
 

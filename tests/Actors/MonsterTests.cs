@@ -24,7 +24,7 @@ public sealed class MonsterTests : IDisposable
     }
 
     [Fact]
-    public void All_can_strike_and_be_beaten_and_do_what_they_are_known_for()
+    public void All_monsters_can_strike_and_be_beaten_and_use_their_skills()
     {
         var data = _ground.Game.Data;
         for (uint layer = LayersOfRegion; layer <= Layers; layer += LayersOfRegion)
@@ -36,7 +36,7 @@ public sealed class MonsterTests : IDisposable
         var mountain = data._arrWorldBoss[0];
         CheckMonster(_ground.CreatePlayer(10), mountain._monster, thorough: false, healthShare: .002f, tricks: mountain._tricks); // one hero can only take a small share of the mountain's health
         _workingSkills.Add(GreatHiccup); // ends the fight, so the tests of the mountain's balance cover it
-        CheckMonster(_ground.CreatePlayer(10), mountain._weather, thorough: false, healthShare: .002f, tricks: mountain._answers); // Grandmother Weather, who answers the hero's elements
+        CheckMonster(_ground.CreatePlayer(10), mountain._weatherMonster, thorough: false, healthShare: .002f, tricks: mountain._elementTricks); // Grandmother Weather, who answers the hero's elements
         foreach (var skill in data._arrSkillData.Where(skill => skill._id > LastHeroSkill && !_workingSkills.Contains(skill._id)).ToArray()) // some skills appear only on a few layers
             if (data._arrMonsterData.Find(monster => monster._arrSkillID.Contains(skill._id)) is { } who && MonsterId.LayerOf(who._id) is <= Layers and var layer)
                 CheckMonster(_ground.CreatePlayer((int)layer), who._id, thorough: true, tricks: who._tricks);

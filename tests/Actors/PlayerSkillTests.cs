@@ -19,15 +19,15 @@ public sealed class PlayerSkillTests : IDisposable
         _arena.Data.GetGiftPointData().dicData[10] = 3;
         var skills = _arena.Hero.GetPlayerSkill();
 
-        Assert.Equal("1 2", Open(1)); // skill 3 needs two levels in its tree, and talents need points
+        Assert.Equal("1 2", ListLearnable(1)); // skill 3 needs two levels in its tree, and talents need points
         Learn(1, 1);
-        Assert.Equal("", Open(1)); // skill 1 excludes skill 2, and its next step needs level 5
+        Assert.Equal("", ListLearnable(1)); // skill 1 excludes skill 2, and its next step needs level 5
         Learn(1, 5);
-        Assert.Equal("3 5", Open(10));
+        Assert.Equal("3 5", ListLearnable(10));
         Learn(5, 10);
-        Assert.Equal("3 6", Open(10));
+        Assert.Equal("3 6", ListLearnable(10));
         Learn(6, 10);
-        Assert.Equal("3 7", Open(10));
+        Assert.Equal("3 7", ListLearnable(10));
         Assert.Equal((1u, 3u), (skills.GetLeaveGiftPoint(10), skills.GetActiveSkillAmount()));
 
         Assert.Equal((0u, 3), (skills.GetLeaveGiftPoint(1), skills.Learned.Count)); // at level 1 the hero has earned no points
@@ -35,11 +35,11 @@ public sealed class PlayerSkillTests : IDisposable
         Assert.Equal((3u, 102u), (skills.GetLeaveGiftPoint(10), Assert.Single(skills.Learned)._id % 1000));
 
         void Learn(uint family, uint level) => Assert.NotNull(skills.LearnSkillByGround(family, level));
-        string Open(uint level) => string.Join(' ', Enumerable.Range(1, 7).Where(family => skills.CanLearnSkillByGroundID((uint)family, level)));
+        string ListLearnable(uint level) => string.Join(' ', Enumerable.Range(1, 7).Where(family => skills.CanLearnSkillByGroundID((uint)family, level)));
     }
 
     [Fact]
-    public void A_talent_in_place_of_a_skill_bars_no_other_that_waits_for_its_steps()
+    public void A_replaced_skill_is_worth_learning_while_another_skill_needs_its_levels()
     {
         _arena.DefineSkills(
             Row("skill", ("id", "100101")), Row("skill", ("id", "100102")), Row("skill", ("id", "100103")), Row("skill", ("id", "100301"), ("needpoints", "2")),

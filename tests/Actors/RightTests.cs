@@ -73,13 +73,13 @@ public sealed class RightTests : IDisposable
         _arena.DefineAdvantages(Arena.AdvantageRow(1, type, value));
         _arena.Game.Mode = mode;
         var (hero, foe) = (_arena.Hero, _arena.Foe);
-        string without = See();
+        string without = Measure();
         Assert.NotNull(hero.GetRoleRight().AddRight(1, _eRightEvent.Temple));
-        string with = See();
+        string with = Measure();
         Assert.True(hero.GetRoleRight().DelRight(1));
-        Assert.Equal(expected, $"{without} {with} {See()}");
+        Assert.Equal(expected, $"{without} {with} {Measure()}");
 
-        string See()
+        string Measure()
         {
             var (own, its) = (hero.GetRoleStatus(), foe.GetRoleStatus());
             hero.ResetHp(0);
@@ -109,7 +109,7 @@ public sealed class RightTests : IDisposable
                     hero.OnEnterFighting();
                     return $"{hero.GetPlayerSkill().GetSkillByGroundID(2)!.GetCoolTime()}";
                 case "seconds of the status":
-                    float seconds = own.AddStatus(Status, sec: 0, temple: true, skillOwner: null)!._fLeaveTimeSec;
+                    float seconds = own.AddStatus(Status, durationOverride: 0, unsaved: true, skillOwner: null)!._fLeaveTimeSec;
                     own.RemoveStatus(Status, count: -1);
                     return $"{seconds}";
                 case "statuses":
@@ -136,25 +136,25 @@ public sealed class RightTests : IDisposable
 
     /// <summary>The hero gets each kind of advantage twice, one of them until he leaves the layer. When both have ended, nothing may be left.</summary>
     [Fact]
-    public void None_leaves_a_trace()
+    public void No_advantage_leaves_a_trace_after_its_end()
     {
         var types = Enum.GetValues<eAddonEffectType>()[..^1];
         _arena.DefineAdvantages([.. types.Select((type, i) => Arena.AdvantageRow(i + 1, type, type is eAETSkillFix or eAETStatusFix ? 9 : Status))]);
         var hero = _arena.Hero;
         hero.CalaculatePlayerAttr();
-        string before = State();
+        string before = DescribeHero();
         for (uint id = 1; id <= types.Length; id++)
         {
             hero.GetRoleRight().AddRight(id, _eRightEvent.LeaveMap);
             hero.GetRoleRight().AddRight(id, _eRightEvent.Temple);
-            State();
+            DescribeHero();
             hero.RestoreHealthAndMana();
             hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
             Assert.True(hero.GetRoleRight().DelRight(id));
-            Assert.Equal((types[id - 1], before), (types[id - 1], State()));
+            Assert.Equal((types[id - 1], before), (types[id - 1], DescribeHero()));
         }
 
-        string State()
+        string DescribeHero()
         {
             hero.Update(0);
             return string.Join(' ', hero.GetPlayerSkill().GetSkillByGroundID(1)!.GetCoolTime(), hero._skillEffectAddon.Count, hero._statusEffectAddon.Count, hero.GetRoleStatus().GetStatusAmount(),
@@ -180,7 +180,7 @@ public sealed class RightTests : IDisposable
     }
 
     [Fact]
-    public void A_tenth_less_is_no_more_than_a_tenth()
+    public void A_reduction_by_a_tenth_has_no_rounding_error()
     {
         _arena.DefineAdvantages(Arena.AdvantageRow(1, eAETReductHurtPercentInGame, -.1f));
         var held = _arena.Hero.GetRoleRight();
@@ -189,7 +189,7 @@ public sealed class RightTests : IDisposable
     }
 
     [Theory, InlineData(0, 0), InlineData(1, 1), InlineData(5, 4), InlineData(500, 455)]
-    public void Of_a_price_that_is_nine_hundredths_lower_only_whole_ones_are_paid_and_at_least_one(uint price, uint paid)
+    public void A_lowered_price_is_rounded_down_but_never_to_nothing(uint price, uint paid)
     {
         _arena.DefineAdvantages(Arena.AdvantageRow(1, eAETTowerGem, -.02f), Arena.AdvantageRow(2, eAETTowerGem, -.05f));
         var held = _arena.Hero.GetRoleRight();

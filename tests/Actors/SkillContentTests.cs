@@ -102,11 +102,11 @@ public sealed partial class SkillContentTests : IDisposable
             hero.ResetMp(hero.GetMaxMp() / 2);
             int times = 0;
             var (health, mana) = (hero.GetHp(), hero.GetMp());
-            hero.GetRoleStatus().AddStatus(status._id, sec: 0, temple: true, caster);
-            for (bool lies = true; lies; hero.GetRoleStatus().Update(Clock.FixedStep))
+            hero.GetRoleStatus().AddStatus(status._id, durationOverride: 0, unsaved: true, caster);
+            for (bool lasts = true; lasts; hero.GetRoleStatus().Update(Clock.FixedStep))
             {
                 times += (health, mana) == (hero.GetHp(), hero.GetMp()) ? 0 : 1;
-                (health, mana, lies) = (hero.GetHp(), hero.GetMp(), hero.GetRoleStatus().HasStatus(status._id));
+                (health, mana, lasts) = (hero.GetHp(), hero.GetMp(), hero.GetRoleStatus().HasStatus(status._id));
             }
             if (times != MathF.Round(status._uContinueSecond / status._nEffectLoopSecond))
                 wrong.Add($"{status._id} {status.getName()}: {times} times in {status._uContinueSecond} seconds");
@@ -123,14 +123,14 @@ public sealed partial class SkillContentTests : IDisposable
         foreach (var status in _game.Data._arrStatusData.Where(static status => status._hideFromUI && (More().IsMatch(status.getDesc()) || Less().IsMatch(status.getDesc()))))
         {
             hero.GetRoleStatus().RemoveStatus(status._id, count: 1); // the hero may already have it from his gear
-            string before = Able();
-            hero.GetRoleStatus().AddStatus(status._id, sec: 0, temple: true, skillOwner: null);
-            if (Able() == before)
+            string before = DescribeAttributes();
+            hero.GetRoleStatus().AddStatus(status._id, durationOverride: 0, unsaved: true, skillOwner: null);
+            if (DescribeAttributes() == before)
                 vain.Add($"{status._id} {status.getDesc()}");
         }
         Assert.Empty(vain);
 
-        string Able()
+        string DescribeAttributes()
         {
             hero.CalaculatePlayerAttr();
             var worth = Enum.GetValues<eRoleAttr>().Where(static kind => kind is >= 0 and < eRoleAttr.eRAMax).Select(kind =>
@@ -159,10 +159,10 @@ public sealed partial class SkillContentTests : IDisposable
     double GetElementDamage(eRoleAttr element, uint status)
     {
         Monster attacker = new(_game.Data._arrMonsterData[0]), foe = new(_game.Data._arrMonsterData[0]);
-        attacker.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
+        attacker.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: true, skillOwner: null);
         attacker.CalculateRoleAttr();
         attacker.GetAttr()._arrAttrVal[(int)element] = 1e6f;
-        return foe.CalculateElementDamage(attacker, element, enableDefault: true, damage: 0);
+        return foe.CalculateElementDamage(attacker, element, enableDefault: true, blow: 0);
     }
 
     /// <summary>True if attributes lower the damage of an element by a percentage.</summary>

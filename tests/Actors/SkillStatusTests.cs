@@ -10,7 +10,7 @@ public sealed class SkillStatusTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_skill_sizes_its_barrier()
+    public void The_cells_of_a_skill_give_the_strength_of_its_barrier()
     {
         var skills = _game.Read<SkillData>(SkillData.Load, "@skill", Row("skill", ("id", "1"), ("barrier", "25")), Row("skill", ("id", "2"), ("barrier", "3;50")), Row("skill", ("id", "3"), ("barrier", "")));
         Assert.Equal([(1u, .25f), (3u, .5f), (0u, 0f)], skills.Select(skill => (skill._uMagicProtectedByWhat, skill._fMagicProtectedByPercent))); // 1 is a share of magic, 3 of maximum health
@@ -27,15 +27,15 @@ public sealed class SkillStatusTests : IDisposable
     }
 
     [Fact]
-    public void A_right_changes_a_copy_of_a_skill()
+    public void An_advantage_changes_a_copy_of_a_skill()
     {
         var skill = Assert.Single(_game.Read<SkillData>(SkillData.Load, "@skill",
             Row("skill", ("id", "101"), ("cooldown", "8"), ("attack", "150"), ("selfstatus", "1001;1002_3"), ("follow", "205;206"))));
-        var fix = _game.Read<SkillData>(SkillData.LoadFixes, "@right_skill",
+        var fix = _game.Read<SkillData>(SkillData.LoadChanges, "@right_skill",
             Row("right_skill", ("key", "9"), ("id", "101"), ("cooldown", "-2"), ("attack", "50"), ("selfstatus", "1002;1003"), ("follow", "")))[9];
         var better = skill.Copy();
-        better.Add(fix);
-        better.Add(fix);
+        better.ApplyChanges(fix);
+        better.ApplyChanges(fix);
         Assert.Equal("4 2.5 1001:1 1002:1 1003:1, 0 follow", Describe(better));
         Assert.Equal("8 1.5 1001:1 1002:3, 2 follow", Describe(skill));
 
@@ -43,7 +43,7 @@ public sealed class SkillStatusTests : IDisposable
     }
 
     [Fact]
-    public void What_a_status_says_depends_on_its_kind()
+    public void The_kind_of_a_status_decides_how_its_cells_are_read()
     {
         (string Kind, string Effect, string Told)[] cases =
         [
@@ -60,17 +60,17 @@ public sealed class SkillStatusTests : IDisposable
     }
 
     [Fact]
-    public void A_right_changes_a_copy_of_a_status()
+    public void An_advantage_changes_a_copy_of_a_status()
     {
         var status = Assert.Single(_game.Read<StatusData>(StatusData.LoadStatusData, "@status", Row("status", ("id", "1"), ("ends2", "1"), ("ends8", "1"), ("seconds", "5"), ("effectdata", ".1"),
             ("groups", "3"), ("clears", "3;5_2"), ("finish", "3_1205"), ("broken", "3"), ("gain.min", "7"), ("elementrate1", ".5"), ("missing", ".1;.05"))));
-        var fix = _game.Read<StatusData>(StatusData.LoadFixes, "@right_status", Row("right_status", ("key", "9"), ("id", "1"), ("seconds", "2"), ("effectdata", ".1"),
+        var fix = _game.Read<StatusData>(StatusData.LoadChanges, "@right_status", Row("right_status", ("key", "9"), ("id", "1"), ("seconds", "2"), ("effectdata", ".1"),
             ("groups", ""), ("clears", "5_4"), ("gain.min", "3"), ("elementrate1", ".25"), ("missing", ".1;.05")))[9];
         Assert.Equal(eStatusRemoveCondition.eSRCLeaveFight | eStatusRemoveCondition.eSRCReturnCity, status._uRemoveConditionFlag);
         Assert.Equal((3u, "1205", 0u, ""), (status._uNatureFihish, status._strNatrueFinish, status._uUnnatureFihish, status._strUnnatrueFinish));
 
         var longer = status.Copy();
-        longer.Add(fix);
+        longer.ApplyChanges(fix);
         Assert.Equal("7 0.2 3 3:1 5:4 10 0.75 (0.2, 0.1)", Describe(longer));
         Assert.Equal("5 0.1 3 3:1 5:2 7 0.5 (0.1, 0.05)", Describe(status));
 

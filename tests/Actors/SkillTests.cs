@@ -24,7 +24,7 @@ public sealed class SkillTests : IDisposable
     [InlineData("lowest1", ".6", "", false)]
     [InlineData("lowest2", ".6", "", false)]
     [InlineData("copies", "1", "", false)] // no skill was cast before
-    public void It_can_be_cast_when_its_conditions_hold(string column, string cell, string hindrance, bool can)
+    public void A_skill_can_be_cast_when_its_conditions_hold(string column, string cell, string hindrance, bool can)
     {
         _arena.DefineSkills(Row("skill", ("id", "100101"), (column, cell)));
         Hero.ResetHp(Hero.GetMaxHp() / 2);
@@ -52,7 +52,7 @@ public sealed class SkillTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_repeats_the_last_skill_for_nothing()
+    public void A_copied_skill_costs_no_mana_and_starts_no_cool_down()
     {
         _arena.DefineSkills(Row("skill", ("id", "100101"), ("cooldown", "8"), ("mana", "10"), ("attack", "200")), Row("skill", ("id", "100201"), ("mana", "1"), ("copies", "1")));
         var (first, copy) = (Skills.LearnSkill(100101)!, Skills.LearnSkill(100201)!);
@@ -71,7 +71,7 @@ public sealed class SkillTests : IDisposable
     [InlineData("100", "", "1_1_5_2", "100 5 5; ")]
     [InlineData("100", "", "1_2_5_2;0_1_6_1", "100 ; 5 5")]
     [InlineData("100000", "5", "1_1_6_1", "10000 6; ")] // a dead foe gets no status
-    public void Its_blow_leaves_statuses(string attack, string statuses, string random, string expected)
+    public void The_blow_of_a_skill_leaves_statuses(string attack, string statuses, string random, string expected)
     {
         _arena.DefineStatuses(Arena.StatusRow(5, eStatusTypeAttrAddon, ("copies", "-1")), Arena.StatusRow(6, eStatusTypeAttrAddon));
         _arena.DefineSkills(Row("skill", ("id", "100101"), ("attack", attack), ("status", statuses), ("random", random)));
@@ -93,7 +93,7 @@ public sealed class SkillTests : IDisposable
         _arena.DefineSkills(Row("skill", ("id", "100101"), (damage, "100")));
         foreach (var element in DamageShares.Elements)
             Arena.Set(Hero, element, 100);
-        _arena.Foe.GetRoleStatus().AddStatus(1, sec: 0, temple: false, skillOwner: null)!._nMagicProtectedVal = 40;
+        _arena.Foe.GetRoleStatus().AddStatus(1, durationOverride: 0, unsaved: false, skillOwner: null)!._nMagicProtectedVal = 40;
         Skills.LearnSkill(100101);
         Skills.UseSkill(100101, _arena.Foe);
         Assert.Equal(lost, Skills.OnSkillAttack(_arena.Foe, out _, out _));
@@ -106,7 +106,7 @@ public sealed class SkillTests : IDisposable
     [InlineData("attack", "50", "byhealth", ".1", 50)]
     [InlineData("poison", "50", "damage", "7", 27)]
     [InlineData("fire", "50", "aselement", "30", 50)]
-    public void It_does_only_the_first_kind_of_damage_that_its_row_names(string firstColumn, string firstCell, string otherColumn, string otherCell, long lost)
+    public void A_skill_does_only_the_first_kind_of_damage_that_its_row_names(string firstColumn, string firstCell, string otherColumn, string otherCell, long lost)
     {
         _arena.DefineSkills(Row("skill", ("id", "100101"), (firstColumn, firstCell), (otherColumn, otherCell)));
         foreach (var element in DamageShares.Elements)
@@ -118,7 +118,7 @@ public sealed class SkillTests : IDisposable
 
     /// <summary>An advantage that changes a passive skill works at once, and its change ends with it.</summary>
     [Fact]
-    public void A_passive_skill_lies_on_its_owner()
+    public void A_passive_skill_gives_its_owner_statuses_while_he_knows_it()
     {
         _arena.DefineStatuses([.. Enumerable.Range(5, 4).Select(id => Arena.StatusRow(id, eStatusTypeAttrAddon, ("copies", "-1")))]);
         _arena.DefineSkills(Row("skill", ("id", "1001101"), ("passive", "1"), ("selfstatus", "5_2"), ("morestatus", "6")), Row("skill", ("id", "1001102"), ("passive", "1"), ("selfstatus", "7")));

@@ -7,8 +7,8 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class StatusKindTests : IDisposable
 {
-    const int Granted = 100;
-    const uint Forbidden = 101;
+    const int GrantedStatus = 100;
+    const uint TestSkill = 101;
 
     readonly Arena _arena = new();
 
@@ -32,9 +32,9 @@ public sealed class StatusKindTests : IDisposable
         { eStatusTypeGod, "0", "blow", "0 0 200" },
         { eStatusTypeContinueDecHpByElement, ".01", "health", "4900 4800 4600" },
         { eStatusTypeAttAddon, "0", "attack", "46 46 34" }, // the hero has 12 magic
-        { eStatusTypeAddStatus, $"{Granted}", "granted", "False True False" },
-        { eStatusTypeNormalAttack, $"{Granted}", "granted by a blow", "0 0 1" },
-        { eStatusTypeSkillAttack, $"{Granted}", "granted by a skill", "0 0 1" },
+        { eStatusTypeAddStatus, $"{GrantedStatus}", "granted", "False True False" },
+        { eStatusTypeNormalAttack, $"{GrantedStatus}", "granted by a blow", "0 0 1" },
+        { eStatusTypeSkillAttack, $"{GrantedStatus}", "granted by a skill", "0 0 1" },
         { eStatusTypeMagicProtectedPhy, "3_0", "blow", "100 200 200" },
         { eStatusTypeMagicProtectedIce, "3_0", "blow", "180 180 200" },
         { eStatusTypeMagicProtectedFire, "3_0", "blow", "190 190 200" },
@@ -42,37 +42,37 @@ public sealed class StatusKindTests : IDisposable
         { eStatusTypeMagicProtectedToxic, "3_0", "blow", "160 160 200" },
         { eStatusTypeMainSkillCDAddon, "2", "cool-down", "2 4 0" },
         { eStatusTypeIgnoreAttack, "1", "blow", "0 0 200" },
-        { eStatusTypeForbitSkill, $"{Forbidden}", "forbidden", "True True False" },
+        { eStatusTypeForbitSkill, $"{TestSkill}", "forbidden", "True True False" },
         { eStatusTypeRecordDamage, ".5", "health after a blow", "4800 4600 4200" }, // the third blow, and half of the first two once more
     };
 
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void It_does_its_work_and_then_lets_go(eStatusType kind, string effect, string measure, string expected)
+    public void Each_kind_of_status_works_until_it_ends(eStatusType kind, string effect, string measure, string expected)
     {
         bool triggers = kind is eStatusTypeNormalAttack or eStatusTypeSkillAttack;
         _arena.DefineStatuses(
-            Arena.StatusRow(1, kind, ("kind", kind == eStatusTypeSkillAttack ? $"17_{Forbidden}" : $"{(int)kind}"), ("chance", "1"), ("target", "1"), ("seconds", "3"), ("period", triggers ? "2" : "1"), ("effectdata", effect),
+            Arena.StatusRow(1, kind, ("kind", kind == eStatusTypeSkillAttack ? $"17_{TestSkill}" : $"{(int)kind}"), ("chance", "1"), ("target", "1"), ("seconds", "3"), ("period", triggers ? "2" : "1"), ("effectdata", effect),
                 kind == eStatusTypeAttAddon ? ("gain.magic%", "100") : ("gain.attack", measure == "attack" ? "100" : "0")),
-            Arena.StatusRow(Granted, eStatusTypeAttrAddon, ("copies", "-1")));
+            Arena.StatusRow(GrantedStatus, eStatusTypeAttrAddon, ("copies", "-1")));
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         foreach (var (element, damage) in new[] { (eRAFireDamage, 10), (eRAIceDamage, 20), (eRAThunderDamage, 30), (eRAToxicDamage, 40) })
             Arena.Set(foe, element, damage);
         hero.ResetHp(5000);
         hero.ResetMp(50);
 
-        var status = hero.GetRoleStatus().AddStatus(1, sec: 0, temple: false, foe)!;
+        var status = hero.GetRoleStatus().AddStatus(1, durationOverride: 0, unsaved: false, foe)!;
         if (kind == eStatusTypeMagicProtected)
             status._nMagicProtectedVal = 150;
         status._fMpShieldVal = 1;
-        string first = See();
+        string first = Measure();
         Arena.Pass(hero, 1);
-        string second = See();
+        string second = Measure();
         Arena.Pass(hero, 2.1f);
-        Assert.Equal(expected, $"{first} {second} {See()}");
+        Assert.Equal(expected, $"{first} {second} {Measure()}");
         Assert.False(hero.GetRoleStatus().HasStatus(1));
 
-        string See()
+        string Measure()
         {
             switch (measure)
             {
@@ -86,11 +86,11 @@ public sealed class StatusKindTests : IDisposable
                     hero.OnDamage(foe, out _, out _, out _);
                     return $"{hero.GetHp()}";
                 case "granted by a blow" or "granted by a skill":
-                    int granted = hero.GetRoleStatus().GetStatusAmount(Granted);
+                    int granted = hero.GetRoleStatus().GetStatusAmount(GrantedStatus);
                     if (kind == eStatusTypeNormalAttack)
                         foe.OnDamage(hero, out _, out _, out _);
-                    hero.GetRoleStatus().OnAttackTrigger(eStatusTypeSkillAttack, Forbidden);
-                    hero.GetRoleStatus().OnAttackTrigger(eStatusTypeSkillAttack, Forbidden + 1);
+                    hero.GetRoleStatus().OnAttackTrigger(eStatusTypeSkillAttack, TestSkill);
+                    hero.GetRoleStatus().OnAttackTrigger(eStatusTypeSkillAttack, TestSkill + 1);
                     return $"{granted}";
                 case "attack" or "unseen":
                     hero.CalaculatePlayerAttr();
@@ -98,9 +98,9 @@ public sealed class StatusKindTests : IDisposable
                 case "held":
                     return $"{hero.CannotFightingStatus()}";
                 case "granted":
-                    return $"{hero.GetRoleStatus().HasStatus(Granted)}";
+                    return $"{hero.GetRoleStatus().HasStatus(GrantedStatus)}";
                 case "forbidden":
-                    return $"{hero.IsSkillForbit(Forbidden)}";
+                    return $"{hero.IsSkillForbit(TestSkill)}";
                 default:
                     return $"{hero._fMainSkillCDAddon}";
             }

@@ -16,7 +16,7 @@ public sealed class StatusTests : IDisposable
             Arena.StatusRow(1, eStatusTypeContinueDecHp, ("seconds", "3"), ("period", "1"), ("effectdata", "100"), ("finish", "3_2")),
             Arena.StatusRow(2, eStatusTypeContinueAddHp, ("delay", "1"), ("seconds", "2"), ("effectdata", ".01")));
         var (foe, on) = (_arena.Foe, _arena.Foe.GetRoleStatus());
-        on.AddStatus(1, sec: 0, temple: false, _arena.Hero);
+        on.AddStatus(1, durationOverride: 0, unsaved: false, _arena.Hero);
         Assert.Equal(9900, foe.GetHp()); // the status does damage at once and after each second
         Arena.Pass(foe, 2.5f);
         Assert.Equal(9700, foe.GetHp());
@@ -35,36 +35,36 @@ public sealed class StatusTests : IDisposable
         string Step(int id, int level) => Arena.StatusRow(id, eStatusTypeAttrAddon, ("group", "7"), ("grouplevel", $"{level}"), ("replaceable", "1"));
         _arena.DefineStatuses(Step(1, 1), Step(2, 2), Arena.StatusRow(3, eStatusTypeAttrAddon, ("copies", "2"), ("ends2", "1")), Arena.StatusRow(4, eStatusTypeAttrAddon, ("groups", "9")), Arena.StatusRow(5, eStatusTypeAttrAddon, ("clears", "9_1")));
         var on = _arena.Foe.GetRoleStatus();
-        on.AddStatus(1, sec: 0, temple: false, skillOwner: null);
-        on.AddStatus(2, sec: 0, temple: false, skillOwner: null);
-        Assert.Null(on.AddStatus(1, sec: 0, temple: false, skillOwner: null));
+        on.AddStatus(1, durationOverride: 0, unsaved: false, skillOwner: null);
+        on.AddStatus(2, durationOverride: 0, unsaved: false, skillOwner: null);
+        Assert.Null(on.AddStatus(1, durationOverride: 0, unsaved: false, skillOwner: null));
         Assert.Equal((0, 1), (on.GetStatusAmount(1), on.GetStatusAmount(2)));
 
         for (int i = 0; i < 9; i++)
-            on.AddStatus(3, sec: 0, temple: false, skillOwner: null);
+            on.AddStatus(3, durationOverride: 0, unsaved: false, skillOwner: null);
         Assert.Equal(3, on.GetStatusAmount(3));
         on.RemoveStatusByCondition(eStatusRemoveCondition.eSRCLeaveFight);
         Assert.Equal(0, on.GetStatusAmount(3));
 
-        on.AddStatus(4, sec: 0, temple: false, skillOwner: null);
-        on.AddStatus(5, sec: 0, temple: false, skillOwner: null);
+        on.AddStatus(4, durationOverride: 0, unsaved: false, skillOwner: null);
+        on.AddStatus(5, durationOverride: 0, unsaved: false, skillOwner: null);
         Assert.False(on.HasStatus(4));
     }
 
     [Fact]
-    public void Two_that_bring_each_other_do_not_stop_the_game()
+    public void Two_statuses_that_add_each_other_do_not_hang_the_game()
     {
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeAddStatus, ("effectdata", "2")), Arena.StatusRow(2, eStatusTypeAddStatus, ("effectdata", "1")));
-        _arena.Foe.GetRoleStatus().AddStatus(1, sec: 0, temple: false, skillOwner: null);
+        _arena.Foe.GetRoleStatus().AddStatus(1, durationOverride: 0, unsaved: false, skillOwner: null);
         Arena.Pass(_arena.Foe, 1);
         Assert.InRange(_arena.Foe.GetRoleStatus().GetStatusAmount(), 1, 2);
     }
 
     [Fact]
-    public void What_kills_at_once_does_not_wait_for_the_next_life()
+    public void A_status_that_kills_the_hero_at_once_ends_with_his_death()
     {
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeContinueDecHp, ("ends4", "1"), ("seconds", "9"), ("effectdata", "1000000")));
-        _arena.Hero.GetRoleStatus().AddStatus(1, sec: 0, temple: false, _arena.Foe);
+        _arena.Hero.GetRoleStatus().AddStatus(1, durationOverride: 0, unsaved: false, _arena.Foe);
         Assert.Equal((0, 0), (_arena.Hero.GetHp(), _arena.Hero.GetRoleStatus().GetStatusAmount()));
     }
 
@@ -76,11 +76,11 @@ public sealed class StatusTests : IDisposable
     [InlineData("4_2", "10000 10000 0 1")]
     [InlineData("3", "10000 10000 0 0")]
     [InlineData("5_2", "10000 10000 0 0")]
-    public void Its_end_can_bring_more(string finish, string expected)
+    public void The_end_of_a_status_can_change_health_or_give_another_status(string finish, string expected)
     {
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeMagicProtected, ("seconds", "1"), ("finish", finish)), Arena.StatusRow(2, eStatusTypeAttrAddon), Arena.StatusRow(3, eStatusTypeMagicProtected, ("broken", finish)));
         var (hero, foe) = (_arena.Hero, _arena.Foe);
-        hero.GetRoleStatus().AddStatus(1, sec: 0, temple: false, skillOwner: null);
+        hero.GetRoleStatus().AddStatus(1, durationOverride: 0, unsaved: false, skillOwner: null);
         Arena.Pass(hero, 1.1f);
         Arena.Pass(foe, .1f);
         Assert.Equal(expected, State());
@@ -89,7 +89,7 @@ public sealed class StatusTests : IDisposable
             role.ResetHp(0);
             role.GetRoleStatus().RemoveStatus(2, count: -1);
         }
-        hero.GetRoleStatus().AddStatus(3, sec: 0, temple: false, skillOwner: null)!._nMagicProtectedVal = 100;
+        hero.GetRoleStatus().AddStatus(3, durationOverride: 0, unsaved: false, skillOwner: null)!._nMagicProtectedVal = 100;
         Assert.Equal((0, -50), (hero.GetRoleStatus().OnDecHp(-50), hero.GetRoleStatus().OnDecHp(-100)));
         Assert.Equal((expected, -9), (State(), hero.GetRoleStatus().OnDecHp(-9))); // a broken barrier doesn't break again
         Arena.Pass(hero, .1f);
@@ -100,14 +100,14 @@ public sealed class StatusTests : IDisposable
 
     /// <summary>An advantage changes the list of forbidden skills while the status lasts. Its end must still free the old ones.</summary>
     [Fact]
-    public void What_it_forbade_is_free_afterwards()
+    public void Skills_that_a_status_forbade_are_free_after_its_end()
     {
         string forbids = $"{(int)eStatusTypeForbitSkill}";
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeForbitSkill, ("effectdata", "101;102")));
         _arena.DefineChanges(TableRows.Row("right_skill"), TableRows.Row("right_status", ("key", "9"), ("id", "1"), ("kind", forbids), ("effectdata", "103")));
         _arena.DefineAdvantages(Arena.AdvantageRow(1, eAddonEffectType.eAETStatusFix, 9));
         var hero = _arena.Hero;
-        hero.GetRoleStatus().AddStatus(1, sec: 0, temple: false, skillOwner: null);
+        hero.GetRoleStatus().AddStatus(1, durationOverride: 0, unsaved: false, skillOwner: null);
         Assert.True(hero.IsSkillForbit(101) && hero.IsSkillForbit(102));
         hero.GetRoleRight().AddRight(1, _eRightEvent.Temple);
         hero.GetRoleStatus().RemoveStatus(1, count: -1);
@@ -115,23 +115,23 @@ public sealed class StatusTests : IDisposable
     }
 
     [Fact]
-    public void Thorns_are_remembered_as_what_they_took()
+    public void A_status_that_records_damage_counts_that_of_thorns_too()
     {
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusTypeRecordDamage), Arena.StatusRow(2, eStatusTypeAttrAddon, ("reflect", ".25")));
-        var record = _arena.Hero.GetRoleStatus().AddStatus(1, sec: 0, temple: false, skillOwner: null)!;
-        _arena.Foe.GetRoleStatus().AddStatus(2, sec: 0, temple: false, skillOwner: null);
+        var record = _arena.Hero.GetRoleStatus().AddStatus(1, durationOverride: 0, unsaved: false, skillOwner: null)!;
+        _arena.Foe.GetRoleStatus().AddStatus(2, durationOverride: 0, unsaved: false, skillOwner: null);
         Assert.Equal((-100, -25), (_arena.Foe.OnDamage(_arena.Hero, out _, out _, out _), record._nMagicProtectedVal));
     }
 
     [Fact]
-    public void What_lasts_is_saved_as_it_is()
+    public void Lasting_statuses_are_saved_as_they_are()
     {
         _arena.DefineStatuses(
             Arena.StatusRow(1, eStatusTypeMagicProtectedPhy, ("seconds", "9"), ("effectdata", "3_.1")), Arena.StatusRow(2, eStatusTypeAttrAddon, ("delay", "5"), ("seconds", "9"), ("period", "2")),
             Arena.StatusRow(3, eStatusTypeCannotFighting, ("seconds", "9")), Arena.StatusRow(4, eStatusTypeAttrAddon));
         var (hero, other) = (_arena.Hero.GetRoleStatus(), _arena.Foe.GetRoleStatus());
         for (uint id = 1; id <= 4; id++)
-            hero.AddStatus(id, sec: 0, id == 4, _arena.Foe);
+            hero.AddStatus(id, durationOverride: 0, id == 4, _arena.Foe);
         Arena.Pass(_arena.Hero, 1.5f);
         hero.OnDecHp(-300, eStatusTypeMagicProtectedPhy);
         var saved = hero.PackJsonData();

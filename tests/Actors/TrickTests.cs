@@ -14,7 +14,7 @@ public sealed class TrickTests : IDisposable
     [InlineData(".3_.1", "1000 3000", "999 3001")]
     [InlineData(".9_.7", "7000 9000", "6999 9001")]
     [InlineData("", "1 10000", "")]
-    public void A_trick_comes_between_two_shares_of_health_and_at_both(string window, string inside, string outside)
+    public void A_monster_uses_a_trick_between_two_shares_of_health(string window, string inside, string outside)
     {
         _arena.DefineStatuses(Arena.StatusRow(1, eStatusType.eStatusTypeAttrAddon));
         _arena.Put("@ai_ctrl", Row("ai_ctrl", ("id", "1"), ("selfstatus", "1"), ("health", window), ("times", "1")));

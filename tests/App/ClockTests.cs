@@ -34,7 +34,7 @@ public sealed class ClockTests : WorldTests
     [InlineData("0.10 -700.10 0.11 1.11 -700.12 2.10")] // a clock far behind
     [InlineData("0.10 1.10 0.10 1.10 2.10 1.11 0.11 1.12 2.12")] // a clock that jumps to and fro
     [InlineData("2.23 4.1 2.22 4.2 11.9 4.3")] // across the end of a week
-    public void A_day_gives_once_what_it_gives(string stops)
+    public void Each_day_brings_its_gifts_once(string stops)
     {
         _hero._artifactTimes.data = 1; // the very first draw doesn't use up the free one of the day
         var seen = new Dictionary<int, string>();
@@ -77,7 +77,7 @@ public sealed class ClockTests : WorldTests
     }
 
     [Fact]
-    public void Midnight_comes_to_windows_that_are_open()
+    public void Open_windows_show_the_new_day_at_midnight()
     {
         SetTime(_thursday);
         TakeDailyGifts();
@@ -109,25 +109,25 @@ public sealed class ClockTests : WorldTests
     [InlineData(3)]
     [InlineData(8)]
     [InlineData(13)]
-    public void Every_evening_has_its_meal_wherever_he_lives(int zone)
+    public void The_hero_gets_his_meal_every_evening_in_any_time_zone(int zone)
     {
         Calendar.ClockOffset = zone * (int)Calendar.Hour;
-        long before = Meals(), hung = 0;
+        long before = Meals(), taken = 0;
         _hero.TakeMeal();
         for (int day = 0; day < 14; day++)
         {
             SetTime(new(_thursday.Year, _thursday.Month, 5 + day, 19, 30, 0, TimeSpan.FromHours(zone)));
             Assert.Equal(_now.DayOfWeek, Calendar.DateOf(Calendar.DayOf(Now)).DayOfWeek);
-            hung += _hero.TakeMeal().Concat(_hero.TakeMeal()).Sum(static gift => gift._nItemNum);
+            taken += _hero.TakeMeal().Concat(_hero.TakeMeal()).Sum(static gift => gift._nItemNum);
         }
         long cooked = 14 * _game.Data.GetGameConfig()._u12HoursEnergyReward.data;
-        Assert.Equal((cooked, cooked), (Meals() - before, hung));
+        Assert.Equal((cooked, cooked), (Meals() - before, taken));
 
         long Meals() => _hero.WaitingMails.SelectMany(static mail => mail._ListReward).Where(static gift => gift._uItemID == Resource.Energy).Sum(static gift => gift._nItemNum);
     }
 
     [Fact]
-    public void The_world_keeps_the_clock_of_its_first_start()
+    public void The_server_keeps_the_time_zone_of_its_first_start()
     {
         foreach (int zone in (int[])[1, -5, 9])
         {

@@ -7,7 +7,7 @@ public sealed class ReminderTests : GameTests
     readonly List<string> _notifications = [];
 
     [Fact]
-    public void A_full_mine_and_each_meal_are_told_once_to_who_looks_elsewhere()
+    public void The_player_is_notified_once_of_a_full_mine_and_of_each_meal()
     {
         var hero = _game.BeginAtOnce();
         _game.Notify = (title, _) => _notifications.Add(title);

@@ -29,7 +29,7 @@ public sealed class ArtifactTests : IDisposable
 
     /// <summary>Day 0 is a Sunday.</summary>
     [Fact]
-    public void Polish_comes_back_once_a_week_for_nothing_and_else_for_gems()
+    public void The_polish_of_an_artifact_can_be_taken_back_free_once_a_week_and_else_for_gems()
     {
         const uint Sunday = 1_734_220_800;
         var hero = new Player();

@@ -62,7 +62,7 @@ public sealed class LuckTests : GameTests
     }
 
     [Fact]
-    public void Who_cannot_pay_or_carry_it_loses_nothing()
+    public void A_hero_who_cannot_pay_for_a_prize_or_carry_it_loses_nothing()
     {
         string before = CountCurrencies();
         _hero._uRefreshTimes[(int)_eRefreshType.Slot] = 2;
@@ -85,21 +85,21 @@ public sealed class LuckTests : GameTests
     }
 
     [Fact]
-    public void Other_prizes_and_other_goods_come_only_to_who_has_the_gems()
+    public void Other_prizes_and_other_goods_cost_gems()
     {
         _hero.CheckShopReflash();
-        (int Price, Func<object> Lies, Action Buy)[] asked =
+        (int Price, Func<object> Lies, Action Buy)[] changes =
         [
             (Player.RedrawPrice, () => _hero.GetWheel()!, () => _hero.BuyRedraw(Player.RedrawPrice)),
             (Player.RestockPrice, () => _hero.GetGemShop().Wares[0], _hero.BuyRestock),
         ];
-        foreach (var (price, lies, buy) in asked)
+        foreach (var (price, getShown, buy) in changes)
             foreach (int gems in new[] { price - 1, price })
             {
                 _hero.GetPurse(Resource.Gems)!.Held = gems;
-                object before = lies();
+                object before = getShown();
                 buy();
-                Assert.Equal((gems % price, gems == price), (_hero.GetGem(), lies() != before));
+                Assert.Equal((gems % price, gems == price), (_hero.GetGem(), getShown() != before));
             }
     }
 
@@ -148,7 +148,7 @@ public sealed class LuckTests : GameTests
     }
 
     [Fact]
-    public void What_joins_him_in_the_soul_shop_is_sold_once()
+    public void Things_that_the_hero_can_have_only_once_are_sold_once_in_the_soul_shop()
     {
         EmptyBag();
         foreach (var ware in _hero.GetSoulShopWares().Where(static ware => ware._buyTimes == 1).ToArray())
@@ -162,7 +162,7 @@ public sealed class LuckTests : GameTests
     }
 
     [Fact]
-    public void Of_a_rare_ware_for_souls_there_are_only_so_many()
+    public void Rare_goods_in_the_soul_shop_have_a_limit()
     {
         foreach (var ware in _hero.GetSoulShopWares().Where(static ware => ware._buyTimes > 0).ToArray())
         {
@@ -174,7 +174,7 @@ public sealed class LuckTests : GameTests
     }
 
     [Fact]
-    public void A_day_has_a_free_draw_and_one_for_half_and_the_thirtieth_is_a_good_one()
+    public void Each_day_has_a_free_artifact_draw_and_one_at_half_price_and_each_thirtieth_draw_is_a_good_one()
     {
         int full = Config._OneArtifactGem.data;
         bool first = true;

@@ -14,7 +14,7 @@ public sealed class WheelTests : GameTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_prize_is_his_before_the_hand_lands_and_a_tap_ends_the_show(bool taps)
+    public void The_hero_has_his_prize_before_the_wheel_stops_and_a_tap_ends_the_show(bool taps)
     {
         _hero._uFreeSlotTimes.data = 3;
         _game.Windows.Show<uiSlot>();
@@ -37,7 +37,7 @@ public sealed class WheelTests : GameTests
     }
 
     [Fact]
-    public void Who_kills_the_game_while_the_hand_turns_has_paid_once_and_keeps_his_prizes()
+    public void A_kill_of_the_game_while_the_wheel_turns_costs_neither_prizes_nor_tickets()
     {
         _hero.GetReward(Resource.SlotTickets, 1000, "test");
         _game.Windows.Show<uiSlot>();
@@ -55,7 +55,7 @@ public sealed class WheelTests : GameTests
     }
 
     [Fact]
-    public void Dots_lead_him_to_what_films_bring_until_he_has_looked()
+    public void Dots_lead_to_free_turns_for_films_until_the_player_has_seen_them()
     {
         _hero._uMaxMapLevel.data = 50; // the king's household is still closed
         _hero.UpdateTimeEvent();
@@ -71,7 +71,7 @@ public sealed class WheelTests : GameTests
     }
 
     [Fact]
-    public void The_summon_leads_to_the_beads_in_the_store_as_long_as_there_are_some()
+    public void The_summon_links_to_soul_beads_in_the_store_while_it_has_some()
     {
         _game.Windows.Of<uiSlot>().OnClickShowCallUI();
         var packs = _game.Windows.Of<uiSlot>().Root.AllParts().OfType<Button>().First(static part => part.Name == "packs");

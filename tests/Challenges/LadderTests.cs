@@ -37,7 +37,7 @@ public class LadderTests : WorldTests
 
     /// <summary>Rivals have climbed the ladder too, and the hero appears in its ranking as soon as the game has reported his rung.</summary>
     [Fact]
-    public void The_world_knows_who_has_climbed_it()
+    public void The_server_ranks_heroes_by_their_highest_rung()
     {
         List<PlayerInfo>? best = null, highest = null;
         uint place = 0;

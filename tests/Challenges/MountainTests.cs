@@ -18,7 +18,7 @@ public class MountainTests : WorldTests
 
     /// <summary>The whole event: a fight against the mountain, a guard, the damage by rivals, the celebration, and the prize by mail.</summary>
     [Fact]
-    public void A_visit_is_played_from_its_first_day_to_its_prize()
+    public void The_visit_of_the_mountain_is_played_from_its_first_day_to_its_prize()
     {
         RequestState();
         Assert.True(State is { FightsLeft: 3, Damage: 0, Rank: 0, CurBossHp: > 0 } && State.HealthShare is > .3f and < 1, $"{State.HealthShare}");
@@ -35,10 +35,10 @@ public class MountainTests : WorldTests
         Assert.Equal(statuses, _hero.GetRoleStatus().GetStatusAmount());
 
         Assert.True(State.IsGuardReady(0, _game.GetServerTime()));
-        uint named = State.GuardOf(0, _hero.GetMaxMapLev(), _game.GetServerTime());
+        uint guard = State.GuardOf(0, _hero.GetMaxMapLev(), _game.GetServerTime());
         _game.Seed(2); // the guard must not depend on chance
         _game.ChallengeGuard(0);
-        Assert.Equal(_game.Data.GetMonsterData(named)!.getName(), _game.GetGamePvp().GetPVPTarget()!.GetName());
+        Assert.Equal(_game.Data.GetMonsterData(guard)!.getName(), _game.GetGamePvp().GetPVPTarget()!.GetName());
         PlayUntil(() => _game.GetGamePvp().Duel is null);
         Assert.False(State.IsGuardReady(0, _game.GetServerTime()));
         PlayUntil(() => _hero._dropItems.Count > 0);
@@ -117,7 +117,7 @@ public class MountainTests : WorldTests
     }
 
     [Fact]
-    public void A_guard_of_whose_fall_the_world_never_hears_waits_for_him()
+    public void A_guard_can_be_challenged_again_if_the_server_never_hears_of_its_defeat()
     {
         using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
         _game.Connect(server);
@@ -131,7 +131,7 @@ public class MountainTests : WorldTests
     }
 
     [Theory, InlineData(typeof(uiMonsterAttack), 0), InlineData(typeof(uiCelebrateShop), 3.5), InlineData(typeof(uiSealedLand), 3.5)]
-    public void Whoever_comes_while_the_town_hall_is_silent_reads_so(Type window, double days)
+    public void The_windows_of_events_say_that_the_server_does_not_answer(Type window, double days)
     {
         using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets))) { AlterAnswer = static _ => FaultyServer.AnswerWith([]) };
         _game.Connect(server);

@@ -16,7 +16,7 @@ public sealed class RaceEventTests : WorldTests
     }
 
     [Fact]
-    public void Who_goes_deeper_climbs_and_his_place_brings_a_letter()
+    public void A_hero_who_goes_deeper_rises_in_the_race_and_gets_a_prize_by_mail()
     {
         int before = RequestPlace(eEventType.eEventDiscovery);
         var standing = _game.Data._dicRace.Values.Single().Standing;
@@ -37,7 +37,7 @@ public sealed class RaceEventTests : WorldTests
     [Theory]
     [InlineData(60, 1, 5, 292000041, 100)]
     [InlineData(450, 4, 7, 292000042, 15)]
-    public void Who_never_looks_at_a_race_has_his_prize_too(uint depth, int day, int mailDay, uint letter, int gems)
+    public void A_player_who_never_looks_at_a_race_gets_its_prize_too(uint depth, int day, int mailDay, uint letter, int gems)
     {
         _hero.SetMaxMapLev(depth);
         RequestMailsOnDay(day);
@@ -48,7 +48,7 @@ public sealed class RaceEventTests : WorldTests
     }
 
     [Theory, InlineData(5), InlineData(40)]
-    public void His_prize_is_that_of_the_last_evening_however_late_he_comes(int day)
+    public void The_prize_depends_on_the_heros_place_on_the_last_evening(int day)
     {
         SetDay(3.45);
         RequestPlace(eEventType.eEventDiscovery);
@@ -62,7 +62,7 @@ public sealed class RaceEventTests : WorldTests
     }
 
     [Fact]
-    public void Who_has_no_ride_is_not_in_their_parade()
+    public void A_hero_without_a_ride_is_not_ranked_in_the_parade_of_rides()
     {
         SetDay(4);
         _hero.SetMaxMapLev(450);
@@ -75,7 +75,7 @@ public sealed class RaceEventTests : WorldTests
     }
 
     [Fact]
-    public void Whoever_comes_back_to_its_page_hours_later_sees_how_it_stands_now()
+    public void The_page_of_a_race_shows_the_new_standing_after_some_hours()
     {
         var race = _game.Data.GetCurEvent(eEventType.eEventDiscovery)!;
         var window = _game.Windows.Of<uiEvent>();
@@ -106,7 +106,7 @@ public sealed class RaceEventTests : WorldTests
     {
         var race = _game.Data.GetCurEvent(kind)!;
         _game.Data._dicRace.Remove(race._uID);
-        _game.Network!.RequestRace(race._uID, kind == eEventType.eEventRideRank, static () => { });
+        _game.Network!.RequestEventRanking(race._uID, kind == eEventType.eEventRideRank, static () => { });
         PlayUntil(() => _game.Data._dicRace.ContainsKey(race._uID));
         var standing = _game.Data._dicRace[race._uID].Standing;
         return standing.FindIndex(racer => racer._idPlayer == _hero._idPlayer) + 1;

@@ -46,7 +46,7 @@ public sealed class RaceTests : IDisposable
     }
 
     [Fact]
-    public void He_is_paid_once_for_what_is_more_than_his_record_and_opens_each_chest_once()
+    public void The_hero_is_paid_for_what_exceeds_his_record_and_opens_each_chest_once()
     {
         _game.GetRandom().Seed(0); // with other random numbers the runner might get more than one star
         long gold = _hero.GetMoney();
@@ -74,7 +74,7 @@ public sealed class RaceTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_torn_away_goes_on_with_the_same_packets_and_after_the_end_wakes_up_at_home()
+    public void A_race_goes_on_after_a_restart_but_not_once_it_has_ended()
     {
         _game.EnterRace(FirstRace);
         Assert.False(_game.Run!.Go(_game.Run.At.X + 1, _game.Run.At.Y)); // nobody can walk before the start
@@ -104,7 +104,7 @@ public sealed class RaceTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_takes_the_treasure_finds_more_for_a_while()
+    public void The_treasure_triples_the_finds_for_a_while()
     {
         _game.EnterRace(FirstRace);
         while (Race.Treasure != TreasureState.Out)
@@ -124,7 +124,7 @@ public sealed class RaceTests : IDisposable
     }
 
     [Fact]
-    public void What_he_deals_and_finds_is_told_in_a_race_and_on_layers_after_it()
+    public void Damage_and_finds_are_shown_in_a_race_and_on_layers_after_it()
     {
         _game.EnterRace(FirstRace);
         _game.Windows.Of<uiGame>(); // the window may not have been created before
@@ -142,7 +142,7 @@ public sealed class RaceTests : IDisposable
             _game.Scene.Step(Frame);
         var (map, treasure) = (_game.Run!.Map, Race.TreasureAt!.Value);
         map.OnEnter(_hero, map.GetGameMapBlock(treasure.X, treasure.Y)!, bRealEnter: true);
-        Restart(seen: true);
+        Restart(startsAtTitle: true);
         for (int frame = 0; frame < 60; frame++)
             _game.Frame(Frame);
         Assert.Equal(CountPackets(), _game.Run!.View!.Node.Children.Count(static place => place.Name == "place" && place.Scale.X > 1.5f));
@@ -150,19 +150,19 @@ public sealed class RaceTests : IDisposable
 
     int CountPackets() => _game.Run!.Map.Blocks.Count(static block => block.Kind == eBFTypeResourcePacket);
 
-    static (GameApplication, Player) StartGame(bool seen = false)
+    static (GameApplication, Player) StartGame(bool startsAtTitle = false)
     {
         var game = new GameApplication(GameAssets.All, new(DataFolder.File("preferences.json")));
         game.Seed(1);
-        if (seen)
+        if (startsAtTitle)
             game.Begin();
         return (game, game.BeginAtOnce());
     }
 
-    void Restart(bool seen = false)
+    void Restart(bool startsAtTitle = false)
     {
         _game.Dispose();
-        (_game, _hero) = StartGame(seen);
+        (_game, _hero) = StartGame(startsAtTitle);
         _game.ResumeGame();
     }
 }

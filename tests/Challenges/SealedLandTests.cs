@@ -21,7 +21,7 @@ public class SealedLandTests : WorldTests
     SealedLandInfo State => _game.Data._sealedLand!;
 
     [Fact]
-    public void Its_three_days_are_played_to_their_end()
+    public void The_three_days_of_the_sealed_land_are_played_to_their_end()
     {
         Assert.True(State is { Part: 1, GivenWool: 0 } && State.WoolShare is > .2f and < .8f, $"{State.Part} {State.WoolShare}");
         _game.Data._sealedLand = null; // as if the game had been closed on a layer
@@ -73,7 +73,7 @@ public class SealedLandTests : WorldTests
 
     /// <summary>A fight may end after the event, and chests that were left closed are paid later.</summary>
     [Fact]
-    public void Nothing_that_he_has_earned_is_lost_when_it_is_sealed()
+    public void The_hero_loses_nothing_that_he_has_earned_when_the_land_is_sealed()
     {
         AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 0, wool: 20, number: 5, done, failed));
         long gems = _hero.GetGem();
@@ -95,7 +95,7 @@ public class SealedLandTests : WorldTests
     }
 
     [Fact]
-    public void It_is_sealed_while_another_hero_plays_and_the_first_one_still_gets_his()
+    public void A_hero_gets_his_chests_even_if_the_land_was_sealed_while_another_played()
     {
         AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 0, wool: 20, number: 5, done, failed));
         var (player, first) = (UserData.GetUUID(), new Player());
@@ -115,7 +115,7 @@ public class SealedLandTests : WorldTests
 
     /// <summary>Monsters drop wool from the first minute on, so a hero who isn't in the town must hear of the event too.</summary>
     [Fact]
-    public void Who_plays_past_midnight_hears_who_has_come()
+    public void The_game_hears_of_a_new_event_after_midnight()
     {
         PlayUntil(() => _hero._accountID.data != 0); // until the login is done
         SetDay(6, open: false);
@@ -135,7 +135,7 @@ public class SealedLandTests : WorldTests
     }
 
     [Fact]
-    public void No_fight_waits_when_everybody_is_beaten()
+    public void No_fight_is_announced_when_all_guards_are_beaten()
     {
         SetDay(1);
         Assert.True(State.HasFight);
@@ -144,7 +144,7 @@ public class SealedLandTests : WorldTests
     }
 
     [Fact]
-    public void What_one_hero_has_got_there_is_not_shown_to_another()
+    public void The_finds_of_one_hero_are_not_shown_to_another()
     {
         AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 0, wool: 20, number: 5, done, failed));
         SetDay(1);
@@ -155,7 +155,7 @@ public class SealedLandTests : WorldTests
     }
 
     [Fact]
-    public void The_world_hears_of_a_fight_though_its_window_stumbles()
+    public void The_result_of_a_fight_is_reported_even_if_its_window_fails()
     {
         SetDay(1);
         var faults = new List<Exception>();
@@ -166,7 +166,7 @@ public class SealedLandTests : WorldTests
     }
 
     [Fact]
-    public void What_he_gives_after_the_clock_was_ahead_counts_for_his_prize()
+    public void Wool_given_after_the_clock_was_ahead_counts_for_the_prize()
     {
         AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 0, wool: 1, number: 5, done, failed));
         SetDay(3, open: false);
@@ -186,7 +186,7 @@ public class SealedLandTests : WorldTests
     [InlineData(new long[] { 5, 9, 9, 1, 0 }, 1, 2)]
     [InlineData(new long[] { 0, 7, 0, 0, 0 }, 1, 0)]
     [InlineData(new long[] { 3, 3, 3, 3, 3 }, 0, 1)]
-    public void She_remembers_the_two_elements_that_hurt_most(long[] damages, int first, int second) =>
+    public void Grandmother_Weather_remembers_the_two_elements_that_hurt_most(long[] damages, int first, int second) =>
         Assert.Equal([first, second], SealedLandInfo.TwoStrongest(damages));
 
     [Fact]

@@ -38,10 +38,10 @@ public class TowerTests : GameTests
         var chests = again.TowerChests!;
         Assert.Equal((1, _hero.TowerChests![2]), (chests.OpenedCount, chests[2]));
         long second = chests.PriceFor(again);
-        var watched = new TowerChests(_hero.Tower!, 2);
-        watched.Open(0, 50);
-        watched.Open(1, 50, film: true);
-        Assert.Equal(second, watched.PriceFor(again)); // a chest that a film has opened doesn't raise the price
+        var withFilm = new TowerChests(_hero.Tower!, 2);
+        withFilm.Open(0, 50);
+        withFilm.Open(1, 50, film: true);
+        Assert.Equal(second, withFilm.PriceFor(again)); // a chest that a film has opened doesn't raise the price
         chests.Open(0, 50);
         Assert.InRange(chests.PriceFor(again), second + 1, long.MaxValue);
         chests.Open(1, 50);

@@ -43,7 +43,7 @@ public sealed class ConsoleTests : GameTests
     ];
 
     [Fact]
-    public void Each_word_does_what_it_says()
+    public void Each_command_does_what_it_says()
     {
         Hero.GetPurse(Resource.PetBalls)!.Add(20);
         foreach (var (line, what, becomes) in _commands)
@@ -64,7 +64,7 @@ public sealed class ConsoleTests : GameTests
 
     /// <summary>Tries all commands one after the other, with numbers that may mean nothing.</summary>
     [Fact]
-    public void No_word_harms_the_game()
+    public void No_command_harms_the_game()
     {
         var faults = new List<string>();
         _game.Scene.Failed += (error, _) => faults.Add(error.ToString());
@@ -79,7 +79,7 @@ public sealed class ConsoleTests : GameTests
     }
 
     [Fact]
-    public void One_types_a_few_letters_and_gets_the_word()
+    public void Tab_completes_a_command()
     {
         Press(Key.Console);
         Assert.False(_game.Windows.IsOpen<uiConsole>()); // the game was started without the console
@@ -104,7 +104,7 @@ public sealed class ConsoleTests : GameTests
     }
 
     [Fact]
-    public void A_hero_stands_on_the_layer_and_the_page_that_one_names()
+    public void Commands_lead_to_a_layer_and_to_a_page_of_its_plans()
     {
         _game.Windows.RunCMD("GOTOLEV 90");
         _game.Windows.RunCMD("GOTOSCENE 130 17");
@@ -116,9 +116,9 @@ public sealed class ConsoleTests : GameTests
 
     /// <summary>Trying a plan shows all its blocks without monsters, and the hero keeps nothing of what he finds there.</summary>
     [Fact]
-    public void Somebody_walks_over_a_plan_and_nothing_of_it_stays()
+    public void A_tester_walks_over_a_plan_and_the_hero_keeps_nothing_of_it()
     {
-        _game.ReadPlan = PlanTable.Read;
+        _game.ReadPlan = FloorPlanConverter.Convert;
         string drawn = _folder.File("kitchens/try.txt");
         Directory.CreateDirectory(Path.GetDirectoryName(drawn)!);
         File.WriteAllText(drawn, "A try.\n\n#####\n#<.##\n##.C#\n##>##\n#####");

@@ -67,12 +67,12 @@ public class FightContentTests
             if (Math.Sign(with - without) != change)
                 idle.Add($"{kind} {id}: {with} with it, {without} without");
 
-            double After(bool laid)
+            double After(bool withStatus)
             {
                 using var bout = new Bout(ground);
                 IRole on = onHero ? bout.Hero : bout.Foe;
-                if (laid)
-                    on.GetRoleStatus().AddStatus(id, sec: 0, temple: true, onHero ? bout.Foe : bout.Hero);
+                if (withStatus)
+                    on.GetRoleStatus().AddStatus(id, durationOverride: 0, unsaved: true, onHero ? bout.Foe : bout.Hero);
                 bout.Pass(seconds);
                 return measure(bout);
             }
@@ -170,7 +170,7 @@ public class FightContentTests
         {
             foreach (uint left in HeroSkills.SelectMany(static skill => skill._idTargetStatus.Keys))
             {
-                bout.Foe.GetRoleStatus().AddStatus(left, sec: 0, temple: true, bout.Hero);
+                bout.Foe.GetRoleStatus().AddStatus(left, durationOverride: 0, unsaved: true, bout.Hero);
                 bout.Cast(bout.Foe, id);
                 if (bout.Foe.GetRoleStatus().HasStatus(left))
                     return false;
@@ -227,16 +227,16 @@ public class FightContentTests
                     role.ResetHp(0);
                 }
                 bout.Cast(bout.Hero, first._id);
-                var (foe, own, barrier) = (Lying(bout.Foe), Lying(bout.Hero), Barrier(bout.Hero));
+                var (foe, own, barrier) = (StatusIds(bout.Foe), StatusIds(bout.Hero), Barrier(bout.Hero));
                 bout.Cast(bout.Hero, then._id);
-                if (foe.Except(Lying(bout.Foe)).Any() || own.Except(Lying(bout.Hero)).Any() || Barrier(bout.Hero) < barrier)
+                if (foe.Except(StatusIds(bout.Foe)).Any() || own.Except(StatusIds(bout.Hero)).Any() || Barrier(bout.Hero) < barrier)
                     lost.Add($"{first.getName()} before {then.getName()}");
             }
         Assert.Empty(lost);
 
         static IEnumerable<Status> All(IRole role) => Enumerable.Range(0, role.GetRoleStatus().GetStatusAmount()).Select(i => role.GetRoleStatus().GetStatusByIdx(i)!);
 
-        static uint[] Lying(IRole role) => [.. All(role).Select(static status => status._id)];
+        static uint[] StatusIds(IRole role) => [.. All(role).Select(static status => status._id)];
 
         static long Barrier(IRole role) => All(role).Sum(static status => status._nMagicProtectedVal);
     }
@@ -258,7 +258,7 @@ public class FightContentTests
         using var bout = new Bout(ground);
         for (uint rune = 0; rune < MapLevelConfig.RuneKinds; rune++)
         {
-            bout.Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune, sec: 0, temple: false, skillOwner: null);
+            bout.Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune, durationOverride: 0, unsaved: false, skillOwner: null);
             bout.Hero.AddHp(-bout.Hero.GetMaxHp());
             bout.Hero.Relive();
             Assert.True(bout.Hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune + rune), $"He got up without the rune {rune}.");
@@ -266,7 +266,7 @@ public class FightContentTests
     }
 
     [Fact]
-    public void Every_knack_of_a_suit_is_felt()
+    public void Every_change_of_skills_by_a_suit_has_an_effect()
     {
         using var ground = new ProvingGround();
         var data = DataManager.Instance();
@@ -274,8 +274,8 @@ public class FightContentTests
         foreach (var (key, change) in data._dicSkillDataFix)
             foreach (uint id in (uint[])[change._id, data._arrSkillData.Last(skill => skill._giftReplaceSkillID == SkillData.GetGroundID(change._id))._id]) // and the talent that replaces it
             {
-                string plain = After(false);
-                Assert.True(After(true) != plain, $"{key} changes nothing in {id}: {plain}");
+                string without = After(false);
+                Assert.True(After(true) != without, $"{key} changes nothing in {id}: {without}");
 
                 string After(bool worn)
                 {
@@ -298,8 +298,8 @@ public class FightContentTests
         // Advantages that turn elemental damage into health or mana.
         foreach (var (right, measure) in new (uint, Func<Bout, double>)[] { (69011, HeroHealth), (69012, HeroMana) })
         {
-            double plain = After(false);
-            Assert.True(After(true) > plain, $"{right} gives nothing back.");
+            double without = After(false);
+            Assert.True(After(true) > without, $"{right} gives nothing back.");
 
             double After(bool worn)
             {

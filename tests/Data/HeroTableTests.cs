@@ -20,21 +20,21 @@ public sealed class HeroTableTests : IDisposable
     }
 
     [Fact]
-    public void His_advantages_lower_what_things_take()
+    public void Advantages_lower_the_cost_of_wings_and_enchantments()
     {
         eAddonEffectType[] kinds = [eAddonEffectType.eAETReduceWingLevelCostPercent, eAddonEffectType.eAETReduceWingStarCostPercent, eAddonEffectType.eAETReduceEquitEnchant];
         _home.Put("@right", [.. kinds.Select(static (kind, i) => Arena.AdvantageRow(i + 1, kind, -.125f * (i + 1)))]);
         _home.Put("@wing", Row("wing", ("id", "1"), ("step", "1"), ("star", "1"), ("chances", "100;5;.4_.6_.5_1731")));
         _home.Put("@demon", "9,1,0,0,0,0,201_10,9,2_50,50;30;20"); // an enchantment takes ten of the thing 201
         Assert.True(RightData.Load(Data._dicRightData) && WingData.Load(Data._arrWingData) && DemonData.Load(Data._arrDemonData));
-        Assert.Equal("100 100 0, 10", Told()); // without a hero
+        Assert.Equal("100 100 0, 10", DescribeCosts()); // without a hero
 
         SetCurrentHero();
         for (uint right = 1; right <= kinds.Length; right++)
             _home.Hero.GetRoleRight().AddRight(right, _eRightEvent.Ever);
-        Assert.Equal("87 75 0.5, 6", Told());
+        Assert.Equal("87 75 0.5, 6", DescribeCosts());
 
-        string Told()
+        string DescribeCosts()
         {
             var wing = Data._arrWingData[0];
             return FormattableString.Invariant($"{wing._uComposeNeedCnt} {wing._ListUpdateStar[0]._uStarNeedCnt} {wing._ListUpdateStar[0].GetCurSucRate(39)}, {Data._arrDemonData[0].GetConsumeCount()}");
@@ -42,7 +42,7 @@ public sealed class HeroTableTests : IDisposable
     }
 
     [Fact]
-    public void He_is_asked_what_he_has()
+    public void The_tables_know_which_things_the_hero_has()
     {
         const uint Egg = 205001, Frame = 206001, Drink = 401001;
         _home.Put("@item", Row("item", ("id", $"{Egg}"), ("use", "10"), ("effect", $"{Cat}")), Row("item", ("id", $"{Frame}"), ("kind", "10"), ("effect", "23")), Row("item", ("id", $"{Drink}"), ("kind", "2"), ("cooldown", "30"), ("use", "1")));
@@ -72,7 +72,7 @@ public sealed class HeroTableTests : IDisposable
     }
 
     [Fact]
-    public void What_older_rules_took_for_wings_comes_back_once()
+    public void What_wings_cost_too_much_under_older_rules_comes_back_once()
     {
         _home.Put("@wing", Row("wing", ("id", "1"), ("step", "4"), ("star", "1"), ("oldcost", "10")));
         _home.Put("@config", Cells("config", "", ("wingMaxLv", "17"))[1..]); // without the head, which is added anyway

@@ -3,7 +3,7 @@ namespace Gloamhold.Tests;
 public class KeyedListTests
 {
     [Fact]
-    public void Many_may_look_up_at_once()
+    public void Several_threads_can_look_up_entries_at_once()
     {
         for (int round = 0; round < 300; round++)
         {

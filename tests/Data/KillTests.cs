@@ -13,7 +13,7 @@ public sealed class KillTests : IDisposable
 
     /// <summary>While a simulated player plays, reads the save at each step of each write, as a start after a kill would.</summary>
     [Fact]
-    public void A_kill_at_any_step_leaves_a_moment_that_really_was_and_never_an_older_one()
+    public void A_kill_during_a_write_leaves_a_whole_save_and_never_an_older_one()
     {
         string save = _folder.File("torvane_gh_local.data");
         var moments = new List<string>();
@@ -46,10 +46,10 @@ public sealed class KillTests : IDisposable
         void Look(string file)
         {
             if (file == save)
-                found.Enqueue(new SafeFile(file).Read(Tell));
+                found.Enqueue(new SafeFile(file).Read(ReadMoment));
         }
 
-        static string Tell(byte[] file)
+        static string ReadMoment(byte[] file)
         {
             var entries = Entries.Read(file);
             string player = entries.Get<string>("playerUUID");

@@ -28,7 +28,7 @@ public sealed class LoadingTests : IDisposable
     [Theory]
     [InlineData(3)]
     [InlineData(100)]
-    public void The_place_of_a_row_says_what_it_is(int workers)
+    public void The_config_table_is_read_by_row_numbers(int workers)
     {
         int tiers = 74 + workers; // the table has a price for each worker, which shifts all rows below
         string[] rows = [.. Enumerable.Range(0, tiers + 200).Select(row => row.ToString())]; // each row contains its own index

@@ -8,7 +8,7 @@ public sealed class LookupTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Records_are_found_by_what_they_are_called()
+    public void Records_are_found_by_id_rank_or_points()
     {
         _game.Put("@headerboard", "id,kind,order,icon,lock,hint,exchange", "1,1,1,a,0,0,", "22,2,1,b,0,0,", "23,2,2,c,0,0,", "23,2,3,d,0,0,");
         _game.Put("@pvpreward", "row,from,to,text,zh,gems,a,a,b,b,c,c", "1,1,10,top,top,90,0,0,0,0,0,0", "2,11,50,mid,mid,20,0,0,0,0,0,0");

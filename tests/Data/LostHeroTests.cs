@@ -50,7 +50,7 @@ public sealed class LostHeroTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Mishaps))]
-    public void Whoever_made_room_comes_back_as_he_left(string mishap)
+    public void Both_heroes_of_a_machine_come_back_complete_after_a_mishap(string mishap)
     {
         Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(town: 1, told)));
         NameHero("Bo", 5);
@@ -70,10 +70,10 @@ public sealed class LostHeroTests : IDisposable
 
     /// <summary>The server saves no layers, but its copy of a hero may be from a time when he had one to return to.</summary>
     [Fact]
-    public void Whom_only_the_world_knows_comes_home_without_his_layers_runes()
+    public void A_hero_restored_from_the_server_comes_home_without_the_runes_of_his_layer()
     {
         _game.EnterGame(1);
-        Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, sec: 0, temple: false, skillOwner: null);
+        Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, durationOverride: 0, unsaved: false, skillOwner: null);
         CloseGame();
         StartGame();
         Assert.True(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
@@ -86,7 +86,7 @@ public sealed class LostHeroTests : IDisposable
     }
 
     [Fact]
-    public void His_own_code_brings_no_older_copy_of_whoever_plays()
+    public void The_code_of_the_current_hero_restores_no_older_copy_of_him()
     {
         Assert.True(AwaitAnswer(told => _game.Network!.RequestUploadData(told)));
         var ada = Hero;
@@ -96,15 +96,15 @@ public sealed class LostHeroTests : IDisposable
 
     /// <summary>Copies the folder before each step of each write, and reads the copies as the next start would after a kill.</summary>
     [Fact]
-    public void A_kill_while_they_change_places_costs_neither()
+    public void A_kill_while_two_heroes_change_places_costs_neither_of_them()
     {
         Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(town: 1, told)));
         NameHero("Bo", 5);
         _game.Data.Write(atOnce: true);
         var moments = new List<TempFolder>();
-        SafeFile.Stepping += Keep;
+        SafeFile.Stepping += CopyFolder;
         Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(static one => one.Name == "Ada").Code, told)));
-        SafeFile.Stepping -= Keep;
+        SafeFile.Stepping -= CopyFolder;
         Assert.InRange(moments.Count, 20, 200);
         foreach (var moment in moments)
         {
@@ -114,7 +114,7 @@ public sealed class LostHeroTests : IDisposable
             moment.Dispose();
         }
 
-        void Keep(string _)
+        void CopyFolder(string _)
         {
             var moment = new TempFolder();
             Directory.CreateDirectory(moment.File("heroes"));
@@ -130,7 +130,7 @@ public sealed class LostHeroTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_world_that_forgets_takes_nobody_deletes_nobody_and_says_so_until_it_can_write_again(bool isLocked)
+    public void A_server_that_cannot_save_takes_and_deletes_no_hero_and_the_player_is_told(bool isLocked)
     {
         CloseGame();
         string world = _folder.File(DatabaseName), aside = _folder.File("aside");
@@ -166,7 +166,7 @@ public sealed class LostHeroTests : IDisposable
     }
 
     [Fact]
-    public void What_came_last_is_on_the_disk_though_somebody_held_the_save_when_he_left()
+    public void The_game_saves_again_if_another_program_holds_the_save_when_the_player_leaves()
     {
         int refusals = 3;
         Hero.GetReward(Resource.Gems, 1, "test");
@@ -183,7 +183,7 @@ public sealed class LostHeroTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_takes_his_place_while_the_disk_refuses_his_save_and_the_player_reads_why()
+    public void No_other_hero_takes_over_while_the_save_fails_and_the_player_reads_why()
     {
         Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(town: 1, told)));
         NameHero("Bo", 5);
@@ -207,7 +207,7 @@ public sealed class LostHeroTests : IDisposable
 
     /// <summary>The save may be locked for good. It must not be overwritten, and the player can go on with another hero of this machine.</summary>
     [Fact]
-    public void A_save_that_cant_be_opened_is_asked_about_after_a_while()
+    public void The_player_is_asked_about_a_save_that_stays_locked()
     {
         _game.EnterGame(1);
         CloseGame();

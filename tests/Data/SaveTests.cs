@@ -31,7 +31,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void A_new_hero_is_saved_when_he_comes_in_and_while_he_stands_about()
+    public void A_new_hero_is_saved_at_once_and_then_every_minute()
     {
         _game.Load();
         var hero = _game.Game.StartPlaying();
@@ -47,7 +47,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void A_save_that_nobody_can_read_is_asked_about_until_that_is_settled()
+    public void An_unreadable_save_is_reported_at_each_start_until_a_new_hero_plays()
     {
         SaveHero();
         byte[] whole = File.ReadAllBytes(_game.File(SaveName)), damaged = [.. whole[..^40], .. new byte[40]];
@@ -116,7 +116,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void A_cache_that_was_held_at_the_start_is_kept_again_afterwards()
+    public void A_cache_that_was_locked_at_the_start_is_saved_again_afterwards()
     {
         _game.Data.AddBuyLog("asked");
         FileStream? hold = null;
@@ -169,7 +169,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_sets_out_after_a_save_was_lost_finds_nothing_of_the_old_one()
+    public void A_new_hero_after_a_lost_save_finds_nothing_of_the_old_one()
     {
         SaveHero();
         _game.Data._arrPvpRank.Add(new());
@@ -209,7 +209,7 @@ public sealed class SaveTests : IDisposable
 
     /// <summary>Older versions saved mails in the cache, in another format. A mail without a status is unread.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Mails_of_the_first_days_come_along(bool hasStatus)
+    public void Mails_in_the_format_of_the_first_versions_are_read(bool hasStatus)
     {
         var hero = _game.Load().Hero = new() { _sName = HeroName };
         if (hasStatus)

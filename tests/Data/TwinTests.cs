@@ -18,7 +18,7 @@ public sealed class TwinTests : WorldTests
     public TwinTests() : base(_sunday) => _game.BeginAtOnce();
 
     [Fact]
-    public void What_the_world_told_one_hero_the_next_does_not_know()
+    public void Nothing_that_the_server_told_one_hero_is_left_for_the_next()
     {
         var before = DescribeData();
         SampleHero.Enter(_game);
@@ -35,7 +35,7 @@ public sealed class TwinTests : WorldTests
     }
 
     [Fact]
-    public void What_one_hero_did_not_want_to_be_asked_again_the_next_is_asked()
+    public void A_question_that_was_switched_off_for_one_hero_is_asked_for_the_next()
     {
         var question = new TipLook("@quit", "@quitReally", TipAnswer.YesOrNo, "@yes", "@no", HasCheckBox: true);
         var tip = _game.Windows.Of<uiTip>();

@@ -17,7 +17,7 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
-    public void A_duel_costs_a_ticket_and_brings_his_place()
+    public void A_won_duel_costs_a_ticket_and_brings_the_place_of_the_rival()
     {
         var arena = _game.Windows.Show<uiArena>();
         PlayUntil(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
@@ -43,7 +43,7 @@ public class ArenaTests : WorldTests
     [Theory]
     [InlineData(50, 100, 999)]
     [InlineData(100_000, 1, 1)]
-    public void Other_opponents_are_others(uint strength, uint best, uint last)
+    public void A_player_who_asks_for_other_opponents_gets_others_even_in_first_place(uint strength, uint best, uint last)
     {
         _hero._uStrVal.data = strength;
         _hero.CalaculatePlayerAttr();
@@ -59,7 +59,7 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
-    public void Who_has_paid_for_others_and_got_none_asks_again_for_nothing()
+    public void A_player_who_paid_for_other_opponents_and_got_none_asks_again_for_free()
     {
         var arena = _game.Windows.Show<uiArena>();
         PlayUntil(() => _hero._uLastFlashPVPTargetListTime.data != 0);
@@ -71,7 +71,7 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
-    public void A_duel_of_which_the_world_never_hears_costs_nothing()
+    public void A_duel_of_which_the_server_never_hears_costs_nothing()
     {
         using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
         _game.Connect(server);
@@ -124,7 +124,7 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
-    public void His_place_pays_once_a_day()
+    public void The_heros_place_in_the_arena_pays_once_a_day()
     {
         _hero.SetPVPRank(3);
         var prizes = _game.Data.GetPvpRewardDataByRank(3)!.Prizes;
@@ -184,7 +184,7 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
-    public void The_summit_sells_him_no_second_one_of_what_he_can_only_have_once()
+    public void The_summit_sells_no_second_one_of_what_a_hero_can_have_only_once()
     {
         LookAtSummit();
         var wares = _game.Data._arrTopBattleShopData.FindAll(static ware => DataManager.Instance().IsReplaceItem(ware._itemID)); // a ride and a frame
@@ -196,7 +196,7 @@ public class ArenaTests : WorldTests
 
     /// <summary>The window reopens on its last page and loads that again. After the end of a week it opens the first page, which shows the result.</summary>
     [Fact]
-    public void Who_left_the_summit_by_its_log_misses_nothing()
+    public void The_summit_opens_on_its_last_page_but_shows_the_result_of_a_week_first()
     {
         ReportWonDuel();
         var summit = _game.Windows.Show<uiTopBattle>();
@@ -222,7 +222,7 @@ public class ArenaTests : WorldTests
 
     /// <summary>At the end of a week the game asks the server twice. Both answers can arrive before the player opens the window.</summary>
     [Fact]
-    public void How_the_summits_week_ended_is_told_also_if_the_world_says_more_before()
+    public void The_result_of_the_summits_week_is_shown_even_after_two_answers_of_the_server()
     {
         LookAtSummit();
         _now += TimeSpan.FromDays(7);

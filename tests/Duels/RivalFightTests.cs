@@ -8,7 +8,7 @@ namespace Gloamhold.Tests;
 public class RivalFightTests
 {
     [Fact]
-    public void A_rival_of_every_stage_is_as_strong_as_told_and_can_be_beaten_by_whoever_is_as_far()
+    public void On_every_layer_rivals_are_as_strong_as_told_and_some_can_be_beaten()
     {
         using var ground = new ProvingGround();
         using var data = new Database();

@@ -59,7 +59,7 @@ public sealed class RivalTests : IDisposable
     static int CountTowns(IEnumerable<PlayerInfo> ranking) => ranking.DistinctBy(static one => one._serverid).Count();
 
     [Fact]
-    public void Whoever_is_looked_at_is_found_again_as_he_was()
+    public void A_rival_stays_as_the_player_saw_him_while_all_others_make_progress()
     {
         RequestAndWait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, page: 12), () => Data._ListWorldExploreMapLevelRank.Count > 0);
         PlayerInfo[] before = [.. Data._ListWorldExploreMapLevelRank.Take(100)];
@@ -93,7 +93,7 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
-    public void A_victory_in_the_arena_swaps_places_and_absence_is_told_once()
+    public void A_victory_in_the_arena_swaps_places_and_challenges_during_an_absence_are_told_once()
     {
         RequestAndWait(() => Network.RequestPVPList(bAuto: true), () => Data._arrCurrentPvpTargetList.Count > 0);
         uint own = _hero.GetPVPRank();
@@ -132,7 +132,7 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
-    public void Races_doors_and_rides_have_their_best()
+    public void Races_gatekeepers_and_rides_have_rankings()
     {
         var race = Data._dicSpecialLevelData.Values.First();
         var record = _hero.GetSpecialRecordInfo(race._id)!;
@@ -172,7 +172,7 @@ public sealed class RivalTests : IDisposable
         RequestAndWait(() => _hero.OnGatekeeperBeaten(deepest - 1), static () => false, .3f);
         Assert.Empty(Data._dicLevelPlayInfo); // the hero had opened that door before
         uint power = _hero.GetFightVaule();
-        _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, sec: 0, temple: false, skillOwner: null);
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, durationOverride: 0, unsaved: false, skillOwner: null);
         _hero.CalaculatePlayerAttr();
         RequestAndWait(() => _hero.OnGatekeeperBeaten(deepest), () => Data._dicLevelPlayInfo.ContainsKey(deepest));
         Assert.Equal((3, _hero.GetName(), deepest + 1), (Data._dicLevelPlayInfo[deepest].Count, Data._dicLevelPlayInfo[deepest][0]._name, _hero.GetMaxMapLev())); // from home the hero can enter the next layer
@@ -209,7 +209,7 @@ public sealed class RivalTests : IDisposable
 
     /// <summary>"Soup" and "bravo" are gift codes. The server repeats a mail until the game has it, but the hero gets its gifts only once.</summary>
     [Fact]
-    public void A_word_brings_a_letter_and_its_gifts_once()
+    public void A_gift_code_brings_a_mail_whose_gifts_come_once()
     {
         RequestAndWait(() => Network.RequestRedemption("no such word"), static () => false, .3f);
         Assert.Empty(_hero._ListMailData);
@@ -236,7 +236,7 @@ public sealed class RivalTests : IDisposable
 
     /// <summary>A damaged database is replaced by an empty one. The hero must not lose a mail by that, or get one twice.</summary>
     [Fact]
-    public void A_server_that_has_forgotten_him_still_keeps_its_word()
+    public void A_server_that_has_lost_its_data_neither_loses_nor_repeats_a_mail()
     {
         RequestAndWait(() => Network.RequestRedemption("soup"), () => _hero._ListMailData.Count == 2);
         using var other = new GameServer(new(_real.Game.Assets)) { Clock = () => _now };

@@ -18,7 +18,7 @@ public class SideFightTests : GameTests
     }
 
     [Fact]
-    public void He_comes_home_whole_and_the_room_hears_how_it_went()
+    public void After_a_fight_the_hero_is_at_home_with_full_health_and_the_result_is_reported()
     {
         Assert.True(StartFight(WeakMonster, new(PVETower, AddResult) { Ready = () => _hero.ResetHp(500) }));
         Assert.False(StartFight(WeakMonster, new(PVEBook, AddResult))); // only one fight at a time
@@ -32,7 +32,7 @@ public class SideFightTests : GameTests
 
     /// <summary>A fallen foe stays for a moment before the fight ends.</summary>
     [Fact]
-    public void Who_leaves_a_fallen_foe_has_won()
+    public void A_hero_who_flees_from_a_dead_foe_has_won()
     {
         StartFight(WeakMonster, new(PVETower, AddResult));
         PlayUntil(() => _game.GetGamePvp().GetPVPTarget()!.GetHp() == 0);
@@ -44,7 +44,7 @@ public class SideFightTests : GameTests
     [Theory]
     [InlineData(0, FightResult.Fled)]
     [InlineData(2, FightResult.Lost)]
-    public void It_ends_when_he_gives_up_or_his_time_is_up(float seconds, FightResult expected)
+    public void A_fight_ends_when_the_hero_flees_or_his_time_is_up(float seconds, FightResult expected)
     {
         StartFight(Dummy, new(PVESealedLand, AddResult) { TimeLimit = seconds, MaxHp = 2_000_000_000, Hp = 1_500_000_000 });
         Wait(2);
@@ -59,7 +59,7 @@ public class SideFightTests : GameTests
     }
 
     [Fact]
-    public void What_his_miners_dig_meanwhile_does_not_fly_through_his_fight()
+    public void Gold_from_the_heros_miners_does_not_fly_through_his_fight()
     {
         _hero.OwnMine(9, (uint)eMineType.eMineGold);
         _hero.BuyMineWorker(bOnekey: true);
@@ -75,7 +75,7 @@ public class SideFightTests : GameTests
     }
 
     [Fact]
-    public void What_came_to_him_in_the_town_does_not_rise_over_his_fight()
+    public void Gains_from_the_town_are_not_shown_over_a_fight()
     {
         _game.Windows.Show<uiNotify>();
         foreach (uint metal in (ReadOnlySpan<uint>)[Resource.Iron, Resource.Copper, Resource.Silver])
@@ -90,7 +90,7 @@ public class SideFightTests : GameTests
     }
 
     [Fact]
-    public void A_duel_is_counted_in_also_after_one_that_he_left_at_once()
+    public void A_duel_has_its_countdown_even_after_one_that_the_hero_left_at_once()
     {
         var calls = new List<string>();
         _game.Sound.Played += (_, sound) => calls.Add(sound);
@@ -118,7 +118,7 @@ public class SideFightTests : GameTests
 
     /// <summary>The copies of a status have a limit, even if the server asks for millions, and all end with the duel.</summary>
     [Fact]
-    public void What_a_duel_lays_on_him_is_gone_after_it()
+    public void The_statuses_of_a_duel_end_with_it()
     {
         (GameSwitch._PVPFightOffset, GameSwitch._PVPFightStatus) = (1, 20005); // the stronger hero gets this status once for each point of his lead
         try
@@ -147,7 +147,7 @@ public class SideFightTests : GameTests
     }
 
     [Fact]
-    public void A_fight_that_the_game_was_closed_over_leaves_no_wound()
+    public void A_hero_whose_fight_the_player_closed_is_healthy_at_the_next_start()
     {
         StartFight(Dummy, new(PVETower, AddResult));
         _hero.ResetHp(0, dontcheck: true);

@@ -53,7 +53,7 @@ public sealed class DealTests : GameTests
     Dice Dice => _game.GetRandom();
 
     [Fact]
-    public void He_has_what_he_was_told()
+    public void The_hero_gets_exactly_what_the_player_was_told()
     {
         Dice.Seed(1);
         for (int i = 0; i < DealCount; i++)
@@ -61,27 +61,27 @@ public sealed class DealTests : GameTests
             if (i % 20 == 0)
                 BeginDay();
             var (name, deal) = PickRandom(_deals);
-            var book = CountBelongings();
+            var expected = CountBelongings();
             if (deal() is { } told)
             {
                 _dealCounts[name] = _dealCounts.GetValueOrDefault(name) + 1;
                 foreach (var thing in told.Where(static thing => IsCounted(thing._uItemID)))
-                    book[thing._uItemID] = book.GetValueOrDefault(thing._uItemID) + thing._nItemNum;
+                    expected[thing._uItemID] = expected.GetValueOrDefault(thing._uItemID) + thing._nItemNum;
             }
-            Assert.Equal($"{name}: {FormatCounts(book)}", $"{name}: {FormatCounts(CountBelongings())}");
+            Assert.Equal($"{name}: {FormatCounts(expected)}", $"{name}: {FormatCounts(CountBelongings())}");
             if (i % 9 == 0)
             {
                 Data.Write(atOnce: true); // as if the game had been killed after this frame
                 Data.GetUserData()!.Hero = null;
                 Data.LoadUserData();
-                Assert.Equal($"{name}: {FormatCounts(book)}", $"{name}: {FormatCounts(CountBelongings())}");
+                Assert.Equal($"{name}: {FormatCounts(expected)}", $"{name}: {FormatCounts(CountBelongings())}");
             }
         }
         Assert.Equal(_deals.Keys.Order(), _dealCounts.Keys.Order());
     }
 
     [Fact]
-    public void What_a_full_bag_refuses_can_still_be_had()
+    public void A_gift_that_a_full_bag_refuses_costs_nothing_and_stays()
     {
         Dice.Seed(1);
         BeginDay();
@@ -98,7 +98,7 @@ public sealed class DealTests : GameTests
     }
 
     [Fact]
-    public void He_pays_once_for_what_is_of_no_use_twice()
+    public void Things_that_a_hero_can_have_only_once_are_sold_once()
     {
         Hero.GetReward(Resource.Obsidian, 10_000, "test");
         uint[] things = [.. Data._arrShopData.Select(static row => row.idItem.data).Where(Data.IsReplaceItem).Distinct()];
@@ -125,7 +125,7 @@ public sealed class DealTests : GameTests
     }
 
     [Fact]
-    public void He_pays_what_he_saw_after_holding_more()
+    public void The_price_is_that_on_the_button_after_the_player_has_raised_the_count()
     {
         Hero.AddMoney(1_000_000);
         var shop = _game.Windows.Show<uiShop>();
@@ -180,5 +180,5 @@ public sealed class DealTests : GameTests
         return things.Concat(purses).Concat(waits).Where(static thing => IsCounted(thing.Id)).GroupBy(static thing => thing.Id).ToDictionary(static same => same.Key, static same => same.Sum(static thing => thing.Count));
     }
 
-    static string FormatCounts(Dictionary<uint, long> book) => string.Join(' ', book.Where(static thing => thing.Value != 0).OrderBy(static thing => thing.Key).Select(static thing => $"{thing.Key}×{thing.Value}"));
+    static string FormatCounts(Dictionary<uint, long> counts) => string.Join(' ', counts.Where(static thing => thing.Value != 0).OrderBy(static thing => thing.Key).Select(static thing => $"{thing.Key}×{thing.Value}"));
 }

@@ -16,7 +16,7 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void What_monsters_leave_at_a_feast_is_traded_while_it_lasts_and_gone_after_it()
+    public void Things_that_monsters_drop_at_a_feast_can_be_traded_until_it_ends()
     {
         SetTime(12, 20);
         ClearLayer();
@@ -116,7 +116,7 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void He_reads_how_many_times_over_he_learns()
+    public void The_player_reads_by_what_factor_experience_is_raised()
     {
         SetTime(6, 20); // the event "XP ×3"
         _game.EnterGame(Layer);
@@ -213,7 +213,7 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void The_town_tells_of_a_feast_where_something_waits()
+    public void The_town_marks_a_feast_when_the_hero_can_get_something()
     {
         SetTime(12, 24);
         Assert.False(uiEvent.HasTip(_hero));
@@ -230,7 +230,7 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void He_can_read_what_a_feast_asks_for_before_he_has_any()
+    public void The_player_can_read_about_a_thing_that_a_feast_asks_for_before_he_has_one()
     {
         SetTime(12, 24);
         var window = _game.Windows.Of<uiEvent>();
@@ -260,7 +260,7 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void The_new_year_pays_for_layers_from_where_it_met_him()
+    public void The_new_year_rewards_layers_from_the_heros_depth_at_its_start()
     {
         _hero.SetMaxMapLev(37);
         SetTime(1, 2);
@@ -284,7 +284,7 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void What_he_takes_while_the_store_is_counted_has_its_thanks_once()
+    public void Purchases_during_the_store_event_bring_each_of_its_rewards_once()
     {
         SetTime(8, 3);
         var feast = CurrentFeast(eEventType.eEventRecharge);
@@ -299,7 +299,7 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void The_last_thanks_are_a_surprise_for_whoever_takes_much_on_one_day()
+    public void The_last_reward_of_the_store_event_appears_only_after_many_purchases_on_one_day()
     {
         SetTime(8, 3);
         var feast = CurrentFeast(eEventType.eEventRecharge);
@@ -337,7 +337,7 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void A_packet_may_have_more_draws_than_there_are_words_for_luck()
+    public void A_red_packet_can_have_more_prizes_than_there_are_texts_for_them()
     {
         SetTime(1, 12); // a Tuesday
         var feast = CurrentFeast(eEventType.eEventRedPack);
@@ -365,7 +365,7 @@ public sealed class FeastTests : GameTests
         bool Says() => window.Root.VisibleParts().Any(widget => widget.Text == feast.GetTitleStr());
     }
 
-    void ClearLayer() => _game.AsOnLayer(() => new GameMap(Layer, entries: 0).Sweep(_hero, 1));
+    void ClearLayer() => _game.AsOnLayer(() => new GameMap(Layer, earlierEntries: 0).Sweep(_hero, 1));
 
     CEventData CurrentFeast(eEventType kind) => _game.Data.GetCurEvent(kind)!;
 

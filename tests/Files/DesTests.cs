@@ -5,7 +5,7 @@ namespace Gloamhold.Tests;
 public class DesTests
 {
     [Fact]
-    public void It_is_the_cipher_that_everybody_knows()
+    public void The_cipher_works_like_standard_DES()
     {
         var chance = new Random(1);
         for (int length = 0; length < 40; length++)

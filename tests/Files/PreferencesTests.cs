@@ -28,7 +28,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_another_program_held_at_the_start_is_read_as_soon_as_it_can_be()
+    public void A_file_that_was_locked_at_the_start_is_read_before_the_next_save()
     {
         string path = _folder.File("preferences.json");
         File.WriteAllText(path, "{\"language\":2,\"music\":0,\"gone\":1}");

@@ -128,7 +128,7 @@ public sealed class FilmTests : GameTests
     }
 
     [Fact]
-    public void The_merchant_gives_what_he_wants_for_a_film_and_the_den_a_shard()
+    public void Films_bring_a_ware_of_the_merchant_and_pet_shards()
     {
         _hero._nShopGetItemNum.data = 1;
         _game.Windows.Of<uiShop>().Samples.Single(static sample => sample.Name == "gems").Show(); // the window prepares this state itself

@@ -15,7 +15,7 @@ public sealed class BriefTests : GameTests
 
     [Theory]
     [MemberData(nameof(All))]
-    public void What_comes_again_stays_as_long_as_the_first_time(string what)
+    public void A_repeated_message_stays_as_long_as_the_first_one(string what)
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -41,7 +41,7 @@ public sealed class BriefTests : GameTests
     }
 
     [Fact]
-    public void A_hint_in_a_fight_lies_below_what_tells_of_the_boss()
+    public void A_hint_in_a_fight_does_not_cover_the_bars_of_the_boss()
     {
         _game.BeginAtOnce();
         var hero = SampleHero.Enter(_game);
@@ -56,7 +56,7 @@ public sealed class BriefTests : GameTests
     }
 
     [Fact]
-    public void A_hint_on_a_layer_lies_below_what_has_just_been_explained()
+    public void A_hint_on_a_layer_does_not_cover_an_explanation()
     {
         _game.BeginAtOnce();
         SampleHero.Enter(_game);
@@ -71,13 +71,13 @@ public sealed class BriefTests : GameTests
     }
 
     [Fact]
-    public void Nobody_hears_the_news_of_the_hero_before_him()
+    public void News_for_one_hero_are_not_shown_to_the_next()
     {
         _game.BeginAtOnce();
         SampleHero.Enter(_game);
         var notes = _game.Windows.Of<uiNotify>();
         _game.Windows.Show(notes);
-        notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, bClient: true);
+        notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, isOwnFeat: true);
         Wait();
         Assert.True(IsTold());
         Assert.True(_game.SwitchHero(new() { Hero = SampleHero.Make(_game.Data) }, "another"));
@@ -88,14 +88,14 @@ public sealed class BriefTests : GameTests
     }
 
     [Fact]
-    public void News_are_told_in_the_language_that_he_reads_now()
+    public void Even_queued_news_are_shown_in_the_current_language()
     {
         _game.BeginAtOnce();
         SampleHero.Enter(_game);
         var notes = _game.Windows.Of<uiNotify>();
         _game.Windows.Show(notes);
         foreach (string layer in (string[])["42", "43"])
-            notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = layer }, bClient: true);
+            notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = layer }, isOwnFeat: true);
         _game.Texts.Language = Language.Russian;
         foreach (string layer in (string[])["42", "43"])
             PlayUntil(() => notes.Root.VisibleParts().Any(part => part.Text.Contains("Marigold") && part.Text.Contains(layer) && part.Text.Contains("этаж")));

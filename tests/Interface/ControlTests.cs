@@ -33,7 +33,7 @@ public class ControlTests
     }
 
     [Fact]
-    public void A_text_field_keeps_its_limit_whoever_writes()
+    public void A_text_field_never_exceeds_its_limit()
     {
         var window = _hand.Open("""<field name="f" limit="5" at="tl 0 0 300 50"/>""");
         var field = (TextField)window["f"];
@@ -122,7 +122,7 @@ public class ControlTests
     [InlineData("42", "The answer")]
     [InlineData(@"Kept in C:\Users\nina", @"Kept in C:\Users\nina")]
     [InlineData("@work is on.", "@work is on.")] // the player may have called a build "@work"
-    public void A_text_is_told_by_its_id_or_as_it_is(string told, string seen)
+    public void A_widget_shows_a_text_by_its_id_or_as_it_is(string told, string seen)
     {
         var line = new Hand(GameAssets.Open(), new("@home,Home\n42,The answer")).Open("""<txt name="t"/>""")["t"];
         line.Say(told);
@@ -137,7 +137,7 @@ public class ControlTests
         int clicks = 0;
         _hand.Canvas.LinkClicked = link => followed += link + " ";
         text.Clicked = () => clicks++;
-        foreach (var line in text.TextRun.Links[0].Places)
+        foreach (var line in text.TextRun.Links[0].Boxes)
             Click(line);
         Click(text.TextRun.Characters[0].Place);
         Assert.Equal(("map map map ", 1), (followed, clicks)); // the link spans three lines

@@ -93,7 +93,7 @@ public class FloatingTextTests
     }
 
     [Fact]
-    public void What_rose_or_was_told_while_nobody_could_see_it_is_not_shown_later()
+    public void Texts_that_came_while_the_layer_was_hidden_are_not_shown_later()
     {
         _texts.Show("+1", "heal", _foe, queued: true);
         _texts.Node.Active = false;

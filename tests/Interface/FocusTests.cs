@@ -98,7 +98,7 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
-    public void The_arrows_lead_him_between_the_rows_of_blocks_and_along_walls()
+    public void The_arrow_keys_lead_the_hero_in_all_directions()
     {
         _game.EnterGame(1);
         var run = _game.Run!;
@@ -117,7 +117,7 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
-    public void Nobody_hurts_him_while_the_player_looks_elsewhere_and_the_click_that_leads_back_does_nothing_else()
+    public void The_game_pauses_in_the_background_and_the_click_that_brings_it_back_does_nothing_else()
     {
         _game.EnterGame(1);
         Wait(.3f);
@@ -145,7 +145,7 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
-    public void Held_Enter_clicks_again_and_again_what_a_held_finger_would()
+    public void A_held_Enter_key_repeats_clicks_like_a_held_pointer()
     {
         var hand = new Hand();
         int clicks = 0;
@@ -203,7 +203,7 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
-    public void Sideways_lies_the_button_beside_and_not_the_one_below()
+    public void An_arrow_to_the_side_selects_the_button_there_even_if_the_one_below_is_nearer()
     {
         var hand = new Hand();
         hand.Open("""<btn name="left" at="c -160 0 300 80"/><btn name="right" at="c 160 0 300 80"/><btn name="below" at="c -60 -100 50 50"/>""");
@@ -218,7 +218,7 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
-    public void What_can_only_be_scrolled_moves_too()
+    public void The_arrow_keys_scroll_a_view_without_buttons()
     {
         var hand = new Hand();
         var window = hand.Open("""<scroll at="c 0 0 400 300"><node at="t 0 0 400 900"/></scroll>""");

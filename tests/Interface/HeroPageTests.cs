@@ -18,7 +18,7 @@ public sealed class HeroPageTests : GameTests
     [InlineData(eRAFireDef, 110, "110 (25/70%)")]
     [InlineData(eRAToxicDef, 9000, "9000 (70% max)")]
     [InlineData(eRAStrAttrVal, 5, null)] // shown further below, with its effects
-    public void He_reads_what_a_fight_counts_with(eRoleAttr kind, float value, string? told)
+    public void Attributes_are_shown_as_a_fight_counts_them(eRoleAttr kind, float value, string? told)
     {
         var list = (ListView)new Hand().Open("""<list name="list" at="tl 0 0 300 900"><node name="attr" at="300 30"><txt name="icon"/><txt name="name"/><txt name="val"/><txt name="way"/><txt name="gain"/></node></list>""")["list"];
         _hero.GetAttr()._arrAttrVal[(int)kind] = value;
@@ -29,7 +29,7 @@ public sealed class HeroPageTests : GameTests
     [Theory]
     [InlineData("Keep", 3)]
     [InlineData("No", 0)]
-    public void Points_are_looked_at_before_they_are_given(string answer, int given)
+    public void Attribute_points_count_only_after_the_player_has_confirmed_them(string answer, int given)
     {
         var hero = SampleHero.Enter(_game);
         hero._uLeaveAttrPoints.data = 4;
@@ -51,7 +51,7 @@ public sealed class HeroPageTests : GameTests
     }
 
     [Fact]
-    public void A_talent_takes_the_place_of_a_skill_as_soon_as_he_knows_that()
+    public void A_talent_replaces_a_skill_as_soon_as_the_hero_knows_both()
     {
         const uint HeartySwing = 1, Broom = 3, SpringCleaning = 1_005_301, Bonfire = 1_205_201;
         _hero._uLevel.data = 60;
@@ -74,7 +74,7 @@ public sealed class HeroPageTests : GameTests
     [InlineData("Ада小", true)]
     [InlineData("Ada 2", false)]
     [InlineData("Ada🦔", false)] // no font has this emoji
-    public void He_is_called_what_everybody_can_read(string name, bool taken)
+    public void The_hero_takes_only_a_name_that_can_be_read(string name, bool taken)
     {
         var field = _game.Windows.Show<uiRename>().Root.AllParts().OfType<TextField>().Single();
         field.Text = name;
@@ -84,7 +84,7 @@ public sealed class HeroPageTests : GameTests
 
     /// <summary>The hero already has a name, so the next one costs gems.</summary>
     [Theory, InlineData("Ada"), InlineData("")]
-    public void What_the_dice_offer_him_makes_room_for_his_own(string typed)
+    public void A_random_name_gives_way_to_one_that_the_player_types(string typed)
     {
         var window = _game.Windows.Show<uiRename>();
         _hero.GetReward(Resource.Gems, 1000, "test");
@@ -141,7 +141,7 @@ public sealed class HeroPageTests : GameTests
     }
 
     [Fact]
-    public void He_can_think_better_of_becoming_another()
+    public void The_player_can_cancel_the_switch_to_another_build()
     {
         (_hero._uLevel.data, _hero._uStrVal.data) = (2, 4);
         _hero.KeepSnapshot(0);

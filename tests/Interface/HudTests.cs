@@ -15,7 +15,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void At_hand_lies_what_he_chose_and_potions_fill_the_rest()
+    public void The_quick_bar_has_the_chosen_items_and_potions_in_the_rest()
     {
         _game.EnterGame(1);
         var bag = _hero.GetItemPackage();
@@ -48,7 +48,7 @@ public sealed class HudTests : GameTests
 
     /// <summary>When a potion runs out, another item may take its slot. The second click of a double-click must not use that.</summary>
     [Fact]
-    public void A_tap_too_many_drinks_nothing_that_has_just_come_below_his_finger()
+    public void A_second_quick_tap_drinks_nothing_that_has_just_come_into_the_slot()
     {
         const uint Health = 401001, Mana = 401011;
         _game.EnterGame(1);
@@ -84,7 +84,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void What_lies_at_hand_stays_there_when_he_finds_something()
+    public void The_quick_bar_stays_the_same_when_the_hero_finds_something()
     {
         foreach (uint potion in (ReadOnlySpan<uint>)[401003, 401002])
             _hero.GetItemPackage().CreateNewItem(potion, 2, out _); // into the storage, in this order
@@ -114,7 +114,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void What_he_was_given_lies_in_order_when_he_opens_his_bag()
+    public void Rewards_are_sorted_when_the_player_opens_the_bag()
     {
         _game.EnterGame(1);
         foreach (var item in _hero.GetItemPackage().Items)
@@ -141,7 +141,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void In_a_fight_the_layers_air_is_still()
+    public void The_ambient_sound_of_a_layer_pauses_during_a_fight()
     {
         _game.EnterGame(1);
         Wait(1);
@@ -182,7 +182,7 @@ public sealed class HudTests : GameTests
 
     /// <summary>The offer changes every ten seconds. A click right after that is meant for the gear that was there before.</summary>
     [Fact]
-    public void He_puts_on_what_he_has_read_and_what_passed_comes_again()
+    public void A_quick_click_equips_the_gear_that_was_offered_before_and_each_offer_comes_again()
     {
         _game.Windows.Show<uiNotify>();
         _game.EnterGame(1);
@@ -213,7 +213,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void What_he_puts_at_hand_trades_places()
+    public void Items_on_the_quick_bar_swap_their_slots()
     {
         const uint Potion = 401001, Mana = 401011, Soup = 402011, Stone = 403001;
         foreach (uint thing in (ReadOnlySpan<uint>)[Potion, Mana, Soup, Stone])
@@ -245,7 +245,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void He_pulls_a_thing_from_the_list_to_its_place()
+    public void An_item_can_be_dragged_from_the_list_to_the_quick_bar()
     {
         foreach (var thing in _game.Data._arrItemData)
             _hero.GetItemPackage().CreateNewItem(thing._type == eItemType.eItemTypeConsume ? thing._id : 0, 1, out _);
@@ -263,7 +263,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void A_film_betters_once_what_foes_have_left()
+    public void A_film_raises_the_gold_from_foes_once_on_each_layer()
     {
         _game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;0.5"); // a film adds half of the gold
         _game.EnterGame(1);
@@ -297,7 +297,7 @@ public sealed class HudTests : GameTests
     }
 
     [Theory, InlineData(59, false), InlineData(60, true)]
-    public void A_gatekeeper_loses_its_patience(uint layer, bool loses)
+    public void Only_gatekeepers_from_layer_60_on_lose_their_patience(uint layer, bool loses)
     {
         _game.EnterGame(layer);
         var run = _game.Run!;
@@ -307,7 +307,7 @@ public sealed class HudTests : GameTests
     }
 
     [Theory, InlineData(1, 7, false), InlineData(1, 60, true), InlineData(60, 5, false)]
-    public void A_foe_costs_what_he_seems_to_cost(uint level, uint layer, bool deadly)
+    public void The_estimate_before_a_fight_matches_its_result(uint level, uint layer, bool deadly)
     {
         var hero = _game.Data.Hero = new();
         hero.Create(null);
@@ -353,7 +353,7 @@ public sealed class HudTests : GameTests
         _game.EnterGame(20);
         Wait(1);
         if (levelsUp)
-            _hero.AddExp(_hero.GetNeedExp() - _hero.GetExp() - 1, mul: false);
+            _hero.AddExp(_hero.GetNeedExp() - _hero.GetExp() - 1, appliesBonuses: false);
         var heard = new List<string>();
         _game.Sound.Played += (_, sound) => heard.Add(sound);
         _game.Run!.Map.OnEnter(_hero, _game.Run.Map.Gatekeeper!, bRealEnter: false);
@@ -369,7 +369,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void Nobody_is_heard_running_while_time_stands_still()
+    public void Steps_are_silent_while_the_game_is_paused()
     {
         _game.EnterGame(1);
         Wait(1);
@@ -456,7 +456,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void Whoever_was_busy_with_a_key_does_not_answer_a_question_with_it()
+    public void Key_presses_right_after_a_question_opens_do_not_answer_it()
     {
         int paid = 0;
         _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, () => paid++, price: 1);
@@ -475,7 +475,7 @@ public sealed class HudTests : GameTests
     [InlineData(eCommonTipType.eCommonTipsLeaveWithoutAssignAttrPoint, true)]
     [InlineData(eCommonTipType.eCommonTipsRelive, false)]
     [InlineData(eCommonTipType.eCommonTipsChangeLowGraphic, false)]
-    public void The_back_key_refuses_a_question(eCommonTipType kind, bool closes)
+    public void The_back_key_refuses_only_questions_that_need_no_decision(eCommonTipType kind, bool closes)
     {
         int agreed = 0;
         _game.Windows.Of<uiTip>().ShowCommonTips(kind, () => agreed++);
@@ -487,7 +487,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void Not_only_a_boss_tells_of_his_trick_as_often_as_one_asks()
+    public void A_click_explains_the_trick_of_any_monster_again()
     {
         var foe = _game.Data._arrMonsterData.Last(data => !data.IsBoss && data._tricks.Any(trick => _game.Data.GetAICtrlData(trick) is not null));
         Assert.True(_game.GetGamePvp().StartPve(foe, new(GamePvp._PVPType.PVEBook, static _ => { }) { Tricks = foe._tricks }));
@@ -509,7 +509,7 @@ public sealed class HudTests : GameTests
         _game.EnterGame(240);
         var map = _game.Run!.Map;
         foreach (var status in _game.Data._arrStatusData.Where(static status => status._uContinueSecond > 0).Take(12))
-            _hero.GetRoleStatus().AddStatus(status._id, sec: 95, temple: false, skillOwner: null);
+            _hero.GetRoleStatus().AddStatus(status._id, durationOverride: 95, unsaved: false, skillOwner: null);
         map.OnEnter(_hero, map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), bRealEnter: false);
         _hero.AddMp(-_hero.GetMp());
         foreach (var language in Enum.GetValues<Language>())
@@ -521,24 +521,24 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void However_blessed_he_is_he_sees_what_harms_him()
+    public void A_harmful_status_is_visible_beside_many_helpful_ones()
     {
         _game.EnterGame(1);
         var all = _game.Data._arrStatusData.Where(static status => status._icon.Length > 0 && !status._hideFromUI && status._uContinueSecond > 0).ToLookup(static status => status.IsBuff());
         foreach (var status in all[true].Take(12).Append(all[false].First()))
-            _hero.GetRoleStatus().AddStatus(status._id, sec: 95, temple: false, skillOwner: null);
+            _hero.GetRoleStatus().AddStatus(status._id, durationOverride: 95, unsaved: false, skillOwner: null);
         Wait(.3f);
         Assert.Contains(_game.Windows.Of<uiGame>().Root.VisibleParts(), widget => widget.Icon == all[false].First()._icon);
     }
 
     [Fact]
-    public void Of_two_barriers_he_sees_the_one_shrink_that_takes_the_blows()
+    public void The_bar_shows_the_barrier_that_takes_the_blows()
     {
         const uint Barrier = 31005;
         _game.EnterGame(1);
         for (int skill = 0; skill < 2; skill++)
         {
-            var barrier = _hero.GetRoleStatus().AddStatus(Barrier, sec: 0, temple: false, skillOwner: null)!;
+            var barrier = _hero.GetRoleStatus().AddStatus(Barrier, durationOverride: 0, unsaved: false, skillOwner: null)!;
             barrier._nMagicProtectedVal = barrier._nMagicProtectedValMax = 100;
         }
         _hero.AddHp(_hero.GetRoleStatus().OnDecHp(-75));
@@ -547,7 +547,7 @@ public sealed class HudTests : GameTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Whoever_has_a_pet_is_not_told_of_his_first_one(bool has)
+    public void Only_a_hero_without_a_pet_is_promised_his_first_one(bool has)
     {
         if (!has)
             _hero._listPet.Clear();
@@ -622,11 +622,11 @@ public sealed class HudTests : GameTests
     }
 
     [Theory, InlineData(.95f, ""), InlineData(.85f, "×1"), InlineData(.65f, "×3")]
-    public void What_grows_with_lost_health_tells_how_often_it_has_grown(float health, string times)
+    public void A_status_that_grows_with_lost_health_shows_how_often_it_has_grown(float health, string times)
     {
         const uint BackToTheWall = 31025;
         _game.EnterGame(1);
-        _hero.GetRoleStatus().AddStatus(BackToTheWall, sec: 0, temple: false, skillOwner: null);
+        _hero.GetRoleStatus().AddStatus(BackToTheWall, durationOverride: 0, unsaved: false, skillOwner: null);
         _hero.ResetHp((long)(_hero.GetMaxHp() * health));
         Wait(.5f);
         var plate = _game.Windows.Of<uiGame>().Root.VisibleParts().Single(widget => widget.Icon == _game.Data.GetStatusData(BackToTheWall)!._icon).Parent!;
@@ -676,7 +676,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void Room_that_is_due_to_him_is_not_for_sale()
+    public void Bag_slots_that_the_hero_has_earned_are_not_sold_to_him()
     {
         _hero._uMaxMapLevel.data = 11;
         _game.EnterGame(11);
@@ -686,7 +686,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void What_depth_promises_comes_as_its_card_shows_it()
+    public void Promised_gear_has_the_colour_that_its_card_shows()
     {
         var (layer, item) = _hero.NextDepthGift!.Value;
         _hero._uMaxMapLevel.data = layer - 1;

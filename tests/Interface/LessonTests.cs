@@ -20,7 +20,7 @@ public sealed class LessonTests : GameTests
     Player Hero => _game.GetPlayer()!;
 
     [Fact]
-    public void Each_lesson_has_its_own_place_in_the_save_words_and_something_to_point_at()
+    public void Each_lesson_has_its_own_bit_in_the_save_a_text_and_a_target()
     {
         _game.Windows.Of<uiNotify>();
         Assert.Equal(Lessons.All.Length, Lessons.All.DistinctBy(static lesson => lesson.Id).Count(static lesson => lesson.Id is >= 0 and < 64));
@@ -59,7 +59,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void Whoever_first_falls_far_below_hears_too_that_everybody_does()
+    public void A_hero_who_first_falls_on_a_deep_layer_gets_the_lesson_on_falling_too()
     {
         const int FallLesson = 28;
         Hero._uLearnFlag = ~(1ul << FallLesson);
@@ -71,7 +71,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void Its_words_stand_still_while_the_potion_beats_below_them()
+    public void The_text_of_a_lesson_does_not_move_with_its_target()
     {
         const int HurtLesson = 27;
         Hero._uLearnFlag = ~(1ul << HurtLesson);
@@ -88,7 +88,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void A_hint_that_comes_meanwhile_lies_above_its_words()
+    public void A_hint_lies_above_the_text_of_a_lesson()
     {
         const int GearLesson = 15;
         Hero._uLearnFlag = ~(1ul << GearLesson);
@@ -124,7 +124,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void Who_does_at_once_what_it_says_has_understood_it()
+    public void A_player_who_does_what_a_lesson_says_has_learned_it()
     {
         Hero._uLeaveAttrPoints.data = 4;
         _game.Windows.Show<uiPlayerInfo>();
@@ -152,7 +152,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void It_tells_of_nobody_beyond_the_edge_of_the_picture()
+    public void A_lesson_points_at_no_foe_outside_the_picture()
     {
         const int EliteLesson = 16;
         Hero._uMaxMapLevel.data = 7;
@@ -232,7 +232,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void Its_words_don_t_stand_on_the_veil_of_a_fight()
+    public void A_lesson_ends_before_a_fight_begins()
     {
         const int LevelLesson = 9;
         Hero._uLearnFlag = ~(1ul << LevelLesson);
@@ -250,7 +250,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void Who_comes_home_soon_hears_what_is_new_there()
+    public void A_hero_who_comes_home_soon_gets_a_lesson_there()
     {
         Hero._sName = "Add";
         Hero._uLeaveAttrPoints.data = 4;
@@ -268,7 +268,7 @@ public sealed class LessonTests : GameTests
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void Whoever_has_been_in_the_tower_needs_nobody_to_tell_him_of_it_the_next_day(bool been, bool told)
+    public void A_player_who_has_seen_the_tower_gets_no_lesson_on_it_the_next_day(bool been, bool told)
     {
         const int TowerLesson = 55;
         Hero._sName = "Add";

@@ -26,7 +26,7 @@ public sealed class LinkTests : GameTests
         }
         else
         {
-            var place = text.TextRun.Links[0].Places[0];
+            var place = text.TextRun.Links[0].Boxes[0];
             _game.Input.Pointer = new Vector2(text.Box.X, text.Box.Y) + place.Centre;
             _game.Input.Down = true;
             Wait(0);
@@ -71,7 +71,7 @@ public sealed class LinkTests : GameTests
     }
 
     [Theory, InlineData("eDialogStoreType", 0), InlineData("eDialogVip", 1)]
-    public void All_shops_of_old_lead_to_their_page_of_the_one_store(string link, int page)
+    public void Links_to_former_shops_lead_to_their_page_of_the_store(string link, int page)
     {
         _game.Windows.Follow("eDialogLayerVipStore&SubWnd&2"); // the page that was open last
         _game.Windows.Follow(link);

@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 public sealed class RehearsalTests : GameTests
 {
     [Fact]
-    public void Nothing_of_what_a_stand_in_does_behind_the_title_reaches_the_hero()
+    public void The_hero_who_plays_behind_the_title_changes_nothing_for_the_players_hero()
     {
         var hero = _game.BeginAtOnce();
         hero._uLevel.data = 9;

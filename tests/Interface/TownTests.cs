@@ -21,7 +21,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void Nobody_does_what_a_veil_still_hides()
+    public void Clicks_are_ignored_while_a_mask_hides_the_town()
     {
         Wait(2);
         _game.Windows.ShowMask();
@@ -67,7 +67,7 @@ public sealed class TownTests : GameTests
 
     /// <summary>The goods of a shop may change when it opens, so the dot doesn't depend on them.</summary>
     [Fact]
-    public void Pims_house_tells_what_is_free_there_until_it_was_seen()
+    public void The_shop_is_marked_for_a_free_refresh_until_the_player_has_seen_it()
     {
         var (hero, dot) = (_game.GetPlayer()!, _home.Root["Town/Square/Shop/new"]);
         Refresh();
@@ -100,7 +100,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void What_his_miners_dug_while_he_was_busy_is_told_when_he_has_time()
+    public void What_miners_dig_while_a_window_is_open_is_shown_after_it_closes()
     {
         var hero = _game.GetPlayer()!;
         hero.OwnMine(9, (uint)eMineType.eMineGold);
@@ -136,7 +136,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void The_town_shows_at_once_who_follows_him()
+    public void The_town_shows_at_once_which_pet_follows_the_hero()
     {
         var (hero, town) = (_game.GetPlayer()!, _game.Title!.Town);
         hero.SetMaxMapLev(60);
@@ -160,7 +160,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void The_dock_grows_with_him_and_the_signpost_keeps_still_about_what_the_town_shows()
+    public void The_dock_gets_more_buttons_with_depth_and_the_signpost_is_marked_only_for_its_own_news()
     {
         const uint Monday = 1_800_255_600; // a day in January without any event
         _game.SetServerTime(Monday);
@@ -238,7 +238,7 @@ public sealed class TownTests : GameTests
 
     /// <summary>Celebrates the fall of the mountain while the sealed land is open, because then the signs are closest to each other.</summary>
     [Fact]
-    public void Who_taps_a_sign_comes_into_the_house_that_it_names()
+    public void A_tap_on_a_sign_hits_the_house_that_it_names()
     {
         _game.GetPlayer()!.SetMaxMapLev(60);
         WindowSamples.Show("uiMonsterAttack").Close();
@@ -267,7 +267,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void Whoever_fights_at_the_games_no_longer_hears_their_guests()
+    public void The_noises_of_the_mountain_stop_during_a_fight()
     {
         var heard = new HashSet<string>();
         _game.GetPlayer()!.SetMaxMapLev(60);
@@ -326,7 +326,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void Who_knocks_at_a_closed_house_hears_when_it_opens()
+    public void A_click_on_a_closed_house_says_when_it_opens()
     {
         ((Button)_home.Root["Town/Square/Smithy"]).Click();
         Wait();
@@ -335,7 +335,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void Who_calls_the_brooms_sends_them_where_he_would_have_gone()
+    public void A_sweep_begins_on_the_layer_that_the_player_has_chosen()
     {
         var hero = _game.GetPlayer()!;
         hero.SetMaxMapLev(99);
@@ -365,14 +365,14 @@ public sealed class TownTests : GameTests
 
     /// <summary>Bark gear is found from layer 60 on, and a stop leads to the hero's deepest layer at most.</summary>
     [Theory, InlineData(55u, true), InlineData(59u, false), InlineData(60u, true)]
-    public void A_stop_promises_no_gear_that_lies_deeper_than_it_leads(uint deepest, bool told)
+    public void A_stop_on_the_way_down_promises_only_gear_of_its_layers(uint deepest, bool told)
     {
         _game.GetPlayer()!.SetMaxMapLev(deepest);
         Assert.Equal(told, _game.Windows.Show<uiSelectLevel>().Root.VisibleParts().Any(static part => part.Text.StartsWith("Bark gear")));
     }
 
     [Fact]
-    public void Whose_bag_is_full_before_the_brooms_are_done_hears_of_it()
+    public void The_player_is_told_when_a_full_bag_ends_a_sweep()
     {
         var hero = _game.GetPlayer()!;
         hero.SetMaxMapLev(GameSwitch._raidLayer);
@@ -391,7 +391,7 @@ public sealed class TownTests : GameTests
 
     /// <summary>The game can't count the seconds while the machine sleeps or another hero plays.</summary>
     [Fact]
-    public void The_town_soon_knows_that_the_brooms_are_back()
+    public void The_town_soon_knows_that_a_sweep_is_over()
     {
         var hero = _game.GetPlayer()!;
         hero.SetMaxMapLev(GameSwitch._raidLayer);
@@ -418,7 +418,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void What_goes_on_stands_over_the_town_and_leads_there()
+    public void The_current_event_is_named_over_the_town_and_a_click_opens_it()
     {
         _game.GetPlayer()!.SetMaxMapLev(2); // so early that the town has no signpost
         Refresh();

@@ -66,7 +66,7 @@ public sealed class WindowTests : GameTests
     }
 
     [Fact]
-    public void A_dialog_that_comes_behind_the_veil_shows_nothing_of_the_last_time()
+    public void A_dialog_that_opens_behind_a_mask_shows_nothing_of_the_last_time()
     {
         Enter(rich: true);
         foreach (string sample in WindowSamples.Names)
@@ -93,7 +93,7 @@ public sealed class WindowTests : GameTests
     }
 
     [Fact]
-    public void What_he_does_at_the_games_comes_before_what_it_brings()
+    public void The_windows_of_the_games_open_on_their_first_page()
     {
         Enter(rich: true);
         foreach (string sample in (string[])["uiArena-prizes", "uiMonsterAttack-ranks"])

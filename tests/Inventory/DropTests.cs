@@ -41,7 +41,7 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
-    public void Each_find_of_a_group_is_drawn_for_itself()
+    public void Each_thing_from_a_group_is_drawn_separately()
     {
         _home.Game.GetRandom().Seed(1);
         Assert.InRange(Enumerable.Range(0, 200).Count(_ => Drop(new Player(), 3) == $"{Blade}:1 {Blade}:1"), 30, 70); // about a quarter of 200
@@ -67,7 +67,7 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
-    public void A_slot_comes_always_never_or_under_its_condition_and_what_perishes_lies_apart()
+    public void Things_drop_by_their_chance_and_perishable_ones_have_stacks_of_their_own()
     {
         var hero = _home.Hero;
         Assert.Equal($"{Potion}:3", Drop(hero, 2));
@@ -95,7 +95,7 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
-    public void What_the_bag_can_not_hold_waits_in_the_other_one()
+    public void Things_that_the_bag_cannot_hold_go_into_a_second_one()
     {
         var hero = _home.Hero;
         hero.ResetPackageOpenFlag(bInGame: true);
@@ -109,7 +109,7 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
-    public void For_whoever_stays_away_another_one_stands_in()
+    public void A_monster_that_was_beaten_lately_is_replaced_by_another()
     {
         const uint SlowMonster = 1110, QuickMonster = 1120; // both live on layer 11
         _home.Put("@monster", Row("monster", ("id", $"{SlowMonster}"), ("respawn", "60")), Row("monster", ("id", $"{QuickMonster}"), ("respawn", "30")));
@@ -126,7 +126,7 @@ public sealed class DropTests : IDisposable
     }
 
     [Theory, InlineData(3599, true), InlineData(3600, false), InlineData(7200, false), InlineData(7201, true)]
-    public void Who_keeps_hours_goes_by_the_players_own_clock(uint second, bool away)
+    public void A_monster_with_hours_goes_by_the_players_own_clock(uint second, bool away)
     {
         _home.Put("@monster", Row("monster", ("id", "9"), ("dayfrom", "3600"), ("dayto", "7200")));
         Assert.True(MonsterData.Load(_home.Data._arrMonsterData));
@@ -174,7 +174,7 @@ public sealed class DropTests : IDisposable
         var always = AddEvent(eEventType.eEventAllDayMulti, 250, 200);
 
         Assert.Equal((6u, 6u, 150L), BeatMonster());
-        Assert.Equal(10, _home.Hero.AddExp(10, mul: false)); // events don't increase what a film has promised
+        Assert.Equal(10, _home.Hero.AddExp(10, appliesBonuses: false)); // events don't increase what a film has promised
         _home.Hero._fMultiEventTime.data = 60;
         Assert.Equal((12u, 12u, 200L), BeatMonster());
         _home.Hero._fMultiEventTime.data = 0;

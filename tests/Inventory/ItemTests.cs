@@ -38,7 +38,7 @@ public sealed class ItemTests : IDisposable
     [InlineData("""["7",2,"999","1","1"]""")]
     [InlineData("""["7"]""")]
     [InlineData("5")]
-    public void What_nobody_knows_stays_empty(string saved)
+    public void An_unknown_item_in_a_save_leaves_its_slot_empty(string saved)
     {
         var item = new Item();
         item.UnpackFromJsonData(JsonNode.Parse(saved)!, Hero);
@@ -60,7 +60,7 @@ public sealed class ItemTests : IDisposable
     }
 
     [Fact]
-    public void Rare_things_count_for_life_and_jewels_wherever_they_are()
+    public void Rare_things_are_counted_for_good_and_jewels_also_in_gear()
     {
         Hero.AddGameItemRecord(NobleJewel, 2, bIAP: true);
         Hero.AddGameItemRecord(301013, 1, bIAP: false);
@@ -73,7 +73,7 @@ public sealed class ItemTests : IDisposable
     }
 
     [Fact]
-    public void A_chest_lets_him_choose_before_it_is_gone()
+    public void A_chest_is_used_up_only_after_the_players_choice()
     {
         const uint Chest = 408201;
         _home.Put("@item", Row("item", ("id", $"{Chest}"), ("kind", "2"), ("stack", "10"), ("use", "18")));
@@ -87,7 +87,7 @@ public sealed class ItemTests : IDisposable
     }
 
     [Fact]
-    public void How_he_is_served_counts_again_after_a_restart()
+    public void The_advantages_of_VIP_levels_count_after_a_restart_too()
     {
         _home.Put("@right", Arena.AdvantageRow(4, eAddonEffectType.eAETADDEXTEXP, .5f));
         _home.Put("@viplevel", "1,10,1_5,4,0", "2,20,1_5,4,0", "3,30,1_5,4,0");
@@ -100,7 +100,7 @@ public sealed class ItemTests : IDisposable
     }
 
     [Fact]
-    public void The_next_potion_takes_a_while()
+    public void A_used_potion_has_a_cool_down()
     {
         Hero.SetItemCoolTime(3, 2);
         Hero.SetItemCoolTime(99, 2);

@@ -73,7 +73,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void What_is_used_is_gone_if_it_helped()
+    public void A_used_item_is_gone_only_if_it_had_an_effect()
     {
         Hero.Gain(Potion, 2);
         Hero.Gain(Bread, 4);
@@ -120,7 +120,7 @@ public sealed class PackageTests : IDisposable
     [Theory]
     [InlineData("use", "9", Resource.Souls)]
     [InlineData("exchange", "49_7", 49)]
-    public void What_only_stands_for_something_else_becomes_that_all_at_once(string column, string text, uint becomes)
+    public void A_token_is_exchanged_with_its_whole_stack(string column, string text, uint becomes)
     {
         const uint Token = 402060;
         _home.Put("@item", TableRows.Row("item", ("id", $"{Token}"), ("kind", $"{(int)eItemType.eItemTypeConsume}"), ("stack", "20"), ("effect", "7"), (column, text)));
@@ -131,7 +131,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void What_is_taken_comes_from_the_last_open_places_first()
+    public void Items_are_taken_from_the_last_open_slots_first()
     {
         foreach (var (place, count) in new[] { (4, 7u), (110, 3u), (118, 4u) }) // one slot in the bag, which is closed at home, and two in the storage
             Bag.CreateNewItem(Ore, count, out _, place);

@@ -16,7 +16,7 @@ public sealed class StorageTests : GameTests
     }
 
     [Fact]
-    public void Gear_goes_by_colour_but_not_what_is_gold_locked_or_needed()
+    public void Gear_is_sold_by_colour_but_not_what_is_gold_locked_or_needed()
     {
         _hero.GetEquipPackage().RemoveItemBySlot((uint)UIEquipmentType.eEquipWeapon);
         Item[] gear = [.. Enumerable.Range(0, 5).Select(_ => AddItem(Sword))];
@@ -78,9 +78,9 @@ public sealed class StorageTests : GameTests
     [Fact]
     public void A_small_bonus_counts_even_if_he_sells_one_thing_after_the_other()
     {
-        const uint Suit = 111101, SomeMore = 68136;
+        const uint Suit = 111101, HigherSalePrice = 68136;
         const int Times = 500;
-        _hero.GetRoleRight().AddRight(SomeMore, _eRightEvent.Ever);
+        _hero.GetRoleRight().AddRight(HigherSalePrice, _eRightEvent.Ever);
         Assert.Equal((Resource.Obsidian, 2, 3), _hero.GetSellPrice(AddItem(Suit)));
         for (int i = 0; i < Times; i++)
             _hero.Sell(_hero.GetItemPackage().SlotOf(AddItem(Suit)));
@@ -109,7 +109,7 @@ public sealed class StorageTests : GameTests
     }
 
     [Fact]
-    public void A_royal_jewel_goes_only_by_its_number()
+    public void A_royal_jewel_is_sold_only_after_the_player_has_typed_a_number()
     {
         var (sword, royal) = (AddItem(Sword), AddItem(RoyalRuby));
         var (storage, question) = (_game.Windows.Show<uiStorePackage>(), _game.Windows.Of<uiFarewell>());
@@ -144,7 +144,7 @@ public sealed class StorageTests : GameTests
     }
 
     [Fact]
-    public void A_parcel_is_opened_and_not_sold_by_its_card()
+    public void The_card_of_a_parcel_offers_to_open_it_but_not_to_sell_it()
     {
         _hero.SetMaxMapLev(30);
         _game.Windows.ShowItemDescInfo(AddItem(Parcel));

@@ -60,7 +60,7 @@ public sealed class JewelTests : IDisposable
     [InlineData(1, 1, new uint[] { Ruby, 0, RoyalRuby }, new uint[] { Sapphire, 0, 0 }, 1, 1, false)] // two sockets are missing, but there is only one stone
     [InlineData(2, 1, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 3, 0, true)]
     [InlineData(2, 3, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 3, 2, true)]
-    public void Jewels_come_along_into_better_gear(int stones, uint sockets, uint[] old, uint[] better, uint opened, long left, bool moved)
+    public void Jewels_move_into_better_gear_if_it_can_get_enough_sockets(int stones, uint sockets, uint[] old, uint[] better, uint opened, long left, bool moved)
     {
         Give(SocketStone, stones);
         var hat = _hero.GetItemPackage().CreateNewItem(_helmet._idData, 1, out _)!;
@@ -149,7 +149,7 @@ public sealed class JewelTests : IDisposable
     }
 
     [Fact]
-    public void By_itself_a_recast_goes_on_until_it_finds_what_was_marked_or_the_eyes_run_out()
+    public void An_automatic_recast_goes_on_until_it_finds_a_marked_kind_or_the_Gold_Eyes_run_out()
     {
         const uint WantedAttribute = (uint)eRoleAttr.eRADodgeRating;
         _real.Data._arrAutoRecastSettings = [WantedAttribute];
@@ -174,7 +174,7 @@ public sealed class JewelTests : IDisposable
     }
 
     [Fact]
-    public void Alchemy_keeps_its_word_about_chance_and_price()
+    public void Alchemy_has_the_chance_and_the_price_that_it_shows()
     {
         const uint Tier = 12, SuitPiece = 104;
         var blade = AddRedBlade(Tier);
@@ -204,7 +204,7 @@ public sealed class JewelTests : IDisposable
     }
 
     [Fact]
-    public void What_is_praised_makes_him_stronger_even_if_it_breaks_a_suit()
+    public void Gear_that_is_marked_as_better_makes_the_hero_stronger_even_if_it_breaks_a_suit()
     {
         const uint Suit = 4;
         foreach (uint piece in _real.Data.GetSuits(Suit))
@@ -216,7 +216,7 @@ public sealed class JewelTests : IDisposable
         foreach (var worn in _hero.GetEquipPackage().Items)
             for (int socket = 0; socket < Item.MaxSockets; socket++)
                 worn._arrGem[socket] = 0;
-        int praised = 0, others = 0;
+        int markedCount = 0, others = 0;
         for (int i = 0; i < 200; i++)
         {
             var find = AddGear((uint)(101000 + 1000 * (i % 9) + 13 + i % 15));
@@ -225,12 +225,12 @@ public sealed class JewelTests : IDisposable
             long before = Power();
             _hero.SpawnItem(bSrcEquipmentPackage: false, _hero.GetItemPackage().SlotOf(find), bTagEquipmentPackage: true, slot);
             Assert.Equal(better, Power() > before);
-            (praised, others) = (praised + (better ? 1 : 0), others + (better ? 0 : 1));
+            (markedCount, others) = (markedCount + (better ? 1 : 0), others + (better ? 0 : 1));
             int back = Array.FindIndex([.. _hero.GetItemPackage().Items], item => item._itemData?._idSuit == Suit);
             _hero.SpawnItem(bSrcEquipmentPackage: false, back, bTagEquipmentPackage: true, slot);
             find.Clear();
         }
-        Assert.True(praised > 0 && others > 0);
+        Assert.True(markedCount > 0 && others > 0);
 
         Item AddGear(uint id)
         {

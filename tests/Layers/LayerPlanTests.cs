@@ -53,7 +53,7 @@ public sealed class LayerPlanTests
     }
 
     [Fact]
-    public void Each_region_has_something_to_show_for_all_that_its_plans_ask_for()
+    public void Each_region_has_a_model_for_every_kind_of_block_in_its_plans()
     {
         var biomes = new WorldLibrary(GameAssets.All).Biomes;
         using var game = new BareGame();
@@ -62,9 +62,9 @@ public sealed class LayerPlanTests
 
         for (uint region = 0; region < 10; region++)
         {
-            var clothes = biomes[new MapLevelConfig((region + 1) * MapLevelConfig.LayersPerRegion).Biome].BlockModels;
+            var blockModels = biomes[new MapLevelConfig((region + 1) * MapLevelConfig.LayersPerRegion).Biome].BlockModels;
             var uses = Enumerable.Range(1, 60).SelectMany(page => Cells(LayerPlan.Load((int)region + 1, page)!)).Select(static cell => UseOf(cell.Cell)).OfType<string>().Distinct();
-            Assert.Empty(uses.Where(use => clothes[use].Count == 0).Select(use => $"{use} in region {region + 1}")); // a missing model would be an invisible obstacle
+            Assert.Empty(uses.Where(use => blockModels[use].Count == 0).Select(use => $"{use} in region {region + 1}")); // a missing model would be an invisible obstacle
         }
 
         static string? UseOf(PlanCell cell) => cell switch

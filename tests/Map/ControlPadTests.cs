@@ -35,7 +35,7 @@ public sealed class ControlPadTests : GameTests
 
     [Theory]
     [InlineData(HeroControl.Touch), InlineData(HeroControl.FixedPad)]
-    public void With_a_full_bag_he_ends_his_way_and_begins_no_other(HeroControl control)
+    public void A_hero_whose_bag_fills_up_ends_his_way_but_begins_no_other(HeroControl control)
     {
         var (run, bag) = (Enter(control), _game.GetPlayer()!.GetItemPackage());
         var (x, y) = run.At;
@@ -65,7 +65,7 @@ public sealed class ControlPadTests : GameTests
     }
 
     [Fact]
-    public void Neither_better_gear_nor_what_he_is_told_of_a_foe_covers_the_pad_in_the_corner()
+    public void Neither_offered_gear_nor_the_card_of_a_foe_covers_the_pad_in_the_corner()
     {
         var (run, hero) = (Enter(HeroControl.FixedPad), _game.GetPlayer()!);
         var hud = _game.Windows.Of<uiGame>().Root;
@@ -83,7 +83,7 @@ public sealed class ControlPadTests : GameTests
     }
 
     [Fact]
-    public void What_he_is_told_of_a_foe_covers_neither_of_them_while_keys_lead_him()
+    public void The_card_of_a_foe_covers_neither_fighter_while_keys_steer_the_hero()
     {
         var (run, hud) = (Enter(HeroControl.Touch), _game.Windows.Of<uiGame>());
         var foe = FindReachableFoe();
@@ -98,7 +98,7 @@ public sealed class ControlPadTests : GameTests
     }
 
     [Fact]
-    public void The_mouse_looks_round_and_lets_go_again()
+    public void The_mouse_moves_and_turns_the_camera()
     {
         var (input, at) = (_game.Input, Enter(HeroControl.Touch).At);
         Wait(2);

@@ -36,7 +36,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void What_is_new_in_the_town_is_told_where_he_can_go_home_and_lose_nothing()
+    public void The_doorman_tells_of_news_in_the_town_when_going_home_costs_no_progress()
     {
         _game.EnterGame(4);
         var doorman = _game.Windows.Of<uiDoorman>();
@@ -55,7 +55,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void The_doorman_has_a_hint_for_him_whoever_waits_below()
+    public void The_doorman_always_has_a_hint()
     {
         var band = _game.Data._ListTipsData[0];
         string[] hints = [.. Enumerable.Range((int)band._uStartTipsID, (int)(band._uEndTipsID - band._uStartTipsID)).Select(id => _game.Data.GetGameText((uint)id, "?"))];
@@ -66,7 +66,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void He_stops_before_whoever_bars_the_way()
+    public void The_hero_stops_without_a_fight_before_a_monster_that_bars_his_way()
     {
         _game.EnterGame(1);
         var goals = Run.Map.Blocks.Where(block => block.Kind == eBFTypeChest && Run.Map.FindPath(Run.At, (block.X, block.Y)) is null).ToArray();
@@ -84,7 +84,7 @@ public sealed class ExpeditionTests : GameTests
         _game.Scene.Pass(10, Frame);
 
         var status = _hero.GetRoleStatus();
-        status.AddStatus(MapLevelConfig.Bedsheet, sec: 0, temple: false, skillOwner: null);
+        status.AddStatus(MapLevelConfig.Bedsheet, durationOverride: 0, unsaved: false, skillOwner: null);
         _game.Scene.Pass(.1f, Frame);
         Assert.Contains(goals, goal => Run.Go(goal.X, goal.Y));
         _game.Scene.Pass(.1f, Frame);
@@ -96,7 +96,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Whoever_walks_up_to_one_foe_meets_no_other_on_the_way()
+    public void A_hero_who_walks_up_to_one_foe_meets_no_other_on_the_way()
     {
         _game.EnterGame(4);
         foreach (var foe in Run.Map.Blocks.Where(static block => block.IsGuarded).ToArray())
@@ -128,7 +128,7 @@ public sealed class ExpeditionTests : GameTests
 
     /// <summary>All floor around the hero has fallen except for a chest, over which he can't walk.</summary>
     [Fact]
-    public void Whoever_the_ice_has_left_no_way_climbs_up_again()
+    public void A_hero_whom_fallen_ice_has_cut_off_returns_to_the_start_of_the_layer()
     {
         GameMapBlock? chest = null, ice = null;
         for (uint layer = 121; chest is null; layer++)
@@ -157,7 +157,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void While_he_is_asked_something_he_runs_into_nobody()
+    public void The_hero_stops_while_the_player_is_asked_something()
     {
         _game.EnterGame(1);
         var foe = FindReachableFoe();
@@ -180,12 +180,12 @@ public sealed class ExpeditionTests : GameTests
                 _game.LeaveGame(bDead: false);
                 _hero.AddEnergy(1);
                 _game.EnterGame(layer);
-                Assert.Equal(Plan(new GameMap(layer, entries: 0)), Plan(Run.Map));
+                Assert.Equal(Plan(new GameMap(layer, earlierEntries: 0)), Plan(Run.Map));
             }
         }
         _game.LeaveGame(bDead: false);
         _game.EnterGame(6);
-        Assert.NotEqual(Plan(new GameMap(6, entries: 0)), Plan(Run.Map)); // a layer that the hero has passed gets other floor plans
+        Assert.NotEqual(Plan(new GameMap(6, earlierEntries: 0)), Plan(Run.Map)); // a layer that the hero has passed gets other floor plans
 
         static IEnumerable<PlanCell> Plan(GameMap map) => [.. map.Blocks.Select(static block => block.Cell)];
     }
@@ -216,18 +216,18 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void A_finger_on_a_wall_leads_him_into_no_harm()
+    public void A_click_on_a_wall_leads_the_hero_to_no_dangerous_block()
     {
         for (uint layer = 1; layer < GameMap.FirstDarkLayer; layer++)
         {
-            var map = new GameMap(layer, entries: 0);
+            var map = new GameMap(layer, earlierEntries: 0);
             Assert.DoesNotContain(map.Blocks, wall => map.GetClickTarget(map.Start, (wall.X, wall.Y)) is var (x, y) && (x, y) != (wall.X, wall.Y)
                 && map.GetGameMapBlock(x, y)!.Kind is eBFTypeTrap or eBFTypeLeaveDeleteBlock or eBFTypeMonsterLeaveSpawn or eBFTypeTransformPort);
         }
     }
 
     [Fact]
-    public void Who_turns_back_while_the_doorman_dresses_leaves_him_alone()
+    public void The_game_survives_leaving_a_layer_while_the_doormans_model_is_loaded()
     {
         _game.Data._arrPvpRank.Add(new() { _keyvalue = 1, _playerdata = "{}" }); // a rival whose clothes the doorman borrows
         _game.EnterGame(1);
@@ -238,7 +238,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Who_is_torn_away_goes_on_where_he_was()
+    public void After_a_kill_of_the_game_the_hero_goes_on_where_he_was()
     {
         _hero.GetPurse(Resource.Gold)!.Add(5_000_000_000);
         _hero.OnGetSkin(SkinForLayers); // the skin adds health, but only on layers
@@ -264,10 +264,10 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Whom_a_bedsheet_hides_is_seen_through_after_a_restart_too()
+    public void A_hero_hidden_by_a_bedsheet_is_transparent_after_a_restart_too()
     {
         _game.EnterGame(1);
-        _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, sec: 0, temple: false, skillOwner: null);
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, durationOverride: 0, unsaved: false, skillOwner: null);
         _game.Scene.Pass(.1f, Frame);
         float seen = AlphaOf(_hero);
         Assert.Equal((true, seen), (seen < 1, AlphaOf(Restart())));
@@ -281,14 +281,14 @@ public sealed class ExpeditionTests : GameTests
     [InlineData("\"maskx49y49\"", "\"mask\"")]
     [InlineData("\"walk\":\"", "\"walk\":\"?")]
     [InlineData("\"walk\":\"", "\"walk\":\"AAAA\",\"\":\"")]
-    public void Whose_layer_is_damaged_wakes_up_at_home(string whole, string damaged)
+    public void A_hero_whose_saved_layer_is_damaged_wakes_up_at_home(string whole, string damaged)
     {
         _game.EnterGame(5);
         string saved = Run.Pack();
         _game.LeaveGame(bDead: false);
         _game.Data.GetUserData()!._mapdata = saved.Replace(whole, damaged);
         var (power, energy) = (_hero.GetFightVaule(), _hero.GetEnergy());
-        _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, sec: 0, temple: false, skillOwner: null);
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, durationOverride: 0, unsaved: false, skillOwner: null);
         _hero.CalaculatePlayerAttr();
         Assert.False(_game.ResumeGame());
         Assert.Null(_game.Run);
@@ -298,7 +298,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void To_get_up_costs_gems_once_he_knows_layer_10()
+    public void Getting_up_costs_gems_once_the_hero_has_reached_layer_10()
     {
         _hero.SetMaxMapLev(9);
         _game.EnterGame(9);
@@ -311,7 +311,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Whose_last_health_a_trap_takes_lies_there_and_is_asked()
+    public void A_hero_killed_by_a_trap_is_seen_falling_before_the_player_is_asked()
     {
         bool hasFallen = false;
         _hero.Fallen += () => hasFallen = true;
@@ -455,7 +455,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Already_the_second_layer_is_told_by_its_name()
+    public void The_name_of_a_layer_is_shown_from_the_second_one_on()
     {
         _game.Windows.Show<uiNotify>();
         _game.EnterGame(1);
@@ -498,7 +498,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Who_sleeps_in_a_chest_shines_as_his_name_says()
+    public void A_monster_that_sleeps_in_a_chest_is_gilded()
     {
         _game.EnterGame(1);
         for (uint layer = 14; !Run.Map.Blocks.Any(HidesMonster); layer++)
@@ -517,7 +517,7 @@ public sealed class ExpeditionTests : GameTests
         _game.EnterGame(12);
         Wait(.5f);
         uint curse = _game.Data._arrStatusData.First(static status => status._uRemoveConditionFlag == eStatusRemoveCondition.eSRCReturnCity)._id;
-        _hero.GetRoleStatus().AddStatus(curse, sec: 900, temple: false, skillOwner: null);
+        _hero.GetRoleStatus().AddStatus(curse, durationOverride: 900, unsaved: false, skillOwner: null);
         _hero.AddHp(1 - _hero.GetHp());
         Assert.Equal((false, false), (_game.Sound.Ambience.Silent, _game.Sound.Warning.Silent));
         _game.LeaveGame(bDead: false);
@@ -527,7 +527,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Who_comes_back_to_the_game_as_weak_as_he_left_it_is_warned_at_the_next_blow()
+    public void A_weak_hero_is_warned_at_the_first_blow_after_a_restart()
     {
         _game.EnterGame(12);
         _hero.AddHp(_hero.GetMaxHp() / 20 - _hero.GetHp());

@@ -30,10 +30,10 @@ public sealed class GameMapTests : IDisposable
     public void Every_layer_has_a_way_in_a_way_down_and_only_what_the_tables_know()
     {
         var data = _real.Data;
-        int tenants = 0;
+        int newMonsters = 0;
         for (uint layer = 1; layer <= 600; layer++)
         {
-            var map = new GameMap(layer, entries: (int)layer * 7);
+            var map = new GameMap(layer, earlierEntries: (int)layer * 7);
             Assert.True(map.IsBlockOpen(map.Start.X, map.Start.Y));
             Assert.Single(map.Blocks, static block => block.Kind == eBFTypeTransformPort);
             Assert.All(map.Blocks, block =>
@@ -41,12 +41,12 @@ public sealed class GameMapTests : IDisposable
                 Assert.True(block.Monster == 0 || data.GetMonsterData(block.Monster) is not null, $"Layer {layer} knows no monster {block.Monster}.");
                 Assert.True(block.Rune == 0 || data.GetStatusData(block.Rune) is not null, $"Layer {layer} knows no rune {block.Rune}.");
             });
-            if (data.GetNewMonster(layer) is not { } tenant)
+            if (data.GetNewMonster(layer) is not { } newMonster)
                 continue;
-            tenants++;
-            Assert.Equal(MonsterId.WithRank(tenant._id, MonsterId.Gatekeeper), FirstBlock(map, eBFTypeMonsterDoor).Monster); // the player was told that the new monster guards the way down
+            newMonsters++;
+            Assert.Equal(MonsterId.WithRank(newMonster._id, MonsterId.Gatekeeper), FirstBlock(map, eBFTypeMonsterDoor).Monster); // the player was told that the new monster guards the way down
         }
-        Assert.Equal(30, tenants);
+        Assert.Equal(30, newMonsters);
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void A_lever_opens_what_is_hidden_and_a_key_its_door()
     {
-        var map = new GameMap(8, entries: 0);
+        var map = new GameMap(8, earlierEntries: 0);
         map = GameMap.Unpack(map.Pack(map.Start)).Map; // works on a loaded layer too
         var wall = FirstBlock(map, eBFTypeHiddenArea);
         var (lever, door) = (FirstBlock(map, eBFTypeOpenHiddenArea), FirstBlock(map, eBFTypeLockDoor));
@@ -76,10 +76,10 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_there_is_taken_once_and_traps_hurt_each_time()
+    public void Finds_are_taken_once_and_traps_hurt_each_time()
     {
         long gold = _hero.GetMoney();
-        var map = new GameMap(1, entries: 0);
+        var map = new GameMap(1, earlierEntries: 0);
         var bag = FirstBlock(map, eBFTypeMoneyBag);
         map.OnEnter(_hero, bag, bRealEnter: true);
         long found = _hero.GetMoney() - gold;
@@ -100,7 +100,7 @@ public sealed class GameMapTests : IDisposable
         map.OnEnter(_hero, rune, bRealEnter: true);
         Assert.Equal((1, true), (_hero.GetRoleStatus().GetStatusAmount(blessing), rune.IsCleared));
 
-        map = new GameMap(200, entries: 0);
+        map = new GameMap(200, earlierEntries: 0);
         var alike = map.Blocks.Where(static block => block is { Kind: eBFTypeStatusFlag, Rune: not MapLevelConfig.Bedsheet }).GroupBy(static block => block.Rune).MaxBy(static kind => kind.Count())!.ToArray();
         blessing = alike[0].Rune;
         int before = _hero.GetRoleStatus().GetStatusAmount(blessing);
@@ -113,7 +113,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void Stones_carry_him_away_and_send_only_ordinary_monsters_home()
     {
-        var map = new GameMap(70, entries: 0);
+        var map = new GameMap(70, earlierEntries: 0);
         (int X, int Y) at = default;
         map.Teleported += (x, y) => at = (x, y);
         for (int i = 0; i < 20; i++)
@@ -140,7 +140,7 @@ public sealed class GameMapTests : IDisposable
     public void The_way_down_opens_when_its_gatekeeper_is_beaten()
     {
         int reached = 0, guarded = 0;
-        var map = new GameMap(8, entries: 0);
+        var map = new GameMap(8, earlierEntries: 0);
         map.PortalReached += () => reached++;
         map.PortalGuarded += () => guarded++;
         var portal = FirstBlock(map, eBFTypeTransformPort);
@@ -152,11 +152,11 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void A_chest_can_hold_a_curse_or_somebody_asleep()
+    public void A_chest_can_hold_a_curse_or_a_sleeping_monster()
     {
         var opened = new List<Deed>();
         _hero.DeedDone += (deed, _, _) => opened.AddRange(deed is >= Deed.OpenedChest and <= Deed.OpenedFriendsChest ? [deed] : []);
-        var chests = Enumerable.Range(11, 40).Select(static layer => new GameMap((uint)layer, entries: 0)).SelectMany(static map => map.Blocks.Select(block => (Map: map, Block: block)))
+        var chests = Enumerable.Range(11, 40).Select(static layer => new GameMap((uint)layer, earlierEntries: 0)).SelectMany(static map => map.Blocks.Select(block => (Map: map, Block: block)))
             .Where(static chest => chest.Block.Kind == eBFTypeChest).ToArray();
         Assert.All(chests, static chest => Assert.InRange(chest.Block.Chest, eChestType.eChestNormal, eChestType.eChestRMB)); // a trapped chest looks like any other
         var met = new List<GameMapBlock>();
@@ -180,7 +180,7 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_up_behind_him_lets_him_go_until_he_turns_back()
+    public void A_monster_that_appears_behind_the_hero_fights_only_if_he_turns_back()
     {
         var map = FindLayerWith(eBFTypeMonsterLeaveSpawn);
         var met = new List<GameMapBlock>();
@@ -216,21 +216,21 @@ public sealed class GameMapTests : IDisposable
         using var folder = new TempFolder();
         string drawn = folder.File("plan.txt");
         File.WriteAllText(drawn, "A try.\n\n#########\n#<^.^^.>#\n###.....#\n#########");
-        var map = new GameMap(70, new LayerPlan(new CsvReader(drawn, PlanTable.Read(drawn), decode: false), 0));
+        var map = new GameMap(70, new LayerPlan(new CsvReader(drawn, FloorPlanConverter.Convert(drawn), decode: false), 0));
         var way = map.FindPath(map.Start, (FirstBlock(map, eBFTypeTransformPort).X, FirstBlock(map, eBFTypeTransformPort).Y))!;
         Assert.Equal((8, 1), (way.Count, way.Count(step => map.GetGameMapBlock(step.X, step.Y)!.Kind == eBFTypeTrap)));
     }
 
     [Fact]
-    public void Below_a_bedsheet_only_those_stop_him_into_whom_he_bumps()
+    public void A_hero_hidden_by_a_bedsheet_meets_only_monsters_into_whom_he_bumps()
     {
-        var map = new GameMap(70, entries: 0);
+        var map = new GameMap(70, earlierEntries: 0);
         var (foe, floor) = map.Blocks.Where(static block => block is { IsGuarded: true, Kind: eBFTypeMonsterNormal }).Select(foe => (foe, map.GetGameMapBlock(foe.X + 1, foe.Y))).First(static beside => beside.Item2 is { IsOpen: true, Kind: eBFTypeNone });
         var met = new List<GameMapBlock>();
         map.Attacked += met.Add;
         map.OnEnter(_hero, floor!, bRealEnter: true);
         Assert.Equal([foe], met);
-        _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, sec: 0, temple: false, skillOwner: null);
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, durationOverride: 0, unsaved: false, skillOwner: null);
         _hero.CalaculatePlayerAttr();
         map.OnEnter(_hero, floor!, bRealEnter: true);
         Assert.Single(met);
@@ -242,7 +242,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void He_turns_as_seldom_as_he_can()
     {
-        var map = new GameMap(5, entries: 0);
+        var map = new GameMap(5, earlierEntries: 0);
         var way = map.FindPath(map.Start, (23, 27))!;
         var steps = way.Zip(way.Skip(1), static (from, to) => (to.X - from.X, to.Y - from.Y)).ToArray();
         Assert.Equal(2, steps.Zip(steps.Skip(1)).Count(static pair => pair.First != pair.Second)); // the way leads around a tomb
@@ -251,10 +251,10 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void Deep_layers_lie_in_the_dark_but_not_for_those_with_a_map()
     {
-        Assert.True(IsDark(new(30, entries: 0)));
-        Assert.False(IsDark(new(19, entries: 0)));
+        Assert.True(IsDark(new(30, earlierEntries: 0)));
+        Assert.False(IsDark(new(19, earlierEntries: 0)));
         _hero.GetRoleRight().AddRight(LightAdvantage, _eRightEvent.Ever);
-        Assert.False(IsDark(new(30, entries: 0)));
+        Assert.False(IsDark(new(30, earlierEntries: 0)));
 
         static bool IsDark(GameMap map) => map.Blocks.Any(block => !block.IsHidden && map.IsBlockMask(block.X, block.Y));
     }
@@ -262,7 +262,7 @@ public sealed class GameMapTests : IDisposable
     [Theory]
     [InlineData(eBFTypeMonsterLeaveSpawn)]
     [InlineData(eBFTypeLeaveDeleteBlock)]
-    public void A_layer_is_kept_as_it_is(eBlockFuncType left)
+    public void A_saved_layer_comes_back_as_it_was(eBlockFuncType left)
     {
         var map = FindLayerWith(left);
         foreach (var block in map.Blocks.Where(static block => block.Kind is eBFTypeChest or eBFTypeMoneyBag).Take(3).ToArray())
@@ -289,9 +289,9 @@ public sealed class GameMapTests : IDisposable
     [InlineData("_arrRichAddonRight", "\"5;7;12\"", "5;7;12")]
     [InlineData("_richAddonRight", "\"5\"", "5")]
     [InlineData("_uLastMulCoinBase", "\"70\"", "70")]
-    public void A_layer_can_be_told_in_few_words(string key, string written, string read)
+    public void A_layer_is_read_without_the_optional_keys_of_its_save(string key, string written, string read)
     {
-        var map = new GameMap(8, entries: 0);
+        var map = new GameMap(8, earlierEntries: 0);
         var used = new[] { eBFTypeChest, eBFTypeMoneyBag, eBFTypeMonsterDoor }.Select(kind => FirstBlock(map, kind)).ToArray();
         foreach (var block in used)
             map.OnBeaten(_hero, block);
@@ -312,11 +312,11 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void Whether_he_meets_somebody_there_or_not_a_layer_reads_the_same_after_a_restart()
+    public void A_layer_with_or_without_an_event_is_saved_the_same_after_a_restart()
     {
         for (uint layer = 1; layer <= 60; layer++)
         {
-            var map = new GameMap(layer, entries: 1);
+            var map = new GameMap(layer, earlierEntries: 1);
             map.ChooseMeeting();
             string kept = map.Pack(map.Start);
             var (again, at) = GameMap.Unpack(kept);
@@ -325,9 +325,9 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void Whose_layer_an_older_build_has_kept_goes_on_there()
+    public void A_layer_that_an_older_build_has_saved_can_be_continued()
     {
-        var fresh = new GameMap(30, entries: 2);
+        var fresh = new GameMap(30, earlierEntries: 2);
         var bag = FirstBlock(fresh, eBFTypeMoneyBag);
         byte[] used = new byte[313]; // a bit for each of the 2500 blocks
         used[(bag.X * GameMap.Size + bag.Y) / 8] = (byte)(1 << (bag.X * GameMap.Size + bag.Y) % 8);
@@ -340,7 +340,7 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void Whose_race_an_older_build_has_kept_goes_on_with_it()
+    public void A_race_that_an_older_build_has_saved_can_be_continued()
     {
         var race = GameMap.Unpack("""{"race":[2,33.5,52,3,12.0,1279],"layer":1,"seen":"","used":"","holds":[],"event":{},"rights":{} }""").Map.Race!;
         Assert.Equal((2u, 33.5f, 52u, TreasureState.Taken, 12f), (race.Level._id, race.SecondsLeft, race.Collected, race.Treasure, race.RichSecondsLeft));
@@ -349,7 +349,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void A_hero_whose_layer_was_redrawn_meanwhile_begins_it_anew()
     {
-        var old = new GameMap(400, entries: 1);
+        var old = new GameMap(400, earlierEntries: 1);
         var saved = (JsonObject)JsonNode.Parse(old.Pack(old.Start))!;
         saved["entries"] = 0; // another floor plan, as if a new build had changed it
         var (map, at) = GameMap.Unpack(saved.ToJsonString());
@@ -363,7 +363,7 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void A_hero_goes_on_where_only_a_monster_has_become_a_gilded_one()
     {
-        var old = new GameMap(150, entries: 0);
+        var old = new GameMap(150, earlierEntries: 0);
         var bag = old.Blocks.First(static block => block is { Kind: eBFTypeMoneyBag, IsOpen: true });
         var saved = (JsonObject)JsonNode.Parse(old.Pack((bag.X, bag.Y)))!;
         saved["plan"] = 3201009072; // the checksum of the same floor plan with a common monster
@@ -371,9 +371,9 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void Whom_the_tables_no_longer_know_somebody_stands_in_for()
+    public void A_saved_monster_that_the_tables_no_longer_know_is_replaced()
     {
-        var old = new GameMap(14, entries: 0);
+        var old = new GameMap(14, earlierEntries: 0);
         var saved = (JsonObject)JsonNode.Parse(old.Pack(old.Start))!;
         foreach (var held in saved["holds"]!.AsArray())
             held![1] = 77777777;
@@ -383,7 +383,7 @@ public sealed class GameMapTests : IDisposable
     }
 
     static GameMap FindLayerWith(eBlockFuncType kind) =>
-        Enumerable.Range(11, 590).Select(static layer => new GameMap((uint)layer, entries: 3)).First(map => map.Blocks.Any(block => block.Kind == kind));
+        Enumerable.Range(11, 590).Select(static layer => new GameMap((uint)layer, earlierEntries: 3)).First(map => map.Blocks.Any(block => block.Kind == kind));
 
     static GameMapBlock FirstBlock(GameMap map, eBlockFuncType kind) => map.Blocks.First(block => block.Kind == kind);
 }

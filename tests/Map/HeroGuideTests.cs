@@ -18,7 +18,7 @@ public sealed class HeroGuideTests : GameTests
     Expedition Run => _game.Run!;
 
     [Fact]
-    public void He_goes_on_to_where_he_was_sent_once_its_guard_is_beaten()
+    public void The_hero_goes_on_to_his_goal_after_each_beaten_guard()
     {
         Enter(1);
         var chest = Run.Map.Blocks.First(block => block.Kind == eBFTypeChest && Run.Map.FindPath(Run.At, (block.X, block.Y)) is null);
@@ -47,7 +47,7 @@ public sealed class HeroGuideTests : GameTests
     }
 
     [Fact]
-    public void Whom_he_was_sent_to_is_not_said_to_be_in_the_way()
+    public void A_monster_that_the_player_has_clicked_is_not_said_to_be_in_the_way()
     {
         Enter(1);
         var goal = Run.Map.Blocks.First(block => block.IsGuarded && Run.Map.FindPath(Run.At, (block.X, block.Y)) is null);
@@ -87,7 +87,7 @@ public sealed class HeroGuideTests : GameTests
 
     /// <summary>A hero who walks behind the mask could meet a monster that the player can't see.</summary>
     [Fact]
-    public void A_held_key_leads_him_as_soon_as_he_can_be_seen()
+    public void A_held_key_moves_the_hero_only_once_the_layer_is_visible()
     {
         _game.EnterGame(1);
         bool wasDark = false;
@@ -102,7 +102,7 @@ public sealed class HeroGuideTests : GameTests
 
     [Theory]
     [InlineData(1, true), InlineData(20, false)]
-    public void A_tap_on_somebody_is_one_however_long_its_frame_took(int frames, bool goes)
+    public void A_click_on_a_monster_counts_even_if_its_frame_took_long(int frames, bool goes)
     {
         Enter(1);
         var foe = Run.Map.Blocks.First(block => block.IsGuarded && Run.Map.FindPath(Run.At, (block.X, block.Y)) is not null);
@@ -145,7 +145,7 @@ public sealed class HeroGuideTests : GameTests
 
     /// <summary>After a fight the hero may be too weak for the gatekeeper.</summary>
     [Fact]
-    public void Going_on_he_stops_before_the_gatekeeper()
+    public void A_hero_who_goes_on_after_a_fight_stops_before_the_gatekeeper()
     {
         Enter(11);
         var portal = Run.Map.Blocks.Single(static block => block.Kind == eBFTypeTransformPort);
@@ -162,7 +162,7 @@ public sealed class HeroGuideTests : GameTests
 
     [Theory]
     [InlineData(1), InlineData(10)]
-    public void Whoever_is_tapped_on_his_head_is_meant(uint layer)
+    public void A_click_on_any_part_of_a_monster_means_that_monster(uint layer)
     {
         Enter(layer);
         foreach (var foe in Run.Map.Blocks.Where(block => block.IsGuarded && !Run.Map.IsBlockMask(block.X, block.Y)))
@@ -174,7 +174,7 @@ public sealed class HeroGuideTests : GameTests
     }
 
     [Fact]
-    public void What_rises_from_the_floor_is_meant_up_to_its_top()
+    public void A_click_on_a_portal_or_a_rune_counts_up_to_its_top()
     {
         Enter(5);
         foreach (var block in Run.Map.Blocks.Where(static block => block.Kind is eBFTypeTransformPort or eBFTypeStatusFlag))
@@ -196,7 +196,7 @@ public sealed class HeroGuideTests : GameTests
     }
 
     [Fact]
-    public void Nobody_is_told_of_because_a_dialog_was_closed_above_him()
+    public void Closing_a_dialog_shows_no_card_of_the_foe_behind_it()
     {
         Enter(1);
         var hud = _game.Windows.Of<uiGame>();
@@ -216,7 +216,7 @@ public sealed class HeroGuideTests : GameTests
     }
 
     [Fact]
-    public void Red_floor_tells_who_lets_nobody_pass_there()
+    public void A_pointer_on_red_floor_shows_the_foe_who_lets_nobody_pass()
     {
         Enter(5);
         var ground = _game.Windows.Of<uiGame>().Root.AllParts().First(static widget => widget.Get<HeroGuide>() is not null);
@@ -237,7 +237,7 @@ public sealed class HeroGuideTests : GameTests
 
     /// <summary>The card about a foe finds room wherever he stands, and however long its text is.</summary>
     [Theory, InlineData(5), InlineData(130), InlineData(550)]
-    public void What_he_is_told_of_a_foe_covers_neither_of_them(uint layer)
+    public void The_card_of_a_foe_covers_neither_the_hero_nor_the_foe(uint layer)
     {
         Enter(layer);
         var card = (Widget)_game.Windows.Of<uiGame>().Root.AllParts().First(static widget => widget.Name == "leaves").Parent!;
@@ -246,7 +246,7 @@ public sealed class HeroGuideTests : GameTests
             Run.Map.RandomTransport(Run.At);
             Run.View!.Node["eye"].Get<CameraRig>()!.Snap();
             Wait(.1f);
-            var hero = (Feet: OnScreen(Run.Place.WorldPosition), Head: OnScreen(Vector3.Transform(new(0, _hero._objModel!.Get<Figure>()!.Size.Y, 0), _hero._objModel.World)));
+            var hero = (Feet: OnScreen(Run.HeroNode.WorldPosition), Head: OnScreen(Vector3.Transform(new(0, _hero._objModel!.Get<Figure>()!.Size.Y, 0), _hero._objModel.World)));
             foreach (var block in Run.Map.Blocks.Where(static block => block.IsGuarded))
             {
                 var place = GameMap.GetBlockPosition(block.X, block.Y);

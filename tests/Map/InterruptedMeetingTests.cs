@@ -35,7 +35,7 @@ public sealed class InterruptedMeetingTests : GameTests
     }
 
     [Fact]
-    public void The_cart_holds_the_same_goods_and_what_he_has_bought_is_gone()
+    public void After_a_restart_the_cart_has_the_same_goods_less_what_was_bought()
     {
         var hero = _game.BeginAtOnce();
         hero.GetReward(Resource.Gems, 1000, "test");
@@ -51,16 +51,16 @@ public sealed class InterruptedMeetingTests : GameTests
     }
 
     [Fact]
-    public void A_fight_leaves_nothing_on_him_when_the_game_is_closed_over_it()
+    public void The_statuses_of_a_fight_end_when_the_game_is_closed_during_it()
     {
         var hero = _game.BeginAtOnce();
         _game.EnterGame(1);
-        hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, sec: 0, temple: false, skillOwner: null);
+        hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, durationOverride: 0, unsaved: false, skillOwner: null);
         var foe = FindReachableFoe();
         for (_game.Run!.Go(foe.X, foe.Y); !hero._bFightingStatus; _game.Scene.Step(Frame))
         {
         }
-        hero.GetRoleStatus().AddStatus(Poisoned, sec: 0, temple: false, skillOwner: null);
+        hero.GetRoleStatus().AddStatus(Poisoned, durationOverride: 0, unsaved: false, skillOwner: null);
         var status = Restart().GetRoleStatus();
         Assert.Equal((true, false), (status.HasStatus(MapLevelConfig.FirstRune), status.HasStatus(Poisoned)));
     }

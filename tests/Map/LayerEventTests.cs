@@ -12,7 +12,7 @@ public sealed class LayerEventTests : IDisposable
     }
 
     [Fact]
-    public void A_choice_says_what_it_does_and_how_likely()
+    public void The_cells_of_an_answer_say_what_it_does_and_how_likely()
     {
         _game.Put("@layereventitem", "head", "5,1,0,,900,1100,2_1_-50,3_2001;40,4_0_0.5:5000,7_30012_3_1,1101,,,,,,1102,1_1");
         var choices = LayerEventList.GetEventGroup(5)!.dicGroup[0].select;
@@ -49,7 +49,7 @@ public sealed class LayerEventTests : IDisposable
     }
 
     [Fact]
-    public void A_layer_offers_three_different_rights()
+    public void A_layer_offers_three_different_advantages()
     {
         var layers = _game.Read<LayerRichData>(LayerRichData.Load, "@layerrich",
             "1,10;10;50;10;70,101;102;;103;104",

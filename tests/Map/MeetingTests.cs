@@ -66,7 +66,7 @@ public sealed class MeetingTests : GameTests
 
     /// <summary>The player may still be clicking the floor when the talk begins.</summary>
     [Fact]
-    public void A_tap_in_the_moment_in_which_somebody_begins_to_speak_is_no_answer()
+    public void A_click_right_after_a_meeting_opens_is_no_answer()
     {
         _game.EnterGame(12);
         _hero.GetPurse(Resource.Gold)!.Held = 10_000;
@@ -81,7 +81,7 @@ public sealed class MeetingTests : GameTests
     }
 
     [Fact]
-    public void A_price_is_paid_once_and_a_won_fight_counts_whenever_the_game_is_torn_away()
+    public void A_price_is_paid_once_and_a_won_fight_counts_even_if_the_game_is_killed()
     {
         BeginEvent(12, LenderEvent);
         foreach (long gold in new[] { 0, 10_000 })
@@ -133,7 +133,7 @@ public sealed class MeetingTests : GameTests
     }
 
     [Fact]
-    public void What_he_may_lose_he_must_have()
+    public void The_hero_can_only_bet_gold_that_he_has()
     {
         BeginEvent(12, LenderEvent);
         Map.LayerEventPage!.select[0] = new(new(new("a bet", [.. "1,2_2_-100:1,1_1"u8], decode: false), 0), 0); // the hero may lose 100 gold
@@ -146,7 +146,7 @@ public sealed class MeetingTests : GameTests
     }
 
     [Fact]
-    public void Who_pays_with_his_last_health_falls_and_is_promised_it_all_the_same()
+    public void A_hero_who_pays_with_his_last_health_falls_but_still_gets_his_reward()
     {
         BeginEvent(12, MapmakerEvent);
         int answer = Map.LayerEventPage!.select.FindIndex(static choice => choice.HealthOrManaCost is (false, > 0));
@@ -188,7 +188,7 @@ public sealed class MeetingTests : GameTests
         int met = 0;
         for (uint layer = 3; layer <= 600; layer += 3)
         {
-            var map = new GameMap(layer, entries: (int)layer);
+            var map = new GameMap(layer, earlierEntries: (int)layer);
             map.ChooseMeeting();
             if (map.Blocks.SingleOrDefault(static block => block.Kind == eBFTypeEvent) is not { } stranger)
                 continue;
@@ -231,7 +231,7 @@ public sealed class MeetingTests : GameTests
     }
 
     [Fact]
-    public void The_cart_sells_as_many_as_he_wants_at_once_however_many_gems_are_gone()
+    public void The_cart_sells_several_things_at_once_and_never_asks()
     {
         _game.EnterGame(12);
         _hero.GetReward(Resource.Gems, 1000, "test");

@@ -10,7 +10,7 @@ public sealed class SpoilsTests : GameTests
     public SpoilsTests() => _game.BeginAtOnce();
 
     [Fact]
-    public void No_save_holds_both_the_loot_and_those_who_left_it()
+    public void A_save_during_a_fight_never_has_both_the_loot_and_its_monsters()
     {
         _game.EnterGame(1);
         var run = _game.Run!;
@@ -25,7 +25,7 @@ public sealed class SpoilsTests : GameTests
     }
 
     [Fact]
-    public void He_takes_the_gold_at_his_feet_once_its_guard_is_beaten()
+    public void The_hero_takes_the_gold_at_his_feet_once_its_guard_is_beaten()
     {
         GameMapBlock? gold = null;
         for (uint layer = 1; gold is null; layer++)

@@ -72,9 +72,9 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_keeps_the_way_down_will_do_for_the_boss_of_the_day()
+    public void A_gatekeeper_beaten_in_a_sweep_counts_for_the_daily_task_to_beat_a_boss()
     {
-        new GameMap(Layer + 1, entries: 0).Sweep(_hero, 1);
+        new GameMap(Layer + 1, earlierEntries: 0).Sweep(_hero, 1);
         Assert.True(_hero.GetDialyTask().CanFinishTask(2)); // the daily task to beat a boss
     }
 
@@ -83,7 +83,7 @@ public sealed class SweepTests : IDisposable
     {
         GameMap map;
         do
-            map = new(Layer, entries: 0);
+            map = new(Layer, earlierEntries: 0);
         while (!map.Blocks.Any(static block => block.Chest != eChestType.eChestNone && block.Rune != 0));
         int chests = map.Blocks.Count(static block => block.Chest != eChestType.eChestNone), opened = 0;
         _hero.DeedDone += (deed, _, _) => opened += deed == Deed.OpenedChest ? 1 : 0;
@@ -92,7 +92,7 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
-    public void A_small_bag_ends_it_early_and_no_gear_is_sold_that_he_did_not_choose()
+    public void A_small_bag_ends_a_sweep_early_and_no_gear_is_sold_unasked()
     {
         _hero.ResetPackageOpenFlag(bInGame: true);
         for (uint slot = 0; slot < (uint)UIEquipmentType.eEquipMax; slot++)
@@ -100,16 +100,16 @@ public sealed class SweepTests : IDisposable
         _hero.CalaculatePlayerAttr();
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 24)
             _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
-        _hero.Sweep.Begin(Layer, Sweep.MostRounds);
-        SetTime(Noon + Sweep.MostRounds * GameSwitch._raidTime);
+        _hero.Sweep.Begin(Layer, Sweep.MaxRounds);
+        SetTime(Noon + Sweep.MaxRounds * GameSwitch._raidTime);
         _hero.Sweep.CollectDoneRounds();
         _hero.ResetPackageOpenFlag(bInGame: true);
-        Assert.InRange(_hero.Sweep.DoneRounds, 1u, Sweep.MostRounds - 1u);
+        Assert.InRange(_hero.Sweep.DoneRounds, 1u, Sweep.MaxRounds - 1u);
         Assert.Equal(0u, _hero.GetItemPackage().GetEmptySlotAmount());
     }
 
     [Fact]
-    public void Films_shorten_it_and_better_once_what_it_has_brought()
+    public void Films_shorten_a_sweep_and_raise_its_gold_once()
     {
         Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1"); // a film doubles the gold
         _hero._nRaidTimeVideoNum.data = 1;
@@ -126,7 +126,7 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
-    public void Who_needs_no_films_has_what_one_adds_when_he_claims_it()
+    public void A_hero_with_a_film_pass_gets_the_bonus_of_a_sweep_without_a_film()
     {
         Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
         _hero.Buy(Game.Data.GetGiftBoxByProductID(Player.FilmPass)!);
@@ -139,7 +139,7 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
-    public void Its_finds_wait_in_the_bag_until_he_takes_them_even_if_he_tidies_his_storage()
+    public void The_finds_of_a_sweep_stay_in_the_bag_until_the_player_has_seen_them()
     {
         _hero.Sweep.Begin(Layer, 1);
         SetTime(Noon + GameSwitch._raidTime);
@@ -154,7 +154,7 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_was_ahead_holds_it_for_a_moment_only()
+    public void A_clock_that_was_ahead_does_not_stop_a_sweep_for_long()
     {
         SetTime(Noon + 400 * Calendar.Day);
         _hero.Sweep.Begin(Layer, 2);
@@ -168,7 +168,7 @@ public sealed class SweepTests : IDisposable
 
     /// <summary>A new level would heal the hero, and so decide the fight.</summary>
     [Fact]
-    public void What_it_has_brought_waits_while_he_fights_elsewhere()
+    public void The_finds_of_a_sweep_wait_while_the_hero_fights_elsewhere()
     {
         _hero.Sweep.Begin(Layer, 1);
         SetTime(Noon + GameSwitch._raidTime);

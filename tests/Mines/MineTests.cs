@@ -25,26 +25,26 @@ public sealed class MineTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Each_mine_can_have_all_its_veins_and_whoever_sits_on_one_is_there_on_every_visit()
+    public void Each_mine_can_have_all_its_veins_and_their_guards_are_there_on_every_visit()
     {
         var layers = Enumerable.Range(1, 600).Select(static layer => new MapLevelConfig((uint)layer)).ToLookup(static config => config.Mine, static config => config.Layer);
         for (var mine = eMineGold; mine < eMineTypeMax; mine++)
             Assert.Equal(CommonDefine._maxMinePointsAmount, layers[mine].Count());
         foreach (uint layer in (uint[])[4, 9, 14, 19, 599])
             for (int visit = 0; visit < 60; visit++)
-                Assert.Single(new GameMap(layer, entries: visit == 0 ? (int)layer - 1 : visit).Blocks, static block => block.Kind == eBFTypeMineMonster && block.Monster != 0);
-        Assert.DoesNotContain(new GameMap(15, entries: 14).Blocks, static block => block.Kind == eBFTypeMineMonster);
+                Assert.Single(new GameMap(layer, earlierEntries: visit == 0 ? (int)layer - 1 : visit).Blocks, static block => block.Kind == eBFTypeMineMonster && block.Monster != 0);
+        Assert.DoesNotContain(new GameMap(15, earlierEntries: 14).Blocks, static block => block.Kind == eBFTypeMineMonster);
     }
 
     [Fact]
-    public void Who_beats_the_guard_of_a_vein_has_it_for_good()
+    public void A_hero_who_beats_the_guard_of_a_vein_owns_it_for_good()
     {
-        GameMap map = new(4, entries: 3), before = new(4, entries: 3);
+        GameMap map = new(4, earlierEntries: 3), before = new(4, earlierEntries: 3);
         var guard = Guard(map);
         map.OnBeaten(_hero, guard);
         Assert.Equal((true, true, 1u), (guard.IsOpen, _hero.HasMineLevel(4), _hero.Mines[(int)eMineIron]._uMineFieldAmount));
         Assert.Equal([(Deed.WonIronMine, 1L, 4u)], _deeds);
-        Assert.DoesNotContain(new GameMap(4, entries: 3).Blocks, static block => block.Kind == eBFTypeMineMonster);
+        Assert.DoesNotContain(new GameMap(4, earlierEntries: 3).Blocks, static block => block.Kind == eBFTypeMineMonster);
         before.OnBeaten(_hero, Guard(before)); // nobody wins a vein twice
         Assert.Equal((1u, 1), (_hero.Mines[(int)eMineIron]._uMineFieldAmount, _deeds.Count));
 
@@ -80,7 +80,7 @@ public sealed class MineTests : IDisposable
     }
 
     [Fact]
-    public void What_he_finds_stops_at_the_limit_but_not_what_was_promised_or_what_he_pays()
+    public void Finds_stop_at_the_limit_of_the_store_but_promised_gifts_do_not()
     {
         var gold = _hero.Mines[(int)eMineGold];
         _hero.AddMoney(gold.StoreRoom - 1);
@@ -154,7 +154,7 @@ public sealed class MineTests : IDisposable
     }
 
     [Fact]
-    public void Mines_are_saved_whole_and_short_saves_are_understood()
+    public void Mines_are_saved_and_older_saves_with_fewer_values_are_read()
     {
         var silver = OpenMine(eMineSilver, 19, workers: 4);
         silver.OwnMine(39);

@@ -39,7 +39,7 @@ public sealed class MineWarTests : GameTests
     [Theory]
     [InlineData(false, 10, 25)]
     [InlineData(true, 18, 29)]
-    public void Others_hold_most_places_and_nobody_two(bool betweenTowns, int least, int most)
+    public void Rivals_hold_most_of_the_mines_and_none_of_them_holds_two(bool betweenTowns, int least, int most)
     {
         ChooseWar(betweenTowns);
         var held = _war.Mines.Select(static mine => mine.Holder).OfType<PlayerInfo>().ToArray();
@@ -53,7 +53,7 @@ public sealed class MineWarTests : GameTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_is_away_keeps_most_of_what_his_place_has_brought(bool betweenTowns)
+    public void A_hero_who_was_away_gets_most_of_what_his_mine_has_yielded(bool betweenTowns)
     {
         ChooseWar(betweenTowns);
         int lost = 0;
@@ -83,7 +83,7 @@ public sealed class MineWarTests : GameTests
 
     /// <summary>A fight counts once, however often it is reported. The hero can hold mines for eight hours a day.</summary>
     [Fact]
-    public void He_moves_on_with_all_that_he_has_dug_until_his_time_is_up()
+    public void A_hero_who_changes_mines_keeps_what_he_has_dug_until_his_time_is_up()
     {
         var (small, held) = (_war.Mines[^1], _war.Mines.First(static mine => mine is { Size: _MineType.Large, Holder: not null }));
         WinMine(_war.Mines.First(static mine => mine is { Size: _MineType.Medium, Holder: null }));
@@ -107,7 +107,7 @@ public sealed class MineWarTests : GameTests
     }
 
     [Fact]
-    public void Whoever_would_leave_a_place_that_is_no_longer_his_hears_so()
+    public void A_hero_who_leaves_a_mine_that_is_no_longer_his_is_told_so()
     {
         WinMine(_war.Mines[^1]);
         _now += TimeSpan.FromHours(9); // the hero's time is over, but the game doesn't know that yet
@@ -118,7 +118,7 @@ public sealed class MineWarTests : GameTests
     }
 
     [Fact]
-    public void The_attacks_that_he_has_held_off_count_until_he_takes_another_place()
+    public void Repelled_attacks_are_counted_until_the_hero_takes_another_mine()
     {
         Assert.Equal(2, AddLogEntries(occupy, defence_success, defence_success, finish));
         Assert.Equal(0, AddLogEntries(challenge_success));
@@ -143,7 +143,7 @@ public sealed class MineWarTests : GameTests
 
     /// <summary>In the war of all towns, the small mines of rivals can be robbed, but not taken. After that they are safe for a while.</summary>
     [Fact]
-    public void Robbing_a_small_mine_costs_him_nothing_and_counts_for_the_week()
+    public void A_robbed_small_mine_counts_for_the_week_and_the_hero_keeps_his_own()
     {
         ChooseWar(betweenTowns: true);
         var (own, small) = (_war.Mines.First(static mine => mine.Holder is null), _war.Mines[^1]);
@@ -170,7 +170,7 @@ public sealed class MineWarTests : GameTests
     }
 
     [Fact]
-    public void Whose_small_mine_was_robbed_is_left_alone_for_a_while()
+    public void A_small_mine_of_the_hero_is_safe_for_a_while_after_a_robbery()
     {
         ChooseWar(betweenTowns: true);
         while (!_war.Log.Exists(static entry => entry._event == defence_fail))
@@ -183,7 +183,7 @@ public sealed class MineWarTests : GameTests
     }
 
     [Fact]
-    public void The_war_of_all_towns_forgets_only_what_is_days_old_and_only_once_there_is_much()
+    public void The_log_of_all_towns_drops_only_old_entries_and_only_if_there_are_many()
     {
         ChooseWar(betweenTowns: true);
         AddLogEntries(50);
@@ -205,7 +205,7 @@ public sealed class MineWarTests : GameTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_fight_that_the_world_never_hears_of_costs_no_challenge(bool betweenTowns)
+    public void A_fight_of_which_the_server_never_hears_costs_no_challenge(bool betweenTowns)
     {
         ChooseWar(betweenTowns);
         LoseFight();
@@ -234,7 +234,7 @@ public sealed class MineWarTests : GameTests
     }
 
     [Fact]
-    public void Nobody_takes_a_place_for_which_he_fights()
+    public void Nobody_takes_a_mine_for_which_the_hero_fights()
     {
         for (int fight = 0; fight < 40; fight++)
         {
@@ -262,7 +262,7 @@ public sealed class MineWarTests : GameTests
 
     /// <summary>The second time, the ranking is shown without another request.</summary>
     [Fact]
-    public void Whoever_looks_up_the_best_while_the_world_is_silent_reads_so_each_time()
+    public void The_ranking_says_each_time_that_the_server_does_not_answer()
     {
         _faultyServer.AlterAnswer = static _ => FaultyServer.AnswerWith([]);
         var window = _game.Windows.Show<uiWorldMineWarRank>();

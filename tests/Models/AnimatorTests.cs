@@ -39,7 +39,7 @@ public class AnimatorTests
     [InlineData(1f, 2.65f)]
     [InlineData(3f, .11f, .003f, .2f)]
     [InlineData(.5f, .4f, 0f)]
-    public void A_loop_calls_all_in_order_once_a_pass_however_long_the_frames_are(float speed, params float[] frames)
+    public void A_loop_raises_all_its_events_in_order_however_long_the_frames_are(float speed, params float[] frames)
     {
         _animator.Play("RUN");
         _animator.Speed = speed;
@@ -58,7 +58,7 @@ public class AnimatorTests
     [InlineData(.01f)]
     [InlineData(.3f)]
     [InlineData(5f)]
-    public void An_end_is_told_once_and_the_loop_before_goes_on_unless_the_clip_holds(float frame)
+    public void The_end_of_a_clip_is_raised_once_and_the_earlier_loop_goes_on_unless_the_clip_holds(float frame)
     {
         _animator.Play("RUN");
         _animator.Play("ATTACK");
@@ -77,7 +77,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A_call_can_freeze_or_change_the_motion_at_its_very_moment()
+    public void An_event_can_freeze_or_change_the_motion_at_its_exact_time()
     {
         _animator.EventReached += call => _animator.Speed = call.Name == "OnAttack" ? 0 : 1;
         _animator.Play("ATTACK", within: 1);
@@ -105,7 +105,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A_blow_holds_and_throws_the_picture_but_never_a_call()
+    public void A_blow_delays_and_shifts_the_picture_but_no_event()
     {
         float Drawn(int part, Channel channel) => _animator.GetDrawnMoves()[Moves.Index(part, channel)];
         _animator.EventReached += call =>

@@ -69,7 +69,7 @@ public class FigureTests
     }
 
     [Fact]
-    public void The_bounds_of_what_flies_begin_above_the_ground()
+    public void The_bounds_of_a_flying_model_begin_above_the_ground()
     {
         var bat = Models.Read("model bat\nbody @0 2 0\n  box 1 1 1 red").Bake("bat");
         Assert.Equal((1.5f, 2.5f), (bat.Low.Y, bat.High.Y));
@@ -121,7 +121,7 @@ public class FigureTests
     [Fact]
     public void Clips_call_the_components_of_the_node()
     {
-        var fighter = _node.Add(new Fighter());
+        var fighter = _node.Add(new HitCounter());
         _figure.Animator.Trigger("ATTACK");
         _scene.Step(.2f);
         Assert.Equal(7, fighter.Hits);
@@ -152,7 +152,7 @@ public class FigureTests
             .Select(corner => Vector3.Transform(corner.First, pose[mesh.FirstPart + (int)corner.Second.X])));
     }
 
-    sealed class Fighter : Component
+    sealed class HitCounter : Component
     {
         public int Hits { get; private set; }
 

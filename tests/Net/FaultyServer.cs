@@ -24,10 +24,10 @@ sealed class FaultyServer(Wire wire, GameServer server) : DelegatingHandler(serv
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
-        var asked = wire.Unpack(await request.Content!.ReadAsByteArrayAsync(cancellationToken));
+        var fields = wire.Unpack(await request.Content!.ReadAsByteArrayAsync(cancellationToken));
         var answer = await base.SendAsync(request, cancellationToken);
         string script = request.RequestUri!.AbsolutePath, result = answer.IsSuccessStatusCode ? wire.Unpack(await answer.Content.ReadAsByteArrayAsync(cancellationToken))["result"].Text() : "";
-        string name = script is "/game.php" or "/serverlog.php" ? $" {asked["rc"].Text()}" : "", action = asked["action"] is { } one ? $" {one.Text()}" : "";
+        string name = script is "/game.php" or "/serverlog.php" ? $" {fields["rc"].Text()}" : "", action = fields["action"] is { } one ? $" {one.Text()}" : "";
         RequestLog.Enqueue($"{script}{name}{action} {result}");
         return AlterAnswer is null ? answer : await AlterAnswer(Task.FromResult(answer));
     }

@@ -57,7 +57,7 @@ public sealed class GiftTests : GameTests
 
     [Theory]
     [MemberData(nameof(Requests))]
-    public void Whatever_the_world_hands_over_is_his_once(string request)
+    public void The_hero_gets_each_gift_of_the_server_exactly_once(string request)
     {
         var (now, before, ask) = _requests[request];
         SetTime(now);
@@ -88,7 +88,7 @@ public sealed class GiftTests : GameTests
     }
 
     [Fact]
-    public void What_gets_lost_on_its_way_is_told_again()
+    public void A_request_whose_answer_was_lost_is_sent_again()
     {
         SetTime(_sunday);
         Hero.GetReward(Player.AltarWool, 200, "test");

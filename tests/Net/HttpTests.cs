@@ -116,7 +116,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void What_is_given_up_while_another_holds_the_line_ends_at_once_and_is_never_sent()
+    public void A_request_aborted_while_it_waits_for_another_ends_at_once_and_is_never_sent()
     {
         var heard = new List<string>();
         using var http = new Http(_scene.Post, server: new RecordingHandler(heard));

@@ -18,7 +18,7 @@ public sealed class ServerTests : IDisposable
     }
 
     [Fact]
-    public void A_request_is_answered_and_whoever_asks_hears_also_that_nobody_does()
+    public void A_request_is_answered_and_a_missing_answer_is_reported()
     {
         Assert.True(Check(_network));
         Assert.False(Check(new(new(_real.Game.Scene.Post, server: _server), new("another key"u8.ToArray()), "http://server")));
@@ -26,7 +26,7 @@ public sealed class ServerTests : IDisposable
     }
 
     [Fact]
-    public void No_database_keeps_it_from_answering()
+    public void The_server_answers_even_if_its_database_is_unusable()
     {
         string damaged = DataFolder.File("world.db"), impossible = DataFolder.File("folder");
         File.WriteAllText(damaged, string.Concat(Enumerable.Repeat("This is no database. ", 500)));

@@ -53,9 +53,9 @@ public sealed class SessionTests : IDisposable
 
     [Theory]
     [MemberData(nameof(ServerFaults))]
-    public void The_game_plays_on_without_its_server_and_catches_up(string day)
+    public void The_game_plays_on_without_its_server_and_catches_up(string fault)
     {
-        _server.AlterAnswer = _serverFaults[day];
+        _server.AlterAnswer = _serverFaults[fault];
         _game.Begin();
         var hero = _game.BeginAtOnce();
         uint begin = _game.GetServerTime();
@@ -71,7 +71,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_new_hero_hears_that_the_world_was_silent_before_he_came()
+    public void The_player_is_told_that_the_server_did_not_answer_before_his_hero_came()
     {
         _server.AlterAnswer = _serverFaults["dead"];
         _game.Begin();
@@ -81,7 +81,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_waits_for_an_answer_that_takes_its_time()
+    public void The_game_goes_on_while_an_answer_is_late()
     {
         var late = new TaskCompletionSource();
         _server.AlterAnswer = async answer =>
@@ -100,7 +100,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void What_is_answered_too_late_counts_no_more()
+    public void Answers_that_come_too_late_have_no_effect()
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -131,7 +131,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Who_can_make_no_room_for_another_hero_hears_that_nobody_answers()
+    public void The_player_is_told_if_a_new_hero_fails_because_the_server_does_not_answer()
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -144,7 +144,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void While_somebody_holds_the_world_he_waits_some_seconds_and_nothing_is_done_behind_his_back()
+    public void The_player_waits_only_some_seconds_while_the_servers_database_is_locked()
     {
         string file = _folder.File("world.db");
         using var server = new GameServer(_wire, file);
@@ -215,7 +215,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_for_the_hero_before_is_none()
+    public void An_answer_meant_for_one_hero_does_not_change_the_next()
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -228,7 +228,7 @@ public sealed class SessionTests : IDisposable
 
     /// <summary>Sends all requests of the game, and replaces some values in the real answers.</summary>
     [Fact]
-    public void Nobody_stumbles_over_an_answer_that_is_garbled_somewhere()
+    public void No_garbled_answer_causes_an_error()
     {
         var stumbled = new List<string>();
         _game.Scene.Failed += (fault, _) => stumbled.Add(fault.ToString());
@@ -299,7 +299,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void The_town_tells_in_words_what_others_do()
+    public void News_about_rivals_have_no_missing_texts()
     {
         _game.Begin();
         RunUntil(() => _game.Windows.Of<uiHome>().Loaded);
@@ -321,7 +321,7 @@ public sealed class SessionTests : IDisposable
     [InlineData("serverupgrade", "{\"idMsg\":3,\"title\":\"Spring cleaning\",\"context\":\"Mind the buckets.\"}", "Mind the buckets.", true)]
     [InlineData("recovery", "{}", "@otherCopy", true)]
     [InlineData("kickbyother", "{}", "@heroElsewhere", false)]
-    public void What_a_larger_world_may_say_is_told(string result, string more, string text, bool goesOn)
+    public void Messages_of_a_larger_server_are_shown_to_the_player(string result, string more, string text, bool goesOn)
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -338,7 +338,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void However_often_he_comes_home_the_world_is_asked_as_seldom()
+    public void The_server_is_asked_equally_seldom_however_often_the_hero_comes_home()
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -359,7 +359,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_that_nothing_would_bring_back_is_none_and_costs_nobody_his_code()
+    public void An_upload_without_a_code_in_the_answer_fails_and_keeps_the_old_code()
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -371,7 +371,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_that_fell_due_on_a_layer_is_made_at_home()
+    public void An_upload_that_was_due_on_a_layer_is_made_at_home()
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -452,7 +452,7 @@ public sealed class SessionTests : IDisposable
 
     /// <summary>On a new machine the player enters the hero's code. Where he has played before, a click is enough.</summary>
     [Theory, InlineData("@bringBack"), InlineData("@playHim")]
-    public void Whose_save_is_gone_comes_back_at_the_title(string button)
+    public void A_hero_whose_save_is_gone_can_be_restored_at_the_title(string button)
     {
         var home = _game.Windows.Of<uiHome>();
         _game.Begin();

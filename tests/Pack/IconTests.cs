@@ -3,7 +3,7 @@ namespace Gloamhold.Tests;
 public class IconTests
 {
     [Fact]
-    public void An_icon_can_be_a_layer_of_others_at_its_place_and_size()
+    public void An_icon_can_be_made_of_others_with_a_place_and_a_size()
     {
         const string Recipes = """
             *box = M0 0H512V512H0Z

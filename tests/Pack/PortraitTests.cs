@@ -26,7 +26,7 @@ public sealed class PortraitTests : PackerTests
     }
 
     [Fact]
-    public void Only_what_looks_new_is_painted_anew()
+    public void Only_changed_portraits_are_painted_again()
     {
         Write("models/a.txt", "model base\nclip IDLE 1 loop\n  0 body up0\nmodel cat\nlike base\nbody\n  box 1 1 1 red\nmodel dog\nlike base\nbody\n  box 1 2 1 blue\n");
         Write("portraits.txt", "*");

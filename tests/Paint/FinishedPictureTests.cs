@@ -23,7 +23,7 @@ public class FinishedPictureTests
         Assert.Equal([0, Red, 0], new[] { 5, 20, 35 }.Select(row => icon.Pixels[row * 40 + 20]));
     }
     [Fact]
-    public void One_that_a_patch_brings_takes_the_place_of_what_was_painted()
+    public void A_picture_file_from_a_patch_replaces_the_painted_icon()
     {
         using var folder = new TempFolder();
         var assets = new Assets();

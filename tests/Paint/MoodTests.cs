@@ -24,7 +24,7 @@ public class MoodTests
     }
 
     [Fact]
-    public void Buttons_mean_the_same_in_every_house_and_are_painted_once()
+    public void Buttons_look_the_same_in_every_mood_and_are_painted_once()
     {
         var skins = new Skins(IconBook.Read("", "{}", (_, _) => { }));
         Assert.Same(PaintPart(skins, "green", Mood.Night), PaintPart(skins, "green", Mood.Ember));

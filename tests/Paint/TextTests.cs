@@ -6,7 +6,7 @@ public class TextTests
 {
     static readonly TextStyle _body = new("body", Title: false, Size: 20, Colour.White, Colour.White, Outline: 0, Colour.Black, Drop: 0);
 
-    readonly TextLayouter _setter = new(GameAssets.Fonts());
+    readonly TextLayouter _layouter = new(GameAssets.Fonts());
 
     [Theory]
     [InlineData("The sword of frost", 100, "The sword|of frost")]
@@ -22,7 +22,7 @@ public class TextTests
     [InlineData("Gloamhold", 45, "Gloa|mho|ld")] // a word that is too long is cut
     public void Lines_end_where_they_may(string text, float width, string lines)
     {
-        var run = _setter.LayOut(text, _body, width, wrap: width > 0);
+        var run = _layouter.LayOut(text, _body, width, wrap: width > 0);
         Assert.Equal(lines, string.Join('|', Lines(text, run)));
         Assert.Equal(run.Lines * 25, run.Height);
         Assert.True(width == 0 || run.Width <= width);
@@ -34,10 +34,10 @@ public class TextTests
     [InlineData("<color=red>no</color> <size=big>no <b", "<color=red>no</color> <size=big>no <b")]
     [InlineData("1 < 2 > 0 </a> <a href=> <#> <>", "1 < 2 > 0 </a> <a href=> <#> <>")]
     [InlineData("\u200eAl\u00addren\ufe0f \u200d\u0007the", "Aldren the")] // control characters are invisible
-    public void Tags_dress_text_and_what_is_none_stays_text(string text, string seen)
+    public void Tags_format_a_text_and_anything_else_stays_text(string text, string seen)
     {
-        Assert.Equal([seen], Lines(text, _setter.LayOut(text, _body)));
-        var plain = _setter.LayOut(Markup.Escape(text), _body);
+        Assert.Equal([seen], Lines(text, _layouter.LayOut(text, _body)));
+        var plain = _layouter.LayOut(Markup.Escape(text), _body);
         Assert.Equal(text.EnumerateRunes().Count(Markup.IsVisible), plain.Characters.Length);
     }
 
@@ -45,30 +45,30 @@ public class TextTests
     public void Best_fit_shrinks_until_all_fits_but_not_below_its_least_size()
     {
         const string Text = "Unlock the vault of the seventh layer";
-        var whole = _setter.LayOut(Text, _body);
-        var line = _setter.LayOut(Text, _body, whole.Width * .8f, 30, min: 10);
+        var whole = _layouter.LayOut(Text, _body);
+        var line = _layouter.LayOut(Text, _body, whole.Width * .8f, 30, min: 10);
         Assert.True(line.Fits && line.Width <= whole.Width * .8f + 1);
         Assert.InRange(line.Size, 15, 16);
 
-        var block = _setter.LayOut(Text, _body, 120, 60, wrap: true, min: 8);
+        var block = _layouter.LayOut(Text, _body, 120, 60, wrap: true, min: 8);
         Assert.True(block.Fits && block.Lines > 1 && block.Height <= 66);
-        Assert.False(_setter.LayOut(Text, _body, 60, 30, wrap: true, min: 16).Fits);
+        Assert.False(_layouter.LayOut(Text, _body, 60, 30, wrap: true, min: 16).Fits);
 
-        _setter.Scale = 1.5f; // sizes are in canvas units at any scale
-        Assert.InRange(_setter.LayOut(Text, _body).Width, whole.Width - 2, whole.Width + 2);
+        _layouter.Scale = 1.5f; // sizes are in canvas units at any scale
+        Assert.InRange(_layouter.LayOut(Text, _body).Width, whole.Width - 2, whole.Width + 2);
     }
 
     [Fact]
     public void A_link_has_a_box_on_each_of_its_lines()
     {
         const string Text = "Read the <a href=https://gloamhold.example/rules>rules of the house</a> first";
-        var run = _setter.LayOut(Text, _body, 150, 200, Align.Left | Align.Bottom, wrap: true);
+        var run = _layouter.LayOut(Text, _body, 150, 200, Align.Left | Align.Bottom, wrap: true);
         var link = Assert.Single(run.Links);
-        Assert.Equal(2, link.Places.Count);
-        Assert.Equal("https://gloamhold.example/rules", run.LinkAt(link.Places[0].Centre));
-        Assert.Equal("https://gloamhold.example/rules", run.LinkAt(link.Places[1].Centre));
-        Assert.Null(run.LinkAt(new Vector2(5, link.Places[0].Centre.Y))); // the link begins after "Read"
-        Assert.Equal(25, link.Places[0].Y - link.Places[1].Y); // y points up
+        Assert.Equal(2, link.Boxes.Count);
+        Assert.Equal("https://gloamhold.example/rules", run.LinkAt(link.Boxes[0].Centre));
+        Assert.Equal("https://gloamhold.example/rules", run.LinkAt(link.Boxes[1].Centre));
+        Assert.Null(run.LinkAt(new Vector2(5, link.Boxes[0].Centre.Y))); // the link begins after "Read"
+        Assert.Equal(25, link.Boxes[0].Y - link.Boxes[1].Y); // y points up
     }
 
     [Theory]
@@ -77,7 +77,7 @@ public class TextTests
     [InlineData(0x000000)]
     [InlineData(0x101010)]
     [InlineData(0xF0F0A0)]
-    public void A_dark_colour_is_lifted_just_until_it_reads(uint rgb)
+    public void A_dark_colour_is_lightened_just_until_it_can_be_read(uint rgb)
     {
         var lifted = Colour.Of(rgb).MakeReadable();
         if (rgb == 0xF0F0A0)

@@ -42,7 +42,7 @@ public sealed class PetTrainingTests : IDisposable
     }
 
     [Fact]
-    public void What_gems_stood_in_for_comes_back_like_all_other_food()
+    public void Food_that_was_bought_for_gems_is_refunded_too()
     {
         _hero.GetReward(Resource.PetFood, -_hero.GetItemAmount(Resource.PetFood), "test");
         _hero.GetReward(Resource.Gems, 1000, "test");
@@ -51,7 +51,7 @@ public sealed class PetTrainingTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_goes_along_adds_something_of_its_own_until_another_one_does()
+    public void Each_pet_that_follows_the_hero_raises_his_attributes_until_another_one_does()
     {
         foreach (var kind in _real.Data._arrPetData.Where(static kind => kind._uStarLev == 0))
             _hero.OnGetPet(kind._id);
@@ -86,7 +86,7 @@ public sealed class PetTrainingTests : IDisposable
     }
 
     [Fact]
-    public void What_was_drawn_waits_for_a_decision_and_never_counts_for_two_grades()
+    public void A_drawn_value_waits_for_a_decision_and_a_pet_rises_only_with_four_kinds_of_values()
     {
         for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
             _pet.SetTrain(slot, (uint)eRoleAttr.eRAHpVal, 1_000_000);
@@ -109,7 +109,7 @@ public sealed class PetTrainingTests : IDisposable
 
     /// <summary>The tables may allow values above the best quality.</summary>
     [Fact]
-    public void The_best_that_it_can_learn_outlasts_a_restart()
+    public void The_best_value_of_a_pet_outlasts_a_restart()
     {
         const uint Health = (uint)eRoleAttr.eRAHpVal;
         _pet._data!._arrTrainBaseMul[PetData.TRAIN_MAX - 1] = PetData.QualityCount + 2;
@@ -119,7 +119,7 @@ public sealed class PetTrainingTests : IDisposable
 
     /// <summary>From the fifth colour on, each grade locks all six slots. The shards of one day must unlock them.</summary>
     [Fact]
-    public void A_grown_pet_has_its_slots_opened_for_a_few_shards()
+    public void The_slots_of_a_grown_pet_can_be_unlocked_for_a_few_shards()
     {
         const uint StartGrade = 28; // the slots of the four grades before it were never unlocked
         const int ShardsADay = 15;
@@ -139,7 +139,7 @@ public sealed class PetTrainingTests : IDisposable
 
     /// <summary>The pet gets no food while its next grade needs shards, and a value above the wanted quality counts too.</summary>
     [Fact]
-    public void By_itself_it_stops_at_a_shut_slot_when_the_open_ones_are_good()
+    public void Automatic_training_stops_at_a_locked_slot_when_the_open_ones_are_good()
     {
         const uint Health = (uint)eRoleAttr.eRAHpVal, StartGrade = 24;
         const int WantedQuality = 3;
@@ -157,7 +157,7 @@ public sealed class PetTrainingTests : IDisposable
 
     /// <summary>All values are wanted here, but none may be replaced by a worse one.</summary>
     [Fact]
-    public void By_itself_it_never_gives_up_a_better_value()
+    public void Automatic_training_never_gives_up_a_better_value()
     {
         Array.Fill(_real.Data._oneKeyPetAttr, true);
         Array.Fill(_real.Data._oneKeyAttrVaule, true);
@@ -173,7 +173,7 @@ public sealed class PetTrainingTests : IDisposable
     }
 
     [Fact]
-    public void By_itself_it_eats_no_more_once_an_empty_slot_holds_what_was_asked_for()
+    public void Automatic_training_ends_once_an_empty_slot_has_a_wanted_value()
     {
         Array.Fill(_real.Data._oneKeyPetAttr, true);
         Array.Fill(_real.Data._oneKeyAttrVaule, true);
@@ -185,7 +185,7 @@ public sealed class PetTrainingTests : IDisposable
     [Theory]
     [InlineData(0, 2)]
     [InlineData(PetData.QualityCount - 1, 2)]
-    public void By_itself_it_eats_nothing_when_its_slots_hold_the_best_of_what_was_asked_for(int quality, int points)
+    public void Automatic_training_takes_no_food_when_the_slots_have_the_best_wanted_values(int quality, int points)
     {
         const uint Mana = (uint)eRoleAttr.eRAMpVal;
         _real.Data._oneKeyPetAttr[Array.IndexOf(Pet.TrainableAttributes, eRoleAttr.eRAMpVal)] = _real.Data._oneKeyAttrVaule[quality] = true;
@@ -201,7 +201,7 @@ public sealed class PetTrainingTests : IDisposable
     }
 
     [Fact]
-    public void By_itself_it_climbs_to_the_grade_that_was_asked_for_and_can_start_anew()
+    public void Automatic_training_reaches_the_wanted_grade_and_can_be_reset()
     {
         Array.Fill(_real.Data._oneKeyPetAttr, true);
         Array.Fill(_real.Data._oneKeyAttrVaule, true, 3, 4);

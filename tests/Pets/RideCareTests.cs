@@ -8,7 +8,7 @@ public sealed class RideCareTests : IDisposable
     public void Dispose() => _real.Dispose();
 
     [Fact]
-    public void A_ride_grows_up_becomes_the_next_one_and_never_worse_against_his_will()
+    public void A_ride_grows_becomes_the_next_one_and_gets_worse_only_if_the_player_agrees()
     {
         var hero = new Player();
         _real.Data.Hero = hero;

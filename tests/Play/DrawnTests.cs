@@ -45,7 +45,7 @@ public sealed class DrawnTests : IDisposable
     }
 
     [Fact]
-    public void Ghosts_veil_what_is_solid_light_lies_over_both_and_no_shadow_falls_on_the_sky()
+    public void Transparent_figures_tint_solid_ones_light_covers_both_and_no_shadow_falls_on_the_sky()
     {
         var scene = _host.Game.Scene;
         var (camera, air) = ShowOnlyYellowSky();
@@ -69,7 +69,7 @@ public sealed class DrawnTests : IDisposable
     }
 
     [Fact]
-    public void A_world_that_is_drawn_small_is_seen_at_its_place_and_not_beside_it()
+    public void A_world_that_is_drawn_smaller_fills_its_place_and_nothing_beside_it()
     {
         _host.Dispose();
         _host = new(_assets, 800, 640);

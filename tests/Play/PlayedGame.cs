@@ -84,17 +84,17 @@ sealed class PlayedGame : IDisposable
     /// <summary>Clicks the topmost text with this id, or widget with this name, once it no longer moves.</summary>
     public void Click(string what)
     {
-        Box? place = null;
+        Box? box = null;
         var since = Stopwatch.StartNew();
         Until($"{what} can be clicked", () =>
         {
-            var stood = place;
-            place = Find(_host.Game.Canvas, what)?.Box;
-            if (stood is null)
+            var lastBox = box;
+            box = Find(_host.Game.Canvas, what)?.Box;
+            if (lastBox is null)
                 since.Restart();
-            return place is not null && place == stood && since.Elapsed > _reactionTime && !_host.Game.Windows.IsCovered && !IsVisible("calm"); // new widgets ignore clicks for a moment
+            return box is not null && box == lastBox && since.Elapsed > _reactionTime && !_host.Game.Windows.IsCovered && !IsVisible("calm"); // new widgets ignore clicks for a moment
         });
-        ClickAt(_host.Game.Canvas.ToScreen(place!.Value).Centre);
+        ClickAt(_host.Game.Canvas.ToScreen(box!.Value).Centre);
     }
 
     public void SkipStory()
@@ -142,13 +142,13 @@ sealed class PlayedGame : IDisposable
     /// <summary>Clicks a block, or the nearest visible one on the way there.</summary>
     void ClickBlock(GameMapBlock goal)
     {
-        if (HeadBars.WorldCameraOf(_host.Game.Scene) is not { } eye)
+        if (HeadBars.WorldCameraOf(_host.Game.Scene) is not { } camera)
         {
             Assert.True(Frame()); // the layer is not visible yet
             return;
         }
         var way = Run.Map.FindPath(Run.At, (goal.X, goal.Y)) ?? [Run.At];
-        var spots = way.AsEnumerable().Reverse().Select(step => eye.ToScreen(GameMap.GetBlockPosition(step.X, step.Y) with { Y = Run.Map.IsBlockOpen(step.X, step.Y) ? 0 : ClickHeight })).Where(static at => _freeArea.Has(new(at.X, at.Y))).ToArray();
+        var spots = way.AsEnumerable().Reverse().Select(step => camera.ToScreen(GameMap.GetBlockPosition(step.X, step.Y) with { Y = Run.Map.IsBlockOpen(step.X, step.Y) ? 0 : ClickHeight })).Where(static at => _freeArea.Has(new(at.X, at.Y))).ToArray();
         if (spots is [var spot, ..])
             ClickAt(_host.Game.Canvas.ToScreen(new Box(spot.X, spot.Y, 0, 0)).Centre);
         else

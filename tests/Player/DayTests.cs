@@ -70,7 +70,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void Each_morning_he_may_do_again_what_he_did_yesterday()
+    public void The_heros_daily_allowances_are_renewed_each_morning()
     {
         string[] daily =
         [
@@ -79,21 +79,21 @@ public sealed class DayTests : IDisposable
         ];
         _hero.SetMaxMapLev(100);
         SetClock(0, 9);
-        string morning = Told();
+        string morning = DescribeAllowances();
         _hero._mineChallenge.data = _hero._mineChallengeBuyTimes.data = _hero._worldMineChallengeBuyTimes.data = 7;
         _hero._worldMineChallengeUsed.data = _hero._curSkipAdTimes.data = _hero._uRefreshTimes[0] = 7;
         _hero._uBuyGemEnergyTimes.data = _hero._uRewardADTimes.data = _hero._uTowerPVELev.data = 7;
         foreach (var deed in Enum.GetValues<Deed>().Where(static deed => deed != Deed.CameToday))
             _hero.Did(deed);
-        Assert.NotEqual(morning, Told());
+        Assert.NotEqual(morning, DescribeAllowances());
         SetClock(1, 9);
-        Assert.Equal(morning, Told());
+        Assert.Equal(morning, DescribeAllowances());
 
-        string Told() => string.Join('\n', daily.Select(key => $"{key}: {Json.ParseObject(_hero.PackToJsonData(bSynch: false))["extdata"]![key]?.ToJsonString()}"));
+        string DescribeAllowances() => string.Join('\n', daily.Select(key => $"{key}: {Json.ParseObject(_hero.PackToJsonData(bSynch: false))["extdata"]![key]?.ToJsonString()}"));
     }
 
     [Fact]
-    public void A_clock_that_was_ahead_keeps_no_goods_back()
+    public void After_a_clock_was_ahead_the_shop_gets_new_goods_in_time()
     {
         SetClock(Year, 9);
         _hero.CheckShopReflash();
@@ -284,7 +284,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void A_day_of_his_ends_at_midnight_however_late_he_came()
+    public void The_heros_first_day_ends_at_midnight_however_late_he_was_created()
     {
         SetClock(0, 23);
         _hero._createTime.data = _game.Game.GetServerTime();

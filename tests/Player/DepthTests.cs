@@ -34,7 +34,7 @@ public sealed class DepthTests : GameTests
     }
 
     [Fact]
-    public void Each_ten_layers_leave_him_a_chest_also_the_last_ten()
+    public void The_hero_gets_a_chest_for_every_ten_layers()
     {
         _hero.SetMaxMapLev(10);
         Assert.False(_hero.TakeLayerChest());
@@ -53,7 +53,7 @@ public sealed class DepthTests : GameTests
     }
 
     [Fact]
-    public void What_he_chooses_is_kept_and_ends_the_choice_before()
+    public void The_chosen_pet_ride_and_skin_are_saved_and_replace_the_former_ones()
     {
         _hero.SetMaxMapLev(60);
         _hero.TakeRewardsOfDepth(fallen: false);
@@ -90,7 +90,7 @@ public sealed class DepthTests : GameTests
         var way = run.Map.Blocks.Where(static block => block.IsGuarded).Select(block => run.Map.FindPath(run.At, (block.X, block.Y))).OfType<List<(int X, int Y)>>().MaxBy(static way => way.Count)!;
         for (run.Go(way[^1].X, way[^1].Y); run.Fight is null; _game.Frame(Frame))
         {
-            Assert.InRange((pet.WorldPosition - run.Place.WorldPosition).Length(), 0, MaxDistance);
+            Assert.InRange((pet.WorldPosition - run.HeroNode.WorldPosition).Length(), 0, MaxDistance);
             petHasMoved |= (pet.WorldPosition - start).Length() > MaxDistance;
         }
         Assert.True(petHasMoved);
@@ -100,7 +100,7 @@ public sealed class DepthTests : GameTests
     [Theory]
     [InlineData(49, "")]
     [InlineData(50, "reaches layer 50")]
-    public void The_town_hears_how_deep_he_has_been(uint layer, string told)
+    public void The_town_tells_how_deep_the_hero_has_been(uint layer, string told)
     {
         var line = _game.Windows.Show<uiNotify>().Root;
         _hero.SetMaxMapLev(layer);

@@ -35,7 +35,7 @@ public sealed class HeroModelTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_frozen_does_not_strike_and_who_falls_stays_down()
+    public void A_frozen_hero_does_not_strike_and_a_fallen_one_stays_down()
     {
         int fallen = 0;
         Hero.Fallen += () => fallen++;
@@ -53,7 +53,7 @@ public sealed class HeroModelTests : IDisposable
     }
 
     [Fact]
-    public void A_knock_at_a_chest_is_seen_to_its_end()
+    public void The_clip_of_a_kick_is_played_to_its_end()
     {
         Hero.SetAttackTarget(null);
         Hero.PlayAnim("ATTACKTHING");
@@ -66,7 +66,7 @@ public sealed class HeroModelTests : IDisposable
     }
 
     [Fact]
-    public void After_his_victory_dance_he_is_at_ease()
+    public void After_his_victory_dance_the_hero_stands_at_ease()
     {
         Hero.PlayAnim("IDLE"); // the stance for a fight
         Hero.SetAttackTarget(null);

@@ -24,7 +24,7 @@ public sealed class HeroTests : IDisposable
     }
 
     [Fact]
-    public void A_hero_learns_and_rises()
+    public void Experience_raises_the_heros_level()
     {
         (_home.Data._arrExp[0], _home.Data._arrExp[1], _home.Data._arrExp[2]) = (100, 200, 300);
         var hero = _home.Hero;
@@ -39,14 +39,14 @@ public sealed class HeroTests : IDisposable
         Assert.Equal((12u, 0u), (hero._uLeaveAttrPoints.data, hero._uStrVal.data));
 
         hero.AddDoubleExpTime(60);
-        Assert.Equal((20L, 10L), (hero.AddExp(10), hero.AddExp(10, mul: false)));
+        Assert.Equal((20L, 10L), (hero.AddExp(10), hero.AddExp(10, appliesBonuses: false)));
         hero.AddExp(long.MaxValue);
         hero.AddExp(long.MaxValue); // the hero has the highest level
         Assert.Equal((4u, long.MaxValue), (hero.GetLevel(), hero.GetExp()));
     }
 
     [Fact]
-    public void What_he_gets_at_home_counts_at_once()
+    public void Changed_attributes_count_at_once()
     {
         var hero = _home.Hero;
         hero.Create(null);
@@ -59,7 +59,7 @@ public sealed class HeroTests : IDisposable
 
     /// <summary>A table that lost its rows, for example in a bad patch, must not cost the hero anything.</summary>
     [Fact]
-    public void What_no_table_knows_for_a_while_comes_back()
+    public void Things_that_the_tables_lack_for_a_while_stay_in_the_save()
     {
         string save = FullHero().PackToJsonData(bSynch: false), things = DescribeItems(save);
         var rows = _home.Data._arrItemData.ToArray();
@@ -79,7 +79,7 @@ public sealed class HeroTests : IDisposable
     }
 
     [Fact]
-    public void Others_see_neither_his_address_nor_his_gems()
+    public void Other_players_see_neither_the_heros_account_nor_his_gems()
     {
         string shown = FullHero().PackToJsonData(bSynch: true);
         Assert.DoesNotContain("ada@", shown);
@@ -103,7 +103,7 @@ public sealed class HeroTests : IDisposable
     }
 
     [Fact]
-    public void What_makes_no_sense_in_a_save_is_put_right()
+    public void Impossible_values_in_a_save_are_corrected()
     {
         var save = JsonNode.Parse(FullHero().PackToJsonData(bSynch: false))!;
         var (build, own) = (save["basedata"]!, save["extdata"]!);

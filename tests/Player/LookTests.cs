@@ -15,7 +15,7 @@ public sealed class LookTests : GameTests
     }
 
     [Fact]
-    public void A_skin_that_he_was_carried_past_waits_in_the_wardrobe()
+    public void A_skin_that_a_fallen_hero_did_not_get_waits_in_the_wardrobe()
     {
         var knight = _game.Data.GetSkinData(Knight)!;
         _hero.SetMaxMapLev(59);
@@ -83,7 +83,7 @@ public sealed class LookTests : GameTests
     }
 
     [Fact]
-    public void The_last_VIP_level_marks_him_in_the_rankings()
+    public void The_last_VIP_level_marks_the_hero_in_the_rankings()
     {
         _hero._uVipPoint.data = uint.MaxValue;
         while (_hero.NextVipLevel is not null)
@@ -97,7 +97,7 @@ public sealed class LookTests : GameTests
     }
 
     [Fact]
-    public void He_shows_himself_only_in_a_frame_that_he_owns()
+    public void The_hero_can_use_only_a_frame_that_he_owns()
     {
         var frame = _game.Data.GetHeaderBoard(SilverFrame, isFace: false)!;
         uint face = _hero._uFace;
@@ -124,7 +124,7 @@ public sealed class LookTests : GameTests
     [InlineData(eAddonEffectType.eAETAddSkillDamagePercent, .005f, "Skill damage +0.5%")]
     [InlineData(eAddonEffectType.eAETFreeFreshShop, 3, "Free shop refreshes a day +3")]
     [InlineData(eAddonEffectType.eAETShowMap, 1, "The whole map is shown")]
-    public void Rights_of_a_kind_are_told_as_one(eAddonEffectType type, float sum, string told) =>
+    public void Advantages_of_one_kind_are_shown_as_a_sum(eAddonEffectType type, float sum, string told) =>
         Assert.Equal(told, _game.Data.GetRightType((int)type)!.GetSumText(sum).Replace("<color=#81D072>", "").Replace("</color>", ""));
 
     Player Reloaded()

@@ -23,7 +23,7 @@ public sealed class PresentsTests : GameTests
     }
 
     [Fact]
-    public void Whatever_he_takes_is_his_once_with_a_full_bag_on_a_broken_disk_and_after_each_new_start()
+    public void The_hero_gets_each_gift_once_even_with_a_full_bag_or_a_full_disk_and_after_restarts()
     {
         StartGame();
         for (int day = 0; day < Fortnight; day++, _now += Calendar.Day)

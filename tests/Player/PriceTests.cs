@@ -51,7 +51,7 @@ public sealed class PriceTests : IDisposable
     }
 
     [Fact]
-    public void What_grows_dearer_never_gets_cheaper_again()
+    public void Rising_prices_never_fall_again()
     {
         var (data, hero) = (_game.Data, new Player());
         data.Hero = hero;

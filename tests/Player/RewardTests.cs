@@ -18,7 +18,7 @@ public sealed class RewardTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void What_finds_no_room_waits_until_there_is_some_even_over_a_restart()
+    public void Rewards_without_room_wait_for_it_even_over_a_restart()
     {
         var bag = _hero.GetItemPackage();
         while (bag.GetEmptySlotAmount() > 0)
@@ -46,7 +46,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void A_skin_out_of_a_surprise_is_his_at_once()
+    public void The_hero_has_a_skin_from_a_surprise_at_once()
     {
         const uint Poke = 402053, Bedsheet = 10001, Clothes = 415001;
         _hero.GetReward(Poke, 1000, "test");
@@ -54,7 +54,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void A_second_one_of_a_kind_becomes_something_of_use()
+    public void A_second_pet_ride_skin_or_frame_of_a_kind_is_exchanged()
     {
         foreach (var kind in new[] { eItemEffectType.eItemEffectPetItem, eItemEffectType.eItemEffectTypeRideItem, eItemEffectType.eItemEffectTypeSkin, eItemEffectType.eItemEffectTypeHeadFrame })
         {
@@ -75,7 +75,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void Two_of_a_kind_in_one_letter_are_a_guest_and_something_of_use()
+    public void The_second_of_two_equal_pets_in_one_mail_is_exchanged()
     {
         var egg = _game.Data._arrItemData.First(static item => item._effectType == eItemEffectType.eItemEffectPetItem);
         for (int letter = 0; letter < 2; letter++)

@@ -93,7 +93,7 @@ public sealed class SavedHeroTests : IDisposable
 
     /// <summary>Many programs keep only 53 bits of a number in JSON.</summary>
     [Fact]
-    public void Marks_for_many_things_are_written_as_text()
+    public void Numbers_of_64_bits_are_saved_as_text()
     {
         var own = JsonNode.Parse(new Player { _uLearnFlag = ulong.MaxValue }.PackToJsonData(bSynch: false))!["extdata"]!;
         Assert.Equal("\"18446744073709551615\" \"0\"", $"{own["freshman"]!.ToJsonString()} {own["ROHD1"]!.ToJsonString()}");
@@ -101,7 +101,7 @@ public sealed class SavedHeroTests : IDisposable
 
     /// <summary>A save with all old formats at once.</summary>
     [Fact]
-    public void A_hero_of_the_first_days_comes_along_whole()
+    public void A_hero_saved_by_the_first_versions_is_read_whole()
     {
         var hero = Read("""
             {"LEV":"3","STR":"5","INT":0,"AGI":0,"VIT":3,"SK":{"SKA":0},"NAME":"Old","_nHp":"9","_nMp":"3","_uNewFlag":1,"_uExp":"20","_uLeaveAttrPoints":0,"_uMaxMapLevel":7,"_uPackageCnt":20,"_uStoreCnt":20,
@@ -129,7 +129,7 @@ public sealed class SavedHeroTests : IDisposable
     [Theory]
     [InlineData(""" ["","30","1","50",[["2","0","0"],["0","1","0"],[],[],["0","0","4"]],[["0",2,"401001","3","0","0"]]] """)]
     [InlineData(""" {"_strDate":"","_nExp":"30","_nLevel":"1","_nGold":"50","MONSTER0":"2","CHEST1":"1","RUNE4":"4","_itemCnt":"1","_item0":{"id":401001,"Cnt":3}} """)]
-    public void What_a_run_had_brought_is_known_after_a_new_build(string run)
+    public void The_finds_of_a_run_that_an_older_build_has_saved_are_known(string run)
     {
         var save = JsonNode.Parse(FullHero().PackToJsonData(bSynch: false))!;
         var own = save["extdata"]!.AsObject();
@@ -145,7 +145,7 @@ public sealed class SavedHeroTests : IDisposable
 
     /// <summary>Another build, or one with other tables, has saved the hero. Data that this build doesn't know must stay in the save.</summary>
     [Fact]
-    public void What_only_another_build_knows_waits_for_it()
+    public void Data_of_another_build_stays_in_the_save()
     {
         (string Part, string Key, string Saved)[] unknown =
         [
@@ -233,7 +233,7 @@ public sealed class SavedHeroTests : IDisposable
 
     /// <summary>Two small purchases bring fewer points than a large one.</summary>
     [Fact]
-    public void Whoever_bought_before_there_were_points_gets_those_of_each_purchase()
+    public void Purchases_from_before_there_were_VIP_points_bring_them_one_by_one()
     {
         var hero = new Player();
         hero._ListBuyRecord.AddRange([new() { _fAmount = 5 }, new() { _fAmount = 5 }]);

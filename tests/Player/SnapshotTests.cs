@@ -81,7 +81,7 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
-    public void What_a_pet_learns_stays_whichever_build_he_keeps_or_becomes()
+    public void What_a_pet_has_learned_stays_when_builds_are_saved_or_switched()
     {
         var pet = _hero._listPet[0];
         pet.Reset();
@@ -98,7 +98,7 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
-    public void A_build_tells_how_strong_he_was_when_he_wore_it_last()
+    public void A_build_shows_the_heros_power_when_he_last_used_it()
     {
         _hero.KeepSnapshot(0);
         uint before = _hero.GetFightVaule();
@@ -110,7 +110,7 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
-    public void An_older_build_leaves_a_place_enchanted_that_was_plain_then()
+    public void An_older_build_removes_no_later_enchantment()
     {
         _hero.ChangeEquimentDemon(0, IPlayer.NoDemon);
         _hero.ChangeEquimentDemon(1, 0);
@@ -124,7 +124,7 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
-    public void What_he_wears_gives_at_once_what_its_place_was_enchanted_for()
+    public void A_switch_of_builds_changes_the_enchantments_of_the_same_gear_at_once()
     {
         var helmet = _hero.GetEquipPackage().GetItemByIdx(0)!;
         _hero.KeepSnapshot(0);
@@ -137,7 +137,7 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
-    public void Builds_are_changed_at_home()
+    public void Builds_can_be_switched_only_at_home()
     {
         Assert.True(_hero.CanHaveSnapshots);
         GameApplication.Instance.AsOnLayer(() => Assert.False(_hero.CanHaveSnapshots)); // the hero can't reach his storage from a layer

@@ -18,7 +18,7 @@ public sealed class UnaskedTests : GameTests
     }
 
     [Fact]
-    public void Each_stretch_of_the_way_brings_one_offer_that_lasts_longer_if_it_is_found_again_not_if_it_is_looked_at()
+    public void Each_range_of_layers_has_one_offer_that_lasts_longer_only_if_it_is_found_again()
     {
         Assert.Null(OfferAt(19));
         var first = OfferAt(20)!;
@@ -44,7 +44,7 @@ public sealed class UnaskedTests : GameTests
     }
 
     [Theory, InlineData(false, false, 1, 1), InlineData(false, true, 1, 2), InlineData(true, false, 2, 1), InlineData(true, true, 2, 3)]
-    public void What_is_offered_on_the_way_grows_with_whom_it_suits(bool takesFirst, bool takesSecond, uint second, uint third)
+    public void Each_offer_that_the_hero_takes_makes_the_next_one_larger(bool takesFirst, bool takesSecond, uint second, uint third)
     {
         Assert.Equal((1u, second, third), (Meet(20, takesFirst), Meet(60, takesSecond), Meet(150, false)));
 
@@ -62,7 +62,7 @@ public sealed class UnaskedTests : GameTests
 
     /// <summary>Taking the offer for earlier layers late raises the size that suits the hero now. He must not get a second offer for the same layers.</summary>
     [Fact]
-    public void Whoever_has_taken_the_offer_of_a_stretch_is_not_offered_another_size_of_it()
+    public void A_hero_who_has_taken_an_offer_does_not_get_it_in_another_size()
     {
         _hero._uMaxMapLevel.data = 59;
         var first = _hero.GetLevelLimitBox()!;
@@ -104,7 +104,7 @@ public sealed class UnaskedTests : GameTests
     [Theory]
     [InlineData("1 2 3 4 6 7 10 15 16 17 18", 4, false)]
     [InlineData("4 5 8 9 11 12 13 14 19 20 21 25 33", 33, true)]
-    public void On_some_layers_somebody_holds_out_a_box_for_new_heroes(string layers, uint deepest, bool offered)
+    public void Some_layers_offer_a_box_for_new_heroes(string layers, uint deepest, bool offered)
     {
         _hero._uMaxMapLevel.data = deepest;
         Assert.All(layers.Split(' '), layer => Assert.Equal(offered, _hero.GetLayerOffer(uint.Parse(layer)) is not null));
@@ -114,7 +114,7 @@ public sealed class UnaskedTests : GameTests
     }
 
     [Fact]
-    public void The_first_victory_on_the_fourth_layer_brings_one_and_no_other()
+    public void Only_the_first_victory_on_the_fourth_layer_brings_a_box_for_new_heroes()
     {
         _hero._uMaxMapLevel.data = 4;
         _hero.FindFirstOffer(3);
@@ -129,7 +129,7 @@ public sealed class UnaskedTests : GameTests
 
     /// <summary>The first list has the expected size at the start of each day, the second the number of boxes that the hero takes on it.</summary>
     [Fact]
-    public void A_box_grows_with_whom_it_suits_and_shrinks_again()
+    public void A_daily_box_grows_while_the_hero_takes_it_and_shrinks_again()
     {
         GiftBoxData[] sizes = [.. _game.Data._arrGiftBoxData.Where(static box => box._uBuyCycle > 0).OrderBy(static box => box._uGiftLevel)];
         _hero._uMaxMapLevel.data = 30;
@@ -150,7 +150,7 @@ public sealed class UnaskedTests : GameTests
     }
 
     [Fact]
-    public void A_clock_that_was_ahead_for_a_moment_changes_no_size_and_keeps_none()
+    public void A_clock_that_was_ahead_for_a_moment_does_not_change_the_size_of_a_daily_box()
     {
         var smallest = _game.Data._arrGiftBoxData.Find(static box => box is { _uBuyCycle: > 0, _uGiftLevel: 1 })!;
         _hero._uMaxMapLevel.data = 30;
@@ -182,7 +182,7 @@ public sealed class UnaskedTests : GameTests
     }
 
     [Fact]
-    public void What_comes_by_itself_waits_for_a_quiet_moment_and_is_enough_once()
+    public void Offers_and_questions_wait_for_a_quiet_moment_and_come_only_once()
     {
         _game.Begin();
         PlayUntil(() => _game.Windows.Of<uiHome>().Loaded);
@@ -249,7 +249,7 @@ public sealed class UnaskedTests : GameTests
     }
 
     [Fact]
-    public void The_world_shows_a_hero_whom_he_could_have()
+    public void Each_week_the_server_presents_another_pet_ride_or_skin()
     {
         uint now = Noon;
         using var server = new GameServer(new(_game.Assets)) { Clock = () => DateTimeOffset.FromUnixTimeSeconds(now) };

@@ -8,7 +8,7 @@ public sealed class WalletTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_purse_is_never_overdrawn_and_never_bursts()
+    public void A_purse_never_falls_below_zero_and_never_overflows()
     {
         var hero = new Player();
         hero.AddGem(30);

@@ -25,7 +25,7 @@ public sealed class PassTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void What_he_does_lifts_the_pass_and_each_prize_comes_once()
+    public void Done_tasks_raise_the_level_of_the_pass_and_each_prize_comes_once()
     {
         Assert.All(Pass.Tasks, static task => Assert.True(Tally.Of(task.Data.type)!.IsOpen(20)));
         Assert.False(Pass.HaveReward());
@@ -93,7 +93,7 @@ public sealed class PassTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_the_pass_for_good_has_some_levels_done_in_each_season_from_that_day_on()
+    public void A_hero_with_the_lasting_pass_begins_each_season_at_a_higher_level()
     {
         _hero.GetRoleRight().AddRight(_game.Data._dicRightData.First(static right => right.Value._type == eAddonEffectType.eAETExploredForever).Key, _eRightEvent.Ever);
         foreach (int day in new[] { 1, 2, 8 })
@@ -135,7 +135,7 @@ public sealed class PassTests : IDisposable
     }
 
     [Fact]
-    public void Wings_are_asked_to_grow_only_as_often_as_they_can()
+    public void The_pass_has_a_task_for_wings_only_if_they_can_grow_often_enough()
     {
         _hero.SetMaxMapLev(600);
         Assert.True(AsksForWings());
@@ -152,7 +152,7 @@ public sealed class PassTests : IDisposable
     }
 
     [Fact]
-    public void A_task_that_is_gone_takes_no_experience_with_it()
+    public void Experience_from_a_task_that_no_longer_exists_still_counts()
     {
         Pass.UnpackFromJsonData(JsonNode.Parse("""{"startTime":5,"task":[["0","999","12"],["1","3","24"],["7","1"],5],"explorereward":[{"rewardtype":1,"days":"7","reward":"1_1_20_2;2_2;3_1_5"},{"rewardtype":2,"reward":"1_1_9"}],"extExp":3,"vip":"1"}""")!);
         Assert.Equal([500u, 200u], Pass.Tasks.Select(static task => task.GetExp()));
@@ -160,7 +160,7 @@ public sealed class PassTests : IDisposable
     }
 
     [Fact]
-    public void A_card_is_made_once_of_its_pieces_and_what_it_adds_to_a_day_comes_at_once()
+    public void A_monster_card_is_made_once_of_its_pieces_and_its_daily_bonus_comes_at_once()
     {
         _hero.UnlockFirstCards();
         var card = _game.Data._ListMonsterCardData[0];

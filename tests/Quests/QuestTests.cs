@@ -60,7 +60,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
-    public void What_he_finds_on_a_layer_is_counted_by_its_kind()
+    public void Finds_on_a_layer_are_counted_by_their_kinds()
     {
         _game.EnterGame(1);
         var map = _game.Run!.Map;
@@ -70,7 +70,7 @@ public sealed class QuestTests : GameTests
         long gold = _hero.GetMoney();
         var purse = map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMoneyBag);
         map.OnEnter(_hero, purse, bRealEnter: true);
-        Assert.Equal((1L, _hero.GetMoney() - gold), (told[Deed.OpenedPurse], told[Deed.FoundGold]));
+        Assert.Equal((1L, _hero.GetMoney() - gold), (told[Deed.OpenedMoneyBag], told[Deed.FoundGold]));
         foreach (var chest in chests)
             map.OnEnter(_hero, chest, bRealEnter: false);
         Assert.Equal(chests.Length, told[Deed.OpenedChest]);
@@ -78,7 +78,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
-    public void Nobody_is_asked_for_what_cannot_be_done()
+    public void Every_mission_can_be_done_at_its_depth()
     {
         foreach (uint race in _game.Data._dicSpecialLevelData.Keys)
             _hero.UpdateSpecialRecordInfo(new() { _id = new() { data = race }, _uBestRecord = new() { data = uint.MaxValue } });
@@ -115,7 +115,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
-    public void A_present_from_the_store_will_do_for_the_mission_that_leads_there()
+    public void A_free_box_of_the_store_completes_the_mission_that_leads_there()
     {
         const uint FreeOfCharge = 218;
         _game.SetServerTime(1_800_000_000);
@@ -156,7 +156,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
-    public void A_day_is_counted_claimed_and_forgotten()
+    public void Daily_tasks_are_counted_claimed_and_reset()
     {
         var daily = _hero.GetDialyTask();
         _hero.Did(Deed.SpentEnergy, 6);
@@ -208,7 +208,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
-    public void Whoever_needs_no_films_claims_what_they_bring_and_all_steps_at_once()
+    public void A_hero_with_a_film_pass_claims_the_bonus_of_films_and_all_steps_at_once()
     {
         _game.SetServerTime(1_800_000_000);
         _hero._uMaxMapLevel.data = 60;
@@ -222,7 +222,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
-    public void The_last_step_of_an_achievement_is_not_beyond_what_there_is()
+    public void The_last_step_of_every_achievement_can_be_reached()
     {
         foreach (bool bag in new[] { true, false })
             while (_hero.GetNextSlots(bag) is not null)
@@ -271,7 +271,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
-    public void What_a_newer_version_has_counted_is_kept_and_paid_by_nobody()
+    public void Achievements_saved_by_a_newer_version_are_kept_but_not_paid()
     {
         var ledger = new Archievement(_hero);
         ledger.UnpackFromJsonData(JsonNode.Parse("[2,{\"level\":7}]")!);
@@ -281,7 +281,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Theory, InlineData(true, "act"), InlineData(false, "claim")]
-    public void Who_claims_a_task_and_taps_once_too_often_is_led_nowhere(bool daily, string name)
+    public void A_second_quick_tap_on_a_claimed_task_leads_nowhere(bool daily, string name)
     {
         (_hero._uLevel.data, _hero._uMaxMapLevel.data) = (60, 100);
         var mission = Missions.Current[1];
@@ -299,7 +299,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
-    public void The_tab_of_missions_leads_to_them_whatever_page_was_open_last()
+    public void The_tab_of_missions_always_opens_their_page()
     {
         (_hero._uLevel.data, _hero._uMaxMapLevel.data) = (60, 100);
         var window = _game.Windows.Of<uiMission>();

@@ -55,7 +55,7 @@ public sealed class RoadTests : WorldTests
     }
 
     [Fact]
-    public void What_he_buys_there_is_told_once()
+    public void A_purchase_in_the_first_week_is_shown_once_and_ends_with_that_week()
     {
         SetDay(0);
         _hero.GetReward(Resource.Gold, 5000, "test");
@@ -81,7 +81,7 @@ public sealed class RoadTests : WorldTests
     }
 
     [Fact]
-    public void What_he_left_lying_follows_by_mail()
+    public void Rewards_that_the_hero_did_not_take_follow_by_mail()
     {
         SetDay(0);
         Assert.False(_hero.TakeRoadGift());

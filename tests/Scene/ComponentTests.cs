@@ -6,7 +6,7 @@ public class ComponentTests
     readonly List<string> _calls = [];
 
     [Fact]
-    public void A_component_gets_its_calls_in_one_order()
+    public void A_component_gets_its_calls_in_a_fixed_order()
     {
         var node = new Node("node", _scene.Root) { Active = false };
         var part = node.Add(new Recorder(_calls));
@@ -109,8 +109,8 @@ public class ComponentTests
     public void Operations_are_called_by_name()
     {
         var node = new Node("node", _scene.Root);
-        node.Add(new Fighter());
-        var second = node.Add(new Fighter());
+        node.Add(new HitCounter());
+        var second = node.Add(new HitCounter());
         Assert.True(node.Call("OnComboAttack", "3"));
         Assert.True(node.Call("OnAttack"));
         Assert.False(node.Call("OnDanceEnd", 1));
@@ -123,7 +123,7 @@ public class ComponentTests
         _calls.Clear();
     }
 
-    sealed class Fighter : Component
+    sealed class HitCounter : Component
     {
         public int Hits { get; private set; }
 

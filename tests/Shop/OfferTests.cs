@@ -60,7 +60,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Wings_rise_more_likely_the_more_was_spent()
+    public void The_chance_of_a_step_for_wings_rises_with_the_things_spent()
     {
         var info = new CUpdateStarInfo("100;5;0_.5_.1_1731;0_1_1;.5_1_.3_1732");
         Assert.Equal([(.1f, 1731u), (.1f, 1731u), (.3f, 1732u), (0, 0u)],

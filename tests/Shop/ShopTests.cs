@@ -21,7 +21,7 @@ public sealed class ShopTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory, InlineData(0), InlineData(1), InlineData(7), InlineData(20), InlineData(21), InlineData(300), InlineData(600)]
-    public void For_gold_there_are_always_potions_and_gear_at_every_depth(uint layer)
+    public void The_gold_shop_always_has_potions_and_gear_at_every_depth(uint layer)
     {
         for (int time = 0; time < 20; time++)
         {
@@ -36,7 +36,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void The_merchant_asks_once_many_gems_are_gone()
+    public void The_merchant_asks_before_a_purchase_once_many_gems_are_spent()
     {
         _hero.GetReward(Resource.Gems, 300, "test");
         var tip = _game.Game.Windows.Of<uiTip>();
@@ -49,7 +49,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void He_gets_what_he_saw_for_the_price_that_he_saw_or_nothing_happens()
+    public void The_hero_gets_the_shown_ware_for_the_shown_price_or_nothing_happens()
     {
         var gear = _hero.GetMoneyShop().Wares.First(static ware => ware.Item._itemData!.isEquipment());
         var potion = _hero.GetMoneyShop().Wares[0];
@@ -136,7 +136,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Five_places_hold_what_is_paid_in_obsidian_and_some_the_same()
+    public void Five_wares_cost_obsidian_and_some_of_them_can_be_equal()
     {
         bool twice = false;
         for (int time = 0; time < 500; time++)

@@ -62,7 +62,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void Once_the_fallen_get_the_gems_to_get_up()
+    public void The_store_gives_a_fallen_hero_the_gems_to_get_up_once()
     {
         _hero.SetMaxMapLev(25);
         _game.EnterGame(25);
@@ -75,7 +75,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void Who_could_not_pay_is_asked_again()
+    public void A_question_is_asked_again_if_the_hero_could_not_pay()
     {
         var tip = _game.Windows.Of<uiTip>();
         int done = 0;
@@ -93,7 +93,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void What_came_with_something_that_he_had_already_is_shown_after_it()
+    public void Further_gifts_are_shown_after_the_exchange_of_a_thing_that_the_hero_had()
     {
         var window = _game.Windows.Of<uiGetTips>();
         window.ShowItemExchange(407001, Resource.Gems, 50);
@@ -149,7 +149,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void What_a_service_brings_each_day_he_has_today_already()
+    public void The_daily_gifts_of_a_service_begin_on_the_day_of_purchase()
     {
         _hero.SetMaxMapLev(200);
         _hero.UpdateTimeEvent();
@@ -160,7 +160,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void Whoever_has_come_to_the_top_of_VIP_has_its_services_for_good_and_their_gifts_twice()
+    public void The_last_VIP_level_has_both_services_for_good()
     {
         _hero.SetMaxMapLev(300);
         _hero.UpdateTimeEvent();
@@ -174,7 +174,7 @@ public sealed class StoreTests : GameTests
     [Theory]
     [InlineData("iap_vip", "@worksNow")]
     [InlineData("iap_weekcard", "951013")] // all its gifts come by mail
-    public void He_hears_how_a_service_begins(string product, string told)
+    public void The_player_is_told_how_a_service_begins(string product, string told)
     {
         _hero.SetMaxMapLev(200);
         _game.Windows.Show<uiNotify>();
@@ -184,7 +184,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void A_long_service_follows_on_the_short_one_and_is_the_same()
+    public void The_long_form_of_a_service_can_begin_only_after_the_short_one()
     {
         var (month, halfYear) = (_game.Data.GetVipGiftBox()!, _game.Data.GetGiftBoxByProductID("iap_vip180day")!);
         _hero.SetMaxMapLev(100);
@@ -272,7 +272,7 @@ public sealed class StoreTests : GameTests
     [InlineData("store")]
     [InlineData("offer")]
     [InlineData("film")]
-    public void He_is_told_that_no_money_is_charged_and_takes_it(string where)
+    public void The_player_reads_that_no_money_is_charged_before_he_takes_a_product(string where)
     {
         _hero.SetMaxMapLev(60);
         bool watched = false;
@@ -377,7 +377,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void A_bench_leads_to_the_pack_that_holds_what_is_missing_there()
+    public void A_window_links_to_the_pack_of_the_store_that_has_the_missing_metal()
     {
         _hero.SetMaxMapLev(30);
         _hero.GetReward(Resource.Iron, -_hero.GetItemAmount(Resource.Iron), "test");
@@ -402,7 +402,7 @@ public sealed class StoreTests : GameTests
         Assert.All(_game.Data._arrGiftBoxData, static box => Assert.True(box._uLimitBuyTimes > 0 || (eGiftBoxType)box._type == eGiftBoxType.eGiftBoxExplorer, box.GetName())); // the pass is limited to one in a season
 
     [Fact]
-    public void A_shelf_begins_with_what_he_can_have_and_says_when_there_is_more()
+    public void A_shelf_begins_with_available_products_and_says_when_the_others_are()
     {
         _hero.SetMaxMapLev(100);
         Assert.Equal((StoreState.Available, "free_daily"), First(eGiftPackeType.eGiftDay));
@@ -493,7 +493,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void What_helps_at_once_gets_dearer_each_time()
+    public void Immediate_help_costs_more_each_time()
     {
         _hero.SetMaxMapLev(50);
         _hero.GetPurse(Resource.Gems)!.Held = 1_000_000;
@@ -525,7 +525,7 @@ public sealed class StoreTests : GameTests
 
     /// <summary>A gift and its price are saved together, even if the gift is a pet that joins the hero at once.</summary>
     [Fact]
-    public void Whatever_he_takes_is_on_the_disk_when_the_frame_ends()
+    public void Everything_that_the_hero_takes_is_saved_when_the_frame_ends()
     {
         _hero.SetMaxMapLev(200);
         var fund = _game.Data.GetCurEvent(eEventType.eEventNewPlayer)!;

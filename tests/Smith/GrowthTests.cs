@@ -13,7 +13,7 @@ public sealed class GrowthTests : IDisposable
     public void Dispose() => _ground.Dispose();
 
     [Fact]
-    public void Every_step_is_felt_up_to_the_last()
+    public void Every_upgrade_brings_a_noticeable_gain()
     {
         double sum = 0;
         (string Name, double[] Totals)[] upgrades =

@@ -39,7 +39,7 @@ public sealed class SmithTests : IDisposable
     }
 
     [Fact]
-    public void A_step_takes_its_metal_and_the_gems_for_what_is_missing_or_nothing()
+    public void Strengthening_takes_metal_and_gems_for_what_is_missing_or_nothing_at_all()
     {
         _hero.SetEquipmentStrengthen(Weapon, 14);
         var price = _hero.GetStrengthenPrice(Weapon);
@@ -85,7 +85,7 @@ public sealed class SmithTests : IDisposable
     public void Gold_that_is_worth_whole_gems_costs_no_more() => Assert.Equal(3, _hero.GetMissingInGems((Resource.Gold, _hero.GetMoney() + 1500)));
 
     [Fact]
-    public void The_weakest_of_the_ten_places_brings_something_for_all()
+    public void The_level_of_the_weakest_slot_brings_a_bonus_for_all()
     {
         for (uint place = 0; place < 10; place++)
             _hero.SetEquipmentStrengthen(place, place == 4 ? 9u : 10);
@@ -99,7 +99,7 @@ public sealed class SmithTests : IDisposable
     }
 
     [Theory, InlineData(0, 0u), InlineData(1, 1u), InlineData(100, 1u), InlineData(101, 2u), InlineData(111, 2u)]
-    public void A_charm_holds_as_often_as_its_table_says(uint thrown, uint steps) =>
+    public void The_number_drawn_decides_how_many_levels_an_enchantment_gains(uint thrown, uint steps) =>
         Assert.Equal(steps, _game.Data.GetDemonData(Weapon, 0)!.Result(thrown));
 
     [Fact]

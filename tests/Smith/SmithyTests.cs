@@ -7,7 +7,7 @@ public sealed class SmithyTests : GameTests
     public SmithyTests() => _game.BeginAtOnce();
 
     [Fact]
-    public void What_is_done_to_a_place_counts_for_gear_in_the_shop_too()
+    public void The_strengthening_of_a_slot_counts_for_gear_in_the_shop_too()
     {
         var hero = _game.GetPlayer()!;
         hero.CheckShopReflash();
@@ -46,7 +46,7 @@ public sealed class SmithyTests : GameTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void The_enchanter_says_how_it_went(bool closesBench)
+    public void The_player_reads_the_result_of_an_enchantment_even_if_he_closes_the_window(bool closesBench)
     {
         const uint Ring = 7;
         var hero = _game.GetPlayer()!;
@@ -72,7 +72,7 @@ public sealed class SmithyTests : GameTests
     }
 
     [Fact]
-    public void The_enchanter_promises_by_how_much_the_card_of_the_path_will_rise()
+    public void The_promised_gain_of_an_enchantment_matches_the_shown_values()
     {
         const uint Weapon = 9;
         var hero = _game.GetPlayer()!;
@@ -92,7 +92,7 @@ public sealed class SmithyTests : GameTests
     }
 
     [Fact]
-    public void The_house_opens_with_the_third_layer_and_every_bench_leads_back_to_its_doors()
+    public void The_smithy_opens_with_the_third_layer_and_each_of_its_windows_leads_back_to_it()
     {
         var hero = _game.GetPlayer()!;
         var windows = _game.Windows;

@@ -17,7 +17,7 @@ public sealed class FriendTests : GameTests
     }
 
     [Fact]
-    public void A_code_tells_who_has_come_how_deep_and_nothing_else_is_one()
+    public void A_friend_code_has_the_hero_and_his_depth_and_any_other_text_is_refused()
     {
         uint code = Convert.ToUInt32(_friend.FriendCode.ToString(), 16);
         Assert.Equal(_friend.FriendCode, FriendCode.Read($"Come along! Code: {code:X8} "));
@@ -76,7 +76,7 @@ public sealed class FriendTests : GameTests
     }
 
     [Fact]
-    public void Who_clicks_twice_still_reads_that_the_code_was_accepted()
+    public void A_second_click_does_not_hide_that_the_code_was_accepted()
     {
         _game.Connect(new GameServer(new(_game.Assets)));
         var said = _game.Windows.Show<uiNotify>().Root;
@@ -92,7 +92,7 @@ public sealed class FriendTests : GameTests
     }
 
     [Fact]
-    public void People_of_the_world_come_because_of_him_and_go_their_own_way()
+    public void Invited_players_appear_over_time_and_make_progress()
     {
         var now = DateTimeOffset.FromUnixTimeSeconds(1_790_000_000);
         _game.Connect(new GameServer(new(_game.Assets)) { Clock = () => now });

@@ -21,7 +21,7 @@ public sealed class MailTests : IDisposable
     public void All_mails_are_emptied_as_far_as_there_is_room_and_only_those_are_thrown_away()
     {
         _hero.SendMail(_eLocalMailID.Gifts, title: 81031, content: 81032); // a mail without a gift
-        _hero.SendMail(_eLocalMailID.Places, title: 1748, content: 1749, new CItemInfo(Resource.Gems, 50));
+        _hero.SendMail(_eLocalMailID.SlotRefund, title: 1748, content: 1749, new CItemInfo(Resource.Gems, 50));
         _hero.SendMail(_eLocalMailID.WeekCardReturn, title: 1536, content: 1537, new CItemInfo(Gear, 2));
         _hero.SendMail(_eLocalMailID.Energy, title: 981005, content: 981006, new CItemInfo(Resource.Gems, 7));
         Assert.Equal([0u, 16, 15, 12], _hero.Mailbox.Select(static mail => mail._uID));
@@ -39,7 +39,7 @@ public sealed class MailTests : IDisposable
         _hero.SendMail(_eLocalMailID.RuledExchange, title: 1748, content: 1749);
         Assert.Equal([1u, 12], _hero.Mailbox.Select(static mail => mail._uID)); // the newest first
 
-        _hero.SendMail(_eLocalMailID.Places, title: 1748, content: 1749, new CItemInfo(Resource.Gems, 5)); // an earlier mail of this kind was deleted
+        _hero.SendMail(_eLocalMailID.SlotRefund, title: 1748, content: 1749, new CItemInfo(Resource.Gems, 5)); // an earlier mail of this kind was deleted
         Assert.Equal(5, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum);
 
         _hero.SendMail(_eLocalMailID.Gifts, title: 81031, content: 81032, new CItemInfo(Gear, 1));
@@ -62,16 +62,16 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
-    public void One_sees_who_wrote_and_of_strangers_who_brought_it()
+    public void A_mail_shows_its_sender_or_else_the_post_snail()
     {
-        _hero.SendMail(_eLocalMailID.Places, title: 1748, content: 1749);
+        _hero.SendMail(_eLocalMailID.SlotRefund, title: 1748, content: 1749);
         Assert.Equal("pim", Assert.Single(_hero.Mailbox).SenderIcon);
         Assert.Equal("berta", new CMailData { _uID = 500, _uTitleID = 292000007 }.SenderIcon);
         Assert.Equal("postsnail", new CMailData { _uID = 500, _strTitle = "Hello" }.SenderIcon);
     }
 
     [Fact]
-    public void Letters_and_announcements_of_the_world_reach_him_once()
+    public void Mails_and_announcements_of_the_server_come_once()
     {
         var wire = new Wire(_game.Game.Assets);
         using var server = new FaultyServer(wire, new(wire));

@@ -16,7 +16,7 @@ public sealed partial class RankingTests : WorldTests
 
     /// <summary>The names and records of all heroes depend on the language.</summary>
     [Fact]
-    public void In_another_language_rankings_are_told_anew()
+    public void After_a_change_of_language_rankings_are_requested_again()
     {
         var (hero, windows) = (_game.GetPlayer()!, _game.Windows);
         PlayUntil(() => hero._accountID.data != 0); // until the server has let the hero in
@@ -44,7 +44,7 @@ public sealed partial class RankingTests : WorldTests
 
     /// <summary>The same rival may have been shown in another language before.</summary>
     [Fact]
-    public void Whoever_is_looked_at_has_the_name_and_the_power_that_stand_in_the_list()
+    public void The_page_of_a_rival_shows_the_name_and_the_power_of_the_ranking()
     {
         foreach (var language in (Language[])[Language.English, Language.Russian])
         {
@@ -62,7 +62,7 @@ public sealed partial class RankingTests : WorldTests
     }
 
     [Fact]
-    public void Whoever_rides_behind_the_best_knows_how_many_they_are()
+    public void A_hero_behind_the_listed_riders_sees_100_and_more_as_his_place()
     {
         _game.Windows.Of<uiRideRank>().ShowRanking(1);
         AwaitAnswers();
@@ -72,7 +72,7 @@ public sealed partial class RankingTests : WorldTests
 
     /// <summary>The last answer seems valid for weeks, but once the clock is right, the game must ask again.</summary>
     [Fact]
-    public void No_ranking_stands_still_after_the_clock_was_ahead()
+    public void Rankings_are_requested_again_after_the_clock_was_ahead()
     {
         foreach (int days in (int[])[0, 40, 0])
         {

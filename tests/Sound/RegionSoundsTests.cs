@@ -3,7 +3,7 @@ namespace Gloamhold.Tests;
 public class RegionSoundsTests
 {
     [Fact]
-    public void Every_region_has_a_tune_an_air_and_a_floor_of_its_own()
+    public void Every_region_has_its_own_music_ambience_and_steps()
     {
         const int Regions = 10;
         var regions = Enumerable.Range(0, Regions).Select(static region => new MapLevelConfig((uint)(region * MapLevelConfig.LayersPerRegion + 1)));

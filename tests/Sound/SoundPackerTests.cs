@@ -33,7 +33,7 @@ public sealed class SoundPackerTests : IDisposable
     }
 
     [Fact]
-    public void The_same_text_gives_the_same_sounds_and_a_change_makes_only_what_it_touches_anew()
+    public void The_same_text_gives_the_same_sounds_and_a_change_rebuilds_only_what_it_touches()
     {
         const string Piece = "piece march tempo=240\n  play drum drum\n  part A\n    chords I\n    drum x x [x x] x\n";
         Write("instruments.txt", Drum);
@@ -44,14 +44,14 @@ public sealed class SoundPackerTests : IDisposable
         Assert.Equal(["sounds/click.qoa", "sounds/click~2.qoa", "sounds/drum.qoa", "sounds/march.qoa"], first.Entries.Keys);
         Assert.Equal(Qoa.SampleRate, Qoa.Length(first.Entries["sounds/march.qoa"]));
 
-        string kept = _folder.File("kept");
-        string[] before = Directory.GetFiles(kept);
+        string cacheFolder = _folder.File("kept");
+        string[] before = Directory.GetFiles(cacheFolder);
         Write("sounds.txt", Click.Replace("1150", "1160") + "# moved down\n" + Drum);
         var second = Pack();
-        Assert.Equal(2, Directory.GetFiles(kept).Except(before).Count());
+        Assert.Equal(2, Directory.GetFiles(cacheFolder).Except(before).Count());
         Assert.NotEqual(first.Entries["sounds/click.qoa"], second.Entries["sounds/click.qoa"]);
 
-        Directory.Delete(kept, true);
+        Directory.Delete(cacheFolder, true);
         Assert.Equal(second.Entries, Pack().Entries);
     }
 

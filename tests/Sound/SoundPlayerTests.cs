@@ -54,7 +54,7 @@ public sealed class SoundPlayerTests
     }
 
     [Fact]
-    public void What_plays_already_goes_on_and_equal_effects_of_one_moment_are_one()
+    public void Playing_music_goes_on_when_started_again_and_equal_effects_at_once_sound_as_one()
     {
         _sounds.Music.Play("rising");
         NextSamples(Rate / 2);
@@ -76,7 +76,7 @@ public sealed class SoundPlayerTests
     }
 
     [Fact]
-    public void What_surrounds_him_goes_on_where_it_was_unless_something_else_has_since()
+    public void An_ambient_sound_goes_on_where_it_stopped_unless_another_has_played_since()
     {
         var air = _sounds.Ambience;
         air.Play("rising");

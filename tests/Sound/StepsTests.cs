@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 public class StepsTests
 {
     [Fact]
-    public void What_runs_is_heard_when_its_feet_land()
+    public void The_sounds_of_steps_are_as_long_as_the_clips_of_running()
     {
         using var game = new RealGame();
         var models = new ModelLibrary(GameAssets.All);

@@ -55,7 +55,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void A_pause_stops_game_time_and_hiding_stops_all_but_the_hasty()
+    public void A_pause_stops_tweens_in_game_time_and_hiding_stops_all_but_those_that_jump()
     {
         var button = new Node("button", _node);
         _node.MoveTo(Vector3.UnitX, 1);

@@ -36,7 +36,7 @@ public class BlockLayerTests
     }
 
     [Fact]
-    public void A_change_rebuilds_only_the_squares_that_show_it()
+    public void A_change_rebuilds_only_the_chunks_that_show_it()
     {
         var layer = Build(Enumerable.Repeat(new string('.', 30), 10).ToArray());
         _scene.Root.Add(layer);
@@ -49,7 +49,7 @@ public class BlockLayerTests
         layer.Finish();
         Assert.Equal([2, 3, 2], Builds());
 
-        int[] Builds() => [.. layer.Chunks.Select(static chunk => chunk.Builds)];
+        int[] Builds() => [.. layer.Chunks.Select(static chunk => chunk.FinishedBuilds)];
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public class BlockLayerTests
     }
 
     [Fact]
-    public void What_a_layer_leaves_serves_one_other_and_shows_nowhere()
+    public void Reused_memory_of_a_layer_changes_nothing_in_the_next()
     {
         string[] crypt = ["#######", "#..#..#", "#.....#", "###.###", "#######"], hall = [.. Enumerable.Repeat(new string('.', 14), 12)];
         var before = DrawnData(BuildLit(crypt));

@@ -40,7 +40,7 @@ public class ClipEffectsTests
     }
 
     [Fact]
-    public void A_fall_is_heard_and_a_heavy_landing_felt()
+    public void A_fall_is_heard_and_a_heavy_landing_shakes_the_camera()
     {
         var rig = new Node("camera", _scene.Root).Add(new CameraRig());
         rig.Node.Add(new Camera());

@@ -27,7 +27,7 @@ public class EffectTests
     [Theory]
     [InlineData(1 / 60f)]
     [InlineData(.25f)] // dropped frames
-    public void It_ends_by_itself(float frame)
+    public void An_effect_ends_by_itself(float frame)
     {
         var effect = _library.Play("hit", _scene.Root);
         float before = effect.Remaining;
@@ -44,7 +44,7 @@ public class EffectTests
     [Theory]
     [InlineData(10, .1f)]
     [InlineData(172_800, 1 / 144f)] // a fast screen, and a game that was left open for two days
-    public void An_endless_one_stays_until_it_is_stopped(float seconds, float frame)
+    public void An_endless_effect_stays_until_it_is_stopped(float seconds, float frame)
     {
         var effect = _library.Play("ring", _scene.Root);
         _scene.Clock.Scale = 10 / frame;

@@ -22,7 +22,7 @@ sealed class PreviewStage : Node
 
     // The picture moves and scales with its window, but the model must not.
     protected override Matrix4x4 Local =>
-        Parent is { } picture && Matrix4x4.Invert(picture.World, out var up) ? Matrix4x4.CreateTranslation(_place) * up : base.Local;
+        Parent is { } picture && Matrix4x4.Invert(picture.World, out var worldToPicture) ? Matrix4x4.CreateTranslation(_place) * worldToPicture : base.Local;
 
     public Figure AddModel(ModelLibrary models, string model) =>
         new Node(model, this) { Angles = new(0, Yaw, 0) }.Add(new Figure(models, model) { Real = true });
@@ -37,8 +37,8 @@ sealed class PreviewStage : Node
         {
             if (eye.Gone)
                 return;
-            var (low, most) = (bare.Low, bare.High);
-            float height = MathF.Max(most.Y * RoomAbove, MathF.Max(most.X, most.Z) * 2 * RoomAside) / size;
+            var (low, high) = (bare.Low, bare.High);
+            float height = MathF.Max(high.Y * RoomAbove, MathF.Max(high.X, high.Z) * 2 * RoomAside) / size;
             float distance = height / 2 / MathF.Tan(ViewAngle * MathF.PI / 360);
             var way = new Vector3(0, -.16f, 1) * distance; // slightly from above
             float middle = (low.Y + height * size / RoomAbove) / 2; // wide models stand as low in the picture as tall ones

@@ -6,15 +6,15 @@ namespace Gloamhold.Engine;
 /// <summary>A component that a layout puts on a widget, with the values of its public fields and properties.</summary>
 sealed class LayoutComponent(string file, int line, string type, List<(string Name, string Text)> values)
 {
-    ConstructorInfo? _make;
+    ConstructorInfo? _constructor;
 
-    public void Build(Widget widget, LayoutBinder code)
+    public void Build(Widget widget, LayoutBinder binder)
     {
-        _make ??= Find().GetConstructor([]) ?? throw new LayoutFault(file, line, $"the component {type} can't be made without arguments");
-        var component = (Component)_make.Invoke(null);
+        _constructor ??= Find().GetConstructor([]) ?? throw new LayoutFault(file, line, $"the component {type} can't be made without arguments");
+        var component = (Component)_constructor.Invoke(null);
         foreach (var (name, text) in values)
             if (text.StartsWith('@')) // the path of a node, which may not be built yet
-                code.RunAtEnd(() => Set(component, name, Nearest(widget, text[1..])));
+                binder.RunAtEnd(() => Set(component, name, Nearest(widget, text[1..])));
             else
                 Set(component, name, text);
         widget.Add(component);

@@ -15,31 +15,31 @@ sealed class LayoutPart(string file, int line, Func<string, Node, Widget> make)
     public List<LayoutComponent> Components { get; } = [];
     public List<LayoutPart> Children { get; } = [];
 
-    public Widget Build(Node parent, LayoutBinder code)
+    public Widget Build(Node parent, LayoutBinder binder)
     {
         var widget = make(Name, parent);
-        SetUp(widget, code);
+        SetUp(widget, binder);
         return widget;
     }
 
-    public void SetUp(Widget widget, LayoutBinder code)
+    public void SetUp(Widget widget, LayoutBinder binder)
     {
         foreach (var set in Settings)
             set(widget);
         if (Field is not null)
-            code.AddToField(this, Field, widget);
+            binder.AddToField(this, Field, widget);
         if (ClickMethod is not null)
         {
-            widget.Clicked = code.Handler(this, ClickMethod, widget);
+            widget.Clicked = binder.Handler(this, ClickMethod, widget);
             (widget as Tab)?.LeadsElsewhere = true;
         }
         foreach (var component in Components)
-            component.Build(widget, code);
+            component.Build(widget, binder);
         if (widget is ListView list && Children.Count > 0)
-            list.MakeCell = content => code.BuildCell(Children[0], content);
+            list.MakeCell = content => binder.BuildCell(Children[0], content);
         else
             foreach (var child in Children)
-                child.Build(widget, code);
+                child.Build(widget, binder);
     }
 
     /// <summary>Returns the part with this name, this one or one below it, or null.</summary>

@@ -30,7 +30,7 @@ public sealed partial class LayoutReader
         ["grid"] = Tag(static (name, parent) => new Group(name, parent, Flow.Grid)),
     };
 
-    readonly Dictionary<string, (string File, XElement Element, HashSet<string> Asks)> _templates = [];
+    readonly Dictionary<string, (string File, XElement Element, HashSet<string> ValueNames)> _templates = [];
 
     /// <summary>Called for each fault with the file, the line and a message.</summary>
     public required Action<string, int, string> Fault { get; init; }
@@ -131,7 +131,7 @@ public sealed partial class LayoutReader
         var root = to[before];
         string tag = template.Element.Name.LocalName;
         foreach (var (name, value) in given)
-            if (!template.Asks.Contains(name) && _tags.TryGetValue(tag, out var kind)) // no value for the template, so an attribute of its root
+            if (!template.ValueNames.Contains(name) && _tags.TryGetValue(tag, out var kind)) // no value for the template, so an attribute of its root
                 ReadAttribute(root, tag, kind.Type, name, value, file, LineOf(element));
         var content = root.Find("content") ?? root;
         foreach (var child in element.Elements())

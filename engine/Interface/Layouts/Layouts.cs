@@ -43,9 +43,9 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         string key = values.Length == 0 ? template : $"{template} {string.Join(' ', values)}";
         if (!_parts.TryGetValue(key, out var part))
             _parts[key] = part = Reader.ReadTemplate(template, values) ?? throw new KeyNotFoundException($"There is no template \"{template}\".");
-        var code = new LayoutBinder(code: null);
-        var widget = part.Build(parent, code);
-        code.Finish();
+        var binder = new LayoutBinder(code: null);
+        var widget = part.Build(parent, binder);
+        binder.Finish();
         return widget;
     }
 
@@ -110,11 +110,11 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         return _parts[file] = Reader.ReadWindow(file, xml) ?? throw new LayoutFault(file, 1, "is no layout");
     }
 
-    static void Fill(Widget window, LayoutPart part, object? behind)
+    static void Fill(Widget window, LayoutPart part, object? code)
     {
-        var code = new LayoutBinder(behind);
-        part.SetUp(window, code);
-        code.Finish();
+        var binder = new LayoutBinder(code);
+        part.SetUp(window, binder);
+        binder.Finish();
     }
 
     void Rebuild(string name, Widget window, object? code)

@@ -77,7 +77,7 @@ public sealed class IconBook
     internal Picture Paint(string name, int size)
     {
         var layers = _icons[name];
-        float ink = MathF.Max(1.7f, .027f * size), shadow = MathF.Max(1, .02f * size);
-        return ReliefPainter.Paint(size, size, bevel: .055f * size, ink, shadow, [.. layers.Select(layer => layer.ForSize(size))], oversampling: size > 200 ? 2 : 3);
+        float outlineWidth = MathF.Max(1.7f, .027f * size), shadow = MathF.Max(1, .02f * size);
+        return ReliefPainter.Paint(size, size, bevel: .055f * size, outlineWidth, shadow, [.. layers.Select(layer => layer.ForSize(size))], oversampling: size > 200 ? 2 : 3);
     }
 }

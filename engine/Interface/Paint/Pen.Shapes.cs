@@ -41,18 +41,18 @@ public sealed partial class Pen
     }
 
     /// <summary>Draws a picture over a box: its borders keep their size, the rest stretches.</summary>
-    void Stretch(Picture picture, Box place, float size, uint tone)
+    void Stretch(Picture picture, Box place, float scale, uint tone)
     {
         Edges outset = picture.Outset, slices = picture.Slices;
         float x = MathF.Round(place.X), y = MathF.Round(place.Y), right = MathF.Round(place.Right), bottom = MathF.Round(place.Top);
-        (x, y) = (x - outset.Left * size, y - outset.Top * size);
-        float width = right + outset.Right * size - x, height = bottom + outset.Bottom * size - y;
+        (x, y) = (x - outset.Left * scale, y - outset.Top * scale);
+        float width = right + outset.Right * scale - x, height = bottom + outset.Bottom * scale - y;
         if (slices == default)
         {
             Piece(picture, x, y, width, height, tone, tone);
             return;
         }
-        float across = MathF.Min(size, width / MathF.Max(1, slices.Left + slices.Right)), down = MathF.Min(size, height / MathF.Max(1, slices.Top + slices.Bottom));
+        float across = MathF.Min(scale, width / MathF.Max(1, slices.Left + slices.Right)), down = MathF.Min(scale, height / MathF.Max(1, slices.Top + slices.Bottom));
         Span<float> xs = [x, x + slices.Left * across, x + width - slices.Right * across, x + width];
         Span<float> ys = [y, y + slices.Top * down, y + height - slices.Bottom * down, y + height];
         Span<float> us = [picture.X, picture.X + slices.Left, picture.X + picture.Width - slices.Right, picture.X + picture.Width];
@@ -62,10 +62,10 @@ public sealed partial class Pen
                 Rectangle(xs[column], ys[row], xs[column + 1], ys[row + 1], us[column], vs[row], us[column + 1], vs[row + 1], tone, tone);
     }
 
-    void Piece(Picture picture, float x, float y, float width, float height, uint top, uint bottom) =>
-        Rectangle(x, y, x + width, y + height, picture.X, picture.Y, picture.X + picture.Width, picture.Y + picture.Height, top, bottom);
+    void Piece(Picture picture, float x, float y, float width, float height, uint topColour, uint bottomColour) =>
+        Rectangle(x, y, x + width, y + height, picture.X, picture.Y, picture.X + picture.Width, picture.Y + picture.Height, topColour, bottomColour);
 
-    void Rectangle(float x, float y, float right, float bottom, float u, float v, float uRight, float vBottom, uint top, uint low)
+    void Rectangle(float x, float y, float right, float bottom, float u, float v, float uRight, float vBottom, uint topColour, uint bottomColour)
     {
         if (right <= x || bottom <= y)
             return;
@@ -73,7 +73,7 @@ public sealed partial class Pen
             (x, right, u, uRight) = (2 * _turnCentre.X - right, 2 * _turnCentre.X - x, uRight, u);
         if (_sin != 0 || _cos != 1)
         {
-            Polygon([Turned(x, y, u, v, top), Turned(x, bottom, u, vBottom, low), Turned(right, bottom, uRight, vBottom, low), Turned(right, y, uRight, v, top)]);
+            Polygon([Turned(x, y, u, v, topColour), Turned(x, bottom, u, vBottom, bottomColour), Turned(right, bottom, uRight, vBottom, bottomColour), Turned(right, y, uRight, v, topColour)]);
             return;
         }
         float clipX = Clip.X, clipY = Clip.Y, clipRight = Clip.Right, clipBottom = Clip.Top;
@@ -83,7 +83,7 @@ public sealed partial class Pen
         if (y < clipY || bottom > clipBottom)
         {
             float cutTop = MathF.Max(0, clipY - y), cutBottom = MathF.Max(0, bottom - clipBottom), height = bottom - y;
-            (top, low) = (PenVertex.Mix(top, low, cutTop / height), PenVertex.Mix(low, top, cutBottom / height));
+            (topColour, bottomColour) = (PenVertex.Mix(topColour, bottomColour, cutTop / height), PenVertex.Mix(bottomColour, topColour, cutBottom / height));
             (y, bottom, v, vBottom) = (y + cutTop, bottom - cutBottom, v + cutTop * perY, vBottom - cutBottom * perY);
         }
         if (x < clipX || right > clipRight)
@@ -91,7 +91,7 @@ public sealed partial class Pen
             float cutLeft = MathF.Max(0, clipX - x), cutRight = MathF.Max(0, right - clipRight);
             (x, right, u, uRight) = (x + cutLeft, right - cutRight, u + cutLeft * perX, uRight - cutRight * perX);
         }
-        Add(new(x, y, u, v, top), new(x, bottom, u, vBottom, low), new(right, bottom, uRight, vBottom, low), new(right, y, uRight, v, top));
+        Add(new(x, y, u, v, topColour), new(x, bottom, u, vBottom, bottomColour), new(right, bottom, uRight, vBottom, bottomColour), new(right, y, uRight, v, topColour));
     }
 
     PenVertex Turned(float x, float y, float u, float v, uint colour)
@@ -136,7 +136,7 @@ public sealed partial class Pen
             {
                 ref readonly var a = ref cut[i];
                 ref readonly var b = ref cut[(i + 1) % count];
-                float inA = Inside(a, side), inB = Inside(b, side);
+                float inA = DistanceInside(a, side), inB = DistanceInside(b, side);
                 if (inA >= 0)
                     rest[kept++] = a;
                 if (inA >= 0 != inB >= 0)
@@ -149,7 +149,7 @@ public sealed partial class Pen
             Add(cut[0], cut[i], cut[i + 1], cut[Math.Min(i + 2, count - 1)]);
     }
 
-    float Inside(in PenVertex corner, int side) => side switch
+    float DistanceInside(in PenVertex corner, int side) => side switch
     {
         0 => corner.X - Clip.X,
         1 => Clip.Right - corner.X,

@@ -47,6 +47,6 @@ public sealed partial class Pen
         return top < Clip.Top && top + letter.Height * size > Clip.Y && left < Clip.Right && left + letter.Width * size > Clip.X && EnsurePlaced(letter.Picture);
     }
 
-    void Letter(Letter letter, in TextCharacter character, float x, float y, float size, uint top, uint bottom) =>
-        Piece(letter.Picture, x + (character.X + letter.Left) * size, y + (character.Y + letter.Top) * size, letter.Width * size, letter.Height * size, top, bottom);
+    void Letter(Letter letter, in TextCharacter character, float x, float y, float size, uint topColour, uint bottomColour) =>
+        Piece(letter.Picture, x + (character.X + letter.Left) * size, y + (character.Y + letter.Top) * size, letter.Width * size, letter.Height * size, topColour, bottomColour);
 }

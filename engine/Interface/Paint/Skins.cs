@@ -9,8 +9,8 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     const string PictureExtension = ".png", PortraitExtension = ".portrait";
     const int StableFrames = 12; // frames that a new scale must last before pictures are painted for it
 
-    readonly PictureCache? _store = folder is null ? null : new(folder, icons.Hash);
-    readonly List<Task> _work = [];
+    readonly PictureCache? _diskCache = folder is null ? null : new(folder, icons.Hash);
+    readonly List<Task> _tasks = [];
     readonly Queue<string> _paintAhead = new();
     Dictionary<PictureKey, Painting> _pictures = [], _oldPictures = [];
     float _newScale;
@@ -30,15 +30,15 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     public float Scale { get; private set; }
 
     /// <summary>True if all parts of the skin are painted and cached, also those that no window has needed yet.</summary>
-    public bool Complete => _paintAhead.Count == 0 && _work.Count == 0 && !_unsaved;
+    public bool Complete => _paintAhead.Count == 0 && _tasks.Count == 0 && !_unsaved;
 
     public static bool Has(string name) => SkinBook.Parts.ContainsKey(name);
 
     /// <summary>Waits until all requested pictures are painted, as for a screenshot or a test.</summary>
     public void Finish()
     {
-        Task.WaitAll(_work);
-        _work.Clear();
+        Task.WaitAll(_tasks);
+        _tasks.Clear();
     }
 
     /// <summary>Called each frame with the window's scale.</summary>
@@ -51,8 +51,8 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
             PaintFor(scale);
             return;
         }
-        _work.RemoveAll(static work => work.IsCompleted);
-        if (_work.Count > 0)
+        _tasks.RemoveAll(static work => work.IsCompleted);
+        if (_tasks.Count > 0)
             return;
         _oldPictures.Clear();
         if (_paintAhead.TryDequeue(out string? next)) // while nothing else needs painting, the rest of the skin is painted, so that windows open complete
@@ -77,7 +77,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     {
         (Scale, _assetChanges) = (scale, assets?.ChangeCount ?? 0);
         (_oldPictures, _pictures) = (_pictures, []);
-        foreach (var (key, picture) in _store?.Load(scale) ?? [])
+        foreach (var (key, picture) in _diskCache?.Load(scale) ?? [])
             if (FileOf(key) is null)
                 _pictures[key] = new() { Done = picture };
         _paintAhead.Clear();
@@ -103,7 +103,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
         }
         painting.StandIn = FindSimilar(key) ?? FindSimilar(key with { Mood = Mood.Night });
         float scale = Scale;
-        _work.Add(Task.Run(() =>
+        _tasks.Add(Task.Run(() =>
         {
             try
             {
@@ -157,10 +157,10 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     void Save()
     {
         _unsaved = false;
-        if (_store is null)
+        if (_diskCache is null)
             return;
         float scale = Scale;
         var done = _pictures.Where(p => p.Value.Done is not null && FileOf(p.Key) is null).Select(p => (p.Key, p.Value.Done!)).ToArray();
-        _work.Add(Task.Run(() => _store.Save(scale, done)));
+        _tasks.Add(Task.Run(() => _diskCache.Save(scale, done)));
     }
 }

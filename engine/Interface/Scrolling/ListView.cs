@@ -7,7 +7,7 @@ public sealed class ListView : ScrollView
 {
     readonly List<(Widget Widget, int Index)> _cells = []; // entry i is shown by cell i modulo the number of cells
     readonly ListContent _content;
-    Vector2 _cellSize, _filledView;
+    Vector2 _cellSize, _filledViewSize;
     int _count;
     bool _needsRefill, _filling, _fillAgain;
 
@@ -144,14 +144,14 @@ public sealed class ListView : ScrollView
         int before = _cells.Count;
         if (before == 0)
             AddCell();
-        else if (_filledView != ViewSize)
+        else if (_filledViewSize != ViewSize)
             Measure(_cells[0].Widget);
         int needed = Math.Min(_count, ((int)(ViewSize.Y / CellStep.Y) + 2) * Columns);
         while (_cells.Count < needed)
             AddCell();
-        if (_cells.Count == before && _filledView == ViewSize)
+        if (_cells.Count == before && _filledViewSize == ViewSize)
             return;
-        _filledView = ViewSize;
+        _filledViewSize = ViewSize;
         _needsRefill = true;
         for (int i = 0; i < _cells.Count; i++)
             _cells[i] = (_cells[i].Widget, -1);

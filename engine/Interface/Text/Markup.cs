@@ -19,7 +19,7 @@ public static class Markup
     /// <summary>Adds the characters of a text to a list, each with the style from its tags, and its links to another list.</summary>
     internal static void Read(string text, Colour? colour, List<MarkupCharacter> marks, List<TextLink> links)
     {
-        var now = new MarkupCharacter { Colour = colour, Link = -1 };
+        var style = new MarkupCharacter { Colour = colour, Link = -1 };
         var open = new Stack<(char Tag, MarkupCharacter Before)>(); // the first letter of each open tag, and the style before it
         for (int i = 0; i < text.Length;)
         {
@@ -30,7 +30,7 @@ public static class Markup
             }
             Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out int length);
             if (IsVisible(rune))
-                marks.Add(now with { Character = rune.Value == '\t' ? ' ' : rune.Value, Index = i });
+                marks.Add(style with { Character = rune.Value == '\t' ? ' ' : rune.Value, Index = i });
             i += length;
         }
 
@@ -39,26 +39,26 @@ public static class Markup
             if (tag is "/color" or "/size" or "/b" or "/a")
                 return Close(tag[1]);
             if (tag is "b")
-                return Open('b', now with { Bold = true });
+                return Open('b', style with { Bold = true });
             if (Value(tag, "color=") is { IsEmpty: false } hex && Colour.TryParse(hex, out var shade))
-                return Open('c', now with { Colour = shade.MakeReadable() });
+                return Open('c', style with { Colour = shade.MakeReadable() });
             if (AssetNumber.TryRead(Value(tag, "size="), out float size) && size is > 0 and < 500)
-                return Open('s', now with { Size = size });
+                return Open('s', style with { Size = size });
             if (Value(tag, "icon=") is { IsEmpty: false } icon)
             {
-                marks.Add(now with { Icon = icon.ToString(), Index = index });
+                marks.Add(style with { Icon = icon.ToString(), Index = index });
                 return true;
             }
             if (Value(tag, LinkTag) is not { IsEmpty: false } target)
                 return false;
             links.Add(new(target.ToString()));
-            return Open('a', now with { Link = links.Count - 1, Colour = _linkColour });
+            return Open('a', style with { Link = links.Count - 1, Colour = _linkColour });
         }
 
         bool Open(char tag, MarkupCharacter next)
         {
-            open.Push((tag, now));
-            now = next;
+            open.Push((tag, style));
+            style = next;
             return true;
         }
 
@@ -69,7 +69,7 @@ public static class Markup
                 return false;
             while (open.Peek().Tag != tag)
                 open.Pop();
-            now = open.Pop().Before;
+            style = open.Pop().Before;
             return true;
         }
     }

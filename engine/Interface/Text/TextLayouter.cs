@@ -34,8 +34,8 @@ public sealed class TextLayouter(Fonts fonts)
         foreach (var style in styles.Names.Select(name => styles[name]))
             foreach (char letter in language == Language.Russian ? Latin + Cyrillic : Latin)
             {
-                var set = Character(new() { Character = letter }, style, Pixels(style.Size), place: default, x: 0, baseline: 0);
-                _ = (set.Letter?.Picture, set.Outline?.Picture);
+                var character = Character(new() { Character = letter }, style, Pixels(style.Size), place: default, x: 0, baseline: 0);
+                _ = (character.Letter?.Picture, character.Outline?.Picture);
             }
     }
 
@@ -179,7 +179,7 @@ public sealed class TextLayouter(Fonts fonts)
         roomWidth = roomWidth > 0 ? roomWidth : widest;
         roomHeight = roomHeight > 0 ? roomHeight : tall;
         float y = align.HasFlag(Align.Top) ? 0 : align.HasFlag(Align.Bottom) ? roomHeight - tall : (roomHeight - tall) / 2;
-        var set = new TextCharacter[_marks.Count(mark => mark.Character != '\n')];
+        var characters = new TextCharacter[_marks.Count(mark => mark.Character != '\n')];
         int count = 0;
         foreach (var line in _lines)
         {
@@ -191,7 +191,7 @@ public sealed class TextLayouter(Fonts fonts)
                 var mark = _marks[i];
                 float step = AdvanceOf(mark, style, size);
                 var place = new Box(x / Scale, (roomHeight - y - line.Height) / Scale, step / Scale, line.Height / Scale);
-                set[count++] = Character(mark, style, size, place, MathF.Round(x), baseline);
+                characters[count++] = Character(mark, style, size, place, MathF.Round(x), baseline);
                 if (mark.Link >= 0)
                     ExtendLink(_links[mark.Link], place, goesOn: mark.Link == link);
                 link = mark.Link;
@@ -199,7 +199,7 @@ public sealed class TextLayouter(Fonts fonts)
             }
             y += line.Height;
         }
-        return new(style, Scale, set, [.. _links]) { Width = widest / Scale, Height = tall / Scale, Lines = _lines.Count, Size = size / Scale, Fits = fits };
+        return new(style, Scale, characters, [.. _links]) { Width = widest / Scale, Height = tall / Scale, Lines = _lines.Count, Size = size / Scale, Fits = fits };
     }
 
     TextCharacter Character(in MarkupCharacter mark, TextStyle style, int size, Box place, float x, float baseline)
@@ -212,8 +212,8 @@ public sealed class TextLayouter(Fonts fonts)
         if (letter.Blank)
             return new() { Index = mark.Index, Place = place, X = x, Y = baseline };
 
-        float grown = size / style.Size;
-        int outline = (int)MathF.Round(style.Outline * grown * 4), drop = (int)MathF.Round(style.Drop * grown); // the outline is counted in quarter pixels
+        float pixelsPerUnit = size / style.Size;
+        int outline = (int)MathF.Round(style.Outline * pixelsPerUnit * 4), drop = (int)MathF.Round(style.Drop * pixelsPerUnit); // the outline is counted in quarter pixels
         var bottom = mark.Colour ?? style.Bottom;
         var top = mark.Colour is null || style.Top == style.Bottom ? mark.Colour ?? style.Top : Colour.Lerp(bottom, Colour.White with { A = bottom.A }, .5f); // a colour in place of the style's gets lighter upwards too, if that one does
         return new()
@@ -235,8 +235,8 @@ public sealed class TextLayouter(Fonts fonts)
     static void ExtendLink(TextLink link, Box place, bool goesOn)
     {
         if (goesOn)
-            link.Boxes[^1] = link.Boxes[^1] with { Width = place.Right - link.Boxes[^1].X };
+            link.BoxList[^1] = link.BoxList[^1] with { Width = place.Right - link.BoxList[^1].X };
         else
-            link.Boxes.Add(place);
+            link.BoxList.Add(place);
     }
 }

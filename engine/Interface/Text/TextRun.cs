@@ -5,14 +5,14 @@ namespace Gloamhold.Engine;
 /// <summary>A laid-out text: measured, broken into lines and ready to draw. Sizes are in canvas units.</summary>
 public sealed class TextRun
 {
-    internal readonly TextCharacter[] Set;
+    internal readonly TextCharacter[] _characters;
     readonly TextLink[] _links;
 
-    internal TextRun(TextStyle style, float scale, TextCharacter[] set, TextLink[] links)
+    internal TextRun(TextStyle style, float scale, TextCharacter[] characters, TextLink[] links)
     {
         Style = style;
         Scale = scale;
-        Set = set;
+        _characters = characters;
         _links = links;
     }
 
@@ -34,7 +34,7 @@ public sealed class TextRun
     public bool Fits { get; internal init; }
 
     /// <summary>All characters that take room, in reading order: letters, spaces and icons.</summary>
-    public ReadOnlySpan<TextCharacter> Characters => Set;
+    public ReadOnlySpan<TextCharacter> Characters => _characters;
 
     public IReadOnlyList<TextLink> Links => _links;
 

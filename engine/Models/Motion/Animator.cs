@@ -14,12 +14,12 @@ public sealed class Animator
     readonly Jolt _jolt = new();
 
     float[] _moves = [], _fadeStart = []; // the values of each part's channels (its turns, offsets and sizes) now, and at the start of a fade
-    byte[] _cursors = [];
+    byte[] _keyCursors = [];
     IReadOnlyDictionary<string, Clip> _clips = new Dictionary<string, Clip>();
     Clip? _clip;
     string _lastLoop = FirstState;
     string? _triggeredState;
-    float _clipSpeed = 1, _fade = 1;
+    float _clipSpeed = 1, _fadeProgress = 1;
     int _nextEvent, _passes, _startCount;
     bool _hasEnded, _isSampled;
 
@@ -79,7 +79,7 @@ public sealed class Animator
         Time = Math.Clamp(part, 0, 1) * _clip.Length;
         for (_nextEvent = 0; _nextEvent < _clip.Events.Count && _clip.Events[_nextEvent].Time < Time;)
             _nextEvent++;
-        (_isSampled, _fade) = (false, 1);
+        (_isSampled, _fadeProgress) = (false, 1);
     }
 
     /// <summary>Freezes the drawn pose for a moment, as after a hard blow, and then lets it catch up. Time, states and events go on meanwhile.</summary>
@@ -103,7 +103,7 @@ public sealed class Animator
         (_clip, _triggeredState, _isSampled) = (null, null, true);
         if (!Play(State) && !Play(FirstState) && _clips.Values.FirstOrDefault(clip => clip.Loops) is { } loop)
             Play(loop.Name);
-        _fade = 1;
+        _fadeProgress = 1;
     }
 
     /// <summary>Advances the time from event to event, so that an event that changes speed or state does so at exactly the right moment.</summary>
@@ -117,22 +117,22 @@ public sealed class Animator
             if (clip != _clip || !clip.Loops)
                 Start(wanted, clip, within: 0);
         }
-        _fade = MathF.Min(1, _fade + seconds * Speed / MathF.Min(MaxFadeSeconds, (_clip?.Length ?? 0) * FadeShare));
+        _fadeProgress = MathF.Min(1, _fadeProgress + seconds * Speed / MathF.Min(MaxFadeSeconds, (_clip?.Length ?? 0) * FadeShare));
         while (_clip is { } playing)
         {
-            bool calls = _nextEvent < playing.Events.Count;
-            float next = calls ? playing.Events[_nextEvent].Time : playing.Length, rate = Speed * _clipSpeed;
-            if (next > Time)
+            bool hasEvent = _nextEvent < playing.Events.Count;
+            float nextTime = hasEvent ? playing.Events[_nextEvent].Time : playing.Length, rate = Speed * _clipSpeed;
+            if (nextTime > Time)
             {
-                if (seconds * rate < next - Time)
+                if (seconds * rate < nextTime - Time)
                 {
                     Time += seconds * rate;
                     return;
                 }
-                seconds -= (next - Time) / rate;
-                Time = next;
+                seconds -= (nextTime - Time) / rate;
+                Time = nextTime;
             }
-            if (calls)
+            if (hasEvent)
             {
                 _nextEvent++;
                 EventReached?.Invoke(playing.Events[_nextEvent - 1]);
@@ -157,10 +157,10 @@ public sealed class Animator
         if (_clip is null)
             return _moves;
         for (int i = 0; i < _clip.Tracks.Length; i++)
-            _moves[_clip.Tracks[i].Target] = _clip.Tracks[i].At(Time, ref _cursors[i]);
-        if (_fade < 1)
+            _moves[_clip.Tracks[i].Target] = _clip.Tracks[i].At(Time, ref _keyCursors[i]);
+        if (_fadeProgress < 1)
             for (int i = 0; i < _moves.Length; i++)
-                _moves[i] = _fadeStart[i] + (_moves[i] - _fadeStart[i]) * _fade;
+                _moves[i] = _fadeStart[i] + (_moves[i] - _fadeStart[i]) * _fadeProgress;
         return _moves;
     }
 
@@ -173,9 +173,9 @@ public sealed class Animator
             return;
         }
         _hasEnded = true;
-        int plays = _startCount;
+        int startsBefore = _startCount;
         Ended?.Invoke(State);
-        if (plays == _startCount && !clip.Holds) // no listener has started another clip
+        if (startsBefore == _startCount && !clip.Holds) // no listener has started another clip
             Play(_lastLoop);
     }
 
@@ -183,12 +183,12 @@ public sealed class Animator
     {
         Sample().CopyTo(_fadeStart);
         (_clip, State, _hasEnded, _isSampled) = (clip, state, false, false);
-        (Time, _fade, _nextEvent, _passes) = (0, 0, 0, 0);
+        (Time, _fadeProgress, _nextEvent, _passes) = (0, 0, 0, 0);
         _clipSpeed = within > 0 ? clip.Length / within : 1;
         _startCount++;
-        if (_cursors.Length < clip.Tracks.Length)
-            _cursors = new byte[clip.Tracks.Length];
-        Array.Clear(_cursors);
+        if (_keyCursors.Length < clip.Tracks.Length)
+            _keyCursors = new byte[clip.Tracks.Length];
+        Array.Clear(_keyCursors);
         if (clip.Loops)
             _lastLoop = state;
     }

@@ -36,12 +36,12 @@ sealed class Jolt
 
     public void Step(float seconds)
     {
-        float free = MathF.Max(0, seconds - _freezeLeft);
+        float secondsAfterFreeze = MathF.Max(0, seconds - _freezeLeft);
         _freezeLeft = MathF.Max(0, _freezeLeft - seconds);
-        if (free == 0)
+        if (secondsAfterFreeze == 0)
             return;
-        _catchUpProgress = MathF.Min(1, _catchUpProgress + free / CatchUpSeconds);
-        _joltTime = MathF.Min(JoltSeconds, _joltTime + free);
+        _catchUpProgress = MathF.Min(1, _catchUpProgress + secondsAfterFreeze / CatchUpSeconds);
+        _joltTime = MathF.Min(JoltSeconds, _joltTime + secondsAfterFreeze);
     }
 
     /// <summary>Returns the channel values to draw in place of the clip's.</summary>

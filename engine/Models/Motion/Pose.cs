@@ -53,16 +53,16 @@ sealed class Pose(Model model)
     }
 
     /// <summary>Returns the angles by which a part is still behind its parents.</summary>
-    Vector3 GetLagAngles(int number, Part part, Vector3 turn, ReadOnlySpan<float> move, float seconds)
+    Vector3 GetLagAngles(int partIndex, Part part, Vector3 turn, ReadOnlySpan<float> move, float seconds)
     {
-        var above = number == 0 ? default : _totalAngles[part.Parent];
-        _totalAngles[number] = above + turn;
+        var parentAngles = partIndex == 0 ? default : _totalAngles[part.Parent];
+        _totalAngles[partIndex] = parentAngles + turn;
         if (!move.IsEmpty)
-            _totalAngles[number].X -= move[(int)Channel.Up] * SwingOfRise + move[(int)Channel.Forward] * SwingOfStride;
+            _totalAngles[partIndex].X -= move[(int)Channel.Up] * SwingOfRise + move[(int)Channel.Forward] * SwingOfStride;
         if (part.Lag <= 0)
             return default;
-        _delayedAngles[number] = _hasPose ? Vector3.Lerp(above, _delayedAngles[number], MathF.Exp(-seconds / part.Lag)) : above;
+        _delayedAngles[partIndex] = _hasPose ? Vector3.Lerp(parentAngles, _delayedAngles[partIndex], MathF.Exp(-seconds / part.Lag)) : parentAngles;
         float loose = MathF.Min(1, part.Lag / MaxSwingLag), most = MaxSwing * loose * loose;
-        return Vector3.Clamp(_delayedAngles[number] - above, new(-most), new(most));
+        return Vector3.Clamp(_delayedAngles[partIndex] - parentAngles, new(-most), new(most));
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class Solid
                         solid.Quad(a, b, b + 1, a + 1);
                     }
             }
-        return solid.FixTriangles();
+        return solid.OrientTriangles();
     }
 
     /// <summary>Adds the point of the ball in a direction, with its normal. On the unit ball |x|ⁿ + |y|ⁿ + |z|ⁿ = 1, with <paramref name="round"/> as n.</summary>

@@ -39,6 +39,6 @@ public sealed partial class Solid
         }
         for (int corner = 0; corner < 8; corner++)
             solid.Triangles.Add((corner, 8 + corner, 16 + corner));
-        return solid.FixTriangles();
+        return solid.OrientTriangles();
     }
 }

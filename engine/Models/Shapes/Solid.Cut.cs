@@ -34,7 +34,7 @@ public sealed partial class Solid
                 else
                     solid.Face(new(inner[a], z), new(inner[c], z), new(inner[b], z));
         }
-        return solid.FixTriangles();
+        return solid.OrientTriangles();
     }
 
     /// <summary>Returns the distance from the rim to the flat face. It depends on the shape's width, but is never so large that the face folds over itself.</summary>

@@ -16,7 +16,7 @@ public sealed partial class Solid
             solid.Face(Rim(i, waist, 1), new(0, half, 0), Rim(i + 1, waist, 1));
             solid.Face(Rim(i, -half, FootWidth), Rim(i + 1, -half, FootWidth), new(0, -half, 0));
         }
-        return solid.FixTriangles();
+        return solid.OrientTriangles();
 
         Vector3 Rim(int side, float height, float wide)
         {
@@ -37,6 +37,6 @@ public sealed partial class Solid
         solid.Face(backLeft, frontLeft, left);
         solid.Face(frontRight, backRight, right);
         solid.Face(backLeft, backRight, frontRight, frontLeft);
-        return solid.FixTriangles();
+        return solid.OrientTriangles();
     }
 }

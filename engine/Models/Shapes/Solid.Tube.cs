@@ -39,7 +39,7 @@ public sealed partial class Solid
             if (i == path.Count - 1)
                 solid.AddCap(ring, sides, path[i] + ahead * radius * .6f, ahead);
         }
-        return solid.FixTriangles();
+        return solid.OrientTriangles();
     }
 
     void AddCap(int ring, int sides, Vector3 tip, Vector3 normal)

@@ -9,14 +9,14 @@ public sealed partial class Solid
 
     /// <summary>Returns a profile of (radius, height) points rotated around the y axis.</summary>
     /// <param name="steps">The number of sides around the axis.</param>
-    public static Solid Spin(IReadOnlyList<Vector2> profile, int steps, float wide = 1, float deep = 1)
+    public static Solid Spin(IReadOnlyList<Vector2> profile, int steps, float scaleX = 1, float scaleZ = 1)
     {
         var solid = new Solid();
-        int stretches = profile.Count - 1;
-        for (int i = 0; i < stretches; i++)
+        int segments = profile.Count - 1;
+        for (int i = 0; i < segments; i++)
         {
-            int low = solid.AddCircle(profile[i], Bent(i, i - 1), steps, wide, deep);
-            int high = solid.AddCircle(profile[i + 1], Bent(i, i + 1), steps, wide, deep);
+            int low = solid.AddCircle(profile[i], GetEndNormal(i, i - 1), steps, scaleX, scaleZ);
+            int high = solid.AddCircle(profile[i + 1], GetEndNormal(i, i + 1), steps, scaleX, scaleZ);
             for (int s = 0; s < steps; s++)
                 if (profile[i].X < OnAxis)
                     solid.Triangles.Add((low + s, high + s, high + s + 1));
@@ -25,21 +25,21 @@ public sealed partial class Solid
                 else
                     solid.Quad(low + s, high + s, high + s + 1, low + s + 1);
         }
-        return solid.FixTriangles();
+        return solid.OrientTriangles();
 
         // Returns the normal at the end of a segment: blended with its neighbour's unless the edge is sharp. The longer segment counts more.
-        Vector2 Bent(int stretch, int neighbour)
+        Vector2 GetEndNormal(int segment, int neighbour)
         {
-            var (own, length) = Flank(stretch);
-            if (neighbour < 0 || neighbour >= stretches)
+            var (own, length) = GetSegment(segment);
+            if (neighbour < 0 || neighbour >= segments)
                 return own;
-            var (other, otherLength) = Flank(neighbour);
+            var (other, otherLength) = GetSegment(neighbour);
             return Vector2.Dot(own, other) < SharpEdgeCosine ? own : Vector2.Normalize(own * length * length + other * otherLength * otherLength);
         }
 
-        (Vector2 Normal, float Length) Flank(int stretch)
+        (Vector2 Normal, float Length) GetSegment(int segment)
         {
-            var way = profile[stretch + 1] - profile[stretch];
+            var way = profile[segment + 1] - profile[segment];
             float length = way.Length() + 1e-6f;
             return (new Vector2(way.Y, -way.X) / length, length);
         }
@@ -87,16 +87,16 @@ public sealed partial class Solid
                 int a = i * (sides + 1) + j, b = a + sides + 1;
                 solid.Quad(a, a + 1, b + 1, b);
             }
-        return solid.FixTriangles();
+        return solid.OrientTriangles();
     }
 
-    int AddCircle(Vector2 point, Vector2 normal, int steps, float wide, float deep)
+    int AddCircle(Vector2 point, Vector2 normal, int steps, float scaleX, float scaleZ)
     {
         int first = Points.Count;
         for (int i = 0; i <= steps; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / steps);
-            Add(new(cos * point.X * wide, point.Y, sin * point.X * deep), Vector3.Normalize(new(cos * normal.X / wide, normal.Y, sin * normal.X / deep)));
+            Add(new(cos * point.X * scaleX, point.Y, sin * point.X * scaleZ), Vector3.Normalize(new(cos * normal.X / scaleX, normal.Y, sin * normal.X / scaleZ)));
         }
         return first;
     }

@@ -47,16 +47,16 @@ public sealed partial class Solid
     }
 
     /// <summary>Turns all triangles to face their normals and removes those without area, so that no shape has to care about that.</summary>
-    public Solid FixTriangles()
+    public Solid OrientTriangles()
     {
         int kept = 0;
         for (int i = 0; i < Triangles.Count; i++)
         {
             var (a, b, c) = Triangles[i];
-            var up = Vector3.Cross(Points[b] - Points[a], Points[c] - Points[a]);
-            if (up.LengthSquared() < NoArea)
+            var facing = Vector3.Cross(Points[b] - Points[a], Points[c] - Points[a]);
+            if (facing.LengthSquared() < NoArea)
                 continue;
-            Triangles[kept++] = Vector3.Dot(up, Normals[a] + Normals[b] + Normals[c]) < 0 ? (a, c, b) : (a, b, c);
+            Triangles[kept++] = Vector3.Dot(facing, Normals[a] + Normals[b] + Normals[c]) < 0 ? (a, c, b) : (a, b, c);
         }
         Triangles.RemoveRange(kept, Triangles.Count - kept);
         return this;

@@ -55,10 +55,10 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
     /// <summary>Reads a row: "TIME [EASE] PART CHANNELvalue …, PART … !Event:argument". "rest" returns all values that the row doesn't name to the rest pose.</summary>
     void ReadRow(ModelLine row, float length)
     {
-        float last = _rows.Count > 0 ? _rows[^1].Time : 0;
-        if (!AssetNumber.TryRead(row.Words[0], out float time) || time < last || time > length)
+        float previousTime = _rows.Count > 0 ? _rows[^1].Time : 0;
+        if (!AssetNumber.TryRead(row.Words[0], out float time) || time < previousTime || time > length)
         {
-            fault(row.Fault($"\"{row.Words[0]}\" is no time between the row before ({last}) and the clip's end ({length})"));
+            fault(row.Fault($"\"{row.Words[0]}\" is no time between the row before ({previousTime}) and the clip's end ({length})"));
             return;
         }
         int next = 1;
@@ -107,19 +107,19 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
             AddKey(row, part, channel, value, key, named);
         else
         {
-            bool turns = channel is Channel.TurnY or Channel.TurnZ or Channel.Side;
+            bool changesSign = channel is Channel.TurnY or Channel.TurnZ or Channel.Side;
             AddKey(row, part[..^1] + "R", channel, value, key, named);
-            AddKey(row, part[..^1] + "L", channel, turns ? -value : value, key, named);
+            AddKey(row, part[..^1] + "L", channel, changesSign ? -value : value, key, named);
         }
     }
 
     void AddKey(ModelLine row, string part, Channel channel, float value, (float Time, KeyEase Ease) key, HashSet<int> named)
     {
-        bool known = _partIndices.TryGetValue(part, out int number);
+        bool known = _partIndices.TryGetValue(part, out int partIndex);
         OnPart?.Invoke(row, part, known);
         if (!known)
             return;
-        int target = Moves.Index(number, channel);
+        int target = Moves.Index(partIndex, channel);
         named.Add(target);
         if (!_tracks.TryGetValue(target, out var keys))
             _tracks.Add(target, keys = []);

@@ -63,7 +63,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
         string[] words = line.Words;
         switch (words[0])
         {
-            case "like" when HasWordCount(line, 1):
+            case "like" when CheckWordCount(line, 1):
                 if (_openTexts.Contains(words[1]))
                     fault(line.Fault($"\"{words[1]}\" is in the end like itself"));
                 else if (find(words[1]) is { } other)
@@ -83,16 +83,16 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
                     else
                         fault(line.Fault($"there is no colour \"{words[i + 1]}\""));
                 break;
-            case "scale" when HasWordCount(line, 1):
+            case "scale" when CheckWordCount(line, 1):
                 if (!AssetNumber.TryRead(words[1], out _scale) || _scale <= 0)
                     fault(line.Fault("\"scale\" needs a number above 0"));
                 break;
-            case "wear" when HasWordCount(line, 2):
+            case "wear" when CheckWordCount(line, 2):
                 _wears[words[1]] = words[2];
                 if (find(words[2]) == null)
                     fault(line.Fault($"there is no model \"{words[2]}\""));
                 break;
-            case "fx" when HasWordCount(line, 3):
+            case "fx" when CheckWordCount(line, 3):
                 if (int.TryParse(words[1], out int number))
                     _effects[number] = (words[2], words[3]);
                 else
@@ -112,7 +112,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
                     if (_bodyLines.RemoveAll(b => b.Line.Words[0].TrimEnd('*') == dropped) == 0)
                         fault(line.Fault($"there is no \"{dropped}\" to drop"));
                 break;
-            case "in" when HasWordCount(line, 1):
+            case "in" when CheckWordCount(line, 1):
                 _bodyLines.AddRange(line.Below.Select(below => (below, (string?)words[1])));
                 break;
             case "clip" when words.Length > 1:
@@ -140,7 +140,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
         return clips;
     }
 
-    bool HasWordCount(ModelLine line, int count)
+    bool CheckWordCount(ModelLine line, int count)
     {
         if (line.Words.Length == count + 1)
             return true;

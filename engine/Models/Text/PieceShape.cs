@@ -27,7 +27,7 @@ sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<V
 
     public Solid Build(bool coarse)
     {
-        var size = new Vector3(Number(0), Number(1), Number(2));
+        var size = new Vector3(GetSize(0), GetSize(1), GetSize(2));
         float longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
         float taper = Option("taper", 1), bevel = coarse && longest < .16f ? 0 : Option("bevel", .16f);
         int steps = coarse ? longest > .3f ? 3 : longest > .09f ? 2 : 1 : longest > .34f ? 4 : longest > .14f ? 3 : 2;
@@ -54,7 +54,7 @@ sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<V
 
     float Option(string name, float defaultValue) => Options.GetValueOrDefault(name, defaultValue);
 
-    float Number(int i) => Size.Count == 0 ? 0 : Size[Math.Min(i, Size.Count - 1)];
+    float GetSize(int i) => Size.Count == 0 ? 0 : Size[Math.Min(i, Size.Count - 1)];
 
     Vector2[] GetFlatPoints() => [.. Points.Select(p => new Vector2(p.X, p.Y))];
 }

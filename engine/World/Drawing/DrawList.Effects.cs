@@ -45,12 +45,12 @@ sealed partial class DrawList
     {
         var shade = Vector3.SquareRoot(air.Shadow) * 255;
         var colour = new Colour((byte)shade.X, (byte)shade.Y, (byte)shade.Z, 150);
-        foreach (var copies in _copies.Values)
-            foreach (var figure in copies.Figures)
+        foreach (var batch in _batches.Values)
+            foreach (var figure in batch.Figures)
             {
-                float width = MathF.Max(figure.Size.X, figure.Size.Z) * figure.Node.World.Scale() * RoundShadowScale;
+                float radius = MathF.Max(figure.Size.X, figure.Size.Z) * figure.Node.World.Scale() * RoundShadowScale;
                 var foot = figure.Node.WorldPosition with { Y = air.FloorHeight + .01f };
-                Effects.Flat(EffectPicture.Blob, foot, new(width), turn: 0, colour, covers: true);
+                Effects.Flat(EffectPicture.Blob, foot, new(radius), turn: 0, colour, covers: true);
             }
     }
 }

@@ -8,16 +8,16 @@ sealed partial class DrawList
     const int KeptFrames = 600;
     const float MovingBoundsScale = 1.4f;  // the bounds of a moving figure relative to those at rest
 
-    readonly Dictionary<IReadOnlyList<MeshData>, FigureBatch> _copies = [];
+    readonly Dictionary<IReadOnlyList<MeshData>, FigureBatch> _batches = [];
     readonly List<IReadOnlyList<MeshData>> _unused = [];
     long _frame;
     bool _useSimpleModels;
 
     public PoseTexture Poses { get; } = new();
 
-    public List<(Scenery Scenery, int First)> Scenery { get; } = [];
+    public List<(Scenery Scenery, int FirstTexel)> Scenery { get; } = [];
 
-    public Dictionary<IReadOnlyList<MeshData>, FigureBatch>.ValueCollection Figures => _copies.Values;
+    public Dictionary<IReadOnlyList<MeshData>, FigureBatch>.ValueCollection Figures => _batches.Values;
 
     /// <summary>The figures that are visible through walls, in the colour for that.</summary>
     public List<Ghost> BehindWalls { get; } = [];
@@ -32,13 +32,13 @@ sealed partial class DrawList
         foreach (var thing in scene.Visibles)
             if (camera.Sees(thing.Node.Layer))
                 Add(thing, view);
-        foreach (var (meshes, copies) in _copies)
-            if (copies.Figures.Count > 0)
-                Write(copies);
-            else if (_frame - copies.LastDrawnFrame > KeptFrames)
+        foreach (var (meshes, batch) in _batches)
+            if (batch.Figures.Count > 0)
+                Write(batch);
+            else if (_frame - batch.LastDrawnFrame > KeptFrames)
                 _unused.Add(meshes);
         foreach (var meshes in _unused)
-            _copies.Remove(meshes);
+            _batches.Remove(meshes);
         Ghosts.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
         CollectEffects(view, isWorld, isWorld && !quality.CastShadows);
     }
@@ -52,8 +52,8 @@ sealed partial class DrawList
         Ghosts.Clear();
         _glows.Clear();
         _unused.Clear();
-        foreach (var copies in _copies.Values)
-            copies.Figures.Clear();
+        foreach (var batch in _batches.Values)
+            batch.Figures.Clear();
     }
 
     void Add(Component thing, WorldView view)
@@ -113,9 +113,9 @@ sealed partial class DrawList
             Write(figure, Looks.Of(guise, solid: false));
             return;
         }
-        if (!_copies.TryGetValue(figure.Meshes, out var copies))
-            _copies.Add(figure.Meshes, copies = new());
-        copies.Figures.Add(figure);
+        if (!_batches.TryGetValue(figure.Meshes, out var batch))
+            _batches.Add(figure.Meshes, batch = new());
+        batch.Figures.Add(figure);
     }
 
     void Add(AfterImages.Image image, WorldView view)
@@ -126,12 +126,12 @@ sealed partial class DrawList
             Poses.Add(part);
     }
 
-    void Write(FigureBatch copies)
+    void Write(FigureBatch batch)
     {
-        (copies.FirstTexel, copies.LastDrawnFrame) = (Poses.Count, _frame);
-        foreach (var figure in copies.Figures)
+        (batch.FirstTexel, batch.LastDrawnFrame) = (Poses.Count, _frame);
+        foreach (var figure in batch.Figures)
             Write(figure, Looks.Of(figure.Guise, solid: true));
-        copies.TexelsPerFigure = (Poses.Count - copies.FirstTexel) / copies.Figures.Count;
+        batch.TexelsPerFigure = (Poses.Count - batch.FirstTexel) / batch.Figures.Count;
     }
 
     void Write(Figure figure, in Looks looks)

@@ -13,10 +13,10 @@ sealed class GpuMeshCache : IDisposable
     {
         get
         {
-            if (!_meshes.TryGetValue(mesh, out var there))
-                _meshes.Add(mesh, there = new(mesh));
-            there.LastDrawnFrame = _frame;
-            return there;
+            if (!_meshes.TryGetValue(mesh, out var gpuMesh))
+                _meshes.Add(mesh, gpuMesh = new(mesh));
+            gpuMesh.LastDrawnFrame = _frame;
+            return gpuMesh;
         }
     }
 
@@ -24,13 +24,13 @@ sealed class GpuMeshCache : IDisposable
     {
         if (++_frame % CheckInterval != 0)
             return;
-        foreach (var (mesh, there) in _meshes)
-            if (_frame - there.LastDrawnFrame > KeptFrames)
+        foreach (var (mesh, gpuMesh) in _meshes)
+            if (_frame - gpuMesh.LastDrawnFrame > KeptFrames)
                 _unused.Add(mesh);
         foreach (var mesh in _unused)
         {
-            _meshes.Remove(mesh, out var there);
-            there!.Dispose();
+            _meshes.Remove(mesh, out var gpuMesh);
+            gpuMesh!.Dispose();
         }
         _unused.Clear();
     }

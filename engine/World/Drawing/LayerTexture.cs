@@ -18,7 +18,7 @@ sealed unsafe class LayerTexture : IDisposable
     }
 
     /// <summary>Returns the current texture of a layer, and the scale and offset that convert world positions to texture coordinates.</summary>
-    public (uint Texture, Vector4 Place) GetTexture(BlockLayer? layer)
+    public (uint Texture, Vector4 Mapping) GetTexture(BlockLayer? layer)
     {
         if (layer is null)
             return (_emptyTexture, Vector4.Zero);

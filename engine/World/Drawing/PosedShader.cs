@@ -8,7 +8,7 @@ abstract class PosedShader(ShaderProgram program) : IDisposable
     protected ShaderProgram Program => program;
 
     /// <summary>Selects the copies that the next call draws.</summary>
-    public void SetBatch(int firstTexel, int texelsACopy, int firstPart) => ShaderProgram.Set(_batch, firstTexel, texelsACopy, firstPart);
+    public void SetBatch(int firstTexel, int texelsPerCopy, int firstPart) => ShaderProgram.Set(_batch, firstTexel, texelsPerCopy, firstPart);
 
     public void Dispose() => program.Dispose();
 }

@@ -24,36 +24,36 @@ sealed unsafe class ShaderProgram : IDisposable
 
     public void Use() => Rlgl.EnableShader(_shader.Id);
 
-    public static void Set(int place, float value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Float, 1);
+    public static void Set(int location, float value) => Rlgl.SetUniform(location, &value, (int)ShaderUniformDataType.Float, 1);
 
-    public static void Set(int place, int value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Int, 1);
+    public static void Set(int location, int value) => Rlgl.SetUniform(location, &value, (int)ShaderUniformDataType.Int, 1);
 
-    public static void Set(int place, Vector2 value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Vec2, 1);
+    public static void Set(int location, Vector2 value) => Rlgl.SetUniform(location, &value, (int)ShaderUniformDataType.Vec2, 1);
 
-    public static void Set(int place, Vector3 value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Vec3, 1);
+    public static void Set(int location, Vector3 value) => Rlgl.SetUniform(location, &value, (int)ShaderUniformDataType.Vec3, 1);
 
-    public static void Set(int place, Vector4 value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Vec4, 1);
+    public static void Set(int location, Vector4 value) => Rlgl.SetUniform(location, &value, (int)ShaderUniformDataType.Vec4, 1);
 
-    public static void Set(int place, int x, int y, int z)
+    public static void Set(int location, int x, int y, int z)
     {
         int* values = stackalloc[] { x, y, z };
-        Rlgl.SetUniform(place, values, (int)ShaderUniformDataType.IVec3, 1);
+        Rlgl.SetUniform(location, values, (int)ShaderUniformDataType.IVec3, 1);
     }
 
-    public static void Set(int place, ReadOnlySpan<Vector3> values)
+    public static void Set(int location, ReadOnlySpan<Vector3> values)
     {
         fixed (Vector3* first = values)
-            Rlgl.SetUniform(place, first, (int)ShaderUniformDataType.Vec3, values.Length);
+            Rlgl.SetUniform(location, first, (int)ShaderUniformDataType.Vec3, values.Length);
     }
 
-    public static void Set(int place, ReadOnlySpan<Vector4> values)
+    public static void Set(int location, ReadOnlySpan<Vector4> values)
     {
         fixed (Vector4* first = values)
-            Rlgl.SetUniform(place, first, (int)ShaderUniformDataType.Vec4, values.Length);
+            Rlgl.SetUniform(location, first, (int)ShaderUniformDataType.Vec4, values.Length);
     }
 
     /// <summary>Sets a matrix for row vectors, which the engine uses. Shaders expect it transposed.</summary>
-    public static void Set(int place, in Matrix4x4 value) => Rlgl.SetUniformMatrix(place, Matrix4x4.Transpose(value));
+    public static void Set(int location, in Matrix4x4 value) => Rlgl.SetUniformMatrix(location, Matrix4x4.Transpose(value));
 
     public void Dispose() => Raylib.UnloadShader(_shader);
 }

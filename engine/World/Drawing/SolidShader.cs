@@ -29,7 +29,7 @@ sealed class SolidShader : PosedShader
         _layer = Program["layer"];
     }
 
-    public void Begin(WorldView view, Vector4 layerPlace)
+    public void Begin(WorldView view, Vector4 layerMapping)
     {
         const float OutlineWidth = 3.2f; // in halves of a canvas unit
         Program.Use();
@@ -46,7 +46,7 @@ sealed class SolidShader : PosedShader
         ShaderProgram.Set(_outline, view.HalfUnit * (OutlineWidth * view.OutlineScale));
         ShaderProgram.Set(_fogColour, air.Fog);
         ShaderProgram.Set(_focus, view.FogCentre);
-        ShaderProgram.Set(_layerPlace, layerPlace);
+        ShaderProgram.Set(_layerPlace, layerMapping);
         ShaderProgram.Set(_fog, new Vector2(air.FogReach.From, air.FogReach.To));
         ShaderProgram.Set(_saturation, air.Saturation);
         ShaderProgram.Set(_poses, TextureSlots.Poses);

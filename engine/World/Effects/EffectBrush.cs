@@ -81,12 +81,12 @@ sealed class EffectBrush
     }
 
     /// <summary>Adds a plain quad with a colour gradient: a section of a trail or an arc.</summary>
-    public void Band(Vector3 nearFrom, Vector3 farFrom, Vector3 farTo, Vector3 nearTo, Colour near, Colour farStart, Colour farEnd, bool covers)
+    public void Band(Vector3 innerStart, Vector3 outerStart, Vector3 outerEnd, Vector3 innerEnd, Colour innerColour, Colour outerStartColour, Colour outerEndColour, bool covers)
     {
         var (from, to) = EffectAtlas.Place(EffectPicture.White);
         var at = (from + to) / 2;
-        var inner = Premultiplied(near, covers);
-        Quad(new(nearFrom, at, inner), new(farFrom, at, Premultiplied(farStart, covers)), new(farTo, at, Premultiplied(farEnd, covers)), new(nearTo, at, inner));
+        var inner = Premultiplied(innerColour, covers);
+        Quad(new(innerStart, at, inner), new(outerStart, at, Premultiplied(outerStartColour, covers)), new(outerEnd, at, Premultiplied(outerEndColour, covers)), new(innerEnd, at, inner));
     }
 
     public void Quad(EffectCorner a, EffectCorner b, EffectCorner c, EffectCorner d)

@@ -13,9 +13,9 @@ public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IR
         var kinds = new List<EffectKind>();
         List<Emitter> emitters = [];
         List<EffectFlash> flashes = [];
-        foreach (var (line, indented, said) in WordReader.LinesOf(text))
+        foreach (var (line, indented, content) in WordReader.LinesOf(text))
         {
-            var words = new WordReader(said, line);
+            var words = new WordReader(content, line);
             string key = words.NextWord().ToString();
             if (!indented && key == "effect")
             {

@@ -108,7 +108,7 @@ sealed class ParticleSet(Emitter emitter)
     }
 
     // A crescent: its head runs ahead, its tail follows, and it is thickest near the head.
-    void Arc(EffectBrush brush, in Matrix4x4 world, Vector3 middle, float outer, float part, Colour colour)
+    void Arc(EffectBrush brush, in Matrix4x4 world, Vector3 middle, float radius, float part, Colour colour)
     {
         const int Steps = 24;
         const float HeadTime = .25f, TailTime = .4f; // shares of the lifetime after which the head arrives and the tail starts
@@ -116,22 +116,22 @@ sealed class ParticleSet(Emitter emitter)
         float from = emitter.Sweep.From + (emitter.Sweep.To - emitter.Sweep.From) * behind * behind, to = emitter.Sweep.From + (emitter.Sweep.To - emitter.Sweep.From) * ahead;
         var x = Vector3.Normalize(new(world.M11, world.M12, world.M13));
         var y = Vector3.Normalize(new(world.M21, world.M22, world.M23));
-        float thick = outer * (1 - emitter.Inner);
+        float thick = radius * (1 - emitter.Inner);
         for (int i = 0; i < Steps; i++)
         {
-            var (near, far, light) = Edge(i / (float)Steps);
-            var (nextNear, nextFar, nextLight) = Edge((i + 1) / (float)Steps);
-            brush.Band(near, far, nextFar, nextNear, colour with { A = 0 }, Fade(light), Fade(nextLight), emitter.Covers);
+            var (inner, outer, light) = Edge(i / (float)Steps);
+            var (nextInner, nextOuter, nextLight) = Edge((i + 1) / (float)Steps);
+            brush.Band(inner, outer, nextOuter, nextInner, colour with { A = 0 }, Fade(light), Fade(nextLight), emitter.Covers);
         }
 
         Colour Fade(float light) => colour.Fade(colour.A / 255f * light);
 
-        (Vector3 Near, Vector3 Far, float Light) Edge(float at)
+        (Vector3 Inner, Vector3 Outer, float Light) Edge(float at)
         {
             var (sin, cos) = MathF.SinCos((from + (to - from) * at) * Degree);
             var way = x * cos + y * sin;
             float width = MathF.Pow(at, .7f) * MathF.Pow(MathF.Max(0, 1 - at), .35f) * 1.5f;
-            return (brush.MoveNearer(middle + way * (outer - thick * width)), brush.MoveNearer(middle + way * outer), MathF.Pow(at, 1.2f));
+            return (brush.MoveNearer(middle + way * (radius - thick * width)), brush.MoveNearer(middle + way * radius), MathF.Pow(at, 1.2f));
         }
     }
 

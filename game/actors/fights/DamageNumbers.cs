@@ -7,8 +7,8 @@ namespace Gloamhold;
 /// <summary>Shows damage and healing as numbers over a fighter. Each kind of number has a queue, so that one can be read before the next one appears.</summary>
 public sealed class DamageNumbers(IRole owner)
 {
-    const float KindInterval = .1f, HeadDistance = .3f;
-    const int Kinds = 10, Places = 5;
+    const float QueueInterval = .1f, HeadDistance = .3f;
+    const int QueueCount = 10, Places = 5;
     const float PlaceWidth = .45f, PlaceDrop = .5f; // units between neighbouring places for numbers, and how much lower every other place is
     const float HeroOffset = 1.25f; // units: the hero's numbers rise beside him, where they don't hide the foes' faces
     const float CritTilt = 6;
@@ -16,7 +16,7 @@ public sealed class DamageNumbers(IRole owner)
     const int SmallFontSize = 25;
 
     readonly List<Number> _waiting = [];
-    readonly float[] _kindDelays = new float[Kinds];
+    readonly float[] _queueDelays = new float[QueueCount];
     int _place;
     decimal _largest;
     float _largestTimeLeft; // seconds until the largest number is forgotten
@@ -26,17 +26,17 @@ public sealed class DamageNumbers(IRole owner)
 
     public int WaitingCount => _waiting.Count;
 
-    public void Show(long value, uint flag, bool critical, bool missed, bool killed)
+    public void Show(long value, uint kind, bool critical, bool missed, bool instantKill)
     {
-        Impact.Of(owner)?.ShowHit(value, flag, critical || killed, missed);
-        var number = new Number(value, flag, critical, missed, killed);
-        int kind = KindOf(flag, missed);
-        if (_kindDelays[kind] > 0)
+        Impact.Of(owner)?.ShowHit(value, kind, critical || instantKill, missed);
+        var number = new Number(value, kind, critical, missed, instantKill);
+        int queue = QueueOf(kind, missed);
+        if (_queueDelays[queue] > 0)
             _waiting.Add(number);
         else
         {
             Draw(number);
-            _kindDelays[kind] = KindInterval;
+            _queueDelays[queue] = QueueInterval;
         }
     }
 
@@ -44,15 +44,15 @@ public sealed class DamageNumbers(IRole owner)
     {
         if ((_largestTimeLeft -= dt) <= 0)
             _largest = 0;
-        for (int kind = 0; kind < Kinds; kind++)
-            _kindDelays[kind] = Math.Max(0, _kindDelays[kind] - dt);
+        for (int queue = 0; queue < QueueCount; queue++)
+            _queueDelays[queue] = Math.Max(0, _queueDelays[queue] - dt);
         for (int i = 0; i < _waiting.Count;)
-            if (_kindDelays[KindOf(_waiting[i].Flag, _waiting[i].Missed)] > 0)
+            if (_queueDelays[QueueOf(_waiting[i].Kind, _waiting[i].Missed)] > 0)
                 i++;
             else
             {
                 Draw(_waiting[i]);
-                _kindDelays[KindOf(_waiting[i].Flag, _waiting[i].Missed)] = KindInterval;
+                _queueDelays[QueueOf(_waiting[i].Kind, _waiting[i].Missed)] = QueueInterval;
                 _waiting.RemoveAt(i);
             }
     }
@@ -66,11 +66,11 @@ public sealed class DamageNumbers(IRole owner)
         bool lesser = amount < _largest * (decimal)SmallShare;
         if (amount >= _largest)
             (_largest, _largestTimeLeft) = (amount, LargestSeconds);
-        bool heavy = !number.Missed && (number.Critical || number.Killed);
-        var (text, style) = number.Flag switch
+        bool heavy = !number.Missed && (number.Critical || number.InstantKill);
+        var (text, style) = number.Kind switch
         {
             DamageKind.Physic or DamageKind.SkillOrKill when number.Missed => (Text(1086, "未命中"), "miss"),
-            _ when heavy => (PutWordAbove(number.Killed ? Text(1172, "秒杀") : Text(1085, "爆击"), value), "crit"),
+            _ when heavy => (PutWordAbove(number.InstantKill ? Text(1172, "秒杀") : Text(1085, "爆击"), value), "crit"),
             DamageKind.Physic => (value, owner is Player ? "hurt" : "dmg"),
             DamageKind.SkillOrKill => (value, "dmg-skill"),
             DamageKind.Absorbed => ($"{Text(1102, "吸收")} {value}", "absorbed"),
@@ -102,7 +102,7 @@ public sealed class DamageNumbers(IRole owner)
 
     static string PutWordAbove(string word, string value) => $"<size=30>{word.Trim()}</size>\n{value}";
 
-    static int KindOf(uint flag, bool missed) => flag switch
+    static int QueueOf(uint kind, bool missed) => kind switch
     {
         DamageKind.Physic => missed ? 0 : 1,
         (uint)eRAFireDamage => 2,
@@ -117,5 +117,5 @@ public sealed class DamageNumbers(IRole owner)
 
     static string Text(uint id, string fallback) => DataManager.Instance().GetGameText(id, fallback);
 
-    readonly record struct Number(long Value, uint Flag, bool Critical, bool Missed, bool Killed);
+    readonly record struct Number(long Value, uint Kind, bool Critical, bool Missed, bool InstantKill);
 }

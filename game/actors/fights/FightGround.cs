@@ -19,7 +19,7 @@ sealed class FightGround
     {
         (_library, _biome) = (library, library.Biomes[biome]);
         (Floor, BossFloor) = (BuildFloor(boss: false), BuildFloor(boss: true));
-        Things = BuildWalls();
+        Walls = BuildWalls();
     }
 
     /// <summary>The positions of the flames in the lamps.</summary>
@@ -30,7 +30,7 @@ sealed class FightGround
     /// <summary>The floor with the region's emblem in the middle.</summary>
     public Scenery BossFloor { get; }
 
-    public Scenery Things { get; }
+    public Scenery Walls { get; }
 
     /// <summary>Returns the ground for a biome. Any thread can call this, so that it is ready before the first fight.</summary>
     public static FightGround Of(WorldLibrary library, string biome) => library.Keep($"fight in {biome}", () => new FightGround(library, biome));
@@ -39,11 +39,11 @@ sealed class FightGround
     Scenery BuildFloor(bool boss)
     {
         var mesh = new MeshBuilder();
-        var bed = _biome.SeamGlow ?? Colour.Lerp(_biome.DarkestFloor, _biome.LightestFloor, .33f).ScaleBrightness(.5f);
-        mesh.Add(Solid.Cylinder(new(FloorRadius * 2, .1f, FloorRadius * 2), bevel: 0, steps: 24), Matrix4x4.CreateTranslation(0, -.125f, 0), bed, glow: _biome.SeamGlow is null ? 0 : .3f);
-        int most = (int)(FloorRadius / BlockLayer.BlockSize);
-        for (int x = -most; x <= most; x++)
-            for (int z = -most; z <= most; z++)
+        var seamColour = _biome.SeamGlow ?? Colour.Lerp(_biome.DarkestFloor, _biome.LightestFloor, .33f).ScaleBrightness(.5f);
+        mesh.Add(Solid.Cylinder(new(FloorRadius * 2, .1f, FloorRadius * 2), bevel: 0, steps: 24), Matrix4x4.CreateTranslation(0, -.125f, 0), seamColour, glow: _biome.SeamGlow is null ? 0 : .3f);
+        int radiusInTiles = (int)(FloorRadius / BlockLayer.BlockSize);
+        for (int x = -radiusInTiles; x <= radiusInTiles; x++)
+            for (int z = -radiusInTiles; z <= radiusInTiles; z++)
             {
                 var place = new Vector3(x, 0, z) * BlockLayer.BlockSize;
                 if (place.Length() < FloorRadius && !(boss && Math.Abs(x) < 2 && Math.Abs(z) < 2))

@@ -19,7 +19,7 @@ public sealed class FightStage
         Node = new("stage", parent);
         Node.Add(CreateAtmosphere());
         new Node("ground", Node).Add(new StaticMesh(boss ? ground.BossFloor : ground.Floor));
-        new Node("things", Node).Add(new StaticMesh(ground.Things));
+        new Node("things", Node).Add(new StaticMesh(ground.Walls));
         AddLights(ground.Flames);
         foreach (string weather in GameApplication.Instance.Settings.HasWeather ? _biome.BlockModels["weather"] : [])
             library.Effects.Play(weather, Node);

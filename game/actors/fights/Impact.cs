@@ -21,19 +21,19 @@ public sealed class Impact(IRole owner) : Component
     public static Impact? Of(IRole role) =>
         GameApplication.Instance.IsWatched && role._objModel is { Gone: false, Shown: true } model ? model.Get<Impact>() ?? model.Add(new Impact(role)) : null;
 
-    public void ShowHit(long change, uint flag, bool critical, bool missed)
+    public void ShowHit(long change, uint kind, bool critical, bool missed)
     {
         var striker = GameApplication.Instance.Striker;
         bool struck = striker is not null && striker != owner;
         if (missed && struck)
             Dodge();
-        else if (flag == DamageKind.Absorbed)
+        else if (kind == DamageKind.Absorbed)
             Play("parry", "block");
         else if (change < 0)
-            switch (flag)
+            switch (kind)
             {
                 case DamageKind.Physic or DamageKind.SkillOrKill when struck:
-                    ShowBlow(striker!, -change / (float)owner.GetMaxHp(), flag == DamageKind.SkillOrKill, critical);
+                    ShowBlow(striker!, -change / (float)owner.GetMaxHp(), kind == DamageKind.SkillOrKill, critical);
                     break;
                 case (uint)eRAFireDamage:
                     ShowElement("touch-fire", 0xFF9A2A);

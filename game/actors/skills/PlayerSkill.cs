@@ -52,14 +52,14 @@ public sealed partial class PlayerSkill(IRole owner)
     public void OnFollowUp(Skill skill) => _idLastSkill = skill._id;
 
     /// <summary>Called when the blow of the last skill lands. Returns the damage.</summary>
-    public long OnSkillAttack(IRole? target, out bool bDunt, out bool bSeckill)
+    public long OnSkillAttack(IRole? target, out bool critical, out bool instantKill)
     {
         foreach (var skill in _arrSkillList)
             if (skill.HasPlusSkill() && skill.GetPlusSkill(next: false) is { } plus && plus._id == _idLastSkill)
-                return plus.OnSkillAttack(target, out bDunt, out bSeckill);
+                return plus.OnSkillAttack(target, out critical, out instantKill);
             else if (skill._id == _idLastSkill)
-                return skill.OnSkillAttack(target, out bDunt, out bSeckill);
-        (bDunt, bSeckill) = (false, false);
+                return skill.OnSkillAttack(target, out critical, out instantKill);
+        (critical, instantKill) = (false, false);
         return 0;
     }
 
@@ -80,7 +80,7 @@ public sealed partial class PlayerSkill(IRole owner)
         }
     }
 
-    public void DeleteSkillByGround(uint idGround) => Forget(_arrSkillList.FindIndex(skill => SkillData.GetGroundID(skill._id) == idGround));
+    public void DeleteSkillByGround(uint family) => Forget(_arrSkillList.FindIndex(skill => SkillData.GetGroundID(skill._id) == family));
 
     public uint GetUnactiveSkillAmount() => (uint)_arrSkillList.Count(static skill => skill._data._bUnactiveSkill);
 
@@ -103,29 +103,29 @@ public sealed partial class PlayerSkill(IRole owner)
         return null;
     }
 
-    public Skill? GetSkillByGroundID(uint idGround)
+    public Skill? GetSkillByGroundID(uint family)
     {
         foreach (var skill in _arrSkillList)
-            if (SkillData.GetGroundID(skill._id) == idGround)
+            if (SkillData.GetGroundID(skill._id) == family)
                 return skill;
         return null;
     }
 
     /// <summary>Returns the talent that replaces the skill of a family; null if there is none.</summary>
-    public Skill? GetNewSkill(uint idGround)
+    public Skill? GetNewSkill(uint family)
     {
         foreach (var skill in _arrSkillList)
-            if (IsGift(skill._id) && skill._data._giftReplaceSkillID == idGround)
+            if (IsGift(skill._id) && skill._data._giftReplaceSkillID == family)
                 return skill;
         return null;
     }
 
     /// <summary>Returns the current skill of a family. A talent can replace it, and enough hits can turn it into another one.</summary>
-    public Skill? GetCurrentSkill(uint idGround)
+    public Skill? GetCurrentSkill(uint family)
     {
-        if (GetSkillByGroundID(idGround) is not { } skill)
+        if (GetSkillByGroundID(family) is not { } skill)
             return null;
-        skill = GetNewSkill(idGround) ?? skill;
+        skill = GetNewSkill(family) ?? skill;
         for (int turns = 0; turns < _arrSkillList.Count && skill.IsChangeToRandomSkill() && GetSkillByGroundID(skill._data._skillRandom[2]) is { } other; turns++)
             skill = other;
         return skill;

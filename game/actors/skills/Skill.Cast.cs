@@ -37,7 +37,7 @@ public sealed partial class Skill
         owner.PlayFX(_data._selfFX, linkpoint: "");
         foreach (var (id, count) in _data._idSelfStatus)
             for (int i = 0; i < count; i++)
-                SetBarrierStrength(owner.GetRoleStatus().AddStatus(id, sec: 0, temple: true, owner));
+                SetBarrierStrength(owner.GetRoleStatus().AddStatus(id, durationOverride: 0, unsaved: true, owner));
         AddByRight(eAddonEffectType.eAETPetSkillAddSelfStatus, owner);
         if (decMp && GetCoolTime() is > 0 and var seconds)
             _fCoolLeaveTimeSec = seconds;
@@ -63,7 +63,7 @@ public sealed partial class Skill
     void Heal()
     {
         if (Healing is not 0 and var heal && owner.AddHp((long)heal) is > 0 and var gained)
-            owner.ShowDamageEffect(gained, DamageKind.Health, bDunt: false, bMiss: false, bSeckill: false);
+            owner.ShowDamageEffect(gained, DamageKind.Health, critical: false, missed: false, instantKill: false);
     }
 
     /// <summary>The damage that the skill's barrier can absorb; 0 without a barrier.</summary>

@@ -5,9 +5,9 @@ namespace Gloamhold;
 public sealed partial class Skill
 {
     /// <summary>Called when the blow of the skill lands, on the target or on its whole group. Returns the damage to the last one hit.</summary>
-    public long OnSkillAttack(IRole? target, out bool bDunt, out bool bSeckill)
+    public long OnSkillAttack(IRole? target, out bool critical, out bool instantKill)
     {
-        (bDunt, bSeckill) = (false, false);
+        (critical, instantKill) = (false, false);
         foreach (var (group, count) in _data._szClearGroup)
             owner.GetRoleStatus().RemoveStatusByGroup(group, count);
         if (_data._skillRandom[2] == 0 && !owner.IsRandomReplaceSkill(_data.GetSkillGroundID())) // neither of the two skills that turn into each other
@@ -17,18 +17,18 @@ public sealed partial class Skill
             return 0;
 
         bool ignored = target.GetRoleStatus().IgnoreThisDamage();
-        bSeckill = owner.PreCalculateSeckill();
-        bool? critical = null; // one roll for the whole group
+        instantKill = owner.PreCalculateSeckill();
+        bool? criticalRoll = null; // one roll for the whole group
         long result = 0;
         for (uint i = 0, count = _data._bAOESkill ? target.GetTeamMemberAmount() : 1; i < count; i++)
         {
             var member = _data._bAOESkill ? target.GetTeamMemberByIdx(i) : target;
             if (member.GetHp() == 0)
                 continue;
-            result = Strike(member, target, ignored, bSeckill, ref critical);
+            result = Strike(member, target, ignored, instantKill, ref criticalRoll);
             ApplyAftereffects(member, ignored);
         }
-        bDunt = critical == true;
+        critical = criticalRoll == true;
         owner.GetRoleStatus().OnAttackTrigger(eStatusType.eStatusTypeSkillAttack, _id);
         PrepareFollowUp();
         if (_data._uTransformID != 0)
@@ -37,7 +37,7 @@ public sealed partial class Skill
     }
 
     /// <summary>Hits one foe, in the same order as <see cref="IRole.OnDamage"/>: damage, barriers, health, what either side regains or reflects. Returns the damage.</summary>
-    long Strike(IRole member, IRole target, bool ignored, bool kills, ref bool? critical)
+    long Strike(IRole member, IRole target, bool ignored, bool kills, ref bool? criticalRoll)
     {
         long raw = -(long)GetDamage(member, target);
         if (raw >= 0)
@@ -46,8 +46,8 @@ public sealed partial class Skill
         if (kills && !ignored)
             return Kill(member, canHeal);
 
-        critical ??= _data._dunt >= 1 || owner.PreCalculatePhysicDamageDunt();
-        bool heavy = critical.Value;
+        criticalRoll ??= _data._dunt >= 1 || owner.PreCalculatePhysicDamageDunt();
+        bool heavy = criticalRoll.Value;
         var (targetStatuses, ownerStatuses) = (target.GetRoleStatus(), owner.GetRoleStatus());
         var element = Element;
         float takenBonus = element is not null ? 0 : heavy ? targetStatuses.GetHurtAddonDunt() : targetStatuses.GetHurtAddonNormal(); // physical damage only; for an element this is already included
@@ -66,7 +66,7 @@ public sealed partial class Skill
             owner.DamageToHp(change);
         hit = hit.WithTotal(change);
         if (change < 0)
-            member.ReflectDamage(hit, owner, heavy, bM: false);
+            member.ReflectDamage(hit, owner, heavy, missed: false);
         long own = element is { } kind ? hit[kind] : hit.Physic;
         if (own != 0 && owner.GetHp() > 0)
         {
@@ -74,16 +74,16 @@ public sealed partial class Skill
             {
                 long heal = (long)(_data._fDamageRecoveryPercent * -own * ownerStatuses.GetRecoverHpPer());
                 owner.AddHp(heal);
-                owner.ShowDamageEffect(heal, DamageKind.Health, bDunt: false, bMiss: false, bSeckill: false);
+                owner.ShowDamageEffect(heal, DamageKind.Health, critical: false, missed: false, instantKill: false);
             }
             if (element is null)
-                member.ShowDamageEffect(own, DamageKind.SkillOrKill, heavy, bMiss: false, bSeckill: false);
+                member.ShowDamageEffect(own, DamageKind.SkillOrKill, heavy, missed: false, instantKill: false);
             else
                 Impact.Of(member)?.ShowHit(own, DamageKind.SkillOrKill, heavy, missed: false); // shows the hit; the number comes with those of the elements
         }
         member.ShowElements(hit, owner, canHeal, heavy ? element : null);
         if (before < meant && !member.GetRoleStatus().IsGodStatus() && member.GetHp() > 0)
-            member.ShowDamageEffect(meant - before, DamageKind.Absorbed, bDunt: false, bMiss: false, bSeckill: false);
+            member.ShowDamageEffect(meant - before, DamageKind.Absorbed, critical: false, missed: false, instantKill: false);
         return -hit.Total;
     }
 
@@ -94,7 +94,7 @@ public sealed partial class Skill
         member.RecordHit(lost);
         if (canHeal)
             owner.DamageToHp(lost);
-        member.ShowDamageEffect(lost, DamageKind.SkillOrKill, bDunt: false, bMiss: false, bSeckill: true);
+        member.ShowDamageEffect(lost, DamageKind.SkillOrKill, critical: false, missed: false, instantKill: true);
         return -lost;
     }
 
@@ -158,7 +158,7 @@ public sealed partial class Skill
         if (_data._statusRecord > 0)
             owner.StatusStackRecover();
         if (ignored)
-            owner.ShowDamageEffect(0, DamageKind.Physic, bDunt: false, bMiss: true, bSeckill: false);
+            owner.ShowDamageEffect(0, DamageKind.Physic, critical: false, missed: true, instantKill: false);
         else
         {
             foreach (var (id, count) in _data._idTargetStatus)
@@ -179,7 +179,7 @@ public sealed partial class Skill
     void GiveStatus(IRole to, uint status, int copies)
     {
         for (int i = 0; i < copies && to.GetHp() > 0; i++)
-            to.GetRoleStatus().AddStatus(status, sec: 0, temple: true, owner);
+            to.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: true, owner);
     }
 
     /// <summary>Prepares the next skill in the chain of follow-ups.</summary>

@@ -54,7 +54,7 @@ public sealed partial class Skill(IRole owner)
             {
                 if (data == shared)
                     data = shared.Copy();
-                data.Add(change, keepsSpecialEffects: change._id != _id);
+                data.ApplyChanges(change, keepsSpecialEffects: change._id != _id);
             }
         var old = p_data;
         (p_data, _dataFlag) = (data, owner._skillEffectFlag);
@@ -163,16 +163,16 @@ public sealed partial class Skill(IRole owner)
     {
         if (data._bUnactiveSkill)
             foreach (var (id, count) in data._idSelfStatus)
-                Lay(id, count);
+                SetStatus(id, count);
         foreach (uint id in data._unactiveSkill)
-            Lay(id, copies: 1);
+            SetStatus(id, copies: 1);
 
-        void Lay(uint status, int copies)
+        void SetStatus(uint status, int copies)
         {
             if (!on)
                 owner.GetRoleStatus().RemoveStatus(status, count: -1);
             for (int i = 0; on && i < copies; i++)
-                owner.GetRoleStatus().AddStatus(status, sec: 0, temple: true, skillOwner: null);
+                owner.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: true, skillOwner: null);
         }
     }
 }

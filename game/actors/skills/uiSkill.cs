@@ -55,13 +55,13 @@ public sealed class uiSkill : HeroPage
         card["name"].Text = shown.getName();
         card["level"].Text = cast is null ? "" : Phrases.Level(SkillData.GetLevel(cast._id));
         card["desc"].Text = !can || known is null ? shown.getDesc()
-            : Records.Text(1320) + (talent is null ? next!.getDesc() : Game.Texts.Format("@skillLevels", skills.LevelsOf(next!.GetSkillTreeID()) + 1)); // another level doesn't improve the talent that replaces the skill, but counts for the tree
+            : Records.Text(1320) + (talent is null ? next!.getDesc() : Game.Texts.Format("@skillLevels", skills.CountLevelsInTree(next!.GetSkillTreeID()) + 1)); // another level doesn't improve the talent that replaces the skill, but counts for the tree
         ShowCost(card, shown, cast);
         card.Alpha = closed ? .45f : 1;
         card["learn"].Active = can;
         card["learn/label"].Say(known is null ? "@learn" : "@improve");
         card["when"].Text = can || closed || next is null || known is not null && talent is not null ? ""
-            : skills.FindLack(family, Hero.GetLevel()) == SkillLack.TreeLevels ? Game.Texts.Format("@skillLevels", $"{skills.LevelsOf(next.GetSkillTreeID())}/{next._uLearnPrePoints}")
+            : skills.FindLack(family, Hero.GetLevel()) == SkillLack.TreeLevels ? Game.Texts.Format("@skillLevels", $"{skills.CountLevelsInTree(next.GetSkillTreeID())}/{next._uLearnPrePoints}")
             : Game.Texts.Format(known is null ? "@fromLevel" : "@nextFromLevel", next._uLearnLimitLevel);
     }
 

@@ -96,7 +96,7 @@ public sealed class uiTalent : HeroPage
     /// <summary>Returns how many levels the hero has and needs to learn a talent: levels in its tree, or of another talent.</summary>
     static (uint Has, uint Needs) GetRequirement(SkillData talent) => talent._giftLearn switch
     {
-        (1, var steps) => (Skills.LevelsOf(talent.GetSkillTreeID()), steps),
+        (1, var levels) => (Skills.CountLevelsInTree(talent.GetSkillTreeID()), levels),
         (2, var other) => (SkillData.GetLevel(Skills.GetSkillByGroundID(SkillData.GetGroundID(other))?._id ?? 0), SkillData.GetLevel(other)),
         _ => default,
     };
@@ -104,15 +104,15 @@ public sealed class uiTalent : HeroPage
     static string GetLevelText(uint family, Skill? known) => $"{(known is null ? 0 : SkillData.GetLevel(known._id))}/{SkillData.GetLastSkillLvByGroundID(family)}";
 
     /// <summary>Returns the text for what the hero lacks to learn a level, apart from points; empty if he lacks nothing else.</summary>
-    static string GetMissingText(SkillData step)
+    static string GetMissingText(SkillData talent)
     {
         if (!IsOpen)
             return Records.Text(1011043);
-        var (_, value) = step._giftLearn;
-        return Skills.FindLack(step.GetSkillGroundID(), Hero.GetLevel()) switch
+        var (_, value) = talent._giftLearn;
+        return Skills.FindLack(talent.GetSkillGroundID(), Hero.GetLevel()) switch
         {
-            SkillLack.Alternative => Game.Texts.Format("@insteadOfIt", Skills.GetLearnedAlternative(step._giftReplaceSkillID)!._data.getName()),
-            SkillLack.TreeLevels => $"{Records.Text(1321)}{value}{Game.Texts.Format("1341", Skills.LevelsOf(step.GetSkillTreeID()))}",
+            SkillLack.Alternative => Game.Texts.Format("@insteadOfIt", Skills.GetLearnedAlternative(talent._giftReplaceSkillID)!._data.getName()),
+            SkillLack.TreeLevels => $"{Records.Text(1321)}{value}{Game.Texts.Format("1341", Skills.CountLevelsInTree(talent.GetSkillTreeID()))}",
             SkillLack.OtherTalent => Game.Texts.Format("1322", Data.GetSkillData(value)?.getName(), SkillData.GetLevel(value)),
             _ => "",
         };

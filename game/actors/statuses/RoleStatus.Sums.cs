@@ -43,9 +43,9 @@ public sealed partial class RoleStatus
     public float GetDuntRandomLimit() => Math.Max(0, .6f + Sum(static data => data._duntRandomLimit));
 
     /// <summary>The share of additional damage that a wounded actor deals.</summary>
-    public float GetHpPerToDamPer(float hpPer)
+    public float GetHpPerToDamPer(float healthShare)
     {
-        float lost = 1 - hpPer, sum = 0;
+        float lost = 1 - healthShare, sum = 0;
         if (lost is <= 0 or >= 1)
             return 0;
         foreach (var status in _arrStatusList)

@@ -14,25 +14,25 @@ public sealed partial class RoleStatus(IRole owner)
     bool _isGlowOutdated; // true if the glow of the weapon must be updated
 
     /// <summary>Adds a status at once.</summary>
-    /// <param name="sec">Duration in seconds; 0 for that in the row.</param>
-    /// <param name="temple">True if the status isn't saved, because its source adds it again.</param>
+    /// <param name="durationOverride">Duration in seconds; 0 for that in the row.</param>
+    /// <param name="unsaved">True if the status isn't saved, because its source adds it again.</param>
     /// <param name="skillOwner">The caster; null if nobody cast it.</param>
     /// <returns>Null if the id is unknown, or the actor has a stronger status of the same kind.</returns>
-    public Status? AddStatus(uint id, float sec, bool temple, IRole? skillOwner)
+    public Status? AddStatus(uint id, float durationOverride, bool unsaved, IRole? skillOwner)
     {
         if (DataManager.Instance().GetStatusData(id) is not { } data || data._bReplaceable && !RemoveWeaker(data))
             return null;
-        bool lives = owner.GetHp() > 0;
+        bool wasAlive = owner.GetHp() > 0;
         int copies = GetStatusAmount(id);
         if ((data._nOverlay >= 0 || data._uType == eStatusType.eStatusTypeAddStatus) && copies > Math.Max(0, data._nOverlay))
             RemoveStatus(id, copies - Math.Max(0, data._nOverlay));
-        var status = new Status(owner, skillOwner) { _templeStatus = temple };
-        status.Create(id, GetDamageBase(data, skillOwner ?? owner), sec);
+        var status = new Status(owner, skillOwner) { _templeStatus = unsaved };
+        status.Create(id, GetDamageBase(data, skillOwner ?? owner), durationOverride);
         foreach (var (group, count) in status._data._szClearGroup)
             RemoveStatusByGroup(group, count);
         _arrStatusList.Add(status);
         OnListChanged();
-        if (lives && owner.GetHp() <= 0)
+        if (wasAlive && owner.GetHp() <= 0)
             RemoveStatusByCondition(eStatusRemoveCondition.eSRCDead); // the new status has just killed its owner
         return status;
     }
@@ -55,7 +55,7 @@ public sealed partial class RoleStatus(IRole owner)
         {
             var (id, skillOwner) = _delayStatus[0];
             _delayStatus.RemoveAt(0);
-            AddStatus(id, sec: 0, temple: false, skillOwner);
+            AddStatus(id, durationOverride: 0, unsaved: false, skillOwner);
         }
         if (_isGlowOutdated)
             ShowWeaponEffect();

@@ -84,13 +84,13 @@ public sealed partial class Status
             if (natural)
                 target.GetRoleStatus().AddStatusDelay(id, caster);
             else
-                target.GetRoleStatus().AddStatus(id, sec: 0, temple: false, caster);
+                target.GetRoleStatus().AddStatus(id, durationOverride: 0, unsaved: false, caster);
             return;
         }
         if (target.GetHp() <= 0)
             return;
         long hp = (long)(RecordCells.FloatOr0(value) * target.GetMaxHp()), change = target.AddHp(hp);
-        target.ShowDamageEffect(hp, DamageKind.Physic, bDunt: false, bMiss: false, bSeckill: false);
+        target.ShowDamageEffect(hp, DamageKind.Physic, critical: false, missed: false, instantKill: false);
         if (natural)
             ReportLoss(target, change);
     }
@@ -110,11 +110,11 @@ public sealed partial class Status
         if (left != 0 && owner.GetHp() > 0)
         {
             long change = owner.AddHp(left);
-            owner.ShowDamageEffect(left, kind, bDunt: false, bMiss: false, bSeckill: false);
+            owner.ShowDamageEffect(left, kind, critical: false, missed: false, instantKill: false);
             ReportLoss(owner, change);
         }
         if (left + damage > 0)
-            owner.ShowDamageEffect(left + damage, DamageKind.Absorbed, bDunt: false, bMiss: false, bSeckill: false);
+            owner.ShowDamageEffect(left + damage, DamageKind.Absorbed, critical: false, missed: false, instantKill: false);
     }
 
     void Heal(long health)
@@ -123,7 +123,7 @@ public sealed partial class Status
             return;
         long change = owner.AddHp((long)(health * owner.GetRoleStatus().GetRecoverHpPer()));
         if (change > 0)
-            owner.ShowDamageEffect(change, _id, bDunt: false, bMiss: false, bSeckill: false);
+            owner.ShowDamageEffect(change, _id, critical: false, missed: false, instantKill: false);
         ReportLoss(owner, change);
     }
 

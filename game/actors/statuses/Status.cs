@@ -138,7 +138,7 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
             return;
         long damage = (long)(_data._fEffectData * _nMagicProtectedVal);
         long change = owner.AddHp(damage);
-        owner.ShowDamageEffect(damage, DamageKind.Status, bDunt: false, bMiss: false, bSeckill: false);
+        owner.ShowDamageEffect(damage, DamageKind.Status, critical: false, missed: false, instantKill: false);
         if (change < 0)
             owner.ReportDamage(change);
     }
@@ -166,7 +166,7 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
             {
                 if (data == shared)
                     data = shared.Copy();
-                data.Add(change);
+                data.ApplyChanges(change);
             }
         return data;
     }

@@ -14,7 +14,7 @@ public sealed partial class GameApplication
         {
             Tricks = rung._AI,
             TimeLimit = config._crazyTimeTrain,
-            TimeUp = () => GetGamePvp().GetPVPTarget()?.GetRoleStatus().AddStatus(config._crazyStatusIDTrain.data, sec: 0, temple: true, skillOwner: null),
+            TimeUp = () => GetGamePvp().GetPVPTarget()?.GetRoleStatus().AddStatus(config._crazyStatusIDTrain.data, durationOverride: 0, unsaved: true, skillOwner: null),
         });
 
         void End(TownFightResult result)

@@ -14,8 +14,8 @@ public sealed class MonsterAttackInfo
     {
         var info = answer["info"] as JsonObject ?? throw new FormatException("Nothing is told of the visit.");
         EndTime = info["endTime"].As(0u);
-        uint height = info["curBossLevel"].As(0u);
-        if (ServerLists.Entries(info["boss"].Text(), 3).FirstOrDefault(entry => ServerLists.Number(entry[0]) == height) is { } boss)
+        uint variant = info["curBossLevel"].As(0u);
+        if (ServerLists.Entries(info["boss"].Text(), 3).FirstOrDefault(entry => ServerLists.Number(entry[0]) == variant) is { } boss)
             (BossId, MaxHp) = ((uint)ServerLists.Number(boss[1]), ServerLists.Number(boss[2]));
         if (BossId == 0 || MaxHp < 1)
             throw new FormatException("There is no such boss.");

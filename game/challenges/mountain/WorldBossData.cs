@@ -26,9 +26,9 @@ public sealed class WorldBossData(CsvRow row)
     public readonly (uint Monster, uint[] Tricks)[] _towers =
         [.. Enumerable.Range(0, SealedLandInfo.TowerCount).Select(i => (row.Uint(FirstTowerColumn + 2 * i), row.Uints(FirstTowerColumn + 2 * i + 1)))];
 
-    public readonly uint _weather = row.Uint(FirstTowerColumn + 2 * SealedLandInfo.TowerCount); // the monster id of Grandmother Weather, the last boss of the sealed land
-    public readonly uint[] _answers = row.Uints(FirstTowerColumn + 2 * SealedLandInfo.TowerCount + 1); // Grandmother Weather's trick against each element
-    public readonly uint[] _habits = row.Uints(FirstTowerColumn + 2 * SealedLandInfo.TowerCount + 2); // the tricks that Grandmother Weather uses in every fight
+    public readonly uint _weatherMonster = row.Uint(FirstTowerColumn + 2 * SealedLandInfo.TowerCount); // the monster id of Grandmother Weather, the last boss of the sealed land
+    public readonly uint[] _elementTricks = row.Uints(FirstTowerColumn + 2 * SealedLandInfo.TowerCount + 1); // Grandmother Weather's trick against each element
+    public readonly uint[] _constantTricks = row.Uints(FirstTowerColumn + 2 * SealedLandInfo.TowerCount + 2); // the tricks that Grandmother Weather uses in every fight
 
     /// <summary>Returns the prizes as the server sends them: for each step its number, least and most damage, item ids and counts.</summary>
     public string FormatPrizes() => string.Join(';', _prizes.Select((prize, i) =>

@@ -47,7 +47,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
     public override void Refresh()
     {
         uint now = Game.GetServerTime();
-        bool here = State is { } told && (told.IsHere(now) || _result.Active); // a fight may end after the visit
+        bool here = State is { } visit && (visit.IsHere(now) || _result.Active); // a fight may end after the visit
         (_boss.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On, here && _pages[1].On, here && _pages[2].On, !here);
         _stage.Active = !_result.Active;
         foreach (var page in _pages)

@@ -124,8 +124,8 @@ public sealed class Race(SpecialLevelData level, GameMap map)
         (SecondsLeft, Collected) = (Math.Clamp(saved["_specialTimeLeft"].As(0f), 0, SecondsLeft), saved["_specialResourceGot"].As(0u));
         if (saved["_changeResource"].Text() == "1")
             RichSecondsLeft = Math.Max(0, Config._jubaopenEffectTime - saved["_changeResourceTime"].As(0f));
-        int place = saved["treasure"].As(-1);
-        _treasureBlock = map.GetGameMapBlock(place / GameMap.Size, place % GameMap.Size);
+        int blockIndex = saved["treasure"].As(-1);
+        _treasureBlock = map.GetGameMapBlock(blockIndex / GameMap.Size, blockIndex % GameMap.Size);
         Treasure = (TreasureState)saved["_superResourceStatus"].As(0);
         if (Treasure <= TreasureState.Out && _treasureBlock is null)
             Treasure = Treasure == TreasureState.Out ? TreasureState.Gone : TreasureState.None; // a treasure that has not appeared yet can be placed anew
@@ -153,5 +153,5 @@ public sealed class Race(SpecialLevelData level, GameMap map)
         }
     }
 
-    static DropTableData GetDropTable(SpecialLevelData level, uint size) => DataManager.Instance().GetDropTableData(FirstDropTable + level._id * DropTablesPerRace + size)!;
+    static DropTableData GetDropTable(SpecialLevelData level, uint kind) => DataManager.Instance().GetDropTableData(FirstDropTable + level._id * DropTablesPerRace + kind)!;
 }

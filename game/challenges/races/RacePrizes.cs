@@ -3,20 +3,20 @@ namespace Gloamhold;
 /// <summary>Shows the three stars of a race with their chests in a window.</summary>
 static class RacePrizes
 {
-    public static void Show(IReadOnlyList<Widget> places, SpecialLevelData race)
+    public static void Show(IReadOnlyList<Widget> cards, SpecialLevelData race)
     {
         var game = GameApplication.Instance;
         var hero = game.GetPlayer()!;
         int stars = race.GetStar(hero.GetRaceRecord(race));
-        for (int i = 0; i < places.Count; i++)
+        for (int i = 0; i < cards.Count; i++)
         {
-            var (place, chest) = (places[i], i);
-            (bool taken, bool waits) = (hero.HasTakenPrize(race, i), hero.CanTakePrize(race, i));
-            (place["star"].Grey, place["star"].Alpha) = (stars <= i, stars > i ? 1 : .5f);
-            place["txt"].Text = Race.FormatResult(race._uTartget[i]);
-            (place["done"].Active, place["new"].Active, place["chest"].Alpha) = (taken, waits, taken ? .5f : 1);
-            place.Skin = waits ? "gold" : "card";
-            place.Clicked = () => Open(race, chest);
+            var (card, chest) = (cards[i], i);
+            (bool taken, bool canOpen) = (hero.HasTakenPrize(race, i), hero.CanTakePrize(race, i));
+            (card["star"].Grey, card["star"].Alpha) = (stars <= i, stars > i ? 1 : .5f);
+            card["txt"].Text = Race.FormatResult(race._uTartget[i]);
+            (card["done"].Active, card["new"].Active, card["chest"].Alpha) = (taken, canOpen, taken ? .5f : 1);
+            card.Skin = canOpen ? "gold" : "card";
+            card.Clicked = () => Open(race, chest);
         }
     }
 

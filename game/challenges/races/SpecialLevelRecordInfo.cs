@@ -28,6 +28,6 @@ public sealed class SpecialLevelRecordInfo
         for (int chest = 0; chest < Chests; chest++)
             _uGetBox[chest] = At(6 + chest);
 
-        uint At(int place) => saved.ElementAtOrDefault(place).As(0u);
+        uint At(int index) => saved.ElementAtOrDefault(index).As(0u);
     }
 }

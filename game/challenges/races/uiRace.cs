@@ -177,7 +177,7 @@ public sealed class uiRace : uiGameWnd
             return;
         var camera = Scene.Cameras[^1];
         var (x, y) = race.TreasureAt!.Value;
-        Vector3 hero = camera.ToScreen(Game.Run!.Place.WorldPosition), goal = camera.ToScreen(GameMap.GetBlockPosition(x, y));
+        Vector3 hero = camera.ToScreen(Game.Run!.HeroNode.WorldPosition), goal = camera.ToScreen(GameMap.GetBlockPosition(x, y));
         var way = new Vector2(goal.X - hero.X, goal.Y - hero.Y);
         float length = way.Length();
         bool near = length < ArrowDistance + ArrowHeight * 2;

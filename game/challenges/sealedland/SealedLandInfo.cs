@@ -135,12 +135,12 @@ public sealed class SealedLandInfo
     public static int[] TwoStrongest(IReadOnlyList<long> damages)
     {
         long[] values = [.. damages];
-        int[] places = [.. Enumerable.Range(0, values.Length)];
+        int[] indexes = [.. Enumerable.Range(0, values.Length)];
         for (int i = 0; i < 2; i++)
             for (int j = 1; j < values.Length; j++)
                 if (values[i] < values[j])
-                    (values[i], values[j], places[i], places[j]) = (values[j], values[i], places[j], places[i]);
-        return places[..2];
+                    (values[i], values[j], indexes[i], indexes[j]) = (values[j], values[i], indexes[j], indexes[i]);
+        return indexes[..2];
     }
 
     public static bool IsChestTaken(string taken, int chest) => chest < taken.Length && taken[chest] != '0';

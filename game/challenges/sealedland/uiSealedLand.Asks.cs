@@ -95,11 +95,11 @@ public sealed partial class uiSealedLand
         ShowFighter(_me, RankLines.MakeHeroEntry(Hero), _ranking?.Place ?? 0, _ranking?.Players.FirstOrDefault(RankLines.IsHero)?._damage ?? 0);
     }
 
-    void ShowFighter(Widget line, PlayerInfo player, uint place, long done)
+    void ShowFighter(Widget line, PlayerInfo player, uint place, long amount)
     {
         int part = PartOf(Math.Max(0, Array.FindIndex(_rankOf, static tab => tab.On)));
         line["sign"].Icon = part == 1 ? "weatherwool" : "swords";
-        RankLines.Show(line, player, place, part == 1 ? $"{done}" : GameApplication.GetKMBTxt(done));
+        RankLines.Show(line, player, place, part == 1 ? $"{amount}" : GameApplication.GetKMBTxt(amount));
         PrizeLines.Show(line["prizes"], place == 0 ? [] : _shownState!.RankPrizes[part - 1].FirstOrDefault(prize => place <= prize.Place).Items ?? []);
     }
 

@@ -30,8 +30,8 @@ public sealed partial class uiSealedLand
         }),
         ("away", static () =>
         {
-            if (Data.GetCurEvent(eEventType.eEventSealedLand) is { } feast)
-                Game.SetServerTime(feast._uEndTime + 1);
+            if (Data.GetCurEvent(eEventType.eEventSealedLand) is { } landEvent)
+                Game.SetServerTime(landEvent._uEndTime + 1);
             Data._sealedLand = null;
             Windows.Show<uiSealedLand>();
         }),
@@ -64,9 +64,9 @@ public sealed partial class uiSealedLand
             ["part3monsterlevels"] = $"1_{row._health}",
             ["part2reward1"] = row.FormatPrizes(),
             ["part3reward"] = row.FormatPrizes(),
-            ["part3monster"] = row._weather,
-            ["part3monsterai1"] = string.Join(';', row._habits),
-            ["part3monsterai2"] = string.Join(';', row._answers),
+            ["part3monster"] = row._weatherMonster,
+            ["part3monsterai1"] = string.Join(';', row._constantTricks),
+            ["part3monsterai2"] = string.Join(';', row._elementTricks),
             ["part1rankreward"] = Places,
             ["part2rankreward"] = Places,
             ["part3rankreward"] = Places,

@@ -155,10 +155,10 @@ public sealed partial class uiSealedLand : uiGameWnd
         row["title"].TextId = title;
         row["sum"].Text = sum;
         row.Get<ProgressBar>("bar").Fill = chests.GetBarFill(amount);
-        int number = Array.IndexOf(_rows, row) + 1;
+        int rowNumber = Array.IndexOf(_rows, row) + 1;
         row["chests"].Children.OfType<Button>().Fill(chests.All, (button, chest, i) =>
         {
-            button.Skin = _shownChest == (number, i) || _shownChest.Row == 0 && (number, i) == (1, 0) ? "cardhot" : "card"; // until the player clicks a chest, the first one is marked
+            button.Skin = _shownChest == (rowNumber, i) || _shownChest.Row == 0 && (rowNumber, i) == (1, 0) ? "cardhot" : "card"; // until the player clicks a chest, the first one is marked
             (button["icon"].Icon, button["icon"].Grey) = ($"chest{i + 1}", chests.IsTaken(i));
             button["val"].Text = formatAmount(chest.From);
             (button["done"].Active, button["new"].Active) = (chests.IsTaken(i), chests.CanOpen(i, amount));
@@ -187,11 +187,11 @@ public sealed partial class uiSealedLand : uiGameWnd
 
     void ShowElementDamage(SealedLandInfo state)
     {
-        int[] answered = state.ElementDamage.Length < SealedLandInfo.ElementCount ? [] : SealedLandInfo.TwoStrongest(state.ElementDamage);
+        int[] strongest = state.ElementDamage.Length < SealedLandInfo.ElementCount ? [] : SealedLandInfo.TwoStrongest(state.ElementDamage);
         foreach (var (i, element) in _elements.Index())
         {
             long damage = state.ElementDamage.ElementAtOrDefault(i);
-            element.Skin = damage > 0 && answered.Contains(i) ? "cardhot" : "card";
+            element.Skin = damage > 0 && strongest.Contains(i) ? "cardhot" : "card";
             element["val"].Text = GameApplication.GetKMBTxt(damage);
         }
     }

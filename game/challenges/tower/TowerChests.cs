@@ -58,12 +58,12 @@ public sealed class TowerChests(TowerPveData tower, uint floor) : ISavedRecord<T
 
     public static TowerChests? Unpack(JsonNode? data)
     {
-        if (data is not JsonArray { Count: 4 } cells || cells[3] is not JsonArray { Count: TowerPveData.TOWERPVE_REWARD_MAX } given
+        if (data is not JsonArray { Count: 4 } cells || cells[3] is not JsonArray { Count: TowerPveData.TOWERPVE_REWARD_MAX } drawnPrizes
             || DataManager.Instance()._arrTowerPveData.Find(row => row._id == cells[0].As(0u)) is not { } tower || tower.MonsterOf(cells[1].As(0u)) is null)
             return null;
         var chests = new TowerChests(tower, cells[1].As(0u)) { _paidChests = cells[2].As(0) };
-        for (int i = 0; i < given.Count; i++)
-            chests._drawnPrizes[i] = Math.Clamp(given[i].As(Closed), Closed, RarePrize);
+        for (int i = 0; i < drawnPrizes.Count; i++)
+            chests._drawnPrizes[i] = Math.Clamp(drawnPrizes[i].As(Closed), Closed, RarePrize);
         return chests;
     }
 }

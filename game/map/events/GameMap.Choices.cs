@@ -151,7 +151,7 @@ public sealed partial class GameMap
                 Heal(what, (float)option.Param2);
                 break;
             case STATUS:
-                Hero.GetRoleStatus().AddStatus(what, (float)option.Param2, temple: false, skillOwner: null);
+                Hero.GetRoleStatus().AddStatus(what, (float)option.Param2, unsaved: false, skillOwner: null);
                 Hero.CalaculatePlayerAttr();
                 break;
             case SHOP:

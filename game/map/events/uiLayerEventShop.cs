@@ -22,8 +22,8 @@ public sealed class uiLayerEventShop : uiGameWnd
     {
         line.ShowForSale(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Hero.Buy(ware)); // buys at once, without asking
         line.AskHowMany(ware);
-        var (price, elsewhere) = (ware.Row.price.data, ware.Row.uPriceOrg);
-        line["offset"].Active = elsewhere > price;
-        line["offset/txt"].Text = uiShop.DiscountText((int)MathF.Round(100f * price / Math.Max(1, elsewhere)));
+        var (price, fullPrice) = (ware.Row.price.data, ware.Row.uPriceOrg);
+        line["offset"].Active = fullPrice > price;
+        line["offset/txt"].Text = uiShop.DiscountText((int)MathF.Round(100f * price / Math.Max(1, fullPrice)));
     }
 }

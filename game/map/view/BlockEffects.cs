@@ -18,15 +18,15 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
     /// <summary>Lets new models on a block grow to their full size.</summary>
     public void Grow(PlacedModels models)
     {
-        models.Place.Scale = new(.05f);
-        models.Place.ScaleTo(1, GrowSeconds).Ease(Ease.OutBack).Delay(Vector3.Distance(models.Place.Position, hero.Position) / BlockLayer.BlockSize * DelayPerBlock);
+        models.Pivot.Scale = new(.05f);
+        models.Pivot.ScaleTo(1, GrowSeconds).Ease(Ease.OutBack).Delay(Vector3.Distance(models.Pivot.Position, hero.Position) / BlockLayer.BlockSize * DelayPerBlock);
     }
 
     /// <summary>Plays the effects of a used block, and removes the models that stood on it.</summary>
     /// <param name="next">The models that stand on the block from now on; null for none.</param>
     public void ShowUse(PlacedModels models, GameMapBlock block, PlacedModels? next, Colour tint)
     {
-        var place = models.Place.Position;
+        var place = models.Pivot.Position;
         switch (models.Kind)
         {
             case eBFTypeMoneyBag:
@@ -61,9 +61,9 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
             case eBFTypeLockDoor or eBFTypeOpenHiddenArea:
                 Play("door-opened", place);
                 if (models.Kind == eBFTypeOpenHiddenArea)
-                    Sound("stoneitem", place); // here and not at the walls, so that it sounds only once
-                models.Place.ShakeTurn(new(0, 3, 0), SinkSeconds);
-                models.Place.MoveTo(place - new Vector3(0, DoorDepth, 0), SinkSeconds).Ease(Ease.InQuad);
+                    PlaySound("stoneitem", place); // here and not at the walls, so that it sounds only once
+                models.Pivot.ShakeTurn(new(0, 3, 0), SinkSeconds);
+                models.Pivot.MoveTo(place - new Vector3(0, DoorDepth, 0), SinkSeconds).Ease(Ease.InQuad);
                 models.Remove(SinkSeconds);
                 return;
             case eBFTypeEvent:
@@ -71,12 +71,12 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
                 break;
             case eBFTypeMonsterKey:
                 Play("key-taken", place);
-                Sound("slotget", place);
+                PlaySound("slotget", place);
                 Toss("bearerkey", place, count: 1, home: true);
                 break;
             case eBFTypeMineMonster:
                 Play("mine-won", place);
-                Sound("foundhiddenarea", place);
+                PlaySound("foundhiddenarea", place);
                 foreach (var ore in Toss("nugget", place, Ores, home: true))
                     ore.PutOn("ore", new() { Tint = tint });
                 break;
@@ -96,7 +96,7 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
     /// <summary>Lets loose floor sink a little below the hero and come back. Returns the node of the floor.</summary>
     public Node Dip(Vector3 place)
     {
-        var slab = Slab(place);
+        var slab = CreateSlab(place);
         slab.MoveTo(place - new Vector3(0, DipDepth, 0), DipSeconds).Ease(Ease.OutQuad).Then(() => slab.MoveTo(place, DipSeconds).Ease(Ease.OutBack));
         return slab;
     }
@@ -106,8 +106,8 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
     public void Drop(Vector3 place, Node? slab)
     {
         Play("floor-fallen", place);
-        Sound("stoneitem", place);
-        slab ??= Slab(place);
+        PlaySound("stoneitem", place);
+        slab ??= CreateSlab(place);
         slab.StopTweens();
         slab.MoveTo(place - new Vector3(0, FloorDepth, 0), FallSeconds).Ease(Ease.InQuad);
         slab.TurnTo(new(25, 10, -20), FallSeconds);
@@ -115,7 +115,7 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
         slab.Destroy(FallSeconds);
     }
 
-    Node Slab(Vector3 place)
+    Node CreateSlab(Vector3 place)
     {
         var slab = new Node("slab", view) { Position = place };
         slab.Add(new Figure(library.Models, GetRegionModel("loose")) { Tint = layer.Biome.ModelTint });
@@ -124,14 +124,14 @@ sealed class BlockEffects(Node view, Node hero, BlockLayer layer, WorldLibrary l
 
     public void Snap(PlacedModels trap)
     {
-        Play("trap-snapped", trap.Place.Position);
-        trap.Place.Scale = new(1, 1.9f, 1);
-        trap.Place.ScaleTo(1, GrowSeconds).Ease(Ease.OutBack);
+        Play("trap-snapped", trap.Pivot.Position);
+        trap.Pivot.Scale = new(1, 1.9f, 1);
+        trap.Pivot.ScaleTo(1, GrowSeconds).Ease(Ease.OutBack);
     }
 
     public Effect Play(string effect, Vector3 place) => library.Effects.Play(effect, view, place + new Vector3(0, EffectHeight, 0));
 
-    public static void Sound(string name, Vector3 place) => GameApplication.Instance.Sound.Effects.Play(name, place);
+    public static void PlaySound(string name, Vector3 place) => GameApplication.Instance.Sound.Effects.Play(name, place);
 
     void Play(string effect, Vector3 place, Colour tint) => Play(effect, place).Tint = tint;
 

@@ -24,7 +24,7 @@ sealed class CameraFocus(GameMap map)
     Vector3 GetShift(Vector3 hero)
     {
         var at = new Vector2(hero.X, hero.Z) / BlockLayer.BlockSize - new Vector2(.5f);
-        var (floor, all) = (Vector2.Zero, 0f);
+        var (floor, totalWeight) = (Vector2.Zero, 0f);
         var (middleX, middleY) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
         for (int x = middleX - FloorRadius; x <= middleX + FloorRadius; x++)
             for (int y = middleY - FloorRadius; y <= middleY + FloorRadius; y++)
@@ -33,12 +33,12 @@ sealed class CameraFocus(GameMap map)
                 float weight = 1 - way.LengthSquared() / (FloorRadius * FloorRadius);
                 if (weight <= 0)
                     continue;
-                all += weight;
+                totalWeight += weight;
                 if (map.GetGameMapBlock(x, y) is { IsHidden: false, Cell.Build: not 1 }) // anything but a high wall
                     floor += way * weight;
             }
-        var off = floor / all * ShiftStrength;
-        off = _ahead * Math.Clamp(Vector2.Dot(off, _ahead), -MostBack, MostAhead) + _aside * Math.Clamp(Vector2.Dot(off, _aside), -MostAside, MostAside);
-        return new Vector3(off.X, 0, off.Y) * BlockLayer.BlockSize;
+        var shift = floor / totalWeight * ShiftStrength;
+        shift = _ahead * Math.Clamp(Vector2.Dot(shift, _ahead), -MostBack, MostAhead) + _aside * Math.Clamp(Vector2.Dot(shift, _aside), -MostAside, MostAside);
+        return new Vector3(shift.X, 0, shift.Y) * BlockLayer.BlockSize;
     }
 }

@@ -22,10 +22,10 @@ public sealed partial class LayerView
     void ResizePackets(bool rich)
     {
         foreach (var packet in _things.Values.Where(static thing => thing.Kind == eBFTypeResourcePacket))
-            packet.Place.ScaleTo(rich ? RichSize : 1, SwellSeconds).Ease(Ease.OutBack);
+            packet.Pivot.ScaleTo(rich ? RichSize : 1, SwellSeconds).Ease(Ease.OutBack);
     }
 
-    static void PlaceTreasure(Furniture things, int x, int y)
+    static void PlaceTreasure(ModelPlacer things, int x, int y)
     {
         things.PlaceObject("chest", x, y, yaw: 45, size: 1.7f, ChestTint(eChestType.eChestGold));
         things.Glow("ring-gilded", GameMap.GetBlockPosition(x, y), Colour.White, size: 1.3f);

@@ -15,7 +15,7 @@ public sealed partial class LayerView
     static readonly Colour[] _ores = [Colour.Of(0xffd04a), Colour.Of(0xa8b6cc), Colour.Of(0xf0904a), Colour.Of(0xf2f8ff)];
 
     /// <summary>Places the models that belong on a block. Null if there are none, or they are there already.</summary>
-    PlacedModels? Furnish(GameMapBlock block)
+    PlacedModels? PlaceModels(GameMapBlock block)
     {
         if (block.IsHidden || block.Kind == eBFTypeNone || _things.ContainsKey(block))
             return null;
@@ -35,8 +35,8 @@ public sealed partial class LayerView
                 case eBFTypeMoneyBag: things.PlaceObject("coins", x, y, yaw: 45); break;
                 case eBFTypeDropThing: PlaceRegionModel(things, block, "breakable", "jar", yaw: 45); break;
                 case eBFTypeChest or eBFTypeSNSChest: PlaceChest(things, block, "chest", GetYawFromWall(block)); break;
-                case eBFTypeStatusFlag when block.Rune == MapLevelConfig.Bedsheet: Gleam("bedsheet", size: 1.25f); break;
-                case eBFTypeSpeedTool when Pick("speed", block) is { } tool: Gleam(tool, size: 1.1f); break;
+                case eBFTypeStatusFlag when block.Rune == MapLevelConfig.Bedsheet: PlaceRuneModel("bedsheet", size: 1.25f); break;
+                case eBFTypeSpeedTool when Pick("speed", block) is { } tool: PlaceRuneModel(tool, size: 1.1f); break;
                 case eBFTypeStatusFlag or eBFTypeSpeedTool: things.PlaceCrystal(x, y, RuneColour(block), size: 1.1f); break;
                 case eBFTypeTrap: PlaceRegionModel(things, block, "trap", "trap"); break;
                 case eBFTypeLockDoor: PlaceRegionModel(things, block, "door", "door", IsWall(x - 1, y) ? 0 : 90); break;
@@ -54,34 +54,34 @@ public sealed partial class LayerView
         }
         return _things[block] = standing;
 
-        void Gleam(string model, float size) // a special model in the colour of its rune
+        void PlaceRuneModel(string model, float size) // a special model in the colour of its rune
         {
-            things.PlaceObject(model, x, y, yaw: 45, size, $"{_layer.Biome.ModelTint} {Furniture.GetGemTint(RuneColour(block))}");
+            things.PlaceObject(model, x, y, yaw: 45, size, $"{_layer.Biome.ModelTint} {ModelPlacer.GetGemTint(RuneColour(block))}");
             things.Glow("crystal", GameMap.GetBlockPosition(x, y) with { Y = .6f }, Colour.White);
         }
     }
 
     /// <summary>The height of the region's walls, with what grows on them; 0 if the region has none.</summary>
-    float WallTop => field > 0 ? field : field = Clothes["top"].Distinct().Select(name => Library.Models.Bake(name, _layer.Biome.ModelTint, coarse: true).High.Y).DefaultIfEmpty().Max();
+    float WallTop => field > 0 ? field : field = BlockModels["top"].Distinct().Select(name => Library.Models.Bake(name, _layer.Biome.ModelTint, coarse: true).High.Y).DefaultIfEmpty().Max();
 
     /// <summary>Places the region's own model for a use such as "door", or the common one if the region has none.</summary>
-    void PlaceRegionModel(Furniture things, GameMapBlock block, string use, string otherwise, float yaw = 0) =>
+    void PlaceRegionModel(ModelPlacer things, GameMapBlock block, string use, string otherwise, float yaw = 0) =>
         things.PlaceObject(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.ModelTint);
 
-    void PlaceChest(Furniture things, GameMapBlock block, string use, float yaw) => things.PlaceObject(Pick(use, block) ?? use, block.X, block.Y, yaw, size: 1.15f, ChestTint(block.Chest));
+    void PlaceChest(ModelPlacer things, GameMapBlock block, string use, float yaw) => things.PlaceObject(Pick(use, block) ?? use, block.X, block.Y, yaw, size: 1.15f, ChestTint(block.Chest));
 
     /// <summary>Places a cracked wall, which falls once its lever is found: light comes out of the crack, and rubble lies on each side.</summary>
-    void PlaceCrackedWall(Furniture things, int x, int y)
+    void PlaceCrackedWall(ModelPlacer things, int x, int y)
     {
         var light = _layer.Biome.Torch;
         things.Glow("cracks", BlockLayer.BlockCentre(x, y), light);
-        things.PlaceObject("crack", x, y, yaw: (x * 3 + y) % 4 * 90, tint: Furniture.GetGemTint(light)).Node.Position += new Vector3(0, WallTop, 0);
+        things.PlaceObject("crack", x, y, yaw: (x * 3 + y) % 4 * 90, tint: ModelPlacer.GetGemTint(light)).Node.Position += new Vector3(0, WallTop, 0);
         foreach (var (outX, outY, yaw) in (ReadOnlySpan<(int, int, float)>)[(0, 1, 0), (1, 0, 90), (0, -1, 180), (-1, 0, 270)])
             if (Map.GetGameMapBlock(x + outX, y + outY) is { IsHidden: false, Cell.Build: not 1 }) // anything but a high wall
                 things.PlaceObject("rubble", x + outX * RubbleOffset, y + outY * RubbleOffset, yaw, tint: _layer.Biome.ModelTint);
     }
 
-    void PlaceMonster(Furniture things, GameMapBlock block, MonsterData monster)
+    void PlaceMonster(ModelPlacer things, GameMapBlock block, MonsterData monster)
     {
         string ring = block.Kind switch
         {
@@ -113,7 +113,7 @@ public sealed partial class LayerView
         }
     }
 
-    void PlaceRemains(Furniture things, GameMapBlock block, float yaw)
+    void PlaceRemains(ModelPlacer things, GameMapBlock block, float yaw)
     {
         switch (block.Kind)
         {
@@ -143,7 +143,7 @@ public sealed partial class LayerView
     };
 
     /// <summary>One of the region's models for a use such as "door", chosen by the block's position; null if the region has none.</summary>
-    string? Pick(string use, GameMapBlock block) => Clothes[use] is { Count: > 0 } names ? names[(block.X / 4 + block.Y) % names.Count] : null;
+    string? Pick(string use, GameMapBlock block) => BlockModels[use] is { Count: > 0 } names ? names[(block.X / 4 + block.Y) % names.Count] : null;
 
     /// <summary>The direction from a transport to its end, in degrees, rounded to quarter turns.</summary>
     float GetYawToEnd(GameMapBlock transport)

@@ -47,7 +47,7 @@ public sealed partial class LayerView : Component
         _run = run;
         _layer = new(GameMap.Size, GameMap.Size, Library.Biomes[Map.Config.Biome]);
         foreach (var block in Map.Blocks)
-            _layer[block.X, block.Y] = Fill(block);
+            _layer[block.X, block.Y] = GetBlockLook(block);
         _layer.TurnRockIntoDeep();
     }
 
@@ -55,7 +55,7 @@ public sealed partial class LayerView : Component
 
     GameMap Map => _run.Map;
 
-    BlockModels Clothes => _layer.Biome.BlockModels;
+    BlockModels BlockModels => _layer.Biome.BlockModels;
 
     /// <summary>The tint that makes the region's floor red where monsters guard it: green floor has to lose more of its colour than brown floor.</summary>
     Colour GuardedFloorTint
@@ -64,14 +64,14 @@ public sealed partial class LayerView : Component
         {
             const float Kept = 140; // green and blue of the tint on grey floor, 0 to 255
             var floor = _layer.Biome.LightestFloor;
-            return new(255, Left(floor.G), Left(floor.B));
+            return new(255, Reduce(floor.G), Reduce(floor.B));
 
-            byte Left(byte colour) => (byte)MathF.Min(255, Kept * floor.R / colour);
+            byte Reduce(byte colour) => (byte)MathF.Min(255, Kept * floor.R / colour);
         }
     }
 
     /// <summary>The block that is shown in place of a hidden one: wall, or sky in regions without walls.</summary>
-    Block HiddenBlockLook => Clothes["top"].Count > 0 ? Block.Wall : Block.Deep;
+    Block HiddenBlockLook => BlockModels["top"].Count > 0 ? Block.Wall : Block.Deep;
 
     /// <summary>The block that a click on the canvas means: that of the monster or thing seen there, or else the floor.</summary>
     public (int X, int Y) GetClickedBlock(Vector2 point)
@@ -79,13 +79,13 @@ public sealed partial class LayerView : Component
         var ray = _camera.ToRay(point);
         if (FindMonster(ray) is { } somebody)
             return (somebody.X, somebody.Y);
-        var thing = Meet(ThingClickHeight);
+        var thing = BlockAtHeight(ThingClickHeight);
         if (Map.GetGameMapBlock(thing.X, thing.Y) is { IsHidden: false, IsOpen: false, Kind: not eBFTypeNone })
             return thing;
-        thing = Meet(LowClickHeight);
-        return Map.GetGameMapBlock(thing.X, thing.Y) is { IsHidden: false, IsCleared: false, Kind: eBFTypeTransformPort or eBFTypeStatusFlag or eBFTypeSpeedTool } ? thing : Meet(0);
+        thing = BlockAtHeight(LowClickHeight);
+        return Map.GetGameMapBlock(thing.X, thing.Y) is { IsHidden: false, IsCleared: false, Kind: eBFTypeTransformPort or eBFTypeStatusFlag or eBFTypeSpeedTool } ? thing : BlockAtHeight(0);
 
-        (int X, int Y) Meet(float height) => _layer.BlockAt(ray.At((height - ray.From.Y) / ray.Direction.Y));
+        (int X, int Y) BlockAtHeight(float height) => _layer.BlockAt(ray.At((height - ray.From.Y) / ray.Direction.Y));
     }
 
     /// <summary>The height of what stands on a block, with the sign over its head; 0 if the block is empty.</summary>
@@ -110,10 +110,10 @@ public sealed partial class LayerView : Component
     /// <summary>Marks the block to which the player sends the hero, and the way there.</summary>
     public void Mark(int x, int y)
     {
-        foreach (var step in _trail.Keys.Where(step => !_run.Way.Contains(step) || _trail[step].Name != Light(step)).ToArray())
-            PutOut(step);
+        foreach (var step in _trail.Keys.Where(step => !_run.Way.Contains(step) || _trail[step].Name != EffectFor(step)).ToArray())
+            PutOutLight(step);
         foreach (var step in _run.Way.Where(step => step != _run.At && !_trail.ContainsKey(step)))
-            _trail[step] = Library.Effects.Play(Light(step), Node, BlockLayer.BlockCentre(step.X, step.Y));
+            _trail[step] = Library.Effects.Play(EffectFor(step), Node, BlockLayer.BlockCentre(step.X, step.Y));
         var place = BlockLayer.BlockCentre(x, y);
         if (_mark is { Gone: false } mark && mark.Node.Position == place)
             return; // the player still holds the pointer there
@@ -121,7 +121,7 @@ public sealed partial class LayerView : Component
         _mark = Library.Effects.Play("mark", Node, place);
         _mark.Tint = Map.GetGameMapBlock(x, y) is { IsGuarded: true } ? _warning : Colour.White;
 
-        string Light((int X, int Y) step) => step == _run.Way.Last() ? "goal" : "step";
+        string EffectFor((int X, int Y) step) => step == _run.Way.Last() ? "goal" : "step";
     }
 
     /// <summary>Places lasting lights on the way from the hero to the portal.</summary>
@@ -134,17 +134,17 @@ public sealed partial class LayerView : Component
     protected override void OnCreated()
     {
         PlaceLampsAndPillars();
-        _heroFoot = new("foot", Node) { Position = _run.Place.WorldPosition };
+        _heroFoot = new("foot", Node) { Position = _run.HeroNode.WorldPosition };
         _cameraFocus = new(Map);
         _aim = new("aim", Node) { Position = _cameraFocus.GetFocus(_heroFoot.Position) };
         _effects = new(Node, _heroFoot, _layer, Library);
         _lastBlock = _run.At;
-        Library.Effects.Play("ring-hero", _heroFoot, size: Furniture.ActorSize);
+        Library.Effects.Play("ring-hero", _heroFoot, size: ModelPlacer.ActorSize);
         new Node("lantern", _heroFoot) { Position = new(1, 2.2f, .4f) }.Add(new Light { Colour = _layer.Biome.Lantern, Strength = 1.5f * _layer.Biome.LampStrength, Range = 6.5f });
         if (GameApplication.Instance.GetPlayer()?.GetCurrentFollowPet() is { _data: not null } pet)
             new Node("PET(Game)", Node).Add(new PetWalk(pet, _run));
         _weather = new("weather", _heroFoot);
-        foreach (string weather in Clothes["weather"])
+        foreach (string weather in BlockModels["weather"])
             Library.Effects.Play(weather, _weather);
         GameApplication.Instance.Settings.Changed += ApplySettings;
         ApplySettings();
@@ -154,9 +154,9 @@ public sealed partial class LayerView : Component
         eye.Add(new CameraRig { Zoom = _playerZoom, Target = _aim, View = CameraView.Dungeon with { AimHeight = CameraView.Dungeon.AimHeight + AimHeight } });
         _lookRound = new(_camera, eye.Get<CameraRig>()!);
 
-        Map.Discovered += Discover;
-        Map.Changed += Change;
-        Map.Teleported += Carry;
+        Map.Discovered += OnDiscovered;
+        Map.Changed += OnBlockChanged;
+        Map.Teleported += OnTeleported;
         _run.FightChanged += OnFightChanged;
         Node.Repeat("roar", first: 1, period: 1, Roar);
         ShowBehindWalls(true);
@@ -169,7 +169,7 @@ public sealed partial class LayerView : Component
     {
         foreach (var block in Map.Blocks)
             if (!Map.IsBlockMask(block.X, block.Y))
-                See(block.X, block.Y);
+                Reveal(block.X, block.Y);
         if (Map.Race is { RichSecondsLeft: > 0 })
             ResizePackets(true);
         _layer.FinishWithin(FramesToBuild - 1);
@@ -178,7 +178,7 @@ public sealed partial class LayerView : Component
 
     protected override void OnFrame()
     {
-        _heroFoot.Position = _run.Place.WorldPosition;
+        _heroFoot.Position = _run.HeroNode.WorldPosition;
         var game = GameApplication.Instance;
         if (Map.Race is null)
             _lookRound.Follow(game.Input, !game.Windows.HasDialog(), _run.IsWalking || _run.At != _lastBlock, Scene.Clock.RealDelta);
@@ -187,7 +187,7 @@ public sealed partial class LayerView : Component
             Arrive();
         if (!_run.IsWalking && _trail.Count > 0)
             foreach (var step in _trail.Keys.ToArray())
-                PutOut(step);
+                PutOutLight(step);
         if (_isHeroInvisible != game.GetPlayer()!._bInvisibleStatus)
         {
             _isHeroInvisible = !_isHeroInvisible;
@@ -215,7 +215,7 @@ public sealed partial class LayerView : Component
     void Arrive()
     {
         _lastBlock = _run.At;
-        PutOut(_lastBlock);
+        PutOutLight(_lastBlock);
         var block = Map.GetGameMapBlock(_lastBlock.X, _lastBlock.Y);
         if (block is { Kind: eBFTypeTrap } && _things.TryGetValue(block, out var spikes))
             _effects.Snap(spikes);
@@ -226,7 +226,7 @@ public sealed partial class LayerView : Component
         }
     }
 
-    void PutOut((int X, int Y) step)
+    void PutOutLight((int X, int Y) step)
     {
         if (_trail.Remove(step, out var light))
             light.Stop();
@@ -240,7 +240,7 @@ public sealed partial class LayerView : Component
         int second = (int)Scene.Clock.Now;
         foreach (var (block, standing) in _things)
             if (block.IsGuarded && second % (RoarsApart + (block.X + block.Y) % RoarsApart) == 0
-                && Vector3.Distance(standing.Place.Position, _heroFoot.Position) <= RoarDistance && standing.Things.Main is { } foe)
+                && Vector3.Distance(standing.Pivot.Position, _heroFoot.Position) <= RoarDistance && standing.Things.Main is { } foe)
             {
                 foe.Animator.Play("ROAR");
                 foe.Later("calm", foe.Animator.Length("ROAR"), () => foe.Animator.Play("IDLE"));
@@ -270,10 +270,10 @@ public sealed partial class LayerView : Component
             hero.TakeOff("behind");
     }
 
-    Block Fill(GameMapBlock block) => block switch
+    Block GetBlockLook(GameMapBlock block) => block switch
     {
         { IsHidden: true } or { Kind: eBFTypeHiddenArea } => HiddenBlockLook,
-        { Kind: eBFTypeLeaveDeleteBlock } => Block.Loose,
+        { Kind: eBFTypeLeaveDeleteBlock } => Block.Falling,
         { Cell.Build: 1 } => Block.Wall,
         { Cell.Build: 3 } => Block.Low,
         { Cell.Build: 4 or 11 } => Block.Path,
@@ -282,19 +282,19 @@ public sealed partial class LayerView : Component
         _ => Block.Floor,
     };
 
-    void Discover(int x, int y)
+    void OnDiscovered(int x, int y)
     {
-        if (See(x, y) is { } found)
+        if (Reveal(x, y) is { } found)
             _effects.Grow(found);
     }
 
-    PlacedModels? See(int x, int y)
+    PlacedModels? Reveal(int x, int y)
     {
         _layer.SetRevealed(x, y);
-        return Map.GetGameMapBlock(x, y) is { } block ? Furnish(block) : null;
+        return Map.GetGameMapBlock(x, y) is { } block ? PlaceModels(block) : null;
     }
 
-    void Change(GameMapBlock block)
+    void OnBlockChanged(GameMapBlock block)
     {
         var (x, y) = (block.X, block.Y);
         bool gone = Map.GetGameMapBlock(x, y) is null;
@@ -303,22 +303,22 @@ public sealed partial class LayerView : Component
             _looseFloor.Remove((x, y), out var slab);
             _effects.Drop(BlockLayer.BlockCentre(x, y), slab);
         }
-        else if (block is { Cell.Kind: eBFTypeHiddenArea, IsHidden: false } && _layer[x, y] == HiddenBlockLook && Fill(block) != HiddenBlockLook)
+        else if (block is { Cell.Kind: eBFTypeHiddenArea, IsHidden: false } && _layer[x, y] == HiddenBlockLook && GetBlockLook(block) != HiddenBlockLook)
             _effects.Crumble(BlockLayer.BlockCentre(x, y));
-        _layer[x, y] = gone ? Block.Deep : Fill(block);
+        _layer[x, y] = gone ? Block.Deep : GetBlockLook(block);
         _things.Remove(block, out var before);
-        var now = gone || Map.IsBlockMask(x, y) ? null : Furnish(block);
+        var now = gone || Map.IsBlockMask(x, y) ? null : PlaceModels(block);
         if (before is not null)
-            Use(block, before, now);
+            ShowUse(block, before, now);
         else if (now is not null)
         {
             _effects.Grow(now);
-            _effects.Play("appeared", now.Place.Position);
+            _effects.Play("appeared", now.Pivot.Position);
         }
         TintAround(x, y);
     }
 
-    void Use(GameMapBlock block, PlacedModels before, PlacedModels? now)
+    void ShowUse(GameMapBlock block, PlacedModels before, PlacedModels? now)
     {
         if (before.Kind == eBFTypeSuperResource && Map.Race?.Treasure == TreasureState.Gone)
         {
@@ -333,10 +333,10 @@ public sealed partial class LayerView : Component
         });
         if (before.Kind == eBFTypeMonsterDoor)
             foreach (var way in _things.Values.Where(static way => way.Kind == eBFTypeTransformPort))
-                _effects.Play("way-opened", way.Place.Position);
+                _effects.Play("way-opened", way.Pivot.Position);
     }
 
-    void Carry(int x, int y)
+    void OnTeleported(int x, int y)
     {
         _effects.Play("carried", _heroFoot.Position);
         _effects.Play("carried", BlockLayer.BlockCentre(x, y));
@@ -345,7 +345,7 @@ public sealed partial class LayerView : Component
     /// <summary>Places lamps along the visible walls, at some distance from each other, and the pillars, landmarks and stage lights of the floor plan.</summary>
     void PlaceLampsAndPillars()
     {
-        var things = new Furniture(_layer, Node, Library);
+        var things = new ModelPlacer(_layer, Node, Library);
         int apart = HiddenBlockLook == Block.Wall ? LampsApart : LampsApartWithoutWalls;
         var lamps = new List<(int X, int Y)>();
         foreach (var block in Map.Blocks)
@@ -354,7 +354,7 @@ public sealed partial class LayerView : Component
             if (block.Cell.Build is 5 or 11)
             {
                 string use = block.Cell.Build == 5 ? "pillar" : "landmark";
-                things.Furnish(Pick(use, block) ?? "pillar", x, y, yaw: 45);
+                things.PlaceRegionDecoration(Pick(use, block) ?? "pillar", x, y, yaw: 45);
                 if (use == "landmark")
                     lamps.Add((x, y));
             }
@@ -363,8 +363,8 @@ public sealed partial class LayerView : Component
             else if (block is { Cell.Build: PlanCell.Floor or PlanCell.Slide, IsHidden: false } && (_layer[x - 1, y] == HiddenBlockLook || _layer[x, y - 1] == HiddenBlockLook)
                 && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= apart))
             {
-                bool behind = _layer[x - 1, y] == HiddenBlockLook;
-                things.Furnish(Pick("lamp", block) ?? "sconce", x - (behind ? LampToWall : 0), y - (behind ? 0 : LampToWall), yaw: 45);
+                bool isWallAtX = _layer[x - 1, y] == HiddenBlockLook;
+                things.PlaceRegionDecoration(Pick("lamp", block) ?? "sconce", x - (isWallAtX ? LampToWall : 0), y - (isWallAtX ? 0 : LampToWall), yaw: 45);
                 lamps.Add((x, y));
             }
         }

@@ -11,7 +11,7 @@ sealed class LookRound(Camera camera, CameraRig rig)
 
     readonly float _yaw = rig.View.Yaw;
 
-    Vector2 _last;
+    Vector2 _lastPointer;
     float _turn;
 
     /// <summary>The shift of the picture away from the hero, in world units.</summary>
@@ -21,11 +21,11 @@ sealed class LookRound(Camera camera, CameraRig rig)
     /// <param name="moves">True if the hero walks, or has changed his place.</param>
     public void Follow(Input input, bool free, bool moves, float seconds)
     {
-        var step = input.Pointer - _last;
-        _last = input.Pointer;
+        var step = input.Pointer - _lastPointer;
+        _lastPointer = input.Pointer;
         input.MovesView = free && (input.IsMiddleDown || input.IsRightDown);
         if (free && input.IsMiddleDown)
-            Shove(step);
+            ShiftPicture(step);
         else if (!free || moves || input.IsRightDown)
             Shift = default;
         _turn = free && input.IsRightDown ? Math.Clamp(_turn + step.X * TurnPerUnit, -MaxTurn, MaxTurn) : _turn * MathF.Exp(-ReturnRate * seconds);
@@ -33,13 +33,13 @@ sealed class LookRound(Camera camera, CameraRig rig)
     }
 
     /// <summary>Shifts the picture so that the ground stays below the pointer.</summary>
-    void Shove(Vector2 step)
+    void ShiftPicture(Vector2 step)
     {
         var view = rig.View;
-        float far = MathF.Sqrt(view.Height * view.Height + view.Distance * view.Distance);
-        float unit = 2 * far * MathF.Tan(camera.FieldOfView * MathF.PI / 360) / Canvas.Bounds.Height;
-        var way = new Vector3(-step.X, 0, -step.Y * far / view.Height) * unit; // seen at an angle, the ground looks shorter
-        var aside = Shift + Vector3.TransformNormal(way, Rotations.Matrix(new(0, view.Yaw, 0)));
-        Shift = aside.Length() > MaxShift ? Vector3.Normalize(aside) * MaxShift : aside;
+        float distance = MathF.Sqrt(view.Height * view.Height + view.Distance * view.Distance);
+        float worldPerCanvasUnit = 2 * distance * MathF.Tan(camera.FieldOfView * MathF.PI / 360) / Canvas.Bounds.Height;
+        var offset = new Vector3(-step.X, 0, -step.Y * distance / view.Height) * worldPerCanvasUnit; // seen at an angle, the ground looks shorter
+        var shift = Shift + Vector3.TransformNormal(offset, Rotations.Matrix(new(0, view.Yaw, 0)));
+        Shift = shift.Length() > MaxShift ? Vector3.Normalize(shift) * MaxShift : shift;
     }
 }

@@ -7,21 +7,21 @@ sealed class PlacedModels
     {
         var middle = BlockLayer.BlockCentre(block.X, block.Y);
         Kind = block.Kind;
-        Place = new("place", view) { Position = middle };
-        Things = new(layer, new("things", Place) { Position = -middle }, library);
+        Pivot = new("place", view) { Position = middle };
+        Things = new(layer, new("things", Pivot) { Position = -middle }, library);
     }
 
     public eBlockFuncType Kind { get; }
 
     /// <summary>The node in the middle of the block. All models on the block grow and turn around it.</summary>
-    public Node Place { get; }
+    public Node Pivot { get; }
 
-    public Furniture Things { get; }
+    public ModelPlacer Things { get; }
 
     /// <summary>Puts the lights out now, and removes the models after some seconds.</summary>
     public void Remove(float after = 0)
     {
         Things.RemoveLights();
-        Place.Destroy(after);
+        Pivot.Destroy(after);
     }
 }

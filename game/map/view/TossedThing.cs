@@ -13,7 +13,7 @@ sealed class TossedThing(Vector3 velocity, float seconds, Node? newOwner) : Comp
     const float CatchHeight = .9f; // world units above the owner's feet
     const float MostSpin = 620; // degrees per second
 
-    Vector3 _speed = velocity, _spin, _from;
+    Vector3 _velocity = velocity, _spin, _flightStart;
     float _age, _size;
 
     protected override void OnCreated()
@@ -41,16 +41,16 @@ sealed class TossedThing(Vector3 velocity, float seconds, Node? newOwner) : Comp
 
     void Fall(float passed)
     {
-        _speed.Y -= Gravity * passed;
-        var place = Node.Position + _speed * passed;
-        if (place.Y < GroundHeight && _speed.Y < 0)
+        _velocity.Y -= Gravity * passed;
+        var place = Node.Position + _velocity * passed;
+        if (place.Y < GroundHeight && _velocity.Y < 0)
         {
             place.Y = GroundHeight;
-            _speed *= new Vector3(BounceAlong, -BounceUp, BounceAlong);
+            _velocity *= new Vector3(BounceAlong, -BounceUp, BounceAlong);
             _spin *= BounceAlong;
         }
-        Node.Position = _from = place;
+        Node.Position = _flightStart = place;
     }
 
-    void FlyHome(Node whom, float part) => Node.WorldPosition = Vector3.Lerp(_from, whom.WorldPosition + new Vector3(0, CatchHeight, 0), part * part);
+    void FlyHome(Node whom, float part) => Node.WorldPosition = Vector3.Lerp(_flightStart, whom.WorldPosition + new Vector3(0, CatchHeight, 0), part * part);
 }

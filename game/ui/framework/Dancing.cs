@@ -16,8 +16,8 @@ public sealed class Dancing(CameraPicture picture, float patience = 18) : Compon
     public void Dance()
     {
         _idleSeconds = 0;
-        if (picture.Figure is { Gone: false, Animator: var animator } && Array.Find(_danceClips, animator.Has) is { } joy)
-            animator.Play(joy);
+        if (picture.Figure is { Gone: false, Animator: var animator } && Array.Find(_danceClips, animator.Has) is { } clip)
+            animator.Play(clip);
     }
 
     protected override void OnCreated()

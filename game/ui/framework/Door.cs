@@ -27,7 +27,7 @@ public sealed class Door(Type? window) : Component
     }
 
     /// <summary>Returns the layer that the hero must have reached to enter a window; 0 if it is always open.</summary>
-    public static uint LayerOf(Type window) => uiManager.AttributeOf(window) is { } place ? Openings.LayerOf(place.Type) : 0;
+    public static uint LayerOf(Type window) => uiManager.AttributeOf(window) is { } attribute ? Openings.LayerOf(attribute.Type) : 0;
 
     public static bool IsOpenTo(Type window)
     {

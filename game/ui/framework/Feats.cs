@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>Texts about what heroes have achieved, for the notice line.</summary>
 static class Feats
 {
-    const uint FirstPlaceText = 1422, AllPlacesMark = 10;
+    const uint FirstGearPlaceText = 1422, AllGearPlaces = 10;
 
     /// <summary>For each feat the id of its text, and a function that returns the words for it. A null among them hides the feat.</summary>
     static readonly Dictionary<string, (uint Text, Func<JsonObject, string?[]> Words)> _feats = new()
@@ -18,7 +18,7 @@ static class Feats
         ["forgingid"] = (1042015, GearWords),
         ["bossequip"] = (1042021, GearWords),
         ["shopequip"] = (1042022, GearWords),
-        ["strengthenpos"] = (1042014, static feat => [Id(feat) < AllPlacesMark ? Records.Text(FirstPlaceText + Id(feat)) : null, NumberIn(feat, "level")]),
+        ["strengthenpos"] = (1042014, static feat => [Id(feat) < AllGearPlaces ? Records.Text(FirstGearPlaceText + Id(feat)) : null, NumberIn(feat, "level")]),
         ["getpet"] = (1042024, static feat => [Data.GetPetData(Id(feat))?.getName()]),
         ["getride"] = (1042026, static feat => [Data.GetRideData(Id(feat))?.GetName()]),
         ["maplevel"] = (1042016, static feat => [NumberIn(feat, "level")]),
@@ -42,7 +42,7 @@ static class Feats
     {
         if (StringIn(feat, "action") is not { } action || !_feats.TryGetValue(action, out var known))
             return null;
-        if (action == "strengthenpos" && Id(feat) == AllPlacesMark)
+        if (action == "strengthenpos" && Id(feat) == AllGearPlaces)
             known = (1042020, static all => [NumberIn(all, "level")]);
         string?[] words = [StringIn(feat, "who"), .. known.Words(feat)];
         return words.Contains(null) ? null : GameApplication.Instance.Texts.Format(known.Text.ToString(), [.. words]);

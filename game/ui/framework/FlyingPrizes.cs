@@ -16,21 +16,21 @@ static class FlyingPrizes
     {
         var canvas = to.Canvas;
         Vector2 start = from - Canvas.Bounds.Centre, end = to.Box.Centre - Canvas.Bounds.Centre;
-        int parts = (int)Math.Clamp(count, 1, MaxIcons);
-        for (int i = 0; i < parts; i++)
+        int iconCount = (int)Math.Clamp(count, 1, MaxIcons);
+        for (int i = 0; i < iconCount; i++)
         {
-            var part = new Widget("prize", canvas) { Icon = icon, Size = new(IconSize), Position = new(start, 0) };
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / parts);
-            var aside = start + new Vector2(cos, sin) * (parts > 1 ? Scatter : 0);
+            var prize = new Widget("prize", canvas) { Icon = icon, Size = new(IconSize), Position = new(start, 0) };
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / iconCount);
+            var aside = start + new Vector2(cos, sin) * (iconCount > 1 ? Scatter : 0);
             float wait = i * IconDelay;
-            part.MoveTo(new(aside, 0), BurstSeconds).Ease(Ease.OutSine).Real()
-                .Then(() => part.MoveTo(new(end, 0), FlightSeconds).Ease(Ease.InQuad).Delay(wait).Real().Then(() => Arrive(part, to)));
+            prize.MoveTo(new(aside, 0), BurstSeconds).Ease(Ease.OutSine).Real()
+                .Then(() => prize.MoveTo(new(end, 0), FlightSeconds).Ease(Ease.InQuad).Delay(wait).Real().Then(() => Arrive(prize, to)));
         }
     }
 
-    static void Arrive(Widget part, Widget to)
+    static void Arrive(Widget prize, Widget to)
     {
-        part.Destroy();
+        prize.Destroy();
         to.Scale = new(1.18f);
         to.ScaleTo(1, .16f).Ease(Ease.OutSine).Real().JumpIfHidden();
     }

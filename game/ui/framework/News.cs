@@ -49,7 +49,7 @@ static class News
     public static bool IsNewlyOpened(Type window) => Door.LayerOf(window) > 1 && Door.IsOpenTo(window) && GameApplication.Instance.GetPlayer()?.HasSeen(uiManager.AttributeOf(window)!.Type) == false
         || LinkedWindowsOf(window).Any(IsNewlyOpened);
 
-    public static bool HasNews(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _checks.TryGetValue(window, out var waits) && waits(hero);
+    public static bool HasNews(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _checks.TryGetValue(window, out var check) && check(hero);
 
     /// <summary>True if something waits in the window or behind one of its tabs. A tab itself uses <see cref="HasNews"/>.</summary>
     public static bool HasNewsWithTabs(Type window) => HasNews(window) || TabRows.TabsBehind(window).Any(HasReachableNews);

@@ -39,5 +39,5 @@ static class Openings
         window == eDialogArenaType ? GameApplication.Instance.GetPlayer()?.IsArenaOpen == true : LayerOf(window) <= layer;
 
     /// <summary>True if the hero has had the lesson that opens a window.</summary>
-    public static bool HasHadLesson(Player hero, eUIGameWndType room) => _fromBalance.TryGetValue(room, out var known) && known.Lesson > 0 && hero.IsLearn(known.Lesson);
+    public static bool HasHadLesson(Player hero, eUIGameWndType window) => _fromBalance.TryGetValue(window, out var known) && known.Lesson > 0 && hero.IsLearn(known.Lesson);
 }

@@ -13,7 +13,7 @@ public sealed class uiGetTips : uiGameWnd
     readonly Slot _from = null!, _to = null!;
 
     readonly List<Item> _shownItems = [];
-    readonly Queue<(uint Twin, uint Becomes, long Count)> _exchanged = [];
+    readonly Queue<(uint Duplicate, uint Becomes, long Count)> _exchanged = [];
     GiftBoxData? _service; // a service that came with the items
     bool _announcesVipLevel; // true if a new VIP level is announced when the window closes
 
@@ -72,9 +72,9 @@ public sealed class uiGetTips : uiGameWnd
     }
 
     /// <summary>Shows what the hero got in place of something that he had already. Waits until the window is free.</summary>
-    public void ShowItemExchange(uint twin, uint becomes, long count)
+    public void ShowItemExchange(uint duplicate, uint becomes, long count)
     {
-        _exchanged.Enqueue((twin, becomes, count));
+        _exchanged.Enqueue((duplicate, becomes, count));
         if (!Root.Active)
             ShowNextExchange();
     }
@@ -130,7 +130,7 @@ public sealed class uiGetTips : uiGameWnd
         _shownItems.Clear();
         _items.Count = 0;
         _change.Active = true;
-        _from.Show(next.Twin, 1);
+        _from.Show(next.Duplicate, 1);
         _to.Show(next.Becomes, next.Count);
         Windows.Show(this);
     }

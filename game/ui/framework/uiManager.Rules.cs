@@ -7,7 +7,7 @@ public sealed partial class uiManager
     {
         _game.Rewarded += (thing, count) => Notify?.ShowGain(thing, count);
         _game.ChestOpened += chest => Of<uiChest>().SetChest(chest);
-        _game.Exchanged += (twin, becomes, count) => Of<uiGetTips>().ShowItemExchange(twin, becomes, count);
+        _game.Exchanged += (duplicate, becomes, count) => Of<uiGetTips>().ShowItemExchange(duplicate, becomes, count);
         _game.Unwrapped += things => Of<uiGetTips>().ShowItems(things);
         _game.Gifted += (gifts, box) => Of<uiGetTips>().ShowRewards(gifts, box);
         _game.ServiceTaken += service => Of<uiGetTips>().Explain(service);
@@ -18,7 +18,7 @@ public sealed partial class uiManager
         _game.PowerChanged += before => Notify?.ShowFightValueChange(before);
         _game.JewelsLeft += JewelQuestion.Ask;
         _game.GearFound += gear => Notify?.AddNewItem(gear);
-        _game.FeatAchieved += feat => Notify?.AddNotifyTips(feat, bClient: true);
+        _game.FeatAchieved += feat => Notify?.AddNotifyTips(feat, isOwnFeat: true);
         _game.MissionsAdded += TellOfMissions;
         _game.RankingsChanged += RenewRankings;
     }

@@ -127,7 +127,7 @@ public sealed partial class uiManager
     /// <summary>Opens a dialog by its number. Returns null if the game has none.</summary>
     public uiGameWnd? ShowDialog(eUIGameWndType type)
     {
-        if (!IsNumber(type) || Of(type) is not { } window)
+        if (!IsDialogNumber(type) || Of(type) is not { } window)
             return null;
         Show(window);
         return window;
@@ -136,10 +136,10 @@ public sealed partial class uiManager
     /// <summary>Opens one of the full-screen windows, the town or the dungeon, and closes the other.</summary>
     public void ShowWnd(eUIGameWndType type)
     {
-        foreach (var layer in (ReadOnlySpan<eUIGameWndType>)[eUIGameWndType.eUIHomeType, eUIGameWndType.eUIGameType])
-            if (layer != type && IsShown(layer))
-                Of(layer)!.Hide();
-        if (!IsNumber(type) && Of(type) is { } window)
+        foreach (var screen in (ReadOnlySpan<eUIGameWndType>)[eUIGameWndType.eUIHomeType, eUIGameWndType.eUIGameType])
+            if (screen != type && IsShown(screen))
+                Of(screen)!.Hide();
+        if (!IsDialogNumber(type) && Of(type) is { } window)
             OpenOnTop(window, pops: false);
     }
 
@@ -202,7 +202,7 @@ public sealed partial class uiManager
             window.Hide();
     }
 
-    static bool IsNumber(eUIGameWndType type) => type is >= eUIGameWndType.eDialogBegin and < eUIGameWndType.eDialogMax;
+    static bool IsDialogNumber(eUIGameWndType type) => type is >= eUIGameWndType.eDialogBegin and < eUIGameWndType.eDialogMax;
 
     bool IsOnLayer => IsShown(eUIGameWndType.eUIGameType) || IsOpen<uiRace>();
 
@@ -222,8 +222,8 @@ public sealed partial class uiManager
         else
             Refresh(window);
         window.Show();
-        if (AttributeOf(window.GetType()) is { } place)
-            _game.GetPlayer()?.See(place.Type);
+        if (AttributeOf(window.GetType()) is { } attribute)
+            _game.GetPlayer()?.See(attribute.Type);
         if (pops && !wasOpen && window.Root.Skin is not null) // a window without a backdrop doesn't grow
             foreach (var part in window.Root.Children)
             {

@@ -42,8 +42,8 @@ public sealed class uiNotify : uiGameWnd
             HintText("1419", bad: true);
             ShowFightValueChange(Hero.GetFightVaule() - 140);
             ShowGain(Resource.Gems, 50);
-            AddNotifyTips(new JsonObject { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, bClient: true);
-            Hero.TakeOffGear(place: 0);
+            AddNotifyTips(new JsonObject { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, isOwnFeat: true);
+            Hero.TakeOffGear(slot: 0);
             if (Hero.GetItemPackage().CreateNewItem(101001, 1, out _) is { } hat)
                 AddNewItem(hat);
         }),
@@ -90,13 +90,13 @@ public sealed class uiNotify : uiGameWnd
     }
 
     /// <summary>Queues a feat for the notice line.</summary>
-    /// <param name="bClient">True for a feat of the player's own hero: it is shown first, and always. What the server says about him is left out.</param>
-    public void AddNotifyTips(JsonObject feat, bool bClient)
+    /// <param name="isOwnFeat">True for a feat of the player's own hero: it is shown first, and always. What the server says about him is left out.</param>
+    public void AddNotifyTips(JsonObject feat, bool isOwnFeat)
     {
-        bool known = !bClient && Game.GetPlayer() is { } hero && (feat["playerid"].As(0u) is not 0 and var who && who == hero._idPlayer || !Feats.IsInteresting(feat, hero));
-        if (known || Feats.TextOf(feat) is null)
+        bool isSkipped = !isOwnFeat && Game.GetPlayer() is { } hero && (feat["playerid"].As(0u) is not 0 and var who && who == hero._idPlayer || !Feats.IsInteresting(feat, hero));
+        if (isSkipped || Feats.TextOf(feat) is null)
             return;
-        (bClient ? _ownFeats : _news).Enqueue(feat);
+        (isOwnFeat ? _ownFeats : _news).Enqueue(feat);
         if (_news.Count > MaxWaitingNews)
             _news.Dequeue();
         if (!_imgRoll.Active)
@@ -128,15 +128,15 @@ public sealed class uiNotify : uiGameWnd
             _texts.Clear(); // gains from the town don't belong on a layer
         _wasAway = away;
         FlushGains();
-        bool reads = Windows.HasDialog();
-        if (reads && !_hadDialog)
+        bool hasDialog = Windows.HasDialog();
+        if (hasDialog && !_hadDialog)
             _texts.Clear(); // earlier gains must not cover the dialog
-        _uiNewGetItem.Active = _offered is not null && !IsFighting && !reads && !Windows.Of<uiHelp>().IsAboutOther(_uiNewGetItem);
+        _uiNewGetItem.Active = _offered is not null && !IsFighting && !hasDialog && !Windows.Of<uiHelp>().IsAboutOther(_uiNewGetItem);
         _uiNewGetItem.Position = _uiNewGetItem.Position with { X = Game.Run is not null && Hero.Control == HeroControl.FixedPad ? OfferBesidePad : OfferAtEdge };
         if (_uiNewGetItem.Active && ((_offerSecondsLeft -= Scene.Clock.RealDelta) <= 0 || _hadDialog && FindBetter(_offered) is null))
             PostponeOffer();
-        _hadDialog = reads;
-        bool hidden = reads || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().ShowsFoeCard // the player looks at something else
+        _hadDialog = hasDialog;
+        bool hidden = hasDialog || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().ShowsFoeCard // the player looks at something else
             || Game.Run is { } run && (run.Map.Race is not null || _tip.Active); // on a layer a hint has the same place
         _imgRoll.Alpha = hidden ? 0 : 1;
         if (!_imgRoll.Active || hidden)

@@ -38,7 +38,7 @@ static class TitleTower
         foreach (var mesh in meshes)
             for (int i = 0; i < mesh.Colours.Count; i++)
                 mesh.Colours.AsSpan()[i] = FadeByHeight(mesh.Colours[i], mesh.Positions[i].Y);
-        return new(meshes, ground: int.MaxValue); // all of it counts as ground, which casts no shadow
+        return new(meshes, shadowlessTriangles: int.MaxValue); // all of it counts as ground, which casts no shadow
     }
 
     /// <summary>Returns a place on the stairs; 0 is the top, 1 the foot.</summary>

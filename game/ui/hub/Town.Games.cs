@@ -85,9 +85,9 @@ public sealed partial class Town
     /// <summary>Moves somebody over the gap between the islands.</summary>
     static void LeapAcross(Node who, Vector3 way)
     {
-        var (from, looks) = (who.Position, who.Angles);
-        who.Angles = looks with { Y = way.X > 0 ? 90 : 270 };
-        who.Tween(0, 1, GlideSeconds, part => who.Position = from + way * Ease.InOutSine.At(part) + new Vector3(0, LeapHeight * MathF.Sin(part * MathF.PI), 0)).Real().Then(() => who.Angles = looks);
+        var (from, angles) = (who.Position, who.Angles);
+        who.Angles = angles with { Y = way.X > 0 ? 90 : 270 };
+        who.Tween(0, 1, GlideSeconds, part => who.Position = from + way * Ease.InOutSine.At(part) + new Vector3(0, LeapHeight * MathF.Sin(part * MathF.PI), 0)).Real().Then(() => who.Angles = angles);
     }
 
     Node BuildGames()
@@ -126,15 +126,15 @@ public sealed partial class Town
         if (_guests[guest].Length == 0)
             return;
         var (place, size) = _guestPlaces[guest];
-        var stands = AddFigure(islet, _guests[guest], place.X, place.Z, 180, size, name);
-        stands.Position += new Vector3(0, place.Y, 0);
+        var figure = AddFigure(islet, _guests[guest], place.X, place.Z, 180, size, name);
+        figure.Position += new Vector3(0, place.Y, 0);
         if (guest == StallIndex)
         {
-            _library.Effects.Play("fireworks", stands);
-            Crackle(stands);
+            _library.Effects.Play("fireworks", figure);
+            Crackle(figure);
         }
         else if (guest == 0)
-            Roar(stands.Get<Figure>()!, wait: FirstRoarDelay);
+            Roar(figure.Get<Figure>()!, wait: FirstRoarDelay);
     }
 
     /// <summary>Plays the sound of the fireworks again and again, while they can be seen.</summary>

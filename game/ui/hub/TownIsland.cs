@@ -34,7 +34,7 @@ static class TownIsland
             if (ring < 3)
                 for (int i = 0; i < part.Normals.Count; i++)
                     part.Normals[i] = Vector3.UnitY; // the lawn is lit evenly
-            ground.Add(part.FixTriangles(), Matrix4x4.Identity, Colour.Of(_rings[ring].Colour));
+            ground.Add(part.OrientTriangles(), Matrix4x4.Identity, Colour.Of(_rings[ring].Colour));
         }
     }
 

@@ -8,7 +8,7 @@ public sealed class uiFaceSetting : uiGameWnd
     readonly ListView _boards = null!;
     readonly Button _btnUseHead = null!;
 
-    CHeaderBoard[] _all = [];
+    CHeaderBoard[] _shownBoards = [];
     CHeaderBoard? _picked; // null: the one in use
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowKind(0)), ("frames", () => ShowKind(1))];
@@ -22,8 +22,8 @@ public sealed class uiFaceSetting : uiGameWnd
 
     public override void Refresh()
     {
-        _all = [.. Data._ListHeaderBoard.Where(board => board._eType == (ShowsFrames ? eHeaderType.eHTFrame : eHeaderType.eHTHeaderICON)).OrderBy(static board => board._uOrder)];
-        _boards.Count = _all.Length;
+        _shownBoards = [.. Data._ListHeaderBoard.Where(board => board._eType == (ShowsFrames ? eHeaderType.eHTFrame : eHeaderType.eHTHeaderICON)).OrderBy(static board => board._uOrder)];
+        _boards.Count = _shownBoards.Length;
         var picked = _picked ?? Used;
         _btnUseHead.Enabled = picked != Used;
         _look.ShowFace(ShowsFrames ? Hero.Face : picked, ShowsFrames ? picked : Hero.Frame);
@@ -31,7 +31,7 @@ public sealed class uiFaceSetting : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _boards.FillCell = (index, cell) => FillSlot((Slot)cell, _all[index]);
+        _boards.FillCell = (index, cell) => FillSlot((Slot)cell, _shownBoards[index]);
         foreach (var kind in _kinds)
             kind.Changed = _ =>
             {

@@ -46,7 +46,7 @@ public sealed partial class uiHome
     /// <summary>Asks the server which guests are at the games.</summary>
     public void RequestGuests()
     {
-        if (_arrived && Hero.GetMaxMapLev() >= FullTownLayer)
+        if (_hasEntered && Hero.GetMaxMapLev() >= FullTownLayer)
         {
             Game.Network?.RequestMonsterAttackInfo();
             Game.CheckSealedLandInfo();
@@ -69,6 +69,6 @@ public sealed partial class uiHome
         _guards.Active = guards.Any(static guard => guard.Length > 0);
         Game.Title?.Town.SetGuests([state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", .. guards, celebrated ? "counterpenguin" : "", open ? "grandmotherweather" : ""]);
 
-        string Guard(int guard) => here && state!.IsGuardReady(guard, now) && Data.GetMonsterData(state.GuardOf(guard, Hero.GetMaxMapLev(), now)) is { } there ? there._prefab : "";
+        string Guard(int guard) => here && state!.IsGuardReady(guard, now) && Data.GetMonsterData(state.GuardOf(guard, Hero.GetMaxMapLev(), now)) is { } monster ? monster._prefab : "";
     }
 }

@@ -13,20 +13,20 @@ public sealed partial class uiHome
     readonly Widget _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _who = null!, _version = null!;
     readonly ProgressBar _uiLoadingBar = null!;
 
-    bool _arrived;
+    bool _hasEntered;
 
     /// <summary>True when everything is loaded and the player can start.</summary>
     public bool Loaded { get; private set; }
 
     /// <summary>True while the camera flies from the title into the town.</summary>
-    public bool IsArriving => _arrived && Game.IsAtTitle;
+    public bool IsArriving => _hasEntered && Game.IsAtTitle;
 
     /// <summary>Leads from the title into the town, or to the layer on which the last session ended.</summary>
     public void Enter()
     {
-        if (!Loaded || _arrived)
+        if (!Loaded || _hasEntered)
             return;
-        _arrived = true;
+        _hasEntered = true;
         Game.Settings.IsFirstStart = false;
         Windows.CloseDialogs();
         var hero = Game.StartPlaying();
@@ -57,9 +57,9 @@ public sealed partial class uiHome
     // Checks the asset bundle in another thread, while each frame reads some of the tables. The bar shows the progress of both.
     IEnumerator<Wait> Load()
     {
-        float read = 0, held = 0;
+        float checkedShare = 0, secondsHeld = 0;
         string? tip = _uiLoadingTips.TextId;
-        var reading = Task.Run(() => Game.Assets.Check(share => read = share));
+        var reading = Task.Run(() => Game.Assets.Check(share => checkedShare = share));
         while (!reading.IsFaulted && !(reading.IsCompleted && Game.Data.IsLoadingFinish()))
         {
             long begun = Stopwatch.GetTimestamp();
@@ -69,10 +69,10 @@ public sealed partial class uiHome
             if (Game.Data.IsSaveLocked)
             {
                 _uiLoadingTips.TextId = "@heldSave";
-                if ((held += Scene.Clock.RealDelta) > HeldSaveTimeout)
-                    Game.Data.GiveUpHeldSave();
+                if ((secondsHeld += Scene.Clock.RealDelta) > HeldSaveTimeout)
+                    Game.Data.GiveUpLockedSave();
             }
-            ShowProgress((read + Game.Data.GetLoadingPercent()) / 2);
+            ShowProgress((checkedShare + Game.Data.GetLoadingPercent()) / 2);
             yield return Wait.Frame;
         }
         reading.GetAwaiter().GetResult();

@@ -87,7 +87,7 @@ public sealed partial class uiHome : uiGameWnd
     protected override void OnLaidOut()
     {
         _uiLoadingTips.TextId = DataManager.GetRandomTip(Game.Settings.IsFirstStart).ToString();
-        _uiLoadingMaskWnd.Active = !_arrived;
+        _uiLoadingMaskWnd.Active = !_hasEntered;
         _sweepLeft.Ended = static () =>
         {
             Hero.Sweep.CollectDoneRounds();
@@ -118,8 +118,8 @@ public sealed partial class uiHome : uiGameWnd
 
     public override void Refresh()
     {
-        (_town.Active, _language.Active) = (_arrived, !_arrived); // the title has a button for the language; in the town it is in the settings
-        if (!_arrived)
+        (_town.Active, _language.Active) = (_hasEntered, !_hasEntered); // the title has a button for the language; in the town it is in the settings
+        if (!_hasEntered)
         {
             ShowHeroName();
             return;
@@ -127,10 +127,10 @@ public sealed partial class uiHome : uiGameWnd
         _layer.Text = Phrases.Layer(DeepestLayer);
         Game.Title?.Town.Refresh();
         ShowHero();
-        _events.Fill(_atGames || IsNew ? [] : RunBonuses.ToArray(), static (line, help) => // none at the games, where they would hide the mountain
+        _events.Fill(_atGames || IsNew ? [] : RunBonuses.ToArray(), static (line, bonus) => // none at the games, where they would hide the mountain
         {
-            line["txt"].Text = help.Text;
-            line.Clicked = help.Feast is { } feast && Door.IsOpenTo(typeof(uiEvent)) ? () => Windows.Of<uiEvent>().ShowPage(feast) : null;
+            line["txt"].Text = bonus.Text;
+            line.Clicked = bonus.Event is { } dungeonEvent && Door.IsOpenTo(typeof(uiEvent)) ? () => Windows.Of<uiEvent>().ShowPage(dungeonEvent) : null;
         });
         ShowDock();
         ShowToday();
@@ -148,7 +148,7 @@ public sealed partial class uiHome : uiGameWnd
     /// <summary>Refreshes the window now and then, because events begin and things become free while the player does nothing.</summary>
     protected override void OnFrame()
     {
-        if (!_arrived || Windows.HasDialog() || (_untilRefresh -= Scene.Clock.RealDelta) > 0)
+        if (!_hasEntered || Windows.HasDialog() || (_untilRefresh -= Scene.Clock.RealDelta) > 0)
             return;
         _untilRefresh = RefreshInterval;
         Windows.Changed();
@@ -162,15 +162,15 @@ public sealed partial class uiHome : uiGameWnd
             .OrderBy(static thing => !News.HasReachableNews(thing.Window)).Take(MaxTodayButtons);
 
     /// <summary>The bonuses for the next run: double experience, and the events in the dungeon.</summary>
-    static IEnumerable<(string Text, CEventData? Feast)> RunBonuses
+    static IEnumerable<(string Text, CEventData? Event)> RunBonuses
     {
         get
         {
             if (Hero.IsDoubleExpTime())
                 yield return (Game.Texts.Format("@learnsTwice", uiManager.GetFromTime((uint)MathF.Ceiling(Hero._uDoubleEXPTime.data))), null);
-            foreach (var feast in Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem)
+            foreach (var dungeonEvent in Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem)
                 .OrderBy(static data => data._uEndTime))
-                yield return (feast.GetTitleStr(), feast);
+                yield return (dungeonEvent.GetTitleStr(), dungeonEvent);
         }
     }
 
@@ -195,10 +195,10 @@ public sealed partial class uiHome : uiGameWnd
     /// <summary>Tells the player when something new waits for room in the storage, because such things can't be seen anywhere.</summary>
     void TellOfWaitingItems()
     {
-        int homeless = Hero.SlotsMissing;
-        if (Hero == _lastHero && homeless > _lastWaitingItems && !Game.IsAtTitle && Hero.GetItemPackage().GetEmptySlotIdx() < 0)
-            Windows.HintText(Game.Texts.Format("@mustWait", homeless), bad: true);
-        (_lastHero, _lastWaitingItems) = (Hero, homeless);
+        int waitingItems = Hero.SlotsMissing;
+        if (Hero == _lastHero && waitingItems > _lastWaitingItems && !Game.IsAtTitle && Hero.GetItemPackage().GetEmptySlotIdx() < 0)
+            Windows.HintText(Game.Texts.Format("@mustWait", waitingItems), bad: true);
+        (_lastHero, _lastWaitingItems) = (Hero, waitingItems);
     }
 
     /// <summary>Makes the button to the dungeon as wide as the buttons beside it allow.</summary>
@@ -221,11 +221,11 @@ public sealed partial class uiHome : uiGameWnd
             place["txt"].Text = left.Active ? "" : Game.Texts[thing.Name];
             place.Skin = News.HasReachableNews(thing.Window) ? "sq-gold" : "sq-slate";
         });
-        ShowBox(urgent.Length < MaxTodayButtons && !IsNew);
+        ShowGiftBox(urgent.Length < MaxTodayButtons && !IsNew);
     }
 
     /// <summary>Shows the button of today's free pet or offer. It is golden only if the hero can take the pet now.</summary>
-    void ShowBox(bool hasRoom)
+    void ShowGiftBox(bool hasRoom)
     {
         var (pet, offer) = (Hero.TownPetGift, Hero.TownOffer);
         uint wait = Hero.PetRewardWait;
@@ -243,9 +243,9 @@ public sealed partial class uiHome : uiGameWnd
     {
         bool sweeps = Hero.Sweep.IsRunningOrOver;
         var mission = sweeps || IsNew ? null : Hero.GetTask().Next; // a new hero first has to enter the dungeon
-        bool pays = mission is null ? Hero.Sweep.IsOver : Hero.GetTask().CanFinishTask(mission.Data._id);
+        bool canClaim = mission is null ? Hero.Sweep.IsOver : Hero.GetTask().CanFinishTask(mission.Data._id);
         _next.Active = sweeps || mission is not null;
-        _next.Skin = pays ? "cardhot" : "tip";
+        _next.Skin = canClaim ? "cardhot" : "tip";
         (_sweepLeft.Active, _nextBar.Active, _next["slot"].Active) = (Hero.Sweep.IsRunning, mission is not null, mission is not null);
         _next["icon"].Icon = mission is null ? "sweep" : mission.Data._icon;
         _next["what"].TextId = mission is null ? "@sweep" : "@next";
@@ -257,8 +257,8 @@ public sealed partial class uiHome : uiGameWnd
             return;
         }
         _next["txt"].Text = mission.Data.getShortDesc();
-        _nextBar.Text = pays ? Game.Texts["@claimTask"] : $"{GameApplication.GetKMBTxt(mission.ShownProgress)}/{GameApplication.GetKMBTxt(mission.Target)}";
-        _nextBar.Fill = pays ? 1 : (float)mission.ShownProgress / mission.Target;
+        _nextBar.Text = canClaim ? Game.Texts["@claimTask"] : $"{GameApplication.GetKMBTxt(mission.ShownProgress)}/{GameApplication.GetKMBTxt(mission.Target)}";
+        _nextBar.Fill = canClaim ? 1 : (float)mission.ShownProgress / mission.Target;
         var (prize, count) = mission.Data.Items.Select(static item => (item.Id, (long)item.Count)).FirstOrDefault((Resource.Gold, mission.Data._uMoney.data));
         ((Slot)_next["slot"]).Show(prize, count);
     }

@@ -8,7 +8,7 @@ public sealed class uiSelectLevel : uiGameWnd
 {
     const float HazeShare = .4f; // how much of the region's haze colours the page; more would make the road hard to read
     const int Stops = 5, StopDistance = 134, Stones = 4, Prizes = 4;
-    const uint LastShortPage = 45, LongPage = 50;
+    const uint LastLayerOfFirstPages = 45, LayersPerPage = 50;
 
     /// <summary>The stops of the first pages. All others have five stops of ten layers.</summary>
     static readonly (uint From, uint To)[][] _firstPages = [[(1, 1), (2, 5), (6, 15)], [(16, 25), (26, 35), (36, 45)]];
@@ -28,7 +28,7 @@ public sealed class uiSelectLevel : uiGameWnd
 
     static uint Last => (uint)Data.GetGameConfig()._maxMapLevel;
 
-    static int LastPage => (int)((Last - LastShortPage) / LongPage) + _firstPages.Length - 1;
+    static int LastPage => (int)((Last - LastLayerOfFirstPages) / LayersPerPage) + _firstPages.Length - 1;
 
     /// <summary>True if choosing a layer starts an automatic sweep there, not a run.</summary>
     static bool Sweeps => Data._useRaidTicket && Hero.Sweep.IsOpen;
@@ -60,7 +60,7 @@ public sealed class uiSelectLevel : uiGameWnd
     public override void Refresh()
     {
         if (_pageChosenAt != Deepest)
-            (_pageChosenAt, _page) = (Deepest, Deepest <= 15 ? 0 : Deepest <= LastShortPage ? 1 : PageOf(Deepest)); // the first page ends at layer 15
+            (_pageChosenAt, _page) = (Deepest, Deepest <= 15 ? 0 : Deepest <= LastLayerOfFirstPages ? 1 : PageOf(Deepest)); // the first page ends at layer 15
         (_previous.Active, _next.Active) = (_page > 0, _page < LastPage);
         _region.TextId = _titles[Math.Min(_page, _titles.Length - 1)].ToString();
         _sweep.On = Sweeps;
@@ -100,13 +100,13 @@ public sealed class uiSelectLevel : uiGameWnd
         return false;
     }
 
-    static int PageOf(uint layer) => Math.Min(LastPage, (int)((layer - LastShortPage - 1) / LongPage) + _firstPages.Length);
+    static int PageOf(uint layer) => Math.Min(LastPage, (int)((layer - LastLayerOfFirstPages - 1) / LayersPerPage) + _firstPages.Length);
 
     static (uint From, uint To)[] Ranges(int page)
     {
         if (page < _firstPages.Length)
             return _firstPages[page];
-        uint first = LastShortPage + 1 + (uint)(page - _firstPages.Length) * LongPage;
+        uint first = LastLayerOfFirstPages + 1 + (uint)(page - _firstPages.Length) * LayersPerPage;
         return [.. Enumerable.Range(1, Stops).Select(i => (first + (uint)(i - 1) * 10, page == LastPage && i == Stops ? Last : first + (uint)i * 10 - 1))]; // the last stop includes the layers that are left over
     }
 
@@ -121,8 +121,8 @@ public sealed class uiSelectLevel : uiGameWnd
 
     void AddStop(int number, (uint From, uint To) layers, float y)
     {
-        uint real = Math.Clamp(Math.Min(layers.To, Deepest), 1, Last);
-        bool open = real >= layers.From, passed = layers.To < Deepest, here = open && !passed;
+        uint startLayer = Math.Clamp(Math.Min(layers.To, Deepest), 1, Last);
+        bool open = startLayer >= layers.From, passed = layers.To < Deepest, isCurrent = open && !passed;
         int side = number % 2 == 0 ? -1 : 1;
         for (int step = 0; number > 0 && step < Stones; step++)
         {
@@ -130,21 +130,21 @@ public sealed class uiSelectLevel : uiGameWnd
             stone.Position = new(side * (step - 1.5f) * 34, y + 92 - step * 15, 0);
             stone.Scale = new(.8f + step * .06f);
         }
-        var stop = (Button)_way.Add("stop", "s=" + (here ? "green" : open ? "slate" : "carddim"));
+        var stop = (Button)_way.Add("stop", "s=" + (isCurrent ? "green" : open ? "slate" : "carddim"));
         stop.Position = new(side * 134, y, 0);
-        stop["where/txt"].Text = open || layers.From == layers.To ? Phrases.Layer(real) : Game.Texts.Format("920116", $"{layers.From}–{layers.To}");
-        (stop["pass"].Active, stop["lock"].Active, stop["price"].Active, stop["here"].Active) = (passed, !open, open, here);
+        stop["where/txt"].Text = open || layers.From == layers.To ? Phrases.Layer(startLayer) : Game.Texts.Format("920116", $"{layers.From}–{layers.To}");
+        (stop["pass"].Active, stop["lock"].Active, stop["price"].Active, stop["here"].Active) = (passed, !open, open, isCurrent);
         stop["price/txt"].Text = "1";
         stop.Enabled = open;
-        ShowVeins(stop["where/veins"], from: Math.Max(real, layers.From), to: layers.To == 1 ? 5 : layers.To + 10); // the next stop: layer 5 after the first, then every ten layers
-        if (here)
+        ShowVeins(stop["where/veins"], from: Math.Max(startLayer, layers.From), to: layers.To == 1 ? 5 : layers.To + 10); // the next stop: layer 5 after the first, then every ten layers
+        if (isCurrent)
             stop["where"].Position += new Vector3(48, 0, 0);
         stop.Clicked = () =>
         {
             if (!Sweeps)
-                Descend(real);
+                Descend(startLayer);
             else if (Hero.Sweep.IsRunningOrOver || IsReady())
-                Windows.Of<uiSweep>().Ask(real);
+                Windows.Of<uiSweep>().Ask(startLayer);
         };
         var face = _way.Add("tenant", "icon=" + TenantOf(layers, number));
         face.Position = new(-side * 196, y + 6, 0);

@@ -5,7 +5,7 @@ public sealed class uiTowns : uiGameWnd
 {
     readonly ListView _towns = null!;
 
-    uint[] _known = [];
+    uint[] _townNumbers = [];
     Action<uint> _chosen = static _ => { };
 
     public override int Floor => 1;
@@ -31,13 +31,13 @@ public sealed class uiTowns : uiGameWnd
 
     public override void Refresh()
     {
-        _known = [.. Data._dicServerList.Keys.Order().DefaultIfEmpty(1u)];
-        _towns.Count = _known.Length;
+        _townNumbers = [.. Data._dicServerList.Keys.Order().DefaultIfEmpty(1u)];
+        _towns.Count = _townNumbers.Length;
     }
 
     protected override void OnLaidOut() => _towns.FillCell = (index, cell) =>
     {
-        uint town = _known[index];
+        uint town = _townNumbers[index];
         cell["name"].Say(Data.GetTownName(town) is { Length: > 0 } name ? name : "@ranksTown");
         cell["heroes"].Text = Data._dicTownHeroes.GetValueOrDefault(town) is { Length: > 0 } heroes ? Game.Texts.Format("@townHeroes", Markup.Escape(heroes)) : Game.Texts["@townNobody"];
         ((Button)cell).Clicked = () =>

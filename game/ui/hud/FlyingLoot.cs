@@ -71,21 +71,21 @@ public sealed class FlyingLoot(Widget gold, Widget gems, Widget energy, Widget b
     void Step(Flight flight)
     {
         flight.Age += Scene.Clock.RealDelta;
-        float part = flight.Age / FlightSeconds;
-        flight.Thing.Active = part is >= 0 and < 1;
-        if (part < 0)
+        float progress = flight.Age / FlightSeconds;
+        flight.Thing.Active = progress is >= 0 and < 1;
+        if (progress < 0)
             return;
         var goal = flight.Goal!.Shown ? flight.Goal.Box.Centre : flight.From;
-        if (part >= 1)
+        if (progress >= 1)
         {
             flight.Goal.Scale = new(ArrivalScale);
             flight.Goal.ScaleTo(1, ArrivalSeconds);
             flight.Goal = null;
             return;
         }
-        float on = part * part; // the icon stays near the hero first
-        flight.Thing.WorldPosition = new(Vector2.Lerp(Vector2.Lerp(flight.From, flight.From + flight.Aside, MathF.Min(1, part * 2)), goal, on), 0);
-        flight.Thing.Scale = new(1.2f - .4f * on);
+        float towardsGoal = progress * progress; // the icon stays near the hero first
+        flight.Thing.WorldPosition = new(Vector2.Lerp(Vector2.Lerp(flight.From, flight.From + flight.Aside, MathF.Min(1, progress * 2)), goal, towardsGoal), 0);
+        flight.Thing.Scale = new(1.2f - .4f * towardsGoal);
     }
 
     Flight? GetIdleFlight()

@@ -9,7 +9,7 @@ public sealed class FoeCard(Widget root)
     /// <summary>The share of the hero's health below which a fight is easy.</summary>
     public const double EasyFightCost = .15;
 
-    const float PreferredMiddle = 640, Highest = 1270, BaseHeight = 232, LineHeight = 27, WayHeight = 62;
+    const float PreferredMiddle = 640, Highest = 1270, BaseHeight = 232, LineHeight = 27, SkillHeight = 62;
     const float SpaceAboveHead = 1.6f; // world units above a head that still count as pointing at it
     const int StrengthsPerLine = 3;
 
@@ -30,18 +30,18 @@ public sealed class FoeCard(Widget root)
         if (block != _block)
             Describe(block);
         if (block is not null && GameApplication.Instance.Run is { View: { } view } run && HeadBars.WorldCameraOf(root.Scene) is { } eye)
-            PlaceCard(lowest, HeightRangeOf(eye, run.At, HeroTop), HeightRangeOf(eye, (block.X, block.Y), view.TopOf(block), guards: 1));
+            PlaceCard(lowest, HeightRangeOf(eye, run.At, HeroTop), HeightRangeOf(eye, (block.X, block.Y), view.TopOf(block), blocksBeside: 1));
     }
 
     /// <summary>The height of the hero's head in the world, on his ride too.</summary>
     static float HeroTop => GameApplication.Instance.GetPlayer() is { _objModel: { Gone: false } body } hero ? body.WorldPosition.Y + hero.GetColliderBoxY() : 0;
 
     /// <summary>Returns the part of the canvas's height that somebody covers, with his block.</summary>
-    /// <param name="guards">The number of blocks beside him that are his too, and can be pointed at.</param>
-    static (float Low, float High) HeightRangeOf(Camera eye, (int X, int Y) at, float top, int guards = 0)
+    /// <param name="blocksBeside">The number of blocks beside him that are his too, and can be pointed at.</param>
+    static (float Low, float High) HeightRangeOf(Camera eye, (int X, int Y) at, float top, int blocksBeside = 0)
     {
         var middle = GameMap.GetBlockPosition(at.X, at.Y);
-        return (eye.ToScreen(middle + new Vector3(.5f + guards, 0, .5f) * BlockLayer.BlockSize).Y, eye.ToScreen(middle with { Y = top + SpaceAboveHead }).Y);
+        return (eye.ToScreen(middle + new Vector3(.5f + blocksBeside, 0, .5f) * BlockLayer.BlockSize).Y, eye.ToScreen(middle with { Y = top + SpaceAboveHead }).Y);
     }
 
     /// <summary>Places the card above, below or between the hero and the foe, wherever most room is. If that is too little, the card shrinks.</summary>
@@ -66,7 +66,7 @@ public sealed class FoeCard(Widget root)
         var foes = GameApplication.Instance.Run!.CreateMonsters(block);
         var foe = foes.GetMonsterByIdx(0);
         eRoleAttr[] strengths = [.. FoeLook.ShownAttributesOf(foe.GetAttr())];
-        root.Height = BaseHeight + LineHeight * ((strengths.Length + StrengthsPerLine - 1) / StrengthsPerLine) + WayHeight * ShowSkills(foe);
+        root.Height = BaseHeight + LineHeight * ((strengths.Length + StrengthsPerLine - 1) / StrengthsPerLine) + SkillHeight * ShowSkills(foe);
         var (kind, pill) = FoePanel.KindOf(data.IsBoss ? eBlockFuncType.eBFTypeMonsterBoss : block.Kind); // a boss who guards the way down is shown as a boss, not as a gatekeeper
         root["face"].Icon = data._icon;
         root["name"].Text = data.getName();
@@ -85,13 +85,13 @@ public sealed class FoeCard(Widget root)
     /// <summary>Shows the foe's tricks and skills. Returns the number of lines.</summary>
     int ShowSkills(Monster foe)
     {
-        (string Icon, string Text, Colour? Colour)[] ways =
+        (string Icon, string Text, Colour? Colour)[] skills =
         [
             .. foe.Tricks.Select(static trick => trick.Data).OfType<AICtrlData>().Select(static trick => (trick._icon, Records.Text(trick._descID), (Colour?)Colour.Of(0xFFC04A))),
             .. foe.GetMonsterData()._arrSkillID.Select(Data.GetSkillData).OfType<SkillData>().Select(static skill => (skill._icon, skill.getDesc(), (Colour?)null)),
         ];
-        _skillLines.Fill(ways, static (line, way) => (line["icon"].Icon, line["txt"].Text, line["txt"].TextColour) = way);
-        return Math.Min(ways.Length, _skillLines.Length);
+        _skillLines.Fill(skills, static (line, way) => (line["icon"].Icon, line["txt"].Text, line["txt"].TextColour) = way);
+        return Math.Min(skills.Length, _skillLines.Length);
     }
 
     /// <summary>Writes into the parts "verdict" and "cost" how a fight would go for the hero as he is now.</summary>

@@ -44,8 +44,8 @@ public sealed class FoePanel(Widget root)
 
     public void Show(IRole foe)
     {
-        bool other = foe != _foe;
-        if (other || foe.GetName() != _shownName) // some foes turn into another one
+        bool isNewFoe = foe != _foe;
+        if (isNewFoe || foe.GetName() != _shownName) // some foes turn into another one
         {
             (_foe, _shownName) = (foe, foe.GetName());
             _name.Text = _shownName;
@@ -56,15 +56,15 @@ public sealed class FoePanel(Widget root)
             ShowTricks((foe as Monster)?.Tricks ?? []);
         }
         int seconds = _isDummy && GameApplication.Instance.Fight is Duel duel ? (int)MathF.Ceiling(duel.SecondsPassed) : 0;
-        if (!other && _hp == (foe.GetHp(), foe.GetMaxHp()) && _seconds == seconds)
+        if (!isNewFoe && _hp == (foe.GetHp(), foe.GetMaxHp()) && _seconds == seconds)
             return;
         (_hp, _seconds) = ((foe.GetHp(), foe.GetMaxHp()), seconds);
         int bars = _face is not null && foe is Monster monster ? monster._data._nHpBarCount : 1;
-        _bar.Show(foe.GetHpRate(), bars, other);
+        _bar.Show(foe.GetHpRate(), bars, isNewFoe);
         _health.Text = _isDummy
             ? DamageTaken.Of(foe).PerSecondText(seconds) // a training dummy shows its damage: its health doesn't matter
             : $"{GameApplication.GetWholeTxt(_hp.Item1)} / {GameApplication.GetWholeTxt(_hp.Item2)}";
-        if (_shownBars != _bar.Left || other)
+        if (_shownBars != _bar.Left || isNewFoe)
             _count.Text = (_shownBars = _bar.Left) > 1 ? $"×{_shownBars}" : "";
     }
 

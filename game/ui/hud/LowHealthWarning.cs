@@ -6,7 +6,7 @@ namespace Gloamhold;
 /// <param name="scratches">The scratches that a critical blow of claws or teeth leaves on the picture.</param>
 public sealed class LowHealthWarning(Widget scratches) : Component
 {
-    const float WarnBelow = .2f;
+    const float WarningHealthShare = .2f;
     const float ScratchGrowSeconds = .2f, ScratchFadeSeconds = .6f, ScratchScale = 1.1f;
     const float BeatSeconds = .55f, Beats = 2, StrongAlpha = .85f, WeakAlpha = .36f, PulseAlpha = .1f, PulseSpeed = 2.4f, FadePace = 3;
 
@@ -24,7 +24,7 @@ public sealed class LowHealthWarning(Widget scratches) : Component
     {
         var hero = GameApplication.Instance.GetPlayer();
         var edge = (Widget)Node;
-        bool warns = hero is not null && hero.GetHp() > 0 && hero.GetHpRate() < WarnBelow;
+        bool warns = hero is not null && hero.GetHp() > 0 && hero.GetHpRate() < WarningHealthShare;
         _age = warns ? _age + Scene.Clock.RealDelta : 0;
         float goal = !warns ? 0
             : _age < Beats * BeatSeconds ? float.Lerp(StrongAlpha, WeakAlpha, _age % BeatSeconds / BeatSeconds)

@@ -24,17 +24,17 @@ public sealed class MiniMap(bool whole = false) : Component, IWidgetPainter
         var (centre, span) = all ? seen : (Rotate(run.At.X, run.At.Y), ViewRadius * 3);
         float cell = Math.Min(brush.Place.Width, brush.Place.Height) / (span * Slope);
         var middle = brush.Place.Centre;
-        foreach (var layer in (ReadOnlySpan<Layer>)[Layer.Fog, Layer.Floor, Layer.Finds, Layer.Marks])
+        foreach (var step in (ReadOnlySpan<DrawStep>)[DrawStep.Fog, DrawStep.Floor, DrawStep.Finds, DrawStep.Marks])
             for (int x = from.Item1; x <= to.Item1; x++)
                 for (int y = from.Item2; y <= to.Item2; y++)
                     if (run.Map.GetGameMapBlock(x, y) is { IsHidden: false } block && !run.Map.IsBlockMask(x, y))
                     {
-                        if (layer == Layer.Fog)
+                        if (step == DrawStep.Fog)
                             Square(At(x, y), 1 + BorderWidth, _fog);
-                        else if (layer == Layer.Floor)
+                        else if (step == DrawStep.Floor)
                             Square(At(x, y), 1, block.Cell.Build is 1 or 3 ? _wall : block.Kind == eBFTypeResourcePacket ? _packet : _floor); // 1 is a high wall, 3 a low one
-                        else if (layer == (block.Kind is eBFTypeDropThing or eBFTypeMoneyBag ? Layer.Finds : Layer.Marks) && Icon(block) is { } icon)
-                            Mark(icon, At(x, y), layer == Layer.Finds ? FindSize : MarkSize);
+                        else if (step == (block.Kind is eBFTypeDropThing or eBFTypeMoneyBag ? DrawStep.Finds : DrawStep.Marks) && Icon(block) is { } icon)
+                            Mark(icon, At(x, y), step == DrawStep.Finds ? FindSize : MarkSize);
                     }
         float beat = (float)(Scene.Clock.RealNow % 1);
         Mark("here", At(run.At.X, run.At.Y), HeroSize, grown: 1 + 2 * beat, alpha: 1 - beat); // a pulse, so that the player finds the hero at a glance
@@ -85,5 +85,5 @@ public sealed class MiniMap(bool whole = false) : Component, IWidgetPainter
         _ => null,
     };
 
-    enum Layer { Fog, Floor, Finds, Marks }
+    enum DrawStep { Fog, Floor, Finds, Marks }
 }

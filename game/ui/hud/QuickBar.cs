@@ -24,11 +24,11 @@ public sealed class QuickBar(Widget row) : Component
         for (int i = 0; i < _slots.Length; i++)
         {
             var (slot, id) = (_slots[i], _things[i]);
-            uint came = id == Hero._arrShortcutBar[i] ? 0 : id;
-            if (came != _autoFilled[i].Thing)
+            uint autoFilled = id == Hero._arrShortcutBar[i] ? 0 : id;
+            if (autoFilled != _autoFilled[i].Thing)
             {
-                _autoFilled[i] = (came, Scene.Clock.RealNow);
-                if (came != 0)
+                _autoFilled[i] = (autoFilled, Scene.Clock.RealNow);
+                if (autoFilled != 0)
                     DrawAttention(slot["Icon"]);
             }
             slot.Active = i <= last;
@@ -39,10 +39,10 @@ public sealed class QuickBar(Widget row) : Component
                 continue;
             }
             slot.Show(id, Hero.CountReachable(id));
-            double seen = _autoFilled[i].Since + IgnoreClicksSeconds;
+            double clickableFrom = _autoFilled[i].Since + IgnoreClicksSeconds;
             slot.Clicked = () =>
             {
-                if (Scene.Clock.RealNow >= seen) // an earlier click was meant for the last item
+                if (Scene.Clock.RealNow >= clickableFrom) // an earlier click was meant for the last item
                     Use(id);
             };
         }
@@ -58,7 +58,7 @@ public sealed class QuickBar(Widget row) : Component
     protected override void OnFrame()
     {
         bool fights = GameApplication.Instance.Fight is not null, duels = GameApplication.Instance.Mode == FightMode.Duel;
-        bool ails = Hero.GetHp() > 0 && Hero.GetHpRate() < LowHealth, thirsts = fights && Hero.LacksMana;
+        bool needsHealth = Hero.GetHp() > 0 && Hero.GetHpRate() < LowHealth, needsMana = fights && Hero.LacksMana;
         CanHeal = false;
         for (int i = 0; i < _slots.Length; i++)
             if (_things[i] != 0 && DataManager.Instance().GetItemData(_things[i]) is { } data)
@@ -68,9 +68,9 @@ public sealed class QuickBar(Widget row) : Component
                 _slots[i].Grey = duels || Player.IsUselessInFights(data) && fights;
                 bool ready = !duels && left == 0;
                 bool heals = ready && data._effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent;
-                bool quenches = ready && data._effectType is eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent;
+                bool givesMana = ready && data._effectType is eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent;
                 CanHeal |= heals;
-                _slots[i].Scale = new(heals && ails || quenches && thirsts ? 1 + PulseSize * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
+                _slots[i].Scale = new(heals && needsHealth || givesMana && needsMana ? 1 + PulseSize * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
             }
     }
 

@@ -53,15 +53,15 @@ public sealed class SkillBar(Widget row) : Component
                 Show(place, skill);
         if (!IsFighting || Hero.GetHp() == 0)
             _queuedPlace = null;
-        else if (_queuedPlace is { Skill: { } waits } next && CanStrike && !IsBrieflyDelayed(waits))
+        else if (_queuedPlace is { Skill: { } queuedSkill } next && CanStrike && !IsBrieflyDelayed(queuedSkill))
             Click(next);
     }
 
     /// <summary>True if only the common cool-down or a running series of blows delays a skill.</summary>
     static bool IsBrieflyDelayed(Skill skill)
     {
-        float breath = Hero.GetPlayerSkill().GetCommonCoolTime();
-        return skill._fCoolLeaveTimeSec <= breath && (breath > 0 || Hero.HasPendingFollowUp);
+        float commonCoolDown = Hero.GetPlayerSkill().GetCommonCoolTime();
+        return skill._fCoolLeaveTimeSec <= commonCoolDown && (commonCoolDown > 0 || Hero.HasPendingFollowUp);
     }
 
     void SetSkill(Place place, Skill? skill)

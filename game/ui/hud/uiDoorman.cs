@@ -110,13 +110,13 @@ public sealed class uiDoorman : uiGameWnd
     /// <summary>Returns a text about the strongest foe on the next layer; null if there is none, or if several are all easy.</summary>
     static string? Warning(uint layer)
     {
-        uint[] hosts = [.. new MapLevelConfig(layer).MonstersToShow.Where(static id => Data.GetMonsterData(id) is not null)]; // below the last layer there is nobody
-        if (hosts.Length == 0)
+        uint[] monsterIds = [.. new MapLevelConfig(layer).MonstersToShow.Where(static id => Data.GetMonsterData(id) is not null)]; // below the last layer there is nobody
+        if (monsterIds.Length == 0)
             return null;
-        var (cost, verdict, _) = hosts.Select(static id => FoeCard.Judge(MonsterGroup.FromRow(id))).MaxBy(static judged => judged.Cost);
-        if (cost >= 1 && hosts.All(static id => Odds.EstimateCost(Hero, MonsterGroup.FromRow(id), rested: true) < 1))
+        var (cost, verdict, _) = monsterIds.Select(static id => FoeCard.Judge(MonsterGroup.FromRow(id))).MaxBy(static judged => judged.Cost);
+        if (cost >= 1 && monsterIds.All(static id => Odds.EstimateCost(Hero, MonsterGroup.FromRow(id), rested: true) < 1))
             verdict = "@foeHard"; // the hero could win if he were rested
-        return hosts is [var one] ? Game.Texts.Format("@keepsNextDoor", Data.GetMonsterData(one)!.getName(), Game.Texts[verdict])
+        return monsterIds is [var one] ? Game.Texts.Format("@keepsNextDoor", Data.GetMonsterData(one)!.getName(), Game.Texts[verdict])
             : cost < FoeCard.EasyFightCost ? null : Game.Texts.Format("@strongNextDoor", Game.Texts[verdict]);
     }
 

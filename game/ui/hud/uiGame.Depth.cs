@@ -4,23 +4,23 @@ namespace Gloamhold;
 public sealed partial class uiGame
 {
     const float BagDelay = 2; // seconds after the arrival on a layer
-    const float PlaceSeconds = .05f;
+    const float SecondsPerNewSlot = .05f;
     const float ShakeDelay = .5f, ShakeInterval = 15, ShakeSeconds = 1.5f;
 
     readonly Widget _firstPet = null!, _cards = null!, _film = null!, _box = null!, _opened = null!;
 
-    UnlockReveal _unveiling = null!;
-    GameMap? _filmSeen;
+    UnlockReveal _unlockReveal = null!;
+    GameMap? _lastFilmLayer;
     uint? _deepest;
 
     /// <summary>The button for the offer on this layer.</summary>
     public Widget GiftBox => _box;
 
-    void ShowPromises()
+    void ShowOfferButtons()
     {
         _firstPet.Active = !IsFighting && Hero.GetMaxMapLev() < UnlockReveal.FirstPetLayer && Hero._listPet.Count == 0;
         _cards.Active = !IsFighting && !_firstPet.Active;
-        _film.Active = !IsFighting && Game.GetGameMap() is { } map && map != _filmSeen && Hero.HasFilmOnLayer(map.Layer);
+        _film.Active = !IsFighting && Game.GetGameMap() is { } map && map != _lastFilmLayer && Hero.HasFilmOnLayer(map.Layer);
         _film["txt"].Text = $"+{Data.GetGameConfig()._uAdRewardGem.data}";
         var box = IsFighting || _film.Active || Game.GetGameMap() is not { Race: null } here ? null : Hero.GetLayerOffer(here.Layer);
         (_box.Active, _box["icon"].Icon) = (box is not null, box?._iconMain);
@@ -36,7 +36,7 @@ public sealed partial class uiGame
     }
 
     /// <summary>Shows the gear that waits on a layer ahead. Once the hero has been there, a click takes it.</summary>
-    void ShowGift()
+    void ShowDepthGift()
     {
         var gift = IsFighting || Game.GetGameMap() is not { Layer: > 1 } ? null : Hero.NextDepthGift;
         _gift.Active = gift is not null;
@@ -47,10 +47,10 @@ public sealed partial class uiGame
         _giftSlot.Mark("select", ready);
         _giftWhen.Text = ready ? Game.Texts["40090046"] : Game.Texts.Format("40090047", layer);
         if (ready)
-            _giftSlot.Clicked = TakeGift;
+            _giftSlot.Clicked = TakeDepthGift;
     }
 
-    void TakeGift()
+    void TakeDepthGift()
     {
         if (Hero.TakeDepthGift() is not { } gear)
             return;
@@ -63,10 +63,10 @@ public sealed partial class uiGame
     {
         _layerShown = map;
         if (Hero._uEnterLevelTimes.data > 1) // on the very first layer the player is told how to walk
-            Windows.HintText(map.Race is null && Data.GetNewMonster(map.Layer) is { } tenant && Hero.GetMonsterCardStatusByChipID(tenant._uDropChipID) is null
-                ? $"{map.Config.Name}\n{Game.Texts.Format("@newTenant", tenant.getName())}" : map.Config.Name);
+            Windows.HintText(map.Race is null && Data.GetNewMonster(map.Layer) is { } newMonster && Hero.GetMonsterCardStatusByChipID(newMonster._uDropChipID) is null
+                ? $"{map.Config.Name}\n{Game.Texts.Format("@newTenant", newMonster.getName())}" : map.Config.Name);
         if (_deepest is { } before)
-            _unveiling.QueueUnlocks(before, Hero.GetMaxMapLev());
+            _unlockReveal.QueueUnlocks(before, Hero.GetMaxMapLev());
         _deepest = Hero.GetMaxMapLev();
         Root.Later("bag", BagDelay, GrowBag);
         _box.Cancel("shake");
@@ -85,7 +85,7 @@ public sealed partial class uiGame
         if (busy)
             return;
         Windows.HintText("8079");
-        _bag.Repeat("count", 0, PlaceSeconds, () =>
+        _bag.Repeat("count", 0, SecondsPerNewSlot, () =>
         {
             ShowBagSpace(++size);
             Game.Sound.Interface.Play("count");
@@ -98,7 +98,7 @@ public sealed partial class uiGame
 
     void OnClickFilm()
     {
-        _filmSeen = Game.GetGameMap();
+        _lastFilmLayer = Game.GetGameMap();
         Windows.Of<uiVideo>().Watch(static () => Hero.OnVideoReward(gem: true));
     }
 }

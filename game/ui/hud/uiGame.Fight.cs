@@ -40,7 +40,7 @@ public sealed partial class uiGame
 
     void Explain(AICtrlData trick) => Explain(Records.Text(trick._nameID), Records.Text(trick._descID));
 
-    void ShowStage()
+    void ArrangeButtons()
     {
         (_flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (Game.Fight is { Enabled: true }, !IsFighting, !IsFighting, !IsFighting); // the hero can't flee while he dances after a victory
         _rooms.Position = _rooms.Position with { Y = IsFighting ? ButtonsYInFight : ButtonsYOnLayer };

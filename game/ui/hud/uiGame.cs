@@ -5,7 +5,7 @@ namespace Gloamhold;
 public sealed partial class uiGame : uiGameWnd
 {
     const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // an explanation: its seconds, and its height in units, from the top on a layer and from the bottom in a fight
-    const uint NearlyFull = 2;
+    const uint FewFreeSlots = 2;
     const uint DoubleExperiencePotion = 402005;
     const float NameWidthBesideTime = 166, NameWidth = 276; // units: the width of the hero's name, beside the time of double experience and alone
     const float AtRim = 10, AbovePotions = 246, AbovePads = 380; // units: the lowest height that the card of a foe may cover
@@ -26,7 +26,7 @@ public sealed partial class uiGame : uiGameWnd
     FoePanel _foePanel = null!, _bossPanel = null!;
     FoeCard _foeCard = null!;
     (long, long, int, int) _health;
-    (long, long, long, long, int, uint) _gains;
+    (long, long, long, long, int, uint) _lastAmounts;
     GameMapBlock? _lookedAtFoe;
     uint? _announcedLevel;
     GameMap? _layerShown;
@@ -51,11 +51,11 @@ public sealed partial class uiGame : uiGameWnd
             (Hero._uLeaveAttrPoints.data, Hero._uLockDoorKey.data, Hero._uDoubleEXPTime.data) = (8, 1, 900);
             Data._dicLevelPlayInfo[12] = [new() { _name = "Tilda Teapot" }];
             for (uint rune = 0; rune < 2 * MapLevelConfig.RuneKinds; rune++)
-                Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune / 2, sec: 0, temple: false, skillOwner: null);
+                Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune / 2, durationOverride: 0, unsaved: false, skillOwner: null);
             Windows.Of<uiGame>().Refresh();
             Windows.Of<uiGame>().Explain(Data.GetStatusData(MapLevelConfig.FirstRune)!, copies: 2);
-            Windows.Show<uiNotify>().AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold Thimble", ["level"] = 60 }, bClient: true);
-            Hero.TakeOffGear(place: 0);
+            Windows.Show<uiNotify>().AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold Thimble", ["level"] = 60 }, isOwnFeat: true);
+            Hero.TakeOffGear(slot: 0);
             if (Hero.GetItemPackage().CreateNewItem(101001, 1, out _) is { } hat)
                 Windows.Of<uiNotify>().AddNewItem(hat);
         }),
@@ -86,18 +86,18 @@ public sealed partial class uiGame : uiGameWnd
         _learn.Active = !IsFighting && Hero.CanLearnSkill;
         _points.Active = !IsFighting && !_learn.Active && Hero._uLeaveAttrPoints.data > 0; // one reminder at a time
         _talents.Active = !IsFighting && !_learn.Active && !_points.Active && Hero.CanLearnTalent;
-        ShowGift();
-        ShowPromises();
+        ShowDepthGift();
+        ShowOfferButtons();
         ShowMission();
         _skillBar.Refresh();
         _quickBar.Refresh();
         _ownStatuses.Refresh();
         ShowHealth();
-        ShowStage();
+        ArrangeButtons();
     }
 
     protected override void OnShown() =>
-        (Game.Numbers, _shownCount, _shownTime) = (_numbers.Get<FloatingTexts>(), 0, -1); // a race sets its own floating numbers, and the hero may have fled from the last duel during its countdown
+        (Game.Numbers, _shownCountdown, _shownTime) = (_numbers.Get<FloatingTexts>(), 0, -1); // a race sets its own floating numbers, and the hero may have fled from the last duel during its countdown
 
     protected override void OnLaidOut()
     {
@@ -114,14 +114,14 @@ public sealed partial class uiGame : uiGameWnd
         _boss["states"].Add(new StatusRow(_boss["states"], CurrentFoe) { StatusClicked = Explain });
         (_foePanel, _bossPanel) = (new(_foe) { TrickClicked = Explain }, new(_boss) { TrickClicked = Explain });
         _foeCard = new(_card);
-        _unveiling = _opened.Parent!.Add(new UnlockReveal(_opened, _home, _cards));
+        _unlockReveal = _opened.Parent!.Add(new UnlockReveal(_opened, _home, _cards));
         _spoils.Add(new FlyingLoot(_gold, _gems, _energy, _bag));
         _about.Clicked = () => _about.Active = false;
         _study.Clicked = () => Explain(Data.GetItemData(DoubleExperiencePotion)!.getName(), Data.GetItemData(DoubleExperiencePotion)!.getDesc());
         _bounty.Clicked = () =>
         {
-            if (Hero.BountyEvent is { } feast)
-                Explain(feast.GetTitleStr(), feast.GetAbout());
+            if (Hero.BountyEvent is { } bountyEvent)
+                Explain(bountyEvent.GetTitleStr(), bountyEvent.GetAbout());
         };
         (_ground.Entered, _ground.Left) = (() => _isPointerInside = true, () => _isPointerInside = false);
         _guide = _ground.Add(new HeroGuide { IsOnFoe = static () => Game.Run is { } run && FoeUnderPointer(run) is not null });
@@ -147,7 +147,7 @@ public sealed partial class uiGame : uiGameWnd
     {
         uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(bItemPackage: true, bIncludeConsumeType: true);
         _room.Text = filled >= size ? Game.Texts["@bagFull"] : $"{filled}/{size}";
-        _room.RedIf(filled + NearlyFull >= size);
+        _room.RedIf(filled + FewFreeSlots >= size);
     }
 
     void ShowMission()
@@ -157,9 +157,9 @@ public sealed partial class uiGame : uiGameWnd
         if (mission is null)
             return;
         _mission["txt"].Text = mission.Data.getShortDesc();
-        bool pays = Hero.GetTask().CanFinishTask(mission.Data._id);
-        _mission.Skin = pays ? "pill-gold" : "pill-dark";
-        _mission["done"].Text = pays ? Game.Texts["@claimTask"] : $"{mission.ShownProgress}/{mission.Target}";
+        bool canClaim = Hero.GetTask().CanFinishTask(mission.Data._id);
+        _mission.Skin = canClaim ? "pill-gold" : "pill-dark";
+        _mission["done"].Text = canClaim ? Game.Texts["@claimTask"] : $"{mission.ShownProgress}/{mission.Target}";
     }
 
     protected override void OnFrame()
@@ -172,10 +172,10 @@ public sealed partial class uiGame : uiGameWnd
         }
         ReturnArrowKeys();
         ShowClock();
-        var gains = (Hero.GetExp(), Hero.GetMoney(), Hero.GetGem(), (long)Hero.GetEnergy(), Hero.GetRoleStatus().GetStatusAmount(), Hero.GetPlayerSkill().GetActiveSkillAmount());
-        if (gains != _gains)
+        var amounts = (Hero.GetExp(), Hero.GetMoney(), Hero.GetGem(), (long)Hero.GetEnergy(), Hero.GetRoleStatus().GetStatusAmount(), Hero.GetPlayerSkill().GetActiveSkillAmount());
+        if (amounts != _lastAmounts)
         {
-            _gains = gains;
+            _lastAmounts = amounts;
             Windows.Changed(); // other windows and the dots on buttons show these numbers too
         }
         if (_health != (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp()))
@@ -218,9 +218,9 @@ public sealed partial class uiGame : uiGameWnd
 
     static GameMapBlock? FoeBesideHero(Expedition run)
     {
-        for (int far = 1; far <= LookDistance; far++)
-            for (int x = -far; x <= far; x++)
-                for (int y = -far; y <= far; y++)
+        for (int distance = 1; distance <= LookDistance; distance++)
+            for (int x = -distance; x <= distance; x++)
+                for (int y = -distance; y <= distance; y++)
                     if (GuardAt(run.Map, run.At.X + x, run.At.Y + y) is { } foe)
                         return foe;
         return null;

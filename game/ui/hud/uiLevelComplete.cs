@@ -31,7 +31,7 @@ public sealed class uiLevelComplete : uiGameWnd
 
     public override void Refresh()
     {
-        Count(1);
+        ShowGains(1);
         bool done = Game.GetGameMap() is { IsWayOpen: true } map && map.Layer < Hero.GetMaxMapLev();
         _about.Text = done ? Game.Texts.Format("@goHomeOn", Hero.GetMaxMapLev()) : Game.Texts["@goHome"];
         for (int kind = 0; kind < Player.CountedKinds; kind++)
@@ -41,8 +41,8 @@ public sealed class uiLevelComplete : uiGameWnd
             Show(_arrKill[kind], Hero._arrMonsterTypeAmount[kind]);
             Show(_arrChest[kind], Hero._arrChestTypeAmount[kind]);
         }
-        int met = _arrRune.Concat(_arrKill).Concat(_arrChest).Count(static place => place.Active);
-        _card.Height = BaseHeight + (met + CountersPerRow - 1) / CountersPerRow * RowHeight;
+        int shownCounters = _arrRune.Concat(_arrKill).Concat(_arrChest).Count(static place => place.Active);
+        _card.Height = BaseHeight + (shownCounters + CountersPerRow - 1) / CountersPerRow * RowHeight;
         _bonus.Text = BonusText(Hero.RunBonus);
         _film.Active = _bonus.Text.Length > 0 && !Hero.IsBuyADVIP();
     }
@@ -50,7 +50,7 @@ public sealed class uiLevelComplete : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Root.Tween(0, 1, CountSeconds, Count).Ease(Ease.OutCubic).Real();
+        Root.Tween(0, 1, CountSeconds, ShowGains).Ease(Ease.OutCubic).Real();
     }
 
     protected override void OnLaidOut()
@@ -67,10 +67,10 @@ public sealed class uiLevelComplete : uiGameWnd
         return string.Join("  ", parts.Where(static part => part.More > 0).Select(static part => Records.Text(part.Text) + GameApplication.GetKMBTxt(part.More)));
     }
 
-    void Count(float part)
+    void ShowGains(float share)
     {
-        _uiExp.Text = GameApplication.GetWholeTxt((long)(part * Hero.RunExp));
-        _uiGold.Text = GameApplication.GetWholeTxt((long)(part * Hero.RunGold));
+        _uiExp.Text = GameApplication.GetWholeTxt((long)(share * Hero.RunExp));
+        _uiGold.Text = GameApplication.GetWholeTxt((long)(share * Hero.RunGold));
     }
 
     static void Show(Widget place, uint count)

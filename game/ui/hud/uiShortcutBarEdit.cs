@@ -8,7 +8,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
     readonly ListView _things = null!;
     readonly Widget _about = null!, _none = null!;
 
-    uint[] _all = [];
+    uint[] _allItems = [];
     int _chosenPlace;
     uint _describedItem;
 
@@ -37,9 +37,9 @@ public sealed class uiShortcutBarEdit : uiGameWnd
 
     public override void Refresh()
     {
-        _all = [.. Hero.QuickBarItems];
-        _things.Count = _all.Length;
-        _none.Active = _all.Length == 0;
+        _allItems = [.. Hero.QuickBarItems];
+        _things.Count = _allItems.Length;
+        _none.Active = _allItems.Length == 0;
         _about.Text = Data.GetItemData(_describedItem) is { } told ? $"{told.getName()}: {told.getDesc()}" : Game.Texts["@atHandAbout"];
         foreach (var (place, slot) in _places.Index())
         {
@@ -56,7 +56,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _things.FillCell = (index, cell) => Fill((Slot)cell, _all[index]);
+        _things.FillCell = (index, cell) => Fill((Slot)cell, _allItems[index]);
         foreach (var (place, slot) in _places.Index())
         {
             slot.DragBegan = _ =>
@@ -64,7 +64,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
                 if (AtHand[place] is not 0 and var thing)
                     Carry(thing).Cancelled = () => Put(place, thing: 0);
             };
-            slot.Dropped = carried => Put(place, (uint)carried.Thing, trades: carried.Cancelled is not null); // an item from another slot swaps places; one from the list doesn't
+            slot.Dropped = carried => Put(place, (uint)carried.Thing, swaps: carried.Cancelled is not null); // an item from another slot swaps places; one from the list doesn't
             ((Widget)slot.Parent!)["key/txt"].Text = $"{(Player.QuickSlots + 1 + place) % 10}"; // keys 6 to 0
         }
     }
@@ -101,9 +101,9 @@ public sealed class uiShortcutBarEdit : uiGameWnd
         Windows.Changed();
     }
 
-    static void Put(int place, uint thing, bool trades = false)
+    static void Put(int place, uint thing, bool swaps = false)
     {
-        Hero.SetQuickSlot(place, thing, trades);
+        Hero.SetQuickSlot(place, thing, swaps);
         Game.Sound.Interface.Play("slotget");
         Windows.Changed();
     }

@@ -13,9 +13,9 @@ sealed class Ballroom() : Region("ballroom", "Mirror Ballroom")
         sketch.AddRoom(Sketch.BlocksInDisc(24, 24.5, sketch.Pick(6, 7, 8)));
         sketch.AddRoom(Sketch.BlocksInBox(2, 19, 8, 12));
         sketch.AddRoom(Sketch.BlocksInBox(40, 19, 8, 12));
-        sketch.SplitIntoRooms(3, 3, 44, 21, least: 6, highest: 13, widest: 12);
+        sketch.SplitIntoRooms(3, 3, 44, 21, minSide: 6, maxHeight: 13, maxWidth: 12);
         sketch.RemoveRooms(.2, kept: 3);
-        sketch.ConnectRooms(reach: 3, loops: .4, width: 2);
+        sketch.ConnectRooms(maxWayLength: 3, extraWayChance: .4, width: 2);
         sketch.MirrorLeftHalf(first: 3);
     }
 

@@ -9,8 +9,8 @@ sealed class Belly() : Region("belly", "Frostbelly")
 
     public override void AddRooms(Sketch sketch)
     {
-        sketch.AddRoundRooms([3, 4.5, 6.5, 7.5], nearest: 1.6, farthest: 2.4, count: sketch.Pick(10, 12, 14));
-        sketch.ConnectRooms(reach: 5, loops: .6, width: 2, loop: Signs.Falling);
+        sketch.AddRoundRooms([3, 4.5, 6.5, 7.5], minGap: 1.6, maxGap: 2.4, count: sketch.Pick(10, 12, 14));
+        sketch.ConnectRooms(maxWayLength: 5, extraWayChance: .6, width: 2, extraWayFloor: Signs.Falling);
     }
 
     public override char ChooseSign(Spot spot) => spot.Deepest < 4 || spot.Depth < 3 ? '.' : spot.Row == spot.Length / 2 && spot.Column == spot.Width / 2 ? 'C' : Signs.Falling;

@@ -25,7 +25,7 @@ sealed class Crypt() : Region("crypt", "Ember Crypt")
                 sketch.AddRoom(Sketch.BlocksInBox(row, side > 0 ? column : column - deep + 1, high, deep).Concat(apse));
                 row += high + sketch.Pick(1, 1, 2, 6);
             }
-        sketch.ConnectRooms(reach: 3, loops: .2, width: 2);
+        sketch.ConnectRooms(maxWayLength: 3, extraWayChance: .2, width: 2);
     }
 
     public override char ChooseSign(Spot spot) =>

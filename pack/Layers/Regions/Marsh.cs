@@ -12,8 +12,8 @@ sealed class Marsh() : Region("marsh", "Mumblecap Marsh")
     public override void AddRooms(Sketch sketch)
     {
         int turns = sketch.Pick(2, 3);
-        sketch.AddRoundRooms([2.6, 3.4, 4.2, 5.4], nearest: 2, farthest: 3.5, count: sketch.Pick(15, 17, 19, 21), swing: angle => .9 * Math.Sin(angle * turns + turns));
-        sketch.ConnectRooms(reach: 6, loops: .45, width: 1);
+        sketch.AddRoundRooms([2.6, 3.4, 4.2, 5.4], minGap: 2, maxGap: 3.5, count: sketch.Pick(15, 17, 19, 21), swing: angle => .9 * Math.Sin(angle * turns + turns));
+        sketch.ConnectRooms(maxWayLength: 6, extraWayChance: .45, width: 1);
     }
 
     public override char ChooseSign(Spot spot) => spot.Deepest > 4 && spot.Depth > spot.Deepest - 2 ? '&' : '.';

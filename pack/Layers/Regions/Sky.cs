@@ -11,7 +11,7 @@ sealed class Sky() : Region("sky", "The Sky Below")
 
     public override void AddRooms(Sketch sketch)
     {
-        sketch.AddRoundRooms([2, 3, 3.6, 4.5], nearest: 2.5, farthest: 5, count: sketch.Pick(20, 22, 24, 26));
-        sketch.ConnectRooms(reach: 7, loops: .5, width: 1, loop: Signs.Falling, islands: sketch.Pick(0, 1, 2));
+        sketch.AddRoundRooms([2, 3, 3.6, 4.5], minGap: 2.5, maxGap: 5, count: sketch.Pick(20, 22, 24, 26));
+        sketch.ConnectRooms(maxWayLength: 7, extraWayChance: .5, width: 1, extraWayFloor: Signs.Falling, islandCount: sketch.Pick(0, 1, 2));
     }
 }

@@ -9,8 +9,8 @@ sealed class Tickworks() : Region("tickworks", "Tickworks")
 
     public override void AddRooms(Sketch sketch)
     {
-        sketch.AddRoundRooms([3, 4, 5, 7], nearest: 3, farthest: 4, count: sketch.Pick(12, 13, 14, 15, 16), swing: static angle => Math.Cos(angle * 8) > -.1 ? 1.5 : 0);
-        sketch.ConnectRooms(reach: 7, loops: .7, width: 2, islands: sketch.Pick(1, 1, 2));
+        sketch.AddRoundRooms([3, 4, 5, 7], minGap: 3, maxGap: 4, count: sketch.Pick(12, 13, 14, 15, 16), swing: static angle => Math.Cos(angle * 8) > -.1 ? 1.5 : 0);
+        sketch.ConnectRooms(maxWayLength: 7, extraWayChance: .7, width: 2, islandCount: sketch.Pick(1, 1, 2));
     }
 
     public override char ChooseSign(Spot spot) => spot.Deepest > 4 && spot.Depth > spot.Deepest - 2 ? '&' : '.';

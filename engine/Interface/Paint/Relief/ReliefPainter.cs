@@ -12,27 +12,27 @@ sealed class ReliefPainter
     static readonly float _glintX = LightX / _glintLength, _glintY = LightY / _glintLength, _glintZ = (LightZ + 1) / _glintLength;
 
     readonly int _width, _height, _oversampling;
-    readonly float _inkWidth;
+    readonly float _outlineWidth;
     readonly Tint[] _colours;
     readonly bool[] _solid;
-    Tint _inkColour;
+    Tint _outlineColour;
 
-    ReliefPainter(int width, int height, float ink, int fine)
+    ReliefPainter(int width, int height, float outlineWidth, int oversampling)
     {
-        (_width, _height, _oversampling, _inkWidth) = (width * fine, height * fine, fine, ink * fine);
+        (_width, _height, _oversampling, _outlineWidth) = (width * oversampling, height * oversampling, oversampling, outlineWidth * oversampling);
         _colours = new Tint[_width * _height];
         _solid = new bool[_colours.Length];
     }
 
     /// <summary>Paints layers from back to front. All widths are in pixels.</summary>
     /// <param name="bevel">The width of the rounded edges.</param>
-    /// <param name="ink">The width of the outline.</param>
+    /// <param name="outlineWidth">The width of the outline.</param>
     /// <param name="shadow">The distance of the shadow downwards; 0 is none.</param>
     /// <param name="oversampling">How many times larger the shapes are painted, before they are scaled down to smooth them.</param>
-    public static Picture Paint(int width, int height, float bevel, float ink, float shadow, IReadOnlyList<ReliefLayer> layers, int oversampling)
+    public static Picture Paint(int width, int height, float bevel, float outlineWidth, float shadow, IReadOnlyList<ReliefLayer> layers, int oversampling)
     {
-        var painter = new ReliefPainter(width, height, ink, oversampling);
-        painter._inkColour = layers[0].Materials[0].Ink;
+        var painter = new ReliefPainter(width, height, outlineWidth, oversampling);
+        painter._outlineColour = layers[0].Materials[0].Ink;
         for (int i = 0; i < layers.Count; i++)
             painter.Add(layers[i], bevel * oversampling * layers[i].Bevel, first: i == 0);
         return painter.Finish(width, height, shadow * oversampling);
@@ -123,8 +123,8 @@ sealed class ReliefPainter
         float[] edge = new float[depth.Length], swell = new float[depth.Length];
         for (int i = 0; i < depth.Length; i++)
         {
-            float up = 1 - MathF.Min(1, depth[i] / bevel);
-            edge[i] = bevel * MathF.Sqrt(1 - up * up);
+            float toEdge = 1 - MathF.Min(1, depth[i] / bevel);
+            edge[i] = bevel * MathF.Sqrt(1 - toEdge * toEdge);
             swell[i] = MathF.Min(depth[i], bevel * 3.2f);
         }
         PixelGrid.Blur(edge, _width, _height, Math.Max(1, (int)(bevel * .16f)));
@@ -141,9 +141,9 @@ sealed class ReliefPainter
         var material = layer.Materials[Math.Min(parts.MaterialIndexOf(label), layer.Materials.Length - 1)];
         float slopeX = (heights[x < _width - 1 ? at + 1 : at] - heights[x > 0 ? at - 1 : at]) * .5f * material.Bevel;
         float slopeY = (heights[y < _height - 1 ? at + _width : at] - heights[y > 0 ? at - _width : at]) * .5f * material.Bevel;
-        float z = 1 / MathF.Sqrt(slopeX * slopeX + slopeY * slopeY + 1), nx = -slopeX * z, ny = -slopeY * z;
+        float nz = 1 / MathF.Sqrt(slopeX * slopeX + slopeY * slopeY + 1), nx = -slopeX * nz, ny = -slopeY * nz;
 
-        float facing = nx * LightX + ny * LightY + z * LightZ - LightZ;
+        float facing = nx * LightX + ny * LightY + nz * LightZ - LightZ;
         float tone = .53f + facing * (facing > 0 ? 1.05f : .6f) + (.5f - y / (float)_height) * .18f + (.5f - x / (float)_width) * .05f;
         if (material.Facet > 0)
             tone += material.Facet * Facing(parts, label);
@@ -152,7 +152,7 @@ sealed class ReliefPainter
         float bounce = MathF.Max(0, nx * .5f + ny * .75f - .45f) * 1.1f;
         colour += new Tint(40, 52, 92) * bounce;
         float flat = MathF.Pow(_glintZ, material.Gloss);
-        float glint = MathF.Pow(MathF.Max(0, nx * _glintX + ny * _glintY + z * _glintZ), material.Gloss);
+        float glint = MathF.Pow(MathF.Max(0, nx * _glintX + ny * _glintY + nz * _glintZ), material.Gloss);
         colour = colour.ToWhite(MathF.Max(0, glint - flat) / (1 - flat) * material.Glint);
         float rim = depth / MathF.Max(1, bevel * .12f);
         return rim < 1 ? colour * (.6f + .4f * rim) : colour;
@@ -180,11 +180,11 @@ sealed class ReliefPainter
     /// <summary>Draws a thin outline and a soft shadow around a shape, on the layers under it.</summary>
     void DrawContact(bool[] shape, bool[] holes)
     {
-        float line = _inkWidth * .62f, soft = line * 3;
+        float line = _outlineWidth * .62f, soft = line * 3;
         float[] away = DistanceTo([.. shape.Zip(holes, (filled, hole) => filled || hole)], inside: false);
         for (int i = 0; i < away.Length; i++)
             if (away[i] > 0 && _solid[i] && away[i] < line + soft)
-                _colours[i] = away[i] <= line ? _inkColour : _colours[i] * (.72f + .28f * (away[i] - line) / soft);
+                _colours[i] = away[i] <= line ? _outlineColour : _colours[i] * (.72f + .28f * (away[i] - line) / soft);
     }
 
     void Set(int at, Tint colour)
@@ -207,9 +207,9 @@ sealed class ReliefPainter
             for (int j = 0; j < _oversampling * _oversampling; j++)
             {
                 int at = start + j / _oversampling * _width + j % _oversampling;
-                if (_solid[at] || away[at] <= _inkWidth)
+                if (_solid[at] || away[at] <= _outlineWidth)
                 {
-                    sum += _solid[at] ? _colours[at] : _inkColour;
+                    sum += _solid[at] ? _colours[at] : _outlineColour;
                     alpha++;
                 }
                 else if (shade is not null)
@@ -230,7 +230,7 @@ sealed class ReliefPainter
     {
         float[] shade = new float[away.Length];
         for (int i = lower * _width; i < shade.Length; i++)
-            shade[i] = away[i - lower * _width] <= _inkWidth ? .45f : 0;
+            shade[i] = away[i - lower * _width] <= _outlineWidth ? .45f : 0;
         PixelGrid.Blur(shade, _width, _height, soft);
         return shade;
     }

@@ -24,8 +24,8 @@ sealed class SkinBook
     public static IReadOnlyDictionary<string, SkinPart> Parts => _book._parts;
 
     /// <summary>Adds a part whose borders keep their size when it stretches.</summary>
-    public void Add(string name, float width, float height, float across, float down, float outset, Action<SkinBrush> draw, bool moods = false) =>
-        _parts.Add(name, new(width, height, outset, across, down, draw, moods));
+    public void Add(string name, float width, float height, float borderX, float borderY, float outset, Action<SkinBrush> draw, bool moods = false) =>
+        _parts.Add(name, new(width, height, outset, borderX, borderY, draw, moods));
 
     /// <summary>Adds a part that stretches as a whole.</summary>
     public void Add(string name, float width, float height, float outset, Action<SkinBrush> draw) => Add(name, width, height, 0, 0, outset, draw);

@@ -30,7 +30,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     }
 
     /// <summary>Returns the outline that most parts share: a rectangle with its corners cut at 45 degrees and then rounded.</summary>
-    public static SKPath CutBox(float x, float y, float width, float height, float cut, float round)
+    public static SKPath CutBox(float x, float y, float width, float height, float cut, float radius)
     {
         float right = x + width, bottom = y + height;
         SKPoint[] corners =
@@ -41,14 +41,14 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         var path = KeepAlive(new SKPath());
         path.MoveTo((corners[0].X + corners[1].X) / 2, y);
         for (int i = 0; i < 8; i++)
-            path.ArcTo(corners[(i + 1) % 8], corners[(i + 2) % 8], round);
+            path.ArcTo(corners[(i + 1) % 8], corners[(i + 2) % 8], radius);
         path.Close();
         return path;
     }
 
     /// <summary>Returns the same outline, smaller by a border.</summary>
-    public static SKPath CutBox(float width, float height, float border, float cut, float round) =>
-        CutBox(border, border, width - 2 * border, height - 2 * border, cut, round);
+    public static SKPath CutBox(float width, float height, float border, float cut, float radius) =>
+        CutBox(border, border, width - 2 * border, height - 2 * border, cut, radius);
 
     public static SKPath Shape(params ReadOnlySpan<(float X, float Y)> corners)
     {
@@ -72,7 +72,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         return all;
     }
 
-    public static SKPath Diamond(float x, float y, float reach) => Shape((x, y - reach), (x + reach, y), (x, y + reach), (x - reach, y));
+    public static SKPath Diamond(float x, float y, float radius) => Shape((x, y - radius), (x + radius, y), (x, y + radius), (x - radius, y));
 
     public static SKPath Rectangle(float x, float y, float width, float height)
     {
@@ -81,14 +81,14 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         return path;
     }
 
-    public static SKPath Oval(float x, float y, float across, float down)
+    public static SKPath Oval(float x, float y, float radiusX, float radiusY)
     {
         var path = KeepAlive(new SKPath());
-        path.AddOval(new(x - across, y - down, x + across, y + down));
+        path.AddOval(new(x - radiusX, y - radiusY, x + radiusX, y + radiusY));
         return path;
     }
 
-    public static SKPath Disc(float x, float y, float reach) => Oval(x, y, reach, reach);
+    public static SKPath Disc(float x, float y, float radius) => Oval(x, y, radius, radius);
 
     public static SKPath Without(SKPath shape, SKPath hole) => KeepAlive(shape.Op(hole, SKPathOp.Difference));
 
@@ -101,8 +101,8 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
         Draw(path, new() { Shader = KeepAlive(SKShader.CreateLinearGradient(new(0, top), new(0, bottom), colours, SKShaderTileMode.Clamp)) });
 
     /// <summary>Fills a shape with colours that change outward from a point.</summary>
-    public void Radiate(SKPath path, float x, float y, float reach, params SKColor[] colours) =>
-        Draw(path, new() { Shader = KeepAlive(SKShader.CreateRadialGradient(new(x, y), reach, colours, SKShaderTileMode.Clamp)) });
+    public void Radiate(SKPath path, float x, float y, float radius, params SKColor[] colours) =>
+        Draw(path, new() { Shader = KeepAlive(SKShader.CreateRadialGradient(new(x, y), radius, colours, SKShaderTileMode.Clamp)) });
 
     /// <summary>Fills a box with colours that change from left to right, each with its place from 0 to 1.</summary>
     public void FillAcross(SKRect box, params (float At, SKColor Colour)[] stops)
@@ -124,40 +124,40 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     }
 
     /// <summary>Draws a soft shadow below a shape.</summary>
-    public void Shadow(SKPath path, float lower, float soft, byte strength)
+    public void Shadow(SKPath path, float offsetY, float blur, byte strength)
     {
         canvas.Save();
-        canvas.Translate(0, lower);
-        Draw(path, new() { Color = new(4, 2, 13, strength), MaskFilter = KeepAlive(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft)) });
+        canvas.Translate(0, offsetY);
+        Draw(path, new() { Color = new(4, 2, 13, strength), MaskFilter = KeepAlive(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur)) });
         canvas.Restore();
     }
 
-    /// <summary>Draws a line of light or shade inside a shape, along its upper edge, or the lower one if <paramref name="lower"/> is negative.</summary>
-    public void InnerEdge(SKPath path, SKColor colour, float lower, float soft)
+    /// <summary>Draws a line of light or shade inside a shape, along its upper edge, or the lower one if <paramref name="offsetY"/> is negative.</summary>
+    public void InnerEdge(SKPath path, SKColor colour, float offsetY, float blur)
     {
         canvas.Save();
         canvas.ClipPath(path, antialias: true);
         var around = KeepAlive(new SKPath());
         around.AddRect(new(-400, -400, 900, 900));
         var hole = KeepAlive(new SKPath(path));
-        hole.Offset(0, lower);
-        Draw(Without(around, hole), new() { Color = colour, MaskFilter = KeepAlive(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft)) });
+        hole.Offset(0, offsetY);
+        Draw(Without(around, hole), new() { Color = colour, MaskFilter = KeepAlive(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur)) });
         canvas.Restore();
     }
 
     /// <summary>Draws the white shine on the upper part of a button.</summary>
-    public void Gloss(float x, float y, float width, float height, float round, byte top, byte bottom)
+    public void Gloss(float x, float y, float width, float height, float radius, byte topAlpha, byte bottomAlpha)
     {
         var path = KeepAlive(new SKPath());
-        path.AddRoundRect(new(x, y, x + width, y + height), round, round);
-        Fill(path, y - 4, y + height, SKColors.White.WithAlpha(top), SKColors.White.WithAlpha(bottom));
+        path.AddRoundRect(new(x, y, x + width, y + height), radius, radius);
+        Fill(path, y - 4, y + height, SKColors.White.WithAlpha(topAlpha), SKColors.White.WithAlpha(bottomAlpha));
     }
 
     /// <summary>Paints shapes like lit metal or gems, as icons are painted.</summary>
-    public void Relief(float bevel, float ink, params ReliefLayer[] layers)
+    public void Relief(float bevel, float outlineWidth, params ReliefLayer[] layers)
     {
-        int fine = width * height > 16000 ? 2 : 3;
-        var picture = ReliefPainter.Paint(width, height, bevel * scale, ink * scale, shadow: 0, layers, fine);
+        int oversampling = width * height > 16000 ? 2 : 3;
+        var picture = ReliefPainter.Paint(width, height, bevel * scale, outlineWidth * scale, shadow: 0, layers, oversampling);
         canvas.Save();
         canvas.ResetMatrix();
         picture.DrawOn(canvas);

@@ -8,7 +8,7 @@ static class SkinButtons
 {
     public static void Add(SkinBook book)
     {
-        Pair("green", light: 0xFFE9FFB0, top: 0xFF8EDD45, bottom: 0xFF3FA52F, lip: 0xFF23702A, deep: 0xFF154B22);
+        Pair("green", light: 0xFFE9FFB0, top: 0xFF8EDD45, bottom: 0xFF3FA52F, edge: 0xFF23702A, edgeDark: 0xFF154B22);
         Pair("gold", 0xFFFFF8C8, 0xFFFFD24A, 0xFFF2961C, 0xFFB35A12, 0xFF7A360F);
         Pair("blue", 0xFFC9F1FF, 0xFF5FB8FF, 0xFF2B74DE, 0xFF1C4CA0, 0xFF14306F);
         Pair("red", 0xFFFFD0BC, 0xFFFF7C5E, 0xFFD03A3E, 0xFF8E2030, 0xFF5E1226);
@@ -16,26 +16,26 @@ static class SkinButtons
         book.Add("x", width: 54, height: 54, outset: 6, Cross);
         book.Add("check", 44, 44, 4, Check);
 
-        void Pair(string name, uint light, uint top, uint bottom, uint lip, uint deep)
+        void Pair(string name, uint light, uint top, uint bottom, uint edge, uint edgeDark)
         {
-            book.Add(name, width: 88, height: 72, across: 26, down: 26, outset: 7, brush => Button(brush, 88, 72, cut: 11, light, top, bottom, lip, deep));
-            book.Add($"sq-{name}", 52, 52, 20, 20, 7, brush => Button(brush, 52, 52, 10, light, top, bottom, lip, deep));
+            book.Add(name, width: 88, height: 72, borderX: 26, borderY: 26, outset: 7, brush => Button(brush, 88, 72, cut: 11, light, top, bottom, edge, edgeDark));
+            book.Add($"sq-{name}", 52, 52, 20, 20, 7, brush => Button(brush, 52, 52, 10, light, top, bottom, edge, edgeDark));
         }
     }
 
-    static void Button(SkinBrush brush, float width, float height, float cut, uint light, uint top, uint bottom, uint lip, uint deep)
+    static void Button(SkinBrush brush, float width, float height, float cut, uint light, uint top, uint bottom, uint edge, uint edgeDark)
     {
-        const float Lip = 7;
-        var whole = CutBox(0, 0, width, height, cut, round: 6);
-        brush.Shadow(whole, lower: 4, soft: 3, strength: 170);
+        const float EdgeHeight = 7;
+        var whole = CutBox(0, 0, width, height, cut, radius: 6);
+        brush.Shadow(whole, offsetY: 4, blur: 3, strength: 170);
         brush.Line(whole, Ink, width: 6.4f);
-        brush.Fill(whole, top: height - 16, bottom: height, lip, deep);
+        brush.Fill(whole, top: height - 16, bottom: height, edge, edgeDark);
 
-        float face = height - Lip;
+        float face = height - EdgeHeight;
         var front = CutBox(0, 0, width, face, cut, 6);
         brush.Fill(front, 0, face, top, bottom);
-        brush.Gloss(5, 4, width - 10, face * .46f, round: 8, top: 112, bottom: 28);
-        brush.InnerEdge(front, light, lower: 2.4f, soft: .6f);
+        brush.Gloss(5, 4, width - 10, face * .46f, radius: 8, topAlpha: 112, bottomAlpha: 28);
+        brush.InnerEdge(front, light, offsetY: 2.4f, blur: .6f);
         brush.Line(CutBox(width, face, border: 1.6f, cut - .8f, 5.4f), ((SKColor)light).WithAlpha(120), 1.6f);
     }
 

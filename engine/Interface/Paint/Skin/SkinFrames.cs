@@ -8,7 +8,7 @@ static class SkinFrames
 {
     public static void Add(SkinBook book)
     {
-        book.Add("panel", width: 200, height: 200, across: 70, down: 70, outset: 18, brush => Panel(brush, top: 0xFF363C70, bottom: 0xFF1E2146, rim: 11, "brass", caps: true), moods: true);
+        book.Add("panel", width: 200, height: 200, borderX: 70, borderY: 70, outset: 18, brush => Panel(brush, top: 0xFF363C70, bottom: 0xFF1E2146, rim: 11, "brass", caps: true), moods: true);
         book.Add("popup", 200, 200, 70, 70, 18, brush => Panel(brush, 0xFF434A86, 0xFF282C58, 9, "brass", caps: true), moods: true);
         book.Add("frame", 200, 200, 70, 70, 18, brush => Panel(brush, 0xFF3B4175, 0xFF252848, 7, "darkbrass", caps: false));
         book.Add("plaque", 260, 76, 84, 0, 14, Plaque);
@@ -19,24 +19,24 @@ static class SkinFrames
         book.Add("well", 64, 64, 20, 20, 3, Well, moods: true);
         book.Add("tip", 72, 72, 24, 24, 8, Tip);
 
-        book.Add("line", 80, 8, 30, 0, 0, brush => GoldLine(brush, width: 80, y: 3, solid: .36f));
+        book.Add("line", 80, 8, 30, 0, 0, brush => GoldLine(brush, width: 80, y: 3, fadeShare: .36f));
         book.Add("toast", 140, 56, 66, 0, 0, Toast);
         book.Add("stripe", 40, 34, 12, 0, 0, brush => brush.FillAcross(new(0, 0, 40, 34), (0, 0x00A8B2F0), (.3f, 0x2CA8B2F0), (.7f, 0x2CA8B2F0), (1, 0x00A8B2F0)));
     }
 
     static void Panel(SkinBrush brush, uint top, uint bottom, float rim, string metal, bool caps)
     {
-        var outer = CutBox(0, 0, 200, 200, cut: 20, round: 8);
-        brush.Shadow(outer, lower: 5, soft: 7, strength: 190);
-        var ground = CutBox(200, 200, border: rim - 2, cut: 16, round: 6);
+        var outer = CutBox(0, 0, 200, 200, cut: 20, radius: 8);
+        brush.Shadow(outer, offsetY: 5, blur: 7, strength: 190);
+        var ground = CutBox(200, 200, border: rim - 2, cut: 16, radius: 6);
         brush.Fill(ground, 0, 200, brush.InMood(top), brush.InMood(bottom));
-        brush.InnerEdge(ground, new(8, 5, 24, 200), lower: 5, soft: 7);
+        brush.InnerEdge(ground, new(8, 5, 24, 200), offsetY: 5, blur: 7);
         brush.Line(CutBox(200, 200, rim + 4, 14, 5), new(150, 162, 235, 60), 2);
 
         var ring = brush.LayerOf(metal, Without(outer, CutBox(200, 200, rim, 16, 6)));
         if (!caps)
         {
-            brush.Relief(bevel: rim * .55f, ink: 2.6f, ring);
+            brush.Relief(bevel: rim * .55f, outlineWidth: 2.6f, ring);
             return;
         }
         var cap = Shape((-3, 16), (16, -3), (52, -3), (58, 5), (50, 13), (30, 15), (15, 30), (13, 50), (5, 58), (-3, 52));
@@ -73,8 +73,8 @@ static class SkinFrames
         brush.Line(CutBox(72, 72, 1.6f, 9.2f, 4.4f), 0xFFD9A45A, 2.4f);
     }
 
-    static void GoldLine(SkinBrush brush, float width, float y, float solid) =>
-        brush.FillAcross(new(0, y, width, y + 2), (0, 0x00E9B862), (solid, 0xFFE9B862), (1 - solid, 0xFFE9B862), (1, 0x00E9B862));
+    static void GoldLine(SkinBrush brush, float width, float y, float fadeShare) =>
+        brush.FillAcross(new(0, y, width, y + 2), (0, 0x00E9B862), (fadeShare, 0xFFE9B862), (1 - fadeShare, 0xFFE9B862), (1, 0x00E9B862));
 
     static void Toast(SkinBrush brush)
     {

@@ -8,13 +8,13 @@ static class SkinLights
     public static void Add(SkinBook book)
     {
         book.Add("white", width: 8, height: 8, outset: 0, brush => brush.Canvas.Clear(SKColors.White));
-        book.Add("glow", 128, 128, 0, brush => brush.Radiate(SkinBrush.Rectangle(0, 0, 128, 128), x: 64, y: 64, reach: 64, 0xFFFFFFFF, 0x66FFFFFF, 0x18FFFFFF, 0x00FFFFFF));
+        book.Add("glow", 128, 128, 0, brush => brush.Radiate(SkinBrush.Rectangle(0, 0, 128, 128), x: 64, y: 64, radius: 64, 0xFFFFFFFF, 0x66FFFFFF, 0x18FFFFFF, 0x00FFFFFF));
         book.Add("shade", 128, 128, 0, brush => brush.Radiate(SkinBrush.Rectangle(0, 0, 128, 128), 64, 64, 64, 0xFF060410, 0x90060410, 0x00060410));
         book.Add("hglow", 128, 8, 0, brush => brush.FillAcross(new(0, 0, 128, 8), (0, 0xFFFFFFFF), (.45f, 0x55FFFFFF), (1, 0x00FFFFFF)));
         book.Add("vgrad", 4, 128, 0, brush => brush.Fill(SkinBrush.Rectangle(0, 0, 4, 128), 0, 128, 0x00FFFFFF, 0xFFFFFFFF));
         book.Add("rays", 256, 256, 0, Rays);
         book.Add("beam", 300, 400, 0, Beam);
-        book.Add("missing", 64, 64, across: 20, down: 20, outset: 0, brush => brush.Line(SkinBrush.CutBox(64, 64, border: 2, cut: 6, round: 2), 0xFFFF40FF, 4)); // shown in place of a missing part
+        book.Add("missing", 64, 64, borderX: 20, borderY: 20, outset: 0, brush => brush.Line(SkinBrush.CutBox(64, 64, border: 2, cut: 6, radius: 2), 0xFFFF40FF, 4)); // shown in place of a missing part
     }
 
     static void Rays(SkinBrush brush)

@@ -8,7 +8,7 @@ static class SkinMarks
 {
     public static void Add(SkinBook book)
     {
-        book.Add("pill-red", width: 60, height: 30, across: 20, down: 0, outset: 4, brush => Pill(brush, top: 0xFFFF7057, bottom: 0xFFC32440, light: 0xFFFFD2B8));
+        book.Add("pill-red", width: 60, height: 30, borderX: 20, borderY: 0, outset: 4, brush => Pill(brush, top: 0xFFFF7057, bottom: 0xFFC32440, light: 0xFFFFD2B8));
         book.Add("pill-gold", 60, 30, 20, 0, 4, brush => Pill(brush, 0xFFFFDA5E, 0xFFE58A1A, 0xFFFFFBD2));
         book.Add("pill-green", 60, 30, 20, 0, 4, brush => Pill(brush, 0xFF86DB4C, 0xFF2F8F35, 0xFFE6FFB4));
         book.Add("pill-blue", 60, 30, 20, 0, 4, brush => Pill(brush, 0xFF66B9FF, 0xFF2864C8, 0xFFD2F2FF));
@@ -31,10 +31,10 @@ static class SkinMarks
 
     static void Pill(SkinBrush brush, uint top, uint bottom, uint light)
     {
-        var shape = CutBox(0, 0, 60, 30, cut: 7, round: 4);
+        var shape = CutBox(0, 0, 60, 30, cut: 7, radius: 4);
         brush.Line(shape, Ink, width: 5);
         brush.Fill(shape, top: 0, bottom: 30, top, bottom);
-        brush.InnerEdge(shape, light, lower: 2, soft: .6f);
+        brush.InnerEdge(shape, light, offsetY: 2, blur: .6f);
     }
 
     static void Chip(SkinBrush brush)
@@ -43,7 +43,7 @@ static class SkinMarks
         brush.Line(shape, Ink, 5);
         brush.Fill(shape, 0, 44, 0xFF1B1D3C, 0xFF2B2F5A);
         brush.InnerEdge(shape, new(4, 2, 14, 220), 4, 3);
-        brush.Line(CutBox(80, 44, border: 1.2f, cut: 9.4f, round: 4.4f), 0xFF6C74B4, 2);
+        brush.Line(CutBox(80, 44, border: 1.2f, cut: 9.4f, radius: 4.4f), 0xFF6C74B4, 2);
     }
 
     static void Band(SkinBrush brush)
@@ -55,8 +55,8 @@ static class SkinMarks
 
     static void Dot(SkinBrush brush)
     {
-        brush.Fill(Disc(x: 13, y: 13, reach: 13), Ink);
-        brush.Radiate(Disc(13, 13, 10.4f), x: 10, y: 8, reach: 16, 0xFFFF9A7E, 0xFFF23B45, 0xFFB0142F);
+        brush.Fill(Disc(x: 13, y: 13, radius: 13), Ink);
+        brush.Radiate(Disc(13, 13, 10.4f), x: 10, y: 8, radius: 16, 0xFFFF9A7E, 0xFFF23B45, 0xFFB0142F);
         brush.Fill(Oval(10, 8.4f, 4, 2.6f), SKColors.White.WithAlpha(200));
     }
 

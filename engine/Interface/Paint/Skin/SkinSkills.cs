@@ -17,15 +17,15 @@ static class SkinSkills
         book.Add("cool8", 104, 104, 0, brush => brush.Fill(Inner(), new(8, 5, 24, 190)));
     }
 
-    static SKPath Outer() => CutBox(0, 0, 104, 104, cut: 27, round: 5);
+    static SKPath Outer() => CutBox(0, 0, 104, 104, cut: 27, radius: 5);
 
-    static SKPath Inner() => CutBox(104, 104, border: 8, cut: 23, round: 4);
+    static SKPath Inner() => CutBox(104, 104, border: 8, cut: 23, radius: 4);
 
     static void Plate(SkinBrush brush, uint centre, uint rim)
     {
-        brush.Shadow(Outer(), lower: 4, soft: 4, strength: 190);
-        brush.Radiate(Inner(), x: 52, y: 40, reach: 76, centre, rim, 0xFF1A1030);
-        brush.InnerEdge(Inner(), new(8, 3, 24, 150), lower: 3, soft: 3);
-        brush.Relief(bevel: 4.2f, ink: 2.6f, brush.LayerOf("gold", Without(Outer(), Inner())));
+        brush.Shadow(Outer(), offsetY: 4, blur: 4, strength: 190);
+        brush.Radiate(Inner(), x: 52, y: 40, radius: 76, centre, rim, 0xFF1A1030);
+        brush.InnerEdge(Inner(), new(8, 3, 24, 150), offsetY: 3, blur: 3);
+        brush.Relief(bevel: 4.2f, outlineWidth: 2.6f, brush.LayerOf("gold", Without(Outer(), Inner())));
     }
 }

@@ -22,7 +22,7 @@ static class SkinSlots
         for (int i = 0; i < _levels.Length; i++)
         {
             var (light, rim, ground) = _levels[i];
-            book.Add($"color{i}", width: 96, height: 96, across: 30, down: 30, outset: 4, brush => Slot(brush, light, rim, ground));
+            book.Add($"color{i}", width: 96, height: 96, borderX: 30, borderY: 30, outset: 4, brush => Slot(brush, light, rim, ground));
         }
         book.Add("color7", 96, 96, 30, 30, 4, Empty);
 
@@ -41,12 +41,12 @@ static class SkinSlots
     static void Slot(SkinBrush brush, SKColor light, SKColor rim, SKColor ground)
     {
         var dark = new SKColor(0x1C, 0x12, 0x30);
-        SKPath whole = CutBox(0, 0, 96, 96, cut: 11, round: 6), inner = CutBox(96, 96, border: 5, cut: 8, round: 4);
+        SKPath whole = CutBox(0, 0, 96, 96, cut: 11, radius: 6), inner = CutBox(96, 96, border: 5, cut: 8, radius: 4);
         brush.Line(whole, Ink, width: 6);
         brush.Fill(whole, top: 0, bottom: 96, light, rim, ground);
         brush.Fill(CutBox(96, 96, 4, 9, 4.5f), ground);
-        brush.Radiate(inner, x: 48, y: 38, reach: 70, Mix(rim, ground, .42f), Mix(ground, dark, .12f), Mix(ground, dark, .72f));
-        brush.InnerEdge(inner, new(12, 4, 30, 150), lower: 4, soft: 4);
+        brush.Radiate(inner, x: 48, y: 38, radius: 70, Mix(rim, ground, .42f), Mix(ground, dark, .12f), Mix(ground, dark, .72f));
+        brush.InnerEdge(inner, new(12, 4, 30, 150), offsetY: 4, blur: 4);
         brush.Fill(Within(inner, Shape((5, 5), (62, 5), (5, 62))), SKColors.White.WithAlpha(26));
         brush.InnerEdge(whole, light, 2, .6f);
     }
@@ -66,7 +66,7 @@ static class SkinSlots
         var corner = Shape((-2, 11), (11, -2), (11 + reach, -2), (9 + reach, thick), (12, thick + 1), (thick + 1, 12), (thick, 9 + reach), (-2, 11 + reach));
         var metal = brush.LayerOf(step < 3 ? "silver" : "gold", SkinBrush.Corners(corner, 96, 96));
         if (step < 4)
-            brush.Relief(bevel: 3, ink: 1.8f, metal);
+            brush.Relief(bevel: 3, outlineWidth: 1.8f, metal);
         else
             brush.Relief(3, 1.8f, metal, brush.LayerOf(step == 4 ? "topaz" : step == 5 ? "ruby" : "diamond", SkinBrush.Corners(Diamond(7.5f, 7.5f, 5), 96, 96)));
     }

@@ -9,9 +9,9 @@ static class SkinStages
     public static void Add(SkinBook book)
     {
         book.Add("portrait", width: 128, height: 128, outset: 10, Portrait);
-        book.Add("portrait-bg", 112, 112, 0, brush => brush.Radiate(Oval(x: 56, y: 56, across: 56, down: 56), x: 56, y: 40, reach: 70, 0xFF8FD0FF, 0xFF3E74CC, 0xFF1B2A6B));
-        book.Add("mapframe", 200, 200, across: 60, down: 60, outset: 14, MapFrame);
-        book.Add("mapbg", 200, 200, 60, 60, 0, brush => brush.Fill(CutBox(200, 200, border: 4, cut: 15, round: 6), 0xFF12142B));
+        book.Add("portrait-bg", 112, 112, 0, brush => brush.Radiate(Oval(x: 56, y: 56, radiusX: 56, radiusY: 56), x: 56, y: 40, radius: 70, 0xFF8FD0FF, 0xFF3E74CC, 0xFF1B2A6B));
+        book.Add("mapframe", 200, 200, borderX: 60, borderY: 60, outset: 14, MapFrame);
+        book.Add("mapbg", 200, 200, 60, 60, 0, brush => brush.Fill(CutBox(200, 200, border: 4, cut: 15, radius: 6), 0xFF12142B));
         book.Add("niche", 200, 200, 70, 70, 6, Niche);
         book.Add("dock", 120, 150, 40, 0, 14, Dock);
         book.Add("pedestal", 380, 150, 6, Pedestal);
@@ -20,14 +20,14 @@ static class SkinStages
     static void Portrait(SkinBrush brush)
     {
         var ring = Without(Oval(64, 64, 64, 64), Oval(64, 64, 53, 53));
-        brush.Shadow(ring, lower: 4, soft: 5, strength: 170);
+        brush.Shadow(ring, offsetY: 4, blur: 5, strength: 170);
         var studs = KeepAlive(new SKPath());
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / 8);
             studs.AddCircle(64 + cos * 58.5f, 64 + sin * 58.5f, 3.4f);
         }
-        brush.Relief(bevel: 5, ink: 2.8f, brush.LayerOf("gold", ring), brush.LayerOf("ruby", studs));
+        brush.Relief(bevel: 5, outlineWidth: 2.8f, brush.LayerOf("gold", ring), brush.LayerOf("ruby", studs));
     }
 
     static void MapFrame(SkinBrush brush)
@@ -42,7 +42,7 @@ static class SkinStages
         var shape = CutBox(0, 0, 200, 200, 26, 8);
         brush.Line(shape, Ink, 6);
         brush.Fill(shape, 0, 200, 0xFF2B3B86, 0xFF4A3C86, 0xFF1C1A40);
-        brush.InnerEdge(shape, new(6, 3, 20, 220), lower: 0, soft: 16);
+        brush.InnerEdge(shape, new(6, 3, 20, 220), offsetY: 0, blur: 16);
         brush.Line(CutBox(200, 200, 2, 25, 7.4f), 0xFFD9A45A, 3);
     }
 
@@ -58,8 +58,8 @@ static class SkinStages
     /// <summary>Draws two round steps of lit stone with a golden ring.</summary>
     static void Pedestal(SkinBrush brush)
     {
-        Step(brush, y: 80, across: 184, deep: 44, height: 24, middle: 0xFF8791CC, rim: 0xFF474E86, side: 0xFF666EA8, sideDark: 0xFF20244A);
-        Joints(brush, 80, 184, 44, 23, count: 5, apart: .27f);
+        Step(brush, y: 80, radiusX: 184, radiusY: 44, height: 24, middle: 0xFF8791CC, rim: 0xFF474E86, side: 0xFF666EA8, sideDark: 0xFF20244A);
+        Joints(brush, 80, 184, 44, 23, count: 5, angleStep: .27f);
         Step(brush, 50, 146, 34, 20, 0xFFD9E4FF, 0xFF7F8AC8, 0xFF98A2DA, 0xFF353A6C);
         Joints(brush, 50, 146, 34, 19, 4, .3f);
         brush.Line(Oval(190, 51, 118, 26), 0xFF8A5128, 7);
@@ -73,26 +73,26 @@ static class SkinStages
         brush.Fill(studs, 0xFFFFE9A6);
     }
 
-    static void Step(SkinBrush brush, float y, float across, float deep, float height, uint middle, uint rim, uint side, uint sideDark)
+    static void Step(SkinBrush brush, float y, float radiusX, float radiusY, float height, uint middle, uint rim, uint side, uint sideDark)
     {
-        SKPath top = Oval(190, y, across, deep), wall = Oval(190, y + height, across, deep);
-        wall = KeepAlive(wall.Op(Rectangle(190 - across, y, 2 * across, height), SKPathOp.Union));
+        SKPath top = Oval(190, y, radiusX, radiusY), wall = Oval(190, y + height, radiusX, radiusY);
+        wall = KeepAlive(wall.Op(Rectangle(190 - radiusX, y, 2 * radiusX, height), SKPathOp.Union));
         brush.Line(wall, Ink, 6);
         brush.Line(top, Ink, 6);
         brush.Canvas.Save();
         brush.Canvas.ClipPath(wall, antialias: true);
-        brush.FillAcross(new(190 - across, y - deep, 190 + across, y + height + deep), (0, sideDark), (.35f, side), (.55f, side), (1, sideDark));
+        brush.FillAcross(new(190 - radiusX, y - radiusY, 190 + radiusX, y + height + radiusY), (0, sideDark), (.35f, side), (.55f, side), (1, sideDark));
         brush.Canvas.Restore();
-        brush.Radiate(top, 190, y, across, middle, rim);
-        brush.Line(Oval(190, y, across - 1.5f, deep - 1.5f), SKColors.White.WithAlpha(90), 2);
+        brush.Radiate(top, 190, y, radiusX, middle, rim);
+        brush.Line(Oval(190, y, radiusX - 1.5f, radiusY - 1.5f), SKColors.White.WithAlpha(90), 2);
     }
 
-    static void Joints(SkinBrush brush, float y, float across, float deep, float height, int count, float apart)
+    static void Joints(SkinBrush brush, float y, float radiusX, float radiusY, float height, int count, float angleStep)
     {
         for (int i = -count; i <= count; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * apart);
-            brush.Line(190 + across * sin, y + deep * cos + 1, 190 + across * sin, y + deep * cos + height, new(16, 12, 30, 115), 2);
+            var (sin, cos) = MathF.SinCos(i * angleStep);
+            brush.Line(190 + radiusX * sin, y + radiusY * cos + 1, 190 + radiusX * sin, y + radiusY * cos + height, new(16, 12, 30, 115), 2);
         }
     }
 }

@@ -17,14 +17,14 @@ static class SkinWheel
 
     static void Wheel(SkinBrush brush)
     {
-        brush.Shadow(Disc(Middle, Middle, RimRadius), lower: 8, soft: 8, strength: 190);
+        brush.Shadow(Disc(Middle, Middle, RimRadius), offsetY: 8, blur: 8, strength: 190);
         SKColor[][] colours = [[0xFF5A3AA8, 0xFF3A2478, 0xFF241650], [0xFF3A4CA6, 0xFF27337A, 0xFF181E4E]];
         for (int place = 0; place < Places; place++)
         {
             var piece = Within(Shape((Middle, Middle), At(place - .5f, RimRadius * 1.1f), At(place, RimRadius * 1.2f), At(place + .5f, RimRadius * 1.1f)), Disc(Middle, Middle, FieldRadius + 4));
             brush.Radiate(piece, Middle, Middle, FieldRadius, place == 0 ? [0xFFFFD470, 0xFFC8742A, 0xFF6A2A2C] : colours[place % 2]);
         }
-        brush.InnerEdge(Disc(Middle, Middle, FieldRadius), new(6, 3, 24, 200), lower: 6, soft: 10);
+        brush.InnerEdge(Disc(Middle, Middle, FieldRadius), new(6, 3, 24, 200), offsetY: 6, blur: 10);
         var spokes = KeepAlive(new SKPath());
         var pegs = KeepAlive(new SKPath());
         for (int place = 0; place < Places; place++)
@@ -35,7 +35,7 @@ static class SkinWheel
             var peg = At(place + .5f, (RimRadius + FieldRadius) / 2);
             pegs.AddCircle(peg.X, peg.Y, 8);
         }
-        brush.Relief(bevel: 2.4f, ink: 2, brush.LayerOf("brass", spokes));
+        brush.Relief(bevel: 2.4f, outlineWidth: 2, brush.LayerOf("brass", spokes));
         brush.Fill(Disc(Middle, Middle, HubRadius), 0xFF1A1238);
         brush.Relief(6, 3, brush.LayerOf("gold", Without(Disc(Middle, Middle, RimRadius), Disc(Middle, Middle, FieldRadius))), brush.LayerOf("gold", Without(Disc(Middle, Middle, HubRadius), Disc(Middle, Middle, HubRadius - 9))), brush.LayerOf("diamond", pegs));
     }
@@ -48,9 +48,9 @@ static class SkinWheel
         brush.Relief(5, 3, brush.LayerOf("gold", arrow), brush.LayerOf("gold", Disc(45, 165, 34)), brush.LayerOf("amethyst", Disc(45, 165, 17)));
     }
 
-    static (float X, float Y) At(float place, float reach)
+    static (float X, float Y) At(float place, float radius)
     {
         var (sin, cos) = MathF.SinCos(place * MathF.Tau / Places);
-        return (Middle + sin * reach, Middle - cos * reach);
+        return (Middle + sin * radius, Middle - cos * radius);
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Gloamhold;
 
 /// <summary>Places models on a dungeon layer: decorations, monsters, objects that the hero can use, and their lights.</summary>
-public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
+public sealed class ModelPlacer(BlockLayer layer, Node root, WorldLibrary library)
 {
     public const float ActorSize = 1.42f;
 
@@ -30,7 +30,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
 
     /// <summary>Places a decoration of the region. If its model has a socket TORCH, a flame burns there, as bright as the socket's size.</summary>
     /// <param name="light">The brightness compared to a usual lamp. Many lamps in a small room need less.</param>
-    public void Furnish(string model, float x, float z, float yaw, float light = 1)
+    public void PlaceRegionDecoration(string model, float x, float z, float yaw, float light = 1)
     {
         PlaceDecoration(model, x, z, yaw, tint: layer.Biome.ModelTint);
         if (!library.Models[model].Sockets.TryGetValue("TORCH", out var torch))

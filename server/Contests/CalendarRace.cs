@@ -1,7 +1,7 @@
 namespace Gloamhold.Server;
 
 /// <summary>A race of the event calendar between the hero and 39 rivals, by the deepest layer or by the power of the rides. When it ends, a letter brings the prize for the hero's place.</summary>
-static class Contest
+static class CalendarRace
 {
     const float RivalLead = 10, LayerSpread = 15; // layers: rivals are at most 5 behind and 25 ahead of the hero, so that he can catch up within days
 
@@ -16,11 +16,11 @@ static class Contest
     }
 
     /// <summary>Returns the ranking of a race, the best first; empty if there is no such race now.</summary>
-    public static (Contender Who, long Worth)[] GetRanking(Ask ask, eEventType kind)
+    public static (Contender Who, long Score)[] GetRanking(Ask ask, eEventType kind)
     {
         UpdateRaces(ask);
         var hero = PlayedHeroTable.Update(ask);
-        return FindCurrentRace(ask, kind, hero) is null ? [] : [.. MakeRanking(ask, kind, hero).Where(static one => one.Worth > 0)];
+        return FindCurrentRace(ask, kind, hero) is null ? [] : [.. MakeRanking(ask, kind, hero).Where(static one => one.Score > 0)];
     }
 
     /// <summary>Sends the hero the prizes for races that are over, and enters him in those that have begun.</summary>
@@ -53,12 +53,12 @@ static class Contest
         Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is { } race && race._uOpenLevel <= hero.Layer ? race : null;
 
     /// <summary>Returns the hero's score: his deepest layer, or the power of his rides, which is 0 without any.</summary>
-    static long GetScore(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.GetReportedPower(ask, ask.Player, Stable.AllRides) : hero.Layer;
+    static long GetScore(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.GetReportedPower(ask, ask.Player, RivalRides.AllRides) : hero.Layer;
 
-    static (Contender Who, long Worth)[] MakeRanking(Ask ask, eEventType kind, Contender hero)
+    static (Contender Who, long Score)[] MakeRanking(Ask ask, eEventType kind, Contender hero)
     {
         bool rides = kind == eEventType.eEventRideRank;
-        return [.. GetRivals(ask, kind, hero).All.Select(one => (one, rides ? Stable.PowerOf(one.Id, one.Layer) : one.Layer))
+        return [.. GetRivals(ask, kind, hero).All.Select(one => (one, rides ? RivalRides.PowerOf(one.Id, one.Layer) : one.Layer))
             .Prepend((hero, GetScore(ask, kind, hero))).OrderByDescending(static one => one.Item2)];
     }
 

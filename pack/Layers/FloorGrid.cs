@@ -1,7 +1,7 @@
 namespace Gloamhold.Pack;
 
 /// <summary>A coarse grid of a plan's floor. It tells how alike two plans look, even if one is turned or mirrored.</summary>
-sealed class Outline
+sealed class FloorGrid
 {
     /// <summary>Players confuse two plans that differ by less than this.</summary>
     public const double MinDifference = .13;
@@ -10,7 +10,7 @@ sealed class Outline
 
     readonly double[] _floorShares = new double[FieldsPerSide * FieldsPerSide];
 
-    public Outline(Drawing plan)
+    public FloorGrid(Drawing plan)
     {
         for (int block = 0; block < Drawing.Blocks; block++)
             if (!Signs.Walls.Contains(plan[block]))
@@ -18,7 +18,7 @@ sealed class Outline
     }
 
     /// <summary>Returns how much the floor of two plans differs, from 0 to 1, in the orientation in which they match best.</summary>
-    public double DifferenceTo(Outline other)
+    public double DifferenceTo(FloorGrid other)
     {
         double least = 1;
         for (int turn = 0; turn < Orientations; turn++)

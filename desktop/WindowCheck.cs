@@ -9,7 +9,7 @@ namespace Gloamhold.Desktop;
 /// Checks whether a window can be opened. Without OpenGL 3.3, the window library crashes the program, so another process tries first.
 /// This is skipped if the last start succeeded with the same settings and drivers.
 /// </summary>
-static partial class Screen
+static partial class WindowCheck
 {
     /// <summary>The argument with which the program only tries to open a window.</summary>
     public const string TrialArgument = "try-window";

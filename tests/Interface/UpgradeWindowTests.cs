@@ -2,14 +2,14 @@ namespace Gloamhold.Tests;
 
 /// <summary>Plays the windows in which the hero improves his gear, pets and rides, click by click.</summary>
 [Collection("game")]
-public sealed class BenchTests : GameTests
+public sealed class UpgradeWindowTests : GameTests
 {
     const uint Ruby = 301004, Eye = 201034, Soup = 402011, Blade = 111001;
 
     readonly Player _hero;
     readonly Item _helmet;
 
-    public BenchTests()
+    public UpgradeWindowTests()
     {
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
@@ -72,7 +72,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void Each_pair_of_royal_jewels_is_chosen_before_it_becomes_one()
+    public void The_player_chooses_each_pair_of_royal_jewels_before_it_is_fused()
     {
         const uint RoyalRuby = 301063, RoyalSapphire = 301066;
         _hero.GetReward(RoyalSapphire, 2, "test");
@@ -91,7 +91,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void A_piece_that_he_has_sold_lies_on_no_bench()
+    public void A_window_does_not_offer_gear_that_the_hero_has_just_sold()
     {
         var sold = _hero.GetReward(Blade, 1, "test")!;
         var window = _game.Windows.Show<uiEquipmentEmbed>();
@@ -121,7 +121,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void A_recast_that_goes_on_by_itself_follows_him_to_other_gear()
+    public void An_automatic_recast_goes_on_with_other_gear_that_the_player_chooses()
     {
         var coat = _hero.GetEquipPackage().GetItemByIdx((int)UIEquipmentType.eEquipClothes)!;
         coat.UnlockEquipmentRandomProperty(0);
@@ -157,7 +157,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void A_card_tells_of_each_property_and_counts_the_suit_and_the_smith_of_its_owner()
+    public void The_card_of_a_rivals_gear_counts_his_own_suit_and_strengthening()
     {
         _hero.SetEquipmentStrengthen(0, 34);
         var rival = PvpPlayer.Read(_hero.PackToJsonData(bSynch: true))!;
@@ -176,7 +176,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void Gear_keeps_its_properties_to_itself_until_he_has_it()
+    public void The_properties_of_gear_are_hidden_until_the_hero_owns_it()
     {
         const uint GiftBoxId = 42;
         for (int place = 0; place < IPlayer.GearSlots; place++)
@@ -214,7 +214,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void Who_has_brewed_finds_the_bench_as_it_was()
+    public void After_a_brew_the_alchemy_window_looks_as_before()
     {
         _hero._uMaxMapLevel.data = 240;
         _hero.AddSoulOfDust(13, 77); // the dust of the best gear at this depth
@@ -232,7 +232,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void Among_much_gear_he_looks_for_one_place()
+    public void The_player_can_filter_gear_by_its_slot()
     {
         SampleHero.FillBag(_hero, _game.Data);
         Item[] gear = [.. _hero.ReachableItems.Where(static item => item._itemData!.isEquipment())];
@@ -270,7 +270,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void A_hand_that_feeds_the_wings_takes_no_stones()
+    public void A_held_button_feeds_the_wings_but_spends_no_stones()
     {
         _hero._uMaxMapLevel.data = WingData._WING_OPEN_MAPLEVEL_;
         (_hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (1, 1, 0);
@@ -287,7 +287,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Theory, InlineData(199, 0, false), InlineData(200, 0, true), InlineData(200, 1, false)]
-    public void On_a_layer_he_makes_wings_but_feeds_none(uint deepest, uint tier, bool can)
+    public void On_a_layer_the_hero_can_make_wings_but_not_feed_them(uint deepest, uint tier, bool can)
     {
         (_hero._uMaxMapLevel.data, _hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (deepest, tier, tier, 0);
         _game.AsOnLayer(() =>
@@ -336,7 +336,7 @@ public sealed class BenchTests : GameTests
     [InlineData(5, 0, "1321014", "1191101")]
     [InlineData(4, 1000, "1321013", "1191109")]
     [InlineData(24, 1000, "@openSlot", "40090011")]
-    public void Whoever_raises_his_pet_is_asked_about_what_it_gets(int grade, int pearls, string button, string question)
+    public void The_question_before_a_pet_rises_says_what_it_costs_or_brings(int grade, int pearls, string button, string question)
     {
         var pet = _hero._listPet[0];
         pet.Reset();
@@ -354,7 +354,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void What_a_pet_shall_learn_by_itself_is_known_at_the_next_start()
+    public void The_goals_of_automatic_training_are_saved()
     {
         var window = _game.Windows.Of<uiPetAuto>();
         window.Ask(_hero._listPet[0]);
@@ -366,7 +366,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void A_pet_that_ran_out_of_food_on_its_way_can_go_on_there()
+    public void Automatic_training_that_ran_out_of_food_can_go_on_to_the_same_grade()
     {
         const int GoalGrade = 9;
         var pet = _hero._listPet[0];
@@ -384,7 +384,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void A_pet_that_climbs_by_itself_is_heard()
+    public void A_grade_that_a_pet_reaches_in_automatic_training_is_heard()
     {
         int climbed = 0;
         _game.Sound.Played += (_, sound) => climbed += sound == "levelupgrade" ? 1 : 0;
@@ -402,7 +402,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void A_pet_that_seeks_one_good_value_seeks_it_where_he_taps()
+    public void Automatic_training_for_one_value_uses_the_slot_that_the_player_taps()
     {
         const int TappedSlot = 3, StartGrade = 20;
         _game.Data._oneKeyPetAttr[0] = _game.Data._oneKeyMaxAttr = true; // only a perfect value ends the training, and the first one hardly ever is
@@ -423,7 +423,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void Whoever_taps_once_too_often_when_a_choice_comes_up_has_not_chosen()
+    public void A_quick_tap_does_not_answer_a_choice_that_has_just_come_up()
     {
         var pet = _hero._listPet[0];
         pet.Reset();
@@ -486,7 +486,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void Who_could_temper_a_ride_for_gems_is_told_how_many_before_they_go()
+    public void The_player_reads_the_price_before_gems_are_spent_on_a_ride()
     {
         const int Price = 40;
         if (_hero._dicRide.Count == 0)
@@ -501,7 +501,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void What_the_card_of_a_thing_asks_or_opens_is_not_hidden_below_it()
+    public void Windows_that_an_items_card_opens_lie_above_it()
     {
         const uint Key = 404001;
         _game.Windows.Show<uiNotify>();
@@ -526,7 +526,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void Who_has_no_room_for_a_prize_is_not_asked_whether_he_opens_a_chest_for_it()
+    public void A_player_without_room_for_a_prize_is_not_asked_whether_to_open_its_chest()
     {
         const uint Key = 404001;
         _hero.GetReward(Key, 1, "test");
@@ -543,7 +543,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void Who_becomes_another_build_can_keep_what_he_has_changed()
+    public void The_player_can_save_his_changes_before_he_switches_to_another_build()
     {
         _hero.KeepSnapshot(0);
         _hero.ResetAttrPoint();
@@ -558,7 +558,7 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void What_he_has_brought_home_in_his_bag_does_something_there_or_says_why_not()
+    public void Every_item_has_an_effect_at_home_or_says_why_not()
     {
         uint opened = 0;
         _game.ChestOpened = chest => opened = chest;

@@ -6,8 +6,8 @@ namespace Gloamhold;
 // The log of what the hero gets and pays. The server keeps it, so that a loss can be explained.
 public sealed partial class Network
 {
-    const string NotesScript = "/serverlog.php";
-    const int MaxUnsentNotes = 2000; // if the server takes no entries, the oldest are dropped
+    const string LogScript = "/serverlog.php";
+    const int MaxUnsentEntries = 2000; // if the server takes no entries, the oldest are dropped
 
     /// <summary>Logs that the hero got something, or paid it if the number is negative. The entries are sent later, several at once.</summary>
     public void RequestResLog(uint resid, long resnum, string strfun)
@@ -16,7 +16,7 @@ public sealed partial class Network
             return;
         hero._nLogID++;
         Data._dicLogData[hero._nLogID] = new(hero._nLogID, hero._idPlayer, App.GetServerTime(), resid, resnum, strfun);
-        if (Data._dicLogData.Count > MaxUnsentNotes)
+        if (Data._dicLogData.Count > MaxUnsentEntries)
             Data._dicLogData.Remove(Data._dicLogData.Keys.First());
     }
 
@@ -27,9 +27,9 @@ public sealed partial class Network
         if (oldest.Length == 0)
             return;
         var request = new JsonObject { ["rc"] = "serverlog", ["action"] = "reslog", ["lognum"] = oldest.Length };
-        foreach (var (i, note) in oldest.Index())
-            request[$"logv_{i + 1}"] = note.PackJsonData().Write();
-        Ask(NotesScript, request, eRequestResLogFinishError, answer =>
+        foreach (var (i, entry) in oldest.Index())
+            request[$"logv_{i + 1}"] = entry.PackJsonData().Write();
+        Ask(LogScript, request, eRequestResLogFinishError, answer =>
         {
             if (answer["msgid"].Text().Split(';').Count(id => ulong.TryParse(id, out ulong taken) && Data._dicLogData.Remove(taken)) > 0)
                 RequestResLog(); // there may be more entries

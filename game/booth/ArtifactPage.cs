@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
 /// <summary>The page of the artifact draw. The drawn artifacts appear card by card.</summary>
-sealed class HouseholdPage(Widget page, BoothAnimation animation) : BoothPage
+sealed class ArtifactPage(Widget page, BoothAnimation animation) : BoothPage
 {
     const float CardSeconds = .2f, RareCardSeconds = .5f, ExampleAlpha = .3f;
 
@@ -79,7 +79,7 @@ sealed class HouseholdPage(Widget page, BoothAnimation animation) : BoothPage
         {
             Cancel("card");
             while (shown < results.Count)
-                Turn();
+                TurnUpCard();
             foreach (var view in _cards)
                 view.Active = true;
             Game.Sound.Interface.Play("uigetreward");
@@ -94,12 +94,12 @@ sealed class HouseholdPage(Widget page, BoothAnimation animation) : BoothPage
                 return;
             }
             bool rare = IsRare(results[shown]);
-            Turn();
+            TurnUpCard();
             Game.Sound.Interface.Play(rare ? "slotget" : "wheeltick");
             Later("card", rare ? RareCardSeconds : CardSeconds, Next, real: true);
         }
 
-        void Turn()
+        void TurnUpCard()
         {
             var view = _cards[shown];
             view.Active = true;

@@ -5,20 +5,20 @@ namespace Gloamhold.Server;
 /// <summary>Answers requests about the two mine wars, that of the hero's town and that of all towns. Each answer contains the whole state of the war.</summary>
 [Answers("/game.php", "minewar")]
 [Answers("/game.php", "worldminewar")]
-sealed class MineFieldAnswer : IAnswer, INews
+sealed class MineWarAnswer : IAnswer, INews
 {
     static readonly MineWarRules[] _wars = [MineWarRules.Town, MineWarRules.World];
 
-    public static void Prepare(Database data) => MineField.Prepare(data);
+    public static void Prepare(Database data) => MineWarState.Prepare(data);
 
     public JsonObject Answer(Ask ask)
     {
-        var field = new MineField(ask, PlayedHeroTable.Update(ask), Array.Find(_wars, war => war.Name == ask.Text("rc"))!);
-        int place = (int)ask.Whole("index");
+        var field = new MineWarState(ask, PlayedHeroTable.Update(ask), Array.Find(_wars, war => war.Name == ask.Text("rc"))!);
+        int mineIndex = (int)ask.Whole("index");
         return ask.Text("option") switch
         {
-            "fight" => field.BeginFight(place, (uint)ask.Whole("target")),
-            "fightres" => field.EndFight(place, (uint)ask.Whole("fight"), ask.Whole("res") == 1),
+            "fight" => field.BeginFight(mineIndex, (uint)ask.Whole("target")),
+            "fightres" => field.EndFight(mineIndex, (uint)ask.Whole("fight"), ask.Whole("res") == 1),
             "retreat" => field.Retreat(),
             "rank" => field.Rank(),
             _ => field.MakeAnswer(),
@@ -30,7 +30,7 @@ sealed class MineFieldAnswer : IAnswer, INews
         if (ask.Body["ingame"].As(false))
             return;
         foreach (var war in _wars)
-            if (MineField.LastNews(ask, war) is not 0 and var last)
-                news[$"{war.Name}log"] = last.ToJsonText();
+            if (MineWarState.GetLastLogNumber(ask, war) is not 0 and var lastLogNumber)
+                news[$"{war.Name}log"] = lastLogNumber.ToJsonText();
     }
 }

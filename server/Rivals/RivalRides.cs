@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Gloamhold.Server;
 
 /// <summary>The rides of rivals. A rival gets each ride at a certain layer, and it improves with every layer after that.</summary>
-static class Stable
+static class RivalRides
 {
     /// <summary>The ride id that stands for all rides together.</summary>
     public const uint AllRides = 0;
@@ -18,9 +18,9 @@ static class Stable
     public static JsonArray Of(Contender rival) =>
     [
         .. from ride in DataManager.Instance()._dicRideData.Values
-           let care = QualityOf(rival.Id, rival.Layer, ride)
-           where care > 0
-           select new JsonArray([ride._id.ToJsonText(), .. ride._nAttrMax.Select(most => Math.Max(1, (int)(most * care)).ToJsonText())]),
+           let quality = QualityOf(rival.Id, rival.Layer, ride)
+           where quality > 0
+           select new JsonArray([ride._id.ToJsonText(), .. ride._nAttrMax.Select(most => Math.Max(1, (int)(most * quality)).ToJsonText())]),
     ];
 
     /// <summary>Returns the quality of a rival's ride, from 0 if he has none to 1 for the maximum.</summary>
