@@ -15,7 +15,7 @@ sealed class PointerTracker(Canvas canvas)
     string _lastTerms = "";
     Vector2 _start, _lastPoint, _speed;
     double _pressedAt, _releasedAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity, _dialogOpenedAt = double.NegativeInfinity;
-    bool _down, _ownsPointer, _moved, _longPressed, _ignoresPress, _lastLeavesWindow;
+    bool _down, _ownsPointer, _moved, _longPressed, _ignoresPress, _isQuickPress, _lastLeavesWindow;
     Carried? _carried;
 
     double Now => canvas.Scene.Clock.RealNow;
@@ -34,7 +34,7 @@ sealed class PointerTracker(Canvas canvas)
             if (input.Down && !_down)
                 Press(over, at);
             else if (input.Down)
-                Hold(at);
+                Hold(over, at);
             else if (_down)
                 Release(over, at);
             return _down || input.Down ? _ownsPointer : over is not null; // a press belongs to where it began until it is released
@@ -74,9 +74,15 @@ sealed class PointerTracker(Canvas canvas)
     {
         if (IsStrayClick(pressedWidget, at))
         {
-            (_pressed, _start, _ownsPointer, _moved, _ignoresPress) = (null, at, true, true, true);
+            (_pressed, _pressedAt, _start, _ownsPointer, _moved, _ignoresPress) = (null, Now, at, true, true, true);
             return;
         }
+        BeginPress(pressedWidget, at);
+    }
+
+    void BeginPress(Widget? pressedWidget, Vector2 at)
+    {
+        _isQuickPress = Now - _releasedAt < EarlyClickTime;
         pressedWidget = ScrollingListAt(pressedWidget) ?? pressedWidget; // a press that stops a scrolling list clicks nothing in it
         (_lastWindow, _lastButton, _lastTerms, _lastLeavesWindow) = (WindowOf(pressedWidget), pressedWidget as Button, TermsOf(pressedWidget as Button), LeavesWindow(pressedWidget));
         (_pressed, _pressedAt, _start, _lastPoint, _speed, _ownsPointer, _moved, _longPressed) = (pressedWidget, Now, at, at, default, pressedWidget is not null, false, false);
@@ -97,7 +103,8 @@ sealed class PointerTracker(Canvas canvas)
         return widget as ScrollView;
     }
 
-    static bool LeavesWindow(Widget? widget) => widget is Tab or { Skin: "x" };
+    /// <summary>True for a tab, the X, and the space beside a dialog, which closes it.</summary>
+    bool LeavesWindow(Widget? widget) => widget is Tab or { Skin: "x" } || widget is not null && widget.ParentWidget == canvas;
 
     Widget? WindowOf(Widget? widget)
     {
@@ -115,8 +122,14 @@ sealed class PointerTracker(Canvas canvas)
         return (binds ? part.Text : part.TextId) + string.Concat(part.Children.OfType<Widget>().Select(below => TermsOf(below, binds)));
     }
 
-    void Hold(Vector2 at)
+    void Hold(Widget? over, Vector2 at)
     {
+        if (_ignoresPress && over is not Button && Now - _pressedAt >= EarlyClickTime) // nobody holds a stray click that long, but a pad
+        {
+            _ignoresPress = false;
+            BeginPress(over, at);
+            return;
+        }
         var step = at - _lastPoint;
         float seconds = canvas.Scene.Clock.RealDelta;
         if (seconds > 0)
@@ -158,7 +171,7 @@ sealed class PointerTracker(Canvas canvas)
     {
         var (pressed, dragged) = (_pressed, _dragged);
         (_pressed, _dragged) = (null, null);
-        if (!_ignoresPress && dragged is null) // after a drag, the player expects another button here
+        if (dragged is null) // after a drag, the player expects another button here
             _releasedAt = Now;
         _ignoresPress = false;
         if (dragged)
@@ -167,7 +180,7 @@ sealed class PointerTracker(Canvas canvas)
         if (!pressed)
             return;
         pressed.OnReleased(at);
-        if (dragged || _longPressed || over != pressed || !pressed.Shown)
+        if (dragged || _longPressed || over != pressed || !pressed.Shown || _isQuickPress && TermsOf(pressed as Button) != _lastTerms)
             return;
         _clickedAt = Now;
         pressed.OnClicked(at);

@@ -42,7 +42,7 @@ public class PointerTests
     [InlineData("green", "green", 0, 2, "")] // a double-click buys nothing in the new window
     [InlineData("green", "green", .3f, 2, "")]
     [InlineData("green", "green", .5f, 2, "above")]
-    [InlineData("green", "green", .2f, 3, "above")] // a third click counts, so impatient clicks don't lock the player out
+    [InlineData("green", "green", .2f, 9, "")] // nor does any further one before the player has paused
     [InlineData("green", "x", 0, 2, "")] // a double-click doesn't close the new window
     [InlineData("x", "x", 0, 2, "above")] // the player wants to close both windows
     public void An_impatient_click_is_not_for_the_window_that_the_first_one_opened(string first, string skin, float waits, int clicks, string clicked)
@@ -78,6 +78,34 @@ public class PointerTests
             _hand.Wait(waits);
         }
         Assert.Equal(bought, _log.Count);
+    }
+
+    [Fact]
+    public void An_impatient_click_pays_no_price_that_changes_while_the_button_is_pressed()
+    {
+        var button = _window["before"];
+        var tag = new Widget("price", button) { Text = "5", Binds = true };
+        button.Clicked = () => _log.Add(tag.Text);
+        _hand.Drag(new(100, 100), new(100, 100), 1);
+        _hand.Press(new(100, 100));
+        tag.Text = "10";
+        _hand.Release();
+        Assert.Equal(["5"], _log);
+    }
+
+    [Fact]
+    public void A_pad_that_is_held_right_after_a_window_has_closed_steers_after_a_moment()
+    {
+        var other = new Widget("other", _hand.Canvas);
+        var button = new Button("close", other) { Clicked = () => other.Active = false };
+        foreach (var part in _window.Children)
+            part.Active = false;
+        _ = new Widget("pad", _window) { Solid = true, Index = 0, Pressed = _ => _log.Add("pad") };
+        _hand.Drag(button.Box.Centre, button.Box.Centre, 1);
+        _hand.Press(button.Box.Centre);
+        Assert.Empty(_log);
+        _hand.Wait(.5f);
+        Assert.Equal(["pad"], _log);
     }
 
     [Fact]
