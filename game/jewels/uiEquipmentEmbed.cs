@@ -65,7 +65,7 @@ public sealed class uiEquipmentEmbed : GearBench
     protected override bool CanWorkOn(Item gear) => true;
 
     protected override Item? GetDefaultGear(IEnumerable<Item> fitting) =>
-        fitting.FirstOrDefault(static gear => gear.HasEmptySocket) ?? fitting.FirstOrDefault();
+        fitting.FirstOrDefault(static gear => gear.HasEmptySocket && Hero.GetEquipPackage().SlotOf(gear) >= 0) ?? fitting.FirstOrDefault();
 
     protected override void OnGearChosen()
     {
