@@ -85,7 +85,7 @@ public sealed class uiConsole : uiGameWnd
         if (_line.Text.Contains(' ') || Commands.FindMatching(_line.Text) is not [var first, ..] matching)
             return;
         int commonLength = first.Word.Length;
-        while (!matching.All(command => command.Word.StartsWith(first.Word[..commonLength], StringComparison.Ordinal)))
+        while (!matching.All(command => command.Word.StartsWith(first.Word[..commonLength], StringComparison.OrdinalIgnoreCase)))
             commonLength--;
         if (commonLength >= _line.Text.Length)
             SetLine(matching.Length == 1 ? $"{first.Word} " : first.Word[..commonLength]);

@@ -33,7 +33,7 @@ static class PlanWorkshop
         {
             var plan = new Drawing(File.ReadAllText(file));
             var check = new PlanCheck(plan);
-            string[] faults = [.. check.CheckLayer().Select(fault => $"{file}({plan.LineOf(fault.Block)}): {fault.What}")];
+            string[] faults = [.. check.CheckLayer().Select(fault => $"{file}({(fault.Block > 0 ? plan.LineOf(fault.Block) : 0)}): {fault.What}")];
             if (faults.Length > 0)
                 return PrintError(string.Join('\n', faults));
             Console.Write(plan.ToTable(check.IsOpen));
