@@ -82,6 +82,7 @@ static class Program
         return host.Game;
     }
 
+    /// <summary>Plays the newer build that a patch has brought, if there is one, or else this one.</summary>
     static void Start()
     {
         if (new PatchBuild().GetBuildToStart() is { } build)

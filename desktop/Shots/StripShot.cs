@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>Draws the first five minutes of a new player on one sheet, in pictures at even intervals. Nothing is prepared for them.</summary>
+/// <summary>Draws the first four minutes of a new player on one sheet: four pictures of the start, then one every 27 seconds. Nothing is prepared for them.</summary>
 static class StripShot
 {
     const float PictureInterval = 27, ThinkingTime = .9f; // seconds

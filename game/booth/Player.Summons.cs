@@ -83,6 +83,7 @@ public sealed partial class Player
         return summoned;
     }
 
+    /// <summary>True if this chest is next and enough summons count for it. The id of a chest is the number of summons that it needs.</summary>
     public bool CanOpenCallBox(int box) => box == NextCallBox && DataManager.Instance().GetCallBoxData(box) is { } data && _callTimesLeft.data >= data.id;
 
     /// <summary>Opens the next chest; after the last one the first follows again. Returns null and changes nothing if it is locked or the bag has no room.</summary>

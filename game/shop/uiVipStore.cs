@@ -23,7 +23,7 @@ public sealed partial class uiVipStore : uiGameWnd
     readonly Tab[] _tabs = null!;
 
     (GiftBoxData Box, uint Ends)[] _goods = [];
-    int _floor;
+    int _floor; // windows with a higher floor lie above the others
 
     public override int Floor => _floor;
 

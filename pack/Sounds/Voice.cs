@@ -88,8 +88,8 @@ sealed partial class Voice
         float decay = timbre.Decay > 0 ? timbre.Decay : held - timbre.Attack;
         float rest = MathF.Max(0, 1 - MathF.Max(0, MathF.Min(time, held) - timbre.Attack) / decay);
         float body = timbre.Ring > 0 ? 1 : timbre.Sustain + (1 - timbre.Sustain) * rest * rest * MathF.Sqrt(rest);
-        float gone = time > held && timbre.Release > 0 ? MathF.Max(0, 1 - (time - held) / timbre.Release) : 1;
+        float loudnessLeft = time > held && timbre.Release > 0 ? MathF.Max(0, 1 - (time - held) / timbre.Release) : 1;
         float tremolo = 1 - timbre.Tremolo.Depth * (.5f + .5f * Wave.Sine(timbre.Tremolo.Rate * time));
-        return body * gone * gone * rise * rise * (3 - 2 * rise) * end * tremolo;
+        return body * loudnessLeft * loudnessLeft * rise * rise * (3 - 2 * rise) * end * tremolo;
     }
 }

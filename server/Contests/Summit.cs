@@ -71,9 +71,9 @@ sealed class Summit
     }
 
     /// <summary>Chooses a rival of the league for the next duel, with a key for its result; null if the player has not agreed to the price.</summary>
-    public (string Key, Contender Foe)? ChooseFoe(long gems)
+    public (string Key, Contender Foe)? ChooseFoe(long acceptedPrice)
     {
-        if (gems < Price || GetRivals(Elapsed) is not { Length: > 0 } league)
+        if (acceptedPrice < Price || GetRivals(Elapsed) is not { Length: > 0 } league)
             return null;
         _duelNumber++;
         var foe = league[(int)(FixedRandom.Of((uint)_duelNumber, (uint)_week) * league.Length)].Who;

@@ -139,7 +139,7 @@ public sealed class RivalBuild
             : SkillData.GetLevel(last) < SkillData.GetSkillMaxLevel() ? _tables.GetSkillData(last + 1) : null;
     }
 
-    /// <summary>Returns a skin for half of the rivals, and the plain one for the others. It is only a look: rivals don't get a skin's bonuses.</summary>
+    /// <summary>Returns the plain skin for half of the rivals. The others draw from it and one more for every 50 layers. It is only a look, without the skin's bonuses.</summary>
     uint ChooseSkin() => (uint)(_dice.Whole(0, 2) == 0 ? 1 : 1 + _dice.Whole(0, 1 + Math.Min(_tables._dicSkinData.Count - 1, (int)_typical._layer / 50)));
 
     static JsonArray ToTextArray(IEnumerable<uint> numbers) => [.. numbers.Select(static number => number.ToJsonText())];
