@@ -110,7 +110,7 @@ public sealed class DamageTests : IDisposable
     [Theory]
     [InlineData("", "-10000 killed")]
     [InlineData("untouchable", "0 killed")]
-    public void A_skill_that_kills_at_once_tells_what_it_took(string struck, string seen)
+    public void A_skill_that_kills_at_once_shows_the_health_that_it_took(string struck, string seen)
     {
         _arena.DefineSkills(TableRows.Row("skill", ("id", "100101"), ("attack", "100")));
         _arena.Game.Mode = FightMode.Dungeon;
@@ -163,7 +163,7 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void A_foe_counts_as_beaten_by_the_hero_however_he_dies()
+    public void A_foe_counts_as_beaten_by_the_hero_however_it_dies()
     {
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         int beaten = 0;

@@ -27,7 +27,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void Any_changed_byte_and_any_cut_is_found_and_told_plainly()
+    public void Any_changed_byte_and_any_cut_is_reported_as_damage()
     {
         byte[] whole = File.ReadAllBytes(_path);
         for (int i = 0; i < whole.Length; i++)

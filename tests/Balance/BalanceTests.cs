@@ -22,7 +22,7 @@ public class BalanceTests
 
     /// <summary>The game uses this estimate to warn of gatekeepers. A hero who drinks potions in a fight can lose more than his full health.</summary>
     [Fact]
-    public void The_next_gatekeeper_costs_a_typical_hero_what_he_is_told()
+    public void A_typical_hero_loses_as_much_health_to_the_next_gatekeeper_as_estimated()
     {
         using var ground = new ProvingGround();
         foreach (int layer in new[] { 29, 109, 120, 220, 359, 420 })

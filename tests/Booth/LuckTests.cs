@@ -202,7 +202,7 @@ public sealed class LuckTests : GameTests
     }
 
     [Fact]
-    public void The_odds_that_are_told_are_true()
+    public void The_shown_odds_match_the_real_ones()
     {
         foreach (uint layer in new uint[] { 1, 50, 60, 61, 600, 700 })
         {

@@ -93,7 +93,7 @@ public sealed class WheelTests : GameTests
     }
 
     [Fact]
-    public void The_card_of_an_artifact_tells_what_a_level_adds_under_its_stars()
+    public void The_card_of_an_artifact_shows_what_a_level_adds_at_its_number_of_stars()
     {
         var artifact = _hero.OnGetArtifact(_game.Data._dicArtifactData.Keys.First(), 6)!;
         _hero._dicArtifactStar[artifact._id] = 6;

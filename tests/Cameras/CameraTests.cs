@@ -29,7 +29,7 @@ public class CameraTests
 
     [Theory]
     [MemberData(nameof(Views))]
-    public void Screen_and_world_agree(CameraView view, Box area)
+    public void Points_on_the_screen_and_in_the_scene_match(CameraView view, Box area)
     {
         (_rig.View, _camera.Area) = (view, area);
         _rig.Snap();

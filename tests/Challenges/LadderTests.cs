@@ -29,7 +29,7 @@ public class LadderTests : WorldTests
 
     /// <summary>The gear gets random properties. The player must see the same ones that the hero gets.</summary>
     [Fact]
-    public void Gear_that_a_rung_brings_is_shown_as_it_lies_in_his_bag()
+    public void Gear_won_on_a_rung_is_shown_exactly_as_it_lies_in_the_heros_bag()
     {
         _hero.NextRung!._reward.Add(new(101001, 1));
         Assert.Contains(_hero.ClimbRung(), gear => _hero.GetItemPackage().SlotOf(gear) >= 0);

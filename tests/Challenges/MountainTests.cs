@@ -143,7 +143,7 @@ public class MountainTests : WorldTests
 
     /// <summary>Damage after the clock is right again still counts, and no prize is paid twice.</summary>
     [Fact]
-    public void A_clock_that_was_ahead_costs_him_no_prize()
+    public void A_clock_that_was_ahead_costs_the_hero_no_prize()
     {
         RequestState();
         ReportDamage(1);

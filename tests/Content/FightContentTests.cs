@@ -252,7 +252,7 @@ public class FightContentTests
     }
 
     [Fact]
-    public void A_rune_works_until_he_leaves_the_layer()
+    public void A_rune_still_works_after_the_hero_is_revived()
     {
         using var ground = new ProvingGround();
         using var bout = new Bout(ground);

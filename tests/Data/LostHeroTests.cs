@@ -130,7 +130,7 @@ public sealed class LostHeroTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_server_that_cannot_save_takes_and_deletes_no_hero_and_the_player_is_told(bool isLocked)
+    public void A_server_that_cannot_save_creates_and_deletes_no_hero_and_a_message_says_so(bool isLocked)
     {
         CloseGame();
         string world = _folder.File(DatabaseName), aside = _folder.File("aside");

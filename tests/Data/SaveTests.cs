@@ -128,7 +128,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_plays_on_a_full_disk_is_told_once_each_time()
+    public void The_player_is_warned_once_each_time_the_game_cannot_save_for_a_while()
     {
         string inTheWay = _game.File(SaveName + ".new");
         _game.Load();

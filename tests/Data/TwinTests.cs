@@ -18,7 +18,7 @@ public sealed class TwinTests : WorldTests
     public TwinTests() : base(_sunday) => _game.BeginAtOnce();
 
     [Fact]
-    public void Nothing_that_the_server_told_one_hero_is_left_for_the_next()
+    public void No_server_data_of_one_hero_is_left_for_the_next()
     {
         var before = DescribeData();
         SampleHero.Enter(_game);

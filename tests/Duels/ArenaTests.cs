@@ -98,7 +98,7 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
-    public void The_ticket_of_an_unheard_duel_returns_to_the_hero_who_paid_before_another_takes_his_place()
+    public void The_ticket_of_an_unreported_duel_is_refunded_before_the_player_changes_heroes()
     {
         using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
         _game.Connect(server);
@@ -249,7 +249,7 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
-    public void A_duel_counts_even_if_its_end_is_told_before_its_beginning()
+    public void A_duel_counts_even_if_only_its_end_is_reported()
     {
         ReportWonDuel();
         Assert.Equal((1, 20L), (State!.DuelsToday, State.Points));

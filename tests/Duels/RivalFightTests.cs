@@ -8,7 +8,7 @@ namespace Gloamhold.Tests;
 public class RivalFightTests
 {
     [Fact]
-    public void On_every_layer_rivals_are_as_strong_as_told_and_some_can_be_beaten()
+    public void On_every_layer_rivals_are_as_strong_as_shown_and_some_can_be_beaten()
     {
         using var ground = new ProvingGround();
         using var data = new Database();

@@ -34,7 +34,7 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
-    public void Everybody_has_a_place_in_the_rankings_and_the_hero_finds_his()
+    public void Rankings_have_no_gaps_and_the_hero_is_in_the_power_ranking()
     {
         foreach (var kind in new[] { eC2SRTPlayerPower, eC2SRTPlayerMapLevel, eC2SRTPlayerPvp })
         {
@@ -93,7 +93,7 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
-    public void A_victory_in_the_arena_swaps_places_and_challenges_during_an_absence_are_told_once()
+    public void A_victory_over_a_higher_rival_swaps_places_and_missed_challenges_are_reported_once()
     {
         RequestAndWait(() => Network.RequestPVPList(bAuto: true), () => Data._arrCurrentPvpTargetList.Count > 0);
         uint own = _hero.GetPVPRank();

@@ -53,7 +53,7 @@ public sealed class DealTests : GameTests
     Dice Dice => _game.GetRandom();
 
     [Fact]
-    public void The_hero_gets_exactly_what_the_player_was_told()
+    public void The_hero_gets_exactly_what_each_deal_promises()
     {
         Dice.Seed(1);
         for (int i = 0; i < DealCount; i++)

@@ -40,7 +40,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Surprises_come_by_the_clock_and_videos_add_so_many_times_a_day()
+    public void Surprises_come_at_fixed_hours_and_films_add_experience_only_a_few_times_a_day()
     {
         const uint Midnight = 86400 * 400 - 28800, Hour = 3600;
         var packs = new CRedPackData { _Clocks = { 10, 20 }, _TimeStamps = { Midnight + 15 * Hour } };

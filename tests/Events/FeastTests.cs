@@ -95,7 +95,7 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void A_fetched_bonus_stays_however_deep_he_comes_and_none_is_offered_that_a_feast_makes_useless()
+    public void A_collected_bonus_lasts_on_deeper_layers_and_none_is_offered_during_an_all_day_bonus()
     {
         SetTime(1, 13, 8);
         Assert.True(_hero.FetchBonus(CurrentFeast(eEventType.eEventMulti)));

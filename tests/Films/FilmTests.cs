@@ -16,7 +16,7 @@ public sealed class FilmTests : GameTests
     }
 
     [Fact]
-    public void Who_closes_the_question_gets_nothing_and_the_first_film_of_a_day_can_be_skipped()
+    public void Closing_the_question_about_a_film_brings_nothing_and_one_film_a_day_can_be_skipped()
     {
         (_game.Data._hideSkipADUI, _hero._curSkipAdTimes.data) = (0, 0);
         int paid = 0;

@@ -5,7 +5,7 @@ public class CameraPictureTests
     readonly Hand _hand = new();
 
     [Fact]
-    public void Each_picture_shows_its_own_model_which_the_world_never_sees()
+    public void Each_picture_shows_its_own_model_which_no_other_camera_sees()
     {
         var models = new ModelLibrary(new()); // without files, the library returns a gem for every model
         var window = _hand.Open("""<view name="left" at="l 0 0 300 300"/><view name="right" at="r 0 0 300 300"/>""");

@@ -108,7 +108,7 @@ public class ControlTests
     }
 
     [Fact]
-    public void What_takes_longer_than_a_day_is_told_in_days_and_hours()
+    public void A_countdown_of_a_day_or_more_shows_days_and_hours()
     {
         var time = (Countdown)new Hand(texts: new("@daysAndHours,{0} d {1} h,,,")).Open("""<time name="time" at="bl 0 0 300 30"/>""")["time"];
         time.Remaining = 86_400;

@@ -88,7 +88,7 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
-    public void Enter_alone_leads_a_newcomer_to_his_first_layer()
+    public void The_Enter_key_alone_leads_a_newcomer_to_his_first_layer()
     {
         (_game.Data.Hero = new()).Create(null);
         _game.Begin();

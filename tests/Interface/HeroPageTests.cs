@@ -101,7 +101,7 @@ public sealed class HeroPageTests : GameTests
     }
 
     [Fact]
-    public void The_name_that_he_has_is_not_sold_to_him_again()
+    public void Entering_the_heros_current_name_again_costs_nothing()
     {
         _hero.SetName("Ada");
         _hero.GetReward(Resource.Gems, 1000, "test");
@@ -131,7 +131,7 @@ public sealed class HeroPageTests : GameTests
     }
 
     [Fact]
-    public void The_first_build_is_there_for_nothing_and_follows_him_without_a_question()
+    public void The_first_build_is_free_and_saves_the_heros_changes_without_a_question()
     {
         var window = _game.Windows.Show<uiSnapshot>();
         Assert.Single(_hero._arrSnapshot);
@@ -192,7 +192,7 @@ public sealed class HeroPageTests : GameTests
 
     /// <summary>Each star costs more than the one before, so the second click of a double-click must not buy one.</summary>
     [Fact]
-    public void A_second_quick_tap_pays_for_no_star_whose_price_he_has_not_seen()
+    public void A_double_click_buys_only_one_star_for_an_artifact()
     {
         var hero = SampleHero.Enter(_game);
         uint id = hero._Artifact!._id;

@@ -99,7 +99,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void The_card_of_a_foe_tells_all_that_makes_him_strong()
+    public void The_card_of_a_foe_shows_all_of_its_strengths()
     {
         const uint FieryLayer = 190; // all foes on this layer do fire damage, and some have further strengths
         _hero.SetMaxMapLev(FieryLayer);
@@ -155,7 +155,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void Gear_that_he_finds_is_offered_while_it_is_better_than_what_he_wears()
+    public void Found_gear_is_offered_to_the_hero_while_it_is_better_than_what_he_wears()
     {
         _game.Windows.Show<uiNotify>();
         _game.EnterGame(1);
@@ -348,7 +348,7 @@ public sealed class HudTests : GameTests
 
     /// <summary>The victory and the new level each have a fanfare. Both at once would only be noise.</summary>
     [Theory, InlineData(false, "towerwin"), InlineData(true, "levelupgrade")]
-    public void A_great_victory_has_one_fanfare_also_if_it_lifts_him(bool levelsUp, string fanfare)
+    public void A_victory_over_a_gatekeeper_plays_one_fanfare_even_if_the_hero_levels_up(bool levelsUp, string fanfare)
     {
         _game.EnterGame(20);
         Wait(1);
@@ -389,7 +389,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void Sounds_and_music_are_still_when_he_says_so()
+    public void The_player_can_turn_off_sounds_and_music()
     {
         var settings = _game.Windows.Show<uiSetting>();
         Assert.Equal((true, true), (_game.Sound.SoundOn, _game.Sound.MusicOn));
@@ -399,7 +399,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void Whoever_fills_the_screen_by_a_key_sees_it_ticked()
+    public void The_box_for_full_screen_changes_when_the_player_uses_its_key()
     {
         var settings = _game.Windows.Show<uiSetting>();
         Wait();
@@ -584,7 +584,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void A_newcomer_hears_of_potions_on_his_way_too()
+    public void A_hurt_newcomer_with_a_potion_sees_a_hint_to_drink_it()
     {
         var hero = _game.Data.Hero = new();
         hero.Create(null);
@@ -703,7 +703,7 @@ public sealed class HudTests : GameTests
 
     /// <summary>A boss has several health bars on top of each other. They are emptied one by one.</summary>
     [Theory, InlineData(1, 3, 3), InlineData(.67, 3, 3), InlineData(2 / 3.0, 3, 2), InlineData(.5, 3, 2), InlineData(.3, 3, 1), InlineData(0, 3, 1), InlineData(1, 0, 1)]
-    public void A_boss_has_so_many_bars_left(double rate, int bars, int left)
+    public void The_number_of_health_bars_follows_the_health_of_a_boss(double rate, int bars, int left)
     {
         var bar = new HealthBar();
         bar.Show(rate, bars, isNewFighter: true);

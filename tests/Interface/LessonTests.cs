@@ -134,7 +134,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void Who_goes_at_once_to_the_chest_isn_t_told_again_how_chests_open()
+    public void A_tap_on_the_chest_completes_the_lesson_about_chests()
     {
         const int ChestLesson = 6;
         Hero._uLearnFlag = ~(1ul << ChestLesson);
@@ -214,7 +214,7 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
-    public void What_a_fight_interrupts_is_told_again_until_it_was_read()
+    public void A_lesson_interrupted_by_a_fight_is_shown_again_after_it()
     {
         const int LevelLesson = 9;
         Hero._uLearnFlag = ~(1ul << LevelLesson);

@@ -88,7 +88,7 @@ public class ListTests
     }
 
     [Fact]
-    public void Whoever_fills_a_cell_may_measure_change_the_list_or_fail()
+    public void A_callback_that_fills_a_cell_may_measure_it_change_the_list_or_fail()
     {
         var hand = new Hand();
         var list = Open(hand);

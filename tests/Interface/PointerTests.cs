@@ -63,7 +63,7 @@ public class PointerTests
     [InlineData("20", "20", 0, 2)] // two purchases at the same price
     [InlineData("Free", "20", 0, 1)]
     [InlineData("Free", "20", .5f, 2)]
-    public void An_impatient_click_pays_no_price_that_he_cannot_have_seen(string price, string next, float waits, int bought)
+    public void An_impatient_click_pays_no_price_that_the_player_cannot_have_seen(string price, string next, float waits, int bought)
     {
         var button = _window["before"];
         var tag = new Widget("price", button) { Text = price, Binds = true };
@@ -264,7 +264,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void Things_are_carried_to_whoever_takes_them()
+    public void Things_can_be_dragged_to_a_widget_that_takes_them()
     {
         var from = _window["before"];
         from.DragBegan = _ => _hand.Canvas.Carry("42 from before", "sword").Cancelled = () => _log.Add("back");

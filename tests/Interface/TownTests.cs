@@ -82,7 +82,7 @@ public sealed class TownTests : GameTests
 
     /// <summary>Each miner costs more than the one before.</summary>
     [Fact]
-    public void Miners_are_hired_as_fast_as_he_clicks()
+    public void Each_quick_click_hires_a_miner()
     {
         var hero = _game.GetPlayer()!;
         hero.OwnMine(9, (uint)eMineType.eMineGold);
@@ -121,7 +121,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void Whoever_has_no_room_for_a_thing_hears_that_it_waits()
+    public void A_message_says_that_a_thing_waits_until_there_is_room()
     {
         const uint Ruby = 301001, Blade = 111001;
         var hero = _game.GetPlayer()!;
@@ -203,7 +203,7 @@ public sealed class TownTests : GameTests
 
     /// <summary>The close button of a window lies over a button of the town, which a double-click must not hit.</summary>
     [Fact]
-    public void Whoever_closes_a_window_by_a_double_click_opens_no_other()
+    public void A_double_click_that_closes_a_window_opens_no_other()
     {
         var hero = _game.GetPlayer()!;
         hero.SetMaxMapLev(60);
@@ -255,7 +255,7 @@ public sealed class TownTests : GameTests
     [Theory]
     [InlineData(310, 832)]
     [InlineData(485, 865)]
-    public void Who_taps_a_guard_of_the_mountain_can_fight_him(float x, float y)
+    public void A_tap_on_a_guard_of_the_mountain_opens_the_window_to_fight_it(float x, float y)
     {
         _game.GetPlayer()!.SetMaxMapLev(60);
         WindowSamples.Show("uiMonsterAttack").Close();
@@ -285,7 +285,7 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void Who_leaves_the_result_of_a_race_at_once_does_not_hear_its_stars_at_home()
+    public void The_stars_of_a_race_make_no_sound_after_its_result_is_closed()
     {
         var heard = new HashSet<string>();
         var result = WindowSamples.Show("uiRaceResult");
@@ -298,7 +298,7 @@ public sealed class TownTests : GameTests
 
     /// <summary>Layers, fights and the town are far apart in the world, so the place of the listener has to follow the hero.</summary>
     [Fact]
-    public void What_is_beside_him_is_heard_in_full_and_from_the_side_on_which_it_is_seen()
+    public void A_sound_beside_the_hero_has_full_volume_and_comes_from_the_side_where_it_is_seen()
     {
         var (hero, town) = (_game.GetPlayer()!, _game.Title!.Town);
         hero.SetMaxMapLev(60);

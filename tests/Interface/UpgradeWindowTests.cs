@@ -34,7 +34,7 @@ public sealed class UpgradeWindowTests : GameTests
     }
 
     [Fact]
-    public void Who_has_no_room_for_the_old_jewel_is_told_so()
+    public void The_old_jewel_stays_with_a_message_if_there_is_no_room_for_it()
     {
         _helmet._arrGem[0] = Ruby + 1;
         _hero.GetReward(Ruby, 2, "test");
@@ -138,7 +138,7 @@ public sealed class UpgradeWindowTests : GameTests
     }
 
     [Fact]
-    public void Whoever_has_Gold_Eyes_again_is_not_told_that_none_is_left()
+    public void The_message_that_no_Gold_Eye_is_left_goes_when_the_hero_gets_one()
     {
         _hero.GetItemPackage().TakeIfEnough(Eye, _hero.GetItemAmount(Eye));
         var window = _game.Windows.Show<uiEquipmentRecast>();
@@ -252,7 +252,7 @@ public sealed class UpgradeWindowTests : GameTests
     }
 
     [Fact]
-    public void Who_looks_at_gear_while_he_chooses_some_can_only_take_it()
+    public void The_card_of_gear_in_a_selection_list_only_offers_to_select_it()
     {
         string[] actions = ["1221003", "1221004", "1221006", "1221007", "1221008"]; // "Take off", "Swap", "Sell", "Equip" and "Select"
         var coat = _hero.GetEquipPackage().GetItemByIdx((int)UIEquipmentType.eEquipClothes)!;
@@ -452,7 +452,7 @@ public sealed class UpgradeWindowTests : GameTests
     }
 
     [Fact]
-    public void A_grown_ride_becomes_the_next_one_when_he_has_agreed()
+    public void A_fully_grown_ride_becomes_the_next_one_only_after_the_player_has_agreed()
     {
         var ride = _hero._dicRide.Values.First(static ride => ride._data._uStepUpID != 0);
         _hero._dicRide.Remove(ride._data._uStepUpID);

@@ -78,7 +78,7 @@ public sealed class WindowTests : GameTests
     }
 
     [Fact]
-    public void Who_goes_back_finds_the_page_that_was_open()
+    public void Going_back_to_a_window_shows_the_page_that_was_open()
     {
         Enter(rich: true);
         foreach (string sample in (string[])["uiRank", "uiArena", "uiVipStore", "uiMission-daily", "uiMine"])

@@ -39,7 +39,7 @@ public sealed class StorageTests : GameTests
     }
 
     [Fact]
-    public void A_colour_is_ticked_the_next_time_only_if_he_has_sold_with_it()
+    public void A_colour_stays_ticked_for_the_next_sale_only_if_the_player_has_sold_with_it()
     {
         AddItem(Sword);
         var window = _game.Windows.Of<uiSellByColour>();
@@ -76,7 +76,7 @@ public sealed class StorageTests : GameTests
     }
 
     [Fact]
-    public void A_small_bonus_counts_even_if_he_sells_one_thing_after_the_other()
+    public void A_small_bonus_on_sales_adds_up_even_if_things_are_sold_one_by_one()
     {
         const uint Suit = 111101, HigherSalePrice = 68136;
         const int Times = 500;

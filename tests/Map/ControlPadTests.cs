@@ -8,7 +8,7 @@ public sealed class ControlPadTests : GameTests
 {
     [Theory]
     [InlineData(HeroControl.FloatingPad, "floating"), InlineData(HeroControl.FixedPad, "fixed")]
-    public void He_goes_where_the_finger_on_a_pad_points(HeroControl control, string pad)
+    public void The_hero_goes_where_the_finger_on_a_pad_points(HeroControl control, string pad)
     {
         var run = Enter(control);
         var ground = _game.Windows.Of<uiGame>().Root.AllParts().First(static widget => widget.Get<HeroGuide>() is not null);
@@ -35,7 +35,7 @@ public sealed class ControlPadTests : GameTests
 
     [Theory]
     [InlineData(HeroControl.Touch), InlineData(HeroControl.FixedPad)]
-    public void A_hero_whose_bag_fills_up_ends_his_way_but_begins_no_other(HeroControl control)
+    public void A_hero_whose_bag_fills_up_reaches_his_goal_but_sets_out_for_no_other(HeroControl control)
     {
         var (run, bag) = (Enter(control), _game.GetPlayer()!.GetItemPackage());
         var (x, y) = run.At;

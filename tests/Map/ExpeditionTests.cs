@@ -169,7 +169,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Each_of_the_first_layers_shows_its_own_drawing_until_he_has_got_through()
+    public void Each_of_the_first_layers_keeps_its_own_floor_plan_until_the_hero_has_passed_it()
     {
         _game.EnterGame(1);
         for (uint layer = 4; layer <= 10; layer++)
@@ -238,7 +238,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void After_a_kill_of_the_game_the_hero_goes_on_where_he_was()
+    public void After_the_game_was_killed_the_hero_goes_on_where_he_was()
     {
         _hero.GetPurse(Resource.Gold)!.Add(5_000_000_000);
         _hero.OnGetSkin(SkinForLayers); // the skin adds health, but only on layers
@@ -337,7 +337,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Whoever_falls_is_asked_until_he_decides()
+    public void A_fallen_hero_is_asked_to_revive_until_the_player_decides()
     {
         _hero.SetMaxMapLev(12); // so deep that getting up costs gems
         _game.Windows.Show<uiMission>(); // a window of the town, which must not stay open on the layer
@@ -396,7 +396,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void The_way_down_asks_for_a_name_and_opens_where_he_has_come_to()
+    public void The_way_down_asks_for_the_heros_name_and_then_offers_his_deepest_layer()
     {
         _game.Windows.Show<uiSelectLevel>(); // nothing to choose, because the hero has never been down
         Assert.Equal((null, true, false), (_game.Run, _game.Windows.IsOpen<uiRename>(), _game.Windows.IsOpen<uiSelectLevel>()));
@@ -411,7 +411,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Who_has_neither_energy_nor_room_is_told_of_the_energy_first()
+    public void Missing_energy_is_reported_before_a_full_bag()
     {
         _hero.SetName("Wren");
         Fill();
@@ -433,7 +433,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void On_the_way_home_he_reads_of_the_boss_whom_he_has_beaten()
+    public void The_result_of_a_run_lists_the_boss_that_the_hero_has_beaten()
     {
         _game.EnterGame(10);
         var gate = Run.Map.Gatekeeper!;
@@ -443,7 +443,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Whoever_gets_a_map_on_a_dark_layer_sees_it_at_once()
+    public void A_dark_layer_is_revealed_as_soon_as_the_hero_gets_a_map()
     {
         const uint LightAdvantage = 70058; // the advantage that reveals dark layers
         _game.EnterGame(30);
@@ -469,7 +469,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void A_jar_breaks_when_his_foot_hits_it()
+    public void A_jar_breaks_when_the_heros_foot_hits_it()
     {
         _game.EnterGame(4);
         var jar = Run.Map.Blocks.First(block => block.Kind == eBFTypeDropThing && Run.Map.IsReachableWithoutFight(Run.At, (block.X, block.Y)));
@@ -509,7 +509,7 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void At_home_he_has_what_the_layer_brought_and_nothing_else_of_it()
+    public void Leaving_a_layer_ends_its_sounds_and_curses_and_logs_the_run()
     {
         _hero.SetMaxMapLev(60);
         for (uint run = 0; run < CommonDefine._maxGameResultLogAmount; run++)

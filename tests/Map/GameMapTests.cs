@@ -111,7 +111,7 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void Stones_carry_him_away_and_send_only_ordinary_monsters_home()
+    public void Stones_teleport_the_hero_and_remove_only_ordinary_monsters()
     {
         var map = new GameMap(70, earlierEntries: 0);
         (int X, int Y) at = default;
@@ -196,7 +196,7 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void He_goes_round_a_trap_if_that_is_hardly_longer()
+    public void The_hero_goes_round_a_trap_if_that_is_hardly_longer()
     {
         var map = FindLayerWith(eBFTypeTrap);
         map.UnmaskAllBlock();
@@ -211,7 +211,7 @@ public sealed class GameMapTests : IDisposable
 
     /// <summary>One trap fills the doorway, and two can be avoided.</summary>
     [Fact]
-    public void A_trap_that_can_not_be_gone_round_leads_him_over_no_other()
+    public void The_hero_crosses_only_the_trap_that_he_cannot_avoid()
     {
         using var folder = new TempFolder();
         string drawn = folder.File("plan.txt");
@@ -240,7 +240,7 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void He_turns_as_seldom_as_he_can()
+    public void The_heros_path_has_as_few_turns_as_possible()
     {
         var map = new GameMap(5, earlierEntries: 0);
         var way = map.FindPath(map.Start, (23, 27))!;

@@ -34,7 +34,7 @@ public sealed class HeroGuideTests : GameTests
     }
 
     [Fact]
-    public void After_his_first_fight_lights_lead_him_to_the_way_down()
+    public void After_the_first_fight_lights_lead_the_hero_to_the_way_down()
     {
         Enter(1);
         Assert.Equal(0, CountLights());
@@ -68,7 +68,7 @@ public sealed class HeroGuideTests : GameTests
 
     [Theory]
     [InlineData(HeroControl.Touch), InlineData(HeroControl.FloatingPad)]
-    public void A_tap_opens_a_door_from_afar_to_whoever_has_its_key(HeroControl control)
+    public void A_tap_opens_a_distant_door_if_the_hero_has_its_key(HeroControl control)
     {
         _hero.Control = control;
         Enter(3);
@@ -117,7 +117,7 @@ public sealed class HeroGuideTests : GameTests
     }
 
     [Fact]
-    public void A_tap_on_the_floor_below_him_lets_him_stay_there()
+    public void A_tap_on_the_floor_below_the_hero_stops_him()
     {
         Enter(1);
         TapGround(BlockTop(FindReachableFoe()));
@@ -129,7 +129,7 @@ public sealed class HeroGuideTests : GameTests
     }
 
     [Fact]
-    public void The_place_to_which_he_goes_is_marked_until_he_is_there()
+    public void The_heros_goal_is_marked_until_he_reaches_it()
     {
         Enter(5);
         var goal = Run.Map.Blocks.First(block => Run.Map.IsFree((block.X, block.Y)) && Run.Map.FindPath(Run.At, (block.X, block.Y)) is { Count: > 9 } && Run.Map.IsReachableWithoutFight(Run.At, (block.X, block.Y)));

@@ -9,7 +9,7 @@ public sealed class InterruptedMeetingTests : GameTests
     const uint MouseEvent = 114, WordOfHonour = 404002, Helmet = 101001, Poisoned = 31008;
 
     [Fact]
-    public void A_promised_socket_waits_for_him_and_is_opened_once()
+    public void A_promised_socket_is_kept_over_a_restart_and_opened_only_once()
     {
         var hero = _game.BeginAtOnce();
         foreach (uint thing in new[] { WordOfHonour, Helmet })

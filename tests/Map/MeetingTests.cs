@@ -53,7 +53,7 @@ public sealed class MeetingTests : GameTests
     }
 
     [Fact]
-    public void Gold_is_heard_when_he_gives_it_away()
+    public void A_sound_plays_when_the_hero_gives_gold_away()
     {
         var heard = new List<string>();
         BeginEvent(12, LenderEvent);
@@ -121,7 +121,7 @@ public sealed class MeetingTests : GameTests
 
     /// <summary>The buttons of the next page are in the same places.</summary>
     [Fact]
-    public void A_tap_too_many_answers_nothing_that_he_has_not_read()
+    public void A_quick_second_tap_answers_nothing_that_the_player_has_not_read()
     {
         _hero.GetPurse(Resource.Gold)!.Held = 10_000;
         BeginEvent(12, LenderEvent);

@@ -49,7 +49,7 @@ public sealed class SpoilsTests : GameTests
     }
 
     [Fact]
-    public void Gold_flies_from_where_he_found_it()
+    public void Gold_flies_from_where_the_hero_found_it()
     {
         _game.EnterGame(1);
         var (hero, map) = (_game.GetPlayer()!, _game.Run!.Map);

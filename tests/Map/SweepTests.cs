@@ -181,7 +181,7 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
-    public void Gear_of_the_chosen_colours_is_sold_but_no_piece_of_a_suit_and_nothing_that_he_had()
+    public void A_sweep_sells_found_gear_of_the_chosen_colours_but_no_piece_of_a_suit()
     {
         _hero.ResetPackageOpenFlag(bInGame: true);
         var own = _hero.GetItemPackage().CreateNewItem(102001, 1, out _)!;

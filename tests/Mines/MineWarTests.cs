@@ -83,7 +83,7 @@ public sealed class MineWarTests : GameTests
 
     /// <summary>A fight counts once, however often it is reported. The hero can hold mines for eight hours a day.</summary>
     [Fact]
-    public void A_hero_who_changes_mines_keeps_what_he_has_dug_until_his_time_is_up()
+    public void Changing_mines_keeps_the_heros_yield_but_gives_him_no_extra_time()
     {
         var (small, held) = (_war.Mines[^1], _war.Mines.First(static mine => mine is { Size: _MineType.Large, Holder: not null }));
         WinMine(_war.Mines.First(static mine => mine is { Size: _MineType.Medium, Holder: null }));
@@ -107,7 +107,7 @@ public sealed class MineWarTests : GameTests
     }
 
     [Fact]
-    public void A_hero_who_leaves_a_mine_that_is_no_longer_his_is_told_so()
+    public void Leaving_a_mine_that_the_hero_no_longer_holds_fails_with_that_reason()
     {
         WinMine(_war.Mines[^1]);
         _now += TimeSpan.FromHours(9); // the hero's time is over, but the game doesn't know that yet
@@ -143,7 +143,7 @@ public sealed class MineWarTests : GameTests
 
     /// <summary>In the war of all towns, the small mines of rivals can be robbed, but not taken. After that they are safe for a while.</summary>
     [Fact]
-    public void A_robbed_small_mine_counts_for_the_week_and_the_hero_keeps_his_own()
+    public void Robbing_a_small_mine_counts_for_the_weekly_ranking_and_the_hero_keeps_his_own_mine()
     {
         ChooseWar(betweenTowns: true);
         var (own, small) = (_war.Mines.First(static mine => mine.Holder is null), _war.Mines[^1]);

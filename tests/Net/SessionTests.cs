@@ -71,7 +71,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void The_player_is_told_that_the_server_did_not_answer_before_his_hero_came()
+    public void A_server_failure_before_the_heros_arrival_is_still_reported()
     {
         _server.AlterAnswer = _serverFaults["dead"];
         _game.Begin();
@@ -131,7 +131,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void The_player_is_told_if_a_new_hero_fails_because_the_server_does_not_answer()
+    public void A_message_says_why_no_new_hero_can_be_created_without_the_server()
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -386,7 +386,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_deleted_hero_comes_back_by_his_code_without_a_difference()
+    public void The_recovery_code_restores_a_lost_hero_unchanged()
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -479,7 +479,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Who_chooses_a_town_at_the_title_comes_in_when_he_has_agreed()
+    public void The_hero_enters_the_chosen_town_once_the_player_accepts_the_agreement()
     {
         _game.Begin();
         RunUntil(_game.Windows.IsOpen<uiAgreement>);

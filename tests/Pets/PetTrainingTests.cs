@@ -51,7 +51,7 @@ public sealed class PetTrainingTests : IDisposable
     }
 
     [Fact]
-    public void Each_pet_that_follows_the_hero_raises_his_attributes_until_another_one_does()
+    public void A_pet_raises_the_heros_attributes_only_while_it_follows_him()
     {
         foreach (var kind in _real.Data._arrPetData.Where(static kind => kind._uStarLev == 0))
             _hero.OnGetPet(kind._id);

@@ -69,7 +69,7 @@ public sealed class DrawnTests : IDisposable
     }
 
     [Fact]
-    public void A_world_that_is_drawn_smaller_fills_its_place_and_nothing_beside_it()
+    public void A_scene_drawn_at_a_lower_resolution_fills_its_area_and_nothing_beside_it()
     {
         _host.Dispose();
         _host = new(_assets, 800, 640);

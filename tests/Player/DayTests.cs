@@ -43,7 +43,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void A_new_day_renews_what_he_may_do_and_takes_nothing()
+    public void A_new_day_renews_the_heros_daily_limits_and_takes_nothing_from_him()
     {
         SetClock(0, 9);
         SetClock(1, 9);
@@ -106,7 +106,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void A_day_begins_wherever_he_is_but_meals_wait_at_home_and_fights_end_first()
+    public void A_new_day_waits_for_the_end_of_a_duel_and_its_meals_wait_until_the_hero_is_home()
     {
         _hero.UpdateTimeEvent();
         foreach (var (mode, days, meals) in ((FightMode, uint, long)[])[(FightMode.Duel, 0, 0), (FightMode.Dungeon, 1, 0), (FightMode.None, 1, 6)])

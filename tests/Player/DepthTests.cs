@@ -77,7 +77,7 @@ public sealed class DepthTests : GameTests
     }
 
     [Fact]
-    public void His_pet_stays_one_block_behind_and_fights_beside_him()
+    public void The_heros_pet_follows_him_closely_and_fights_beside_him()
     {
         const float MaxDistance = 2.5f * 1.6f;
         _hero.OnGetPet(FirstPet);
@@ -100,7 +100,7 @@ public sealed class DepthTests : GameTests
     [Theory]
     [InlineData(49, "")]
     [InlineData(50, "reaches layer 50")]
-    public void The_town_tells_how_deep_the_hero_has_been(uint layer, string told)
+    public void The_notice_line_announces_that_the_hero_has_reached_layer_50(uint layer, string told)
     {
         var line = _game.Windows.Show<uiNotify>().Root;
         _hero.SetMaxMapLev(layer);

@@ -76,7 +76,7 @@ public sealed class HeroModelTests : IDisposable
     }
 
     [Fact]
-    public void He_rides_and_gets_off_again()
+    public void The_hero_sits_on_his_ride_and_falls_off_when_he_dies()
     {
         _arena.DefineRide(3, "meadowram");
         Assert.True(Hero.OnGetRide(3));
@@ -97,7 +97,7 @@ public sealed class HeroModelTests : IDisposable
     }
 
     [Fact]
-    public void He_tries_on_a_skin_and_still_holds_his_weapon()
+    public void The_hero_still_holds_his_weapon_when_he_tries_on_a_skin()
     {
         const int Blade = 111001, Weapon = (int)UIEquipmentType.eEquipWeapon;
         _arena.Put("@item", Row("item", ("id", $"{Blade}"), ("kind", $"{(int)eItemType.eItemTypeEquip}"), ("slot", $"{Weapon}"), ("model", "weapon1"), ("stack", "1")));

@@ -56,7 +56,7 @@ public sealed class LookTests : GameTests
     }
 
     [Fact]
-    public void Whoever_rises_sees_at_a_glance_all_that_the_VIP_level_brings()
+    public void All_rewards_of_a_new_VIP_level_are_visible_without_scrolling()
     {
         _hero._uVipPoint.data = uint.MaxValue;
         for (; _hero.NextVipLevel is { } level; _hero.TakeVipLevel())
@@ -108,7 +108,7 @@ public sealed class LookTests : GameTests
     }
 
     [Fact]
-    public void Whoever_looked_at_frames_begins_with_the_portraits_next_time()
+    public void The_window_for_portraits_and_frames_always_opens_with_the_portraits()
     {
         var window = _game.Windows.Show<uiFaceSetting>();
         var kinds = window.Root.AllParts().OfType<Toggle>().ToArray();

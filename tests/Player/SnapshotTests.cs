@@ -50,7 +50,7 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_of_the_build_that_he_wears_does_not_take_its_place()
+    public void A_copy_of_the_current_build_does_not_become_the_current_one()
     {
         _hero.KeepSnapshot(0);
         _hero.KeepSnapshot(1);
@@ -62,7 +62,7 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
-    public void Jewels_change_places_between_two_pieces_that_he_wears()
+    public void A_build_swaps_jewels_between_two_pieces_that_the_hero_wears()
     {
         uint[] jewels = [.. _real.Data._arrItemData.Where(static item => item._type == eItemType.eItemTypeGem).Take(2).Select(static item => item._id)];
         var (helmet, other) = (_hero.GetEquipPackage().GetItemByIdx(0)!, _hero.GetEquipPackage().GetItemByIdx(1)!);

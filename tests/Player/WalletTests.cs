@@ -32,7 +32,7 @@ public sealed class WalletTests : IDisposable
     }
 
     [Fact]
-    public void Energy_comes_back_with_time_up_to_what_he_can_hold()
+    public void The_heros_energy_comes_back_with_time_up_to_his_limit()
     {
         var hero = new Player();
         int most = hero.GetEnergyMax(), each = _game.Data.GetGameConfig()._uPerEnergyTime.data;

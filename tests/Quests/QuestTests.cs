@@ -315,7 +315,7 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
-    public void Who_first_looks_at_his_missions_on_a_layer_finds_them_at_home_too()
+    public void Missions_first_opened_on_a_layer_are_the_open_page_at_home_too()
     {
         (_hero._uLevel.data, _hero._uMaxMapLevel.data) = (60, 100);
         _game.EnterGame(1);

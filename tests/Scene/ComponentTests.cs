@@ -78,7 +78,7 @@ public class ComponentTests
     }
 
     [Fact]
-    public void A_failure_is_told_once_and_stops_nobody_else()
+    public void A_failure_is_reported_once_and_stops_no_other_component()
     {
         var failures = new List<string>();
         var bad = new Node("bad", _scene.Root).Add(new Recorder([]));

@@ -87,7 +87,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Each_surprise_that_he_buys_is_opened_at_once_and_shown()
+    public void Surprises_that_the_hero_buys_are_opened_at_once_and_shown_together()
     {
         const uint Poke = 402053;
         _hero.GetReward(Resource.Gems, 1000, "test");
@@ -107,7 +107,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_neither_the_gold_for_a_ware_nor_room_for_it_is_told_of_the_gold_first()
+    public void Missing_gold_for_a_ware_is_reported_before_a_full_bag()
     {
         var gear = _hero.GetMoneyShop().Wares.First(static ware => ware.Item._itemData!.isEquipment());
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
@@ -120,7 +120,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void The_pass_counts_whatever_he_buys_and_the_day_only_what_comes_from_the_shops()
+    public void The_pass_counts_every_purchase_but_the_daily_tasks_only_those_in_shops()
     {
         var told = new List<Deed>();
         _hero.DeedDone += (deed, _, _) => told.Add(deed);
@@ -150,7 +150,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Goods_stay_over_a_restart_until_their_time_has_come_or_he_is_ten_layers_deeper()
+    public void Shops_keep_their_goods_over_a_restart_until_time_or_depth_renews_them()
     {
         _hero.AddMoney(100_000);
         Assert.True(_hero.Buy(_hero.GetMoneyShop().Wares[2]));

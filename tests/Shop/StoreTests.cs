@@ -49,7 +49,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void Who_comes_late_still_finds_every_suit_box_one_after_the_other()
+    public void A_hero_on_layer_300_can_still_buy_all_suit_boxes_one_after_the_other()
     {
         _hero.SetMaxMapLev(300);
         var products = new List<string>();
@@ -108,7 +108,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void Plain_gifts_fly_to_him_and_all_others_are_shown()
+    public void Gold_and_potions_are_shown_only_briefly_but_gear_opens_a_window()
     {
         var (window, gains) = (_game.Windows.Of<uiGetTips>(), _game.Windows.Of<uiGains>());
         window.ShowRewards([new(Resource.Gold, 500), new(401001, 5)]);
@@ -120,7 +120,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void Whoever_leaves_a_VIP_level_for_later_is_not_shown_it_after_every_reward()
+    public void A_postponed_VIP_level_is_not_offered_again_after_every_reward()
     {
         _hero.SetMaxMapLev(50);
         _hero._uVipPoint.data = _game.Data.GetVipLevelData(1)!._uNeedPoint.data;
@@ -174,7 +174,7 @@ public sealed class StoreTests : GameTests
     [Theory]
     [InlineData("iap_vip", "@worksNow")]
     [InlineData("iap_weekcard", "951013")] // all its gifts come by mail
-    public void The_player_is_told_how_a_service_begins(string product, string told)
+    public void A_message_says_whether_a_bought_service_works_at_once_or_comes_by_mail(string product, string told)
     {
         _hero.SetMaxMapLev(200);
         _game.Windows.Show<uiNotify>();
@@ -219,7 +219,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void He_gets_all_of_every_product_that_he_is_offered()
+    public void The_hero_gets_everything_in_each_product_that_he_is_offered()
     {
         _hero.SetMaxMapLev(200);
         foreach (var box in _game.Data._arrGiftBoxData)
@@ -253,7 +253,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void A_newcomer_finds_all_pages_of_the_store_but_that_of_pets_which_opens_with_his_first_one()
+    public void The_store_shows_its_page_for_pets_only_once_the_hero_has_one()
     {
         Assert.Equal([true, true, true, false], Pages());
         _hero.OnGetPet(_game.Data._arrPetData[0]._id);
@@ -298,7 +298,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void The_steps_of_a_fund_say_that_he_has_not_taken_it()
+    public void A_fund_says_that_it_is_not_active_until_the_hero_takes_it()
     {
         _hero.SetMaxMapLev(60); // deep enough for some steps of the fund
         _game.Windows.Show<uiVipStore>().OnHrefAnalysis(["", "SubWnd", $"{(int)eStoreType.eStoreGrownPlan}"]);
@@ -311,7 +311,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void A_fund_is_offered_on_its_layers_and_stays_with_whoever_has_taken_it()
+    public void A_fund_is_offered_on_its_layers_and_stays_once_the_hero_has_taken_it()
     {
         var (growth, lifelong) = (_game.Data.GetCurEvent(eEventType.eEventNewPlayer)!, _game.Data.GetCurEvent(eEventType.eEventLifeLong)!);
         (growth._uEndLevel, lifelong._uOpenLevel) = (100, 200);
@@ -331,7 +331,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void The_store_tells_what_a_pet_can_do_when_grown_up_and_what_his_own_can_do_now()
+    public void The_store_describes_a_new_pet_as_fully_grown_and_the_heros_own_as_it_is_now()
     {
         _hero.SetMaxMapLev(600);
         var box = _game.Data._arrGiftBoxData.First(static box => box.Pet is not null);
@@ -366,7 +366,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void An_offer_that_runs_stays_however_deep_he_goes()
+    public void A_running_offer_stays_when_the_hero_goes_deeper()
     {
         _hero.SetMaxMapLev(59);
         var offer = _hero.GetLevelLimitBox()!;
@@ -436,7 +436,7 @@ public sealed class StoreTests : GameTests
     [InlineData("yearday", "1", true)]
     [InlineData("end", "1734480001", false)]
     [InlineData("end", "1734479999", true)]
-    public void A_pack_that_is_not_for_him_today_is_on_no_shelf(string column, string value, bool hidden)
+    public void The_store_hides_a_pack_that_the_hero_cannot_buy_today(string column, string value, bool hidden)
     {
         var box = AddProduct(("tab", "0"), ("rhythm", "1"), ("start", column == "end" ? "1" : "0"), ("yeardays", "7"), (column, value));
         Assert.Equal(hidden, !_hero.GetStoreBoxes(eStoreType.eStoreNormal, eGiftPackeType.eGiftWeek).Contains(box));
@@ -473,7 +473,7 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void Who_lacks_gems_is_shown_some_but_not_on_a_layer()
+    public void A_lack_of_gems_opens_the_store_but_not_on_a_layer()
     {
         long gems = _hero.GetGem();
         Assert.Equal("Vouchers: not enough.", Player.MissingMessage(Resource.Vouchers)); // other texts also say where the hero can get more

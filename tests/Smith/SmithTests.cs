@@ -23,7 +23,7 @@ public sealed class SmithTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void After_his_third_layer_a_hero_can_afford_some_steps_and_feels_them()
+    public void After_the_third_layer_a_hero_can_afford_strengthening_that_makes_a_difference()
     {
         _hero.AddMoney(LeastGold - (int)_hero.GetMoney());
         var (power, attack, health) = (_hero.GetFightVaule(), _hero.GetAttr().GetVal(eRoleAttr.eRAAttackMinVal), _hero.GetAttr().GetVal(eRoleAttr.eRAHpVal));

@@ -22,7 +22,7 @@ public sealed class SmithyTests : GameTests
     }
 
     [Fact]
-    public void A_step_that_his_gear_cannot_use_yet_shows_no_gain_and_is_asked_about()
+    public void Strengthening_beyond_what_the_gear_can_use_shows_no_gain_and_asks_first()
     {
         var hero = _game.GetPlayer()!;
         hero._uMaxMapLevel.data = 30;

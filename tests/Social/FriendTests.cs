@@ -26,7 +26,7 @@ public sealed class FriendTests : GameTests
     }
 
     [Fact]
-    public void What_he_copies_for_a_friend_can_be_read_whole_in_each_language()
+    public void A_copied_invitation_is_accepted_as_a_friend_code_in_each_language()
     {
         string copied = "";
         _game.Windows.Show<uiNotify>();

@@ -49,7 +49,7 @@ public sealed class MailTests : IDisposable
 
     /// <summary>If a mail contains a pack of the store, the item's count is the id of the pack.</summary>
     [Fact]
-    public void Of_a_pack_in_a_mail_he_sees_and_gets_what_comes_with_it()
+    public void A_mail_with_a_store_pack_shows_and_brings_everything_in_the_pack()
     {
         var pack = _game.Data.GetGiftBoxByProductID("iap_gems_5dollar")!;
         _hero.SendMail(_eLocalMailID.Gifts, title: 81031, content: 81032, new CItemInfo(42, (int)pack._id), new CItemInfo(Resource.Gems, 5));

@@ -192,7 +192,7 @@ public sealed class SoundPlayerTests
     }
 
     [Fact]
-    public void A_place_in_the_world_is_heard_by_side_and_distance()
+    public void The_place_of_a_sound_decides_its_volume_on_each_side()
     {
         _sounds.Listen(new Vector3(10, 0, 10), 90); // facing +x, so -z is on the right
         var (left, right) = VolumesAt(new Vector3(10, 0, 2));
