@@ -7,15 +7,13 @@ sealed class PointerTracker(Canvas canvas)
 {
     const float DragStart = 8; // units; a shaky click moves less
     const float LongPress = .5f; // seconds
-    const float EarlyClickTime = .4f; // seconds; a click this early was meant for what was there before
-    const float SamePlaceDistance = 24; // units between two clicks on the same place
+    const float PadPress = .4f; // seconds; a stray click is shorter
 
-    Widget? _hovered, _pressed, _dragged, _lastWindow;
-    Button? _lastButton;
-    string _lastTerms = "";
+    readonly StrayClickFilter _strayClicks = new(canvas);
+    Widget? _hovered, _pressed, _dragged;
     Vector2 _start, _lastPoint, _speed;
-    double _pressedAt, _releasedAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity, _dialogOpenedAt = double.NegativeInfinity;
-    bool _down, _ownsPointer, _moved, _longPressed, _ignoresPress, _isQuickPress, _lastLeavesWindow;
+    double _pressedAt;
+    bool _down, _ownsPointer, _moved, _longPressed, _ignoresPress;
     Carried? _carried;
 
     double Now => canvas.Scene.Clock.RealNow;
@@ -52,12 +50,8 @@ sealed class PointerTracker(Canvas canvas)
         return _carried = thing;
     }
 
-    /// <summary>Called when a dialog opens. Unless a click has opened it, clicks are ignored for a moment: they were meant for what was there before.</summary>
-    public void OnDialogOpened()
-    {
-        if (Now != _clickedAt)
-            _dialogOpenedAt = Now;
-    }
+    /// <inheritdoc cref="StrayClickFilter.OnDialogOpened"/>
+    public void OnDialogOpened() => _strayClicks.OnDialogOpened();
 
     void Enter(Widget? over)
     {
@@ -70,30 +64,24 @@ sealed class PointerTracker(Canvas canvas)
         over?.OnEntered();
     }
 
-    void Press(Widget? pressedWidget, Vector2 at)
+    void Press(Widget? over, Vector2 at)
     {
-        if (IsStrayClick(pressedWidget, at))
-        {
-            (_pressed, _pressedAt, _start, _ownsPointer, _moved, _ignoresPress) = (null, Now, at, true, true, true);
-            return;
-        }
-        BeginPress(pressedWidget, at);
+        _ignoresPress = _strayClicks.IsStray(over, at);
+        if (_ignoresPress)
+            (_pressed, _pressedAt, _start, _ownsPointer) = (null, Now, at, true);
+        else
+            BeginPress(over, at);
     }
 
     void BeginPress(Widget? pressedWidget, Vector2 at)
     {
-        _isQuickPress = Now - _releasedAt < EarlyClickTime;
         pressedWidget = ScrollingListAt(pressedWidget) ?? pressedWidget; // a press that stops a scrolling list clicks nothing in it
-        (_lastWindow, _lastButton, _lastTerms, _lastLeavesWindow) = (WindowOf(pressedWidget), pressedWidget as Button, TermsOf(pressedWidget as Button), LeavesWindow(pressedWidget));
+        _strayClicks.OnPressed(pressedWidget, at);
         (_pressed, _pressedAt, _start, _lastPoint, _speed, _ownsPointer, _moved, _longPressed) = (pressedWidget, Now, at, at, default, pressedWidget is not null, false, false);
         if (canvas.Focus != pressedWidget)
             canvas.Focus = null;
         pressedWidget?.OnPressed(at);
     }
-
-    /// <summary>True if a quick second click on the same place would hit something new: another window or button, or the same button with another text or price. Closing several windows in a row stays possible.</summary>
-    bool IsStrayClick(Widget? over, Vector2 at) => Now - _dialogOpenedAt < EarlyClickTime || Now - _releasedAt < EarlyClickTime && (at - _start).Length() < SamePlaceDistance
-        && (WindowOf(over) != _lastWindow || _lastButton is not null && (over != _lastButton || TermsOf(_lastButton) != _lastTerms)) && !(_lastLeavesWindow && LeavesWindow(over));
 
     /// <summary>Returns the scroll view around a widget, or the widget itself, that still scrolls after a drag; null if there is none.</summary>
     static ScrollView? ScrollingListAt(Widget? widget)
@@ -103,31 +91,12 @@ sealed class PointerTracker(Canvas canvas)
         return widget as ScrollView;
     }
 
-    /// <summary>True for a tab, the X, and the space beside a dialog, which closes it.</summary>
-    bool LeavesWindow(Widget? widget) => widget is Tab or { Skin: "x" } || widget is not null && widget.ParentWidget == canvas;
-
-    Widget? WindowOf(Widget? widget)
-    {
-        while (widget?.ParentWidget is { } above && above != canvas)
-            widget = above;
-        return widget;
-    }
-
-    /// <summary>Returns the text ids of a button and the texts in it that <see cref="Widget.Binds"/> marks, such as a price. If they change, a click means something else.</summary>
-    static string TermsOf(Widget? part, bool binds = false)
-    {
-        if (part is not { Active: true })
-            return "";
-        binds |= part.Binds;
-        return (binds ? part.Text : part.TextId) + string.Concat(part.Children.OfType<Widget>().Select(below => TermsOf(below, binds)));
-    }
-
     void Hold(Widget? over, Vector2 at)
     {
-        if (_ignoresPress && over is not Button && Now - _pressedAt >= EarlyClickTime) // nobody holds a stray click that long, but a pad
+        if (_ignoresPress)
         {
-            _ignoresPress = false;
-            BeginPress(over, at);
+            if ((at - _start).Length() > DragStart || over is not Button && Now - _pressedAt >= PadPress)
+                BeginLatePress();
             return;
         }
         var step = at - _lastPoint;
@@ -142,6 +111,15 @@ sealed class PointerTracker(Canvas canvas)
             _longPressed = _pressed.OnLongPressed();
         if (_carried is { } thing)
             thing.Picture.WorldPosition = new(at, 0);
+    }
+
+    /// <summary>Lets the player scroll a list or steer with a pad by a press that was ignored as a stray click. It still clicks nothing.</summary>
+    void BeginLatePress()
+    {
+        _ignoresPress = false;
+        var held = canvas.WidgetAt(_start);
+        BeginPress(held is Button ? held.ParentWidget : held, _start);
+        _longPressed = true;
     }
 
     /// <summary>Begins a drag. The nearest widget around the pressed one that takes drags in this direction gets it: a scroll view takes the press away from a button in it.</summary>
@@ -172,7 +150,7 @@ sealed class PointerTracker(Canvas canvas)
         var (pressed, dragged) = (_pressed, _dragged);
         (_pressed, _dragged) = (null, null);
         if (dragged is null) // after a drag, the player expects another button here
-            _releasedAt = Now;
+            _strayClicks.OnReleased();
         _ignoresPress = false;
         if (dragged)
             dragged.OnDragEnded(_speed);
@@ -180,9 +158,8 @@ sealed class PointerTracker(Canvas canvas)
         if (!pressed)
             return;
         pressed.OnReleased(at);
-        if (dragged || _longPressed || over != pressed || !pressed.Shown || _isQuickPress && TermsOf(pressed as Button) != _lastTerms)
+        if (dragged || _longPressed || over != pressed || !pressed.Shown || !_strayClicks.AllowsClick())
             return;
-        _clickedAt = Now;
         pressed.OnClicked(at);
     }
 

@@ -81,6 +81,20 @@ public class PointerTests
     }
 
     [Fact]
+    public void Quick_clicks_pay_a_growing_price_as_often_as_it_can_be_read()
+    {
+        var button = _window["before"];
+        var tag = new Widget("price", button) { Text = "0", Binds = true };
+        button.Clicked = () => tag.Text = $"{int.Parse(tag.Text) + 1}";
+        for (int click = 0; click < 10; click++)
+        {
+            _hand.Drag(new(100, 100), new(100, 100), 1);
+            _hand.Wait(.2f);
+        }
+        Assert.InRange(int.Parse(tag.Text), 4, 5);
+    }
+
+    [Fact]
     public void An_impatient_click_pays_no_price_that_changes_while_the_button_is_pressed()
     {
         var button = _window["before"];
@@ -91,6 +105,17 @@ public class PointerTests
         tag.Text = "10";
         _hand.Release();
         Assert.Equal(["5"], _log);
+    }
+
+    [Fact]
+    public void A_list_can_be_scrolled_right_after_a_click_on_its_place_but_nothing_in_it_clicked()
+    {
+        var other = new Widget("other", _hand.Canvas);
+        _ = new Button("close", other) { Clicked = () => other.Active = false };
+        _hand.Drag(new(100, 450), new(100, 450), 1);
+        _hand.Drag(new(100, 450), new(100, 650));
+        Assert.InRange(((ScrollView)_window["scroll"]).ScrollPosition, 100, 600);
+        Assert.Empty(_log);
     }
 
     [Fact]
