@@ -7,13 +7,12 @@ sealed class PointerTracker(Canvas canvas)
 {
     const float DragStart = 8; // units; a shaky click moves less
     const float LongPress = .5f; // seconds
-    const float PadPress = .4f; // seconds; a stray click is shorter
 
     readonly StrayClickFilter _strayClicks = new(canvas);
     Widget? _hovered, _pressed, _dragged;
     Vector2 _start, _lastPoint, _speed;
     double _pressedAt;
-    bool _down, _ownsPointer, _moved, _longPressed, _ignoresPress;
+    bool _down, _ownsPointer, _moved, _longPressed;
     Carried? _carried;
 
     double Now => canvas.Scene.Clock.RealNow;
@@ -66,8 +65,7 @@ sealed class PointerTracker(Canvas canvas)
 
     void Press(Widget? over, Vector2 at)
     {
-        _ignoresPress = _strayClicks.IsStray(over, at);
-        if (_ignoresPress)
+        if (_strayClicks.Ignores(over, at))
             (_pressed, _pressedAt, _start, _ownsPointer) = (null, Now, at, true);
         else
             BeginPress(over, at);
@@ -93,9 +91,9 @@ sealed class PointerTracker(Canvas canvas)
 
     void Hold(Widget? over, Vector2 at)
     {
-        if (_ignoresPress)
+        if (_strayClicks.IsIgnoring)
         {
-            if ((at - _start).Length() > DragStart || over is not Button && Now - _pressedAt >= PadPress)
+            if ((at - _start).Length() > DragStart || over is not Button && Now - _pressedAt >= StrayClickFilter.ReadingTime) // a stray click is shorter
                 BeginLatePress();
             return;
         }
@@ -116,7 +114,6 @@ sealed class PointerTracker(Canvas canvas)
     /// <summary>Lets the player scroll a list or steer with a pad by a press that was ignored as a stray click. It still clicks nothing.</summary>
     void BeginLatePress()
     {
-        _ignoresPress = false;
         var held = canvas.WidgetAt(_start);
         BeginPress(held is Button ? held.ParentWidget : held, _start);
         _longPressed = true;
@@ -151,7 +148,6 @@ sealed class PointerTracker(Canvas canvas)
         (_pressed, _dragged) = (null, null);
         if (dragged is null) // after a drag, the player expects another button here
             _strayClicks.OnReleased();
-        _ignoresPress = false;
         if (dragged)
             dragged.OnDragEnded(_speed);
         Drop(FindDropTarget(at));

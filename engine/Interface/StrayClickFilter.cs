@@ -5,7 +5,9 @@ namespace Gloamhold.Engine;
 /// <summary>Recognises quick clicks that were meant for what was at the same place a moment before, so that nobody answers or pays what he has not read.</summary>
 sealed class StrayClickFilter(Canvas canvas)
 {
-    const float ReadingTime = .4f; // seconds
+    /// <summary>The time in seconds that the player needs to read what has come up.</summary>
+    public const float ReadingTime = .4f;
+
     const float SamePlaceDistance = 24; // units between two clicks on the same place
 
     Widget? _window;
@@ -13,7 +15,10 @@ sealed class StrayClickFilter(Canvas canvas)
     string _action = "", _terms = "";
     Vector2 _place;
     double _releasedAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity, _dialogOpenedAt = double.NegativeInfinity;
-    bool _leftWindow, _isQuick, _isStray, _isOtherAction;
+    bool _leftWindow, _isQuick, _isOtherAction;
+
+    /// <summary>True while the current press is ignored, because it is stray.</summary>
+    public bool IsIgnoring { get; private set; }
 
     double Now => canvas.Scene.Clock.RealNow;
 
@@ -26,20 +31,20 @@ sealed class StrayClickFilter(Canvas canvas)
 
     /// <summary>Returns true if a press is stray: it follows quickly on the same place, but another window or button is there by now, or the same button with another text or price.</summary>
     /// <remarks>Closing several windows in a row stays possible.</remarks>
-    public bool IsStray(Widget? over, Vector2 at)
+    public bool Ignores(Widget? over, Vector2 at)
     {
-        _isStray = Now - _dialogOpenedAt < ReadingTime || Now - _releasedAt < ReadingTime && (at - _place).Length() < SamePlaceDistance
+        IsIgnoring = Now - _dialogOpenedAt < ReadingTime || Now - _releasedAt < ReadingTime && (at - _place).Length() < SamePlaceDistance
             && (WindowOf(over) != _window || _button is not null && (over != _button || TermsOf(_button) != _terms)) && !(_leftWindow && LeavesWindow(over));
         _isOtherAction = over is Button && (over != _button || TermsOf(over, withPrices: false) != _action);
-        if (_isStray)
+        if (IsIgnoring)
             _place = at;
-        return _isStray;
+        return IsIgnoring;
     }
 
     /// <summary>Remembers what a press that counts was meant for.</summary>
     public void OnPressed(Widget? pressed, Vector2 at)
     {
-        (_isQuick, _isStray) = (Now - _releasedAt < ReadingTime, false);
+        (_isQuick, IsIgnoring) = (Now - _releasedAt < ReadingTime, false);
         (_window, _button, _place, _leftWindow) = (WindowOf(pressed), pressed as Button, at, LeavesWindow(pressed));
         (_action, _terms) = (TermsOf(_button, withPrices: false), TermsOf(_button));
     }
@@ -47,7 +52,7 @@ sealed class StrayClickFilter(Canvas canvas)
     /// <summary>Called at the end of each press but a drag. A row of quick clicks on another button stays ignored until the player pauses; a new price only has to be readable for a moment.</summary>
     public void OnReleased()
     {
-        if (!_isStray || _isOtherAction)
+        if (!IsIgnoring || _isOtherAction)
             _releasedAt = Now;
     }
 

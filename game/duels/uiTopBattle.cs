@@ -19,7 +19,7 @@ public sealed class uiTopBattle : uiGameWnd
 
     float _resultSeconds; // seconds until the result disappears
     TopBattleState? _stateAtLogRequest;
-    bool _expectsState, _isServerSilent;
+    bool _expectsState;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -27,7 +27,7 @@ public sealed class uiTopBattle : uiGameWnd
         ("log", () => Example(1, 0)),
         ("silent", () =>
         {
-            (Data._topBattle, _isServerSilent) = (null, true);
+            Data._topBattle = null;
             _pages[0].On = true;
             Windows.Show(this);
         }),
@@ -45,14 +45,8 @@ public sealed class uiTopBattle : uiGameWnd
     public override void Show()
     {
         base.Show();
-        if (_expectsState)
-            return;
-        _isServerSilent = Game.Network is null;
-        Game.Network?.RequestTopBattle(() =>
-        {
-            _isServerSilent = true;
-            Windows.Changed();
-        });
+        if (!_expectsState)
+            AskServer(static (network, failed) => network.RequestTopBattle(failed));
     }
 
     public override void Hide()
@@ -67,7 +61,7 @@ public sealed class uiTopBattle : uiGameWnd
         bool known = State is not null;
         if (State is { LastLevel: > 0 })
             _pages[0].On = true; // the result of the last week is shown on the first page
-        (_ladder.Active, _log.Active, _shop.Active, _nobody.Active) = (known && _pages[0].On, known && _pages[1].On, known && _pages[2].On, !known && _isServerSilent);
+        (_ladder.Active, _log.Active, _shop.Active, _nobody.Active) = (known && _pages[0].On, known && _pages[1].On, known && _pages[2].On, !known && IsServerSilent);
         if (State is not { } state)
             return;
         _level.Text = TopBattleState.NameOf(state.Level);

@@ -10,7 +10,6 @@ public sealed class uiWorldMineWarRank : uiGameWnd
     readonly Countdown _left = null!, _next = null!;
 
     PlayerInfo[] _others = [];
-    bool _isServerSilent;
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Example(12)), ("nobody", () => Example(0))];
 
@@ -28,13 +27,13 @@ public sealed class uiWorldMineWarRank : uiGameWnd
     {
         Game.Network?.RequestWorldMineWarRank(answered =>
         {
-            _isServerSilent = !answered;
+            IsServerSilent = !answered;
             Windows.Changed();
         });
         Podium.Show(Best, ValueOf);
         _others = [.. Best.Skip(RankLines.PodiumPlaces)];
         _lines.Count = _others.Length;
-        (_nobody.Active, _nobody.TextId) = (Best.Count == 0, _isServerSilent ? "@ranksNobody" : "@mineNoRank");
+        (_nobody.Active, _nobody.TextId) = (Best.Count == 0, IsServerSilent ? "@ranksNobody" : "@mineNoRank");
         int place = Best.FindIndex(RankLines.IsHero);
         RankLines.Show(_me, RankLines.MakeHeroEntry(Hero), (uint)(place + 1), ValueOf(Best.ElementAtOrDefault(place)));
         if (place < 0 && Best.Count > 0)

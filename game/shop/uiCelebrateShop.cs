@@ -9,7 +9,6 @@ public sealed class uiCelebrateShop : uiGameWnd
     readonly ListView _lines = null!;
 
     CelebrateWare[] _wares = [];
-    bool _requestFailed;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -31,12 +30,7 @@ public sealed class uiCelebrateShop : uiGameWnd
     public override void Show()
     {
         base.Show();
-        _requestFailed = false;
-        Game.Network?.RequestMonsterAttackInfo(() =>
-        {
-            _requestFailed = true;
-            Windows.Changed();
-        });
+        AskServer(static (network, failed) => network.RequestMonsterAttackInfo(failed));
     }
 
     public override void Refresh()
@@ -48,7 +42,7 @@ public sealed class uiCelebrateShop : uiGameWnd
         _wares = open ? [.. Hero.CelebrateShop.Wares] : [];
         _lines.Count = _wares.Length;
         (_clock.Active, _nothing.Active) = (open, !open);
-        _nothing.TextId = Data._monsterAttack is not null || Data.GetCurEvent(eEventType.eEventCelebration) is null ? "@celebrationWait" : _requestFailed ? "@noAnswer" : "@oneMoment";
+        _nothing.TextId = Data._monsterAttack is not null || Data.GetCurEvent(eEventType.eEventCelebration) is null ? "@celebrationWait" : IsServerSilent ? "@noAnswer" : "@oneMoment";
         if (!open)
             return;
         uint next = Hero.CelebrateShop._uCelebrateShopRefresh, end = Data._monsterAttack!.CelebrateEnd;

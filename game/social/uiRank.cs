@@ -22,7 +22,7 @@ public sealed class uiRank : uiGameWnd
 
     eC2SRankType _kind = _tabKinds[0];
     PlayerInfo[] _listedPlayers = [];
-    bool _requestFailed, _scrollsToHero, _hasScrolledToHero;
+    bool _scrollsToHero, _hasScrolledToHero;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -81,7 +81,7 @@ public sealed class uiRank : uiGameWnd
             (_scrollsToHero, _hasScrolledToHero) = (false, true);
             _lines.ScrollTo(Math.Max(0, line - LinesAbove));
         }
-        _nobody.Active = _requestFailed && list.Count == 0;
+        _nobody.Active = IsServerSilent && list.Count == 0;
         var own = RankLines.MakeHeroEntry(Hero);
         (own._combat, own._keyvalue) = (Hero.GetFightVaule(), Hero.GetMaxMapLev());
         ShowLine(_me, own, HeroPlace);
@@ -127,20 +127,13 @@ public sealed class uiRank : uiGameWnd
 
     void ResetScrolling() => (_lines.ScrollPosition, _scrollsToHero, _hasScrolledToHero) = (0, false, false);
 
-    void RequestPage(uint page)
+    void RequestPage(uint page) => AskServer((network, failed) =>
     {
-        _requestFailed = Game.Network is null;
         if (ShowsAllTowns)
-            Game.Network?.RequestWorldRankListInfo(_kind, page, Fail);
+            network.RequestWorldRankListInfo(_kind, page, failed);
         else
-            Game.Network?.RequestRankListInfo(_kind, page, Fail);
-
-        void Fail()
-        {
-            _requestFailed = true;
-            Windows.Changed();
-        }
-    }
+            network.RequestRankListInfo(_kind, page, failed);
+    });
 
     string ValueOf(PlayerInfo? player) => player is null ? ""
         : _kind == eC2SRankType.eC2SRTPlayerMapLevel ? Phrases.Layer(player._keyvalue)

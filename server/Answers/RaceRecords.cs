@@ -25,8 +25,9 @@ sealed class RaceRecords : IAnswer
         switch (ask.Text("action"))
         {
             case "save":
-                Save(ask, id, week);
-                return MakeAnswer(ask, id, week, ("needreset", IsNewWeek(ask, week)));
+                bool isNewWeek = IsNewWeek(ask, week);
+                Save(ask, id, week, isNewWeek ? ask.Whole("record") : Math.Max(ask.Whole("record"), ask.Whole("weekbest"))); // an earlier report of the week's best may have been lost
+                return MakeAnswer(ask, id, week, ("needreset", isNewWeek));
             case "get":
                 return MakeAnswer(ask, id, week, ("nextupdatetime", ask.Now + CacheTime), ("levelinfo", GetRanking(ask, hero, id, week)));
             case "checkreset":
@@ -46,9 +47,9 @@ sealed class RaceRecords : IAnswer
             ("cur_rank", ownRecord == 0 ? 0 : 1 + GetOtherRunners(ask, race, week).Count(other => other.Record > ownRecord)), ("cur_best_recrod", ownRecord)]);
     }
 
-    static void Save(Ask ask, uint race, int week)
+    static void Save(Ask ask, uint race, int week, long record)
     {
-        long record = Math.Max(0, GetKnownWeek(ask) == week ? Math.Max(ask.Whole("record"), ask.Whole("weekbest")) : ask.Whole("record")); // an earlier report of the week's best may have been lost
+        record = Math.Max(0, record);
         ask.Data.Run($"""
             INSERT INTO race VALUES({ask.Player}, {race}, {record}, {week}, {record})
             ON CONFLICT DO UPDATE SET best = max(best, excluded.best), now = CASE week WHEN excluded.week THEN max(now, excluded.now) ELSE excluded.now END, week = excluded.week
@@ -71,14 +72,11 @@ sealed class RaceRecords : IAnswer
     /// <summary>True if the records that the game holds belong to another week, so that it has to reset them.</summary>
     static bool IsNewWeek(Ask ask, int week)
     {
-        int knownWeek = GetKnownWeek(ask);
+        int knownWeek = ask.Data.FirstValue($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
         if (knownWeek == 0)
             SaveKnownWeek(ask, week);
         return knownWeek != 0 && knownWeek != week;
     }
-
-    /// <summary>Returns the week of the records that the game holds; 0 if the server does not know it.</summary>
-    static int GetKnownWeek(Ask ask) => ask.Data.FirstValue($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
 
     static void SaveKnownWeek(Ask ask, int week) => ask.Data.Run($"INSERT OR REPLACE INTO raceweek VALUES({ask.Player}, {week})");
 

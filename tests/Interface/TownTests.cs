@@ -36,6 +36,18 @@ public sealed class TownTests : GameTests
         Assert.True(_game.Windows.HasDialog());
     }
 
+    [Fact]
+    public void The_pet_den_has_its_sign_once_the_hero_has_a_pet()
+    {
+        Refresh();
+        Assert.False(HasSign());
+        _game.GetPlayer()!.OnGetPet(1000000);
+        Refresh();
+        Assert.True(HasSign());
+
+        bool HasSign() => _home.Root.VisibleParts().Any(static part => part.TextId == "@petDen");
+    }
+
     /// <summary>The sign that the game waits comes later than most answers, but clicks are blocked from the start.</summary>
     [Fact]
     public void Nothing_can_be_touched_before_an_answer_has_come()

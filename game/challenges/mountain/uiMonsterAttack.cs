@@ -21,20 +21,17 @@ public sealed partial class uiMonsterAttack : uiGameWnd
 
     MonsterAttackInfo? _shownState;
     IReadOnlyList<PlayerInfo> _ranking = [];
-    bool _noAnswer;
 
     static MonsterAttackInfo? State => Data._monsterAttack;
 
     public override void Show()
     {
         base.Show();
-        _noAnswer = false;
-        if (!_result.Active) // after a fight, the answer to its report brings the state
-            Game.Network?.RequestMonsterAttackInfo(() =>
-            {
-                _noAnswer = true;
-                Windows.Changed();
-            });
+        AskServer((network, failed) =>
+        {
+            if (!_result.Active) // after a fight, the answer to its report brings the state
+                network.RequestMonsterAttackInfo(failed);
+        });
     }
 
     /// <summary>Closes the window. It opens again on its first page.</summary>
@@ -55,7 +52,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         if (!here || State is not { } state)
         {
             uint wait = Data.GetWaitFor(eEventType.eEventWorldBoss);
-            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@mountainAway" : _noAnswer ? "@noAnswer" : "@oneMoment", wait);
+            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@mountainAway" : IsServerSilent ? "@noAnswer" : "@oneMoment", wait);
             return;
         }
         (_shownState, _ranking) = (state, Data._monsterAttackRank);

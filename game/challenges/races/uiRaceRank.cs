@@ -11,7 +11,6 @@ public sealed class uiRaceRank : uiGameWnd
 
     SpecialLevelData? _race;
     List<PlayerInfo> _best = []; // the heroes in the list; the data may be newer by now
-    bool _noAnswer;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -51,13 +50,11 @@ public sealed class uiRaceRank : uiGameWnd
     {
         _race = race;
         _lines.ScrollPosition = 0;
-        _noAnswer = Game.Network is null;
-        if (!Network.IsStillValid(Data._dicRaceRankUntil.GetValueOrDefault(race._id)))
-            Game.Network?.RequestRaceRank(race, () =>
-            {
-                _noAnswer = true;
-                Windows.Changed();
-            });
+        AskServer((network, failed) =>
+        {
+            if (!Network.IsStillValid(Data._dicRaceRankUntil.GetValueOrDefault(race._id)))
+                network.RequestRaceRank(race, failed);
+        });
         Windows.Changed();
     }
 
@@ -71,8 +68,8 @@ public sealed class uiRaceRank : uiGameWnd
         _lines.Count = Math.Max(0, _best.Count - RankLines.PodiumPlaces);
         var record = Hero.GetSpecialRecordInfo(race._id);
         uint now = Game.GetServerTime(), score = record?._curBestRecord.data ?? 0;
-        _nobody.Say(_noAnswer ? "@ranksNobody" : "@raceNobody");
-        _nobody.Active = _best.Count == 0 && (_noAnswer || Network.IsStillValid(Data._dicRaceRankUntil.GetValueOrDefault(race._id)));
+        _nobody.Say(IsServerSilent ? "@ranksNobody" : "@raceNobody");
+        _nobody.Active = _best.Count == 0 && (IsServerSilent || Network.IsStillValid(Data._dicRaceRankUntil.GetValueOrDefault(race._id)));
         ShowRunner(_me, RankLines.MakeHeroEntry(Hero), record?._rank.data ?? 0, score > 0 ? Race.FormatResult(score) : Game.Texts["@raceNoPlace"]);
         _left.Remaining = now == 0 ? 0 : Player.GetEndTime("week") + 1 - now;
     }

@@ -32,20 +32,17 @@ public sealed partial class uiSealedLand : uiGameWnd
     (int Row, int Chest) _shownChest;
     SealedLandInfo? _shownState;
     SealedLandRank? _ranking;
-    bool _noAnswer;
 
     static SealedLandInfo? State => Data._sealedLand;
 
     public override void Show()
     {
         base.Show();
-        _noAnswer = false;
-        if (!_result.Active) // after a fight, the answer to its report brings the state
-            Game.CheckSealedLandInfo(() =>
-            {
-                _noAnswer = true;
-                Windows.Changed();
-            });
+        AskServer((_, failed) =>
+        {
+            if (!_result.Active) // after a fight, the answer to its report brings the state
+                Game.CheckSealedLandInfo(failed);
+        });
         if (State is { } state && state.IsTowerDone(_selectTower))
             _selectTower = Enumerable.Range(0, SealedLandInfo.TowerCount).FirstOrDefault(tower => !state.IsTowerDone(tower));
         ShowGifts();
@@ -76,7 +73,7 @@ public sealed partial class uiSealedLand : uiGameWnd
         if (!here || State is not { } state)
         {
             uint wait = Data.GetWaitFor(eEventType.eEventSealedLand);
-            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@sealedAway" : _noAnswer ? "@noAnswer" : "@oneMoment", wait);
+            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@sealedAway" : IsServerSilent ? "@noAnswer" : "@oneMoment", wait);
             return;
         }
         _shownState = state;

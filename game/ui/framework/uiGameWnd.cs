@@ -29,6 +29,9 @@ public abstract class uiGameWnd : Component, ILaidOut
     /// <summary>The hero who is played. Only windows that the title can open have to expect null.</summary>
     protected static Player Hero => Game.GetPlayer()!;
 
+    /// <summary>True if no answer came to the last request of <see cref="AskServer"/>.</summary>
+    protected bool IsServerSilent { get; set; }
+
     /// <summary>Called once, when the layout is complete. Sets up what never changes, such as how a list fills its cells.</summary>
     protected virtual void OnLaidOut() { }
 
@@ -53,6 +56,19 @@ public abstract class uiGameWnd : Component, ILaidOut
 
     /// <summary>Closes the window, as its red cross and its last tab do.</summary>
     public void Close() => Windows.Hide(this);
+
+    /// <summary>Requests what the window shows. If no answer comes, the window is refreshed and can say so.</summary>
+    /// <param name="send">Sends the request, if one is necessary. Passes on the callback for a request that fails.</param>
+    protected void AskServer(Action<Network, Action> send)
+    {
+        IsServerSilent = Game.Network is null;
+        if (Game.Network is { } network)
+            send(network, () =>
+            {
+                IsServerSilent = true;
+                Windows.Changed();
+            });
+    }
 
     void ILaidOut.OnLaidOut()
     {

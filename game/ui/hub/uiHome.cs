@@ -137,7 +137,7 @@ public sealed partial class uiHome : uiGameWnd
         ShowNext();
         (_square.Active, _games.Active) = (!_atGames, _atGames);
         _shopSign.Active = _storageSign.Active = !IsNew;
-        (_denSign.Active, _mineSign.Active) = (Door.IsOpenTo(typeof(uiPet)), Hero.GetMineFieldTotal() > 0); // a closed house has no sign, but a click tells when it opens
+        (_denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() >= FullTownLayer || Hero._listPet.Count > 0 || Hero.HasDenGift, Hero.GetMineFieldTotal() > 0); // a newcomer sees fewer signs
         _toGames.Active = Hero.GetMaxMapLev() >= FullTownLayer;
         TellOfWaitingItems();
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
