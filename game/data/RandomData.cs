@@ -68,4 +68,15 @@ public static class RandomData
 
         public override readonly string ToString() => data.ToString("G7", CultureInfo.InvariantCulture);
     }
+
+    public struct _DOUBLE : IGuarded<double>
+    {
+        ulong _hidden;
+
+        public double data
+        {
+            readonly get => BitConverter.UInt64BitsToDouble(_hidden * ShowFactor64);
+            set => _hidden = BitConverter.DoubleToUInt64Bits(value) * HideFactor64;
+        }
+    }
 }

@@ -14,8 +14,8 @@ public sealed partial class Player
     /// <summary>Attribute points that are not assigned yet.</summary>
     [Saved(Needed = true)] public RandomData._UINT _uLeaveAttrPoints;
 
-    /// <summary>The seconds for which experience still counts twice.</summary>
-    [Saved] public RandomData._FLOAT _uDoubleEXPTime;
+    /// <summary>The seconds for which experience still counts twice. After many potions, a float would be too coarse to subtract the time of a frame.</summary>
+    [Saved] public RandomData._DOUBLE _uDoubleEXPTime;
 
     /// <summary>True if the hero has reset his attribute points before. Only the first reset is free.</summary>
     [Saved("_FTRAP")] public bool _firstTimeResetAttrPoints;

@@ -106,6 +106,7 @@ public sealed partial class Player
         IGuarded<uint> => Guarded<uint>(key, field, needed),
         IGuarded<long> => Guarded<long>(key, field, needed),
         IGuarded<float> => Guarded<float>(key, field, needed),
+        IGuarded<double> => Guarded<double>(key, field, needed),
         int => Number(key, hero => (int)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         uint => Number(key, hero => (uint)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         ulong => new(key, hero => ((ulong)field.GetValue(hero)!).ToJsonText(), (hero, written) => field.SetValue(hero, Read<ulong>(written, key)), needed), // as text, because other JSON readers would round it

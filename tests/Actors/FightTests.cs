@@ -97,11 +97,11 @@ public sealed class FightTests : IDisposable
             Hero.CreateModel(new("hero", run), showSkin: true);
             HeroUpdater.Begin(Hero, run);
         }
-        Hero.AddDoubleExpTime(100); // runs down with each update of the hero
+        Hero.AddDoubleExpTime(1_000_000); // after hundreds of potions; runs down with each update of the hero
         var fight = Begin(Weak, Weak);
         float seconds = Until(() => _results.Count > 0);
         Assert.Equal([FightResult.Won], _results);
-        Assert.Equal(100 - seconds, Hero._uDoubleEXPTime.data, .05f);
+        Assert.Equal(1_000_000d - seconds, Hero._uDoubleEXPTime.data, .05);
         fight.Node.DestroyNow();
         Assert.Equal((isInDungeon, isInDungeon), (Hero.IsOut, (bool)Hero.GetTransform()));
     }

@@ -54,7 +54,7 @@ public sealed class RaceTests : IDisposable
         _hero.DeedDone += (deed, _, what) => { if (deed == Deed.WonStar) stars.Add(what); };
         _hero.AddDoubleExpTime(600);
         uint score = new RaceRunner(_game, 0).Run(FirstRace).Collected;
-        Assert.Equal((score, gold + score, 600f), (_hero.GetRaceRecord(FirstRace), _hero.GetMoney(), _hero._uDoubleEXPTime.data));
+        Assert.Equal((score, gold + score, 600d), (_hero.GetRaceRecord(FirstRace), _hero.GetMoney(), _hero._uDoubleEXPTime.data));
         Assert.Equal([1u], stars);
 
         _hero.GetSpecialRecordInfo(FirstRace._id)!._uBestRecord.data = ++score; // the server knows a record that the save has lost in a kill

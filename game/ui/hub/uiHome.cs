@@ -167,7 +167,7 @@ public sealed partial class uiHome : uiGameWnd
         get
         {
             if (Hero.IsDoubleExpTime())
-                yield return (Game.Texts.Format("@learnsTwice", uiManager.GetFromTime((uint)MathF.Ceiling(Hero._uDoubleEXPTime.data))), null);
+                yield return (Game.Texts.Format("@learnsTwice", uiManager.GetFromTime((uint)Math.Ceiling(Hero._uDoubleEXPTime.data))), null);
             foreach (var dungeonEvent in Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem)
                 .OrderBy(static data => data._uEndTime))
                 yield return (dungeonEvent.GetTitleStr(), dungeonEvent);

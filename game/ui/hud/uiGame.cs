@@ -251,7 +251,7 @@ public sealed partial class uiGame : uiGameWnd
 
     void ShowDoubleExperience()
     {
-        uint left = IsFighting ? 0 : (uint)MathF.Ceiling(Hero._uDoubleEXPTime.data);
+        uint left = IsFighting ? 0 : (uint)Math.Ceiling(Hero._uDoubleEXPTime.data);
         if (left == _doubleExperienceLeft)
             return;
         _doubleExperienceLeft = left;
