@@ -23,6 +23,9 @@ public sealed partial class GameApplication
             _ => Shorten(val, Billion, 'B'),
         };
 
+    /// <summary>Returns the short form of a number, or the number in full if another one beside it would look the same: a hero with 1010 iron can't pay 1090.</summary>
+    public static string GetDistinctTxt(long val, long other) => val != other && GetKMBTxt(val) == GetKMBTxt(other) ? GetWholeTxt(val) : GetKMBTxt(val);
+
     /// <summary>Returns a number in full below ten million, and shortened from there on. For values of which every small step counts, such as power and health.</summary>
     public static string GetWholeTxt(long val) => val < ShortenedFrom ? val.ToString(CultureInfo.InvariantCulture) : GetKMBTxt(val);
 

@@ -98,7 +98,7 @@ public abstract class SmithBench : Workroom
     protected static void ShowCost(Widget cost, uint id, long need)
     {
         long held = Hero.GetItemAmount(id);
-        (cost["need"].Text, cost["have"].Text) = (GameApplication.GetKMBTxt(need), GameApplication.GetKMBTxt(held));
+        (cost["need"].Text, cost["have"].Text) = (GameApplication.GetDistinctTxt(need, held), GameApplication.GetDistinctTxt(held, need));
         cost["need"].RedIf(held < need);
     }
 

@@ -74,6 +74,7 @@ public sealed class AttrTextTests : IDisposable
         long[] numbers = [-5000, 1050, 1999, 99999, 100000, 9999999, 10000000, 123456789, 2500000000];
         _game.Game.Texts.Language = Language.English;
         Assert.Equal(["-5000", "1K", "1.9K", "99.9K", "100K", "9.9M", "10M", "123.4M", "2.5B"], numbers.Select(GameApplication.GetKMBTxt));
+        Assert.Equal(("1090", "1010", "1K"), (GameApplication.GetDistinctTxt(1090, 1010), GameApplication.GetDistinctTxt(1010, 1090), GameApplication.GetDistinctTxt(1090, 900)));
         _game.Game.Texts.Language = Language.Simplified;
         Assert.Equal(["-5000", "1050", "1999", "99999", "10.0万", "1000.0万", "1000万", "1.23亿", "25.00亿"], numbers.Select(GameApplication.GetKMBTxt));
     }

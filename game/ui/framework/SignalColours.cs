@@ -15,9 +15,10 @@ static class SignalColours
     /// <param name="currency">The id of a currency or an item.</param>
     public static void ShowPrice(this Widget row, uint currency, long price)
     {
+        long held = GameApplication.Instance.GetPlayer()!.GetItemAmount(currency);
         row["icon"].Icon = DataManager.Instance().GetItemData(currency)?._icon;
-        row["txt"].Text = GameApplication.GetKMBTxt(price);
-        row["txt"].RedIf(GameApplication.Instance.GetPlayer()!.GetItemAmount(currency) < price);
+        row["txt"].Text = GameApplication.GetDistinctTxt(price, held);
+        row["txt"].RedIf(held < price);
     }
 
     /// <summary>Shows an arrow up or down, or none without a change.</summary>
