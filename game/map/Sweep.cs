@@ -78,7 +78,7 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
             return; // only at home: in a fight, a new level would restore the hero's health
         hero.UpdateTimeEvent(); // begins a new day first, so that the loot counts for it
         if (IsRunning && Game.GetServerTime() != 0)
-            StartTime = Math.Min(StartTime, Game.GetServerTime()); // the clock was ahead when the sweep began
+            StartTime = (uint)Math.Clamp(Game.GetServerTime() - (long)DoneRounds * RoundSeconds, 1, StartTime); // after the clock was set back, the next round takes no longer than the others
         if (!IsRunning || Game.GetServerTime() == 0 || !(ends || IsInstant || Tickets > 0 || DoneRounds < PassedSeconds / RoundSeconds))
             return;
         bool room = true;

@@ -153,14 +153,18 @@ public sealed class SweepTests : IDisposable
         Assert.Equal(0u, _hero.GetItemPackage().GetFillItemSlotAmount(bItemPackage: true, bIncludeConsumeType: false));
     }
 
-    [Fact]
-    public void A_clock_that_was_ahead_does_not_stop_a_sweep_for_long()
+    [Theory]
+    [InlineData(9600, 0)]
+    [InlineData(5, 1)]
+    public void A_clock_that_was_ahead_does_not_stop_a_sweep_for_long(uint hours, uint doneRounds)
     {
-        SetTime(Noon + 400 * Calendar.Day);
-        _hero.Sweep.Begin(Layer, 2);
+        SetTime(Noon + hours * Calendar.Hour);
+        _hero.Sweep.Begin(Layer, (int)doneRounds + 2);
+        SetTime(Game.GetServerTime() + doneRounds * GameSwitch._raidTime);
+        _hero.Sweep.CollectDoneRounds();
         SetTime(Noon);
         _hero.Sweep.CollectDoneRounds();
-        Assert.Equal(0u, _hero.Sweep.DoneRounds);
+        Assert.Equal(doneRounds, _hero.Sweep.DoneRounds);
         SetTime(Noon + 2 * GameSwitch._raidTime);
         _hero.Sweep.CollectDoneRounds();
         Assert.True(_hero.Sweep.IsOver);
