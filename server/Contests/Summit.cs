@@ -65,8 +65,8 @@ sealed class Summit
         else
             (_points, _boughtWares, _openDuel, _lastResult, _day, _duelsByDay) = (0, "{}", "", "", _ask.Day, 0);
         ChooseLeague();
-        if (clockWasAhead && !isResumed) // the hero joins in the middle of the league, so that he doesn't fall for coming late
-            _points = GetRivals(Elapsed).ElementAtOrDefault(Members / 2).Points;
+        if (clockWasAhead && !isResumed) // the hero gets the points of the league's middle at the end of the week, so that he doesn't fall for coming late, or for leaving once the clock is right
+            _points = GetRivals(elapsed: 1).ElementAtOrDefault(Members / 2).Points;
         BeginDay();
     }
 

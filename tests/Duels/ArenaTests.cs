@@ -249,6 +249,22 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
+    public void A_clock_that_was_behind_costs_no_level_of_the_summit()
+    {
+        for (int duels = 1; duels <= 25; duels++)
+        {
+            ReportWonDuel();
+            _now += TimeSpan.FromDays(duels % 5 == 0 ? 1 : 0); // five duels a day are free
+        }
+        foreach (int weeks in (int[])[0, -52, 52])
+        {
+            _now += TimeSpan.FromDays(7 * weeks);
+            LookAtSummit();
+            Assert.Equal(2, State!.Level);
+        }
+    }
+
+    [Fact]
     public void A_duel_counts_even_if_only_its_end_is_reported()
     {
         ReportWonDuel();
