@@ -10,6 +10,9 @@ public sealed class CLimitTimeBoxInfo : ISavedRecord<CLimitTimeBoxInfo>
 
     public bool IsRunningAt(uint now) => _uStartTime <= now && now <= _uEndTime;
 
+    /// <summary>True if the offer began before a time, or at most a day after it. If it begins later, it comes from a wrong clock.</summary>
+    public bool HasBegunBy(uint now) => _uStartTime <= now + Calendar.Day;
+
     public JsonArray PackJsonData() => [_uID.ToJsonText(), _uStartTime.ToJsonText(), _uEndTime.ToJsonText()];
 
     public static CLimitTimeBoxInfo? Unpack(JsonNode? data) => data is JsonArray and [var id, var start, var end]

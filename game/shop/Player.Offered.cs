@@ -100,6 +100,6 @@ public sealed partial class Player
         return !taken && offer._uGiftLevel == size;
     }
 
-    bool HaveShowLevelLimitBox(GiftBoxData curgb) => _dicLimitBoxInfo.Exists(info =>
-        DataManager.Instance().GetGiftBox(info._uID) is { } seen && (seen._uGiftGroup, seen._uLimitLevLow) == (curgb._uGiftGroup, curgb._uLimitLevLow));
+    bool HaveShowLevelLimitBox(GiftBoxData curgb) => _dicLimitBoxInfo.Exists(info => info.HasBegunBy(GameApplication.Instance.GetServerTime())
+        && DataManager.Instance().GetGiftBox(info._uID) is { } seen && (seen._uGiftGroup, seen._uLimitLevLow) == (curgb._uGiftGroup, curgb._uLimitLevLow));
 }

@@ -81,7 +81,7 @@ public sealed partial class Player
     public void AddLimitGiftBox(GiftBoxData box)
     {
         uint now = GameApplication.Instance.GetServerTime();
-        _dicLimitBoxInfo.RemoveAll(info => info._uID == box._id);
+        _dicLimitBoxInfo.RemoveAll(info => info._uID == box._id && info.HasBegunBy(now));
         var (start, end) = HasFixedTimes(box) ? (box._uStartTime, box._uEndTime) : (now, now + box._uExistTime);
         _dicLimitBoxInfo.Add(new() { _uID = box._id, _uStartTime = start, _uEndTime = end });
         DataManager.Instance().SaveUserData();

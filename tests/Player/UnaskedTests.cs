@@ -43,6 +43,20 @@ public sealed class UnaskedTests : GameTests
         }
     }
 
+    [Fact]
+    public void An_offer_that_was_shown_while_the_clock_was_wrong_is_not_lost()
+    {
+        _hero._uMaxMapLevel.data = 20;
+        foreach (uint now in (uint[])[Noon + 400 * Day, Noon, Noon - 400 * Day])
+        {
+            _game.SetServerTime(now);
+            _hero.MarkOfferSeen(_hero.GetLevelLimitBox()!);
+            Assert.Null(_hero.GetLevelLimitBox());
+        }
+        _game.SetServerTime(Noon + 1000);
+        Assert.Equal(Noon + Day, Assert.Single(_hero.GetStoreOffers()).Ends);
+    }
+
     [Theory, InlineData(false, false, 1, 1), InlineData(false, true, 1, 2), InlineData(true, false, 2, 1), InlineData(true, true, 2, 3)]
     public void Each_offer_that_the_hero_takes_makes_the_next_one_larger(bool takesFirst, bool takesSecond, uint second, uint third)
     {
