@@ -66,7 +66,7 @@ public sealed partial class uiSealedLand : uiGameWnd
     {
         uint now = Game.GetServerTime();
         bool here = State?.IsOpen(now) == true;
-        (_result.Active, _story.Active) = (_result.Active && _pages[0].On, _story.Active && _pages[0].On);
+        (_result.Active, _story.Active) = (_result.Active && _pages[0].On, _story.Active && _pages[0].On && here);
         (_land.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On && !_result.Active && !_story.Active, here && _pages[PrizesPage].On, here && _pages[RanksPage].On, !here);
         foreach (var page in _pages)
             page.Active = here;
