@@ -122,8 +122,10 @@ sealed class Summit
         return true;
     }
 
+    /// <summary>Returns the hero's last duels, the newest first. Those of a later day were fought while the clock was ahead, and are left out.</summary>
     public JsonArray Log() => [.. _ask.Data.Rows($"""
-        SELECT time, won, own, rival, points, coins FROM summitlog WHERE player = {_ask.Player} ORDER BY time DESC, rowid DESC LIMIT {MaxLogEntries}
+        SELECT time, won, own, rival, points, coins FROM summitlog WHERE player = {_ask.Player} AND time < {_ask.Now + Calendar.Day}
+        ORDER BY time DESC, rowid DESC LIMIT {MaxLogEntries}
         """, static row => Enumerable.Range(0, 6).Select(row.GetInt64).ToArray()).Select(row => new JsonObject
         {
             ["time"] = row[0].ToJsonText(), ["res"] = row[1].ToJsonText(), ["isAtker"] = row[2].ToJsonText(),

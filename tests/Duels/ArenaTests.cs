@@ -246,6 +246,9 @@ public class ArenaTests : WorldTests
                 ReportWonDuel();
         }
         Assert.Equal(80, State.Coins);
+        _game.Network!.RequestTopBattleLog();
+        PlayUntil(() => _game.Data._topBattleLog is not null);
+        Assert.All(_game.Data._topBattleLog!, duel => Assert.True(duel.Time <= _now.ToUnixTimeSeconds())); // none of the days to come
     }
 
     [Fact]
