@@ -101,6 +101,24 @@ public sealed class ClockTests : WorldTests
         bool Ranked() => _game.Data is { _arrCombatRank.Count: > 0, _dicSpecialLevelPlayInfo.Count: > 0, _arrCurrentPvpTargetList.Count: > 0 };
     }
 
+    [Fact]
+    public void The_open_shop_has_new_goods_after_the_machine_has_slept()
+    {
+        foreach (var mine in _hero.Mines)
+            mine.DoAssignWork(-99); // what miners dig would refresh the windows too
+        _hero.AddEnergy(_hero.GetEnergyMax());
+        SetTime(_thursday);
+        _game.Windows.Show<uiShop>();
+        foreach (int hours in (int[])[0, 3])
+        {
+            _now += TimeSpan.FromHours(hours);
+            _game.Network!.RequestMsgList();
+            AwaitAnswers();
+            Wait();
+        }
+        Assert.True(_hero.GetMoneyShop()._nextFlashTime > Now);
+    }
+
     /// <summary>The hero takes his meals on fourteen evenings at half past seven, in different time zones.</summary>
     [Theory]
     [InlineData(-8)]
