@@ -100,7 +100,7 @@ sealed class Arena
         for (int night = Math.Min(days, MaxChallenges); night > 0; night--)
         {
             int challengerPlace = place + dice.Whole(1, ChallengerReach + 1);
-            if (challengerPlace > _order.Count)
+            if (challengerPlace > _order.Count || WasChallengedOn((uint)(_ask.Day - night + 1)))
                 continue;
             var rival = _order[challengerPlace - 1];
             bool lost = rival.Power * dice.Between(.8f, 1.1f) > _hero.Power;
@@ -110,6 +110,10 @@ sealed class Arena
         }
         return place;
     }
+
+    /// <summary>True if the hero has been challenged on a day already, before the clock was set back.</summary>
+    bool WasChallengedOn(uint day) =>
+        _ask.Data.FirstValue($"SELECT count(*) FROM challenge WHERE player = {_ask.Player} AND time BETWEEN {Calendar.StartOf(day)} AND {Calendar.StartOf(day + 1) - 1}", 0) > 0;
 
     void BeginDay(int place)
     {

@@ -178,9 +178,10 @@ sealed class Summit
 
     void BeginDay()
     {
-        if (_day < _ask.Day)
-            SimulateChallenges();
-        _day = _ask.Day; // can also go back, if the clock was ahead
+        if (_day >= _ask.Day)
+            return; // today's challenges have come, perhaps before the clock was set back
+        SimulateChallenges();
+        _day = _ask.Day;
     }
 
     /// <summary>The price of the next duel in gems; 0 while duels are free.</summary>

@@ -268,6 +268,22 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
+    public void Rivals_challenge_the_hero_once_a_day_even_if_the_clock_is_set_back()
+    {
+        _game.Network!.RequestPVPList(bAuto: true);
+        LookAtSummit();
+        foreach (int days in (int[])[1, -1, 1])
+        {
+            _now += TimeSpan.FromDays(days);
+            LookAtSummit();
+            _game.Network.RequestPVPLog();
+            _game.Network.RequestTopBattleLog();
+            AwaitAnswers();
+        }
+        Assert.Equal((1, 2), (_hero._arrPVPRecord.Count, _game.Data._topBattleLog!.Count));
+    }
+
+    [Fact]
     public void A_duel_counts_even_if_only_its_end_is_reported()
     {
         ReportWonDuel();
