@@ -27,7 +27,7 @@ public sealed class SessionTests : IDisposable
     readonly TempFolder _folder = new();
     readonly GameApplication _game;
     readonly FaultyServer _server;
-    TimeSpan _serverLead = TimeSpan.FromSeconds(Day); // how far the server's clock is ahead of the local one
+    TimeSpan _serverLead = DateTime.UtcNow.Date.AddDays(2).AddHours(4) - DateTime.UtcNow; // how far the server's clock is ahead of the local one: it says noon, so that no day begins during a test
 
     public SessionTests()
     {
