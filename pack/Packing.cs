@@ -13,7 +13,7 @@ sealed class Packing(string assets, string cacheFolder)
     readonly SortedDictionary<string, byte[]> _entries = new(StringComparer.Ordinal);
     readonly Dictionary<string, string> _entriesBySegment = new(StringComparer.OrdinalIgnoreCase);
     readonly HashSet<(string Kind, string Name)> _offers = [];
-    readonly List<(string Kind, string Name, string File, int Line)> _needs = [];
+    readonly List<(string Kind, string Name, Origin Origin)> _needs = [];
     readonly HashSet<string> _usedResults = [];
     readonly List<(string File, int Line, string What)> _faults = [];
     readonly ConcurrentDictionary<string, string> _codeHashes = new();
@@ -65,12 +65,17 @@ sealed class Packing(string assets, string cacheFolder)
     }
 
     /// <summary>Records a fault; line 0 stands for the whole file. Packing goes on, so that one run reports all faults.</summary>
-    public void ReportFault(string file, int line, string what)
+    public void ReportFault(string file, int line, string what) => ReportFault(new(file, line), what);
+
+    public void ReportFault(Origin origin, string what)
     {
+        string file = origin.File;
+        if (origin.ListRows is { Length: > 0 } rows)
+            what += $" (made from {rows})";
         if (Path.IsPathRooted(file))
             file = Path.GetRelativePath(Path.GetDirectoryName(AssetsFolder)!, file).Replace('\\', '/');
         lock (_lock)
-            _faults.Add((file, line, what));
+            _faults.Add((file, origin.Line, what));
     }
 
     /// <summary>Declares a name that other assets can refer to, such as Offer("text", "1001"). Entries of the bundle need no call; their kind is "entry".</summary>
@@ -81,10 +86,12 @@ sealed class Packing(string assets, string cacheFolder)
     }
 
     /// <summary>Records a reference to a name that some packer offers. <see cref="CheckNeeds"/> reports it if none does.</summary>
-    public void Need(string kind, string name, string file, int line)
+    public void Need(string kind, string name, string file, int line) => Need(kind, name, new(file, line));
+
+    public void Need(string kind, string name, Origin origin)
     {
         lock (_lock)
-            _needs.Add((kind, name, file, line));
+            _needs.Add((kind, name, origin));
     }
 
     /// <summary>Returns the result of <paramref name="make"/>, from the cache if an earlier run has made it with the same key and code.</summary>
@@ -108,9 +115,9 @@ sealed class Packing(string assets, string cacheFolder)
     /// <summary>Reports references to names that no packer has offered. Called once all packers are done.</summary>
     public void CheckNeeds()
     {
-        foreach (var (kind, name, file, line) in _needs)
+        foreach (var (kind, name, origin) in _needs)
             if (!(kind == "entry" ? _entries.ContainsKey(name) || _entriesBySegment.ContainsKey(name) : _offers.Contains((kind, name))))
-                ReportFault(file, line, $"there is no {kind} \"{name}\"");
+                ReportFault(origin, $"there is no {kind} \"{name}\"");
     }
 
     public void DeleteUnusedResults()

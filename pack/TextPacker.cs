@@ -11,19 +11,19 @@ sealed partial class TextPacker
 {
     static readonly string[] _languages = ["English", "Simplified", "Traditional", "Russian"];
 
-    public void Pack(Packing packing, IEnumerable<(string File, int Line, string Text)> recipeTexts)
+    public void Pack(Packing packing, IEnumerable<(Origin Origin, string Text)> recipeTexts)
     {
         var rows = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        var lines = packing.Files("texts", "*.csv").SelectMany(static file => File.ReadLines(file).Select((text, i) => (File: file, Line: i + 1, Text: text)));
-        foreach (var (file, line, text) in lines.Concat(recipeTexts))
+        var lines = packing.Files("texts", "*.csv").SelectMany(static file => File.ReadLines(file).Select((text, i) => (Origin: new Origin(file, i + 1), Text: text)));
+        foreach (var (origin, text) in lines.Concat(recipeTexts))
         {
             if (text.Length == 0 || text.StartsWith("id,"))
                 continue;
             string[] cells = text.Split(',');
             if (FindFault(cells) is { } fault)
-                packing.ReportFault(file, line, fault);
+                packing.ReportFault(origin, fault);
             else if (!rows.TryAdd(cells[0].StartsWith('@') ? cells[0] : $"{long.Parse(cells[0]):00000000000000000000}", text)) // leading zeros sort the numbers by value
-                packing.ReportFault(file, line, $"the id {cells[0]} stands twice");
+                packing.ReportFault(origin, $"the id {cells[0]} stands twice");
             packing.Offer("text", cells[0]);
         }
         packing.Add("texts.csv", Encoding.UTF8.GetBytes(string.Join('\n', rows.Values) + "\n"));

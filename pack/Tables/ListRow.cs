@@ -1,8 +1,11 @@
 namespace Gloamhold.Pack;
 
 /// <summary>A row of a list from assets/tables/lists. The formula "tier.metal" reads the cell "metal" of the row "tier".</summary>
-sealed class ListRow(string list, Dictionary<string, object> cells)
+sealed class ListRow(string list, int line, Dictionary<string, object> cells)
 {
+    /// <summary>The list's file name and the row's line, such as "things.csv:25".</summary>
+    public string Place => $"{list}:{line}";
+
     public IReadOnlyDictionary<string, object> Cells => cells;
 
     public object this[string column] => cells.GetValueOrDefault(column) ?? throw new TableFault($"{list} has no column \"{column}\"");
@@ -18,7 +21,7 @@ sealed class ListRow(string list, Dictionary<string, object> cells)
                 continue;
             string[] cells = lines[i].Split(',');
             if (cells.Length == head.Length)
-                rows.Add(new(name, head.Zip(cells).ToDictionary(cell => cell.First, cell => Value.Parse(cell.Second))));
+                rows.Add(new(name, i + 1, head.Zip(cells).ToDictionary(cell => cell.First, cell => Value.Parse(cell.Second))));
             else
                 fault(i + 1, $"has {cells.Length} cells where the head has {head.Length}");
         }

@@ -59,7 +59,7 @@ sealed partial class RowRecipe
                 }
                 catch (TableFault fault)
                 {
-                    ReportFault(line, fault);
+                    ReportFault(line, fault, inner);
                 }
             return scope;
         };
@@ -98,7 +98,7 @@ sealed partial class RowRecipe
                 Template[] cells = [new(words.Groups[1].Value, balance), .. languages.Select(language => new Template(language.Trim(), balance))];
                 return scope =>
                 {
-                    _book.AddText(_file, line, string.Join(',', cells.Select(cell => cell.Fill(scope))));
+                    _book.AddText(new(_file, line, scope), string.Join(',', cells.Select(cell => cell.Fill(scope))));
                     return scope;
                 };
             default:
@@ -154,7 +154,7 @@ sealed partial class RowRecipe
                 row[column] = template.Fill(number is null ? inner : inner.With("n", number));
                 inner = WithCell(inner, name, Value.Parse(row[column]!));
             }
-            _book.AddRow(shape, new(_file, line, row));
+            _book.AddRow(shape, new(new(_file, line, scope), row));
             return scope;
         };
     }
@@ -163,10 +163,10 @@ sealed partial class RowRecipe
     static Scope WithCell(Scope scope, string column, object value) => scope.Find(column) is null ? scope.With(column, value) : scope;
 
     // Reports each faulty line only once, even if it runs in a loop.
-    void ReportFault(int line, TableFault fault)
+    void ReportFault(int line, TableFault fault, Scope? scope = null)
     {
         if (_faultyLines.Add(line))
-            _book.ReportFault(_file, line, fault.Message);
+            _book.ReportFault(new(_file, line, scope), fault.Message);
     }
 
     static IEnumerable<object> Items(object list) => list as List<ListRow> ?? throw new TableFault("what stands after \"in\" is no list");

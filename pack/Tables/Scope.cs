@@ -7,6 +7,17 @@ sealed record Scope(Scope? Outer, string Name, object Value)
 
     public Scope With(string name, object value) => new(this, name, value);
 
+    /// <summary>The rows of lists that have names here, the innermost first.</summary>
+    public IEnumerable<ListRow> ListRows
+    {
+        get
+        {
+            for (var scope = this; scope is not null; scope = scope.Outer)
+                if (scope.Value is ListRow row)
+                    yield return row;
+        }
+    }
+
     public object? Find(string name)
     {
         for (var scope = this; scope is not null; scope = scope.Outer)

@@ -13,7 +13,7 @@ sealed class Table
         (Shape, _packing) = (shape, packing);
         int[] key = [.. shape.Key.Select(shape.FindColumn)];
         if (key.Contains(-1))
-            packing.ReportFault(rows.Count > 0 ? rows[0].File : "schema", 0, $"the key of {shape.Name} names no column");
+            packing.ReportFault(rows.Count > 0 ? rows[0].Origin.File : "schema", 0, $"the key of {shape.Name} names no column");
         else
             foreach (var row in rows)
                 try
@@ -25,7 +25,7 @@ sealed class Table
                 }
                 catch (TableFault fault)
                 {
-                    packing.ReportFault(row.File, row.Line, fault.Message);
+                    packing.ReportFault(row.Origin, fault.Message);
                 }
         if (key.Length > 0)
             SortAndCheckKeys();
@@ -52,7 +52,7 @@ sealed class Table
     {
         foreach (var (source, cells, _) in _rows)
             if (!check.IsReferenced(Shape.Name, cells[0]))
-                _packing.ReportFault(source.File, source.Line, $"nothing uses the {Shape.Name} {cells[0]}");
+                _packing.ReportFault(source.Origin, $"nothing uses the {Shape.Name} {cells[0]}");
     }
 
     List<string[]> Read(TableRow row, TableCheck check)
@@ -78,9 +78,9 @@ sealed class Table
         {
             var (before, row) = (order[i - 1], order[i]);
             if (before.Key.AsSpan().SequenceEqual(row.Key))
-                _packing.ReportFault(row.Source.File, row.Source.Line, $"the {Shape.Name} {string.Join(' ', row.Key)} stands twice, also in {Path.GetFileName(before.Source.File)}:{before.Source.Line}");
+                _packing.ReportFault(row.Source.Origin, $"the {Shape.Name} {string.Join(' ', row.Key)} stands twice, also in {before.Source.Origin.ShortPlace}");
             else if (gaplessPart >= 0 && row.Key[gaplessPart] > before.Key[gaplessPart] + 1 && row.Key.AsSpan(0, gaplessPart).SequenceEqual(before.Key.AsSpan(0, gaplessPart)))
-                _packing.ReportFault(row.Source.File, row.Source.Line, $"{Shape.GaplessColumn} jumps from {before.Key[gaplessPart]} to {row.Key[gaplessPart]}");
+                _packing.ReportFault(row.Source.Origin, $"{Shape.GaplessColumn} jumps from {before.Key[gaplessPart]} to {row.Key[gaplessPart]}");
         }
         if (Shape.KeepsWrittenOrder)
             return;

@@ -7,8 +7,8 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
 
     public Balance Balance => balance;
 
-    /// <summary>The texts that recipes have made, as lines of a text file, each with the recipe's file and line.</summary>
-    public List<(string File, int Line, string Text)> Texts { get; } = [];
+    /// <summary>The texts that recipes have made, as lines of a text file.</summary>
+    public List<(Origin Origin, string Text)> Texts { get; } = [];
 
     public TableShape FindShape(string table) => schema.Tables.GetValueOrDefault(table) ?? throw new TableFault($"the schema has no table \"{table}\"");
 
@@ -21,9 +21,9 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
         rows.Add(row);
     }
 
-    public void AddText(string file, int line, string text) => Texts.Add((file, line, text));
+    public void AddText(Origin origin, string text) => Texts.Add((origin, text));
 
-    public void ReportFault(string file, int line, string what) => packing.ReportFault(file, line, what);
+    public void ReportFault(Origin origin, string what) => packing.ReportFault(origin, what);
 
     /// <summary>Reads the rows of a CSV file. The first line names columns in any order. Cells can hold formulas.</summary>
     public void ReadRows(TableShape shape, string file, string[] lines)
@@ -31,7 +31,7 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
         int[] columns = [.. (lines.FirstOrDefault() ?? "").Split(',').Select(shape.FindColumn)];
         if (Array.IndexOf(columns, -1) is >= 0 and var unknown)
         {
-            ReportFault(file, 1, $"the table {shape.Name} has no column \"{lines.FirstOrDefault("").Split(',')[unknown]}\"");
+            ReportFault(new(file, 1), $"the table {shape.Name} has no column \"{lines.FirstOrDefault("").Split(',')[unknown]}\"");
             return;
         }
         for (int i = 1; i < lines.Length; i++)
@@ -41,7 +41,7 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
             string[] cells = lines[i].Split(',');
             if (cells.Length != columns.Length)
             {
-                ReportFault(file, i + 1, $"has {cells.Length} cells where the head has {columns.Length}");
+                ReportFault(new(file, i + 1), $"has {cells.Length} cells where the head has {columns.Length}");
                 continue;
             }
             string?[] row = new string?[shape.Columns.Count];
@@ -55,11 +55,11 @@ sealed class TableBook(Schema schema, Balance balance, Packing packing)
                         row[columns[cell]] = text;
                         scope = scope.With(shape.Columns[columns[cell]].Name, Value.Parse(text));
                     }
-                AddRow(shape, new(file, i + 1, row));
+                AddRow(shape, new(new(file, i + 1), row));
             }
             catch (TableFault fault)
             {
-                ReportFault(file, i + 1, fault.Message);
+                ReportFault(new(file, i + 1), fault.Message);
             }
         }
     }

@@ -26,7 +26,7 @@ sealed class TableCheck(Schema schema, Packing packing)
             if (schema.Tables.ContainsKey(kind) || schema.AlternativeTables.ContainsKey(kind))
             {
                 if (!schema.AlternativeTables.GetValueOrDefault(kind, [kind]).Any(table => HasId(table, name, ids)))
-                    packing.ReportFault(row.File, row.Line, $"there is no {kind} \"{name}\"");
+                    packing.ReportFault(row.Origin, $"there is no {kind} \"{name}\"");
             }
             else
                 packing.Need(kind is "model" or "sound" ? "entry" : kind, kind switch
@@ -34,7 +34,7 @@ sealed class TableCheck(Schema schema, Packing packing)
                     "model" => name + ".model",
                     "sound" => name + ".qoa",
                     _ => name,
-                }, row.File, row.Line);
+                }, row.Origin);
     }
 
     public bool IsReferenced(string table, string id) =>

@@ -81,8 +81,10 @@ public sealed class TableTests : PackerTests
     [InlineData("step.csv", "kind,level,needs\n1,1,99_1_98_2", "step.csv:2: there is no item \"98\"")]
     [InlineData("a.rows", "for n in 1 to 3\n  row item\n    id {n + 100}\n    price {n.old}", "a.rows:2: what stands before .old is no row of a list")]
     [InlineData("a.rows", "row items\n  id 5", "a.rows:1: the schema has no table \"items\"")]
+    [InlineData("a.rows", "for bread in breads\n  row item\n    id 200\n    name {bread.name}", "a.rows:2: there is no text \"9\" (made from breads.csv:3)")]
     public void A_fault_is_named_once_with_its_place(string file, string content, string fault)
     {
+        Write("tables/lists/breads.csv", "no,name\n# The first bread:\n1,9");
         Write("tables/" + file, content);
         var packing = Pack();
         packing.CheckNeeds();
