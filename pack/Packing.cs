@@ -79,10 +79,11 @@ sealed class Packing(string assets, string cacheFolder)
     }
 
     /// <summary>Declares a name that other assets can refer to, such as Offer("text", "1001"). Entries of the bundle need no call; their kind is "entry".</summary>
-    public void Offer(string kind, string name)
+    /// <returns>False if the name has been declared before.</returns>
+    public bool Offer(string kind, string name)
     {
         lock (_lock)
-            _offers.Add((kind, name));
+            return _offers.Add((kind, name));
     }
 
     /// <summary>Records a reference to a name that some packer offers. <see cref="CheckNeeds"/> reports it if none does.</summary>

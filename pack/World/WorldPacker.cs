@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Gloamhold.Pack;
 
 /// <summary>Checks the effects and biomes, which <see cref="PlainPacker"/> packs, and lets other assets refer to them.</summary>
@@ -6,28 +8,29 @@ sealed class WorldPacker : IPacker
     public void Pack(Packing packing)
     {
         foreach (string file in packing.Files("effects", "*.txt"))
-            Check(packing, file, "effect", text => EffectKind.Read(text).Select(static kind => kind.Name));
+            Check(packing, file, "effect", static text => EffectKind.Read(text));
         foreach (string file in packing.Files("world", "*.region"))
             Check(packing, file, "biome", text =>
             {
-                var biomes = Biome.Read(text);
-                foreach (var blockModels in biomes.Values.Select(static biome => biome.BlockModels))
+                foreach (var blockModels in Biome.Read(text).Values.Select(static biome => biome.BlockModels))
                 {
                     foreach (string model in blockModels.ModelNames)
                         packing.Need("entry", model + ".model", file, 0);
                     foreach (string effect in blockModels["weather"])
                         packing.Need("effect", effect, file, 0);
                 }
-                return biomes.Keys;
             });
     }
 
-    static void Check(Packing packing, string file, string kind, Func<string, IEnumerable<string>> read)
+    static void Check(Packing packing, string file, string kind, Action<string> read)
     {
+        string text = File.ReadAllText(file);
+        foreach (Match head in Regex.Matches(text, $@"^{kind} (\S+)", RegexOptions.Multiline)) // even if the file has a fault, which would otherwise be lost among reports of all that refers to it
+            if (!packing.Offer(kind, head.Groups[1].Value))
+                packing.ReportFault(file, text.AsSpan(0, head.Index).Count('\n') + 1, $"the {kind} {head.Groups[1].Value} stands twice");
         try
         {
-            foreach (string name in read(File.ReadAllText(file)))
-                packing.Offer(kind, name);
+            read(text);
         }
         catch (TextFault fault)
         {
