@@ -100,7 +100,7 @@ public sealed partial class Player
     static Type? RecordOf(Type type) => Array.Find([type, .. type.GetGenericArguments()], static one =>
         one.GetInterfaces().Any(static known => known.IsGenericType && known.GetGenericTypeDefinition() == typeof(ISavedRecord<>)));
 
-    static SavedValue SavedNumber(string key, FieldInfo field, bool needed) => Activator.CreateInstance(field.FieldType) switch
+    static SavedValue SavedNumber(string key, FieldInfo field, bool needed) => (field.FieldType.IsValueType ? Activator.CreateInstance(field.FieldType) : null) switch
     {
         IGuarded<int> => Guarded<int>(key, field, needed),
         IGuarded<uint> => Guarded<uint>(key, field, needed),
@@ -109,7 +109,9 @@ public sealed partial class Player
         IGuarded<double> => Guarded<double>(key, field, needed),
         int => Number(key, hero => (int)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         uint => Number(key, hero => (uint)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
+        long => Number(key, hero => (long)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         ulong => new(key, hero => ((ulong)field.GetValue(hero)!).ToJsonText(), (hero, written) => field.SetValue(hero, Read<ulong>(written, key)), needed), // as text, because other JSON readers would round it
+        float => Number(key, hero => (float)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         double => Number(key, hero => (double)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         bool => Number(key, hero => (bool)field.GetValue(hero)! ? 1 : 0, (hero, number) => field.SetValue(hero, number == 1), needed),
         _ => throw new NotSupportedException($"The save can't hold {field.Name}."),
