@@ -11,9 +11,9 @@ public class LayoutFaultTests
     [InlineData("<img tint=\"#12345\"/>", "1: tint=\"#12345\" can't be read")]
     [InlineData("<use t=\"slto\"/>", "1: there is no template \"slto\"")]
     [InlineData("<use t=\"line\" icn=\"x\"/>", "1: \"btn\" has no attribute \"icn\"")]
-    [InlineData("<use t=\"line\" w=\"x\"/>", "8: at=\"x 50\" can't be read")]
+    [InlineData("<use t=\"line\" w=\"x\"/>", "1: at=\"x 50\" can't be read")]
     [InlineData("<rep><img/></rep>", "1: \"rep\" needs a number n, or a list each")]
-    [InlineData("<rep n=\"2\"><use t=\"line\" icon=\"gem{i}\" text=\"55\"/></rep>", "8: icon gem0, 1: text 55, 8: icon gem1, 1: text 55")]
+    [InlineData("<rep n=\"2\"><use t=\"line\" icon=\"gem{i}\" text=\"55\"/></rep>", "1: icon gem0, 1: text 55, 1: icon gem1, 1: text 55")]
     public void Each_fault_is_named_with_its_line(string layout, string expected)
     {
         var faults = new List<string>();

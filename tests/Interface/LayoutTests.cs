@@ -82,8 +82,9 @@ public class LayoutTests
     [Theory]
     [InlineData("<node/>\n<txt f=\"_tilte\"/>", "test.xml:2: Code has no field _tilte")]
     [InlineData("<btn click=\"OnClickSell\"/>", "test.xml:1: Code has no method OnClickSell")]
+    [InlineData("<node/>\n<use t=\"sale\" click=\"OnClickSell\"/>", "test.xml:2: Code has no method OnClickSell")]
     [InlineData("<txt f=\"_title\"/><txt f=\"_title\"/>", "test.xml:1: _title stands 2 times, but the field is no array")]
     [InlineData("<txt f=\"Lines\"/>", "test.xml:1: Lines is a Button, but the layout has a Widget")]
     public void What_code_lacks_is_named_with_its_place(string layout, string message) =>
-        Assert.Equal(message, Assert.Throws<LayoutFault>(() => new Hand().Open(layout, new Code())).Message);
+        Assert.Equal(message, Assert.Throws<LayoutFault>(() => new Hand().Open(layout, new Code(), "<node id=\"sale\"><btn click=\"{click}\"/></node>")).Message);
 }

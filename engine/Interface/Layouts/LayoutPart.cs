@@ -3,8 +3,10 @@ namespace Gloamhold.Engine;
 /// <summary>The description of a widget in a layout, read once and built as often as needed.</summary>
 sealed class LayoutPart(string file, int line, Func<string, Node, Widget> make)
 {
-    public string File { get; } = file;
-    public int Line { get; } = line;
+    /// <summary>Where the part's field and method are named: the tag or, if a template gets them as values, the tag that uses it.</summary>
+    public string File { get; set; } = file;
+    public int Line { get; set; } = line;
+
     public string Name { get; set; } = "";
 
     /// <summary>The field for the widget and the method for its clicks, in the class behind the window; null for none.</summary>

@@ -78,7 +78,7 @@ public sealed partial class LayoutReader
         return parts.FirstOrDefault();
     }
 
-    void Read(string file, XElement element, Dictionary<string, string> values, List<LayoutPart> to)
+    void Read(string file, XElement element, Dictionary<string, Given> values, List<LayoutPart> to)
     {
         string tag = element.Name.LocalName;
         if (tag == "rep")
@@ -90,7 +90,7 @@ public sealed partial class LayoutReader
             var part = new LayoutPart(file, LineOf(element), kind.Make);
             to.Add(part);
             foreach (var attribute in element.Attributes())
-                ReadAttribute(part, tag, kind.Type, attribute.Name.LocalName, InsertValues(attribute.Value, values), file, LineOf(element));
+                ReadAttribute(part, tag, kind.Type, attribute.Name.LocalName, InsertValues(attribute.Value, values, file, LineOf(element)));
             foreach (var child in element.Elements())
                 if (child.Name == "comp")
                     part.Components.Add(ReadComponent(file, child, values));
@@ -101,9 +101,10 @@ public sealed partial class LayoutReader
             Fault(file, LineOf(element), $"there is no tag \"{tag}\"");
     }
 
-    void Repeat(string file, XElement element, Dictionary<string, string> values, List<LayoutPart> to)
+    void Repeat(string file, XElement element, Dictionary<string, Given> values, List<LayoutPart> to)
     {
-        string each = InsertValues((string?)element.Attribute("each") ?? "", values), n = InsertValues((string?)element.Attribute("n") ?? "", values);
+        string each = InsertValues((string?)element.Attribute("each") ?? "", values, file, LineOf(element)).Text;
+        string n = InsertValues((string?)element.Attribute("n") ?? "", values, file, LineOf(element)).Text;
         string[] items = each.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (items.Length == 0 && int.TryParse(n, out int count) && count >= 0)
             items = [.. Enumerable.Range(0, count).Select(i => i.ToString())];
@@ -112,10 +113,10 @@ public sealed partial class LayoutReader
         string name = (string?)element.Attribute("as") ?? "i";
         for (int i = 0; i < items.Length; i++)
             foreach (var child in element.Elements())
-                Read(file, child, new(values) { ["i"] = i.ToString(), [name] = items[i] }, to);
+                Read(file, child, new(values) { ["i"] = new(i.ToString()), [name] = new(items[i]) }, to);
     }
 
-    void Use(string file, XElement element, Dictionary<string, string> values, List<LayoutPart> to)
+    void Use(string file, XElement element, Dictionary<string, Given> values, List<LayoutPart> to)
     {
         string id = (string?)element.Attribute("t") ?? "";
         if (!_templates.TryGetValue(id, out var template))
@@ -123,7 +124,7 @@ public sealed partial class LayoutReader
             Fault(file, LineOf(element), $"there is no template \"{id}\"");
             return;
         }
-        var given = element.Attributes().Where(a => a.Name != "t").ToDictionary(a => a.Name.LocalName, a => InsertValues(a.Value, values));
+        var given = element.Attributes().Where(a => a.Name != "t").ToDictionary(a => a.Name.LocalName, a => InsertValues(a.Value, values, file, LineOf(element)));
         int before = to.Count;
         Read(template.File, template.Element, given, to);
         if (to.Count == before)
@@ -132,14 +133,15 @@ public sealed partial class LayoutReader
         string tag = template.Element.Name.LocalName;
         foreach (var (name, value) in given)
             if (!template.ValueNames.Contains(name) && _tags.TryGetValue(tag, out var kind)) // no value for the template, so an attribute of its root
-                ReadAttribute(root, tag, kind.Type, name, value, file, LineOf(element));
+                ReadAttribute(root, tag, kind.Type, name, value);
         var content = root.Find("content") ?? root;
         foreach (var child in element.Elements())
             Read(file, child, values, content.Children);
     }
 
-    void ReadAttribute(LayoutPart part, string tag, Type type, string name, string value, string file, int line)
+    void ReadAttribute(LayoutPart part, string tag, Type type, string name, Given given)
     {
+        var (value, file, line) = given;
         if (value.Length == 0 || name is "id" || name is "class" && tag == "window")
             return;
         switch (name)
@@ -148,10 +150,10 @@ public sealed partial class LayoutReader
                 part.Name = value;
                 return;
             case "f":
-                part.Field = value;
+                (part.Field, part.File, part.Line) = (value, file, line);
                 return;
             case "click":
-                part.ClickMethod = value;
+                (part.ClickMethod, part.File, part.Line) = (value, file, line);
                 return;
         }
         if (!LayoutAttribute.All.TryGetValue($"{tag} {name}", out var attribute) && !LayoutAttribute.All.TryGetValue(name, out attribute) || !type.IsAssignableTo(attribute.WidgetType))
@@ -166,12 +168,12 @@ public sealed partial class LayoutReader
             AssetNamed?.Invoke("text", value, file, line);
     }
 
-    LayoutComponent ReadComponent(string file, XElement element, Dictionary<string, string> values)
+    LayoutComponent ReadComponent(string file, XElement element, Dictionary<string, Given> values)
     {
         string type = (string?)element.Attribute("t") ?? "";
         if (type.Length == 0)
             Fault(file, LineOf(element), "\"comp\" needs a type t");
-        return new(file, LineOf(element), type, [.. element.Attributes().Where(a => a.Name != "t").Select(a => (a.Name.LocalName, InsertValues(a.Value, values)))]);
+        return new(file, LineOf(element), type, [.. element.Attributes().Where(a => a.Name != "t").Select(a => (a.Name.LocalName, InsertValues(a.Value, values, file, LineOf(element)).Text))]);
     }
 
     XElement? Parse(string file, string xml)
@@ -187,13 +189,27 @@ public sealed partial class LayoutReader
         }
     }
 
-    /// <summary>Replaces "{x}" and "{x=default}" in a text by values.</summary>
-    static string InsertValues(string text, Dictionary<string, string> values) =>
-        text.Contains('{') ? Value().Replace(text, match => values.GetValueOrDefault(match.Groups[1].Value, match.Groups[2].Value)) : text;
+    /// <summary>Replaces "{x}" and "{x=default}" in a text by values. If a template was given one of them, the result has its place, because a fault is mostly there.</summary>
+    static Given InsertValues(string text, Dictionary<string, Given> values, string file, int line)
+    {
+        if (text.Contains('{'))
+            text = Value().Replace(text, match =>
+            {
+                if (!values.TryGetValue(match.Groups[1].Value, out var given))
+                    return match.Groups[2].Value;
+                if (given.Line > 0)
+                    (file, line) = (given.File, given.Line);
+                return given.Text;
+            });
+        return new(text, file, line);
+    }
 
     static (Type, Func<string, Node, Widget>) Tag<T>(Func<string, Node, T> make) where T : Widget => (typeof(T), make);
 
     static int LineOf(XElement element) => ((IXmlLineInfo)element).LineNumber;
+
+    /// <summary>A value, and where a layout gives it; line 0 if "rep" or the code does.</summary>
+    readonly record struct Given(string Text, string File = "", int Line = 0);
 
     [GeneratedRegex(@"\{([a-zA-Z]\w*)(?:=([^}]*))?\}")]
     private static partial Regex Value();
