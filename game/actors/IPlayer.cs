@@ -28,7 +28,7 @@ public abstract partial class IPlayer : IRole
     protected IPlayer()
     {
         _uLevel.data = 1;
-        (_uFace, _uFrame) = ((uint)GameApplication.Instance.Chance.Whole(0, FaceCount), FirstFrame);
+        (_uFace, _uFrame) = ((uint)Random.Shared.Next(FaceCount), FirstFrame); // not from the game's own random numbers, because rivals are also created on other threads
         _equipPackage = new(this, GearSlots);
         for (int slot = 0; slot < GearSlots; slot++)
         {

@@ -21,6 +21,21 @@ public sealed class BuildTests : IDisposable
         Assert.Equal((hero.GetFightVaule(), hero.GetMaxHp(), hero.GetAttackSpeedMS()), (stranger.GetFightVaule(), stranger.GetMaxHp(), stranger.GetAttackSpeedMS()));
     }
 
+    /// <summary>The game reads rivals on another thread while the hero fights. The fight's random numbers must not be used there.</summary>
+    [Fact]
+    public void Reading_a_build_draws_no_random_numbers()
+    {
+        string build = GetBuild(_game.CreateFullHero());
+        Assert.Equal(DrawAfter(static () => { }), DrawAfter(() => ReadBuild(build)));
+
+        (int, int) DrawAfter(Action action)
+        {
+            _game.Game.Seed(1);
+            action();
+            return (_game.Game.GetRandom().Whole(0, int.MaxValue), _game.Game.Chance.Whole(0, int.MaxValue));
+        }
+    }
+
     /// <summary>In each case one value is missing or wrong. The whole build must be refused, and the player's own hero must not change.</summary>
     [Fact]
     public void A_damaged_build_is_refused()
