@@ -29,9 +29,8 @@ public sealed class KillTests : IDisposable
                 while (moments.Count % 20 == 0 && game.Data.IsWriting) // the game goes on while it writes, but not for ever
                     Thread.Yield();
             };
-            SafeFile.Stepping += Look;
-            Assert.Single(newcomer.Play(1)); // plays one layer, enters the next one, and goes home
-            SafeFile.Stepping -= Look;
+            using (new WriteHook(_folder, Look))
+                Assert.Single(newcomer.Play(1)); // plays one layer, enters the next one, and goes home
         }
 
         int last = -1;

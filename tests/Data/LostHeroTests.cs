@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Gloamhold.Server;
 using Microsoft.Data.Sqlite;
 
@@ -94,35 +95,26 @@ public sealed class LostHeroTests : IDisposable
         Assert.Same(ada, Hero);
     }
 
-    /// <summary>Copies the folder before each step of each write, and reads the copies as the next start would after a kill.</summary>
+    /// <summary>Reads the saves before each step of each write, as the next start would find them after a kill.</summary>
     [Fact]
     public void A_kill_while_two_heroes_change_places_costs_neither_of_them()
     {
         Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(town: 1, told)));
         NameHero("Bo", 5);
         _game.Data.Write(atOnce: true);
-        var moments = new List<TempFolder>();
-        SafeFile.Stepping += CopyFolder;
-        Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(static one => one.Name == "Ada").Code, told)));
-        SafeFile.Stepping -= CopyFolder;
+        var moments = new ConcurrentQueue<Dictionary<string, byte[]>>();
+        using (new WriteHook(_folder, _ => moments.Enqueue(ReadSaves())))
+            Assert.True(AwaitAnswer(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(static one => one.Name == "Ada").Code, told)));
         Assert.InRange(moments.Count, 20, 200);
         foreach (var moment in moments)
         {
-            string[] saves = [moment.File(SaveName), .. Directory.GetFiles(moment.File("heroes"), "*.data")];
+            using var folder = new TempFolder();
+            Directory.CreateDirectory(folder.File("heroes"));
+            foreach (var (name, data) in moment)
+                File.WriteAllBytes(folder.File(name), data);
+            string[] saves = [folder.File(SaveName), .. Directory.GetFiles(folder.File("heroes"), "*.data")];
             var found = saves.Select(static save => new SafeFile(save).Read(static file => UserData.Read(file, out _))?.Hero).OfType<Player>().Select(static hero => (hero.GetName(), hero.GetGem()));
             Assert.Equal(_gems.Select(static hero => (hero.Key, hero.Value)).Order(), found.Distinct().Order());
-            moment.Dispose();
-        }
-
-        void CopyFolder(string _)
-        {
-            var moment = new TempFolder();
-            Directory.CreateDirectory(moment.File("heroes"));
-            foreach (string file in Directory.GetFiles(_folder.Path, SaveName + "*").Concat(Directory.GetFiles(_folder.File("heroes"))))
-                if (!file.EndsWith(".new")) // such a file may be half written
-                    File.Copy(file, moment.File(Path.GetRelativePath(_folder.Path, file)));
-            lock (moments)
-                moments.Add(moment);
         }
     }
 
@@ -170,9 +162,8 @@ public sealed class LostHeroTests : IDisposable
     {
         int refusals = 3;
         Hero.GetReward(Resource.Gems, 1, "test");
-        SafeFile.Stepping += Refuse;
-        _game.Save();
-        SafeFile.Stepping -= Refuse;
+        using (new WriteHook(_folder, Refuse))
+            _game.Save();
         Assert.Equal((true, 0, _gems["Ada"] + 1), (_game.IsSaved, refusals, UserData.Read(File.ReadAllBytes(_folder.File(SaveName))).Hero!.GetGem()));
 
         void Refuse(string file)
@@ -188,14 +179,13 @@ public sealed class LostHeroTests : IDisposable
         Assert.True(AwaitAnswer(told => _game.Network!.ReplaceWithNewHero(town: 1, told)));
         NameHero("Bo", 5);
         string ada = KnownHero.All.Single(static one => one.Name == "Ada").Code;
-        SafeFile.Stepping += Refuse;
-        foreach (var ask in (Action<Action<bool>>[])[told => _game.Network!.RequestRecoveryData(ada, told), told => _game.Network!.ReplaceWithNewHero(town: 1, told)])
-        {
-            _game.Windows.HintText("@hero");
-            Assert.False(AwaitAnswer(ask));
-            Assert.Contains(_game.Windows.Notify!.Root.VisibleParts(), line => line.Text.Contains(_folder.Path));
-        }
-        SafeFile.Stepping -= Refuse;
+        using (new WriteHook(_folder, Refuse))
+            foreach (var ask in (Action<Action<bool>>[])[told => _game.Network!.RequestRecoveryData(ada, told), told => _game.Network!.ReplaceWithNewHero(town: 1, told)])
+            {
+                _game.Windows.HintText("@hero");
+                Assert.False(AwaitAnswer(ask));
+                Assert.Contains(_game.Windows.Notify!.Root.VisibleParts(), line => line.Text.Contains(_folder.Path));
+            }
         Assert.Equal(("Bo", _gems["Bo"]), (Hero.GetName(), Hero.GetGem()));
 
         static void Refuse(string file)
@@ -226,6 +216,31 @@ public sealed class LostHeroTests : IDisposable
         Assert.Equal(("Ada", _gems["Ada"], true), (Hero.GetName(), Hero.GetGem(), _game.ResumeGame())); // the hero is back on his layer
         Assert.Single(Directory.GetFiles(_folder.Path, SaveName + ".damaged-*"));
     }
+
+    /// <summary>Returns the saves as they are at one moment. If another thread writes one meanwhile, all are read again.</summary>
+    Dictionary<string, byte[]> ReadSaves()
+    {
+        while (true)
+            try
+            {
+                var before = ListSaves();
+                var saves = before.ToDictionary(static file => file.Name, file => File.ReadAllBytes(_folder.File(file.Name)));
+                if (before.SequenceEqual(ListSaves()))
+                    return saves;
+            }
+            catch (FileNotFoundException)
+            {
+                // another thread has renamed it
+            }
+    }
+
+    List<(string Name, DateTime Written)> ListSaves() =>
+    [
+        .. from file in Directory.GetFiles(_folder.Path, SaveName + "*").Concat(Directory.GetFiles(_folder.File("heroes")))
+           where !file.EndsWith(".new") // such a file may be half written
+           orderby file
+           select (Path.GetRelativePath(_folder.Path, file), File.GetLastWriteTimeUtc(file)),
+    ];
 
     static void DeleteFiles(string folder, string name) => Array.ForEach(Directory.GetFiles(folder, name + "*"), File.Delete);
 

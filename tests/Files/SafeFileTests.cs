@@ -22,31 +22,30 @@ public sealed class SafeFileTests : IDisposable
 
             int stepsLeft = kills;
             killed = false;
-            SafeFile.Stepping += Step;
-            try
-            {
-                new SafeFile(path).Write(file =>
+            using (new WriteHook(_folder, Step))
+                try
                 {
-                    file.Write("the n"u8);
-                    file.Flush();
-                    Step(path);
-                    file.Write("ew one"u8);
-                });
-            }
-            catch (Killed)
-            {
-                killed = true;
-            }
-            SafeFile.Stepping -= Step;
+                    new SafeFile(path).Write(file =>
+                    {
+                        file.Write("the n"u8);
+                        file.Flush();
+                        Step(path);
+                        file.Write("ew one"u8);
+                    });
+                }
+                catch (Killed)
+                {
+                    killed = true;
+                }
 
             string? found = Read(new SafeFile(path));
             Assert.True(found == "the new one" || killed && found == old, $"step {kills}: {found}");
             Write(new SafeFile(path), "the next one");
             Assert.Equal("the next one", Read(new SafeFile(path)));
 
-            void Step(string file)
+            void Step(string _)
             {
-                if (file == path && stepsLeft-- == 0) // other tests write too
+                if (stepsLeft-- == 0)
                     throw new Killed();
             }
         }

@@ -16,7 +16,6 @@ public sealed class PresentsTests : GameTests
 
     public override void Dispose()
     {
-        SafeFile.Stepping -= FailToWrite;
         base.Dispose();
         _server?.Dispose();
         GameSwitch.Init();
@@ -34,10 +33,12 @@ public sealed class PresentsTests : GameTests
             if (day == BrokenDiskDay)
             {
                 Save();
-                SafeFile.Stepping += FailToWrite;
-                int lost = TakeAllGifts();
-                StartGame();
-                SafeFile.Stepping -= FailToWrite;
+                int lost;
+                using (new WriteHook(_folder, static _ => throw new IOException("The disk is full.")))
+                {
+                    lost = TakeAllGifts();
+                    StartGame();
+                }
                 Assert.Equal(lost, TakeAllGifts()); // gifts that were not saved can be taken again
             }
             else if (day == FullBagDay)
@@ -105,6 +106,4 @@ public sealed class PresentsTests : GameTests
         PlayUntil(() => Hero._createTime.data != 0 && GameSwitch._bSwitchRoadOfHero);
         _game.SetServerTime(_now);
     }
-
-    static void FailToWrite(string file) => throw new IOException("The disk is full.");
 }
