@@ -16,15 +16,19 @@ static class TestClock
     internal static void Set() => Calendar.ClockOffset = 8 * (int)Calendar.Hour;
 }
 
-/// <summary>Prints the name of a test that still runs after three minutes. A test that never ends isn't reported otherwise.</summary>
+/// <summary>Prints the name of a test that still runs after three minutes, and ends the run after half an hour. Otherwise a test that never ends would block it without a word.</summary>
 [AttributeUsage(AttributeTargets.Assembly)]
 sealed class TellsWhoHangsAttribute : BeforeAfterTestAttribute
 {
-    static readonly TimeSpan _reportDelay = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan _reportInterval = TimeSpan.FromMinutes(3), _limit = TimeSpan.FromMinutes(30);
 
     readonly ConcurrentDictionary<IXunitTest, Timer> _running = [];
 
-    public override void Before(MethodInfo methodUnderTest, IXunitTest test) => _running[test] = new(ReportRunning, test.TestDisplayName, _reportDelay, Timeout.InfiniteTimeSpan);
+    public override void Before(MethodInfo methodUnderTest, IXunitTest test)
+    {
+        int reports = 0;
+        _running[test] = new(_ => ReportRunning(test.TestDisplayName, ++reports * _reportInterval), null, _reportInterval, _reportInterval);
+    }
 
     public override void After(MethodInfo methodUnderTest, IXunitTest test)
     {
@@ -33,9 +37,11 @@ sealed class TellsWhoHangsAttribute : BeforeAfterTestAttribute
     }
 
     // Writes to the real error stream, because the captured console shows nothing before a test has ended.
-    static void ReportRunning(object? test)
+    static void ReportRunning(string test, TimeSpan duration)
     {
-        using var screen = Console.OpenStandardError();
-        screen.Write(Encoding.UTF8.GetBytes($"{test} still runs after {_reportDelay.TotalMinutes} minutes.\n"));
+        using (var screen = Console.OpenStandardError())
+            screen.Write(Encoding.UTF8.GetBytes($"{test} still runs after {duration.TotalMinutes} minutes.{(duration < _limit ? "" : " The run ends here.")}\n"));
+        if (duration >= _limit)
+            Environment.Exit(1);
     }
 }
