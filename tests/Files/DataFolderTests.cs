@@ -6,8 +6,10 @@ public class DataFolderTests
     [Fact]
     public void One_game_at_a_time_has_the_folder()
     {
-        DataFolder.Path = Directory.CreateTempSubdirectory("gloamhold-").FullName; // stays after the test, because the claim locks it until the program ends
+        string folder = DataFolder.Path = Directory.CreateTempSubdirectory("gloamhold-").FullName;
         Assert.True(DataFolder.TryLock());
         Assert.False(DataFolder.TryLock());
+        if (!OperatingSystem.IsWindows()) // Windows keeps the locked file until the program ends
+            Directory.Delete(folder, recursive: true);
     }
 }
