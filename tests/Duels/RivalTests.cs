@@ -146,7 +146,7 @@ public sealed class RivalTests : IDisposable
         Assert.Equal(50, best.Count);
         Assert.Equal(record._rank.data, 1 + (uint)best.FindIndex(one => one._idPlayer == _hero._idPlayer));
 
-        RequestAndWait(Network.CheckRaceReset, static () => false, .3f); // the server doesn't know the hero yet
+        RequestAndWait(Network.CheckRaceReset); // the server doesn't know the hero yet
         Assert.NotEqual(0u, record._curBestRecord.data);
         _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1)); // the game's Monday begins
         Data._dicSpecialLevelPlayInfo.Clear();
@@ -154,14 +154,14 @@ public sealed class RivalTests : IDisposable
         Assert.DoesNotContain(Data._dicSpecialLevelPlayInfo[race._id], one => one._idPlayer == _hero._idPlayer);
         RequestAndWait(Network.CheckRaceReset, () => record._curBestRecord == 0);
         _now -= TimeSpan.FromDays(7); // the clock was ahead
-        RequestAndWait(Network.CheckRaceReset, static () => false, .3f);
+        RequestAndWait(Network.CheckRaceReset);
         RequestAndWait(() => Network.RequestRaceRank(race), () => record._curBestRecord == race._uTartget[2] && record._rank > 0);
         _now += TimeSpan.FromDays(7);
         RequestAndWait(() => Network.SaveRaceRecord(race, 7), () => record._curBestRecord == 7); // the race has ended after midnight
-        RequestAndWait(Network.CheckRaceReset, static () => false, .3f);
+        RequestAndWait(Network.CheckRaceReset);
         Assert.Equal((7u, true, race._uTartget[2]), (record._curBestRecord.data, record._rank > 0, record._uBestRecord.data));
         record._curBestRecord.data = 30; // the server doesn't know that race
-        RequestAndWait(() => Network.SaveRaceRecord(race, 9), static () => false, .3f);
+        RequestAndWait(() => Network.SaveRaceRecord(race, 9));
         record._curBestRecord.data = 0;
         RequestAndWait(() => Network.RequestRaceRank(race), () => record._curBestRecord == 30);
         var lost = Data._dicSpecialLevelData.Values.Last(); // the save has no record of this race
@@ -169,7 +169,7 @@ public sealed class RivalTests : IDisposable
         RequestAndWait(() => Network.SaveRaceRecord(lost, 40), () => _hero.GetSpecialRecordInfo(lost._id) is { _uBestRecord.data: 40, _curBestRecord.data: 40, _rank.data: > 0 });
 
         uint deepest = _hero.GetMaxMapLev();
-        RequestAndWait(() => _hero.OnGatekeeperBeaten(deepest - 1), static () => false, .3f);
+        RequestAndWait(() => _hero.OnGatekeeperBeaten(deepest - 1));
         Assert.Empty(Data._dicLevelPlayInfo); // the hero had opened that door before
         uint power = _hero.GetFightVaule();
         _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, durationOverride: 0, unsaved: false, skillOwner: null);
@@ -211,7 +211,7 @@ public sealed class RivalTests : IDisposable
     [Fact]
     public void A_gift_code_brings_a_mail_whose_gifts_come_once()
     {
-        RequestAndWait(() => Network.RequestRedemption("no such word"), static () => false, .3f);
+        RequestAndWait(() => Network.RequestRedemption("no such word"));
         Assert.Empty(_hero._ListMailData);
         RequestAndWait(() => Network.RequestRedemption(" soup "), () => _hero._ListMailData.Count == 2); // the weekly mail comes too
         var mail = _hero._ListMailData.Find(static mail => mail._ListReward.Exists(static gift => gift._uItemID == Resource.Energy))!;
@@ -219,10 +219,10 @@ public sealed class RivalTests : IDisposable
         long gems = _hero.GetItemAmount(Resource.Gems);
         RequestAndWait(() => Network.RequestMailReward([mail]), () => !_hero.IsUnread(mail));
         Assert.Equal(gems + 30, _hero.GetItemAmount(Resource.Gems));
-        RequestAndWait(() => Network.RequestMailReward([mail]), static () => false, .3f);
+        RequestAndWait(() => Network.RequestMailReward([mail]));
         Assert.Equal((gems + 30, 2), (_hero.GetItemAmount(Resource.Gems), _hero._ListMailData.Count));
         Assert.NotEqual(0, _hero.GetMailStatus(mail._uID)!.nHaveGet);
-        RequestAndWait(() => Network.RequestRedemption("SOUP"), static () => false, .3f);
+        RequestAndWait(() => Network.RequestRedemption("SOUP"));
         Assert.Equal(2, _hero._ListMailData.Count);
 
         _now += TimeSpan.FromDays(7);
@@ -242,7 +242,7 @@ public sealed class RivalTests : IDisposable
         using var other = new GameServer(new(_real.Game.Assets)) { Clock = () => _now };
         _real.Game.Connect(other);
         RequestAndWait(() => Network.RequestRedemption("bravo"), () => _hero._ListMailData.Count == 3);
-        RequestAndWait(() => Network.RequestRedemption("soup"), static () => false, .3f);
+        RequestAndWait(() => Network.RequestRedemption("soup"));
         Assert.Equal(3, _hero._ListMailData.Count);
         RequestAndWait(() => _hero.TakeMails(_hero.Mailbox), () => !_hero.HasNeverGetItemMail());
     }
@@ -261,14 +261,15 @@ public sealed class RivalTests : IDisposable
         RequestAndWait(() => Network.RequestPVPResult(foe, won), () => Data._arrCurrentPvpTargetList.Count > 0);
     }
 
-    /// <param name="patience">The seconds after which the wait ends without an answer; 0 if the answer must come.</param>
-    void RequestAndWait(Action ask, Func<bool> done, float patience = 0)
+    /// <summary>Sends a request, and plays until a condition is true, or without one until the answer has come.</summary>
+    void RequestAndWait(Action ask, Func<bool>? done = null)
     {
         ask();
-        int steps = patience > 0 ? (int)(patience / .005f) : int.MaxValue;
-        Patience.Until(() => done() || steps == 0, () =>
+        bool isAnswered = false;
+        if (done is null)
+            Network.RequestCheckStatus("test", _ => isAnswered = true); // answers come in the order of the requests
+        Patience.Until(done ?? (() => isAnswered), () =>
         {
-            steps--;
             _real.Game.Scene.Step(.01f);
             Thread.Sleep(5);
         });

@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-/// <summary>Calls a handler before each step of each write of a <see cref="SafeFile"/> in a folder, until it is disposed. Other tests write to their own folders at the same time.</summary>
+/// <summary>Calls a handler before each step of each write of a <see cref="SafeFile"/> in a folder, until it is disposed. Tests that run at the same time write to other folders.</summary>
 sealed class WriteHook : IDisposable
 {
     readonly Action<string> _handler;
