@@ -37,10 +37,11 @@ public abstract class GameTests : IDisposable
         return hero;
     }
 
-    /// <summary>Plays until a condition is true. The server answers from another thread, so the number of frames varies.</summary>
+    /// <summary>Plays until a condition is true. The server answers between two frames, as if it were never slow: otherwise the game could give up waiting on a busy machine.</summary>
     protected void PlayUntil(Func<bool> condition) => Patience.Until(condition, () =>
     {
         _game.Frame(1 / 60f);
+        _game.Network?.WaitForAnswers();
         if (_game.Fight is null)
             Thread.Sleep(1);
     });

@@ -41,6 +41,9 @@ public sealed class Http : IDisposable
     /// <param name="read">Reads the answer on another thread, before <paramref name="done"/> is called.</param>
     public HttpCall Post(string url, byte[] body, Action<HttpCall>? done = null, Action<HttpCall>? read = null) => Start(new HttpCall(url, body), done, read);
 
+    /// <summary>Waits until all requests are answered. The next frame gets the answers.</summary>
+    public void WaitForAnswers() => _lastReported.Wait();
+
     /// <summary>Aborts all requests that still run.</summary>
     public void Dispose()
     {

@@ -33,6 +33,9 @@ public sealed partial class Network : IDisposable
         _http.Dispose();
     }
 
+    /// <inheritdoc cref="Http.WaitForAnswers"/>
+    public void WaitForAnswers() => _http.WaitForAnswers();
+
     /// <summary>Aborts the requests that keep the player from clicking. Their callers are told that there is no answer.</summary>
     public void AbortBlockingCalls()
     {

@@ -12,6 +12,7 @@ public sealed class RaceEventTests : WorldTests
     {
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
+        PlayUntil(() => _hero._createTime != 0); // the login is done, so the server knows who races
         SetDay(0);
     }
 
@@ -95,7 +96,6 @@ public sealed class RaceEventTests : WorldTests
 
     void RequestMailsOnDay(double days)
     {
-        PlayUntil(() => _hero._createTime != 0); // until the login is done
         _now = _monday.AddDays(days);
         _game.SetServerTime(0); // the answer brings the time
         _game.Network!.RequestMsgList();

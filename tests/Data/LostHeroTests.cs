@@ -124,8 +124,9 @@ public sealed class LostHeroTests : IDisposable
     [InlineData(false)]
     public void A_server_that_cannot_save_creates_and_deletes_no_hero_and_a_message_says_so(bool isLocked)
     {
-        CloseGame();
         string world = _folder.File(DatabaseName), aside = _folder.File("aside");
+        Until(() => File.Exists(world));
+        CloseGame();
         SqliteConnection? other = null;
         if (isLocked)
         {

@@ -380,9 +380,7 @@ public sealed class SessionTests : IDisposable
         _game.Network!.RequestUploadData();
         int copies = CountRequests("uploaddata");
         _game.LeaveGame(bDead: false);
-        int polls = CountRequests("msg list");
-        RunUntil(() => CountRequests("msg list") > polls + 1);
-        Assert.True(CountRequests("uploaddata") > copies);
+        RunUntil(() => CountRequests("uploaddata") > copies);
     }
 
     [Fact]
