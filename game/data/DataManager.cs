@@ -27,11 +27,11 @@ public sealed partial class DataManager
     [OfHero] public string _sealedLandBeginTime = "";
 
     // Data about the current fight, which the server checks.
-    public uint _targetMonsterID, _targetPlayerID;
-    public long _targetHpBegin, _targetHpEnd, _myHpBegin, _myHpEnd;
-    public uint _enterFightTime, _leaveFightTime;
-    public readonly List<long> _tarDamageList = [], _myDamageList = [];
-    public float _plaDefense, _plaPiercing, _tarDefense, _tarPiercing;
+    [OfHero] public uint _targetMonsterID, _targetPlayerID;
+    [OfHero] public long _targetHpBegin, _targetHpEnd, _myHpBegin, _myHpEnd;
+    [OfHero] public uint _enterFightTime, _leaveFightTime;
+    [OfHero] public List<long> _tarDamageList = [], _myDamageList = [];
+    [OfHero] public float _plaDefense, _plaPiercing, _tarDefense, _tarPiercing;
 
     public static DataManager Instance() => GameApplication.Instance.Data;
 
