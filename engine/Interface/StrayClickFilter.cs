@@ -10,12 +10,12 @@ sealed class StrayClickFilter(Canvas canvas)
 
     const float SamePlaceDistance = 24; // units between two clicks on the same place
 
+    Node[] _openWindows = [];
     Widget? _window;
-    Button? _button;
-    string _action = "", _terms = "";
+    Offer _last, _beforeLast;
     Vector2 _place;
     double _releasedAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity, _dialogOpenedAt = double.NegativeInfinity;
-    bool _leftWindow, _isQuick, _isOtherAction;
+    bool _leftWindow, _isQuick, _isNew;
 
     /// <summary>True while the current press is ignored, because it is stray.</summary>
     public bool IsIgnoring { get; private set; }
@@ -30,12 +30,14 @@ sealed class StrayClickFilter(Canvas canvas)
     }
 
     /// <summary>Returns true if a press is stray: it follows quickly on the same place, but another window or button is there by now, or the same button with another text or price.</summary>
-    /// <remarks>Closing several windows in a row stays possible.</remarks>
+    /// <remarks>Closing several windows in a row stays possible, and so does going back to the button before the last one, as in "Feed", "Keep the old", "Feed".</remarks>
     public bool Ignores(Widget? over, Vector2 at)
     {
-        IsIgnoring = Now - _dialogOpenedAt < ReadingTime || Now - _releasedAt < ReadingTime && (at - _place).Length() < SamePlaceDistance
-            && (WindowOf(over) != _window || _button is not null && (over != _button || TermsOf(_button) != _terms)) && !(_leftWindow && LeavesWindow(over));
-        _isOtherAction = over is Button && (over != _button || TermsOf(over, withPrices: false) != _action);
+        var (window, offer) = (WindowOf(over), new Offer(over as Button));
+        bool isQuick = Now - _releasedAt < ReadingTime && (at - _place).Length() < SamePlaceDistance;
+        bool isKnown = window == _window && (_last.Button is null || offer == _last || over is Button && offer == _beforeLast) || _leftWindow && LeavesWindow(over);
+        IsIgnoring = Now - _dialogOpenedAt < ReadingTime || isQuick && !isKnown;
+        _isNew = over is Button or { Binds: true } && (window == _window ? !offer.IsLike(_last) && !offer.IsLike(_beforeLast) : !_openWindows.Contains(window));
         if (IsIgnoring)
             _place = at;
         return IsIgnoring;
@@ -44,22 +46,25 @@ sealed class StrayClickFilter(Canvas canvas)
     /// <summary>Remembers what a press that counts was meant for.</summary>
     public void OnPressed(Widget? pressed, Vector2 at)
     {
+        var offer = new Offer(pressed as Button);
         (_isQuick, IsIgnoring) = (Now - _releasedAt < ReadingTime, false);
-        (_window, _button, _place, _leftWindow) = (WindowOf(pressed), pressed as Button, at, LeavesWindow(pressed));
-        (_action, _terms) = (TermsOf(_button, withPrices: false), TermsOf(_button));
+        (_window, _place, _leftWindow, _openWindows) = (WindowOf(pressed), at, LeavesWindow(pressed), [.. canvas.Children.Where(static window => window.Active)]);
+        if (!offer.IsLike(_last))
+            _beforeLast = offer.IsLike(_beforeLast) ? default : _last; // after going back, the next question is a new one
+        _last = offer;
     }
 
-    /// <summary>Called at the end of each press but a drag. A row of quick clicks on another button stays ignored until the player pauses; a new price only has to be readable for a moment.</summary>
+    /// <summary>Called at the end of each press but a drag. A row of quick clicks stays ignored until the player pauses if they hit something new; a new price only has to be readable for a moment.</summary>
     public void OnReleased()
     {
-        if (!IsIgnoring || _isOtherAction)
+        if (!IsIgnoring || _isNew)
             _releasedAt = Now;
     }
 
     /// <summary>Returns true if a quick click may be carried out: the pressed button has not changed since it was pressed.</summary>
     public bool AllowsClick()
     {
-        if (_isQuick && TermsOf(_button) != _terms)
+        if (_isQuick && new Offer(_last.Button) != _last)
             return false;
         _clickedAt = Now;
         return true;
@@ -75,12 +80,20 @@ sealed class StrayClickFilter(Canvas canvas)
         return widget;
     }
 
-    /// <summary>Returns the text ids of a button and, with prices, the texts of its parts that <see cref="Widget.Binds"/> marks. If they change, the button means something else.</summary>
-    static string TermsOf(Widget? part, bool withPrices = true, bool binds = false)
+    /// <summary>What a click on a button means: the ids of its texts, and the texts of its parts that <see cref="Widget.Binds"/> marks, such as prices.</summary>
+    readonly record struct Offer(Button? Button, string Label, string Price)
     {
-        if (part is not { Active: true })
-            return "";
-        binds |= part.Binds;
-        return (!binds ? part.TextId : withPrices ? part.Text : "") + string.Concat(part.Children.OfType<Widget>().Select(below => TermsOf(below, withPrices, binds)));
+        public Offer(Button? button) : this(button, Read(button, binding: false), Read(button, binding: true)) { }
+
+        /// <summary>True if the offers are the same but for the price.</summary>
+        public bool IsLike(Offer other) => (Button, Label) == (other.Button, other.Label);
+
+        static string Read(Widget? part, bool binding, bool binds = false)
+        {
+            if (part is not { Active: true })
+                return "";
+            binds |= part.Binds;
+            return (binds != binding ? "" : binds ? part.Text : part.TextId) + string.Concat(part.Children.OfType<Widget>().Select(below => Read(below, binding, binds)));
+        }
     }
 }

@@ -59,6 +59,41 @@ public class PointerTests
         Assert.Equal(clicked, string.Join(' ', _log));
     }
 
+    /// <summary>Whoever feeds a pet again and again chooses between the old and the new value each time, at the same place.</summary>
+    [Fact]
+    public void Going_back_to_the_last_button_is_quick_but_each_new_question_has_to_be_read()
+    {
+        Widget feed = _window["before"], keep = new Button("keep", _window) { Active = false, Size = feed.Size, WorldPosition = feed.WorldPosition };
+        feed.Clicked = () => Choose("feed", true);
+        keep.Clicked = () => Choose("keep", false);
+        foreach (float pause in (float[])[.2f, .2f, .5f, .1f, .2f, .2f, .5f, .1f])
+        {
+            _hand.Drag(new(100, 100), new(100, 100), 1);
+            _hand.Wait(pause);
+        }
+        Assert.Equal("feed keep feed keep", string.Join(' ', _log));
+
+        void Choose(string chosen, bool asks)
+        {
+            _log.Add(chosen);
+            (feed.Active, keep.Active) = (!asks, asks);
+        }
+    }
+
+    [Fact]
+    public void A_button_behind_a_closed_window_soon_counts_again_without_a_pause()
+    {
+        var other = new Widget("other", _hand.Canvas) { Active = false, Clicked = () => _log.Add("close") };
+        other.Clicked += () => other.Active = false;
+        _window["before"].Clicked += () => other.Active = true;
+        for (int click = 0; click < 10; click++)
+        {
+            _hand.Drag(new(100, 100), new(100, 100), 1);
+            _hand.Wait(.2f);
+        }
+        Assert.StartsWith("before close before close", string.Join(' ', _log));
+    }
+
     [Theory]
     [InlineData("20", "20", 0, 2)] // two purchases at the same price
     [InlineData("Free", "20", 0, 1)]
