@@ -59,7 +59,7 @@ public sealed class uiSkill : HeroPage
         ShowCost(card, shown, cast);
         card.Alpha = closed ? .45f : 1;
         card["learn"].Active = can;
-        card["learn/label"].Say(known is null ? "@learn" : "@improve");
+        card["learn/label"].Text = Game.Texts[known is null ? "@learn" : "@improve"]; // no text id, because quick clicks may go on from one to the other
         card["when"].Text = can || closed || next is null || known is not null && talent is not null ? ""
             : skills.FindLack(family, Hero.GetLevel()) == SkillLack.TreeLevels ? Game.Texts.Format("@skillLevels", $"{skills.CountLevelsInTree(next.GetSkillTreeID())}/{next._uLearnPrePoints}")
             : Game.Texts.Format(known is null ? "@fromLevel" : "@nextFromLevel", next._uLearnLimitLevel);

@@ -90,7 +90,7 @@ public sealed class uiTalent : HeroPage
         _card["lacks"].Text = lacks;
         var learn = _card.Get<Button>("learn");
         (learn.Active, learn.Enabled) = (lacks.Length == 0, Skills.CanLearnSkillByGroundID(_chosenFamily, Hero.GetLevel()));
-        learn["label"].Say(known is null ? "@learn" : "@improve");
+        learn["label"].Text = Game.Texts[known is null ? "@learn" : "@improve"]; // no text id, as in uiSkill
     }
 
     /// <summary>Returns how many levels the hero has and needs to learn a talent: levels in its tree, or of another talent.</summary>
