@@ -93,6 +93,27 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
+    public void A_row_of_quick_taps_answers_no_question_that_comes_up_below_the_finger()
+    {
+        var tip = _game.Windows.Of<uiTip>();
+        int answers = 0;
+        Ask();
+        Wait(1);
+        var yes = tip.Root.Buttons().First(static button => button.Skin == "green").Box;
+        tip.Close();
+        var button = new Button("asks", _game.Windows.Show<uiShop>().Root) { Size = new(yes.Width, yes.Height), WorldPosition = new(yes.Centre, 0), Clicked = Ask };
+        Wait(1);
+        for (int tap = 0; tap < 10; tap++)
+        {
+            Tap(button);
+            Wait(.13f);
+        }
+        Assert.Equal((true, 0), (tip.Root.Active, answers));
+
+        void Ask() => tip.Ask("@yes", "@dontAsk", () => answers++);
+    }
+
+    [Fact]
     public void Further_gifts_are_shown_after_the_exchange_of_a_thing_that_the_hero_had()
     {
         var window = _game.Windows.Of<uiGetTips>();
