@@ -64,6 +64,13 @@ public class ListTests
         AssertRows(list, 0, 14);
         list.Count = 0;
         Assert.Empty(list.Visible);
+
+        list.Count = 3;
+        AssertRows(list, 0, 2);
+        list.Active = false;
+        (list.Count, list.Height) = (0, 0);
+        list.Active = true;
+        Assert.Empty(list.Visible);
     }
 
     /// <summary>What a hidden list has shown may no longer exist.</summary>

@@ -83,12 +83,14 @@ public sealed class ListView : ScrollView
     internal void ShowCells()
     {
         _fillAgain = _filling;
-        if (_filling || Gone || ViewSize.X <= 0 || ViewSize.Y <= 0 || MakeCell is null)
+        if (_filling || Gone || MakeCell is null)
             return;
-        MakeCells();
+        bool empty = _count == 0 || ViewSize.X <= 0 || ViewSize.Y <= 0;
+        if (!empty)
+            MakeCells();
         float seenFrom = LayoutPosition - Pad.Top;
-        int first = _count == 0 ? 0 : Math.Max(0, (int)(seenFrom / CellStep.Y)) * Columns;
-        int end = _count == 0 ? 0 : Math.Min(_count, ((int)((seenFrom + ViewSize.Y) / CellStep.Y) + 1) * Columns);
+        int first = empty ? 0 : Math.Max(0, (int)(seenFrom / CellStep.Y)) * Columns;
+        int end = empty ? 0 : Math.Min(_count, ((int)((seenFrom + ViewSize.Y) / CellStep.Y) + 1) * Columns);
         for (int i = 0; i < _cells.Count; i++)
             if (_cells[i] is var (unused, index) && (index < first || index >= end))
             {
@@ -139,8 +141,6 @@ public sealed class ListView : ScrollView
     /// <summary>Creates the cells that are missing to fill the view.</summary>
     void MakeCells()
     {
-        if (_count == 0)
-            return;
         int before = _cells.Count;
         if (before == 0)
             AddCell();
