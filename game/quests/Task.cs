@@ -209,6 +209,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         eTTAttrAgiValue => hero.GetAgillityVal(),
         eTTAttrVitValue => hero.GetVitalityVal(),
         eTTAttrFightValue => hero.GetFightVaule(),
+        eTTAttrAssignAttrPoint => hero.HasGivenPoints ? 1 : 0,
         eTTPlayerLevel => hero.GetLevel(),
         eTTMineUpgrade => hero.Mines.Any(static mine => mine.Level > 1) ? 1 : 0,
         eTTMineEmployWorker => hero.GetEmpolyWorkerTotal(),

@@ -46,6 +46,17 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
+    public void The_first_points_count_even_if_their_mission_comes_later()
+    {
+        const uint Growing = 51, ToThePoint = 52;
+        _hero.SetMaxMapLev(1);
+        _hero.AddExp(_hero.GetNeedExp());
+        Assert.True(_hero.AssignPoints((eRoleAttr.eRAStrAttrVal, 1)));
+        Assert.True(Missions.FinishTask(Growing));
+        Assert.True(Missions.CanFinishTask(ToThePoint));
+    }
+
+    [Fact]
     public void A_mission_waits_until_there_is_room_for_what_it_brings()
     {
         const uint Sword = 111001;
