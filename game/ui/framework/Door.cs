@@ -2,8 +2,8 @@ namespace Gloamhold;
 
 /// <summary>
 /// Makes a button lead to a window, as <c>opens="uiPet"</c> says in a layout. It is hidden while the game has no such window. Until the hero
-/// has been deep enough it is hidden too, or, if it has a part called "lock", disabled and marked with the layer.
-/// A button without a skin is a house in the town: it is always visible, and a click tells when it opens.
+/// has been deep enough it is hidden too, or, if it has a part called "lock", grey and marked with the layer.
+/// A button without a skin is a house in the town: it is always visible. A click on a closed door tells when it opens.
 /// </summary>
 public sealed class Door(Type? window) : Component
 {
@@ -55,7 +55,7 @@ public sealed class Door(Type? window) : Component
             lockSign.Active = !IsOpen;
             (lockSign.Child("txt") as Widget)?.Text = window is null ? "" : LayerOf(window).ToString();
         }
-        (widget as Button)?.Enabled = IsOpen || house;
+        (widget as Button)?.Grey = !IsOpen && !house;
         bool waits = false;
         if (window is not null && widget.Child("new") is Widget dot)
             dot.Active = waits = IsOpen && (widget is Tab ? News.HasNews(window) : News.HasNewsWithTabs(window));
