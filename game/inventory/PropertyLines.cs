@@ -3,15 +3,12 @@ namespace Gloamhold;
 /// <summary>Shows the random properties of gear in the parts "icon", "name", "val", "best" and "shut" of a line.</summary>
 static class PropertyLines
 {
-    const float LockedAlpha = .5f;
-
     /// <summary>Shows a property, how close it is to the best possible value, and a padlock if it can't be recast.</summary>
     public static void ShowProperty(this Widget line, Item gear, int property)
     {
-        bool open = gear.IsEquipmentRandomPropertyUnlock(property);
         line.ShowProperty(gear._arrRandomType[property], gear._arrRandomVal[property], gear._arrRandomPercent[property]);
         ((ProgressBar)line["best"]).Jump(gear.GetRandomAttrCurPer((uint)property));
-        (line["shut"].Active, line["name"].Alpha, line["icon"].Alpha) = (!open, open ? 1 : LockedAlpha, open ? 1 : LockedAlpha);
+        line["shut"].Active = !gear.IsEquipmentRandomPropertyUnlock(property);
     }
 
     public static void ShowProperty(this Widget line, uint kind, float value, float percent)
