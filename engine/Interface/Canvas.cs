@@ -67,9 +67,7 @@ public sealed class Canvas : Widget
         {
             if (field == value)
                 return;
-            var before = field;
             field = value;
-            before?.OnFocusLost();
             value?.OnFocused();
         }
     }

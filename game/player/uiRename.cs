@@ -30,10 +30,15 @@ public sealed class uiRename : uiGameWnd
         base.Show();
         _question++;
         (_inputName.Text, _inputName.Hint) = ("", Hero.HasName ? "@newName" : SuggestName());
+        Game.Canvas.Focus = _inputName; // otherwise W, A, S and D in a name would select buttons
     }
 
     /// <summary>Shows a random name as a hint, so that the player can type another one without deleting it.</summary>
-    void OnClickRandomName() => (_inputName.Text, _inputName.Hint) = ("", SuggestName());
+    void OnClickRandomName()
+    {
+        (_inputName.Text, _inputName.Hint) = ("", SuggestName());
+        Game.Canvas.Focus = _inputName;
+    }
 
     string SuggestName() => _suggestedName = Data.RandomName();
 

@@ -58,14 +58,12 @@ public sealed class FocusTests : GameTests
         PlayUntil(_game.Windows.IsOpen<uiRename>);
         Wait(.3f);
 
-        PressUntil(Key.Up, until: () => _game.Canvas.Selected is TextField);
-        var field = (TextField)_game.Canvas.Selected!;
-        Press(Key.Enter);
+        var field = _game.Canvas.Focus!;
         _game.Input.Typed = "Ad";
         Press(Key.Left);
         _game.Input.Typed = "d";
         Press(Key.Right);
-        Assert.Equal((field, field, "Add"), (_game.Canvas.Focus, _game.Canvas.Selected, field.Text)); // the text field keeps the left and right arrows
+        Assert.Equal((field, "Add"), (_game.Canvas.Focus, field.Text)); // the text field keeps the left and right arrows
         Press(Key.Down);
         Assert.Null(_game.Canvas.Focus);
         Press(Key.Up);
@@ -240,13 +238,19 @@ public sealed class FocusTests : GameTests
         Assert.Equal("^...^.^..^..", pressed);
     }
 
-    void PressUntil(Key key, Func<bool> until) => PlayUntil(() =>
+    /// <summary>Presses a key again and again, no faster than a player can.</summary>
+    void PressUntil(Key key, Func<bool> until)
     {
-        bool come = until();
-        if (!come)
-            _game.Input.Press(key);
-        return come;
-    });
+        const int FramesPerPress = 6;
+        int frame = 0;
+        PlayUntil(() =>
+        {
+            bool come = until();
+            if (!come && frame++ % FramesPerPress == 0)
+                _game.Input.Press(key);
+            return come;
+        });
+    }
 
     /// <summary>Presses Enter, and returns true if that clicks the button. The button's own action doesn't run.</summary>
     bool IsClickedByEnter(Button button)

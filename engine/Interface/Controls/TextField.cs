@@ -70,13 +70,7 @@ public sealed class TextField : Widget
         base.OnPressed(at);
     }
 
-    internal void OnFocused()
-    {
-        MoveCaret(_written.Length);
-        ShowText();
-    }
-
-    internal void OnFocusLost() => ShowText();
+    internal void OnFocused() => MoveCaret(_written.Length);
 
     internal void OnKeys(Input input)
     {
@@ -142,7 +136,7 @@ public sealed class TextField : Widget
 
     void ShowText()
     {
-        bool hint = _written.Length == 0 && Canvas.Focus != this;
+        bool hint = _written.Length == 0;
         Write(hint ? Canvas.Texts.Find(Hint) ?? Hint : Markup.Escape(_written));
         TextColour = hint ? _hintColour : null;
     }
