@@ -103,8 +103,7 @@ public sealed class Biome
             if (!indented && key == "biome")
             {
                 biome = new() { Name = words.NextWord().ToString() };
-                if (!biomes.TryAdd(biome.Name, biome))
-                    throw words.Fault($"there are two biomes \"{biome.Name}\"");
+                biomes[biome.Name] = biome;
             }
             else if (biome is null || !indented)
                 throw words.Fault($"\"{key}\" belongs to no biome");

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Gloamhold.Pack;
 
 /// <summary>Checks the effects and biomes, which <see cref="PlainPacker"/> packs, and lets other assets refer to them.</summary>
@@ -25,9 +23,9 @@ sealed class WorldPacker : IPacker
     static void Check(Packing packing, string file, string kind, Action<string> read)
     {
         string text = File.ReadAllText(file);
-        foreach (Match head in Regex.Matches(text, $@"^{kind} (\S+)", RegexOptions.Multiline)) // even if the file has a fault, which would otherwise be lost among reports of all that refers to it
-            if (!packing.Offer(kind, head.Groups[1].Value))
-                packing.ReportFault(file, text.AsSpan(0, head.Index).Count('\n') + 1, $"the {kind} {head.Groups[1].Value} stands twice");
+        foreach (var (line, indented, content) in WordReader.LinesOf(text)) // even if the file has a fault, which would otherwise be lost among reports of all that refers to it
+            if (!indented && content.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries) is [var key, var name, ..] && key == kind && !packing.Offer(kind, name))
+                packing.ReportFault(file, line, $"the {kind} {name} stands twice");
         try
         {
             read(text);

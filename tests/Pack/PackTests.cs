@@ -15,6 +15,7 @@ public sealed class PackTests : PackerTests
     [InlineData("texts/a.csv", "yes,Yes,是,是,Да", "texts/a.csv:1: the id \"yes\" is neither a number nor a name")]
     [InlineData("icons.txt", "*disc = M0 0H9V9Z\nsword = blade steel ; *disc@0,0,.5 gold", null)]
     [InlineData("icons.txt", "# swords\nsword = blad steel", "icons.txt:2: there is no shape blad")]
+    [InlineData("world/a.region", "biome\tcellar\nbiome cellar # the last one", "world/a.region:2: the biome cellar stands twice")]
     [InlineData("credits.txt", "Alegreya, by Juan Pablo del Peral", "credits.txt: does not name fira sans")]
     public void A_fault_is_named_with_its_place(string file, string content, string? fault)
     {
@@ -23,7 +24,7 @@ public sealed class PackTests : PackerTests
         Write("credits.txt", "Fira Sans, by Carrois Corporate");
         Write(file, content);
         var packing = Packing();
-        foreach (IPacker packer in new IPacker[] { new TablePacker(new()), new IconPacker(), new CreditPacker() })
+        foreach (IPacker packer in new IPacker[] { new TablePacker(new()), new IconPacker(), new WorldPacker(), new CreditPacker() })
             packer.Pack(packing);
         if (fault is null)
             Assert.Empty(packing.Faults);
