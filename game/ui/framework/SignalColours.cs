@@ -17,7 +17,7 @@ static class SignalColours
     {
         long held = GameApplication.Instance.GetPlayer()!.GetItemAmount(currency);
         row["icon"].Icon = DataManager.Instance().GetItemData(currency)?._icon;
-        row["txt"].Text = GameApplication.GetDistinctTxt(price, held);
+        row["txt"].Text = GameApplication.GetDistinctTxt(price, Math.Min(held, price)); // always short if the hero can pay it: a quick second purchase must not look like one at a new price
         row["txt"].RedIf(held < price);
     }
 
