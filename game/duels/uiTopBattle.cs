@@ -176,7 +176,7 @@ public sealed class uiTopBattle : uiGameWnd
         var buy = line.Get<Button>("buy");
         (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (left > 0, left > 0, left == 0);
         long price = ware.PriceOf(ware._buycount);
-        buy["price/txt"].Text = GameApplication.GetKMBTxt(price);
+        buy["price/txt"].Text = GameApplication.GetWholeTxt(price);
         buy["price/txt"].RedIf(price > State.Coins);
         buy.Clicked = () =>
         {

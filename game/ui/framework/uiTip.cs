@@ -135,8 +135,8 @@ public sealed class uiTip : uiGameWnd
         _yes["label"].Say(_look.Yes);
         _no["label"].Say(_look.No);
         (_price.Active, _yes["label"].Active) = (costs && _cost > 0, !costs || _cost == 0);
-        _price["txt"].Text = GameApplication.GetKMBTxt(_cost);
-        _price["txt"].RedIf(Game.GetPlayer()?.GetGem() < _cost);
+        if (_price.Active)
+            _price.ShowPrice(Resource.Gems, _cost);
         _watch.Active = _onWatched is not null;
         if (_watch.Active)
             (_film.Text, _filmsLeft.Text) = (Game.Texts[_filmOffer.Text], Game.Texts.Format(_filmOffer.LeftText, _filmOffer.Left));
