@@ -76,6 +76,10 @@ public sealed class StorageTests : GameTests
     }
 
     [Fact]
+    public void Pieces_of_all_suits_bring_obsidian() =>
+        Assert.All(_game.Data._arrItemData.Where(static item => item.isEquipment() && item._idSuit != 0), piece => Assert.Equal(Resource.Obsidian, _hero.GetSellPrice(Item.CreatePreview(piece._id, 1)).Id));
+
+    [Fact]
     public void A_small_bonus_on_sales_adds_up_even_if_things_are_sold_one_by_one()
     {
         const uint Suit = 111101, HigherSalePrice = 68136;
