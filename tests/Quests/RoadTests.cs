@@ -55,6 +55,13 @@ public sealed class RoadTests : WorldTests
     }
 
     [Fact]
+    public void No_discount_lets_the_hero_sell_for_more_than_he_has_paid()
+    {
+        var offers = Enumerable.Range(0, Player.RoadDays).SelectMany(static day => CNewPlayerData2.GetData(day)!._items).Where(static offer => offer.Currency == Resource.Gold);
+        Assert.All(offers, offer => Assert.InRange(_hero.GetSellPrice(Item.CreatePreview(offer._itemID, offer._count.data)).Most, 0, offer._curPrice.data));
+    }
+
+    [Fact]
     public void A_purchase_in_the_first_week_is_shown_once_and_ends_with_that_week()
     {
         SetDay(0);
