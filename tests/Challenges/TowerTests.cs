@@ -49,6 +49,21 @@ public class TowerTests : GameTests
         Assert.InRange(_hero.GetGem(), gems, long.MaxValue);
     }
 
+    [Fact]
+    public void A_floor_counts_as_soon_as_its_monster_has_left_its_loot()
+    {
+        string? saved = null; // as if the game ended right after the last blow
+        _hero.OpenTowerPVE();
+        _hero.Killed += _ => _game.Scene.Post(() => saved = _hero.PackToJsonData(bSynch: false));
+        Assert.True(_game.ClimbTower());
+        while (saved is null)
+            _game.Frame(Frame);
+        Assert.NotNull(_game.GetGamePvp().Duel); // the hero is still dancing
+        var again = new Player();
+        again.Create(saved);
+        Assert.Equal((2u, 0), (again.GetTowerPveLev(), again.TowerChests?.OpenedCount));
+    }
+
     /// <summary>On each floor a film can open a chest. The player must not pay gems for that one, even if he no longer wants to be asked.</summary>
     [Fact]
     public void Nobody_pays_for_a_chest_that_a_film_would_open()
