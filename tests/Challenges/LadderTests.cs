@@ -15,7 +15,12 @@ public class LadderTests : WorldTests
     public void A_rung_is_won_once_and_pays_what_it_promises()
     {
         long gold = _hero.GetMoney();
+        bool beaten = false;
+        _hero.Killed += _ => beaten = true;
         Assert.True(_game.ClimbLadder());
+        while (!beaten)
+            _game.Frame(Frame);
+        Assert.Equal(1u, _hero._trainPveLv.data); // during the victory dance, because the player may close the game then
         while (_game.GetGamePvp().Duel is not null)
             _game.Frame(Frame);
         Assert.Equal(1u, _hero._trainPveLv.data);
