@@ -69,7 +69,7 @@ static class Program
         using var host = new GameHost(assets);
         var signalHandlers = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, call =>
         {
-            call.Cancel = true; // the game saves first
+            call.Cancel = !finished.IsSet; // the game saves first
             host.Game.Quit();
             if (OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT)
                 finished.Wait(); // when a console is closed or the system shuts down, Windows ends the program as soon as this handler returns
