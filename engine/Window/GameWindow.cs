@@ -67,6 +67,8 @@ public sealed class GameWindow : IDisposable
             if (field == value)
                 return;
             field = value;
+            if (value && OperatingSystem.IsLinux() && Raylib.IsWindowMaximized())
+                Raylib.RestoreWindow(); // Linux desktops keep a maximized window off the task bar
             if (OperatingSystem.IsMacOS())
                 FillMac();
             else
