@@ -126,8 +126,8 @@ public sealed class GameWindow : IDisposable
         _arrows.Press(input, stick, Raylib.GetTime());
         stick += GetDirection(KeyboardKey.Left, KeyboardKey.Right, KeyboardKey.Down, KeyboardKey.Up);
         input.Stick = stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick;
-        bool isAltDown = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
-        bool isCommandDown = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper) || Raylib.IsKeyDown(KeyboardKey.RightSuper);
+        bool isAltDown = WasDown(KeyboardKey.LeftAlt) || WasDown(KeyboardKey.RightAlt);
+        bool isCommandDown = WasDown(KeyboardKey.LeftControl) || WasDown(KeyboardKey.RightControl) || WasDown(KeyboardKey.LeftSuper) || WasDown(KeyboardKey.RightSuper);
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) // includes keys that have been released again
             if (key is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt)
                 isAltDown = true;
@@ -230,6 +230,9 @@ public sealed class GameWindow : IDisposable
 
         static int Down(KeyboardKey key) => Raylib.IsKeyDown(key) ? 1 : 0;
     }
+
+    /// <summary>True if a key is down, or was until this frame: in a slow frame, the player presses Enter and lets go of Alt.</summary>
+    static bool WasDown(KeyboardKey key) => Raylib.IsKeyDown(key) || Raylib.IsKeyReleased(key);
 
     string ReadTypedText()
     {
