@@ -9,6 +9,7 @@ public sealed class GameWindow : IDisposable
     public const string Title = "Gloamhold";
     public const float CanvasWidth = 720, CanvasHeight = 1280;
     const float ScreenShare = .9f; // a new window leaves room for its title bar
+    const double ScreenCheckInterval = 1; // seconds
     const int GamepadSlots = 4; // the slots to check for gamepads, because other devices can take the first ones
 
     static readonly (KeyboardKey Raylib, Key Ours)[] _keys =
@@ -32,6 +33,8 @@ public sealed class GameWindow : IDisposable
     readonly PadArrows _arrows = new();
     readonly ButtonQueue _presses = new();
     bool? _wasTyping;
+    Vector2 _filledSize; // of the screen, when the window last filled it
+    double _nextScreenCheck;
 
     /// <summary>Opens the window, hidden until <see cref="Show"/>. Without a size it is as tall as the screen allows.</summary>
     public GameWindow(int width = 0, int height = 0, bool smoothEdges = true)
@@ -107,6 +110,8 @@ public sealed class GameWindow : IDisposable
             InputMethod.SetEnabled(isTyping);
         _wasTyping = isTyping;
         ScreenSaverBlocker.KeepScreenOn(!IsInactive);
+        if (FillsScreen && OperatingSystem.IsLinux() && !IsInactive && Raylib.GetTime() > _nextScreenCheck)
+            FollowScreen();
         var canvas = Canvas;
         MainButton.ReportState();
         (input.Down, var mouse) = _presses.Next(Raylib.GetMousePosition());
@@ -202,6 +207,20 @@ public sealed class GameWindow : IDisposable
         int width = (int)(CanvasWidth * scale), height = (int)(CanvasHeight * scale);
         Raylib.SetWindowSize(width, height);
         Raylib.SetWindowPosition((int)middle.X - width / 2, (int)middle.Y - height / 2);
+    }
+
+    /// <summary>Fits a window that fills the screen to it again if the size of the screen has changed, as when a laptop loses its monitor. On Linux, the window would keep its size.</summary>
+    void FollowScreen()
+    {
+        _nextScreenCheck = Raylib.GetTime() + ScreenCheckInterval;
+        int screen = Raylib.GetCurrentMonitor();
+        var size = new Vector2(Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
+        if (size == _filledSize)
+            return;
+        _filledSize = size;
+        var corner = Raylib.GetMonitorPosition(screen);
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
     unsafe void FillMac()
