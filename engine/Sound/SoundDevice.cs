@@ -10,6 +10,8 @@ sealed unsafe class SoundDevice : IDisposable
     /// <summary>Fills a buffer with samples that alternate between left and right.</summary>
     public delegate void Source(Span<float> mix);
 
+    const int ClosingTimeout = 1000; // milliseconds
+
     static Source? _source;
 
     readonly AudioStream _stream;
@@ -41,7 +43,10 @@ sealed unsafe class SoundDevice : IDisposable
     public void Dispose()
     {
         Raylib.UnloadAudioStream(_stream);
-        Raylib.CloseAudioDevice();
+        if (OperatingSystem.IsLinux())
+            Task.Run(Raylib.CloseAudioDevice).Wait(ClosingTimeout); // this never ends if the sound server has stopped in the meantime
+        else
+            Raylib.CloseAudioDevice();
         _source = null;
     }
 
