@@ -124,7 +124,7 @@ public sealed class HeroPageTests : GameTests
         long gems = _hero.GetGem();
         var window = _game.Windows.Of<uiSnapshotName>();
         window.Ask(_hero._arrSnapshot[0]);
-        var field = window.Root.AllParts().OfType<TextField>().Single();
+        var field = _game.Canvas.Focus!;
         field.Text = typed;
         field.Finished!(typed);
         Assert.Equal((name, gems - price), (_hero._arrSnapshot[0]._name, _hero.GetGem()));

@@ -424,7 +424,6 @@ public sealed class SessionTests : IDisposable
         _game.BeginAtOnce();
         RunUntil(() => Network.RecoveryCode.Length > 0);
         var window = _game.Windows.Of<uiCode>();
-        var field = window.Root.AllParts().OfType<TextField>().Single();
         EnterCode("");
         Assert.Contains(_game.Windows.Of<uiNotify>().Root.VisibleParts(), line => line.Text == _game.Texts["951014"]); // an empty code is refused too
         Assert.Equal("suop", EnterCode("suop"));
@@ -441,6 +440,7 @@ public sealed class SessionTests : IDisposable
         string EnterCode(string code)
         {
             _game.Windows.Show(window);
+            var field = _game.Canvas.Focus!;
             field.Text = code;
             field.Finished!(code);
             AwaitAnswer(told => _game.Network!.RequestNameEnable("Ada", told)); // answers come in order, so the code's answer has come as well
@@ -557,7 +557,7 @@ public sealed class SessionTests : IDisposable
         var known = KnownHero.All.Single(static hero => hero.Name == "Ada");
         var farewell = _game.Windows.Of<uiFarewell>();
         farewell.Ask(known);
-        var number = farewell.Root.AllParts().OfType<TextField>().Single();
+        var number = _game.Canvas.Focus!;
         number.Finished!("");
         Assert.True(farewell.Root.Active);
         number.Text = farewell.Root.VisibleParts().Single(static label => label.Text.Length == 6 && label.Text.All(char.IsAsciiDigit)).Text;
