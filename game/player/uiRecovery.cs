@@ -9,6 +9,7 @@ public sealed class uiRecovery : uiGameWnd
     readonly ListView _heroes = null!;
 
     KnownHero[] _known = [];
+    string _formerCode = "";
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -36,6 +37,9 @@ public sealed class uiRecovery : uiGameWnd
         _code.Say(_copy.Enabled ? Network.RecoveryCode : "@noCopyYet");
         _bring.Enabled = Game.Network is not null;
         _new.Enabled = _bring.Enabled;
+        if (_other.Text == _formerCode && _formerCode != Network.FormerCode)
+            _other.Text = Network.FormerCode; // the hero with the code in the field was deleted
+        _formerCode = Network.FormerCode;
         _known = [.. KnownHero.All];
         _heroes.Count = _known.Length;
         _alone.Active = _known.Length == 0;

@@ -555,6 +555,8 @@ public sealed class SessionTests : IDisposable
         Assert.Equal("Ada", PvpPlayer.Read(neighbour!._playerdata)?.GetName()); // others can look at Ada and fight her
 
         var known = KnownHero.All.Single(static hero => hero.Name == "Ada");
+        var formerCode = _game.Windows.Show<uiRecovery>().Root.AllParts().OfType<TextField>().Single();
+        Assert.Equal(known.Code, formerCode.Text);
         var farewell = _game.Windows.Of<uiFarewell>();
         farewell.Ask(known);
         var number = _game.Canvas.Focus!;
@@ -563,6 +565,7 @@ public sealed class SessionTests : IDisposable
         number.Text = farewell.Root.VisibleParts().Single(static label => label.Text.Length == 6 && label.Text.All(char.IsAsciiDigit)).Text;
         number.Finished!("");
         RunUntil(() => !farewell.Root.Active, ShortFrame);
+        Assert.Equal("", formerCode.Text);
         Assert.Empty(RankedRivals());
         Assert.True(IsNameFree("Ada"));
         Assert.Equal("Bo", KnownHero.All.Single().Name);
