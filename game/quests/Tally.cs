@@ -9,7 +9,7 @@ namespace Gloamhold;
 /// <summary>Says which mission, daily task, achievement and pass task count a deed. A new deed needs one line here.</summary>
 /// <param name="Reached">True if the amount is a value that was reached, not one to add up.</param>
 /// <param name="Window">The window in which the deed is done. Nothing asks for the deed before the hero can open that window.</param>
-/// <param name="LinkSuffix">What a link to the window needs at its end, if the deed isn't done on the first page.</param>
+/// <param name="LinkSuffix">What a link to the window needs at its end, if the deed isn't done on the first page. {0} stands for the layer of a mission.</param>
 public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = null, eAchievementType? Achievement = null, _eExploreTaskType? Pass = null,
     bool Reached = false, eUIGameWndType? Window = null, string LinkSuffix = "")
 {
@@ -84,10 +84,10 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.MinedSilver] = new(Achievement: eATMineSliver, Window: eDialogMineType),
         [Deed.HiredMiner] = new(eTTMineEmployWorker, Achievement: eATMineEmployWorkers, Window: eDialogMineType),
         [Deed.UpgradedMine] = new(eTTMineUpgrade, Window: eDialogMineType),
-        [Deed.WonGoldMine] = new(eTTHasGoldMine, Window: eDialogSelectLevelType),
-        [Deed.WonIronMine] = new(eTTHasIronMine, Window: eDialogSelectLevelType),
-        [Deed.WonCopperMine] = new(eTTHasTongMine, Window: eDialogSelectLevelType),
-        [Deed.WonSilverMine] = new(eTTHasSliverMine, Window: eDialogSelectLevelType),
+        [Deed.WonGoldMine] = new(eTTHasGoldMine, Window: eDialogSelectLevelType, LinkSuffix: "&Layer&{0}"),
+        [Deed.WonIronMine] = new(eTTHasIronMine, Window: eDialogSelectLevelType, LinkSuffix: "&Layer&{0}"),
+        [Deed.WonCopperMine] = new(eTTHasTongMine, Window: eDialogSelectLevelType, LinkSuffix: "&Layer&{0}"),
+        [Deed.WonSilverMine] = new(eTTHasSliverMine, Window: eDialogSelectLevelType, LinkSuffix: "&Layer&{0}"),
         [Deed.WonMineWarGold] = new(Achievement: eATMineWarCoin, Window: eDialogMineWar),
         [Deed.FoughtWorldMineWar] = new(Daily: eDialyTaskType.WorldMineWar, Window: eDialogWorldMineWar),
 

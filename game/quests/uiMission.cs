@@ -133,7 +133,7 @@ public sealed class uiMission : uiGameWnd
         act.Clicked = () =>
         {
             if (leadsToWindow)
-                OpenTaskWindow(tally!);
+                OpenTaskWindow(tally!, data._data1);
             else if (Hero.Claim(mission))
                 AnimateClaim(card, prizes, line);
         };
@@ -230,7 +230,7 @@ public sealed class uiMission : uiGameWnd
     }
 
     /// <summary>Opens the window for a task. The way back from there leads here again.</summary>
-    static void OpenTaskWindow(Tally tally) => Windows.Follow($"{tally.Window}{tally.LinkSuffix}");
+    static void OpenTaskWindow(Tally tally, uint layer = 0) => Windows.Follow($"{tally.Window}{string.Format(tally.LinkSuffix, layer)}");
 
     void OnClickChest(int index)
     {

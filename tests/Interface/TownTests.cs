@@ -383,6 +383,16 @@ public sealed class TownTests : GameTests
         Assert.Equal(told, _game.Windows.Show<uiSelectLevel>().Root.VisibleParts().Any(static part => part.Text.StartsWith("Bark gear")));
     }
 
+    /// <summary>A stop leads to its last layer: the way to layer 19 begins at layer 15, unless the hero has just reached layer 19.</summary>
+    [Theory, InlineData(52u, 4u, 1u), InlineData(22u, 19u, 15u), InlineData(19u, 19u, 19u)]
+    public void The_mission_of_a_vein_leads_to_the_stops_before_it(uint deepest, uint layer, uint stop)
+    {
+        _game.GetPlayer()!.SetMaxMapLev(deepest);
+        _game.Windows.Follow($"{eUIGameWndType.eDialogSelectLevelType}&Layer&{layer}");
+        Refresh();
+        Assert.Contains(_game.Windows.Of<uiSelectLevel>().Root.VisibleParts(), part => part.Text == $"Layer {stop}");
+    }
+
     [Fact]
     public void The_player_is_told_when_a_full_bag_ends_a_sweep()
     {

@@ -57,10 +57,20 @@ public sealed class uiSelectLevel : uiGameWnd
             Windows.Show<uiSweep>();
     }
 
+    /// <summary>Turns to the page from which the hero gets to the layer that the link names.</summary>
+    public override void OnHrefAnalysis(string[] param)
+    {
+        if (param is not [_, "Layer", var number, ..] || !uint.TryParse(number, out uint layer))
+            return;
+        TurnToDeepest();
+        while (_page > 0 && Math.Min(Ranges(_page)[0].To, Deepest) > layer) // each stop leads to its last layer
+            _page--;
+    }
+
     public override void Refresh()
     {
         if (_pageChosenAt != Deepest)
-            (_pageChosenAt, _page) = (Deepest, Deepest <= 15 ? 0 : Deepest <= LastLayerOfFirstPages ? 1 : PageOf(Deepest)); // the first page ends at layer 15
+            TurnToDeepest();
         (_previous.Active, _next.Active) = (_page > 0, _page < LastPage);
         _region.TextId = _titles[Math.Min(_page, _titles.Length - 1)].ToString();
         _sweep.On = Sweeps;
@@ -209,6 +219,8 @@ public sealed class uiSelectLevel : uiGameWnd
     void OnClickPrePage() => TurnPage(-1);
 
     void OnClickNextPage() => TurnPage(1);
+
+    void TurnToDeepest() => (_pageChosenAt, _page) = (Deepest, Deepest <= 15 ? 0 : Deepest <= LastLayerOfFirstPages ? 1 : PageOf(Deepest)); // the first page ends at layer 15
 
     void TurnPage(int by)
     {
