@@ -6,7 +6,7 @@ public sealed class uiAgreement : uiGameWnd
 {
     const string AgreedKey = "gloamhold_agreement";
 
-    static readonly TipLook _refusal = new("@agreement", "@refuseReally", TipAnswer.YesOrNo, "@quit", "@stay", IsLoss: true);
+    static readonly TipLook _refusal = new("@agreement", "@refuseReally", TipAnswer.YesOrNo, "@quit", IsLoss: true);
 
     readonly Button _agree = null!;
 
