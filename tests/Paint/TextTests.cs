@@ -17,6 +17,7 @@ public class TextTests
     [InlineData("背包已满，请整理", 81, "背包已|满，请整|理")] // a comma never starts a line
     [InlineData("戰鬥龍（寶箱）嗎", 81, "戰鬥龍|（寶箱）|嗎")] // an opening bracket never ends a line
     [InlineData("背包已经满了。", 121, "背包已经|满了。")] // a full stop never stands alone on a line
+    [InlineData("宝箱会打开。它们习惯了。", 161, "宝箱会打开。|它们习惯了。")] // a line ends after punctuation if the rest fits into the next one
     [InlineData("护盾持续12秒。", 121, "护盾持续|12秒。")]
     [InlineData("获得100金币", 65, "获得|100金|币")] // numbers stay whole
     [InlineData("Gloamhold", 45, "Gloa|mho|ld")] // a word that is too long is cut

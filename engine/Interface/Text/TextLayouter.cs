@@ -93,6 +93,7 @@ public sealed class TextLayouter(Fonts fonts)
             if (mark.Character == '\n')
             {
                 End(i, width);
+                EndLinesAtPunctuation(style, size, limit);
                 JoinLoneCharacter(style, size, limit);
                 start = lastBreak = ++i;
                 continue;
@@ -117,6 +118,7 @@ public sealed class TextLayouter(Fonts fonts)
             i++;
         }
         End(i, width);
+        EndLinesAtPunctuation(style, size, limit);
         JoinLoneCharacter(style, size, limit);
         return whole;
 
@@ -127,6 +129,29 @@ public sealed class TextLayouter(Fonts fonts)
                 tallest = Math.Max(tallest, SizeOf(_marks[j], style, size));
             _lines.Add(new(start, end, lineWidth, tallest));
             x = width = 0;
+        }
+    }
+
+    /// <summary>
+    /// Lets the Chinese lines of the last paragraph end after punctuation if what follows it fits into the next line.
+    /// Chinese has no spaces between words, so other line ends often cut a word in two.
+    /// </summary>
+    void EndLinesAtPunctuation(TextStyle style, int size, float limit)
+    {
+        const float ShortestLine = .5f; // relative to the limit
+
+        for (int i = _lines.Count - 2; i >= 0 && _lines[i].End == _lines[i + 1].Start; i--)
+        {
+            var (above, below) = (_lines[i], _lines[i + 1]);
+            int start = below.Start;
+            float moved = 0;
+            while (start > above.Start && !LineBreaks.EndsClause(_marks[start - 1].Character))
+                moved += AdvanceOf(_marks[--start], style, size);
+            if (start == above.Start || start == below.Start || !LineBreaks.IsChinese(_marks[below.Start].Character)
+                || !LineBreaks.CanBreak(_marks[start - 1].Character, _marks[start].Character) || below.Width + moved > limit || above.Width - moved < limit * ShortestLine)
+                continue;
+            _lines[i] = above with { End = start, Width = above.Width - moved };
+            _lines[i + 1] = below with { Start = start, Width = below.Width + moved };
         }
     }
 
