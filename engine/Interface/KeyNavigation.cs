@@ -199,9 +199,12 @@ sealed class KeyNavigation(Canvas canvas)
         var step = to.Centre - from.Centre;
         if (way == default) // reading order: line by line, from the left
             return MathF.Abs(step.Y) < 1 ? MathF.Max(0, step.X) : step.Y < 0 ? Canvas.Bounds.Width * -step.Y + to.Centre.X : 0;
-        float ahead = Vector2.Dot(step, way), overlap = (way.X == 0 ? from.Height + to.Height : from.Width + to.Width) / 2 - ahead;
+        float ahead = Vector2.Dot(step, way), gap = ahead - (way.X == 0 ? from.Height + to.Height : from.Width + to.Width) / 2;
         float aside = way.X == 0 ? MathF.Max(from.X - to.Right, to.X - from.Right) : MathF.Max(from.Y - to.Top, to.Y - from.Top);
-        return ahead < 1 ? 0 : ahead + SidewaysFactor * (MathF.Max(0, aside) + MathF.Max(0, overlap)); // a box that overlaps in this direction lies beside the other, not ahead
+        bool leavesRow = way.Y == 0 && aside > 0;
+        if (ahead < 1 || aside > 0 && gap < (leavesRow ? aside : 0))
+            return 0; // the box lies beside the other, not ahead
+        return ahead + SidewaysFactor * (MathF.Max(0, aside) + MathF.Max(0, -gap)) + (leavesRow ? Canvas.Bounds.Width : 0); // left and right first go through the whole row
     }
 
     /// <summary>Returns the part of a widget's click box that neither its parents nor the canvas cut off.</summary>

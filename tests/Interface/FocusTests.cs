@@ -201,18 +201,18 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
-    public void An_arrow_to_the_side_selects_the_button_there_even_if_the_one_below_is_nearer()
+    public void The_arrows_to_the_sides_stay_in_their_row_even_if_the_buttons_below_are_nearer()
     {
         var hand = new Hand();
-        hand.Open("""<btn name="left" at="c -160 0 300 80"/><btn name="right" at="c 160 0 300 80"/><btn name="below" at="c -60 -100 50 50"/>""");
+        hand.Open("""<btn name="left" at="c -186 0 176 66"/><btn name="right" at="c 0 0 176 66"/><btn name="below" at="c -105 -70 50 50"/><btn name="corner" at="c 20 -200 176 66"/>""");
         string way = "";
-        foreach (var key in (Key[])[Key.Right, Key.Right, Key.Left, Key.Down])
+        foreach (var key in (Key[])[Key.Right, Key.Right, Key.Left, Key.Right, Key.Right, Key.Down, Key.Down])
         {
             hand.Input.Press(key);
             hand.Wait();
             way += $"{hand.Canvas.Selected!.Name} ";
         }
-        Assert.Equal("left right left below ", way);
+        Assert.Equal("left right left right right below corner ", way);
     }
 
     [Fact]
