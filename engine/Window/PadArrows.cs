@@ -5,7 +5,8 @@ namespace Gloamhold.Engine;
 /// <summary>Turns a gamepad's stick into arrow keys: one press at once, and more while the stick is held.</summary>
 sealed class PadArrows
 {
-    const float MinTilt = .5f; // of the stick's full way; a resting thumb moves it less
+    const float MinTilt = .5f, ReleaseTilt = .35f; // of the stick's full way; a resting thumb moves it less, and a trembling one doesn't release it
+    const float TurnFactor = 1.5f; // a held arrow gives way to another one only if the stick points so many times more there, because nobody holds it exactly diagonal
     const double FirstRepeat = .4, NextRepeat = .12; // seconds until the key is pressed again
 
     Key? _held;
@@ -13,8 +14,9 @@ sealed class PadArrows
 
     public void Press(Input input, Vector2 stick, double now)
     {
-        Key? key = stick.Length() < MinTilt ? null
-            : MathF.Abs(stick.X) > MathF.Abs(stick.Y) ? stick.X > 0 ? Key.Right : Key.Left
+        float sideways = MathF.Abs(stick.X) * _held switch { Key.Left or Key.Right => TurnFactor, Key.Up or Key.Down => 1 / TurnFactor, _ => 1 };
+        Key? key = stick.Length() < (_held is null ? MinTilt : ReleaseTilt) ? null
+            : sideways > MathF.Abs(stick.Y) ? stick.X > 0 ? Key.Right : Key.Left
             : stick.Y > 0 ? Key.Up : Key.Down;
         if (key == _held && now < _nextPress)
             return;

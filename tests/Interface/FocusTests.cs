@@ -238,6 +238,19 @@ public sealed class FocusTests : GameTests
         Assert.Equal("^...^.^..^..", pressed);
     }
 
+    [Theory, InlineData(.52f, 0, .48f, 0), InlineData(.7f, .72f, .72f, .7f)]
+    public void A_trembling_thumb_presses_its_arrow_only_once(float x, float y, float otherX, float otherY)
+    {
+        var (arrows, presses) = (new PadArrows(), 0);
+        for (int frame = 0; frame < 20; frame++)
+        {
+            var input = new Input();
+            arrows.Press(input, frame % 2 == 0 ? new(x, y) : new(otherX, otherY), frame / 60.0);
+            presses += _arrows.Count(input.Pressed);
+        }
+        Assert.Equal(1, presses);
+    }
+
     /// <summary>Presses a key again and again, no faster than a player can.</summary>
     void PressUntil(Key key, Func<bool> until)
     {
