@@ -37,7 +37,8 @@ public sealed class uiRename : uiGameWnd
     void OnClickRandomName()
     {
         (_inputName.Text, _inputName.Hint) = ("", SuggestName());
-        Game.Canvas.Focus = _inputName;
+        if (Game.Canvas.Selected is null) // with the keys or a gamepad, the next press asks for another name
+            Game.Canvas.Focus = _inputName;
     }
 
     string SuggestName() => _suggestedName = Data.RandomName();

@@ -86,6 +86,22 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
+    public void Each_press_of_Enter_suggests_another_name_and_accepts_none()
+    {
+        _game.Windows.Show<uiRename>();
+        Wait(.3f);
+        var field = _game.Canvas.Focus!;
+        Press(Key.Down);
+        var names = new HashSet<string>();
+        for (int i = 0; i < 5; i++)
+        {
+            Press(Key.Enter);
+            names.Add(field.Hint);
+        }
+        Assert.True(_game.Windows.IsOpen<uiRename>() && names.Count > 2);
+    }
+
+    [Fact]
     public void The_Enter_key_alone_leads_a_newcomer_to_his_first_layer()
     {
         (_game.Data.Hero = new()).Create(null);
