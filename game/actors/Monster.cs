@@ -29,6 +29,9 @@ public sealed partial class Monster : IRole
 
     public bool IsBoss => _data.IsBoss;
 
+    /// <summary>True if the hero has beaten the monster before, and came back for its companions. It then leaves nothing more and doesn't count again.</summary>
+    public bool HasLeftLoot { get; set; }
+
     public IReadOnlyList<AICtrl> Tricks => _aiCtrl;
 
     /// <summary>The skill that the monster is casting; null for none.</summary>

@@ -11,6 +11,7 @@ public sealed partial class Expedition
     const uint LastCheapRise = 1; // the price doubles once the hero has got up more often than this in one run
 
     GameMapBlock? _fightBlock;
+    Monster[] _foes = []; // all monsters of the fight, the dead ones too
 
     public Fight? Fight { get; private set; }
 
@@ -21,8 +22,8 @@ public sealed partial class Expedition
     {
         var foes = MonsterGroup.FromRow(block.Monster);
         foes.GetMonsterByIdx(0).IsGilded = MonsterId.RankOf(block.Monster) == MonsterId.Gilded;
-        foreach (var monster in foes.Monsters)
-            monster._isCrazyBoss = block.Kind == eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data;
+        foreach (var (i, monster) in foes.Monsters.Index())
+            (monster._isCrazyBoss, monster.HasLeftLoot) = (block.Kind == eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data, Map.HasLeftLoot(block, i));
         return foes;
     }
 
@@ -44,13 +45,18 @@ public sealed partial class Expedition
         return true;
     }
 
-    /// <summary>Counts a beaten monster. The last one clears the block at once: a save must never hold both its loot and the monsters that left it.</summary>
+    /// <summary>Counts a beaten monster, once. The last one clears the block at once: a save must never hold both its loot and the monsters that left it.</summary>
     void CountBeaten(Monster beaten)
     {
-        if (_fightBlock is not null)
-            _hero.DidKill(_fightBlock.Cell.Kind, beaten.GetMonsterData());
-        if (_fightBlock is { IsCleared: false } && beaten.Group?.GetNextMonsterTarget() is null)
-            Map.OnBeaten(_hero, _fightBlock);
+        if (_fightBlock is not { } block)
+            return;
+        if (!beaten.HasLeftLoot)
+        {
+            _hero.DidKill(block.Cell.Kind, beaten.GetMonsterData());
+            Map.RememberLoot(block, Array.IndexOf(_foes, beaten));
+        }
+        if (!block.IsCleared && beaten.Group?.GetNextMonsterTarget() is null)
+            Map.OnBeaten(_hero, block);
     }
 
     void BeginFight(GameMapBlock block)
@@ -59,6 +65,7 @@ public sealed partial class Expedition
         _fightBlock = block;
         uint id = block.Monster;
         var foes = CreateMonsters(block);
+        _foes = [.. foes.Monsters];
         var scene = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome, foes.Monsters[0].IsBoss) : null;
         var stage = scene?.Node ?? new Node("stage", Node);
         bool plain = _hero.GetLevel() > LastBeginnerLevel && foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0); // no dance after each common monster: there are too many

@@ -7,6 +7,9 @@ public sealed partial class GameMap
 {
     const int MaxEqualRunes = 5;
 
+    /// <summary>The monsters that have left their loot: their block, the id of their leader, and their index in its group.</summary>
+    readonly HashSet<(int Block, uint Leader, int Member)> _lootedMonsters = [];
+
     /// <summary>Raised when the hero runs into monsters and has to fight.</summary>
     public event Action<GameMapBlock>? Attacked;
 
@@ -74,6 +77,12 @@ public sealed partial class GameMap
         if (!block.IsCleared) // a chest is cleared before the monster in it wakes
             Clear(block);
     }
+
+    /// <summary>True if the hero has already got the loot of a monster. If he flees from its companions, it fights again when he returns, but it has nothing left.</summary>
+    /// <param name="member">The monster's index in the group on the block.</param>
+    public bool HasLeftLoot(GameMapBlock block, int member) => _lootedMonsters.Contains((block.X * Size + block.Y, block.Monster, member));
+
+    public void RememberLoot(GameMapBlock block, int member) => _lootedMonsters.Add((block.X * Size + block.Y, block.Monster, member));
 
     public bool IsWayOpen => !HasGatekeeper;
 

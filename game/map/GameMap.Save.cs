@@ -39,6 +39,7 @@ public sealed partial class GameMap
         saved["walk"] = PackBits([.. _blocks.Select(static block => block?.IsOpen == true)]);
         saved["holds"] = new JsonArray([.. Blocks.Where(static block => block.Monster + block.Rune + (uint)block.Chest != 0)
             .Select(static block => new JsonArray(block.X * Size + block.Y, block.Monster, block.Rune, (uint)block.Chest))]);
+        saved["looted"] = new JsonArray([.. _lootedMonsters.Select(static one => new JsonArray(one.Block, one.Leader, one.Member))]);
         return $"{first.Write()[..^1]},{masks}{saved.Write()[1..]}";
     }
 
@@ -58,6 +59,8 @@ public sealed partial class GameMap
             return BeginAnew(map, saved);
         map._bossId = map.ReplaceIfUnknown(saved["_bossId"].As(0u), eBlockFuncType.eBFTypeMonsterDoor);
         map.RestoreContents(saved["holds"] as JsonArray);
+        foreach (var looted in (saved["looted"] as JsonArray ?? []).OfType<JsonArray>().Where(static one => one.Count == 3))
+            map._lootedMonsters.Add((looted[0].As(-1), looted[1].As(0u), looted[2].As(-1)));
         var used = Enumerable.Range(0, Read<ushort>("clearblockamount")).Select(i => map.GetGameMapBlock(Read<int>($"cbx{i}"), Read<int>($"cby{i}"))).ToHashSet();
         if (!map.Blocks.Any(block => block.Kind == eBlockFuncType.eBFTypeOpenHiddenArea && !used.Contains(block)))
             map.OpenHiddenArea();

@@ -7,7 +7,7 @@ public sealed partial class Player
 {
     const double LowHealthRate = .1;
 
-    /// <summary>Raised when the hero has beaten a monster and got its loot.</summary>
+    /// <summary>Raised when the hero has beaten a monster and got its loot, if it had any left.</summary>
     public event Action<Monster>? Killed;
 
     /// <summary>Raised when the hero has died and lies on the ground. He stays there until <see cref="Relive"/> is called.</summary>
@@ -87,7 +87,9 @@ public sealed partial class Player
     public override void OnKillTarget(IRole target)
     {
         var monster = GameApplication.Instance.Mode == FightMode.Practice ? null : target as Monster;
-        if (monster is not null)
+        if (monster is { HasLeftLoot: true })
+            ShowFloatingText(GameApplication.Instance.Texts["@emptyPockets"], "num");
+        else if (monster is not null)
         {
             FoundAt = monster.GetTransform()?.WorldPosition;
             TakeSpoils(monster.GetMonsterData());
@@ -96,7 +98,8 @@ public sealed partial class Player
             SetAttackTarget(monster?.Group?.GetNextMonsterTarget());
         if (monster is null)
             return;
-        Did(Deed.Killed, what: monster.GetMonsterData()._idView);
+        if (!monster.HasLeftLoot)
+            Did(Deed.Killed, what: monster.GetMonsterData()._idView);
         Killed?.Invoke(monster);
         DataManager.Instance().SaveUserData();
     }

@@ -24,6 +24,55 @@ public sealed class SpoilsTests : GameTests
         Assert.Equal(0u, GameMap.Unpack(run.Pack()).Map.GetGameMapBlock(foe.X, foe.Y)!.Monster);
     }
 
+    /// <summary>The hero beats a leader, leaves its companions, and returns: the leader fights again, but it must not make him richer each time.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_monster_leaves_its_loot_once_however_often_the_hero_returns_for_its_companions(bool falls)
+    {
+        var hero = SampleHero.Enter(_game);
+        _game.EnterGame(1);
+        for (uint layer = 2; !_game.Run!.Map.Blocks.Any(HasCompanions); layer++)
+            _game.GoTo(layer);
+        var (x, y) = _game.Run.Map.Blocks.First(HasCompanions) is var host ? (host.X, host.Y) : default;
+        var before = Count();
+        Attack();
+        BeatFirst();
+        var once = Count();
+        Assert.True(once.Kills == before.Kills + 1 && once.Exp > before.Exp);
+
+        for (int returns = 0; returns < 2; returns++)
+        {
+            if (falls)
+                hero.AddHp(-100 * hero.GetMaxHp()); // more than his health, because his advantages reduce it
+            _game.Run!.Fight!.Flee(); // does nothing for a fallen hero
+            StepUntil(() => _game.Run!.Fight is null);
+            if (falls)
+                hero.Relive();
+            if (returns == 1)
+                hero = Restart();
+            Attack();
+            BeatFirst();
+            Assert.Equal(once, Count());
+        }
+        int left = _game.Run!.Fight!.Monsters.Count(static monster => monster.GetHp() > 0);
+        BeatAll(_game.Run.Fight);
+        StepUntil(() => _game.Run.Fight is null);
+        Assert.True(Count().Kills == once.Kills + left && Count().Exp > once.Exp && _game.Run.Map.GetGameMapBlock(x, y)!.IsCleared);
+
+        (long Exp, long Gold, uint Kills, uint Achieved) Count() => (hero.RunExp, hero.RunGold, (uint)Enumerable.Range(0, Player.CountedKinds).Sum(kind => hero._arrMonsterTypeAmount[kind]),
+            hero.GetArchievement().GetCurrentValue(eAchievementType.eATKillNormalMonsterAmount));
+
+        void Attack() => _game.Run!.Map.OnEnter(hero, _game.Run.Map.GetGameMapBlock(x, y)!, bRealEnter: false);
+
+        void BeatFirst()
+        {
+            var leader = _game.Run!.Fight!.Monsters[0];
+            leader.AddHp(-leader.GetHp());
+            StepUntil(() => hero.GetAttackTarget() is { } next && next != leader);
+        }
+
+        bool HasCompanions(GameMapBlock block) => block.IsGuarded && _game.Run!.CreateMonsters(block).Monsters.Count > 1;
+    }
+
     [Fact]
     public void The_hero_takes_the_gold_at_his_feet_once_its_guard_is_beaten()
     {

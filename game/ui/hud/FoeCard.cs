@@ -79,7 +79,9 @@ public sealed class FoeCard(Widget root)
         root["strengths"].Children.OfType<Widget>().Fill(strengths, (part, kind) =>
             (part["icon"].Icon, part["val"].Text) = (AttributeLines.IconOf(kind), counted.GetLine(kind)));
         Judge(root, foes);
-        _dropSlots.Fill([.. DropsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon)], static (slot, thing) => slot.Show(thing, 1));
+        root["leavesWhat"].Say(foe.HasLeftLoot ? "@emptyPockets" : "@foeLeaves");
+        uint[] drops = foe.HasLeftLoot ? [] : [.. DropsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon)];
+        _dropSlots.Fill(drops, static (slot, thing) => slot.Show(thing, 1));
     }
 
     /// <summary>Shows the foe's tricks and skills. Returns the number of lines.</summary>
