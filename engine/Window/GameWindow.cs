@@ -45,6 +45,7 @@ public sealed class GameWindow : IDisposable
         Raylib.InitWindow(width > 0 ? width : 360, height > 0 ? height : 640, Title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("No window could be opened. The game needs a screen and OpenGL 3.3.");
+        SetIcon();
         MainButton.Watch(_presses);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(270, 480);
@@ -150,6 +151,26 @@ public sealed class GameWindow : IDisposable
             if (ours is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
                 input.Press(ours);
         input.Typed = ReadTypedText();
+    }
+
+    /// <summary>Gives the open window the game's icon. On a Mac, windows have none.</summary>
+    public static unsafe void SetIcon()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var file = typeof(GameWindow).Assembly.GetManifestResourceStream("gloamhold.ico")!;
+        byte[] data = new byte[file.Length];
+        file.ReadExactly(data);
+        var sizes = new Image[BitConverter.ToInt16(data, 4)]; // the file contains a PNG picture for each size
+        for (int i = 0; i < sizes.Length; i++)
+        {
+            int entry = 6 + 16 * i, length = BitConverter.ToInt32(data, entry + 8), start = BitConverter.ToInt32(data, entry + 12);
+            sizes[i] = Raylib.LoadImageFromMemory(".png", data[start..(start + length)]);
+        }
+        fixed (Image* first = sizes)
+            Raylib.SetWindowIcons(first, sizes.Length);
+        foreach (var size in sizes)
+            Raylib.UnloadImage(size);
     }
 
     /// <summary>Makes the window visible. Called when the first picture is ready.</summary>

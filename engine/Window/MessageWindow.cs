@@ -32,6 +32,7 @@ public static partial class MessageWindow
         Raylib.InitWindow(Width, Margin * 2 + LineHeight, GameWindow.Title);
         if (!Raylib.IsWindowReady())
             return;
+        GameWindow.SetIcon();
         var page = fonts is null ? PaintWithoutFonts(text) : Paint(text, fonts);
         Raylib.SetWindowSize(page.Width, page.Height);
         Raylib.SetTargetFPS(30);
