@@ -6,7 +6,12 @@ namespace Gloamhold;
 public sealed partial class Network
 {
     /// <summary>Requests the gifts in some mails.</summary>
-    public void RequestMailReward(IReadOnlyCollection<CMailData> mails) => RequestMailStatus(mails, "getmailreward", OnMailReward, static () => ShowHint("@noAnswer"));
+    /// <param name="taken">Called with the gifts that the hero got; with none if there is no answer.</param>
+    public void RequestMailReward(IReadOnlyCollection<CMailData> mails, Action<List<CItemInfo>> taken) => RequestMailStatus(mails, "getmailreward", answer => OnMailReward(answer, taken), () =>
+    {
+        ShowHint("@noAnswer");
+        PostCallback(taken, []);
+    });
 
     [Hears("maillist")]
     void OnMails(JsonNode value)
@@ -24,7 +29,7 @@ public sealed partial class Network
         RequestMailStatus(mails, "getmail");
     }
 
-    void OnMailReward(JsonObject answer)
+    void OnMailReward(JsonObject answer, Action<List<CItemInfo>> taken)
     {
         var got = new List<CItemInfo>();
         foreach (var one in (answer["reward"] as JsonArray ?? []).OfType<JsonObject>())
@@ -35,7 +40,7 @@ public sealed partial class Network
                 if (Hero.ReceiveItems(mail))
                     got.AddRange(gifts);
             }
-        App.Gifted?.Invoke(Player.MergeRewards(got), null);
+        PostCallback(taken, got);
         App.Windows.Changed();
     }
 

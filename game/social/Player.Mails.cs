@@ -59,13 +59,21 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Takes the gifts from mails, the oldest first, as far as the bag has room. Those in the server's mails are requested, and shown when the answer comes.</summary>
-    /// <returns>The gifts that the hero got at once.</returns>
-    public List<CItemInfo> TakeMails(IEnumerable<CMailData> mails)
+    /// <summary>Takes the gifts from mails, the oldest first, as far as the bag has room.</summary>
+    /// <param name="taken">Called once with all gifts that the hero got: at once, or after the server has confirmed those in its mails.</param>
+    public void TakeMails(IEnumerable<CMailData> mails, Action<List<CItemInfo>>? taken = null)
     {
         var unread = mails.Where(IsUnread).OrderBy(static mail => mail._uPutTime.data).ToLookup(static mail => mail.IsFromServer && mail._ListReward.Count > 0);
-        GameApplication.Instance.Network?.RequestMailReward([.. unread[true].Where(mail => !Refuses(GetGifts(mail)))]);
-        return MergeRewards(unread[false].Select(mail => (Mail: mail, Gifts: GetGifts(mail))).Where(one => ReceiveItems(one.Mail)).SelectMany(static one => one.Gifts));
+        var got = MergeRewards(unread[false].Select(mail => (Mail: mail, Gifts: GetGifts(mail))).Where(one => ReceiveItems(one.Mail)).SelectMany(static one => one.Gifts));
+        CMailData[] unconfirmed = [.. unread[true].Where(mail => !Refuses(GetGifts(mail)))];
+        if (unconfirmed.Length == 0 || GameApplication.Instance.Network is not { } network)
+            taken?.Invoke(got);
+        else
+            network.RequestMailReward(unconfirmed, confirmed =>
+            {
+                if (GameApplication.Instance.GetPlayer() == this)
+                    taken?.Invoke(MergeRewards([.. got, .. confirmed]));
+            });
     }
 
     public void DeleteReadMails()

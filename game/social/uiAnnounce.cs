@@ -61,12 +61,11 @@ public sealed class uiAnnounce : uiGameWnd
 
     void ShowSample(AnnounceData news) => ShowAnnouncement(new(news._id, string.Join(';', news._title), string.Join(';', news._text), _uCnt: 0, _nStartMapLevel: 0, _nEndMapLevel: 0, _uStartTime: 0, _uEndTime: 0));
 
-    void OnClickGetMailItems()
+    void OnClickGetMailItems() => Hero.TakeMails([_mail!], gifts =>
     {
-        var got = Hero.TakeMails([_mail!]);
-        if (got.Count == 0)
+        if (gifts.Count == 0)
             return;
         Close();
-        Windows.Of<uiGetTips>().ShowRewards(got);
-    }
+        Windows.Of<uiGetTips>().ShowRewards(gifts);
+    });
 }

@@ -64,21 +64,11 @@ public sealed class uiMail : uiGameWnd
         });
         cell["gifts/more"].Text = gifts.Count > MaxShownGifts ? $"+{gifts.Count - MaxShownGifts}" : "";
         (cell["claim"].Active, cell["done"].Active) = (unread && full, !unread);
-        cell["claim"].Clicked = () => Claim(cell, mail);
+        cell["claim"].Clicked = () => Hero.TakeMails([mail], static gifts => Windows.Of<uiGetTips>().ShowRewards(gifts));
         cell.Clicked = () => Windows.Of<uiAnnounce>().SetMail(mail);
     }
 
-    void Claim(Widget cell, CMailData mail)
-    {
-        var gifts = Hero.TakeMails([mail]);
-        if (gifts.Count == 0)
-            return;
-        Game.Sound.Interface.Play("uigetreward");
-        foreach (var (i, gift) in gifts.Take(MaxShownGifts).Index())
-            PurseRow.FlyPrize(_purses, cell[$"gifts/gift{i}"], gift._uItemID, gift._nItemNum);
-    }
-
-    void OnClickReceiveAll() => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeMails(Hero.Mailbox));
+    void OnClickReceiveAll() => Hero.TakeMails(Hero.Mailbox, static gifts => Windows.Of<uiGetTips>().ShowItems(gifts.Select(PrizeLines.ToItem)));
 
     void OnClickDelect()
     {

@@ -217,9 +217,9 @@ public sealed class RivalTests : IDisposable
         var mail = _hero._ListMailData.Find(static mail => mail._ListReward.Exists(static gift => gift._uItemID == Resource.Energy))!;
         Assert.True(mail.IsFromServer);
         long gems = _hero.GetItemAmount(Resource.Gems);
-        RequestAndWait(() => Network.RequestMailReward([mail]), () => !_hero.IsUnread(mail));
+        RequestAndWait(() => Network.RequestMailReward([mail], static _ => { }), () => !_hero.IsUnread(mail));
         Assert.Equal(gems + 30, _hero.GetItemAmount(Resource.Gems));
-        RequestAndWait(() => Network.RequestMailReward([mail]));
+        RequestAndWait(() => Network.RequestMailReward([mail], static _ => { }));
         Assert.Equal((gems + 30, 2), (_hero.GetItemAmount(Resource.Gems), _hero._ListMailData.Count));
         Assert.NotEqual(0, _hero.GetMailStatus(mail._uID)!.nHaveGet);
         RequestAndWait(() => Network.RequestRedemption("SOUP"));

@@ -69,7 +69,7 @@ public sealed class PresentsTests : GameTests
             || Enumerable.Range(0, Player.RoadDays).Any(day => Enumerable.Range(0, 6).Any(reward => Hero.TakeRoadReward(day, reward)))
             || data._ListEventData.Exists(fund => fund._eEventType is eEventType.eEventNewPlayer or eEventType.eEventLifeLong && Enumerable.Range(0, fund._ListEventReward.Count).Any(step => Hero.TakeEventReward(fund, step)))
             || data.GetCurEvent(eEventType.eEventRedPack) is { } feast && Enumerable.Range(0, RedPacks.Count).Any(pack => Hero.OpenRedPack(feast, pack))
-            || Hero.TakeMails(Letters()).Count > 0)
+            || EmptiesMail())
             Assert.True(++taken < 200, "Somebody gives without end.");
         return taken;
 
@@ -79,10 +79,12 @@ public sealed class PresentsTests : GameTests
             return true;
         }
 
-        IEnumerable<CMailData> Letters()
+        bool EmptiesMail()
         {
             Hero.UpdateTimeEvent(); // a new week card pays by mail
-            return Hero.Mailbox;
+            CMailData[] unread = [.. Hero.Mailbox.Where(Hero.IsUnread)];
+            Hero.TakeMails(unread);
+            return !Array.TrueForAll(unread, Hero.IsUnread);
         }
     }
 

@@ -91,7 +91,9 @@ public sealed class RewardTests : IDisposable
         const uint GiftBox = 42, LunchBox = 60, EyesBox = 21, Eye = 201034; // the count of a gift box is the id of its contents
         var (food, eyes) = (_hero.GetPetFood(), _hero.GetItemAmount(Eye));
         _hero.SendMail(_eLocalMailID.Gifts, title: 1, content: 1, new CItemInfo(GiftBox, (int)LunchBox), new CItemInfo(GiftBox, (int)EyesBox));
-        Assert.Contains((Eye, 8), _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]).Select(static gift => (gift._uItemID, gift._nItemNum))); // the contents, not the boxes
+        List<CItemInfo> got = [];
+        _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!], gifts => got = gifts);
+        Assert.Contains((Eye, 8), got.Select(static gift => (gift._uItemID, gift._nItemNum))); // the contents, not the boxes
         Assert.Equal((food + 100, eyes + 8), (_hero.GetPetFood(), _hero.GetItemAmount(Eye)));
         Assert.Equal((18u, 0u), (_hero._uVipPoint.data, _hero._uCost.data)); // the boxes bring VIP points, but the hero hasn't spent anything
     }

@@ -29,8 +29,8 @@ public sealed class MailTests : IDisposable
             _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
 
         long gems = _hero.GetGem();
-        Assert.Equal([(Resource.Gems, 57)], _hero.TakeMails(_hero.Mailbox).Select(static gift => (gift._uItemID, gift._nItemNum)));
-        Assert.Empty(_hero.TakeMails(_hero.Mailbox));
+        Assert.Equal([(Resource.Gems, 57)], Take(_hero.Mailbox));
+        Assert.Empty(Take(_hero.Mailbox));
         _hero.DeleteReadMails();
         Assert.Equal((gems + 57, 0, true), (_hero.GetGem(), _hero.GetItemAmount(Gear), _hero.HasNeverGetItemMail()));
         Assert.Equal([12u], _hero.Mailbox.Select(static mail => mail._uID));
@@ -40,11 +40,11 @@ public sealed class MailTests : IDisposable
         Assert.Equal([1u, 12], _hero.Mailbox.Select(static mail => mail._uID)); // the newest first
 
         _hero.SendMail(_eLocalMailID.SlotRefund, title: 1748, content: 1749, new CItemInfo(Resource.Gems, 5)); // an earlier mail of this kind was deleted
-        Assert.Equal(5, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum);
+        Assert.Equal(5, Assert.Single(Take(_hero.Mailbox)).Count);
 
         _hero.SendMail(_eLocalMailID.Gifts, title: 81031, content: 81032, new CItemInfo(Gear, 1));
         _hero.GetItemPackage().DelItem(102001, 1); // room for one of the two gifts
-        Assert.Equal(2, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum); // the oldest mail comes first
+        Assert.Equal(2, Assert.Single(Take(_hero.Mailbox)).Count); // the oldest mail comes first
     }
 
     /// <summary>If a mail contains a pack of the store, the item's count is the id of the pack.</summary>
@@ -57,7 +57,7 @@ public sealed class MailTests : IDisposable
         Assert.Equal((pack.GetName(), pack.Description), (mail.GetTitle(), mail.GetContent()));
         var (gems, inside) = (_hero.GetGem(), _hero.GetGifts(mail));
         Assert.Equal(_hero.GetGifts(pack)[0]._nItemNum + 5, inside.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum);
-        Assert.Equal(inside.Select(static gift => (gift._uItemID, gift._nItemNum)), _hero.TakeMails([mail]).Select(static gift => (gift._uItemID, gift._nItemNum)));
+        Assert.Equal(inside.Select(static gift => (gift._uItemID, gift._nItemNum)), Take([mail]));
         Assert.Equal(inside[0]._nItemNum, _hero.GetGem() - gems);
     }
 
@@ -86,12 +86,15 @@ public sealed class MailTests : IDisposable
         var letter = Assert.Single(_hero.Mailbox);
         Assert.Equal(("Hello", 20), (letter.GetTitle(), letter._ListReward.Single()._nItemNum));
         long gems = _hero.GetGem();
-        Assert.Empty(_hero.TakeMails([letter]));
-        Assert.Empty(_hero.TakeMails([letter])); // a second, impatient click
-        Until(() => !_hero.IsUnread(letter));
+        _hero.SendMail(_eLocalMailID.SlotRefund, title: 1748, content: 1749, new CItemInfo(Resource.Gems, 50));
+        List<CItemInfo>? got = null;
+        _hero.TakeMails(_hero.Mailbox, gifts => got = gifts);
+        Assert.Empty(Take(_hero.Mailbox)); // a second, impatient click
+        Until(() => got is not null);
+        Assert.Equal((Resource.Gems, 80), Assert.Single(got!.Select(static gift => (gift._uItemID, gift._nItemNum)))); // the gifts of all mails together
         for (int frame = 0; frame < 30; frame++)
             _game.Game.Frame(1 / 30f);
-        Assert.Equal(gems + 30, _hero.GetGem());
+        Assert.Equal(gems + 80, _hero.GetGem());
 
         var window = _game.Game.Windows.Of<uiAnnounce>();
         foreach (uint expected in (uint[])[1, 2])
@@ -107,5 +110,13 @@ public sealed class MailTests : IDisposable
         Assert.Null(_game.Data.GetShowAnnounce());
 
         void Until(Func<bool> done) => Patience.Until(done, () => _game.Game.Frame(1 / 30f));
+    }
+
+    /// <summary>Takes the gifts from mails, and returns those that the hero got at once.</summary>
+    (uint Thing, int Count)[] Take(IEnumerable<CMailData> mails)
+    {
+        (uint, int)[] got = [];
+        _hero.TakeMails(mails, gifts => got = [.. gifts.Select(static gift => (gift._uItemID, gift._nItemNum))]);
+        return got;
     }
 }
