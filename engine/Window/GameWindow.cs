@@ -119,6 +119,8 @@ public sealed class GameWindow : IDisposable
         input.Pointer = new Vector2((mouse.X - canvas.X) / canvas.Width * CanvasWidth, (canvas.Top - mouse.Y) / canvas.Height * CanvasHeight);
         input.Wheel = Raylib.GetMouseWheelMove();
         (input.IsMiddleDown, input.IsRightDown) = (Raylib.IsMouseButtonDown(MouseButton.Middle), Raylib.IsMouseButtonDown(MouseButton.Right));
+        if (input.Down || Raylib.GetMouseDelta() != default)
+            input.IsFromGamepad = false;
         bool hidesPointer = input.MovesView && (input.IsMiddleDown || input.IsRightDown);
         if (hidesPointer && !Raylib.IsCursorHidden())
             Raylib.HideCursor();
@@ -135,6 +137,8 @@ public sealed class GameWindow : IDisposable
         bool isAltDown = WasDown(KeyboardKey.LeftAlt) || WasDown(KeyboardKey.RightAlt);
         bool isCommandDown = WasDown(KeyboardKey.LeftControl) || WasDown(KeyboardKey.RightControl) || WasDown(KeyboardKey.LeftSuper) || WasDown(KeyboardKey.RightSuper);
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) // includes keys that have been released again
+        {
+            input.IsFromGamepad = false;
             if (key is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt)
                 isAltDown = true;
             else if (key is (int)KeyboardKey.LeftControl or (int)KeyboardKey.RightControl or (int)KeyboardKey.LeftSuper or (int)KeyboardKey.RightSuper)
@@ -147,6 +151,7 @@ public sealed class GameWindow : IDisposable
                 foreach (var (raylib, ours) in _keys)
                     if ((int)raylib == key)
                         input.Press(ours);
+        }
         foreach (var (raylib, ours) in _keys)
             if (ours is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
                 input.Press(ours);
@@ -255,10 +260,15 @@ public sealed class GameWindow : IDisposable
     {
         foreach (var (raylib, ours) in _buttons)
             if (Raylib.IsGamepadButtonPressed(pad, raylib))
+            {
                 input.Press(ours);
+                input.IsFromGamepad = true;
+            }
         input.IsEnterDown |= Raylib.IsGamepadButtonDown(pad, GamepadButton.RightFaceDown);
-        return new(Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX) + Down(GamepadButton.LeftFaceRight) - Down(GamepadButton.LeftFaceLeft),
+        var direction = new Vector2(Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX) + Down(GamepadButton.LeftFaceRight) - Down(GamepadButton.LeftFaceLeft),
             Down(GamepadButton.LeftFaceUp) - Down(GamepadButton.LeftFaceDown) - Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftY));
+        input.IsFromGamepad |= direction.Length() >= PadArrows.MinTilt;
+        return direction;
 
         int Down(GamepadButton button) => Raylib.IsGamepadButtonDown(pad, button) ? 1 : 0;
     }

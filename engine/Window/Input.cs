@@ -37,6 +37,9 @@ public sealed class Input
     /// <summary>True while Enter, or the gamepad's button for it, is down.</summary>
     public bool IsEnterDown { get; set; }
 
+    /// <summary>True if the player's last input came from a gamepad, so that texts can name its buttons.</summary>
+    public bool IsFromGamepad { get; set; }
+
     /// <summary>Returns true in the frame in which a key goes down. Keys that move or erase repeat while they are held. Gamepad buttons and the stick count as keys.</summary>
     public bool Pressed(Key key) => _pressed.Contains(key);
 

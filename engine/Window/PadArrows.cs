@@ -5,7 +5,10 @@ namespace Gloamhold.Engine;
 /// <summary>Turns a gamepad's stick into arrow keys: one press at once, and more while the stick is held.</summary>
 sealed class PadArrows
 {
-    const float MinTilt = .5f, ReleaseTilt = .35f; // of the stick's full way; a resting thumb moves it less, and a trembling one doesn't release it
+    /// <summary>The share of the stick's full way from which it counts. A resting thumb moves it less.</summary>
+    public const float MinTilt = .5f;
+
+    const float ReleaseTilt = .35f; // a trembling thumb doesn't release the stick
     const float TurnFactor = 1.5f; // a held arrow gives way to another one only if the stick points so many times more there, because nobody holds it exactly diagonal
     const double FirstRepeat = .4, NextRepeat = .12; // seconds until the key is pressed again
 

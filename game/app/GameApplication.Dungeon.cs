@@ -52,7 +52,7 @@ public sealed partial class GameApplication
         hero.RestoreHealthAndMana();
         EnterLayer(layer, earlierEntries);
         if (hero._uExploreTimes.data == 1)
-            Run!.Later("he looks round", FirstHintDelay, static () => uiManager.Instance.HintText("@tapToWalk"));
+            Run!.Later("he looks round", FirstHintDelay, () => Windows.HintText(Input.IsFromGamepad ? "@stickToWalk" : "@tapToWalk"));
     }
 
     /// <summary>Continues the run in the save. Returns false if there is none, or if it is damaged.</summary>

@@ -22,6 +22,9 @@ public sealed record Lesson(int Id, Type Window, Func<Player, bool>? Condition =
     /// <summary>True if the fight waits until the player has read the lesson.</summary>
     public bool HoldsFight { get; init; }
 
+    /// <summary>The id of the text for a player with a gamepad, if the usual text names a key.</summary>
+    public string? GamepadText { get; init; }
+
     /// <summary>Gives the hero a present with the lesson.</summary>
     public Action<Player>? Gift { get; init; }
 

@@ -14,11 +14,11 @@ public static class Lessons
     public static readonly Lesson[] All =
     [
         // On the first layers
-        new(5, typeof(uiGame), static hero => IsFighting && IsWeak(hero) && HasInQuickBar(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { TargetPath = "uiGame/quick0", HoldsFight = true },
-        new(3, typeof(uiGame), static hero => IsFighting && IsNew(hero) && hero.LacksMana && HasInQuickBar(hero, 1, eItemEffectTypeAddMP, eItemEffectTypeAddMPPercent)) { TargetPath = "uiGame/quick1", HoldsFight = true },
-        new(14, typeof(uiGame), static hero => IsFighting && hero.GetPlayerSkill().GetActiveSkillByIdx(0)?.CanCast() == true) { TargetPath = "uiGame/Skills/icon", HoldsFight = true },
+        new(5, typeof(uiGame), static hero => IsFighting && IsWeak(hero) && HasInQuickBar(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { TargetPath = "uiGame/quick0", HoldsFight = true, GamepadText = "@padPotion" },
+        new(3, typeof(uiGame), static hero => IsFighting && IsNew(hero) && hero.LacksMana && HasInQuickBar(hero, 1, eItemEffectTypeAddMP, eItemEffectTypeAddMPPercent)) { TargetPath = "uiGame/quick1", HoldsFight = true, GamepadText = "@padMana" },
+        new(14, typeof(uiGame), static hero => IsFighting && hero.GetPlayerSkill().GetActiveSkillByIdx(0)?.CanCast() == true) { TargetPath = "uiGame/Skills/icon", HoldsFight = true, GamepadText = "@padSkill" },
         new(4, typeof(uiGame), static hero => IsFighting && IsNew(hero)) { TargetPath = "uiGame/Health" },
-        new(27, typeof(uiGame), static hero => IsExploring && IsWeak(hero) && HasInQuickBar(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { TargetPath = "uiGame/quick0" },
+        new(27, typeof(uiGame), static hero => IsExploring && IsWeak(hero) && HasInQuickBar(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { TargetPath = "uiGame/quick0", GamepadText = "@padDrinkFirst" },
         new(15, typeof(uiGame)) { TargetPath = "uiNotify/NewGear" },
         new(9, typeof(uiGame), static hero => IsExploring && hero._uLeaveAttrPoints.data > 0 && !hero.CanLearnSkill) { TargetWindow = typeof(uiPlayerInfo) },
         new(11, typeof(uiGame), static hero => IsExploring && hero.CanLearnSkill) { TargetWindow = typeof(uiSkill) },

@@ -48,7 +48,7 @@ public sealed partial class uiHelp : uiGameWnd
     {
         _says.Active = _lesson is not null;
         if (_lesson is not null)
-            (_face.Icon, _words.Text) = (_lesson.Face, Data.GetHelpText((uint)_lesson.Id));
+            (_face.Icon, _words.Text) = (_lesson.Face, Game.Input.IsFromGamepad && _lesson.GamepadText is { } text ? Game.Texts[text] : Data.GetHelpText((uint)_lesson.Id));
     }
 
     public override void Hide()

@@ -27,6 +27,7 @@ public sealed class LessonTests : GameTests
         foreach (var lesson in Lessons.All)
         {
             Assert.NotEmpty(_game.Data.GetHelpText((uint)lesson.Id));
+            Assert.True(lesson.GamepadText is null || _game.Texts.Find(lesson.GamepadText) is not null, lesson.GamepadText);
             var place = _game.Windows.Of(lesson.Window).Root;
             Assert.True(lesson.TargetPath is null || _game.Canvas.Find(lesson.TargetPath) is not null, lesson.TargetPath);
             Assert.True(lesson.TargetWindow is null || LeadsTo(place, lesson.TargetWindow), $"There is no way from {lesson.Window.Name} to {lesson.TargetWindow?.Name}.");
