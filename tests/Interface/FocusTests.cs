@@ -86,6 +86,21 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
+    public void The_title_can_be_left_after_an_arrow_has_selected_a_button_in_its_corner()
+    {
+        uiAgreement.Agree();
+        (_game.Data.Hero = new()).Create(null);
+        _game.Begin();
+        PlayUntil(() => _game.Windows.Of<uiHome>().Loaded);
+        Wait(.3f);
+        Press(Key.Up);
+        Assert.Equal("Setting", _game.Canvas.Selected?.Name);
+        PressUntil(Key.Down, until: () => _game.Canvas.Selected?.Name == "Start");
+        Press(Key.Enter);
+        PlayUntil(() => !_game.IsAtTitle);
+    }
+
+    [Fact]
     public void Each_press_of_Enter_suggests_another_name_and_accepts_none()
     {
         _game.Windows.Show<uiRename>();
