@@ -10,7 +10,7 @@ sealed class KeyNavigation(Canvas canvas)
     const float EdgeDistance = 10; // units that the mark keeps from the canvas's edge, so that all of it is visible
 
     static readonly Box _topEdge = new(0, Canvas.Bounds.Height, Canvas.Bounds.Width, 0);
-    static readonly Colour _markEdgeColour = Colour.Of(0x140A28);
+    static readonly Colour _markEdgeColour = Colour.Of(0x140A28), _greyMarkColour = Colour.Of(0x9A9AAA); // grey for a button that has gone grey since the player selected it
 
     static readonly (Key Key, Vector2 Way)[] _directions = [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY), (Key.Tab, default)];
 
@@ -57,14 +57,14 @@ sealed class KeyNavigation(Canvas canvas)
 
     public void Draw(Pen pen)
     {
-        if (canvas.Focus is not null || !CanClick(Selected) || !canvas.TakesKeys())
+        if (canvas.Focus is not null || !CanHit(Selected) || !canvas.TakesKeys())
             return;
         var box = VisibleBox(Selected!);
         Mark(MarkMargin + 4, _markEdgeColour); // a dark edge, so that the mark is visible on bright ground too
-        Mark(MarkMargin, Colour.White);
+        Mark(MarkMargin, IsClickable(Selected!) ? Colour.White : _greyMarkColour);
 
         void Mark(float margin, Colour colour) =>
-            pen.Skin("select", canvas.ToScreen(Grown(box, margin).Intersect(Grown(Canvas.Bounds, margin - MarkMargin - EdgeDistance))), colour);
+            pen.Skin("cursor", canvas.ToScreen(Grown(box, margin).Intersect(Grown(Canvas.Bounds, margin - MarkMargin - EdgeDistance))), colour);
 
         static Box Grown(Box box, float by) => new(box.X - by, box.Y - by, box.Width + 2 * by, box.Height + 2 * by);
     }

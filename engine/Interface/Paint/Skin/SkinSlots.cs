@@ -33,7 +33,8 @@ static class SkinSlots
             book.Add($"step{i}", 96, 96, 30, 30, 6, brush => Corners(brush, step));
         }
 
-        book.Add("select", 96, 96, 34, 34, 12, Select);
+        book.Add("select", 96, 96, 34, 34, 12, static brush => Frame(brush, line: 0xFFFFF6C4, glow: 0xDCFFE26E));
+        book.Add("cursor", 96, 96, 34, 34, 12, static brush => Frame(brush, line: 0xFFF4FCFF, glow: 0xFF38C8FF));
         book.Add("cool", 96, 96, 0, brush => brush.Fill(CutBox(96, 96, 3, 9, 5), new(8, 5, 24, 186)));
         book.Add("slotlock", 96, 96, 30, 30, 0, brush => brush.Fill(CutBox(0, 0, 96, 96, 11, 6), new(12, 9, 30, 150)));
     }
@@ -71,12 +72,12 @@ static class SkinSlots
             brush.Relief(3, 1.8f, metal, brush.LayerOf(step == 4 ? "topaz" : step == 5 ? "ruby" : "diamond", SkinBrush.Corners(Diamond(7.5f, 7.5f, 5), 96, 96)));
     }
 
-    static void Select(SkinBrush brush)
+    static void Frame(SkinBrush brush, uint line, uint glow)
     {
         var shape = CutBox(96, 96, -2, 12, 7);
-        using (var glow = new SKPaint { IsAntialias = true, Color = new(255, 226, 110, 220), Style = SKPaintStyle.Stroke, StrokeWidth = 8, MaskFilter = KeepAlive(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5)) })
-            brush.Canvas.DrawPath(shape, glow);
-        brush.Line(shape, 0xFFFFF6C4, 4);
+        using (var paint = new SKPaint { IsAntialias = true, Color = glow, Style = SKPaintStyle.Stroke, StrokeWidth = 8, MaskFilter = KeepAlive(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5)) })
+            brush.Canvas.DrawPath(shape, paint);
+        brush.Line(shape, line, 4);
     }
 
     static SKColor Mix(SKColor from, SKColor to, float part) =>
