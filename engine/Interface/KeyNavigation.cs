@@ -108,13 +108,13 @@ sealed class KeyNavigation(Canvas canvas)
         if (_coveredSelections.TryPeek(out var chosen) && CanClick(chosen))
             return _coveredSelections.Pop();
         return canvas.WidgetAt(_lastBox.Centre) is { } next && next.Box == _lastBox && CanClick(next) && (next is Tab || IsInList(next)) ? next : null;
+    }
 
-        static bool IsInList(Widget widget)
-        {
-            while (widget.ParentWidget is { } above and not ScrollView)
-                widget = above;
-            return widget.ParentWidget is not null;
-        }
+    static bool IsInList(Widget widget)
+    {
+        while (widget.ParentWidget is { } above and not ScrollView)
+            widget = above;
+        return widget.ParentWidget is not null;
     }
 
     /// <summary>Returns the widget to select first: the green or golden main button, or else the first in reading order. The close button comes last.</summary>
@@ -128,7 +128,13 @@ sealed class KeyNavigation(Canvas canvas)
     /// <summary>Selects the next widget in a direction; without a direction, the next in reading order.</summary>
     void SelectNext(Vector2 way)
     {
-        var next = CanHit(Selected) ? NextInLists(Selected!, way) ?? Nearest(canvas, VisibleBox(Selected!), way, VisibleBox) : way == default ? null : FirstToSelect();
+        Widget? next;
+        if (CanHit(Selected))
+            next = NextInLists(Selected!, way) ?? Nearest(canvas, VisibleBox(Selected!), way, VisibleBox);
+        else if (way == default)
+            next = FirstToSelect() is { } first && !IsInList(first) ? first : null; // otherwise Tab would miss what comes before it in the list
+        else
+            next = FirstToSelect();
         if (next is null && way == default)
             next = Nearest(canvas, _topEdge, way, VisibleBox); // after the last widget, Tab starts again at the top
         if (next is null)
