@@ -19,6 +19,7 @@ sealed class KeyNavigation(Canvas canvas)
     Vector2 _lastPointer;
     Box _lastBox; // where the selected widget was last visible
     Button? _heldButton; // the button that Enter holds down
+    double _heldSince;
 
     /// <summary>The selected widget, which Enter clicks; null if none. When a dialog closes, the one selected before is selected again.</summary>
     public Widget? Selected { get; private set; }
@@ -38,11 +39,8 @@ sealed class KeyNavigation(Canvas canvas)
         }
         if (canvas.Focus is { } field)
             (Selected, canvas.Focus) = (field, null);
-        if (_heldButton is { } held && !(input.IsEnterDown && held == Selected && CanHit(held)))
-        {
-            _heldButton = null;
-            Release(held);
-        }
+        if (_heldButton is { } held)
+            Hold(held, input.IsEnterDown && held == Selected && CanHit(held));
         if (Selected is { Shown: false })
             Selected = Successor();
         if (input.Pressed(Key.Enter))
@@ -84,11 +82,29 @@ sealed class KeyNavigation(Canvas canvas)
     void Press(Widget widget, bool holds)
     {
         widget.OnPressed(widget.ClickBox.Centre);
-        if (holds && widget is Button { RepeatInterval: > 0 } button)
-            _heldButton = button;
+        if (holds && widget is Button button && (button.RepeatInterval > 0 || TakesLongPress(button)))
+            (_heldButton, _heldSince) = (button, canvas.Scene.Clock.RealNow);
         else
             Release(widget);
     }
+
+    void Hold(Button button, bool isHeld)
+    {
+        bool isLongPress = isHeld && TakesLongPress(button) && canvas.Scene.Clock.RealNow - _heldSince >= PointerTracker.LongPress;
+        if (isHeld && !isLongPress)
+            return;
+        _heldButton = null;
+        if (isLongPress)
+        {
+            button.OnReleased(button.Box.Centre);
+            button.OnLongPressed();
+        }
+        else
+            Release(button);
+    }
+
+    /// <summary>True if holding the widget does something without a pointer. With one, a long press can also begin a drag.</summary>
+    static bool TakesLongPress(Widget widget) => widget is { LongPressed: not null, DragBegan: null };
 
     void Release(Widget widget)
     {

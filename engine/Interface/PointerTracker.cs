@@ -5,8 +5,10 @@ namespace Gloamhold.Engine;
 /// <summary>Tracks the pointer (a finger or the mouse) and turns its moves into clicks, long presses and drags of widgets.</summary>
 sealed class PointerTracker(Canvas canvas)
 {
+    /// <summary>The time in seconds after which a press is a long one.</summary>
+    public const float LongPress = .5f;
+
     const float DragStart = 8; // units; a shaky click moves less
-    const float LongPress = .5f; // seconds
 
     readonly StrayClickFilter _strayClicks = new(canvas);
     Widget? _hovered, _pressed, _dragged;

@@ -247,6 +247,26 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
+    public void A_held_Enter_key_is_a_long_press()
+    {
+        var hand = new Hand();
+        string done = "";
+        var button = hand.Open("""<btn name="item" at="c 0 0 100 100"/>""")["item"];
+        (button.Clicked, button.LongPressed) = (() => done += "click ", () => done += "details ");
+        hand.Input.Press(Key.Down);
+        hand.Wait();
+        foreach (float seconds in (float[])[.2f, 1])
+        {
+            hand.Input.IsEnterDown = true;
+            hand.Input.Press(Key.Enter);
+            hand.Wait(seconds);
+            hand.Input.IsEnterDown = false;
+            hand.Wait();
+        }
+        Assert.Equal("click details ", done);
+    }
+
+    [Fact]
     public void The_arrow_keys_scroll_a_view_without_buttons()
     {
         var hand = new Hand();
