@@ -9,7 +9,7 @@ sealed class KeyNavigation(Canvas canvas)
     const float MarkMargin = 6;
     const float EdgeDistance = 10; // units that the mark keeps from the canvas's edge, so that all of it is visible
 
-    static readonly Box _topEdge = new(0, Canvas.Bounds.Height, Canvas.Bounds.Width, 0);
+    static readonly Box _topEdge = new(0, Canvas.Bounds.Height, Canvas.Bounds.Width, 0), _bottomEdge = new(0, 0, Canvas.Bounds.Width, 0);
     static readonly Colour _markEdgeColour = Colour.Of(0x140A28), _greyMarkColour = Colour.Of(0x9A9AAA); // grey for a button that has gone grey since the player selected it
 
     static readonly (Key Key, Vector2 Way)[] _directions = [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY), (Key.Tab, default)];
@@ -18,15 +18,17 @@ sealed class KeyNavigation(Canvas canvas)
 
     Vector2 _lastPointer;
     Box _lastBox; // where the selected widget was last visible
+    Widget? _lastParent; // the parent of the selected widget, as long as it is visible
     Button? _heldButton; // the button that Enter holds down
     double _heldSince;
+    Vector2 _lastStick;
 
     /// <summary>The selected widget, which Enter clicks; null if none. When a dialog closes, the one selected before is selected again.</summary>
     public Widget? Selected { get; private set; }
 
     public void ClearSelection()
     {
-        Selected = null;
+        Selected = _lastParent = null;
         _coveredSelections.Clear();
     }
 
@@ -48,9 +50,12 @@ sealed class KeyNavigation(Canvas canvas)
         else
             foreach (var (key, way) in _directions)
                 if (input.Pressed(key))
-                    SelectNext(way);
+                    SelectNext(way, isHeld: Vector2.Dot(_lastStick, way) > 0);
         if (Selected is { Shown: true })
-            _lastBox = Selected.Box;
+            (_lastBox, _lastParent) = (Selected.Box, Selected.ParentWidget);
+        else if (_lastParent is { Shown: false })
+            _lastParent = null;
+        _lastStick = input.Stick;
     }
 
     public void Draw(Pen pen)
@@ -142,7 +147,8 @@ sealed class KeyNavigation(Canvas canvas)
     }
 
     /// <summary>Selects the next widget in a direction; without a direction, the next in reading order.</summary>
-    void SelectNext(Vector2 way)
+    /// <param name="isHeld">True if the player holds the key, which then stops at the last widget.</param>
+    void SelectNext(Vector2 way, bool isHeld)
     {
         Widget? next;
         if (CanHit(Selected))
@@ -150,18 +156,23 @@ sealed class KeyNavigation(Canvas canvas)
         else if (way == default)
             next = FirstToSelect() is { } first && !IsInList(first) ? first : null; // otherwise Tab would miss what comes before it in the list
         else
-            next = FirstToSelect();
-        if (next is null && way == default)
-            next = Nearest(canvas, _topEdge, way, VisibleBox); // after the last widget, Tab starts again at the top
+            next = (Selected is null && _lastParent is not null ? Nearest(canvas, _lastBox, way, VisibleBox) : null) ?? FirstToSelect(); // if the selected widget has vanished, the arrows go on from its place
+        if (next is null && (way == default || way.Y != 0 && !Scroll(way.Y) && !isHeld))
+            next = Nearest(canvas, way.Y > 0 ? _bottomEdge : _topEdge, way, VisibleBox); // beyond the last widget it goes on at the other end, so that nobody has to go back through a long list
         if (next is null)
-        {
-            for (var widget = canvas.WidgetAt(Canvas.Bounds.Centre); widget is not null && !widget.OnWheel(way.Y); widget = widget.ParentWidget)
-                ; // nothing to select: scroll instead, as in a long text
             return;
-        }
         Select(next);
         for (var above = next.ParentWidget; above is not null; above = above.ParentWidget)
             (above as ScrollView)?.Reveal(next);
+    }
+
+    /// <summary>Scrolls what lies in the middle of the canvas, unless it contains something to select. Returns false if nothing scrolls.</summary>
+    bool Scroll(float notches)
+    {
+        var widget = canvas.WidgetAt(Canvas.Bounds.Centre);
+        while (widget is not null && (ClickableWidgets(widget).Any(CanClick) || !widget.OnWheel(notches)))
+            widget = widget.ParentWidget;
+        return widget is not null;
     }
 
     void Select(Widget? next)

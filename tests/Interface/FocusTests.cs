@@ -247,6 +247,32 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
+    public void The_arrows_go_on_from_a_vanished_button_and_a_new_press_also_from_one_end_to_the_other()
+    {
+        var hand = new Hand();
+        var window = hand.Open("""<btn name="top" at="c 0 100 300 80"/><btn name="middle" at="c 0 0 300 80"/><btn name="bottom" at="c 0 -100 300 80"/>""");
+        Assert.Equal("top", Press(Key.Down));
+        Assert.Equal("bottom", Press(Key.Up));
+        Assert.Equal("middle", Press(Key.Up));
+        window["middle"].Active = false;
+        hand.Wait();
+        Assert.Null(hand.Canvas.Selected);
+        Assert.Equal("bottom", Press(Key.Down, isHeld: true));
+        Assert.Equal("bottom", Press(Key.Down, isHeld: true));
+        Assert.Equal("top", Press(Key.Down));
+
+        string Press(Key key, bool isHeld = false)
+        {
+            if (!isHeld)
+                hand.Wait(); // a frame without the key
+            hand.Input.Stick = isHeld ? -Vector2.UnitY : default;
+            hand.Input.Press(key);
+            hand.Wait();
+            return hand.Canvas.Selected!.Name;
+        }
+    }
+
+    [Fact]
     public void A_held_Enter_key_is_a_long_press()
     {
         var hand = new Hand();
