@@ -16,6 +16,7 @@ sealed class KeyNavigation(Canvas canvas)
 
     readonly Stack<Widget> _coveredSelections = []; // selected widgets that a dialog covers now
 
+    (StrayClickFilter.Offer Offer, double Time) _lastPress; // what the last press of Enter was meant for
     Vector2 _lastPointer;
     Box _lastBox; // where the selected widget was last visible
     Widget? _lastParent; // the parent of the selected widget, as long as it is visible
@@ -75,7 +76,10 @@ sealed class KeyNavigation(Canvas canvas)
     void Enter(bool holds)
     {
         if (CanClick(Selected))
-            Press(Selected!, holds);
+        {
+            if (!IsStrayPress(Selected as Button))
+                Press(Selected!, holds);
+        }
         else if (CanHit(Selected))
             return; // the player has clicked a button until it went grey: Enter must not jump to another one
         else if (canvas.WidgetAt(Canvas.Bounds.Centre) is { } any && IsClickable(any) && any.Box.Intersect(Canvas.Bounds) == Canvas.Bounds)
@@ -211,6 +215,16 @@ sealed class KeyNavigation(Canvas canvas)
         canvas.UpdateLayout();
         return ClickableWidgets(within).Select(widget => (Widget: widget, Far: Distance(from, place(widget), way))).Where(static choice => choice.Far > 0)
             .OrderBy(static choice => choice.Far).FirstOrDefault(choice => CanClick(choice.Widget)).Widget;
+    }
+
+    /// <summary>Returns true if Enter is pressed again so quickly that the player can't have read what the same button does or costs by now. Otherwise, remembers the press.</summary>
+    bool IsStrayPress(Button? button)
+    {
+        var (offer, now) = (new StrayClickFilter.Offer(button), canvas.Scene.Clock.RealNow);
+        if (button is not null && button == _lastPress.Offer.Button && offer != _lastPress.Offer && now - _lastPress.Time < StrayClickFilter.ReadingTime)
+            return true;
+        _lastPress = (offer, now);
+        return false;
     }
 
     static IEnumerable<Widget> ClickableWidgets(Widget widget)

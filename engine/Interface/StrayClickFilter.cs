@@ -81,7 +81,7 @@ sealed class StrayClickFilter(Canvas canvas)
     }
 
     /// <summary>What a click on a button means: the ids of its texts, and the texts of its parts that <see cref="Widget.Binds"/> marks, such as prices.</summary>
-    readonly record struct Offer(Button? Button, string Label, string Price)
+    public readonly record struct Offer(Button? Button, string Label, string Price)
     {
         public Offer(Button? button) : this(button, Read(button, binding: false), Read(button, binding: true)) { }
 

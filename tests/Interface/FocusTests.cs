@@ -202,6 +202,23 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
+    public void A_quick_second_press_of_Enter_does_not_click_what_the_button_has_become()
+    {
+        var hand = new Hand();
+        int clicks = 0;
+        var window = hand.Open("""<btn at="c 0 0 100 100"><txt name="label" text="@take"/></btn>""");
+        window.AllParts().OfType<Button>().Single().Clicked = () => window.AllParts().First(static part => part.Name == "label").Say(++clicks == 1 ? "@goThere" : "@take");
+        hand.Input.Press(Key.Down);
+        hand.Wait();
+        foreach (var (pause, expected) in new[] { (.1f, 1), (.5f, 1), (.5f, 2) })
+        {
+            hand.Input.Press(Key.Enter);
+            hand.Wait(pause);
+            Assert.Equal(expected, clicks);
+        }
+    }
+
+    [Fact]
     public void On_a_layer_the_keys_are_the_heros_until_a_dialog_opens()
     {
         _game.EnterGame(62); // so deep that the foe survives the first blows
