@@ -121,7 +121,7 @@ public sealed class GameWindow : IDisposable
         (input.IsMiddleDown, input.IsRightDown) = (Raylib.IsMouseButtonDown(MouseButton.Middle), Raylib.IsMouseButtonDown(MouseButton.Right));
         if (input.Down || Raylib.GetMouseDelta() != default)
             input.IsFromGamepad = false;
-        bool hidesPointer = input.MovesView && (input.IsMiddleDown || input.IsRightDown);
+        bool hidesPointer = input.IsFromGamepad || input.MovesView && (input.IsMiddleDown || input.IsRightDown);
         if (hidesPointer && !Raylib.IsCursorHidden())
             Raylib.HideCursor();
         else if (!hidesPointer && Raylib.IsCursorHidden())
