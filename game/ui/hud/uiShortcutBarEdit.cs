@@ -4,6 +4,8 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogShortcutBarEdit)]
 public sealed class uiShortcutBarEdit : uiGameWnd
 {
+    static readonly string[] _gamepadButtons = ["View", "Menu"]; // for the first slots
+
     readonly Slot[] _places = null!;
     readonly ListView _things = null!;
     readonly Widget _about = null!, _none = null!;
@@ -51,6 +53,9 @@ public sealed class uiShortcutBarEdit : uiGameWnd
             slot.Mark("add", thing == 0);
             slot.Mark("select", place == _chosenPlace);
             slot.Clicked = () => Click(place);
+            var key = ((Widget)slot.Parent!)["key"];
+            string name = Game.Input.IsFromGamepad ? _gamepadButtons.ElementAtOrDefault(place) ?? "" : $"{(Player.QuickSlots + 1 + place) % 10}"; // keys 6 to 0
+            (key.Active, key.Text) = (name.Length > 0, name);
         }
     }
 
@@ -65,7 +70,6 @@ public sealed class uiShortcutBarEdit : uiGameWnd
                     Carry(thing).Cancelled = () => Put(place, thing: 0);
             };
             slot.Dropped = carried => Put(place, (uint)carried.Thing, swaps: carried.Cancelled is not null); // an item from another slot swaps places; one from the list doesn't
-            ((Widget)slot.Parent!)["key/txt"].Text = $"{(Player.QuickSlots + 1 + place) % 10}"; // keys 6 to 0
         }
     }
 
