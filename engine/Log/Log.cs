@@ -18,9 +18,14 @@ public static class Log
 
     public static void Error(string message) => Write(LogLevel.Error, message, new StackTrace(1).ToString());
 
-    /// <summary>Logs an exception and what the game was doing at the time.</summary>
-    public static void Error(string doing, Exception exception) =>
-        Write(LogLevel.Exception, $"{doing}: {exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "");
+    /// <summary>Logs an exception with its causes, and what the game was doing at the time.</summary>
+    public static void Error(string doing, Exception exception)
+    {
+        string message = $"{doing}: {exception.GetType().Name}: {exception.Message}", stack = exception.StackTrace ?? "";
+        for (var cause = exception.InnerException; cause is not null; cause = cause.InnerException)
+            (message, stack) = ($"{message} Caused by {cause.GetType().Name}: {cause.Message}", $"{cause.StackTrace}{Environment.NewLine}{stack}");
+        Write(LogLevel.Exception, message, stack);
+    }
 
     /// <summary>Sets the file that gets all further lines; null for none. With the older file, ".old", it holds the last one to two megabytes.</summary>
     public static void SetFile(string? path)

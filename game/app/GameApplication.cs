@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 
 namespace Gloamhold;
@@ -17,6 +18,7 @@ public sealed partial class GameApplication : IDisposable
         Sound = new(assets);
         MoneySound = new(Sound);
         Texts = new(assets.Text("texts.csv") ?? "");
+        RuntimeHelpers.RunClassConstructor(typeof(Player).TypeHandle); // a field of the hero that can't be saved ends the game here, before his save is touched
         Data = DataManager.Restore();
         Canvas = new(Scene, assets, Texts) { ButtonClicked = PlayClick };
         Windows = new(this);

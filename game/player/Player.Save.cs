@@ -96,9 +96,17 @@ public sealed partial class Player
         T Of<T>(Player hero) => (T)field.GetValue(hero)!;
     }
 
-    /// <summary>Returns the record type that a field holds, directly or in a list or map; null if it holds none.</summary>
-    static Type? RecordOf(Type type) => Array.Find([type, .. type.GetGenericArguments()], static one =>
-        one.GetInterfaces().Any(static known => known.IsGenericType && known.GetGenericTypeDefinition() == typeof(ISavedRecord<>)));
+    /// <summary>Returns the record type that a field holds, directly, in a list, or in a map by number; null if it holds none.</summary>
+    static Type? RecordOf(Type type)
+    {
+        var record = type.GetGenericArguments() switch
+        {
+            [var one] when type == typeof(List<>).MakeGenericType(one) => one,
+            [var key, var one] when key == typeof(uint) && type == typeof(Dictionary<,>).MakeGenericType(key, one) => one,
+            _ => type,
+        };
+        return Array.Exists(record.GetInterfaces(), static known => known.IsGenericType && known.GetGenericTypeDefinition() == typeof(ISavedRecord<>)) ? record : null;
+    }
 
     static SavedValue SavedNumber(string key, FieldInfo field, bool needed) => (field.FieldType.IsValueType ? Activator.CreateInstance(field.FieldType) : null) switch
     {

@@ -20,9 +20,9 @@ public sealed class LogTests : IDisposable
         Parallel.For(0, 8, i => Log.Error($"fault {i}"));
         try
         {
-            throw new FormatException("no number");
+            throw new TypeInitializationException("Table", new FormatException("no number"));
         }
-        catch (FormatException fault)
+        catch (TypeInitializationException fault)
         {
             Log.Error("Reading a table", fault);
         }
@@ -30,7 +30,7 @@ public sealed class LogTests : IDisposable
         Log.Written -= good;
 
         Assert.Equal(8, heard.Count(line => line.Message.StartsWith("fault ") && line.Level == LogLevel.Error && line.Stack.Contains(nameof(LogTests))));
-        var last = Assert.Single(heard, line => line.Level == LogLevel.Exception && line.Message == "Reading a table: FormatException: no number");
+        var last = Assert.Single(heard, line => line.Level == LogLevel.Exception && line.Message.StartsWith("Reading a table: TypeInitializationException: ") && line.Message.EndsWith(" Caused by FormatException: no number"));
         Assert.Contains(nameof(LogTests), last.Stack);
     }
 
