@@ -13,8 +13,8 @@ static class LineBreaks
         return (IsChinese(left) || IsChinese(right)) && !NeverFirst.Contains((char)right) && !NeverLast.Contains((char)left);
     }
 
-    /// <summary>True for Chinese punctuation at which a reader pauses.</summary>
-    public static bool EndsClause(int character) => character is '，' or '。' or '、' or '；' or '：' or '！' or '？';
+    /// <summary>True for Chinese punctuation that ends a clause. A colon leads on to what it introduces.</summary>
+    public static bool EndsClause(int character) => character is '，' or '。' or '、' or '；' or '！' or '？';
 
     public static bool IsChinese(int character) => character is (>= 0x2E80 and < 0xFF60) or (>= 0x20000 and < 0x40000);
 }

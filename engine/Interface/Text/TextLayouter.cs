@@ -147,8 +147,8 @@ public sealed class TextLayouter(Fonts fonts)
             float moved = 0;
             while (start > above.Start && !LineBreaks.EndsClause(_marks[start - 1].Character))
                 moved += AdvanceOf(_marks[--start], style, size);
-            if (start == above.Start || start == below.Start || !LineBreaks.IsChinese(_marks[below.Start].Character)
-                || !LineBreaks.CanBreak(_marks[start - 1].Character, _marks[start].Character) || below.Width + moved > limit || above.Width - moved < limit * ShortestLine)
+            if (start == above.Start || start == below.Start || !LineBreaks.CanBreak(_marks[start - 1].Character, _marks[start].Character)
+                || below.Width + moved > limit || above.Width - moved < limit * ShortestLine)
                 continue;
             _lines[i] = above with { End = start, Width = above.Width - moved };
             _lines[i + 1] = below with { Start = start, Width = below.Width + moved };
