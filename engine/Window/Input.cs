@@ -43,6 +43,9 @@ public sealed class Input
     /// <summary>Returns true in the frame in which a key goes down. Keys that move or erase repeat while they are held. Gamepad buttons and the stick count as keys.</summary>
     public bool Pressed(Key key) => _pressed.Contains(key);
 
+    /// <summary>True in a frame in which any key goes down.</summary>
+    public bool HasPressedKey => _pressed.Count > 0;
+
     public void Press(Key key) => _pressed.Add(key);
 
     /// <summary>Ignores keyboard, gamepad and wheel in this frame, including keys that are held.</summary>

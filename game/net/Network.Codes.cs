@@ -13,7 +13,7 @@ public sealed partial class Network
             if (good)
                 taken?.Invoke();
             if (good && answer["maillist"] is { } mails)
-                OnMails(mails);
-            App.Windows.HintText(good ? "1722" : "951014", bad: !good); // replaces the hint about a new mail
+                AddMails(mails, hint: null); // the next hint speaks of the mail
+            App.Windows.HintText(good ? "1722" : "951014", bad: !good);
         }, static () => ShowHint("@noAnswer"), anyResult: true);
 }

@@ -14,7 +14,10 @@ public sealed partial class Network
     });
 
     [Hears("maillist")]
-    void OnMails(JsonNode value)
+    void OnMails(JsonNode value) => AddMails(value, hint: "951013");
+
+    /// <param name="hint">The id of the text that tells the player of new mails; null if he is told already.</param>
+    void AddMails(JsonNode value, string? hint)
     {
         if (App.IsInGame || Hero is not { } hero || value is not JsonArray list)
             return; // the server sends unconfirmed mails again
@@ -22,8 +25,8 @@ public sealed partial class Network
         foreach (var mail in mails.Where(mail => hero.GetMailStatus(mail._uID) is null)) // a mail comes again until the server has the confirmation
         {
             hero.AddMailList(mail);
-            if (!App.IsAtTitle)
-                App.Windows.HintText("951013");
+            if (hint is not null && !App.IsAtTitle)
+                App.Windows.HintText(hint);
         }
         App.Windows.Changed();
         RequestMailStatus(mails, "getmail");

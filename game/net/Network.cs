@@ -69,7 +69,7 @@ public sealed partial class Network : IDisposable
             }
             failed?.Invoke();
             if (call.State == HttpState.Aborted)
-                App.Scene.Post(static () => ShowHint("@noAnswer")); // posted, so that it replaces the caller's hint, which says less
+                App.Scene.Post(static () => ShowHint("@noAnswer")); // posted, so that it follows the caller's hint, which says less
         }, call => answer = ReadAnswer(call, kind));
         if (App.Windows.IsWaiting)
             _blockingCalls.Add(asked);

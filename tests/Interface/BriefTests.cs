@@ -40,6 +40,27 @@ public sealed class BriefTests : GameTests
         Assert.Equal((true, 1), (Hint.Active, Hint.Alpha));
     }
 
+    /// <summary>Several answers of the server can arrive in the same frame, each with something to tell.</summary>
+    [Fact]
+    public void No_hint_replaces_another_before_it_could_be_read()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        foreach (string text in (string[])["1064", "1065", "1064"])
+            _game.Scene.Post(() => _game.Windows.HintText(text));
+        Wait(.5f);
+        Assert.True(Tells("1064"));
+        _game.Windows.HintText("8078"); // the result of a click is shown at once
+        Wait(.5f);
+        Assert.True(Tells("8078"));
+        PlayUntil(() => Tells("1064"));
+        PlayUntil(() => Tells("1065"));
+        Wait(6);
+        Assert.False(Hint.Active);
+
+        bool Tells(string text) => Hint.Active && Hint.AllParts().Any(line => line.TextId == text);
+    }
+
     [Fact]
     public void A_hint_in_a_fight_does_not_cover_the_bars_of_the_boss()
     {

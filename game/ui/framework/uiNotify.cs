@@ -10,7 +10,7 @@ public sealed class uiNotify : uiGameWnd
     const uint LastNamelessReward = 10; // rewards up to this id need no name: their icons are known
     const int MaxWaitingNews = 3; // older news are dropped
     const uint NewsInterval = 60; // seconds
-    const float RollSpeed = 80, HintIn = .25f, HintSeconds = 2, HintOut = 1, PowerSeconds = 1, PowerCountSeconds = .5f, OfferSeconds = 10, OfferReadSeconds = .6f, GainLife = 1.4f, HintGap = 6;
+    const float RollSpeed = 80, HintIn = .25f, HintSeconds = 2, HintReadSeconds = 1, HintOut = 1, PowerSeconds = 1, PowerCountSeconds = .5f, OfferSeconds = 10, OfferReadSeconds = .6f, GainLife = 1.4f, HintGap = 6;
     const float HintHeight = 282; // above the middle, between the mission and a lesson
     const float OfferAtEdge = -12, OfferBesidePad = -244; // units from the right
 
@@ -23,9 +23,13 @@ public sealed class uiNotify : uiGameWnd
     readonly Queue<JsonObject> _ownFeats = [], _news = []; // not as texts: the player may have changed the language by then
     readonly OrderedDictionary<uint, long> _gained = []; // amounts by id, since the last frame
     readonly List<Item> _waitingGear = [];
+    readonly List<(string Text, bool Bad)> _waitingHints = [];
     FloatingTexts _texts = null!;
     JsonObject _shownFeat = [];
     bool _hadDialog, _wasAway;
+    (string Text, bool Bad) _hint;
+    bool _isHintReply; // the shown hint is the direct result of a click or a key
+    float _hintReadSecondsLeft;
     uint _lastNewsTime;
     Item? _offered, _lastOffered; // the gear on offer, and the one that was there just before
     float _offerSecondsLeft;
@@ -60,14 +64,36 @@ public sealed class uiNotify : uiGameWnd
         HintText("1419", bad: true);
     }
 
-    /// <summary>Shows a short result or refusal, given as a text or its id. More lines stay longer.</summary>
+    /// <summary>
+    /// Shows a short result or refusal, given as a text or its id. More lines stay longer.
+    /// A direct result of what the player does is shown at once. Anything else, such as an answer of the server, waits until the last hint could be read.
+    /// </summary>
     public void HintText(string text, bool bad)
     {
+        bool isReply = !Scene.IsStepping || Game.Input.HasPressedKey;
+        if (_hintReadSecondsLeft > 0 && text != _hint.Text)
+        {
+            if (!isReply)
+            {
+                if (!_waitingHints.Contains((text, bad)))
+                    _waitingHints.Add((text, bad));
+                return;
+            }
+            if (!_isHintReply)
+                _waitingHints.Insert(0, _hint); // the player had no time to read it, so it comes again
+        }
+        ShowHint(text, bad, isReply);
+    }
+
+    void ShowHint(string text, bool bad, bool isReply)
+    {
+        (_hint, _isHintReply) = ((text, bad), isReply);
         _txtTip.Say(text);
         _txtTip.TextColour = bad ? SignalColours.Bad : Colour.Of(0xFFF6E0);
         _tip.StopTweens(); // the last hint may be fading out
         (_tip.Active, _tip.Alpha) = (true, 0);
         PlaceHint();
+        _hintReadSecondsLeft = HintReadSeconds * _txtTip.TextRun.Lines;
         if (bad)
             Game.Sound.Interface.Play("uirefuse");
         _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintSeconds * _txtTip.TextRun.Lines - HintIn).Real().Then(() => _tip.Active = false));
@@ -121,6 +147,12 @@ public sealed class uiNotify : uiGameWnd
     {
         if (_tip.Active && !Windows.SkipsRefresh)
             PlaceHint();
+        if ((_hintReadSecondsLeft -= Scene.Clock.RealDelta) <= 0 && _waitingHints.Count > 0)
+        {
+            var next = _waitingHints[0];
+            _waitingHints.RemoveAt(0);
+            ShowHint(next.Text, next.Bad, isReply: false);
+        }
         if (!_imgRoll.Active && _ownFeats.Count + _news.Count > 0)
             ShowNextMessage(); // a fight may have delayed it
         bool away = Game.Mode != FightMode.None;
