@@ -11,6 +11,8 @@ public class TextTests
     [Theory]
     [InlineData("The sword of frost", 100, "The sword|of frost")]
     [InlineData("Меч из синего льда", 125, "Меч из|синего льда")]
+    [InlineData("Шапка из меха", 110, "Шапка|из меха")] // a Russian preposition goes with its word, unless this takes another line
+    [InlineData("Внизу 10-й этаж", 110, "Внизу|10-й этаж")]
     [InlineData("Синий меч — лёд", 112, "Синий|меч — лёд")] // a dash never starts a line
     [InlineData("One\n\nThree\r\nfour", 0, "One||Three|four")]
     [InlineData("背包已满了请整理", 81, "背包已满|了请整理")]

@@ -84,21 +84,41 @@ public sealed class TextLayouter(Fonts fonts)
     {
         _lines.Clear();
         bool whole = true;
-        int start = 0, lastBreak = 0;
+        for (int start = 0, end; start <= _marks.Count; start = end + 1)
+        {
+            end = start;
+            while (end < _marks.Count && _marks[end].Character != '\n')
+                end++;
+            int first = _lines.Count;
+            whole &= BreakParagraph(start, end, style, size, limit, keepShortWords: false);
+            int last = _lines.Count - 1;
+            if (_lines.FindIndex(first, last - first, line => LineBreaks.EndsWithShortWord(_marks, line.End)) >= 0)
+            {
+                _lines.RemoveRange(first, last + 1 - first);
+                if (!BreakParagraph(start, end, style, size, limit, keepShortWords: true) || _lines.Count > last + 1)
+                {
+                    _lines.RemoveRange(first, _lines.Count - first);
+                    BreakParagraph(start, end, style, size, limit, keepShortWords: false);
+                }
+            }
+            EndLinesAtPunctuation(style, size, limit);
+            JoinLoneCharacter(style, size, limit);
+        }
+        return whole;
+    }
+
+    /// <summary>Adds the lines of a paragraph. Returns false if a word had to be cut in two.</summary>
+    /// <param name="keepShortWords">True if a Russian preposition has to stay on the line of the word after it.</param>
+    bool BreakParagraph(int start, int end, TextStyle style, int size, float limit, bool keepShortWords)
+    {
+        bool whole = true;
+        int lastBreak = start;
         float x = 0, width = 0, widthAtBreak = 0; // the widths leave out spaces at the end of a line
-        int i = 0;
-        while (i < _marks.Count)
+        int i = start;
+        while (i < end)
         {
             var mark = _marks[i];
-            if (mark.Character == '\n')
-            {
-                End(i, width);
-                EndLinesAtPunctuation(style, size, limit);
-                JoinLoneCharacter(style, size, limit);
-                start = lastBreak = ++i;
-                continue;
-            }
-            if (i > start && LineBreaks.CanBreak(_marks[i - 1].Character, mark.Character))
+            if (i > start && LineBreaks.CanBreak(_marks[i - 1].Character, mark.Character) && !(keepShortWords && LineBreaks.EndsWithShortWord(_marks, i)))
                 (lastBreak, widthAtBreak) = (i, width);
             float step = AdvanceOf(mark, style, size);
             if (x + step > limit && i > start && mark.Character != ' ')
@@ -108,7 +128,7 @@ public sealed class TextLayouter(Fonts fonts)
                     whole = false;
                     (lastBreak, widthAtBreak) = (i, width);
                 }
-                End(lastBreak, widthAtBreak);
+                AddLine(lastBreak, widthAtBreak);
                 i = start = lastBreak;
                 continue;
             }
@@ -117,17 +137,15 @@ public sealed class TextLayouter(Fonts fonts)
                 width = x;
             i++;
         }
-        End(i, width);
-        EndLinesAtPunctuation(style, size, limit);
-        JoinLoneCharacter(style, size, limit);
+        AddLine(end, width);
         return whole;
 
-        void End(int end, float lineWidth)
+        void AddLine(int lineEnd, float lineWidth)
         {
-            int tallest = start == end ? size : 0;
-            for (int j = start; j < end; j++)
+            int tallest = start == lineEnd ? size : 0;
+            for (int j = start; j < lineEnd; j++)
                 tallest = Math.Max(tallest, SizeOf(_marks[j], style, size));
-            _lines.Add(new(start, end, lineWidth, tallest));
+            _lines.Add(new(start, lineEnd, lineWidth, tallest));
             x = width = 0;
         }
     }
