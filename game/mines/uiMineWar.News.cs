@@ -12,7 +12,7 @@ public partial class uiMineWar
         line["time"].Text = TimeOf(entry);
     }
 
-    static string TimeOf(MineWarLog entry) => uiManager.GetDateTime(entry.time)[5..];
+    static string TimeOf(MineWarLog entry) => uiManager.GetDateTime(entry.time);
 
     static string TitleOf(MineWarLog entry) => Game.Texts[entry._event switch
     {
