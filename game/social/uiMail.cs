@@ -64,8 +64,23 @@ public sealed class uiMail : uiGameWnd
         });
         cell["gifts/more"].Text = gifts.Count > MaxShownGifts ? $"+{gifts.Count - MaxShownGifts}" : "";
         (cell["claim"].Active, cell["done"].Active) = (unread && full, !unread);
-        cell["claim"].Clicked = () => Hero.TakeMails([mail], static gifts => Windows.Of<uiGetTips>().ShowRewards(gifts));
+        cell["claim"].Clicked = () => Hero.TakeMails([mail], gifts => ShowClaimed(cell, mail, gifts));
         cell.Clicked = () => Windows.Of<uiAnnounce>().SetMail(mail);
+    }
+
+    /// <summary>Lets the gifts of a mail fly from its cell. Gifts that the server had to confirm, and more than the cell shows, are listed instead.</summary>
+    void ShowClaimed(Widget cell, CMailData mail, List<CItemInfo> gifts)
+    {
+        if (mail.IsFromServer || gifts.Count > MaxShownGifts)
+        {
+            Windows.Of<uiGetTips>().ShowRewards(gifts);
+            return;
+        }
+        if (gifts.Count == 0)
+            return;
+        Game.Sound.Interface.Play("uigetreward");
+        foreach (var (i, gift) in gifts.Index())
+            PurseRow.FlyPrize(_purses, cell[$"gifts/gift{i}"], gift._uItemID, gift._nItemNum);
     }
 
     void OnClickReceiveAll() => Hero.TakeMails(Hero.Mailbox, static gifts => Windows.Of<uiGetTips>().ShowItems(gifts.Select(PrizeLines.ToItem)));
