@@ -238,7 +238,7 @@ sealed class KeyNavigation(Canvas canvas)
                 yield return choice;
     }
 
-    static bool IsClickable(Widget widget) => widget is Button button ? button.Enabled : widget is TextField || widget.Clicked is not null || widget.HasLink;
+    internal static bool IsClickable(Widget widget) => widget is Button button ? button.Enabled : widget is TextField || widget.Clicked is not null || widget.HasLink;
 
     /// <summary>Returns how far a box lies in a direction, for comparison; 0 if it lies elsewhere.</summary>
     static float Distance(Box from, Box to, Vector2 way)

@@ -33,7 +33,6 @@ public sealed class uiFarewell : uiGameWnd
         (_actionText, _question, _words, _agreed, _refused) = (actionText, question, words, agreed, refused);
         (_number, _typed.Text) = (Game.GetRandom().Whole(MinNumber, MaxNumber).ToString(CultureInfo.InvariantCulture), "");
         Windows.Show(this);
-        Game.Canvas.Focus = _typed;
     }
 
     public override void Refresh()

@@ -30,7 +30,6 @@ public sealed class uiRename : uiGameWnd
         base.Show();
         _question++;
         (_inputName.Text, _inputName.Hint) = ("", Hero.HasName ? "@newName" : SuggestName());
-        Game.Canvas.Focus = _inputName; // otherwise W, A, S and D in a name would select buttons
     }
 
     /// <summary>Shows a random name as a hint, so that the player can type another one without deleting it.</summary>

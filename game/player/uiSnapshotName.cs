@@ -21,7 +21,6 @@ public sealed class uiSnapshotName : uiGameWnd
         _build = build;
         _inputSnapshotName.Text = "";
         Windows.Show(this);
-        Game.Canvas.Focus = _inputSnapshotName;
     }
 
     protected override void OnLaidOut() => _inputSnapshotName.Finished = _ => OnClickSnapshotRenameOK();

@@ -9,12 +9,6 @@ public sealed class uiCode : uiGameWnd
 
     public override int Floor => 1;
 
-    public override void Show()
-    {
-        base.Show();
-        Game.Canvas.Focus = _inputCode;
-    }
-
     protected override void OnLaidOut() => (_inputCode.Limit, _inputCode.Finished) = (MaxCodeLength, _ => OnClickSay());
 
     void OnClickSay()

@@ -93,7 +93,10 @@ public sealed class HeroPageTests : GameTests
         Click(window, _game.Texts["@surpriseMe"]);
         var field = window.Root.AllParts().OfType<TextField>().Single();
         string offered = field.Hint;
-        _game.Canvas.Focus = field;
+        Wait(1);
+        (_game.Input.Pointer, _game.Input.Down) = (field.Box.Centre with { Y = field.Box.Y - 10 }, true); // a click on plain ground doesn't leave the field
+        Wait(.1f);
+        _game.Input.Down = false;
         _game.Input.Typed = typed;
         Wait();
         field.Finished!("");

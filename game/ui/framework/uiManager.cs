@@ -202,6 +202,10 @@ public sealed partial class uiManager
             window.Hide();
     }
 
+    /// <summary>Returns the first button or text field of a window, apart from its red cross; null if it has none.</summary>
+    static Widget? FirstControl(Widget widget) =>
+        widget is TextField or Button { Skin: not "x" } ? widget : widget.Children.OfType<Widget>().Select(FirstControl).FirstOrDefault(static control => control is not null);
+
     static bool IsDialogNumber(eUIGameWndType type) => type is >= eUIGameWndType.eDialogBegin and < eUIGameWndType.eDialogMax;
 
     bool IsOnLayer => IsShown(eUIGameWndType.eUIGameType) || IsOpen<uiRace>();
@@ -222,6 +226,8 @@ public sealed partial class uiManager
         else
             Refresh(window);
         window.Show();
+        if (FirstControl(window.Root) is TextField field)
+            _game.Canvas.Focus = field; // otherwise W, A, S and D in a name would select buttons
         if (AttributeOf(window.GetType()) is { } attribute)
             _game.GetPlayer()?.See(attribute.Type);
         if (pops && !wasOpen && window.Root.Skin is not null) // a window without a backdrop doesn't grow
