@@ -13,6 +13,7 @@ public sealed class Canvas : Widget
     readonly KeyNavigation _keys;
     Box _screen = Bounds;
     bool _isUpdating;
+    bool _stillSteers; // true until the player lets go of the stick or arrow that has just steered the game
 
     public Canvas(Scene scene, Assets assets, Texts texts) : base("Canvas", scene.Root)
     {
@@ -100,6 +101,9 @@ public sealed class Canvas : Widget
             if (Focus is not null && WidgetAt(Focus.Box.Centre) != Focus)
                 Focus = null; // the field is hidden, or a dialog covers it
             bool takesKeys = Focus is not null || TakesKeys();
+            _stillSteers = input.Stick.Length() >= PadArrows.MinTilt && (_stillSteers || !takesKeys);
+            if (_stillSteers && takesKeys)
+                input.IgnoreArrows(); // otherwise a hero who walks into a dialog would also select something in it
             if (Focus is { } field && (field.KeepsKeys || !(input.Pressed(Key.Tab) || input.Pressed(Key.Up) || input.Pressed(Key.Down)))) // Tab, up and down leave the field
                 field.OnKeys(input);
             else if (takesKeys)

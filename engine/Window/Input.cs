@@ -55,6 +55,9 @@ public sealed class Input
         (Stick, IsEnterDown) = (default, false);
     }
 
+    /// <summary>Ignores the arrow keys in this frame.</summary>
+    public void IgnoreArrows() => _pressed.RemoveWhere(static key => key is Key.Left or Key.Right or Key.Up or Key.Down);
+
     /// <summary>Clears the input that counts only for one frame.</summary>
     public void EndFrame()
     {

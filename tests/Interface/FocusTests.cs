@@ -249,6 +249,27 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
+    public void The_arrow_with_which_the_hero_walks_into_a_dialog_selects_nothing_there_until_it_is_released()
+    {
+        _game.EnterGame(1);
+        Wait(.3f);
+        Hold();
+        _game.Windows.Show<uiDoorman>();
+        for (int frame = 0; frame < 20; frame++)
+            Hold();
+        Assert.Null(_game.Canvas.Selected);
+        Wait(0);
+        Hold();
+        Assert.True(_game.Canvas.Selected is Button);
+
+        void Hold()
+        {
+            _game.Input.Stick = Vector2.UnitY;
+            Press(Key.Up);
+        }
+    }
+
+    [Fact]
     public void The_arrows_to_the_sides_stay_in_their_row_even_if_the_buttons_below_are_nearer()
     {
         var hand = new Hand();
