@@ -46,7 +46,7 @@ public sealed partial class GameApplication
         else if (hero.Pay(hero.NewOpponentsPrice, nameof(ChangeRivals)))
         {
             hero._uLastFlashPVPTargetListTime.data = 0;
-            network.RequestPVPList(bAuto: true, failed);
+            network.RequestPVPList(bAuto: true, failed, waits: true);
         }
     }
 
@@ -98,7 +98,11 @@ public sealed partial class GameApplication
         if (Data._topBattle is not { } state || ware.PriceOf(count) > state.Coins)
             Windows.HintText("40090162", bad: true);
         else if (!GetPlayer()!.Refuses(new CItemInfo(ware._itemID, ware._count * count)))
-            Network?.RequestTopBattleBuy(ware, count, failed);
+            Network?.RequestTopBattleBuy(ware, count, () =>
+            {
+                failed();
+                Network.RenewTopBattle(); // only the answer may be lost: then the coins are paid
+            });
     }
 
     /// <summary>Returns a callback for a fight or a race that the server doesn't count or never hears of. It gives the hero back what he has paid, and tells the player.</summary>

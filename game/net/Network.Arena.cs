@@ -10,7 +10,8 @@ public sealed partial class Network
 
     /// <summary>Requests opponents for the hero.</summary>
     /// <param name="bAuto">True to save the current time as the time of the last new opponents.</param>
-    public void RequestPVPList(bool bAuto, Action? failed = null)
+    /// <param name="waits">True if the player has to wait for them.</param>
+    public void RequestPVPList(bool bAuto, Action? failed = null, bool waits = false)
     {
         var request = CreateHeroRequest("pvp", "list");
         (request["nickname"], request["data"]) = (Hero?.GetName(), Hero?.PackToJsonData(bSynch: true));
@@ -19,7 +20,7 @@ public sealed partial class Network
             UpdatePvpList(answer);
             if (bAuto)
                 Hero?._uLastFlashPVPTargetListTime.data = App.GetServerTime();
-        }, failed);
+        }, failed, waits: waits);
     }
 
     /// <summary>Requests the challenges by rivals that the hero doesn't know yet.</summary>

@@ -15,5 +15,5 @@ public sealed partial class Network
             if (good && answer["maillist"] is { } mails)
                 AddMails(mails, hint: null); // the next hint speaks of the mail
             App.Windows.HintText(good ? "1722" : "951014", bad: !good);
-        }, static () => ShowHint("@noAnswer"), anyResult: true);
+        }, static () => ShowHint("@noAnswer"), anyResult: true, waits: true);
 }

@@ -22,7 +22,7 @@ public sealed partial class Network
     /// <summary>Asks whether a friend's invitation code is valid. Those of the player's own heroes are not.</summary>
     public void RequestAcceptInvite(FriendCode friend, Action<bool> answered) =>
         Ask("/acceptinvite.php", new() { ["code"] = friend.Who }, eNetworkError.eRequestMyInvite,
-            answer => PostCallback(answered, IsSuccess(answer)), static () => ShowHint("@noAnswer"), anyResult: true);
+            answer => PostCallback(answered, IsSuccess(answer)), static () => ShowHint("@noAnswer"), anyResult: true, waits: true);
 
     [Hears("invite_version")]
     void OnInviteVersion(JsonNode value)

@@ -11,7 +11,7 @@ public sealed partial class Network
     {
         ShowHint("@noAnswer");
         PostCallback(taken, []);
-    });
+    }, waits: true);
 
     [Hears("maillist")]
     void OnMails(JsonNode value) => AddMails(value, hint: "951013");
@@ -47,11 +47,11 @@ public sealed partial class Network
         App.Windows.Changed();
     }
 
-    void RequestMailStatus(IReadOnlyCollection<CMailData> mails, string action, Action<JsonObject>? answered = null, Action? failed = null)
+    void RequestMailStatus(IReadOnlyCollection<CMailData> mails, string action, Action<JsonObject>? answered = null, Action? failed = null, bool waits = false)
     {
         if (mails.Count == 0)
             return;
         var request = new JsonObject { ["rc"] = "maillist", ["action"] = action, ["mailid"] = string.Join(';', mails.Select(static mail => mail._uID)) };
-        Ask(Game, request, eNetworkError.eRequestMaillistInfoFailed, answered, failed);
+        Ask(Game, request, eNetworkError.eRequestMaillistInfoFailed, answered, failed, waits: waits);
     }
 }

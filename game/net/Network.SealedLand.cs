@@ -20,7 +20,7 @@ public sealed partial class Network
         {
             answered();
             done();
-        }, failed);
+        }, failed, waits: true);
     }, unanswered);
 
     /// <summary>Opens a chest. The answer brings its contents.</summary>
@@ -30,7 +30,7 @@ public sealed partial class Network
         {
             answered();
             done();
-        }, failed), unanswered);
+        }, failed, waits: true), unanswered);
 
     /// <summary>Reports the damage done in a fight.</summary>
     /// <param name="foe">The index of the foe.</param>
@@ -86,7 +86,7 @@ public sealed partial class Network
     }
 
     /// <summary>Sends a request whose answer contains the state of the sealed land. Only a refused "info" request clears the known state.</summary>
-    void AskSealedLand(string option, JsonObject request, Action<JsonObject> answered, Action? failed)
+    void AskSealedLand(string option, JsonObject request, Action<JsonObject> answered, Action? failed, bool waits = false)
     {
         request["option"] = option;
         if (Hero is { } hero)
@@ -103,6 +103,6 @@ public sealed partial class Network
             if (ServerLists.Gifts(answer["reward"].Text()) is { Length: > 0 } gifts)
                 App.SealedLandGave?.Invoke(gifts);
             PostCallback(good, answer, answered, failed);
-        }, () => App.Scene.Post(() => failed?.Invoke()), anyResult: true);
+        }, () => App.Scene.Post(() => failed?.Invoke()), anyResult: true, waits: waits);
     }
 }

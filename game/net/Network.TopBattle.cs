@@ -57,7 +57,7 @@ public sealed partial class Network
         {
             if (answer["item"].As(0u) == ware.id)
                 App.Rewarded?.Invoke(ware._itemID, answer["itemcount"].As(0L) * ware._count);
-        }, failed);
+        }, failed, waits: true);
 
     /// <summary>Sends any request about the summit duel. Used by the console.</summary>
     /// <param name="words">Names and values in turn, separated by spaces.</param>
@@ -70,7 +70,7 @@ public sealed partial class Network
     }
 
     /// <summary>Sends a request whose answer contains the state of the league. If a new week has begun, the answer contains nothing else.</summary>
-    void AskSummit(string option, JsonObject request, Action<JsonObject> answered, Action failed)
+    void AskSummit(string option, JsonObject request, Action<JsonObject> answered, Action failed, bool waits = false)
     {
         request["option"] = option;
         Ask(SummitScript, request, eNetworkError.eRequestTopBattle, answer =>
@@ -81,6 +81,6 @@ public sealed partial class Network
             App.Windows.Changed();
             if (state.LastLevel == 0)
                 App.Scene.Post(() => answered(answer));
-        }, () => App.Scene.Post(failed));
+        }, () => App.Scene.Post(failed), waits: waits);
     }
 }

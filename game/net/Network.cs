@@ -53,14 +53,19 @@ public sealed partial class Network : IDisposable
     /// <param name="answered">Called with the answer if its "result" is "success". Must read all of it before changing anything: if that throws, the request has failed.</param>
     /// <param name="failed">Called in all other cases, also if another hero has replaced this one meanwhile.</param>
     /// <param name="anyResult">True if <paramref name="answered"/> also gets answers with another "result".</param>
-    void Ask(string script, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null, bool anyResult = false)
+    /// <param name="waits">True if the player can't click anything until the answer is there. Otherwise he could pay or take something twice.</param>
+    void Ask(string script, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null, bool anyResult = false, bool waits = false)
     {
+        if (waits)
+            App.Windows.ShowWaitingWnd(true);
         var hero = Hero;
         AddaBaseInfoToParam(request);
         JsonObject? answer = null;
         var asked = _http.Post(_address + script, _wire.Pack(request), call =>
         {
             _blockingCalls.Remove(call);
+            if (waits)
+                App.Windows.ShowWaitingWnd(false);
             if ((hero is null || hero == Hero) && answer is not null)
             {
                 TryRead(() => hero?.TakeGifts(answer["gifts"] as JsonArray ?? []), "gifts");

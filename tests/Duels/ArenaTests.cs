@@ -194,6 +194,35 @@ public class ArenaTests : WorldTests
         Assert.Equal([0, 0], wares.Select(State.MaxPurchaseOf));
     }
 
+    [Fact]
+    public void An_impatient_player_buys_only_one_however_slow_the_server_is()
+    {
+        using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
+        _game.Connect(server);
+        for (int duels = 0; duels < 5; duels++)
+            ReportWonDuel();
+        var summit = _game.Windows.Show<uiTopBattle>();
+        summit.Root.AllParts().OfType<Tab>().ElementAt(2).Click();
+        AwaitAnswers();
+        Wait(1);
+        var buy = summit.Root.VisibleParts().OfType<Button>().First(button => button.Enabled && button.Name == "buy" && int.Parse(button["price/txt"].Text) <= State!.Coins / 2);
+        (int coins, int price) = (State!.Coins, int.Parse(buy["price/txt"].Text));
+        var gate = new TaskCompletionSource();
+        server.AlterAnswer = async answer =>
+        {
+            await gate.Task;
+            return await answer;
+        };
+        for (int clicks = 0; clicks < 3; clicks++)
+        {
+            Tap(buy);
+            Wait(.6f);
+        }
+        gate.SetResult();
+        AwaitAnswers();
+        Assert.Equal((coins - price, false), (State!.Coins, _game.Windows.IsWaiting));
+    }
+
     /// <summary>The window reopens on its last page and loads that again. After the end of a week it opens the first page, which shows the result.</summary>
     [Fact]
     public void The_summit_opens_on_its_last_page_but_shows_the_result_of_a_week_first()

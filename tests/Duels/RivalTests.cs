@@ -271,7 +271,7 @@ public sealed class RivalTests : IDisposable
         Patience.Until(done ?? (() => isAnswered), () =>
         {
             _real.Game.Scene.Step(.01f);
-            Thread.Sleep(5);
+            Network.WaitForAnswers();
         });
     }
 }

@@ -10,7 +10,7 @@ namespace Gloamhold.Tests;
 public sealed class SessionTests : IDisposable
 {
     const uint Day = 86400;
-    const float ShortFrame = .01f; // seconds; with such short frames the server answers before the game gives up
+    const float ShortFrame = .01f; // seconds; after each such frame the server answers, so that the game never gives up
 
     static readonly Wire _wire = new(GameAssets.All);
 
@@ -161,11 +161,11 @@ public sealed class SessionTests : IDisposable
                 return true;
             });
         _game.Network!.RequestRedemption("turnip");
-        RunUntil(() => Hero.Mailbox.Any(static mail => mail.IsFromServer));
+        RunUntil(() => Hero.Mailbox.Any(static mail => mail.IsFromServer), ShortFrame);
 
         _game.Data._arrLetter.Clear(); // as if a new build no longer had the letter
         Hero.TakeMails(Hero.Mailbox);
-        RunUntil(() => !Hero.HasNeverGetItemMail());
+        RunUntil(() => !Hero.HasNeverGetItemMail(), ShortFrame);
     }
 
     [Fact]
@@ -616,6 +616,8 @@ public sealed class SessionTests : IDisposable
     void RunUntil(Func<bool> until, float frame = 1) => Patience.Until(until, () =>
     {
         _game.Frame(frame);
+        if (frame == ShortFrame)
+            _game.Network?.WaitForAnswers();
         Thread.Sleep(1);
     });
 }

@@ -109,7 +109,11 @@ public sealed class MailTests : IDisposable
         _game.Data._ListShowAnnounce.Add(1);
         Assert.Null(_game.Data.GetShowAnnounce());
 
-        void Until(Func<bool> done) => Patience.Until(done, () => _game.Game.Frame(1 / 30f));
+        void Until(Func<bool> done) => Patience.Until(done, () =>
+        {
+            _game.Game.Frame(1 / 30f);
+            _game.Game.Network.WaitForAnswers();
+        });
     }
 
     /// <summary>Takes the gifts from mails, and returns those that the hero got at once.</summary>

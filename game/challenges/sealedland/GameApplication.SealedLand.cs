@@ -50,22 +50,15 @@ public sealed partial class GameApplication
             Windows.Of<uiGetTips>().ShowRewards(land.ChestsOf(row).All[chest].Items);
     });
 
-    /// <summary>Sends a request and lets the player wait for the answer. If none comes, tells the player.</summary>
+    /// <summary>Sends a request. If no answer comes, tells the player.</summary>
     void AskSealedLand(Action<Network, Action, Action> ask, Action done)
     {
-        if (Network is not { } network)
-        {
+        if (Network is { } network)
+            ask(network, done, Fail);
+        else
             Fail();
-            return;
-        }
-        Windows.ShowWaitingWnd(true);
-        ask(network, () =>
-        {
-            Windows.ShowWaitingWnd(false);
-            done();
-        }, Fail);
 
-        void Fail() => EndWaitWithHint("@sealedUnheard");
+        void Fail() => Windows.HintText("@sealedUnheard", bad: true);
     }
 
     /// <summary>Starts a fight against a guard or Grandmother Weather, after asking the server for the foe's current health.</summary>
