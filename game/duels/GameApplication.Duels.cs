@@ -78,7 +78,7 @@ public sealed partial class GameApplication
 
             void End(TownFightResult result)
             {
-                network.RequestTopBattleResult(foe, result.Won, (points, coins) => Windows.Of<uiTopBattle>().ShowResult(result.Won, foe._name, points, coins),
+                network.RequestTopBattleResult(foe, result.Won, (points, coins) => Windows.Of<uiTopBattle>().ShowPay(result.Won, foe._name, points, coins),
                     gems > 0 ? UndoUncounted(() => hero.GetReward(Resource.Gems, gems, nameof(ChallengeForSummit), GainKind.Promised), "@summitUnheard") : UndoUncounted(notice: "@sealedUnheard"));
                 Windows.Of<uiTopBattle>().OnFightResult(foe, result.Won);
             }

@@ -95,8 +95,14 @@ public sealed class uiTopBattle : uiGameWnd
         _expectsState = false;
     }
 
-    /// <summary>Shows who has won, with the points and coins once they are known.</summary>
-    public void ShowResult(bool win, string foe, int points, int coins)
+    /// <summary>Adds the points and coins to the result of a duel, unless the player has left the window meanwhile.</summary>
+    public void ShowPay(bool win, string foe, int points, int coins)
+    {
+        if (Root.Active)
+            ShowResult(win, foe, points, coins);
+    }
+
+    void ShowResult(bool win, string foe, int points, int coins)
     {
         _resultSeconds = BannerSeconds;
         (_result.Active, _rays.Active, _paid.Active) = (true, win, points != 0 || coins != 0);
