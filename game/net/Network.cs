@@ -64,6 +64,8 @@ public sealed partial class Network : IDisposable
         var asked = _http.Post(_address + script, _wire.Pack(request), call =>
         {
             _blockingCalls.Remove(call);
+            if (call.IsSuccess)
+                App.Windows.ExtendWait();
             if (waits)
                 App.Windows.ShowWaitingWnd(false);
             if ((hero is null || hero == Hero) && answer is not null)

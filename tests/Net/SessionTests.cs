@@ -131,6 +131,31 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void A_player_waits_longer_while_the_server_answers_earlier_requests()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        RunUntil(() => Network.RecoveryCode.Length > 0);
+        TaskCompletionSource first = new(), second = new();
+        _server.AlterAnswer = async answer =>
+        {
+            var held = await answer;
+            await (_wire.Unpack(await held.Content.ReadAsByteArrayAsync())["type"].Text() == "wheel" ? second : first).Task;
+            return held;
+        };
+        bool answered = false, begun = false;
+        _game.Network!.RequestCheckStatus("test", _ => answered = true);
+        new Permission().Ask("wheel", () => begun = true);
+        _game.Frame(4);
+        first.SetResult();
+        RunUntil(() => answered, frame: 0);
+        _game.Frame(4);
+        Assert.True(_game.Windows.IsWaiting);
+        second.SetResult();
+        RunUntil(() => begun, frame: 0);
+    }
+
+    [Fact]
     public void A_message_says_why_no_new_hero_can_be_created_without_the_server()
     {
         _game.Begin();

@@ -65,6 +65,13 @@ public sealed partial class uiManager
 
     public void HideDialogMask() => Of<uiMask>().Uncover();
 
+    /// <summary>Lets the player wait longer, if he waits: the server answers, and his answer comes after the earlier ones.</summary>
+    public void ExtendWait()
+    {
+        if (IsWaiting)
+            Of<uiMask>().RestartLimit();
+    }
+
     /// <summary>Blocks all clicks until an answer has come, and says so if that takes a while.</summary>
     public void ShowWaitingWnd(bool show)
     {

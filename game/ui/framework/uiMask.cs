@@ -6,7 +6,7 @@ public sealed class uiMask : uiGameWnd
     const float FadeTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignFadeTime = .2f; // seconds; most answers come before the sign
     const float HoldTime = .1f; // seconds in which the new scene is built
     const float SeeThroughAlpha = .5f; // opacity; below this the player sees what he does
-    const float WaitLimit = 5; // seconds; without an answer the player may go on then
+    const float WaitLimit = 5; // seconds; without any answer the player may go on then
 
     readonly Widget _veil = null!, _waiting = null!, _notice = null!, _sign = null!, _pause = null!;
 
@@ -40,6 +40,13 @@ public sealed class uiMask : uiGameWnd
         _notice.StopTweens(); // the last sign may still be fading in
         (_waiting.Active, _notice.Alpha) = (true, 0);
         _notice.FadeTo(1, SignFadeTime).Delay(SignDelay).Real();
+        RestartLimit();
+    }
+
+    /// <summary>Waits longer, because the server has just answered an earlier request.</summary>
+    public void RestartLimit()
+    {
+        Cancel(nameof(EndWait));
         Later(nameof(EndWait), WaitLimit, () =>
         {
             EndWait();
