@@ -15,6 +15,7 @@ public sealed class uiPlayerView : uiGameWnd
     readonly ListView _attributes = null!, _companions = null!;
 
     PlayerInfo _info = new();
+    PlayerInfo? _wanted; // the player whom the last click was meant for; his build may still be on its way
     PvpPlayer? _player;
     uint _pickedCompanion, _requestedRide; // the id of the chosen pet or ride, 0 for the first; and the ride whose ranking was requested last
 
@@ -26,10 +27,12 @@ public sealed class uiPlayerView : uiGameWnd
     public static void Open(PlayerInfo player)
     {
         var openDialog = Windows.Dialog;
+        var view = Windows.Of<uiPlayerView>();
+        view._wanted = player;
         if (RankLines.IsHero(player))
             Windows.Show<uiPlayerInfo>();
         else if (player._playerdata.Length > 0)
-            Windows.Of<uiPlayerView>().ShowPlayer(player);
+            view.ShowPlayer(player);
         else if (Game.Network is null)
             TellUnavailable();
         else if (RankLines.IsNeighbour(player))
@@ -39,8 +42,8 @@ public sealed class uiPlayerView : uiGameWnd
 
         void ShowIfUndisturbed(PlayerInfo loaded)
         {
-            if (Windows.Dialog == openDialog)
-                Windows.Of<uiPlayerView>().ShowPlayer(loaded);
+            if (Windows.Dialog == openDialog && view._wanted == player)
+                view.ShowPlayer(loaded);
         }
     }
 

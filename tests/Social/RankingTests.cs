@@ -52,6 +52,7 @@ public sealed partial class RankingTests : WorldTests
             _game.Network!.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
             AwaitAnswers();
             var rival = _game.Data.GetRank(eC2SRankType.eC2SRTPlayerPvp).Last(one => one._idPlayer != _game.GetPlayer()!._idPlayer);
+            uiPlayerView.Open(_game.Data.GetRank(eC2SRankType.eC2SRTPlayerPvp)[0]); // the player has hit the wrong line first
             uiPlayerView.Open(rival);
             AwaitAnswers();
             Wait();
