@@ -113,6 +113,21 @@ public class SealedLandTests : WorldTests
         PlayUntil(() => first.GetGem() >= gems + 10);
     }
 
+    /// <summary>The prizes of a land that was sealed meanwhile can come while the hero fights on a layer.</summary>
+    [Fact]
+    public void Late_prizes_are_shown_only_at_home()
+    {
+        _game.Scene.Root.Add(new Herald());
+        _hero.SetName("Ada");
+        AwaitAnswer((done, failed) => _game.Network!.RequestSealedLandAltar(altar: 0, wool: 20, number: 5, done, failed));
+        _game.EnterGame(12);
+        SetDay(3, open: false);
+        Wait(4);
+        Assert.False(_game.Windows.IsOpen<uiGetTips>());
+        _game.LeaveGame(bDead: false);
+        PlayUntil(_game.Windows.IsOpen<uiGetTips>);
+    }
+
     /// <summary>Monsters drop wool from the first minute on, so a hero who isn't in the town must hear of the event too.</summary>
     [Fact]
     public void The_game_hears_of_a_new_event_after_midnight()

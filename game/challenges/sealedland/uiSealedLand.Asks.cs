@@ -43,7 +43,8 @@ public sealed partial class uiSealedLand
         Windows.Show(this);
     }
 
-    void ShowGifts()
+    /// <summary>Shows the prizes that the server has given the hero, if there are any.</summary>
+    public void ShowGifts()
     {
         if (_gifts.Count == 0)
             return;

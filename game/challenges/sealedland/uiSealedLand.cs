@@ -35,6 +35,9 @@ public sealed partial class uiSealedLand : uiGameWnd
 
     static SealedLandInfo? State => Data._sealedLand;
 
+    /// <summary>True if there are prizes to show although the land is shut. The <see cref="Herald"/> then shows them.</summary>
+    public bool HasLatePrizes => State is null && _gifts.Count > 0;
+
     public override void Show()
     {
         base.Show();
@@ -54,11 +57,11 @@ public sealed partial class uiSealedLand : uiGameWnd
         _result.Active = _story.Active = false;
     }
 
-    /// <summary>Takes prizes that the server has given the hero. The window shows them when it opens, or at once if it is open or the land is shut.</summary>
+    /// <summary>Takes prizes that the server has given the hero. The window shows them when it opens, or at once if it is open.</summary>
     public void AddGifts(IEnumerable<CItemInfo> gifts)
     {
         _gifts.AddRange(gifts);
-        if (Root.Active || State is null)
+        if (Root.Active)
             ShowGifts();
     }
 
