@@ -11,6 +11,8 @@ public sealed partial class GameApplication
 
     public GamePvp GetGamePvp() => _pvp ??= new(this);
 
+    void ShowAtHome(Action show) => GetGamePvp().ShowAtHome(show);
+
     /// <summary>Spends an arena ticket on a duel for a rival's place. Returns false if the hero has no ticket, or can't fight this rival.</summary>
     public bool Challenge(PlayerInfo foe)
     {
@@ -25,6 +27,7 @@ public sealed partial class GameApplication
         void End(TownFightResult result)
         {
             hero.Did(Deed.FinishedDuel);
+            uint rank = hero.GetPVPRank();
             hero.AddPVPRecord(foe, result.Won);
             var record = hero._arrPVPRecord[0];
             Network?.RequestPVPResult(foe, result.Won, UndoUncounted(() =>
@@ -32,7 +35,7 @@ public sealed partial class GameApplication
                 hero.AddPVPToken(1);
                 hero._arrPVPRecord.Remove(record); // the list must not contain a duel that doesn't count
             }));
-            Windows.Of<uiArena>().ShowResultWnd(result.Won);
+            ShowAtHome(() => Windows.Of<uiArena>().ShowResultWnd(result.Won, rank));
         }
     }
 
@@ -78,9 +81,9 @@ public sealed partial class GameApplication
 
             void End(TownFightResult result)
             {
-                network.RequestTopBattleResult(foe, result.Won, (points, coins) => Windows.Of<uiTopBattle>().ShowPay(result.Won, foe._name, points, coins),
+                network.RequestTopBattleResult(foe, result.Won, (points, coins) => ShowAtHome(() => Windows.Of<uiTopBattle>().ShowPay(result.Won, foe._name, points, coins)),
                     gems > 0 ? UndoUncounted(() => hero.GetReward(Resource.Gems, gems, nameof(ChallengeForSummit), GainKind.Promised), "@summitUnheard") : UndoUncounted(notice: "@sealedUnheard"));
-                Windows.Of<uiTopBattle>().OnFightResult(foe, result.Won);
+                ShowAtHome(() => Windows.Of<uiTopBattle>().OnFightResult(foe, result.Won));
             }
         }
 
@@ -112,7 +115,7 @@ public sealed partial class GameApplication
         giveBack?.Invoke();
         Data.SaveUserData();
         Windows.Changed();
-        Windows.HintText(notice, bad: true);
+        ShowAtHome(() => Windows.HintText(notice, bad: true));
     };
 
     /// <summary>Ends the wait for the server, and shows the player why his request has failed.</summary>
@@ -143,7 +146,7 @@ public sealed partial class GameApplication
         void End(TownFightResult result)
         {
             if (!result.Fled) // a player who gives up has already seen the result
-                Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(isForback: false, result.Damage, result.Seconds);
+                ShowAtHome(() => Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(isForback: false, result.Damage, result.Seconds));
         }
 
         void Pause() => Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(isForback: true, DamageTaken.Of(GetGamePvp().GetPVPTarget()!), GetGamePvp().Duel!.SecondsPassed);

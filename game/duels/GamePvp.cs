@@ -8,9 +8,13 @@ public sealed partial class GamePvp(GameApplication game)
     const float VictorySeconds = 1.8f, DefeatSeconds = .4f;
 
     readonly List<uint> _temporaryStatuses = [];
+    readonly Queue<Action> _shownAtHome = [];
     TownFightSettings? _fight;
 
     public Duel? Duel { get; private set; }
+
+    /// <summary>The hero's power when the current fight began, which changes it for a while; null if there is no fight.</summary>
+    public uint? PowerBeforeFight { get; private set; }
 
     Player Hero => game.GetPlayer()!;
 
@@ -65,6 +69,15 @@ public sealed partial class GamePvp(GameApplication game)
             game.AskToFlee(duel);
     }
 
+    /// <summary>Shows something when the hero is home from his fight, or at once if he is in none.</summary>
+    public void ShowAtHome(Action show)
+    {
+        if (Duel is null)
+            show();
+        else
+            _shownAtHome.Enqueue(show);
+    }
+
     /// <summary>Gives the hero one or more copies of a status, for this fight only.</summary>
     public void AddTemporaryStatus(uint status, int copies)
     {
@@ -75,26 +88,40 @@ public sealed partial class GamePvp(GameApplication game)
 
     void Begin(IRole foe, TownFightSettings fight, float startDelay)
     {
-        _fight = fight;
+        (_fight, PowerBeforeFight) = (fight, Hero.GetRankingPower());
         bool watched = game.IsWatched;
         game.LeaveTown(fight.Mode);
         Hero.CalaculatePlayerAttr();
         var stage = watched ? new ArenaStage(game.Scene.Root, game.Library, foe is Monster) : null;
         var place = stage?.Node ?? new Node("stage", game.Scene.Root);
         Duel = new(Hero, foe) { StartDelay = startDelay, SecondsLeft = fight.TimeLimit, TimeUp = fight.TimeUp };
+        bool isCounted = false;
         Duel.Ended += End;
+        Hero.Killed += CountVictory;
         new Node("fight", place).Add(Duel);
         game.ShowDuel(Duel);
 
+        void CountVictory(Monster beaten) => Count(FightResult.Won);
+
+        void Count(FightResult result)
+        {
+            if (isCounted)
+                return;
+            isCounted = true;
+            game.Scene.Guard(null, () => fight.Ended(new(result, Duel.SecondsPassed, foe.GetHp(), DamageTaken.Of(foe)))); // guarded: even if that fails, the hero must come home
+            game.Data.SaveUserData();
+        }
+
         void End(FightResult result)
         {
+            Hero.Killed -= CountVictory;
+            Count(result);
             game.Sound.Interface.Play(result == FightResult.Won ? "arenacheer" : "arenasigh");
             if (result == FightResult.Lost && Hero.GetHp() > 0)
                 game.Windows.HintText("1675", bad: true); // he is alive, so he has lost because the time is up
             if (result == FightResult.Won && Hero.GetTransform() is { } winner)
                 stage?.ZoomOnWinner(winner);
-            var townResult = new TownFightResult(result, Duel.SecondsPassed, Hero.GetHp(), Hero.GetMp(), foe.GetHp(), DamageTaken.Of(foe));
-            Duel.Later("end", result == FightResult.Won ? VictorySeconds : DefeatSeconds, () => GoHome(townResult, place));
+            Duel.Later("end", result == FightResult.Won ? VictorySeconds : DefeatSeconds, () => GoHome(foe, place));
         }
     }
 
@@ -113,10 +140,9 @@ public sealed partial class GamePvp(GameApplication game)
                 foe.GetRoleStatus().AddStatus(status, durationOverride: 0, unsaved: true, skillOwner: null);
     }
 
-    void GoHome(TownFightResult result, Node place)
+    void GoHome(IRole foe, Node place)
     {
-        var (fight, foe) = (_fight!, Duel!.Foe);
-        (_fight, Duel) = (null, null);
+        (_fight, Duel, PowerBeforeFight) = (null, null, null);
         foreach (uint status in _temporaryStatuses)
             Hero.GetRoleStatus().RemoveStatus(status, count: -1); // all copies
         _temporaryStatuses.Clear();
@@ -125,8 +151,9 @@ public sealed partial class GamePvp(GameApplication game)
         Hero.Destory();
         place.Destroy();
         game.Sound.Ambience.Stop();
-        game.Scene.Guard(null, game.ComeHome); // guarded: even if the town can't be shown, the result must be handled and saved
-        game.Scene.Guard(null, () => fight.Ended(result));
+        game.Scene.Guard(null, game.ComeHome);
+        while (_shownAtHome.TryDequeue(out var show))
+            game.Scene.Guard(null, show);
         game.Data.SaveUserData();
     }
 }

@@ -2,10 +2,9 @@ namespace Gloamhold;
 
 /// <summary>The result of a fight outside the dungeon.</summary>
 /// <param name="Seconds">The length of the fight.</param>
-/// <param name="HeroHp">The health that the hero has left.</param>
 /// <param name="FoeHp">The health that the opponent has left.</param>
 /// <param name="Damage">The damage that the opponent has taken.</param>
-public sealed record TownFightResult(FightResult Result, float Seconds, long HeroHp, int HeroMp, long FoeHp, DamageTaken Damage)
+public sealed record TownFightResult(FightResult Result, float Seconds, long FoeHp, DamageTaken Damage)
 {
     public bool Won => Result == FightResult.Won;
 

@@ -11,13 +11,13 @@ public sealed partial class uiArena
         ("won", () =>
         {
             Hero.SetPVPRank(1300);
-            ShowResultWnd(true);
+            ShowResultWnd(true, Hero.GetPVPRank());
             Example(0);
         }),
         ("lost", () =>
         {
             Example(0);
-            ShowResultWnd(false);
+            ShowResultWnd(false, Hero.GetPVPRank());
         }),
     ];
 

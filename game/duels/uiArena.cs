@@ -30,9 +30,9 @@ public sealed partial class uiArena : uiGameWnd
     float _resultSeconds; // seconds until the result disappears
 
     /// <summary>Shows the result of a duel for some seconds.</summary>
-    public void ShowResultWnd(bool bWin)
+    public void ShowResultWnd(bool bWin, uint rankBefore)
     {
-        (_rankBeforeDuel, _resultSeconds) = (Hero.GetPVPRank(), BannerSeconds);
+        (_rankBeforeDuel, _resultSeconds) = (rankBefore, BannerSeconds);
         (_result.Active, _rays.Active) = (true, bWin);
         _hasKeptRank = bWin && Hero._arrPVPRecord is [{ _keyvalue: 0 }, ..];
         _verdict.TextId = bWin ? "@victory" : "@defeat";

@@ -35,7 +35,7 @@ public sealed partial class GameApplication
             {
                 Windows.ShowWaitingWnd(true); // before the request, because only requests sent during the wait can be aborted
                 network.RequestMineWarFightResult(war, mine, fight, result.Won, () => Windows.ShowWaitingWnd(false), UndoUncounted(GiveBack, "1585"), UndoUncounted(GiveBack));
-                Windows.ShowDialog(war.Rules.Window);
+                ShowAtHome(() => Windows.ShowDialog(war.Rules.Window));
             }
 
             void GiveBack()

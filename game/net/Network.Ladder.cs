@@ -23,7 +23,7 @@ public sealed partial class Network
     public void TellRungBeaten(uint level) => Report((answered, failed) =>
     {
         var request = CreateHeroRequest("", action: null);
-        (request["option"], request["level"], request["power"]) = ("win", level, Hero?.GetFightVaule());
+        (request["option"], request["level"]) = ("win", level);
         (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(bSynch: true), Data.PackFightJson());
         Ask(LadderScript, request, eNetworkError.eRequestTrainPve, _ => answered(), failed);
     }, unanswered: null);

@@ -73,6 +73,6 @@ public sealed partial class Network
         ["face"] = Hero?._uFace,
         ["frame"] = Hero?._uFrame,
         ["viplev"] = Hero?._uVipLevel.data,
-        ["power"] = Hero?.GetRankingPower(),
+        ["power"] = Power,
     };
 }

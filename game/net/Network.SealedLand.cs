@@ -92,7 +92,7 @@ public sealed partial class Network
         if (Hero is { } hero)
         {
             (request["viplv"], request["viplev"]) = (hero._uVipLevel.data, hero._uVipLevel.data);
-            (request["frame"], request["face"], request["power"]) = (hero._uFrame, hero._uFace, hero.GetFightVaule());
+            (request["frame"], request["face"], request["power"]) = (hero._uFrame, hero._uFace, Power);
         }
         Ask(SealedLandScript, request, eNetworkError.eRequestSealedLand, answer =>
         {

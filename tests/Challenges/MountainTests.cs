@@ -39,9 +39,10 @@ public class MountainTests : WorldTests
         _game.Seed(2); // the guard must not depend on chance
         _game.ChallengeGuard(0);
         Assert.Equal(_game.Data.GetMonsterData(guard)!.getName(), _game.GetGamePvp().GetPVPTarget()!.GetName());
+        PlayUntil(() => !State.IsGuardReady(0, _game.GetServerTime()) && _hero._dropItems.Count > 0);
+        Assert.NotNull(_game.GetGamePvp().Duel); // the guard is still falling, because the player may close the game then
         PlayUntil(() => _game.GetGamePvp().Duel is null);
-        Assert.False(State.IsGuardReady(0, _game.GetServerTime()));
-        PlayUntil(() => _hero._dropItems.Count > 0);
+        Assert.Contains(_game.Windows.Of<uiMonsterAttack>().Root.VisibleParts(), static part => part is Slot);
 
         before = State.CurBossHp;
         SetTime(_thursday.AddDays(1));
@@ -125,8 +126,7 @@ public class MountainTests : WorldTests
         _game.ChallengeGuard(0);
         server.AlterAnswer = static _ => FaultyServer.AnswerWith([]);
         _game.GetGamePvp().GetPVPTarget()!.ResetHp(1);
-        PlayUntil(() => _game.GetGamePvp().Duel is null);
-        Assert.False(State.IsGuardReady(0, _game.GetServerTime()));
+        PlayUntil(() => !State.IsGuardReady(0, _game.GetServerTime()));
         PlayUntil(() => State.IsGuardReady(0, _game.GetServerTime()));
     }
 

@@ -72,7 +72,7 @@ public class TowerTests : GameTests
         _hero.OpenTowerPVE();
         for (uint floor = 1; floor <= 2; floor++)
         {
-            _hero.WinTowerFloor(_hero.Tower!, floor, new(FightResult.Won, Seconds: 1, HeroHp: 10, HeroMp: 10, FoeHp: 0, default));
+            _hero.WinTowerFloor(_hero.Tower!, floor);
             Assert.Equal(0, PayForChest(0, agrees: false));
             Assert.Equal(0, PayForChest(1, agrees: false));
             _hero.OpenTowerChest(1, film: true);
@@ -117,7 +117,7 @@ public class TowerTests : GameTests
     public void After_the_last_floor_the_day_is_done()
     {
         _hero.SetTowerPveLev(TowerPveData.TOWERPVE_MAX);
-        _hero.WinTowerFloor(_hero.Tower!, TowerPveData.TOWERPVE_MAX, new(FightResult.Won, Seconds: 1, HeroHp: 10, HeroMp: 10, FoeHp: 0, default));
+        _hero.WinTowerFloor(_hero.Tower!, TowerPveData.TOWERPVE_MAX);
         Assert.True(_hero.HasClearedTower);
         Assert.False(_game.ClimbTower());
         Assert.Equal(TowerPveData.TOWERPVE_MAX, _hero.TowerChests!.PackJsonData()[1].As(0));

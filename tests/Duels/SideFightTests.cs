@@ -26,8 +26,24 @@ public class SideFightTests : GameTests
         Assert.False(_game.Windows.Show<uiPlayerInfo>().Root.Active);
         Wait(30);
         var result = Assert.Single(_results);
-        Assert.True(result is { Won: true, FoeHp: 0, HeroHp: > 0, Damage.Sum: > 0 } && result.HeroHp < _hero.GetMaxHp(), $"{result}");
+        Assert.True(result is { Won: true, FoeHp: 0, Damage.Sum: > 0 }, $"{result}");
         AssertHome();
+    }
+
+    [Fact]
+    public void A_victory_counts_with_the_last_blow_and_is_shown_at_home()
+    {
+        var order = new List<string>();
+        _hero.Killed += _ => order.Add("loot");
+        StartFight(WeakMonster, new(PVETower, result =>
+        {
+            order.Add($"{result.Result}");
+            _game.GetGamePvp().ShowAtHome(() => order.Add("window"));
+        }));
+        PlayUntil(() => order.Count > 0);
+        Assert.Equal(["loot", "Won"], order);
+        PlayUntil(() => _game.Fight is null);
+        Assert.Equal(["loot", "Won", "window"], order);
     }
 
     /// <summary>A fallen foe stays for a moment before the fight ends.</summary>

@@ -88,7 +88,7 @@ public sealed class FilmTests : GameTests
     public void A_second_chest_of_the_tower_and_a_piece_of_a_card_come_for_a_film()
     {
         _hero.OpenTowerPVE();
-        _hero.WinTowerFloor(_hero.Tower!, _hero.GetTowerPveLev(), new(FightResult.Won, Seconds: 20, HeroHp: 100, HeroMp: 10, FoeHp: 0, default));
+        _hero.WinTowerFloor(_hero.Tower!, _hero.GetTowerPveLev());
         _hero.OpenTowerChest(0);
         long gems = _hero.GetGem();
         var chests = _game.Windows.Show<uiTowerChests>();

@@ -226,7 +226,7 @@ public sealed class MineWarTests : GameTests
             Assert.Equal(left - 1, _war.ChallengesLeft);
             before?.Invoke();
             _game.Fight!.Flee();
-            PlayUntil(() => _war.Log.Count > entries || _war.ChallengesLeft == left);
+            PlayUntil(() => _game.Fight is null && (_war.Log.Count > entries || _war.ChallengesLeft == left));
             _game.Frame(1 / 60f);
             if (before is null)
                 Click(window, part => part.Text == _game.Texts["@goOn"]);

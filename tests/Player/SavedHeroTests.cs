@@ -257,7 +257,7 @@ public sealed class SavedHeroTests : IDisposable
         sample._arrPVPRecord.Add(new() { _name = "Bo", _time = "noon" });
         sample.AddAnnounceRecord(3, 4);
         sample.SetTowerPveLev(2);
-        sample.WinTowerFloor(sample.Tower!, sample.GetTowerPveLev(), new(FightResult.Won, Seconds: 1, HeroHp: 10, HeroMp: 10, FoeHp: 0, default));
+        sample.WinTowerFloor(sample.Tower!, sample.GetTowerPveLev());
         _game.Game.SetServerTime(1_782_700_000);
         sample.RedrawWheel();
         sample.CelebrateShop.UnpackFromJsonData(JsonNode.Parse($$"""{"refresh":{{uint.MaxValue}},"items":[{{sample.GetTempPackage().Items[0].PackJsonData(0).ToJsonString()}}],"countAdd":["3"],"count":["2"],"prices":["90"],"pricesType":["2"]}""")!);

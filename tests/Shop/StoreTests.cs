@@ -519,7 +519,7 @@ public sealed class StoreTests : GameTests
         _hero.SetMaxMapLev(50);
         _hero.GetPurse(Resource.Gems)!.Held = 1_000_000;
         _hero.OpenTowerPVE();
-        _hero.WinTowerFloor(_hero.Tower!, _hero.GetTowerPveLev(), new(FightResult.Won, Seconds: 20, HeroHp: 100, HeroMp: 10, FoeHp: 0, default));
+        _hero.WinTowerFloor(_hero.Tower!, _hero.GetTowerPveLev());
         (string What, Func<long?> Price, Action Buy)[] helps =
         [
             ("energy", () => _hero.NextEnergy.Gems, () =>

@@ -54,9 +54,9 @@ public sealed partial class GameApplication
             {
                 uint before = state.GuardsBeatenAt[index];
                 state.GuardsBeatenAt[index] = begun;
-                Network?.RequestMonsterAttackKillNormal(index, guard._id, begun, () => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems]), UndoUncounted(() => state.GuardsBeatenAt[index] = before));
+                Network?.RequestMonsterAttackKillNormal(index, guard._id, begun, () => ShowAtHome(() => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems])), UndoUncounted(() => state.GuardsBeatenAt[index] = before));
             }
-            Windows.Of<uiMonsterAttack>().ShowGuardResult(guard, result.Won);
+            ShowAtHome(() => Windows.Of<uiMonsterAttack>().ShowGuardResult(guard, result.Won));
         }));
     }
 
@@ -84,8 +84,8 @@ public sealed partial class GameApplication
         {
             long damage = state.CurBossHp - result.FoeHp;
             if (!result.Fled)
-                Network?.RequestMonsterAttackBossDamage(begun, damage, counted => Windows.Of<uiMonsterAttack>().ShowPrize(counted), UndoUncounted());
-            Windows.Of<uiMonsterAttack>().ShowBossResult(damage, result.Fled);
+                Network?.RequestMonsterAttackBossDamage(begun, damage, counted => ShowAtHome(() => Windows.Of<uiMonsterAttack>().ShowPrize(counted)), UndoUncounted());
+            ShowAtHome(() => Windows.Of<uiMonsterAttack>().ShowBossResult(damage, result.Fled));
         }
 
         void PrepareFighters()

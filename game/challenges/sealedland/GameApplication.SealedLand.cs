@@ -114,8 +114,8 @@ public sealed partial class GameApplication
         {
             long damage = foe.Hp - result.FoeHp;
             if (!result.Fled)
-                Network?.RequestSealedLandDamage(land.Part, tower, fightId, damage, result.Damage, counted => Windows.Of<uiSealedLand>().ShowPrize(land, counted), UndoUncounted());
-            Windows.Of<uiSealedLand>().ShowResultWnd(land, tower, damage, result);
+                Network?.RequestSealedLandDamage(land.Part, tower, fightId, damage, result.Damage, counted => ShowAtHome(() => Windows.Of<uiSealedLand>().ShowPrize(land, counted)), UndoUncounted());
+            ShowAtHome(() => Windows.Of<uiSealedLand>().ShowResultWnd(land, tower, damage, result));
         }
     }
 }

@@ -7,11 +7,10 @@ public sealed partial class GameApplication
     {
         var hero = GetPlayer()!;
         uint floor = hero.GetTowerPveLev();
-        bool counted = false;
         if (hero.Tower is not { } tower || tower.MonsterOf(floor) is not { } monster || !HasRoomForPrize(hero)
             || !GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVETower, End) { Ready = RestoreClimbHealth }))
             return false;
-        hero.Killed += CountFloor;
+        GetGamePvp().Duel!.Ended += _ => hero.KeepTowerHealth(floor); // after the last blow he recovers a little
         hero.Did(Deed.StartedTowerFight);
         return true;
 
@@ -21,20 +20,11 @@ public sealed partial class GameApplication
             hero.ResetMp((int)Math.Min(hero.GetMaxMp(), hero._uTowerPVEMP.data), dontcheck: true);
         }
 
-        void CountFloor(Monster beaten) // at once, not after the victory dance: a save must never hold the loot of a monster that still waits on its floor
-        {
-            counted = true;
-            hero.WinTowerFloor(tower, floor, new(FightResult.Won, Seconds: 0, hero.GetHp(), hero.GetMp(), FoeHp: 0, default));
-        }
-
         void End(TownFightResult result)
         {
-            hero.Killed -= CountFloor;
-            if (counted)
-                hero.KeepTowerHealth(floor, result);
-            else if (result.Won) // the hero fell together with his foe
-                hero.WinTowerFloor(tower, floor, result);
-            Windows.Of<uiTowerPve>().ShowResultWnd(result.Won);
+            if (result.Won)
+                hero.WinTowerFloor(tower, floor);
+            ShowAtHome(() => Windows.Of<uiTowerPve>().ShowResultWnd(result.Won));
         }
     }
 

@@ -39,13 +39,13 @@ public sealed partial class Player
     }
 
     /// <summary>Counts a floor as beaten. The hero gets three chests, and keeps his remaining health and mana for the next floor.</summary>
-    public void WinTowerFloor(TowerPveData tower, uint floor, TownFightResult result)
+    public void WinTowerFloor(TowerPveData tower, uint floor)
     {
         _towerChests = new(tower, floor);
         if (GetTowerPveLev() == floor)
         {
             SetTowerPveLev(floor + 1);
-            KeepTowerHealth(floor, result);
+            KeepTowerHealth(floor);
         }
         else // a new day has begun during the fight, and with it a new climb: only the record counts
             _uTowerPVELevMax.data = Math.Max(_uTowerPVELevMax.data, floor + 1);
@@ -53,10 +53,10 @@ public sealed partial class Player
     }
 
     /// <summary>Keeps the health and mana that the hero has left after a floor for the next one, unless a new climb has begun.</summary>
-    public void KeepTowerHealth(uint floor, TownFightResult result)
+    public void KeepTowerHealth(uint floor)
     {
         if (GetTowerPveLev() == floor + 1)
-            (_uTowerPVEHP.data, _uTowerPVEMP.data) = (Math.Max(1, result.HeroHp), result.HeroMp); // at least 1, even if the hero fell together with his foe
+            (_uTowerPVEHP.data, _uTowerPVEMP.data) = (Math.Max(1, GetHp()), GetMp()); // at least 1, even if the hero fell together with his foe
     }
 
     /// <summary>Opens a chest. All but the first cost gems or a film. Returns null if it is open already, or if the hero lacks the gems.</summary>

@@ -15,7 +15,7 @@ public sealed class uiTowerChests : uiGameWnd
         ("", () =>
         {
             Hero.SetTowerPveLev(5);
-            Hero.WinTowerFloor(Hero.Tower!, 5, new(FightResult.Won, Seconds: 20, HeroHp: Hero.GetTowerMaxHp() / 2, HeroMp: 10, FoeHp: 0, Damage: default));
+            Hero.WinTowerFloor(Hero.Tower!, 5);
             Hero.OpenTowerChest(1);
             Windows.Show(this);
         }),
