@@ -455,6 +455,35 @@ public sealed class HudTests : GameTests
         Assert.NotEqual(first, skills._idLastSkill);
     }
 
+    /// <summary>Whoever taps his skills quickly goes on for a moment after the last blow, and begins before the first one.</summary>
+    [Fact]
+    public void Clicks_on_a_skill_that_are_meant_for_a_fight_do_not_open_the_page_of_skills()
+    {
+        _game.EnterGame(1);
+        Wait(2);
+        var skill = ((Widget)_game.Windows.Of<uiGame>().Root.AllParts().Single(static part => part.Name == "Skills")).Children.OfType<Button>().First();
+        var foe = FindReachableFoe();
+        _game.Run!.Go(foe.X, foe.Y);
+        while (_game.Fight is null)
+            TapSkill();
+        foreach (var monster in ((Fight)_game.Fight).Monsters)
+            monster.AddHp(-monster.GetHp());
+        while (_game.Fight is not null)
+            TapSkill();
+        for (int tap = 0; tap < 5; tap++)
+            TapSkill();
+        Wait(1.2f);
+        skill.Click();
+        Assert.True(_game.Windows.IsOpen<uiSkill>());
+
+        void TapSkill()
+        {
+            skill.Click();
+            Assert.False(_game.Windows.IsOpen<uiSkill>());
+            Wait(.4f);
+        }
+    }
+
     [Fact]
     public void Key_presses_right_after_a_question_opens_do_not_answer_it()
     {

@@ -6,16 +6,19 @@ public sealed class SkillBar(Widget row) : Component
 {
     const float ReadyScale = 1.18f, ReadySeconds = .22f; // for a skill that is ready again
     const int NoTime = -1;
-    const float AfterFightSeconds = 1; // seconds after a fight in which a click may still be meant for it
+    const float QuietSeconds = 1; // seconds without a fight or a click, after which a click is no longer meant for the fight
 
     readonly Place[] _places = [.. row.Children.OfType<Button>().Select(static button => new Place(button))];
 
-    float _secondsSinceFight;
+    float _secondsQuiet; // since the last fight, or the last click that was meant for it
     Place? _queuedPlace;
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
     static bool IsFighting => GameApplication.Instance.Fight is not null;
+
+    static bool IsOnWayToFight => GameApplication.Instance.Run is { IsWalking: true } run && run.Way.Last() is var (x, y)
+        && (run.Map.GetGameMapBlock(x, y) is { IsGuarded: true } || run.Map.GetStoppingGuard(x, y) is not null);
 
     static bool CanStrike => Hero.GetHp() > 0 && !Hero.CannotFightingStatus() && Hero.GetAttackTarget()?.GetHp() > 0;
 
@@ -45,7 +48,7 @@ public sealed class SkillBar(Widget row) : Component
 
     protected override void OnFrame()
     {
-        _secondsSinceFight = IsFighting ? 0 : _secondsSinceFight + Scene.Clock.RealDelta;
+        _secondsQuiet = IsFighting ? 0 : _secondsQuiet + Scene.Clock.RealDelta;
         if (Hero.GetPlayerSkill()._bExchangeSkill)
             Refresh();
         foreach (var place in _places)
@@ -105,8 +108,10 @@ public sealed class SkillBar(Widget row) : Component
             return;
         if (!IsFighting)
         {
-            if (_secondsSinceFight > AfterFightSeconds)
+            if (_secondsQuiet > QuietSeconds && !IsOnWayToFight)
                 uiManager.Instance.Show<uiSkill>(); // outside a fight, a click opens the description
+            else
+                _secondsQuiet = 0;
         }
         else if (!CanStrike)
             return;
