@@ -9,20 +9,25 @@ public sealed class BountyBadge(Widget badge) : Component
     (int Exp, int Loot, uint Seconds) _shown;
     float _untilUpdate;
 
+    static (int Exp, int Loot, uint Seconds) Current => GameApplication.Instance is { Run.Fight: null } game ? game.GetPlayer()!.Bounty : default;
+
     protected override void OnFrame()
     {
         var game = GameApplication.Instance;
         if ((_untilUpdate -= Scene.Clock.RealDelta) > 0 && (!badge.Active || game.Fight is null))
             return;
         _untilUpdate = UpdateInterval;
-        var bounty = game.Run is { Fight: null } ? game.GetPlayer()!.Bounty : default;
-        if (bounty == _shown)
-            return;
-        _shown = bounty;
-        badge.Active = bounty.Seconds > 0;
-        Show(badge["exp"], bounty.Exp);
-        Show(badge["loot"], bounty.Loot);
-        badge["time"].Text = uiManager.GetFromTime(bounty.Seconds);
+        if (Current != _shown)
+            Refresh();
+    }
+
+    public void Refresh()
+    {
+        _shown = Current;
+        badge.Active = _shown.Seconds > 0;
+        Show(badge["exp"], _shown.Exp);
+        Show(badge["loot"], _shown.Loot);
+        badge["time"].Text = uiManager.GetFromTime(_shown.Seconds);
 
         static void Show(Widget line, int times)
         {

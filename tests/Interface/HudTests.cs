@@ -114,6 +114,23 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void After_a_change_of_language_nothing_on_a_layer_is_left_in_the_old_one()
+    {
+        _game.Texts.Language = Language.Traditional;
+        _game.SetServerTime((uint)new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds()); // a feast of several days
+        _hero.SetName("Ada");
+        _hero.AddDoubleExpTime(2 * Calendar.Day);
+        _game.EnterGame(1);
+        Wait(3);
+        Assert.NotEmpty(Chinese());
+        _game.Texts.Language = Language.English;
+        Wait();
+        Assert.Empty(Chinese());
+
+        string[] Chinese() => [.. _game.Windows.Of<uiGame>().Root.VisibleParts().Select(static part => part.Text).Where(static text => text.Any(static letter => letter is >= '\u4e00' and <= '\u9fff'))];
+    }
+
+    [Fact]
     public void Rewards_are_sorted_when_the_player_opens_the_bag()
     {
         _game.EnterGame(1);

@@ -25,6 +25,7 @@ public sealed partial class uiGame : uiGameWnd
     StatusRow _ownStatuses = null!;
     FoePanel _foePanel = null!, _bossPanel = null!;
     FoeCard _foeCard = null!;
+    BountyBadge _bountyBadge = null!;
     (long, long, int, int) _health;
     (long, long, long, long, int, uint) _lastAmounts;
     GameMapBlock? _lookedAtFoe;
@@ -69,6 +70,9 @@ public sealed partial class uiGame : uiGameWnd
 
     static bool IsFighting => Game.Fight is not null;
 
+    /// <summary>The seconds of double experience that are left; 0 during a fight, in which they aren't shown.</summary>
+    static uint DoubleExperienceLeft => IsFighting ? 0 : (uint)Math.Ceiling(Hero._uDoubleEXPTime.data);
+
     public override void Refresh()
     {
         ShowLevel();
@@ -92,7 +96,9 @@ public sealed partial class uiGame : uiGameWnd
         _skillBar.Refresh();
         _quickBar.Refresh();
         _ownStatuses.Refresh();
+        _bountyBadge.Refresh();
         ShowHealth();
+        ShowDoubleExperience();
         ArrangeButtons();
     }
 
@@ -104,7 +110,7 @@ public sealed partial class uiGame : uiGameWnd
         _numbers.Add(new FloatingTexts());
         _map.Add(new MiniMap());
         _danger.Add(new LowHealthWarning(_scratches));
-        _rooms.Add(new BountyBadge(_bounty));
+        _bountyBadge = _rooms.Add(new BountyBadge(_bounty));
         _heads.Add(new HeadBars());
         _skillBar = _skills.Add(new SkillBar(_skills));
         _quickBar = _quick.Add(new QuickBar(_quick));
@@ -180,7 +186,8 @@ public sealed partial class uiGame : uiGameWnd
         }
         if (_health != (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp()))
             ShowHealth();
-        ShowDoubleExperience();
+        if (_doubleExperienceLeft != DoubleExperienceLeft)
+            ShowDoubleExperience();
     }
 
     /// <summary>Runs last in a frame: if a fight ends in it, the mask must come at once, or the layer flashes up.</summary>
@@ -251,10 +258,7 @@ public sealed partial class uiGame : uiGameWnd
 
     void ShowDoubleExperience()
     {
-        uint left = IsFighting ? 0 : (uint)Math.Ceiling(Hero._uDoubleEXPTime.data);
-        if (left == _doubleExperienceLeft)
-            return;
-        _doubleExperienceLeft = left;
+        uint left = _doubleExperienceLeft = DoubleExperienceLeft;
         _study.Active = left > 0;
         _name.Width = left > 0 ? NameWidthBesideTime : NameWidth;
         _studyTime.Text = $"×2 {uiManager.GetFromTime(left)}";
