@@ -114,6 +114,22 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void The_card_of_a_foe_says_what_a_fight_would_cost_the_hero_now()
+    {
+        var hero = _game.Data.Hero = new();
+        hero.Create(null);
+        _game.EnterGame(1);
+        var root = _game.Windows.Of<uiGame>().Root.AllParts().First(static widget => widget.Name == "leaves").ParentWidget!;
+        var (card, foe) = (new FoeCard(root), _game.Run!.Map.Blocks.First(static block => block.IsGuarded));
+        card.Show(foe, 0);
+        Assert.NotEqual("@foeDeadly", root["verdict"].TextId);
+        hero.AddHp(1 - hero.GetHp());
+        card.Refresh();
+        card.Show(foe, 0);
+        Assert.Equal("@foeDeadly", root["verdict"].TextId);
+    }
+
+    [Fact]
     public void After_a_change_of_language_nothing_on_a_layer_is_left_in_the_old_one()
     {
         _game.Texts.Language = Language.Traditional;

@@ -20,6 +20,7 @@ public sealed class FoeCard(Widget root)
     readonly Slot[] _dropSlots = [.. root["leaves"].Children.OfType<Slot>()];
     readonly Widget[] _skillLines = [.. root["ways"].Children.OfType<Widget>()];
     GameMapBlock? _block;
+    bool _isOutdated;
 
     static DataManager Data => DataManager.Instance();
 
@@ -27,11 +28,14 @@ public sealed class FoeCard(Widget root)
     /// <param name="lowest">The lowest height on the canvas that the card may cover.</param>
     public void Show(GameMapBlock? block, float lowest)
     {
-        if (block != _block)
+        if (block != _block || _isOutdated)
             Describe(block);
         if (block is not null && GameApplication.Instance.Run is { View: { } view } run && HeadBars.WorldCameraOf(root.Scene) is { } eye)
             PlaceCard(lowest, HeightRangeOf(eye, run.At, HeroTop), HeightRangeOf(eye, (block.X, block.Y), view.TopOf(block), blocksBeside: 1));
     }
+
+    /// <summary>Describes the foe again, because the verdict depends on the hero's health, gear and statuses.</summary>
+    public void Refresh() => _isOutdated = true;
 
     /// <summary>The height of the hero's head in the world, on his ride too.</summary>
     static float HeroTop => GameApplication.Instance.GetPlayer() is { _objModel: { Gone: false } body } hero ? body.WorldPosition.Y + hero.GetColliderBoxY() : 0;
@@ -59,7 +63,7 @@ public sealed class FoeCard(Widget root)
 
     void Describe(GameMapBlock? block)
     {
-        _block = block;
+        (_block, _isOutdated) = (block, false);
         root.Active = block is not null;
         if (block is null || Data.GetMonsterData(block.Monster) is not { } data)
             return;

@@ -245,6 +245,7 @@ public sealed partial class uiGame : uiGameWnd
     void ShowHealth()
     {
         _health = (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp());
+        _foeCard.Refresh();
         Show(_hp, Hero.GetHp(), Hero.GetMaxHp());
         Show(_mp, Hero.GetMp(), Hero.GetMaxMp());
         (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsMaxLevel ? "" : $"{GameApplication.GetWholeTxt(Hero.GetExp())} / {GameApplication.GetWholeTxt(Hero.GetNeedExp())}");
