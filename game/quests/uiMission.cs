@@ -70,11 +70,26 @@ public sealed class uiMission : uiGameWnd
         Refresh(); // again, as the page was chosen after the first refresh
     }
 
+    public override void Hide()
+    {
+        base.Hide();
+        _inside.Active = false;
+    }
+
+    /// <summary>Closes the list of what is in a chest first, if it is open.</summary>
+    public override bool CanOnPressBack()
+    {
+        bool wasInside = _inside.Shown;
+        _inside.Active = false;
+        return !wasInside;
+    }
+
     public override void Refresh()
     {
         ShowTabs(_pages[0], _pages[1]);
         bool daily = _pages[1] is { Active: true, On: true };
         (_main.Active, _daily.Active, _title.TextId) = (!daily, daily, daily ? "@dailyTasks" : "@missions");
+        _inside.Active &= daily;
         if (daily)
             ShowDaily();
         else

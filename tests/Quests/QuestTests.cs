@@ -326,6 +326,29 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
+    public void The_list_of_what_is_in_a_chest_closes_before_its_window_and_with_it()
+    {
+        (_hero._uLevel.data, _hero._uMaxMapLevel.data) = (60, 100);
+        var window = _game.Windows.Of<uiMission>();
+        OpenChest();
+        Press(Key.Back);
+        Assert.Equal((true, false), (window.Root.Active, IsListOpen()));
+        OpenChest();
+        window.Close();
+        window.ShowPage(daily: true);
+        Assert.False(IsListOpen());
+
+        void OpenChest()
+        {
+            window.ShowPage(daily: true);
+            window.Root.Buttons().First(static button => button.Child("done") is not null && button.Child("icon") is Widget { Icon: "chest2" }).Click();
+            Assert.True(IsListOpen());
+        }
+
+        bool IsListOpen() => window.Root.VisibleParts().Any(static part => part.TextId == "@chestsTwice");
+    }
+
+    [Fact]
     public void Missions_first_opened_on_a_layer_are_the_open_page_at_home_too()
     {
         (_hero._uLevel.data, _hero._uMaxMapLevel.data) = (60, 100);
