@@ -60,11 +60,7 @@ public sealed partial class uiEvent : uiGameWnd
     public override void Show()
     {
         base.Show();
-        _rollCall.Width = TabWidthFor(_rollCall);
-        var tabs = _tabs[.._events.Length];
-        float spare = Math.Max(0, _strip.Size.X + TabGap - tabs.Sum(static tab => TabWidthFor(tab) + TabGap));
-        foreach (var tab in tabs)
-            tab.Width = TabWidthFor(tab) + spare / tabs.Length;
+        FitTabs();
         if (Array.Find(_tabs, static tab => tab is { Active: true, On: true }) is { } open)
             _strip.CentreOn(open);
     }
@@ -89,6 +85,8 @@ public sealed partial class uiEvent : uiGameWnd
         }
         for (int i = 0; i < _tabs.Length; i++)
             ShowTab(_tabs[i], i < _events.Length ? _events[i] : null);
+        if (Node.Active)
+            FitTabs(); // an event may have begun or ended
     }
 
     protected override void OnLaidOut()
@@ -114,6 +112,16 @@ public sealed partial class uiEvent : uiGameWnd
 
     /// <summary>Returns the width that a tab needs, so that all tabs have the same text size.</summary>
     static float TabWidthFor(Tab tab) => Math.Max(MinTabWidth, tab["txt"].MeasureText().X + TabPadding);
+
+    /// <summary>Shares the whole width among the tabs. Only an open window knows how wide it is.</summary>
+    void FitTabs()
+    {
+        _rollCall.Width = TabWidthFor(_rollCall);
+        var tabs = _tabs[.._events.Length];
+        float spare = Math.Max(0, _strip.Size.X + TabGap - tabs.Sum(static tab => TabWidthFor(tab) + TabGap));
+        foreach (var tab in tabs)
+            tab.Width = TabWidthFor(tab) + spare / tabs.Length;
+    }
 
     void ShowTab(Tab tab, CEventData? data)
     {
