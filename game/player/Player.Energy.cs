@@ -58,7 +58,10 @@ public sealed partial class Player
         if (_owed.Count > 0)
             GiveKeptItems();
         if (_bAttrNeedCalculate && GameApplication.Instance.Mode == FightMode.None) // on layers and in fights the hero's own update does this
+        {
             CalaculatePlayerAttr();
+            uiManager.Instance.Changed(); // on a fast screen this comes some frames after the click that has changed his attributes
+        }
     }
 
     /// <summary>Adds the energy for all the time since the last point, up to the hero's maximum.</summary>

@@ -161,6 +161,7 @@ public sealed partial class Player
     {
         if (!_itemPackage.HasRoomForAny(_owed) && !_tempPackage.HasRoomForAny(_owed))
             return; // a quick check, because this runs in every step
+        uiManager.Instance.Changed(); // no click has caused a refresh, but the bag may be on the screen
         foreach (var (id, count) in _owed.ToArray())
         {
             _owed.Remove(id);

@@ -50,6 +50,22 @@ public sealed class HeroPageTests : GameTests
         Assert.Equal(Enum.GetValues<eRoleAttr>().Where(static kind => kind < eRAMax).Select(foreseen.GetVal), Enum.GetValues<eRoleAttr>().Where(static kind => kind < eRAMax).Select(hero.GetAttr().GetVal));
     }
 
+    /// <summary>On a fast screen the hero's attributes are calculated some frames after the click that changes them.</summary>
+    [Fact]
+    public void The_heros_page_shows_his_new_power_without_another_click()
+    {
+        var hero = SampleHero.Enter(_game);
+        var window = _game.Windows.Show<uiPlayerInfo>();
+        Wait();
+        ulong before = hero.GetFightVaule();
+        hero.MountArtifact(null);
+        _game.Windows.Changed(); // as a click does
+        for (int frame = 0; frame < 30; frame++)
+            _game.Frame(.001f);
+        Assert.NotEqual(before, hero.GetFightVaule());
+        Assert.Contains(window.Root.VisibleParts(), widget => widget.Text == $"{hero.GetFightVaule()}");
+    }
+
     [Fact]
     public void A_talent_replaces_a_skill_as_soon_as_the_hero_knows_both()
     {
