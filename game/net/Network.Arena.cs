@@ -35,7 +35,6 @@ public sealed partial class Network
                 Hero?.AddPVPRecord(challenge);
             if (challenges.Length > 0)
                 App.Windows.HintText(App.Texts.Format("@arenaAway", challenges.Length));
-            App.Windows.Changed();
         });
     }
 
@@ -67,7 +66,6 @@ public sealed partial class Network
             Data._arrCurrentPvpTargetList.AddRange(foes.OrderBy(static foe => foe._keyvalue));
         }
         Data.SaveCacheData();
-        App.Windows.Changed();
     }
 
     /// <summary>Shows in the notice line that the hero has won a place.</summary>

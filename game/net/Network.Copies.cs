@@ -50,7 +50,6 @@ public sealed partial class Network
             if (code != former)
                 Data.SaveHeroFile(); // his file contains the code
             UserData.SaveUploadTime();
-            App.Windows.Changed();
             End(good: true);
         }, () =>
         {

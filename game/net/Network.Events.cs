@@ -17,7 +17,6 @@ public sealed partial class Network
             Data._ListEventData.RemoveAll(data => !data.IsFromCalendar && data._uID == shop._uID);
             Data._ListEventData.Insert(0, shop);
         }
-        App.Windows.Changed();
     });
 
     /// <summary>Requests the ranking of a race event, unless the last answer is still valid.</summary>
@@ -32,10 +31,7 @@ public sealed partial class Network
         var request = comparesRides ? CreateHeroRequest("RideRank", "getrank") : CreateHeroRequest("discovery", action: null);
         request["eventid"] = eventId.ToJsonText();
         Ask(comparesRides ? "/class.riderank.php" : Game, request, comparesRides ? eRequestRideRank : eRequestDiscovery, answer =>
-        {
-            Data._dicRace[eventId] = (PlayerInfo.ReadAll(answer["data"], comparesRides ? "fightval" : "maxmaplev"), App.GetServerTime() + answer["expireTime"].As(0u));
-            App.Windows.Changed();
-        }, failed);
+            Data._dicRace[eventId] = (PlayerInfo.ReadAll(answer["data"], comparesRides ? "fightval" : "maxmaplev"), App.GetServerTime() + answer["expireTime"].As(0u)), failed);
     }
 
     void SetEventData(JsonObject answer)
@@ -49,7 +45,6 @@ public sealed partial class Network
                 RequestEventShopData(); // another request brings the shops with their goods
             if (Hero is { } hero && events.Find(data => data._eEventType == eEventType.eEventMulti && data.IsOpenTo(hero, App.GetServerTime(), hero.GetMaxMapLev())) is { } bonus)
                 hero._uMultiEndTime.data = bonus._uEndTime;
-            App.Windows.Changed();
         }
         _strEventDataVersion = answer["version"].Text();
     }

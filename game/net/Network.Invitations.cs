@@ -15,7 +15,6 @@ public sealed partial class Network
                 (Data._uInviteLayer, Data._strInviteItem) = (answer["invitelayer"].As(Data._uInviteLayer), answer["inviteitem"].Text());
                 Data._listMyInvitePlayer.Clear();
                 Data._listMyInvitePlayer.AddRange(players);
-                App.Windows.Changed();
             }, static () => Data._inviteVersion = "");
     }
 

@@ -16,7 +16,7 @@ public sealed partial class Network
             for (int place = 1; ReadClimber(data, $"rank{place}") is { } climber; place++)
                 best.Add(climber);
             var last = ReadClimber(data, "last");
-            App.Scene.Post(() => answered(last, best));
+            PostCallback(() => answered(last, best));
         }, failed);
 
     /// <summary>Reports that the hero has beaten a rung, for the ladder's rankings.</summary>
@@ -41,8 +41,8 @@ public sealed partial class Network
                 (climber._keyvalue, climber._combat) = (entry["level"].As(0u), entry["power"].As(0u));
                 return climber;
             })];
-            App.Scene.Post(() => answered(own, all, page));
-        }, () => App.Scene.Post(failed));
+            PostCallback(() => answered(own, all, page));
+        }, () => PostCallback(failed));
 
     static PlayerInfo? ReadClimber(JsonNode? data, string prefix)
     {

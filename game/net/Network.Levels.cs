@@ -11,7 +11,6 @@ public sealed partial class Network
         ResetIfNewWeek(answer);
         UpdateRaceRecord(race, answer);
         Data._dicRaceRankUntil.Remove(race._id); // the hero may be in the ranking now
-        App.Windows.Changed();
         answered();
     }, failed), unanswered);
 
@@ -21,7 +20,6 @@ public sealed partial class Network
         Data._dicSpecialLevelPlayInfo[race._id] = PlayerInfo.ReadAll(answer["levelinfo"], "record");
         UpdateRaceRecord(race, answer); // rivals may have changed the hero's rank since his race
         Data._dicRaceRankUntil[race._id] = answer["nextupdatetime"].As(0u);
-        App.Windows.Changed();
     }, failed);
 
     /// <summary>Asks whether a new week has begun for the races. If so, the hero's records of the week are reset.</summary>
@@ -31,11 +29,8 @@ public sealed partial class Network
     public void SaveDoorOpened(uint layer) => RequestLevelPlayerInfo("save", layer, _ => RequestDoorOpeners(layer));
 
     /// <summary>Requests the heroes who have lately opened the door behind a layer.</summary>
-    public void RequestDoorOpeners(uint layer) => RequestLevelPlayerInfo("get", layer, answer =>
-    {
-        Data._dicLevelPlayInfo[layer] = PlayerInfo.ReadAll(answer["levelinfo"], "power");
-        App.Windows.Changed();
-    });
+    public void RequestDoorOpeners(uint layer) =>
+        RequestLevelPlayerInfo("get", layer, answer => Data._dicLevelPlayInfo[layer] = PlayerInfo.ReadAll(answer["levelinfo"], "power"));
 
     /// <summary>Requests the ranking of a ride, unless the last answer is still valid.</summary>
     /// <param name="ride">The ride's id; 0 for all rides of a hero together.</param>
@@ -49,7 +44,6 @@ public sealed partial class Network
         {
             Data._dicRideRank[ride] = PlayerInfo.ReadAll(answer["data"], "fightval");
             Data._lastRequestRideRankTime[ride] = App.GetServerTime() + answer["refreshTime"].As(0u);
-            App.Windows.Changed();
         }, failed);
     }
 

@@ -28,7 +28,6 @@ public sealed partial class Network
             if (hint is not null && !App.IsAtTitle)
                 App.Windows.HintText(hint);
         }
-        App.Windows.Changed();
         RequestMailStatus(mails, "getmail");
     }
 
@@ -44,7 +43,6 @@ public sealed partial class Network
                     got.AddRange(gifts);
             }
         PostCallback(taken, got);
-        App.Windows.Changed();
     }
 
     void RequestMailStatus(IReadOnlyCollection<CMailData> mails, string action, Action<JsonObject>? answered = null, Action? failed = null, bool waits = false)

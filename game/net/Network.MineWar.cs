@@ -55,11 +55,7 @@ public sealed partial class Network
     [Hears("worldminewarlog")]
     void OnWorldMineWarLog(JsonNode value) => CheckForNewLog(Hero?._worldMineWar, value);
 
-    static void CheckForNewLog(MineWar? war, JsonNode value)
-    {
-        war?._hasLog = value.As(0u) > war.LastKnown;
-        App.Windows.Changed();
-    }
+    static void CheckForNewLog(MineWar? war, JsonNode value) => war?._hasLog = value.As(0u) > war.LastKnown;
 
     static string RefusalText(JsonObject answer) => answer["code"].Text() switch { "protecttime" => "90087", "infochange" => "90086", _ => "1582" };
 
@@ -79,8 +75,7 @@ public sealed partial class Network
             var then = read(answer);
             war.UnpackInfo(answer, App.GetServerTime());
             war.UnpackLog(answer["log"] as JsonArray ?? []);
-            App.Windows.Changed();
-            App.Scene.Post(then);
-        }, () => App.Scene.Post(failed), anyResult: true);
+            PostCallback(then);
+        }, () => PostCallback(failed), anyResult: true);
     }
 }

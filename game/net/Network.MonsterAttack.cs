@@ -43,10 +43,7 @@ public sealed partial class Network
 
     /// <summary>Requests the ranking by damage done to the mountain.</summary>
     public void RequestMonsterAttackRank() => Ask(MountainScript, new() { ["rc"] = "rank" }, eNetworkError.eRequestMonsterAttackInfoFailed, static answer =>
-    {
-        Data._monsterAttackRank = [.. (answer["rank"] as JsonArray ?? []).OfType<JsonObject>().Select(static row => ReadFighter(row["player"].Text(), row["damage"].As(0L)))];
-        App.Windows.Changed();
-    });
+        Data._monsterAttackRank = [.. (answer["rank"] as JsonArray ?? []).OfType<JsonObject>().Select(static row => ReadFighter(row["player"].Text(), row["damage"].As(0L)))]);
 
     static PlayerInfo ReadFighter(string text, long damage) => text.Split(';') is [var server, var player, var name, var frame, var face, .. var more]
         ? new()
@@ -72,8 +69,7 @@ public sealed partial class Network
             MonsterAttackInfo? state = good ? new(answer) : null;
             if (good || answer["result"].Text() == "null")
                 Data._monsterAttack = state;
-            App.Windows.Changed();
             PostCallback(good, answer, answered, failed);
-        }, () => App.Scene.Post(() => failed?.Invoke()), anyResult: true);
+        }, () => PostCallback(() => failed?.Invoke()), anyResult: true);
     }
 }

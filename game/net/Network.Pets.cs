@@ -16,7 +16,6 @@ public sealed partial class Network
                 CPetRechange[] own = [.. from offer in offers as JsonArray ?? [] where ReadIds(offer?["serverid"]).Contains(Hero?._idServer ?? 0) select ReadOffer(offer)];
                 Data._ListPetRechangeList.Clear();
                 Data._ListPetRechangeList.AddRange(own);
-                App.Windows.Changed();
             }
             _strPetRechageVersion = answer["version"].Text();
         });

@@ -13,7 +13,6 @@ public sealed partial class Network
             Data.SetRank(kind, list);
             Hero?.SetRank(kind, answer["currank"].As(0u));
             Data.SaveCacheData();
-            App.Windows.Changed();
         }, failed);
 
     /// <summary>Requests a page of a ranking of all towns. It also contains the hero's own place.</summary>
@@ -22,10 +21,7 @@ public sealed partial class Network
         var request = CreateHeroRequest("getworldrank", null, page);
         request["ranktype"] = (int)kind;
         Ask("/getworldrank.php", request, eNetworkError.eRequestWorldRanklistInfoFailed, answer =>
-        {
-            Data.SetWorldRank(kind, PlayerInfo.ReadAll(answer["data"], kind == eC2SRankType.eC2SRTPlayerMapLevel ? "maplev" : "power"));
-            App.Windows.Changed();
-        }, failed);
+            Data.SetWorldRank(kind, PlayerInfo.ReadAll(answer["data"], kind == eC2SRankType.eC2SRTPlayerMapLevel ? "maplev" : "power")), failed);
     }
 
     /// <summary>Gets a hero of this town with his build, which is requested only once.</summary>

@@ -33,6 +33,5 @@ public sealed partial class Network
             all.Add(CAnnounce.Read(one));
         Data._ListAnnounce.Clear();
         Data._ListAnnounce.AddRange(all);
-        App.Windows.Changed();
     }
 }

@@ -70,7 +70,6 @@ public sealed partial class Network
                 _ => ReadRank(answer, "", "part3val", until),
             })];
             read.CopyTo(ranks, first);
-            App.Windows.Changed();
         });
     }
 
@@ -103,6 +102,6 @@ public sealed partial class Network
             if (ServerLists.Gifts(answer["reward"].Text()) is { Length: > 0 } gifts)
                 App.SealedLandGave?.Invoke(gifts);
             PostCallback(good, answer, answered, failed);
-        }, () => App.Scene.Post(() => failed?.Invoke()), anyResult: true, waits: waits);
+        }, () => PostCallback(() => failed?.Invoke()), anyResult: true, waits: waits);
     }
 }

@@ -160,10 +160,7 @@ public sealed partial class Network
     void OnTime(JsonNode value)
     {
         if (value.As(0u) is not 0 and var now && Math.Abs((long)now - App.GetServerTime()) > ClockTolerance) // smaller corrections would make countdowns jump at each poll
-        {
             App.SetServerTime(now);
-            App.Windows.Changed(); // a window may show a countdown from before the machine slept
-        }
     }
 
     [Hears("msgpooltime")]

@@ -23,11 +23,7 @@ public sealed partial class Network
 
     /// <summary>Requests which features are switched on, and their settings.</summary>
     public void RequestFunctionSwitchList() =>
-        Ask(Game, new() { ["rc"] = "functionswitch", ["version"] = GameSwitch._strSwitchVersion }, eRequestFunctionSwitchFailed, static answer =>
-        {
-            GameSwitch.Apply(answer, App.GetTodayTime());
-            App.Windows.Changed();
-        });
+        Ask(Game, new() { ["rc"] = "functionswitch", ["version"] = GameSwitch._strSwitchVersion }, eRequestFunctionSwitchFailed, static answer => GameSwitch.Apply(answer, App.GetTodayTime()));
 
     /// <summary>Requests which types of advantages are switched on.</summary>
     public void RequestMonsterCardSwitchList() =>

@@ -17,11 +17,8 @@ public sealed partial class Network
             RequestTopBattle(static () => { });
     }
 
-    public void RequestTopBattleLog(Action? failed = null) => Ask(SummitScript, new() { ["option"] = "log" }, eNetworkError.eRequestTopBattle, answer =>
-    {
-        Data._topBattleLog = [.. (answer["log"] as JsonArray ?? []).OfType<JsonObject>().Select(TopBattleDuel.Read)];
-        App.Windows.Changed();
-    }, failed);
+    public void RequestTopBattleLog(Action? failed = null) => Ask(SummitScript, new() { ["option"] = "log" }, eNetworkError.eRequestTopBattle, static answer =>
+        Data._topBattleLog = [.. (answer["log"] as JsonArray ?? []).OfType<JsonObject>().Select(TopBattleDuel.Read)], failed);
 
     /// <summary>Requests the next opponent.</summary>
     /// <param name="gems">The price that the player has accepted.</param>
@@ -31,8 +28,8 @@ public sealed partial class Network
         {
             var foe = PlayerInfo.OfBuild(answer["data"].Text());
             foe._strPFKey = answer["target"].Text();
-            App.Scene.Post(() => found(foe, answer["gem"].As(0)));
-        }, () => App.Scene.Post(failed));
+            PostCallback(() => found(foe, answer["gem"].As(0)));
+        }, () => PostCallback(failed));
 
     /// <summary>Tells the server that a duel has begun, so that it counts for the day.</summary>
     public void CountTopBattleFight() => Ask(SummitScript, new() { ["option"] = "decchallengetime" }, eNetworkError.eRequestTopBattle);
@@ -78,9 +75,8 @@ public sealed partial class Network
             var state = TopBattleState.Read(answer);
             Data._topBattle = state.LastLevel == 0 ? state with { LastLevel = Data._topBattle?.LastLevel ?? 0 } : state; // the player may not have seen yet how the last week ended
             Data._topBattleLog = null; // the log may have a new entry now
-            App.Windows.Changed();
             if (state.LastLevel == 0)
-                App.Scene.Post(() => answered(answer));
-        }, () => App.Scene.Post(failed), waits: waits);
+                PostCallback(() => answered(answer));
+        }, () => PostCallback(failed), waits: waits);
     }
 }

@@ -16,6 +16,5 @@ public sealed partial class Network
         Data._dicServerList.Clear();
         foreach (var (id, name, heroes) in towns)
             (Data._dicServerList[id], Data._dicTownHeroes[id]) = (name, heroes);
-        App.Windows.Changed();
     });
 }

@@ -67,6 +67,7 @@ public sealed partial class Network : IDisposable
         var asked = _http.Post(_address + script, _wire.Pack(request), call =>
         {
             _blockingCalls.Remove(call);
+            App.Windows.Changed(); // they may show what the answer changes, or that there is none
             if (call.IsSuccess)
                 App.Windows.ExtendWait();
             if (waits)
@@ -116,10 +117,17 @@ public sealed partial class Network : IDisposable
     }
 
     /// <summary>Runs a callback after the answer has been read, so that an exception in the callback doesn't make the answer invalid.</summary>
-    static void PostCallback<T>(Action<T> callback, T argument) => App.Scene.Post(() => callback(argument));
+    static void PostCallback(Action callback) => App.Scene.Post(() =>
+    {
+        App.Windows.Changed();
+        callback();
+    });
+
+    /// <inheritdoc cref="PostCallback(Action)"/>
+    static void PostCallback<T>(Action<T> callback, T argument) => PostCallback(() => callback(argument));
 
     /// <summary>Runs one of two callbacks after the answer has been read: the first if the server has agreed, the second if it has refused.</summary>
-    static void PostCallback(bool good, JsonObject answer, Action<JsonObject>? answered, Action? failed) => App.Scene.Post(() =>
+    static void PostCallback(bool good, JsonObject answer, Action<JsonObject>? answered, Action? failed) => PostCallback(() =>
     {
         if (good)
             answered?.Invoke(answer);

@@ -156,6 +156,23 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void What_an_answer_changes_shows_in_all_open_windows()
+    {
+        _game.BeginAtOnce();
+        RunUntil(() => Network.RecoveryCode.Length > 0);
+        for (int quiet = 0; quiet < 60; quiet++)
+            _game.Frame(.01f);
+        Hero.SetName("Ada");
+        Hero.GetReward(Resource.Gems, 1000, "test");
+        var page = _game.Windows.Show<uiPlayerInfo>();
+        var field = _game.Windows.Show<uiRename>().Root.AllParts().OfType<TextField>().Single();
+        field.Text = "Alba";
+        field.Finished!("");
+        RunUntil(() => Hero.GetName() == "Alba", .001f);
+        Assert.Contains(page.Root.VisibleParts(), static line => line.Text == "Alba");
+    }
+
+    [Fact]
     public void A_message_says_why_no_new_hero_can_be_created_without_the_server()
     {
         _game.Begin();
