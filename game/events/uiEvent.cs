@@ -146,7 +146,7 @@ public sealed partial class uiEvent : uiGameWnd
         _view.Stand(data._strICON, size: 1);
         _title.Text = data.GetTitleStr();
         _offers = [.. data.Deals];
-        _about.Text = data._eEventType == eEventDropItem && _offers.Length > 0 ? $"{data.GetAbout()} {Game.Texts["@leftovers"]}" : data.GetAbout();
+        _about.Text = data._eEventType == eEventDropItem && _offers.Length > 0 ? Game.Texts.Format("@leftovers", data.GetAbout()) : data.GetAbout();
         _left.Remaining = data._uEndTime - now + 1;
         _gains.Fill([.. BonusesOf(data)], static (line, gain) =>
         {
