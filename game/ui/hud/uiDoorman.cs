@@ -131,6 +131,7 @@ public sealed class uiDoorman : uiGameWnd
     {
         (_dressedFor, _lender) = (Game.GetGameMap(), lender);
         RankLines.ShowOnStand(_figure, lender, hero, place: (int)lender._keyvalue, value: "");
+        Windows.Changed(); // the window may be open already
     }
 
     void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.TakeRunBonus);
