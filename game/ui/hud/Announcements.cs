@@ -11,6 +11,6 @@ static class Announcements
         word.Text = text;
         (word.Active, word.Alpha, word.Scale) = (true, 1, new(2.2f));
         word.ScaleTo(1, ShrinkSeconds).Ease(Ease.OutBack);
-        word.FadeTo(0, FadeSeconds).Delay(ShownSeconds).Then(() => word.Active = false);
+        word.FadeTo(0, FadeSeconds).Delay(ShownSeconds).JumpIfHidden().Then(() => word.Active = false);
     }
 }
