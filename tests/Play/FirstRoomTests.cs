@@ -12,8 +12,8 @@ public class FirstRoomTests
     {
         using var game = new PlayedGame();
         game.Until("the title shows", () => game.Measure(_top).Colours > 10);
-        game.Click("@no"); // refuses the agreement, which appears when everything is loaded
-        game.Click("@stay");
+        game.Click("@disagree"); // refuses the agreement, which appears when everything is loaded
+        game.Click("1171002"); // "Cancel"
         game.Click("@agree");
         game.Until("the title has gone", () => !game.IsVisible("@game"));
         Assert.InRange(game.Measure(_middle).Colours, TownColours, int.MaxValue);
