@@ -46,6 +46,8 @@ sealed class KeyNavigation(Canvas canvas)
             Hold(held, input.IsEnterDown && held == Selected && CanHit(held));
         if (Selected is { Shown: false })
             Selected = Successor();
+        else
+            Selected ??= Uncovered(); // a film can have hidden the last dialog, and only closes later
         if (input.Pressed(Key.Enter))
             Enter(input.IsEnterDown);
         else
@@ -126,13 +128,15 @@ sealed class KeyNavigation(Canvas canvas)
     }
 
     /// <summary>Returns the next selection when the selected widget is hidden: the one that a dialog covered, or the list entry or tab that has taken its place.</summary>
-    Widget? Successor()
+    Widget? Successor() =>
+        Uncovered() ?? (canvas.WidgetAt(_lastBox.Centre) is { } next && next.Box == _lastBox && CanClick(next) && (next is Tab || IsInList(next)) ? next : null);
+
+    /// <summary>Returns what was selected before a dialog covered it, if the dialog is closed now; otherwise null.</summary>
+    Widget? Uncovered()
     {
         while (_coveredSelections.TryPeek(out var below) && !below.Shown)
             _coveredSelections.Pop();
-        if (_coveredSelections.TryPeek(out var chosen) && CanClick(chosen))
-            return _coveredSelections.Pop();
-        return canvas.WidgetAt(_lastBox.Centre) is { } next && next.Box == _lastBox && CanClick(next) && (next is Tab || IsInList(next)) ? next : null;
+        return _coveredSelections.TryPeek(out var chosen) && CanClick(chosen) ? _coveredSelections.Pop() : null;
     }
 
     static bool IsInList(Widget widget)

@@ -311,6 +311,29 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
+    public void After_a_dialog_and_a_film_the_same_button_is_selected_as_before()
+    {
+        var hand = new Hand();
+        var window = hand.Open("""<btn name="shop" at="c 0 0 99 99"/><node name="dialog" solid="1" off="1"><btn name="watch" at="c 0 0 99 99"/></node><node name="film" solid="1" off="1"/>""");
+        Assert.Equal("shop", Select());
+        window["dialog"].Active = true;
+        Assert.Equal("watch", Select());
+        (window["dialog"].Active, window["film"].Active) = (false, true);
+        hand.Wait();
+        Assert.Null(hand.Canvas.Selected);
+        window["film"].Active = false;
+        hand.Wait();
+        Assert.Equal("shop", hand.Canvas.Selected?.Name);
+
+        string? Select()
+        {
+            hand.Input.Press(Key.Down);
+            hand.Wait();
+            return hand.Canvas.Selected?.Name;
+        }
+    }
+
+    [Fact]
     public void A_held_Enter_key_is_a_long_press()
     {
         var hand = new Hand();
