@@ -51,7 +51,20 @@ public sealed class uiFarewell : uiGameWnd
         refused?.Invoke();
     }
 
-    protected override void OnLaidOut() => _typed.Finished = _ => OnClickSure();
+    protected override void OnLaidOut() => _typed.Finished = _ => OnFieldFinished();
+
+    /// <summary>Confirms the typed number. For a gamepad, which can't type, each press writes a digit instead, and only the button confirms: nobody may sell or delete anything by pressing the same button again and again.</summary>
+    void OnFieldFinished()
+    {
+        if (!Game.Input.IsFromGamepad)
+        {
+            OnClickSure();
+            return;
+        }
+        _typed.Text = _number[..Math.Min(_typed.Text.Length + 1, _number.Length)];
+        Game.Canvas.Focus = null;
+        Game.Canvas.Focus = _typed; // puts the cursor at the end of the text
+    }
 
     void OnClickSure()
     {

@@ -148,6 +148,21 @@ public sealed class StorageTests : GameTests
     }
 
     [Fact]
+    public void A_gamepad_writes_the_number_digit_by_digit_but_only_the_button_sells()
+    {
+        var royal = AddItem(RoyalRuby);
+        _game.Windows.ShowItemDescInfo(royal);
+        Click(_game.Windows.Of<uiItemDescInfo>(), "Sell");
+        _game.Input.IsFromGamepad = true;
+        for (int i = 0; i < 9; i++)
+            Press(Key.Enter);
+        Assert.False(royal.IsEmpty);
+        Press(Key.Down);
+        Press(Key.Enter);
+        Assert.True(royal.IsEmpty);
+    }
+
+    [Fact]
     public void The_card_of_a_parcel_offers_to_open_it_but_not_to_sell_it()
     {
         _hero.SetMaxMapLev(30);
