@@ -7,6 +7,7 @@ sealed class KeyNavigation(Canvas canvas)
 {
     const float SidewaysFactor = 4; // a distance to the side counts this many times as much as one straight ahead
     const float MarkMargin = 6;
+    const float GapBetweenCards = 20; // units; in the very middle, two cards side by side let the background through
     const float EdgeDistance = 10; // units that the mark keeps from the canvas's edge, so that all of it is visible
 
     static readonly Box _topEdge = new(0, Canvas.Bounds.Height, Canvas.Bounds.Width, 0), _bottomEdge = new(0, 0, Canvas.Bounds.Width, 0);
@@ -84,7 +85,7 @@ sealed class KeyNavigation(Canvas canvas)
         }
         else if (CanHit(Selected))
             return; // the player has clicked a button until it went grey: Enter must not jump to another one
-        else if (canvas.WidgetAt(Canvas.Bounds.Centre) is { } any && IsClickable(any) && any.Box.Intersect(Canvas.Bounds) == Canvas.Bounds)
+        else if (canvas.WidgetAt(Canvas.Bounds.Centre + GapBetweenCards * Vector2.UnitX) is { } any && IsClickable(any) && any.Box.Intersect(Canvas.Bounds) == Canvas.Bounds)
             Press(any, holds); // such as "click to start", where the whole canvas is one button
         else
             Select(FirstToSelect()); // the first Enter only selects, so that the player sees what the next one clicks

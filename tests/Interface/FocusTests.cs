@@ -219,6 +219,18 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
+    public void Enter_selects_a_button_and_does_not_click_the_background_between_two_cards()
+    {
+        var hand = new Hand();
+        var window = hand.Open("""<node name="background" solid="1"/><btn at="c -176 0 348 300"/><btn at="c 176 0 348 300"/>""");
+        bool closed = false;
+        window.AllParts().Single(static part => part.Name == "background").Clicked = () => closed = true;
+        hand.Input.Press(Key.Enter);
+        hand.Wait();
+        Assert.Equal((false, true), (closed, hand.Canvas.Selected is Button));
+    }
+
+    [Fact]
     public void On_a_layer_the_keys_are_the_heros_until_a_dialog_opens()
     {
         _game.EnterGame(62); // so deep that the foe survives the first blows
