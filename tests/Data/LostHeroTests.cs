@@ -185,7 +185,7 @@ public sealed class LostHeroTests : IDisposable
             {
                 _game.Windows.HintText("@hero");
                 Assert.False(AwaitAnswer(ask));
-                Assert.Contains(_game.Windows.Notify!.Root.VisibleParts(), line => line.Text.Contains(_folder.Path));
+                Until(() => _game.Windows.Notify!.Root.VisibleParts().Any(line => line.Text.Contains(_folder.Path)));
             }
         Assert.Equal(("Bo", _gems["Bo"]), (Hero.GetName(), Hero.GetGem()));
 

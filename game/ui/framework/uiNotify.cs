@@ -70,7 +70,8 @@ public sealed class uiNotify : uiGameWnd
     /// </summary>
     public void HintText(string text, bool bad)
     {
-        bool isReply = !Scene.IsStepping || Game.Input.HasPressedKey;
+        bool isSteering = Game.Run is not null && (Game.Input.Down || Game.Input.Stick != default);
+        bool isReply = !Scene.IsStepping || Game.Input.HasPressedKey || isSteering;
         if (_hintReadSecondsLeft > 0 && text != _hint.Text)
         {
             if (!isReply)
@@ -147,7 +148,8 @@ public sealed class uiNotify : uiGameWnd
     {
         if (_tip.Active && !Windows.SkipsRefresh)
             PlaceHint();
-        if ((_hintReadSecondsLeft -= Scene.Clock.RealDelta) <= 0 && _waitingHints.Count > 0)
+        _hintReadSecondsLeft -= Scene.Clock.RealDelta;
+        if (_waitingHints.Count > 0 && (_isHintReply ? !_tip.Active : _hintReadSecondsLeft <= 0)) // a reply stays until it has faded
         {
             var next = _waitingHints[0];
             _waitingHints.RemoveAt(0);
