@@ -531,6 +531,16 @@ public sealed class HudTests : GameTests
         Assert.Equal(1, paid);
     }
 
+    [Fact]
+    public void What_the_back_key_decides_shows_at_once()
+    {
+        var page = _game.Windows.Show<uiPlayerInfo>();
+        _game.Windows.Of<uiTip>().Ask(new("@quit", "@quitReally", TipAnswer.YesOrNo), no: () => _hero.SetName("Eve"));
+        Wait(1);
+        Press(Key.Back);
+        Assert.Contains(page.Root.VisibleParts(), static part => part.Text == "Eve");
+    }
+
     [Theory]
     [InlineData(eCommonTipType.eCommonTipsSoulBead, true)]
     [InlineData(eCommonTipType.eCommonTipsGetArtifactResetLvRes, true)]

@@ -22,6 +22,7 @@ public sealed partial class uiManager
     {
         if (IsWaiting)
             return;
+        Changed(); // a dialog can change as much by closing as by a click
         if (Dialog is { } top)
         {
             if (top.CanOnPressBack())
