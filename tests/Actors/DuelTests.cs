@@ -43,9 +43,8 @@ public class DuelTests
         {
             var hero = ground.CreatePlayer(layer).Hero;
             (game.Data.Hero, game.Mode) = (hero, FightMode.None);
-            TownFightResult? result = null;
-            Assert.True(game.GetGamePvp().StartPvp(new() { _playerdata = hero.PackToJsonData(bSynch: true) }, new(GamePvp._PVPType.PVPRank, told => result = told)));
-            for (int step = 0; result is null && step < 120 / Clock.FixedStep; step++)
+            Assert.True(game.GetGamePvp().StartPvp(new() { _playerdata = hero.PackToJsonData(bSynch: true) }, new(GamePvp._PVPType.PVPRank, static _ => { })));
+            for (int step = 0; game.GetGamePvp().Duel is not null && step < 120 / Clock.FixedStep; step++)
             {
                 game.Scene.Step(Clock.FixedStep);
                 TypicalPlayer.Cast(hero, isFoeWeak: false);

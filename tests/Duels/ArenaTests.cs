@@ -352,6 +352,7 @@ public class ArenaTests : WorldTests
             if (duel.StartDelay <= 0 && duel.Foe.GetHp() > 0)
                 duel.Foe.AddHp(-duel.Foe.GetHp());
             _game.Frame(Frame);
+            _game.Network?.WaitForAnswers();
         }
     }
 }
