@@ -51,7 +51,7 @@ static class DuelTrial
             TownFightResult? result = null;
             if (!game.GetGamePvp().StartPvp(foe, new(GamePvp._PVPType.PVPRank, told => result = told)))
                 return "unreadable";
-            for (float passed = 0; result is null && passed < MaxFightSeconds; passed += Frame)
+            for (float passed = 0; game.GetGamePvp().Duel is not null && passed < MaxFightSeconds; passed += Frame)
             {
                 game.Scene.Step(Frame);
                 if (hero.IsFighting())
