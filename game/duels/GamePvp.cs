@@ -108,6 +108,7 @@ public sealed partial class GamePvp(GameApplication game)
             if (isCounted)
                 return;
             isCounted = true;
+            Hero.ReportEnd(); // the report of the victory contains it
             game.Scene.Guard(null, () => fight.Ended(new(result, Duel.SecondsPassed, foe.GetHp(), DamageTaken.Of(foe)))); // guarded: even if that fails, the hero must come home
             game.Data.SaveUserData();
         }

@@ -55,10 +55,16 @@ public sealed partial class Player
         base.OnEnterFighting();
     }
 
-    public override void OnLeaveFighting()
+    /// <summary>Records the hero's health at the end of a fight, and the time, for the server.</summary>
+    public void ReportEnd()
     {
         var data = DataManager.Instance();
         (data._myHpEnd, data._leaveFightTime) = (GetHp(), GameApplication.Instance.GetServerTime());
+    }
+
+    public override void OnLeaveFighting()
+    {
+        ReportEnd();
         base.OnLeaveFighting();
         SetSkillPlus(null);
         if (GetHp() > 0)
