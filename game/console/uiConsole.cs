@@ -97,9 +97,5 @@ public sealed class uiConsole : uiGameWnd
         SetLine(_history.ElementAtOrDefault(_historyIndex) ?? "");
     }
 
-    void SetLine(string line)
-    {
-        (Game.Canvas.Focus, _line.Text) = (null, line);
-        Game.Canvas.Focus = _line; // puts the cursor at the end of the text
-    }
+    void SetLine(string line) => (_line.Text, Game.Canvas.Focus) = (line, _line);
 }

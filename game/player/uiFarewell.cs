@@ -62,8 +62,6 @@ public sealed class uiFarewell : uiGameWnd
             return;
         }
         _typed.Text = _number[..Math.Min(_typed.Text.Length + 1, _number.Length)];
-        Game.Canvas.Focus = null;
-        Game.Canvas.Focus = _typed; // puts the cursor at the end of the text
     }
 
     void OnClickSure()

@@ -36,7 +36,8 @@ public sealed class TextField : Widget
             value = Cut(OneLine(value));
             bool same = value == _written;
             _written = value;
-            _caret = Math.Min(_caret, value.Length);
+            if (!same)
+                MoveCaret(value.Length);
             ShowText();
             if (!same && Shown)
                 Changed?.Invoke(value);
@@ -148,10 +149,8 @@ public sealed class TextField : Widget
         var added = new StringInfo(text);
         if (added.LengthInTextElements > room)
             text = room > 0 ? added.SubstringByTextElements(0, room) : "";
-        string whole = _written[..from] + text + _written[to..];
-        _caret = from + text.Length;
-        Text = whole;
-        MoveCaret(_caret);
+        Text = _written[..from] + text + _written[to..];
+        MoveCaret(from + text.Length);
     }
 
     int LengthBeforeCaret() => _caret == 0 ? 0 : _caret > 1 && char.IsLowSurrogate(_written[_caret - 1]) ? 2 : 1;
