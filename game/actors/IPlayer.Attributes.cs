@@ -12,7 +12,7 @@ public abstract partial class IPlayer
     /// <summary>The attributes from statuses that don't count as power.</summary>
     readonly RoleAttr _noFightAttr = new();
 
-    /// <summary>The attributes from statuses that don't count as power or end in town at the latest, such as runes.</summary>
+    /// <summary>The attributes from statuses that don't count as power, or that end with a fight or in town, such as runes.</summary>
     readonly RoleAttr _temporaryAttr = new();
 
     ((uint Level, uint Stars, uint Corner) Step, RoleAttr Attr) _wingCache = (default, new());
@@ -52,7 +52,7 @@ public abstract partial class IPlayer
     /// <summary>The hero's power: one number for all his lasting attributes.</summary>
     public virtual uint GetFightVaule() => GetPowerWithout(_noFightAttr);
 
-    /// <summary>The hero's power for the rankings: without what he has only until he returns to town, such as runes.</summary>
+    /// <summary>The hero's power for the server: without what he has only in a fight or until he returns to town, such as runes.</summary>
     public uint GetRankingPower() => GetPowerWithout(_temporaryAttr);
 
     /// <param name="bEquipment">True for a piece of gear. Its strength, intellect, agility and vitality are not yet converted into other attributes, so they have a power of their own.</param>
@@ -209,7 +209,7 @@ public abstract partial class IPlayer
     void AddStatus(StatusData data, long times)
     {
         _roleAttr.Equip(data._attr, (int)times);
-        if (data._noFightVal || (data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCReturnCity) != 0)
+        if (data._noFightVal || (data._uRemoveConditionFlag & (eStatusRemoveCondition.eSRCLeaveFight | eStatusRemoveCondition.eSRCReturnCity)) != 0)
             _temporaryAttr.Equip(data._attr, (int)times);
         if (data._noFightVal)
             _noFightAttr.Equip(data._attr, (int)times);

@@ -19,7 +19,7 @@ public sealed partial class DataManager
         ["plaPiercing"] = _plaPiercing,
         ["tarDefense"] = _tarDefense,
         ["tarPiercing"] = _tarPiercing,
-        ["fightval"] = Hero?.GetFightVaule(),
+        ["fightval"] = Hero?.GetRankingPower(),
         ["tarDamage"] = new JsonArray([.. _tarDamageList.Select(static change => JsonValue.Create(change))]),
         ["myDamage"] = new JsonArray([.. _myDamageList.Select(static change => JsonValue.Create(change))]),
     };

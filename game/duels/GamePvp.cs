@@ -13,9 +13,6 @@ public sealed partial class GamePvp(GameApplication game)
 
     public Duel? Duel { get; private set; }
 
-    /// <summary>The hero's power when the current fight began, which changes it for a while; null if there is no fight.</summary>
-    public uint? PowerBeforeFight { get; private set; }
-
     Player Hero => game.GetPlayer()!;
 
     public IRole? GetPVPTarget() => Duel?.Foe;
@@ -88,7 +85,7 @@ public sealed partial class GamePvp(GameApplication game)
 
     void Begin(IRole foe, TownFightSettings fight, float startDelay)
     {
-        (_fight, PowerBeforeFight) = (fight, Hero.GetRankingPower());
+        _fight = fight;
         bool watched = game.IsWatched;
         game.LeaveTown(fight.Mode);
         Hero.CalaculatePlayerAttr();
@@ -143,7 +140,7 @@ public sealed partial class GamePvp(GameApplication game)
 
     void GoHome(IRole foe, Node place)
     {
-        (_fight, Duel, PowerBeforeFight) = (null, null, null);
+        (_fight, Duel) = (null, null);
         foreach (uint status in _temporaryStatuses)
             Hero.GetRoleStatus().RemoveStatus(status, count: -1); // all copies
         _temporaryStatuses.Clear();

@@ -64,7 +64,7 @@ public sealed partial class Network
     /// <param name="read">Reads the part of the answer that only this request has, and returns a callback to run afterwards.</param>
     void AskMines(MineWar war, string option, JsonObject request, Func<JsonObject, Action> read, Action failed)
     {
-        (request["rc"], request["option"], request["power"], request["known"]) = (war.Rules.Name, option, Power, war.LastKnown);
+        (request["rc"], request["option"], request["power"], request["known"]) = (war.Rules.Name, option, Hero?.GetRankingPower(), war.LastKnown);
         Ask(Game, request, option switch
         {
             "info" => eNetworkError.eRequestMineWarInfo,

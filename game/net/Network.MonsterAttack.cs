@@ -62,7 +62,7 @@ public sealed partial class Network
     /// <summary>Sends a request whose answer contains the state of the mountain's visit, or says that the mountain isn't there.</summary>
     void AskMountain(string command, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null)
     {
-        (request["rc"], request["power"]) = (command, Power);
+        (request["rc"], request["power"]) = (command, Hero?.GetRankingPower());
         Ask(MountainScript, request, kind, answer =>
         {
             bool good = IsSuccess(answer);

@@ -69,6 +69,6 @@ public sealed partial class Network
         ["face"] = Hero?._uFace,
         ["frame"] = Hero?._uFrame,
         ["viplev"] = Hero?._uVipLevel.data,
-        ["power"] = Power,
+        ["power"] = Hero?.GetRankingPower(),
     };
 }

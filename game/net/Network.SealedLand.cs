@@ -91,7 +91,7 @@ public sealed partial class Network
         if (Hero is { } hero)
         {
             (request["viplv"], request["viplev"]) = (hero._uVipLevel.data, hero._uVipLevel.data);
-            (request["frame"], request["face"], request["power"]) = (hero._uFrame, hero._uFace, Power);
+            (request["frame"], request["face"], request["power"]) = (hero._uFrame, hero._uFace, hero.GetRankingPower());
         }
         Ask(SealedLandScript, request, eNetworkError.eRequestSealedLand, answer =>
         {

@@ -24,9 +24,6 @@ public sealed partial class Network : IDisposable
 
     static Player? Hero => App.GetPlayer();
 
-    /// <summary>The hero's power without what a fight lends him: the server can hear of a victory before he is home.</summary>
-    static uint? Power => App.GetGamePvp().PowerBeforeFight ?? Hero?.GetRankingPower();
-
     /// <summary>Ends all requests. Unsent log entries are saved for the next start.</summary>
     public void Dispose()
     {

@@ -142,11 +142,12 @@ public class SideFightTests : GameTests
             var other = new Player();
             other.Create(null);
             int before = _hero.GetRoleStatus().GetStatusAmount();
-            long usual = _hero.GetMaxHp();
+            long usual = _hero.GetMaxHp(), rankingPower = _hero.GetRankingPower();
             uint power = _hero.GetArchievement().GetCurrentValue(eAchievementType.eATPlayerAttrFightValue);
             Assert.True(_game.GetGamePvp().StartPvp(new() { _name = "Ada", _playerdata = other.PackToJsonData(bSynch: true) }, new(PVPRank, AddResult)));
             Assert.InRange(_hero.GetRoleStatus().GetStatusAmount(), before + 2, before + 50);
             Assert.True(_hero.GetHp() > usual && _hero.GetHp() == _hero.GetMaxHp());
+            Assert.Equal(rankingPower, _hero.GetRankingPower()); // the server hears of a victory before the statuses end
             _hero.AddHp(-1);
             Assert.Equal("@noPotionsInDuels", _hero.UseReachable(Potion));
             Wait(40);
