@@ -45,9 +45,6 @@ public sealed class Scene
 
     internal bool ReportsErrors => Failed is not null;
 
-    /// <summary>True during <see cref="Step"/>: what happens then is not the direct result of a click.</summary>
-    public bool IsStepping { get; private set; }
-
     /// <summary>Runs an action on the scene's thread at the start of the next frame. Can be called from any thread.</summary>
     public void Post(Action action) => _posts.Enqueue(action);
 
@@ -91,7 +88,6 @@ public sealed class Scene
     /// <summary>Runs one frame that took some real seconds: posted actions, fixed steps, frames, delayed calls, routines, tweens, late frames, node removals.</summary>
     public void Step(float seconds)
     {
-        IsStepping = true;
         for (int waiting = _posts.Count; waiting > 0 && _posts.TryDequeue(out var post); waiting--)
             Guard(null, post);
         Clock.Advance(seconds);
@@ -103,7 +99,6 @@ public sealed class Scene
         Start();
         CallAll(_lateFrames, static c => c.OnLateFrame());
         DestroyDue();
-        IsStepping = false;
     }
 
     /// <summary>Runs frames of equal length for some seconds, for tests and simulations.</summary>

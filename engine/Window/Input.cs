@@ -9,6 +9,7 @@ public enum Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End, 
 public sealed class Input
 {
     readonly HashSet<Key> _pressed = [];
+    bool _wasHeld; // in the last frame
 
     /// <summary>The position of the finger or mouse on the canvas: 720 x 1280 units, origin bottom left.</summary>
     public Vector2 Pointer { get; set; }
@@ -40,11 +41,13 @@ public sealed class Input
     /// <summary>True if the player's last input came from a gamepad, so that texts can name its buttons.</summary>
     public bool IsFromGamepad { get; set; }
 
+    /// <summary>True in a frame in which the player presses, holds or releases something. What happens then is probably the result of it.</summary>
+    public bool IsInUse => IsHeld || _wasHeld || _pressed.Count > 0;
+
+    bool IsHeld => Down || IsEnterDown || Stick.Length() >= PadArrows.MinTilt;
+
     /// <summary>Returns true in the frame in which a key goes down. Keys that move or erase repeat while they are held. Gamepad buttons and the stick count as keys.</summary>
     public bool Pressed(Key key) => _pressed.Contains(key);
-
-    /// <summary>True in a frame in which any key goes down.</summary>
-    public bool HasPressedKey => _pressed.Count > 0;
 
     public void Press(Key key) => _pressed.Add(key);
 
@@ -61,6 +64,7 @@ public sealed class Input
     /// <summary>Clears the input that counts only for one frame.</summary>
     public void EndFrame()
     {
+        _wasHeld = IsHeld;
         _pressed.Clear();
         (Wheel, Typed) = (0, "");
     }

@@ -50,7 +50,8 @@ public sealed class BriefTests : GameTests
             _game.Scene.Post(() => _game.Windows.HintText(text));
         Wait(.5f);
         Assert.True(Tells("1064"));
-        _game.Windows.HintText("8078"); // the result of a click is shown at once
+        _game.Input.Press(Key.Tab);
+        _game.Windows.HintText("8078"); // the result of what the player does is shown at once
         Wait(.5f);
         Assert.True(Tells("8078"));
         PlayUntil(() => Tells("1064"));

@@ -290,7 +290,9 @@ public sealed class HeroGuideTests : GameTests
         _game.Input.Pointer = at;
         _game.Frame(Frame);
         var ground = _game.Windows.Of<uiGame>().Root.AllParts().First(static widget => widget.Get<HeroGuide>() is not null);
+        _game.Input.Down = true;
         ground.Pressed!(at);
         ground.Released!(at);
+        _game.Input.Down = false;
     }
 }

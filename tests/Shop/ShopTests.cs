@@ -112,6 +112,7 @@ public sealed class ShopTests : IDisposable
         var gear = _hero.GetMoneyShop().Wares.First(static ware => ware.Item._itemData!.isEquipment());
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(gear.Item._idData, 1, out _);
+        _game.Game.Input.Down = true; // the player clicks, so each hint shows at once
         Assert.False(_hero.Buy(gear));
         Assert.Equal(_game.Game.Texts["1069"], LastHint);
         _hero.AddMoney(100_000);

@@ -70,8 +70,7 @@ public sealed class uiNotify : uiGameWnd
     /// </summary>
     public void HintText(string text, bool bad)
     {
-        bool isSteering = Game.Run is not null && (Game.Input.Down || Game.Input.Stick != default);
-        bool isReply = !Scene.IsStepping || Game.Input.HasPressedKey || isSteering;
+        bool isReply = Game.Input.IsInUse;
         if (_hintReadSecondsLeft > 0 && text != _hint.Text)
         {
             if (!isReply)
