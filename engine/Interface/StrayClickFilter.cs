@@ -10,12 +10,13 @@ sealed class StrayClickFilter(Canvas canvas)
 
     const float SamePlaceDistance = 24; // units between two clicks on the same place
 
-    Node[] _openWindows = [];
-    Widget? _window;
-    Offer _last, _beforeLast;
+    Node[] _openWindows = []; // at the last press that counted
+    Widget? _window; // the window of that press
+    Offer _last, _beforeLast; // the last two different buttons that the player has pressed
     Vector2 _place;
     double _releasedAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity, _dialogOpenedAt = double.NegativeInfinity;
-    bool _leftWindow, _isQuick, _isNew;
+    bool _leftWindow, _isQuick;
+    bool _isNew; // the last press hit a button or window that the player hasn't seen before
 
     /// <summary>True while the current press is ignored, because it is stray.</summary>
     public bool IsIgnoring { get; private set; }

@@ -488,7 +488,7 @@ public sealed class HudTests : GameTests
         Assert.NotEqual(first, skills._idLastSkill);
     }
 
-    /// <summary>Whoever taps his skills quickly goes on for a moment after the last blow, and begins before the first one.</summary>
+    /// <summary>A player who taps the skills quickly begins before the first blow, and goes on for a moment after the last one.</summary>
     [Fact]
     public void Clicks_on_a_skill_that_are_meant_for_a_fight_do_not_open_the_page_of_skills()
     {

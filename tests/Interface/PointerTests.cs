@@ -59,7 +59,7 @@ public class PointerTests
         Assert.Equal(clicked, string.Join(' ', _log));
     }
 
-    /// <summary>Whoever feeds a pet again and again chooses between the old and the new value each time, at the same place.</summary>
+    /// <summary>A player who feeds a pet again and again chooses between the old and the new value each time, at the same place.</summary>
     [Fact]
     public void Going_back_to_the_last_button_is_quick_but_each_new_question_has_to_be_read()
     {

@@ -66,7 +66,7 @@ public sealed partial class uiManager
 
     public void HideDialogMask() => Of<uiMask>().Uncover();
 
-    /// <summary>Lets the player wait longer, if he waits: the server answers, and his answer comes after the earlier ones.</summary>
+    /// <summary>If the player waits for an answer, gives the server more time, because it has just answered an earlier request.</summary>
     public void ExtendWait()
     {
         if (IsWaiting)
