@@ -65,12 +65,10 @@ public sealed partial class GameApplication
         }
         if (hero.Lacks(Resource.Gems, price))
             return;
-        Windows.ShowWaitingWnd(true);
-        network.RequestTopBattleFight(price, Begin, () => Fail(failed));
+        network.RequestTopBattleFight(price, Begin, failed);
 
         void Begin(PlayerInfo foe, int gems)
         {
-            Windows.ShowWaitingWnd(false);
             if (!GetGamePvp().StartPvp(foe, new(GamePvp._PVPType.PVPTopBattle, End) { TimeLimit = MaxDuelSeconds }))
             {
                 failed();
@@ -85,12 +83,6 @@ public sealed partial class GameApplication
                     gems > 0 ? UndoUncounted(() => hero.GetReward(Resource.Gems, gems, nameof(ChallengeForSummit), GainKind.Promised), "@summitUnheard") : UndoUncounted(notice: "@sealedUnheard"));
                 ShowAtHome(() => Windows.Of<uiTopBattle>().OnFightResult(foe, result.Won));
             }
-        }
-
-        void Fail(Action failed)
-        {
-            Windows.ShowWaitingWnd(false);
-            failed();
         }
     }
 
@@ -117,13 +109,6 @@ public sealed partial class GameApplication
         Windows.Changed();
         ShowAtHome(() => Windows.HintText(notice, bad: true));
     };
-
-    /// <summary>Ends the wait for the server, and shows the player why his request has failed.</summary>
-    void EndWaitWithHint(string why)
-    {
-        Windows.ShowWaitingWnd(false);
-        Windows.HintText(why, bad: true);
-    }
 
     internal void LeaveTown(FightMode mode)
     {

@@ -7,15 +7,13 @@ public sealed partial class GameApplication
     {
         if (Network is not { } network)
         {
-            EndWaitWithHint("1582");
+            Refuse("1582");
             return;
         }
-        Windows.ShowWaitingWnd(true);
-        network.RequestMineWarFight(war, mine, Begin, EndWaitWithHint);
+        network.RequestMineWarFight(war, mine, Begin, Refuse);
 
         void Begin(PlayerInfo? holder)
         {
-            Windows.ShowWaitingWnd(false);
             if (war.ChallengesLeft < 1)
                 return;
             uint fight = GetServerTime();
@@ -25,7 +23,7 @@ public sealed partial class GameApplication
                 : GetGamePvp().StartPvp(holder, new(war.Rules.Duel, End) { TimeLimit = MaxDuelSeconds });
             if (!begun)
             {
-                EndWaitWithHint("1582");
+                Refuse("1582");
                 return;
             }
             giveBack = war.UseChallenge();
@@ -56,7 +54,8 @@ public sealed partial class GameApplication
             Windows.HintText(Texts.Format("1587", war.Rules.RetreatLimit / 3600), bad: true);
             return;
         }
-        Windows.ShowWaitingWnd(true);
-        network.RequestMineWarRetreat(war, () => Windows.ShowWaitingWnd(false), EndWaitWithHint);
+        network.RequestMineWarRetreat(war, Refuse);
     }
+
+    void Refuse(string why) => Windows.HintText(why, bad: true);
 }

@@ -107,7 +107,7 @@ public sealed partial class Network
         if (FormerCode == hero.Code)
             App.Preferences.Delete(FormerKey);
         PostCallback(completed, true);
-    }, () => ReportFailure("@noAnswer", completed));
+    }, () => ReportFailure("@noAnswer", completed), waits: true);
 
     /// <summary>Replaces the current hero with a new one.</summary>
     /// <param name="town">The id of the new hero's town.</param>

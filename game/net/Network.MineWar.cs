@@ -14,7 +14,7 @@ public sealed partial class Network
     {
         var holder = answer["data"] is { } build ? PlayerInfo.OfBuild(build.Text()) : null;
         return IsSuccess(answer) ? () => begin(holder) : () => refused(RefusalText(answer));
-    }, () => refused("1582"));
+    }, () => refused("1582"), waits: true);
 
     /// <summary>Reports how a fight for a mine ended. The server counts it only once.</summary>
     /// <param name="fight">A number that no other fight has.</param>
@@ -28,8 +28,8 @@ public sealed partial class Network
 
     /// <summary>Gives up the mine that the hero holds.</summary>
     /// <param name="refused">Called with the id of the text that says why not. The hero may have lost the mine meanwhile.</param>
-    public void RequestMineWarRetreat(MineWar war, Action left, Action<string> refused) =>
-        AskMines(war, "retreat", new(), answer => IsSuccess(answer) ? left : () => refused(RefusalText(answer)), () => refused("1582"));
+    public void RequestMineWarRetreat(MineWar war, Action<string> refused) =>
+        AskMines(war, "retreat", new(), answer => IsSuccess(answer) ? static () => { } : () => refused(RefusalText(answer)), () => refused("1582"), waits: true);
 
     /// <summary>Requests this week's ranking of the war of all towns, unless the last answer is still valid.</summary>
     /// <param name="completed">Called with true if the server has answered, or false if not. It isn't called if there was no request.</param>
@@ -62,7 +62,7 @@ public sealed partial class Network
     static JsonObject MineRequest(MinePlace mine) => new() { ["index"] = mine.Number, ["target"] = mine.Holder?._idPlayer ?? 0 };
 
     /// <param name="read">Reads the part of the answer that only this request has, and returns a callback to run afterwards.</param>
-    void AskMines(MineWar war, string option, JsonObject request, Func<JsonObject, Action> read, Action failed)
+    void AskMines(MineWar war, string option, JsonObject request, Func<JsonObject, Action> read, Action failed, bool waits = false)
     {
         (request["rc"], request["option"], request["power"], request["known"]) = (war.Rules.Name, option, Hero?.GetRankingPower(), war.LastKnown);
         Ask(Game, request, option switch
@@ -76,6 +76,6 @@ public sealed partial class Network
             war.UnpackInfo(answer, App.GetServerTime());
             war.UnpackLog(answer["log"] as JsonArray ?? []);
             PostCallback(then);
-        }, () => PostCallback(failed), anyResult: true);
+        }, () => PostCallback(failed), anyResult: true, waits: waits);
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class Network
 
     /// <summary>Requests the mountain's health right before a fight.</summary>
     public void RequestMonsterAttackBossHp(Action ready, Action failed) =>
-        AskMountain("bosshp", new(), eNetworkError.eRequestMonsterAttackBossHpFailed, _ => ready(), failed);
+        AskMountain("bosshp", new(), eNetworkError.eRequestMonsterAttackBossHpFailed, _ => ready(), failed, waits: true);
 
     /// <summary>Reports that a guard of the mountain is beaten. The answer brings the loot.</summary>
     /// <param name="begun">When the fight began, by the server's clock: the guard counts as beaten on that day.</param>
@@ -60,7 +60,7 @@ public sealed partial class Network
         : throw new FormatException("A fighter isn't whole.");
 
     /// <summary>Sends a request whose answer contains the state of the mountain's visit, or says that the mountain isn't there.</summary>
-    void AskMountain(string command, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null)
+    void AskMountain(string command, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null, bool waits = false)
     {
         (request["rc"], request["power"]) = (command, Hero?.GetRankingPower());
         Ask(MountainScript, request, kind, answer =>
@@ -70,6 +70,6 @@ public sealed partial class Network
             if (good || answer["result"].Text() == "null")
                 Data._monsterAttack = state;
             PostCallback(good, answer, answered, failed);
-        }, () => PostCallback(() => failed?.Invoke()), anyResult: true);
+        }, () => PostCallback(() => failed?.Invoke()), anyResult: true, waits: waits);
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class Network
     const string SealedLandScript = "/class.sealedland.php";
     const uint RankRetryDelay = 30; // seconds until a ranking is requested again if no answer came
 
-    public void RequestSealedLandInfo(Action? ready = null, Action? failed = null) => AskSealedLand("info", new(), _ => ready?.Invoke(), failed);
+    public void RequestSealedLandInfo(Action? ready = null, Action? failed = null, bool waits = false) => AskSealedLand("info", new(), _ => ready?.Invoke(), failed, waits);
 
     /// <summary>Gives wool to an altar. The hero loses it when the server has answered.</summary>
     /// <param name="altar">The index of the altar.</param>

@@ -29,7 +29,7 @@ public sealed partial class Network
             var foe = PlayerInfo.OfBuild(answer["data"].Text());
             foe._strPFKey = answer["target"].Text();
             PostCallback(() => found(foe, answer["gem"].As(0)));
-        }, () => PostCallback(failed));
+        }, () => PostCallback(failed), waits: true);
 
     /// <summary>Tells the server that a duel has begun, so that it counts for the day.</summary>
     public void CountTopBattleFight() => Ask(SummitScript, new() { ["option"] = "decchallengetime" }, eNetworkError.eRequestTopBattle);

@@ -68,7 +68,7 @@ public sealed partial class Network : IDisposable
             if (call.IsSuccess)
                 App.Windows.ExtendWait();
             if (waits)
-                App.Windows.ShowWaitingWnd(false);
+                App.Scene.Post(static () => App.Windows.ShowWaitingWnd(false)); // posted, so that no click comes between the wait and a posted callback
             if ((hero is null || hero == Hero) && answer is not null)
             {
                 TryRead(() => hero?.TakeGifts(answer["gifts"] as JsonArray ?? []), "gifts");

@@ -15,11 +15,9 @@ public sealed class Permission
             return;
         }
         IsPending = true;
-        uiManager.Instance.ShowWaitingWnd(true);
         network.RequestCheckStatus(type, good =>
         {
             IsPending = false;
-            uiManager.Instance.ShowWaitingWnd(false);
             if (good)
                 begin();
             else

@@ -75,17 +75,11 @@ public sealed class uiFarewell : uiGameWnd
         _agreed();
     }
 
-    void Delete(KnownHero hero)
+    void Delete(KnownHero hero) => Game.Network?.RequestRoleDelete(hero, gone =>
     {
-        Windows.ShowWaitingWnd(true);
-        Game.Network?.RequestRoleDelete(hero, gone =>
-        {
-            Windows.ShowWaitingWnd(false);
-            if (!gone)
-                return;
-            Close();
-            Windows.HintText(Game.Texts.Format("@heroDeleted", Markup.Escape(hero.DisplayName)));
-            Windows.Changed();
-        });
-    }
+        if (!gone)
+            return;
+        Close();
+        Windows.HintText(Game.Texts.Format("@heroDeleted", Markup.Escape(hero.DisplayName)));
+    });
 }

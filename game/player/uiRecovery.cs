@@ -57,7 +57,7 @@ public sealed class uiRecovery : uiGameWnd
         line["name"].Text = Markup.Escape(hero.DisplayName);
         line["about"].Text = $"{Phrases.Level(hero.Level)}   {Phrases.Layer(hero.Layer)}";
         ((Button)line["play"]).Clicked = () => RunIfHome(() => RecoverHero(hero.Code));
-        ((Button)line["play"]).Enabled = _bring.Enabled;
+        (((Button)line["play"]).Enabled, ((Button)line["delete"]).Enabled) = (_bring.Enabled, _bring.Enabled);
         line["delete"].Clicked = () => Windows.Of<uiFarewell>().Ask(hero);
     }
 

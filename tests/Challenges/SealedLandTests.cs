@@ -85,7 +85,7 @@ public class SealedLandTests : WorldTests
 
         _now = _sunday.AddDays(9.5).AddSeconds(-20);
         _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
-        Assert.True(AwaitAnswer(_game.Network!.RequestSealedLandInfo));
+        Assert.True(AwaitAnswer((ready, failed) => _game.Network!.RequestSealedLandInfo(ready, failed)));
         long gold = _hero.GetMoney();
         _game.ChallengeSealedLand(0);
         PlayUntil(() => _game.GetGamePvp().Duel is not null);
@@ -234,6 +234,6 @@ public class SealedLandTests : WorldTests
     {
         _now = _sunday.AddDays(day);
         _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
-        Assert.Equal(open, AwaitAnswer(_game.Network!.RequestSealedLandInfo));
+        Assert.Equal(open, AwaitAnswer((ready, failed) => _game.Network!.RequestSealedLandInfo(ready, failed)));
     }
 }

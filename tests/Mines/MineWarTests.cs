@@ -112,7 +112,7 @@ public sealed class MineWarTests : GameTests
         WinMine(_war.Mines[^1]);
         _now += TimeSpan.FromHours(9); // the hero's time is over, but the game doesn't know that yet
         string? refused = null;
-        _game.Network!.RequestMineWarRetreat(_war, static () => Assert.Fail("It is his no more."), why => refused = why);
+        _game.Network!.RequestMineWarRetreat(_war, why => refused = why);
         PlayUntil(() => refused is not null);
         Assert.Equal(("90086", finish), (refused, _war.FirstUntoldEntry?._event));
     }

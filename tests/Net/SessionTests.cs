@@ -144,7 +144,7 @@ public sealed class SessionTests : IDisposable
             return held;
         };
         bool answered = false, begun = false;
-        _game.Network!.RequestCheckStatus("test", _ => answered = true);
+        _game.Network!.RequestSealedLandInfo(Hear, Hear);
         new Permission().Ask("wheel", () => begun = true);
         _game.Frame(4);
         first.SetResult();
@@ -153,6 +153,8 @@ public sealed class SessionTests : IDisposable
         Assert.True(_game.Windows.IsWaiting);
         second.SetResult();
         RunUntil(() => begun, frame: 0);
+
+        void Hear() => answered = true;
     }
 
     [Fact]

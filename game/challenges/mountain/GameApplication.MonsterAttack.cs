@@ -18,15 +18,11 @@ public sealed partial class GameApplication
     {
         if (Network is not { } network || !CanFight())
             return;
-        Windows.ShowWaitingWnd(true);
-        network.RequestMonsterAttackBossHp(Begin, () => EndWaitWithHint(DidNotWork));
-
-        void Begin()
+        network.RequestMonsterAttackBossHp(() =>
         {
-            Windows.ShowWaitingWnd(false);
             if (CanFight())
                 StartBossFight(Data._monsterAttack!);
-        }
+        }, () => Windows.HintText(DidNotWork, bad: true));
 
         bool CanFight() => IsAllowed(Data._monsterAttack switch
         {

@@ -67,13 +67,11 @@ public sealed partial class GameApplication
     {
         if (Network is not { } network || !CanFight())
             return;
-        Windows.ShowWaitingWnd(true);
         network.RequestSealedLandInfo(() =>
         {
-            Windows.ShowWaitingWnd(false);
             if (CanFight())
                 StartSealedLandFight(Data._sealedLand!, tower);
-        }, () => EndWaitWithHint(DidNotWork));
+        }, () => Windows.HintText(DidNotWork, bad: true), waits: true);
 
         bool CanFight() => IsAllowed(Data._sealedLand switch
         {
