@@ -40,6 +40,29 @@ public class ArenaTests : WorldTests
         bool TellsOfDuel() => arena.Root.VisibleParts().Any(static line => line.TextId == "@victory");
     }
 
+    [Fact]
+    public void A_beaten_rival_is_not_offered_again_while_the_server_is_slow()
+    {
+        using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
+        _game.Connect(server);
+        _game.Network!.RequestPVPList(bAuto: true);
+        AwaitAnswers();
+        Assert.Equal(5, _game.ArenaRivals.Count);
+        Assert.True(_game.Challenge(_game.ArenaRivals[0]));
+        var gate = new TaskCompletionSource();
+        server.AlterAnswer = async answer =>
+        {
+            await gate.Task;
+            return await answer;
+        };
+        WinFight(hearsServer: false);
+        Assert.True(_game.Windows.IsOpen<uiArena>());
+        Assert.Empty(_game.ArenaRivals);
+        gate.SetResult();
+        AwaitAnswers();
+        Assert.Equal(5, _game.ArenaRivals.Count);
+    }
+
     [Theory]
     [InlineData(50, 100, 999)]
     [InlineData(100_000, 1, 1)]
@@ -345,14 +368,15 @@ public class ArenaTests : WorldTests
         AwaitAnswers();
     }
 
-    void WinFight()
+    void WinFight(bool hearsServer = true)
     {
         while (_game.GetGamePvp().Duel is { } duel)
         {
             if (duel.StartDelay <= 0 && duel.Foe.GetHp() > 0)
                 duel.Foe.AddHp(-duel.Foe.GetHp());
             _game.Frame(Frame);
-            _game.Network?.WaitForAnswers();
+            if (hearsServer)
+                _game.Network?.WaitForAnswers();
         }
     }
 }
