@@ -93,17 +93,19 @@ public sealed partial class GameApplication
     }
 
     /// <summary>Buys an offer for coins won in summit duels. The server takes the coins and sends the items.</summary>
-    /// <param name="failed">Called if the server doesn't answer.</param>
+    /// <param name="failed">Called if nothing was sold.</param>
     public void BuyAtSummit(TopBattleShopData ware, int count, Action failed)
     {
         if (Data._topBattle is not { } state || ware.PriceOf(count) > state.Coins)
             Windows.HintText("40090162", bad: true);
         else if (!GetPlayer()!.Refuses(new CItemInfo(ware._itemID, ware._count * count)))
-            Network?.RequestTopBattleBuy(ware, count, () =>
+            Network?.RequestTopBattleBuy(ware, count, () => Network.RequestTopBattle(failed, () =>
             {
-                failed();
-                Network.RenewTopBattle(); // only the answer may be lost: then the coins are paid
-            });
+                if (Data._topBattle?.Coins < state.Coins) // only the answer was lost
+                    Rewarded?.Invoke(ware._itemID, ware._count * count);
+                else
+                    failed();
+            }));
     }
 
     /// <summary>Returns a callback for a fight or a race that the server doesn't count or never hears of. It gives the hero back what he has paid, and tells the player.</summary>

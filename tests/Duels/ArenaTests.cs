@@ -246,6 +246,34 @@ public class ArenaTests : WorldTests
         Assert.Equal((coins - price, false), (State!.Coins, _game.Windows.IsWaiting));
     }
 
+    [Fact]
+    public void A_purchase_at_the_summit_whose_answer_is_lost_still_counts_as_sold()
+    {
+        using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
+        _game.Connect(server);
+        ReportWonDuel();
+        ReportWonDuel();
+        var ware = _game.Data._arrTopBattleShopData.Find(static ware => ware._price == 35)!;
+        long before = _hero.GetItemAmount(ware._itemID);
+        List<(uint, long)> sold = [];
+        _game.Rewarded += (thing, count) => sold.Add((thing, count));
+        server.AlterAnswer = _ =>
+        {
+            server.AlterAnswer = null;
+            return FaultyServer.AnswerWith([]);
+        };
+        _game.BuyAtSummit(ware, count: 1, static () => Assert.Fail("Sold, but the player would buy it again"));
+        PlayUntil(() => sold.Count > 0);
+        Assert.Equal([(ware._itemID, (long)ware._count)], sold);
+        Assert.Equal((before + ware._count, 5), (_hero.GetItemAmount(ware._itemID), State!.Coins));
+        bool refused = false;
+        server.AlterAnswer = static _ => FaultyServer.AnswerWith([]);
+        _game.Data._topBattle = State with { Coins = 100 };
+        _game.BuyAtSummit(ware, count: 1, () => refused = true);
+        PlayUntil(() => refused);
+        Assert.Single(sold);
+    }
+
     /// <summary>The window reopens on its last page and loads that again. After the end of a week it opens the first page, which shows the result.</summary>
     [Fact]
     public void The_summit_opens_on_its_last_page_but_shows_the_result_of_a_week_first()
