@@ -57,17 +57,13 @@ public abstract class uiGameWnd : Component, ILaidOut
     /// <summary>Closes the window, as its red cross and its last tab do.</summary>
     public void Close() => Windows.Hide(this);
 
-    /// <summary>Requests what the window shows. If no answer comes, the window is refreshed and can say so.</summary>
+    /// <summary>Requests what the window shows. If no answer comes, the window can say so when it is refreshed.</summary>
     /// <param name="send">Sends the request, if one is necessary. Passes on the callback for a request that fails.</param>
     protected void AskServer(Action<Network, Action> send)
     {
         IsServerSilent = Game.Network is null;
         if (Game.Network is { } network)
-            send(network, () =>
-            {
-                IsServerSilent = true;
-                Windows.Changed();
-            });
+            send(network, () => IsServerSilent = true);
     }
 
     void ILaidOut.OnLaidOut()
