@@ -46,7 +46,7 @@ public sealed class uiMonsterBook : uiGameWnd
     void GotoPVE()
     {
         if (Data.GetMonsterData(_pages[_openPage]._uMonstID) is { } monster)
-            Game.GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVEBook, _ => Game.GetGamePvp().ShowAtHome(() => Windows.Show(this))));
+            Game.GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVEBook, _ => Game.ShowAtHome(() => Windows.Show(this))));
     }
 
     void PreMonster() => _openPage--;

@@ -12,7 +12,8 @@ public sealed partial class GameApplication
 
     public GamePvp GetGamePvp() => _pvp ??= new(this);
 
-    void ShowAtHome(Action show) => GetGamePvp().ShowAtHome(show);
+    /// <inheritdoc cref="GamePvp.ShowAtHome"/>
+    internal void ShowAtHome(Action show) => GetGamePvp().ShowAtHome(show);
 
     /// <summary>The rivals whom the hero can challenge in the arena. Until the server has counted a victory there are none, because it changes his rank and brings others.</summary>
     public IReadOnlyList<PlayerInfo> ArenaRivals => _beatenRival is not null && Data._arrCurrentPvpTargetList.Contains(_beatenRival) ? [] : Data._arrCurrentPvpTargetList;

@@ -98,14 +98,17 @@ public sealed partial class GamePvp(GameApplication game)
         new Node("fight", place).Add(Duel);
         game.ShowDuel(Duel);
 
-        void CountVictory(Monster beaten) => Count(FightResult.Won);
+        void CountVictory(Monster beaten)
+        {
+            Hero.ReportEnd(); // the report of the victory contains it, and is sent before the hero leaves the fight
+            Count(FightResult.Won);
+        }
 
         void Count(FightResult result)
         {
             if (isCounted)
                 return;
             isCounted = true;
-            Hero.ReportEnd(); // the report of the victory contains it
             game.Scene.Guard(null, () => fight.Ended(new(result, Duel.SecondsPassed, foe.GetHp(), DamageTaken.Of(foe)))); // guarded: even if that fails, the hero must come home
             game.Data.SaveUserData();
         }
