@@ -31,15 +31,26 @@ public sealed partial class GameApplication
 
             void End(TownFightResult result)
             {
-                Windows.ShowWaitingWnd(true); // before the request, because only requests sent during the wait can be aborted
-                network.RequestMineWarFightResult(war, mine, fight, result.Won, () => Windows.ShowWaitingWnd(false), UndoUncounted(GiveBack, "1585"), UndoUncounted(GiveBack));
-                ShowAtHome(() => Windows.ShowDialog(war.Rules.Window));
-            }
+                bool isAnswered = false;
+                network.RequestMineWarFightResult(war, mine, fight, result.Won, Answer, UndoUncounted(GiveBack, "1585"), UndoUncounted(GiveBack));
+                ShowAtHome(() =>
+                {
+                    if (!isAnswered)
+                        Windows.ShowWaitingWnd(true); // only now, because its hourglass would cover the hero's dance
+                    Windows.ShowDialog(war.Rules.Window);
+                });
 
-            void GiveBack()
-            {
-                Windows.ShowWaitingWnd(false);
-                giveBack?.Invoke();
+                void Answer()
+                {
+                    isAnswered = true;
+                    Windows.ShowWaitingWnd(false);
+                }
+
+                void GiveBack()
+                {
+                    Answer();
+                    giveBack?.Invoke();
+                }
             }
         }
     }

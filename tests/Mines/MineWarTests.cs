@@ -234,6 +234,31 @@ public sealed class MineWarTests : GameTests
     }
 
     [Fact]
+    public void The_player_waits_for_a_slow_server_only_after_the_victory_dance()
+    {
+        var mine = _war.Mines.First(static mine => mine.Holder is null);
+        _game.FightForMine(_war, mine);
+        PlayUntil(() => _game.Fight is not null);
+        var gate = new TaskCompletionSource();
+        _faultyServer.AlterAnswer = async answer =>
+        {
+            await gate.Task;
+            return await answer;
+        };
+        while (_game.GetGamePvp().Duel is { } duel)
+        {
+            Assert.False(_game.Windows.IsWaiting);
+            if (duel.StartDelay <= 0 && duel.Foe.GetHp() > 0)
+                duel.Foe.AddHp(-duel.Foe.GetHp());
+            _game.Frame(Frame);
+        }
+        Assert.True(_game.Windows.IsWaiting);
+        gate.SetResult();
+        PlayUntil(() => !_game.Windows.IsWaiting);
+        Assert.Equal(mine.Number, _war.HeldMine?.Number);
+    }
+
+    [Fact]
     public void Nobody_takes_a_mine_for_which_the_hero_fights()
     {
         for (int fight = 0; fight < 40; fight++)
