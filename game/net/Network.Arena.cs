@@ -66,6 +66,7 @@ public sealed partial class Network
             Data._arrCurrentPvpTargetList.AddRange(foes.OrderBy(static foe => foe._keyvalue));
         }
         Data.SaveCacheData();
+        Data.SaveUserData(); // the hero's rank is saved with him, and must fit the opponents in the cache
     }
 
     /// <summary>Shows in the notice line that the hero has won a place.</summary>
