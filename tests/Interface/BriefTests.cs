@@ -93,6 +93,30 @@ public sealed class BriefTests : GameTests
     }
 
     [Fact]
+    public void Gains_and_power_do_not_cover_a_question_that_opens_above_a_window()
+    {
+        _game.BeginAtOnce();
+        SampleHero.Enter(_game);
+        var notes = _game.Windows.Show<uiNotify>();
+        _game.Windows.Show<uiBackPackage>();
+        Wait();
+        notes.ShowGain(Resource.Gold, 77);
+        notes.ShowFightValueChange(0);
+        Wait(.2f);
+        Assert.Equal((true, true), (ShowsGain(), ShowsPower()));
+        _game.Windows.Of<uiTip>().Ask("1064", "1065", static () => { });
+        Wait(.2f);
+        Assert.Equal((false, false), (ShowsGain(), ShowsPower()));
+        notes.ShowFightValueChange(0); // what the answer has changed
+        _game.Windows.Of<uiTip>().Close();
+        Wait(.2f);
+        Assert.True(ShowsPower());
+
+        bool ShowsGain() => notes.Root.VisibleParts().Any(static part => part.Text.Contains("+77"));
+        bool ShowsPower() => _briefParts["power"].Part(_game.Windows).Active;
+    }
+
+    [Fact]
     public void News_for_one_hero_are_not_shown_to_the_next()
     {
         _game.BeginAtOnce();

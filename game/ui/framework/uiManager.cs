@@ -89,6 +89,15 @@ public sealed partial class uiManager
         return false;
     }
 
+    /// <summary>Returns how many dialogs are open, one above the other.</summary>
+    public int CountDialogs()
+    {
+        int count = 0;
+        foreach (var window in _windows.Values)
+            count += window.IsDialog && window.Node.Active ? 1 : 0;
+        return count;
+    }
+
     /// <summary>True while nobody can see the windows, so that they aren't refreshed. A dialog that opens meanwhile still is.</summary>
     public bool SkipsRefresh { get; set; }
 

@@ -26,7 +26,8 @@ public sealed class uiNotify : uiGameWnd
     readonly List<(string Text, bool Bad)> _waitingHints = [];
     FloatingTexts _texts = null!;
     JsonObject _shownFeat = [];
-    bool _hadDialog, _wasAway;
+    bool _wasAway;
+    int _openDialogs; // one frame ago
     (string Text, bool Bad) _hint;
     bool _isHintReply; // the shown hint is the direct result of a click or a key
     float _hintReadSecondsLeft;
@@ -161,14 +162,18 @@ public sealed class uiNotify : uiGameWnd
             _texts.Clear(); // gains from the town don't belong on a layer
         _wasAway = away;
         FlushGains();
-        bool hasDialog = Windows.HasDialog();
-        if (hasDialog && !_hadDialog)
-            _texts.Clear(); // earlier gains must not cover the dialog
+        int openDialogs = Windows.CountDialogs();
+        bool hadDialog = _openDialogs > 0, hasDialog = openDialogs > 0;
+        if (openDialogs > _openDialogs)
+        {
+            _texts.Clear(); // earlier gains must not cover the new dialog, and neither must the hero's power
+            _power.Active = false;
+        }
+        _openDialogs = openDialogs;
         _uiNewGetItem.Active = _offered is not null && !IsFighting && !hasDialog && !Windows.Of<uiHelp>().IsAboutOther(_uiNewGetItem);
         _uiNewGetItem.Position = _uiNewGetItem.Position with { X = Game.Run is not null && Hero.Control == HeroControl.FixedPad ? OfferBesidePad : OfferAtEdge };
-        if (_uiNewGetItem.Active && ((_offerSecondsLeft -= Scene.Clock.RealDelta) <= 0 || _hadDialog && FindBetter(_offered) is null))
+        if (_uiNewGetItem.Active && ((_offerSecondsLeft -= Scene.Clock.RealDelta) <= 0 || hadDialog && FindBetter(_offered) is null))
             PostponeOffer();
-        _hadDialog = hasDialog;
         bool hidden = hasDialog || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().ShowsFoeCard // the player looks at something else
             || Game.Run is { } run && (run.Map.Race is not null || _tip.Active); // on a layer a hint has the same place
         _imgRoll.Alpha = hidden ? 0 : 1;
