@@ -48,6 +48,8 @@ public sealed class LessonTests : GameTests
         Wait(.5f);
         Assert.False(_game.IsHeldByLesson); // the hero still has too much health for the lesson
         Hero.AddHp(Hero.GetMaxHp() / 5 - Hero.GetHp());
+        var rune = _game.Data.GetStatusData(MapLevelConfig.FirstRune)!;
+        _game.Windows.Of<uiGame>().Explain(rune);
         PlayUntil(() => _game.IsHeldByLesson);
         Wait(1); // a blow that has already begun still lands
         long health = Hero.GetHp();
@@ -55,6 +57,7 @@ public sealed class LessonTests : GameTests
         Assert.Equal((true, health, true), (_help.IsTrigger(), Hero.GetHp(), Hero.IsLearn(PotionLesson)));
         PlayUntil(() => !_game.IsHeldByLesson);
         Assert.Equal((false, true), (_help.IsTrigger(), _game.Run.Fight is not null));
+        Assert.Contains(_game.Windows.Of<uiGame>().Root.VisibleParts(), part => part.Text == rune.getName()); // the lesson has covered it
         PlayUntil(() => Hero.GetHp() != health || _game.Run.Fight is null); // the hero may win without another wound
         Assert.False(_game.IsHeldByLesson); // the lesson comes only once
     }

@@ -31,7 +31,7 @@ public sealed partial class uiGame : uiGameWnd
     GameMapBlock? _lookedAtFoe;
     uint? _announcedLevel;
     GameMap? _layerShown;
-    float _lookSeconds;
+    float _lookSeconds, _aboutSecondsLeft;
     uint _doubleExperienceLeft;
     bool _isPointerInside;
 
@@ -176,6 +176,8 @@ public sealed partial class uiGame : uiGameWnd
                 AnnounceLayer(run.Map);
             UpdateFoeCard(run);
         }
+        if (_about.Active && !Game.IsHeldByLesson && (_aboutSecondsLeft -= Scene.Clock.RealDelta) <= 0) // a lesson covers the explanation
+            _about.Active = false;
         ReturnArrowKeys();
         ShowClock();
         var amounts = (Hero.GetExp(), Hero.GetMoney(), Hero.GetGem(), (long)Hero.GetEnergy(), Hero.GetRoleStatus().GetStatusAmount(), Hero.GetPlayerSkill().GetActiveSkillAmount());
@@ -280,8 +282,7 @@ public sealed partial class uiGame : uiGameWnd
         (_about.Active, _aboutName.Text, _aboutText.Text) = (true, name, text);
         _about.Anchor = Align.Left | (IsFighting ? Align.Bottom : Align.Top);
         _about.Position = _about.Position with { Y = IsFighting ? AboutInFight : AboutOnLayer };
-        _about.Cancel();
-        _about.Later("gone", AboutSeconds, () => _about.Active = false, real: true);
+        _aboutSecondsLeft = AboutSeconds;
     }
 
     void OnClickHome() => Windows.Show<uiLevelComplete>();
