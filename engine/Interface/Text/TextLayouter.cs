@@ -92,7 +92,7 @@ public sealed class TextLayouter(Fonts fonts)
             int first = _lines.Count;
             whole &= BreakParagraph(start, end, style, size, limit, keepShortWords: false);
             int last = _lines.Count - 1;
-            if (_lines.FindIndex(first, last - first, line => LineBreaks.EndsWithShortWord(_marks, line.End)) >= 0)
+            if (last > first && _lines.FindIndex(first, last - first, line => LineBreaks.EndsWithShortWord(_marks, line.End)) >= 0)
             {
                 _lines.RemoveRange(first, last + 1 - first);
                 if (!BreakParagraph(start, end, style, size, limit, keepShortWords: true) || _lines.Count > last + 1)
