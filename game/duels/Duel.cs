@@ -25,6 +25,9 @@ public sealed class Duel(Player hero, IRole foe) : FightBase(hero)
     /// <summary>Called when the time is up. The fight then goes on; if this is null, the hero loses.</summary>
     public Action? TimeUp { get; set; }
 
+    /// <summary>Raised with the last blow to the foe, long before the end of the fight.</summary>
+    public event Action? FoeFell;
+
     public IRole Foe => foe;
 
     protected override IReadOnlyList<IRole> Foes { get; } = [foe];
@@ -76,6 +79,8 @@ public sealed class Duel(Player hero, IRole foe) : FightBase(hero)
 
     void EndAfterFall(IRole loser)
     {
+        if (_fallSeconds == 0 && loser == foe)
+            FoeFell?.Invoke();
         _fallSeconds += Clock.FixedStep;
         if (_fallSeconds >= (loser.HasFinishedDying ? MinFallSeconds : MaxFallSeconds))
             End(loser == foe ? FightResult.Won : FightResult.Lost);

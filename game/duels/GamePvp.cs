@@ -95,6 +95,7 @@ public sealed partial class GamePvp(GameApplication game)
         bool isCounted = false;
         Duel.Ended += End;
         Hero.Killed += CountVictory;
+        Duel.FoeFell += () => Count(FightResult.Won); // only monsters raise Killed, which comes with their loot
         new Node("fight", place).Add(Duel);
         game.ShowDuel(Duel);
 

@@ -41,6 +41,23 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
+    public void A_duel_is_won_with_the_last_blow_and_not_only_when_the_rival_lies_on_the_ground()
+    {
+        _game.Network!.RequestPVPList(bAuto: true);
+        AwaitAnswers();
+        Assert.True(_game.Challenge(_game.ArenaRivals[0]));
+        var duel = _game.GetGamePvp().Duel!;
+        PlayUntil(() => duel.StartDelay <= 0);
+        while (duel.Foe.GetHp() > 0)
+        {
+            duel.Foe.AddHp(-duel.Foe.GetHp());
+            Wait();
+        }
+        Assert.Equal(PVPRecord.AttackWon, Assert.Single(_hero._arrPVPRecord)._result);
+        Assert.Same(duel, _game.Fight);
+    }
+
+    [Fact]
     public void A_beaten_rival_is_not_offered_again_while_the_server_is_slow()
     {
         using var server = new FaultyServer(new(_game.Assets), new(new(_game.Assets)) { Clock = () => _now });
