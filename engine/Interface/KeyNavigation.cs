@@ -6,11 +6,11 @@ namespace Gloamhold.Engine;
 sealed class KeyNavigation(Canvas canvas)
 {
     const float SidewaysFactor = 4; // a distance to the side counts this many times as much as one straight ahead
+    const float OffCentreFactor = .1f; // of two equally distant buttons, the one in the straighter direction is nearer
     const float MarkMargin = 6;
     const float GapBetweenCards = 20; // units; in the very middle, two cards side by side let the background through
     const float EdgeDistance = 10; // units that the mark keeps from the canvas's edge, so that all of it is visible
 
-    static readonly Box _topEdge = new(0, Canvas.Bounds.Height, Canvas.Bounds.Width, 0), _bottomEdge = new(0, 0, Canvas.Bounds.Width, 0);
     static readonly Colour _markEdgeColour = Colour.Of(0x140A28), _greyMarkColour = Colour.Of(0x9A9AAA); // grey for a button that has gone grey since the player selected it
 
     static readonly (Key Key, Vector2 Way)[] _directions = [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY), (Key.Tab, default)];
@@ -23,7 +23,6 @@ sealed class KeyNavigation(Canvas canvas)
     Widget? _lastParent; // the parent of the selected widget, as long as it is visible
     Button? _heldButton; // the button that Enter holds down
     double _heldSince;
-    Vector2 _lastStick;
 
     /// <summary>The selected widget, which Enter clicks; null if none. When a dialog closes, the one selected before is selected again.</summary>
     public Widget? Selected { get; private set; }
@@ -54,12 +53,11 @@ sealed class KeyNavigation(Canvas canvas)
         else
             foreach (var (key, way) in _directions)
                 if (input.Pressed(key))
-                    SelectNext(way, isHeld: Vector2.Dot(_lastStick, way) > 0);
+                    SelectNext(way, input.IsRepeat(key));
         if (Selected is { Shown: true })
             (_lastBox, _lastParent) = (Selected.Box, Selected.ParentWidget);
         else if (_lastParent is { Shown: false })
             _lastParent = null;
-        _lastStick = input.Stick;
     }
 
     public void Draw(Pen pen)
@@ -68,7 +66,7 @@ sealed class KeyNavigation(Canvas canvas)
             return;
         var box = VisibleBox(Selected!);
         Mark(MarkMargin + 4, _markEdgeColour); // a dark edge, so that the mark is visible on bright ground too
-        Mark(MarkMargin, IsClickable(Selected!) ? Colour.White : _greyMarkColour);
+        Mark(MarkMargin, Selected is ScrollView || IsClickable(Selected!) ? Colour.White : _greyMarkColour);
 
         void Mark(float margin, Colour colour) =>
             pen.Skin("cursor", canvas.ToScreen(Grown(box, margin).Intersect(Grown(Canvas.Bounds, margin - MarkMargin - EdgeDistance))), colour);
@@ -137,7 +135,7 @@ sealed class KeyNavigation(Canvas canvas)
     {
         while (_coveredSelections.TryPeek(out var below) && !below.Shown)
             _coveredSelections.Pop();
-        return _coveredSelections.TryPeek(out var chosen) && CanClick(chosen) ? _coveredSelections.Pop() : null;
+        return _coveredSelections.TryPeek(out var chosen) && CanHit(chosen) ? _coveredSelections.Pop() : null;
     }
 
     static bool IsInList(Widget widget)
@@ -151,7 +149,7 @@ sealed class KeyNavigation(Canvas canvas)
     Widget? FirstToSelect()
     {
         canvas.UpdateLayout();
-        var choices = ClickableWidgets(canvas).Where(CanClick).OrderBy(static choice => Distance(_topEdge, VisibleBox(choice), default)).ToArray();
+        var choices = SelectableWidgets(canvas).Where(CanClick).OrderBy(static choice => Distance(EdgeBefore(default, default), VisibleBox(choice), default)).ToArray();
         return Array.Find(choices, static choice => choice.Skin is "green" or "gold") ?? Array.Find(choices, static choice => choice.Skin != "x") ?? choices.FirstOrDefault();
     }
 
@@ -161,13 +159,17 @@ sealed class KeyNavigation(Canvas canvas)
     {
         Widget? next;
         if (CanHit(Selected))
+        {
+            if (Selected is ScrollView text && way != default && ScrollText(text, way))
+                return;
             next = NextInLists(Selected!, way) ?? Nearest(canvas, VisibleBox(Selected!), way, VisibleBox);
+        }
         else if (way == default)
             next = FirstToSelect() is { } first && !IsInList(first) ? first : null; // otherwise Tab would miss what comes before it in the list
         else
             next = (Selected is null && _lastParent is not null ? Nearest(canvas, _lastBox, way, VisibleBox) : null) ?? FirstToSelect(); // if the selected widget has vanished, the arrows go on from its place
-        if (next is null && (way == default || way.Y != 0 && !Scroll(way.Y) && !isHeld))
-            next = Nearest(canvas, way.Y > 0 ? _bottomEdge : _topEdge, way, VisibleBox); // beyond the last widget it goes on at the other end, so that nobody has to go back through a long list
+        if (next is null && (way == default || way.Y != 0 && !isHeld))
+            next = Nearest(canvas, EdgeBefore(Selected is null ? _lastBox : VisibleBox(Selected), way), way, VisibleBox); // beyond the last widget it goes on at the other end, so that nobody has to go back through a long list
         if (next is null)
             return;
         Select(next);
@@ -175,14 +177,19 @@ sealed class KeyNavigation(Canvas canvas)
             (above as ScrollView)?.Reveal(next);
     }
 
-    /// <summary>Scrolls what lies in the middle of the canvas, unless it contains something to select. Returns false if nothing scrolls.</summary>
-    bool Scroll(float notches)
+    /// <summary>Scrolls a selected text by half of what is visible. Returns false at its end.</summary>
+    static bool ScrollText(ScrollView text, Vector2 way)
     {
-        var widget = canvas.WidgetAt(Canvas.Bounds.Centre);
-        while (widget is not null && (ClickableWidgets(widget).Any(CanClick) || !widget.OnWheel(notches)))
-            widget = widget.ParentWidget;
-        return widget is not null;
+        if (text.Sideways != (way.X != 0))
+            return false;
+        text.FinishGlide();
+        float before = text.ScrollPosition, after = Math.Clamp(before + HalfPage(text, way), 0, text.Range);
+        text.Glide(after);
+        return after != before;
     }
+
+    /// <summary>Returns half the visible length of a list, negative if the way leads back to its start.</summary>
+    static float HalfPage(ScrollView list, Vector2 way) => (list.Sideways ? list.Size.X : list.Size.Y) / 2 * (way == default ? 1 : way.X - way.Y); // lists scroll to the right or down, but way.Y points up
 
     void Select(Widget? next)
     {
@@ -200,13 +207,13 @@ sealed class KeyNavigation(Canvas canvas)
                 continue;
             list.FinishGlide();
             var start = widget.Box;
-            float step = (list.Sideways ? list.Size.X : list.Size.Y) / 2 * (way == default ? 1 : way.X - way.Y), moved; // lists scroll to the right or down, but way.Y points up
+            float moved;
             do
             {
                 if (Nearest(list, start, way, static cell => cell.Box) is { } next) // the whole box, since a row that the list's edge cuts is still one row
                     return next;
                 float before = list.ScrollPosition;
-                list.ScrollPosition += step;
+                list.ScrollPosition += HalfPage(list, way);
                 moved = list.ScrollPosition - before;
                 start = list.Sideways ? start with { X = start.X - moved } : start with { Y = start.Y + moved };
             }
@@ -218,8 +225,8 @@ sealed class KeyNavigation(Canvas canvas)
     Widget? Nearest(Widget within, Box from, Vector2 way, Func<Widget, Box> place)
     {
         canvas.UpdateLayout();
-        return ClickableWidgets(within).Select(widget => (Widget: widget, Far: Distance(from, place(widget), way))).Where(static choice => choice.Far > 0)
-            .OrderBy(static choice => choice.Far).FirstOrDefault(choice => CanClick(choice.Widget)).Widget;
+        return SelectableWidgets(within).Where(widget => way != default || IsClickable(widget)).Select(widget => (Widget: widget, Far: Distance(from, place(widget), way)))
+            .Where(static choice => choice.Far > 0).OrderBy(static choice => choice.Far).FirstOrDefault(choice => CanHit(choice.Widget)).Widget;
     }
 
     /// <summary>Returns true if Enter is pressed again so quickly that the player can't have read what the same button does or costs by now. Otherwise, remembers the press.</summary>
@@ -232,18 +239,29 @@ sealed class KeyNavigation(Canvas canvas)
         return false;
     }
 
-    static IEnumerable<Widget> ClickableWidgets(Widget widget)
+    /// <summary>Returns all widgets that can be clicked, and the scroll views without any: the arrows scroll their text.</summary>
+    static IEnumerable<Widget> SelectableWidgets(Widget widget)
     {
         if (!widget.Active)
             yield break;
-        if (IsClickable(widget) && widget.Box.Intersect(Canvas.Bounds) != Canvas.Bounds) // the background of a window can be clicked, but not selected
+        bool isSelectable = IsClickable(widget) && widget.Box.Intersect(Canvas.Bounds) != Canvas.Bounds; // the background of a window can be clicked, but not selected
+        bool isText = !isSelectable && widget is ScrollView { Range: > 0 };
+        if (isSelectable)
             yield return widget;
         foreach (var child in widget.Children.OfType<Widget>())
-            foreach (var choice in ClickableWidgets(child))
+            foreach (var choice in SelectableWidgets(child))
+            {
+                isText = false;
                 yield return choice;
+            }
+        if (isText)
+            yield return widget;
     }
 
     internal static bool IsClickable(Widget widget) => widget is Button button ? button.Enabled : widget is TextField || widget.Clicked is not null || widget.HasLink;
+
+    /// <summary>Returns the edge of the canvas from which a way starts. Its middle is in the column of the given box.</summary>
+    static Box EdgeBefore(Box box, Vector2 way) => new(box.Centre.X - Canvas.Bounds.Width, way.Y > 0 ? 0 : Canvas.Bounds.Height, 2 * Canvas.Bounds.Width, 0);
 
     /// <summary>Returns how far a box lies in a direction, for comparison; 0 if it lies elsewhere.</summary>
     static float Distance(Box from, Box to, Vector2 way)
@@ -251,12 +269,12 @@ sealed class KeyNavigation(Canvas canvas)
         var step = to.Centre - from.Centre;
         if (way == default) // reading order: line by line, from the left
             return MathF.Abs(step.Y) < 1 ? MathF.Max(0, step.X) : step.Y < 0 ? Canvas.Bounds.Width * -step.Y + to.Centre.X : 0;
-        float ahead = Vector2.Dot(step, way), gap = ahead - (way.X == 0 ? from.Height + to.Height : from.Width + to.Width) / 2;
+        float ahead = Vector2.Dot(step, way), across = MathF.Abs(way.X == 0 ? step.X : step.Y), gap = ahead - (way.X == 0 ? from.Height + to.Height : from.Width + to.Width) / 2;
         float aside = way.X == 0 ? MathF.Max(from.X - to.Right, to.X - from.Right) : MathF.Max(from.Y - to.Top, to.Y - from.Top);
         bool leavesRow = way.Y == 0 && aside > 0;
-        if (ahead < 1 || aside > 0 && gap < (leavesRow ? aside : 0))
+        if (ahead < 1 || aside > 0 && gap < (leavesRow ? aside : 0) || way.X == 0 && gap < 0 && ahead < across)
             return 0; // the box lies beside the other, not ahead
-        return ahead + SidewaysFactor * (MathF.Max(0, aside) + MathF.Max(0, -gap)) + (leavesRow ? Canvas.Bounds.Width : 0); // left and right first go through the whole row
+        return ahead + OffCentreFactor * across + SidewaysFactor * (MathF.Max(0, aside) + MathF.Max(0, -gap) / 2) + (leavesRow ? Canvas.Bounds.Width : 0); // left and right first go through the whole row
     }
 
     /// <summary>Returns the part of a widget's click box that neither its parents nor the canvas cut off.</summary>

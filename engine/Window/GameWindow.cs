@@ -154,7 +154,7 @@ public sealed class GameWindow : IDisposable
         }
         foreach (var (raylib, ours) in _keys)
             if (ours is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
-                input.Press(ours);
+                input.Press(ours, isRepeat: true);
         input.Typed = ReadTypedText();
     }
 

@@ -8,7 +8,7 @@ public enum Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End, 
 /// <summary>The player's input in one frame, from mouse, finger, keyboard and gamepad. Tests set it themselves.</summary>
 public sealed class Input
 {
-    readonly HashSet<Key> _pressed = [];
+    readonly HashSet<Key> _pressed = [], _repeated = [];
     bool _wasHeld; // in the last frame
 
     /// <summary>The position of the finger or mouse on the canvas: 720 x 1280 units, origin bottom left.</summary>
@@ -49,7 +49,17 @@ public sealed class Input
     /// <summary>Returns true in the frame in which a key goes down. Keys that move or erase repeat while they are held. Gamepad buttons and the stick count as keys.</summary>
     public bool Pressed(Key key) => _pressed.Contains(key);
 
-    public void Press(Key key) => _pressed.Add(key);
+    /// <summary>True if a key only counts as pressed because the player still holds it.</summary>
+    public bool IsRepeat(Key key) => _repeated.Contains(key);
+
+    /// <param name="key">The key or button.</param>
+    /// <param name="isRepeat">True if the player has held it since an earlier press.</param>
+    public void Press(Key key, bool isRepeat = false)
+    {
+        _pressed.Add(key);
+        if (isRepeat)
+            _repeated.Add(key);
+    }
 
     /// <summary>Ignores keyboard, gamepad and wheel in this frame, including keys that are held.</summary>
     public void IgnoreKeys()
@@ -66,6 +76,7 @@ public sealed class Input
     {
         _wasHeld = IsHeld;
         _pressed.Clear();
+        _repeated.Clear();
         (Wheel, Typed) = (0, "");
     }
 }

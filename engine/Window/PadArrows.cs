@@ -21,10 +21,11 @@ sealed class PadArrows
         Key? key = stick.Length() < (_held is null ? MinTilt : ReleaseTilt) ? null
             : sideways > MathF.Abs(stick.Y) ? stick.X > 0 ? Key.Right : Key.Left
             : stick.Y > 0 ? Key.Up : Key.Down;
-        if (key == _held && now < _nextPress)
+        bool isRepeat = key == _held;
+        if (isRepeat && now < _nextPress)
             return;
-        (_held, _nextPress) = (key, now + (key == _held ? NextRepeat : FirstRepeat));
+        (_held, _nextPress) = (key, now + (isRepeat ? NextRepeat : FirstRepeat));
         if (key is { } arrow)
-            input.Press(arrow);
+            input.Press(arrow, isRepeat);
     }
 }

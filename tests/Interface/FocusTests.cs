@@ -296,6 +296,23 @@ public sealed class FocusTests : GameTests
         Assert.Equal("left right left right right below corner ", way);
     }
 
+    [Theory]
+    [InlineData("""<btn name="a" at="c -150 200 200 80"/><btn name="b" at="c 150 200 200 80"/><btn name="c" at="c -150 -200 200 80"/><btn name="d" at="c 150 -200 200 80"/>""", "b d b d ")]
+    [InlineData("""<btn name="no" at="c -150 0 200 80"/><btn name="yes" at="c 150 0 200 80"/>""", "yes yes yes yes ")]
+    public void Up_and_down_stay_in_their_column_also_beyond_the_end(string layout, string expected)
+    {
+        var hand = new Hand();
+        hand.Open(layout);
+        string way = "";
+        foreach (var key in (Key[])[Key.Down, Key.Right, Key.Up, Key.Up, Key.Down])
+        {
+            hand.Input.Press(key);
+            hand.Wait();
+            way += $"{hand.Canvas.Selected!.Name} ";
+        }
+        Assert.Equal(expected, way[(way.IndexOf(' ') + 1)..]);
+    }
+
     [Fact]
     public void The_arrows_go_on_from_a_vanished_button_and_a_new_press_also_from_one_end_to_the_other()
     {
@@ -313,10 +330,7 @@ public sealed class FocusTests : GameTests
 
         string Press(Key key, bool isHeld = false)
         {
-            if (!isHeld)
-                hand.Wait(); // a frame without the key
-            hand.Input.Stick = isHeld ? -Vector2.UnitY : default;
-            hand.Input.Press(key);
+            hand.Input.Press(key, isHeld);
             hand.Wait();
             return hand.Canvas.Selected!.Name;
         }
@@ -366,13 +380,19 @@ public sealed class FocusTests : GameTests
     }
 
     [Fact]
-    public void The_arrow_keys_scroll_a_view_without_buttons()
+    public void The_arrow_keys_select_a_long_text_and_scroll_it_to_its_end_before_they_go_on()
     {
         var hand = new Hand();
-        var window = hand.Open("""<scroll at="c 0 0 400 300"><node at="t 0 0 400 900"/></scroll>""");
-        hand.Input.Press(Key.Down);
-        hand.Wait(1);
-        Assert.True(window.AllParts().OfType<ScrollView>().Single().ScrollPosition > 0);
+        var window = hand.Open("""<btn name="above" at="c 0 300 300 80"/><scroll at="c 0 0 400 300"><node at="t 0 0 400 500"/></scroll><btn name="below" at="c 0 -300 300 80"/>""");
+        var text = window.AllParts().OfType<ScrollView>().Single();
+        string way = "";
+        for (int i = 0; i < 5; i++)
+        {
+            hand.Input.Press(Key.Down);
+            hand.Wait(1);
+            way += hand.Canvas.Selected == text ? $"{text.ScrollPosition} " : $"{hand.Canvas.Selected!.Name} ";
+        }
+        Assert.Equal("above 0 150 200 below ", way);
     }
 
     [Fact]
