@@ -173,6 +173,7 @@ sealed class KeyNavigation(Canvas canvas)
         if (next is null)
             return;
         Select(next);
+        canvas.Focus = next as TextField; // takes letters at once; Tab, up and down leave it
         for (var above = next.ParentWidget; above is not null; above = above.ParentWidget)
             (above as ScrollView)?.Reveal(next);
     }

@@ -67,7 +67,7 @@ public sealed class FocusTests : GameTests
         Press(Key.Down);
         Assert.Null(_game.Canvas.Focus);
         Press(Key.Up);
-        Press(Key.Enter);
+        Assert.Equal(field, _game.Canvas.Focus);
         Press(Key.Enter);
         Assert.Equal((false, "Add"), (_game.Windows.IsOpen<uiRename>(), _game.Data.Hero.GetName()));
 
