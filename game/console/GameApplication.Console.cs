@@ -29,7 +29,7 @@ public sealed partial class GameApplication
             return;
         if (Windows.IsOpen<uiConsole>())
             Windows.Of<uiConsole>().Close();
-        else
+        else if (Canvas.Focus is null) // in a text field, the key can be a letter, such as the Russian ё
             Windows.Show<uiConsole>();
     }
 

@@ -79,6 +79,19 @@ public sealed class ConsoleTests : GameTests
     }
 
     [Fact]
+    public void The_consoles_key_is_a_letter_while_the_player_types_a_name()
+    {
+        _game.AddConsole();
+        _game.Windows.Show<uiRename>();
+        Press(Key.Console);
+        Assert.False(_game.Windows.IsOpen<uiConsole>());
+        _game.Windows.Of<uiRename>().Close();
+        Wait(0);
+        Press(Key.Console);
+        Assert.True(_game.Windows.IsOpen<uiConsole>());
+    }
+
+    [Fact]
     public void Tab_completes_a_command()
     {
         Press(Key.Console);
