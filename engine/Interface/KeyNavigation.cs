@@ -62,7 +62,7 @@ sealed class KeyNavigation(Canvas canvas)
 
     public void Draw(Pen pen)
     {
-        if (canvas.Focus is not null || !CanHit(Selected) || !canvas.TakesKeys())
+        if (canvas.Focus is { } field && field != Selected || !CanHit(Selected) || !canvas.TakesKeys())
             return;
         var box = VisibleBox(Selected!);
         Mark(MarkMargin + 4, _markEdgeColour); // a dark edge, so that the mark is visible on bright ground too
