@@ -94,12 +94,14 @@ public sealed partial class GamePvp(GameApplication game)
         Duel = new(Hero, foe) { StartDelay = startDelay, SecondsLeft = fight.TimeLimit, TimeUp = fight.TimeUp };
         bool isCounted = false;
         Duel.Ended += End;
-        Hero.Killed += CountVictory;
-        Duel.FoeFell += () => Count(FightResult.Won); // only monsters raise Killed, which comes with their loot
+        Hero.Killed += OnKilled;
+        Duel.FoeFell += CountVictory; // for other heroes, who don't raise Killed
         new Node("fight", place).Add(Duel);
         game.ShowDuel(Duel);
 
-        void CountVictory(Monster beaten)
+        void OnKilled(Monster beaten) => CountVictory(); // in the same moment as the loot comes
+
+        void CountVictory()
         {
             Hero.ReportEnd(); // the report of the victory contains it, and is sent before the hero leaves the fight
             Count(FightResult.Won);
@@ -116,7 +118,7 @@ public sealed partial class GamePvp(GameApplication game)
 
         void End(FightResult result)
         {
-            Hero.Killed -= CountVictory;
+            Hero.Killed -= OnKilled;
             Count(result);
             game.Sound.Interface.Play(result == FightResult.Won ? "arenacheer" : "arenasigh");
             if (result == FightResult.Lost && Hero.GetHp() > 0)
