@@ -23,11 +23,11 @@ static class CacheForms
         ("LT", null, static player => player._lastUpdateTime, static (player, value) => player._lastUpdateTime = Number(value)),
     ];
 
-    public static void PackPlayers(List<PlayerInfo> players, JsonObject cache, string prefix) => PackPlayers(players, cache, prefix + "CNT", (inRank, _) => prefix + inRank);
+    public static void PackPlayers(IReadOnlyList<PlayerInfo> players, JsonObject cache, string prefix) => PackPlayers(players, cache, prefix + "CNT", (inRank, _) => prefix + inRank);
 
     public static void UnpackPlayers(JsonObject cache, List<PlayerInfo> players, string prefix) => UnpackPlayers(cache, players, prefix + "CNT", (inRank, _) => prefix + inRank);
 
-    public static JsonObject PackTargets(List<PlayerInfo> players)
+    public static JsonObject PackTargets(IReadOnlyList<PlayerInfo> players)
     {
         var targets = new JsonObject();
         PackPlayers(players, targets, "targetlistamount", static (_, ofTarget) => ofTarget);
@@ -95,7 +95,7 @@ static class CacheForms
     /// <exception cref="InvalidDataException">The value is no number, so the cache is damaged.</exception>
     public static uint Number(JsonNode? value) => value.TryAs(out uint number) ? number : throw new InvalidDataException($"\"{value.Text()}\" is no number.");
 
-    static void PackPlayers(List<PlayerInfo> players, JsonObject data, string countKey, Func<string, string?, string?> keyOf)
+    static void PackPlayers(IReadOnlyList<PlayerInfo> players, JsonObject data, string countKey, Func<string, string?, string?> keyOf)
     {
         data[countKey] = players.Count;
         foreach (var (i, player) in players.Index())

@@ -17,7 +17,7 @@ public sealed partial class DataManager
         (static (data, cache) => PackPlayers(data._arrPvpRank, cache, "PVPR_"), static (data, cache) => UnpackPlayers(cache, data._arrPvpRank, "PVPR_")),
         CachedValue("RIDE_RANK", static data => PackRideRanks(data._dicRideRank), static (data, value) => UnpackRideRanks(value, data._dicRideRank)),
         CachedValue("RIDE_RANK_TIME", static data => PackPairs(data._lastRequestRideRankTime), static (data, value) => UnpackPairs(value, data._lastRequestRideRankTime)),
-        CachedValue("pvptargetlist", static data => PackTargets(data._arrCurrentPvpTargetList), static (data, value) => UnpackTargets(value, data._arrCurrentPvpTargetList)),
+        CachedValue("pvptargetlist", static data => PackTargets(data.ArenaRivals), static (data, value) => UnpackTargets(value, data._arrCurrentPvpTargetList)),
         CachedValue("_oneKeyPetAttr", static data => PackFlags(data._oneKeyPetAttr), static (data, value) => UnpackFlags(value, data._oneKeyPetAttr)),
         CachedValue("_oneKeyAttrVaule", static data => PackFlags(data._oneKeyAttrVaule), static (data, value) => UnpackFlags(value, data._oneKeyAttrVaule)),
         CachedValue("_oneKeyMaxAttr", static data => data._oneKeyMaxAttr, static (data, value) => data._oneKeyMaxAttr = value.As(false)),

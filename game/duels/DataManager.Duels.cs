@@ -9,6 +9,12 @@ public sealed partial class DataManager
     [OfHero] public TopBattleState? _topBattle;
     [OfHero] public IReadOnlyList<TopBattleDuel>? _topBattleLog;
 
+    /// <summary>The rival whom the hero has beaten in his last duel in the arena; null if he has lost it, or if it doesn't count.</summary>
+    [OfHero] public PlayerInfo? _beatenRival;
+
+    /// <summary>The rivals whom the hero can challenge in the arena. Until the server has counted a victory there are none, because it changes his rank and brings others.</summary>
+    public IReadOnlyList<PlayerInfo> ArenaRivals => _beatenRival is not null && _arrCurrentPvpTargetList.Contains(_beatenRival) ? [] : _arrCurrentPvpTargetList;
+
     /// <summary>Returns the arena's reward for a rank. Ranks below the last range get the same as that one.</summary>
     public PVPRewardData? GetPvpRewardDataByRank(uint uRank) =>
         _arrPVPReward.Find(reward => reward._uRankBegin <= uRank && uRank <= reward._uRankEnd) ?? _arrPVPReward.LastOrDefault();

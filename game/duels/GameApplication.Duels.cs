@@ -8,15 +8,11 @@ public sealed partial class GameApplication
     const float MaxDuelSeconds = 300;
 
     GamePvp? _pvp;
-    PlayerInfo? _beatenRival; // the last one in the arena
 
     public GamePvp GetGamePvp() => _pvp ??= new(this);
 
     /// <inheritdoc cref="GamePvp.ShowAtHome"/>
     internal void ShowAtHome(Action show) => GetGamePvp().ShowAtHome(show);
-
-    /// <summary>The rivals whom the hero can challenge in the arena. Until the server has counted a victory there are none, because it changes his rank and brings others.</summary>
-    public IReadOnlyList<PlayerInfo> ArenaRivals => _beatenRival is not null && Data._arrCurrentPvpTargetList.Contains(_beatenRival) ? [] : Data._arrCurrentPvpTargetList;
 
     /// <summary>Spends an arena ticket on a duel for a rival's place. Returns false if the hero has no ticket, or can't fight this rival.</summary>
     public bool Challenge(PlayerInfo foe)
@@ -35,10 +31,11 @@ public sealed partial class GameApplication
             uint rank = hero.GetPVPRank();
             hero.AddPVPRecord(foe, result.Won);
             var record = hero._arrPVPRecord[0];
-            _beatenRival = result.Won ? foe : null;
+            Data._beatenRival = result.Won ? foe : null;
+            Data.SaveCacheData();
             Network?.RequestPVPResult(foe, result.Won, UndoUncounted(() =>
             {
-                _beatenRival = null;
+                Data._beatenRival = null;
                 hero.AddPVPToken(1);
                 hero._arrPVPRecord.Remove(record); // the list must not contain a duel that doesn't count
             }));

@@ -72,7 +72,7 @@ public sealed partial class uiArena : uiGameWnd
         _tokens.Text = Hero.GetPVPToken().ToString();
         _change.Active = Hero.NewOpponentsPrice > 0;
         _change.ShowPrice(Resource.Gems, Hero.NewOpponentsPrice);
-        _foes = [.. Game.ArenaRivals];
+        _foes = [.. Data.ArenaRivals];
         _rivals.Count = _foes.Length;
         _nobody.Active = _rivals.Count == 0;
         _shownRecords = [.. Hero._arrPVPRecord];

@@ -45,7 +45,7 @@ public class ArenaTests : WorldTests
     {
         _game.Network!.RequestPVPList(bAuto: true);
         AwaitAnswers();
-        Assert.True(_game.Challenge(_game.ArenaRivals[0]));
+        Assert.True(_game.Challenge(_game.Data.ArenaRivals[0]));
         var duel = _game.GetGamePvp().Duel!;
         PlayUntil(() => duel.StartDelay <= 0);
         while (duel.Foe.GetHp() > 0)
@@ -64,8 +64,8 @@ public class ArenaTests : WorldTests
         _game.Connect(server);
         _game.Network!.RequestPVPList(bAuto: true);
         AwaitAnswers();
-        Assert.Equal(5, _game.ArenaRivals.Count);
-        Assert.True(_game.Challenge(_game.ArenaRivals[0]));
+        Assert.Equal(5, _game.Data.ArenaRivals.Count);
+        Assert.True(_game.Challenge(_game.Data.ArenaRivals[0]));
         var gate = new TaskCompletionSource();
         server.AlterAnswer = async answer =>
         {
@@ -74,10 +74,12 @@ public class ArenaTests : WorldTests
         };
         WinFight(hearsServer: false);
         Assert.True(_game.Windows.IsOpen<uiArena>());
-        Assert.Empty(_game.ArenaRivals);
+        Assert.Empty(_game.Data.ArenaRivals);
+        _game.Data.Write(atOnce: true);
+        Assert.Empty(DataManager.Restore()._arrCurrentPvpTargetList); // if the game ended now, the next start would request others
         gate.SetResult();
         AwaitAnswers();
-        Assert.Equal(5, _game.ArenaRivals.Count);
+        Assert.Equal(5, _game.Data.ArenaRivals.Count);
     }
 
     [Theory]
