@@ -8,7 +8,8 @@ public sealed partial class Network
     const string SummitScript = "/class.topbattle.php";
 
     /// <summary>Requests the state of the league.</summary>
-    public void RequestTopBattle(Action failed, Action? answered = null) => AskSummit("info", new(), _ => answered?.Invoke(), failed);
+    /// <param name="answered">Called with the state in place. The player waits for it.</param>
+    public void RequestTopBattle(Action failed, Action? answered = null) => AskSummit("info", new(), _ => answered?.Invoke(), failed, waits: answered is not null);
 
     /// <summary>Requests the state of the league if its window is open. If not, that must wait: the server reports the end of a week only once.</summary>
     public void RenewTopBattle()

@@ -276,13 +276,19 @@ public class ArenaTests : WorldTests
         long before = _hero.GetItemAmount(ware._itemID);
         List<(uint, long)> sold = [];
         _game.Rewarded += (thing, count) => sold.Add((thing, count));
+        bool couldBuyAgain = true;
         server.AlterAnswer = _ =>
         {
-            server.AlterAnswer = null;
+            server.AlterAnswer = answer =>
+            {
+                (couldBuyAgain, server.AlterAnswer) = (!_game.Windows.IsWaiting, null);
+                return answer;
+            };
             return FaultyServer.AnswerWith([]);
         };
         _game.BuyAtSummit(ware, count: 1, static () => Assert.Fail("Sold, but the player would buy it again"));
         PlayUntil(() => sold.Count > 0);
+        Assert.False(couldBuyAgain); // before the game knows whether it was sold
         Assert.Equal([(ware._itemID, (long)ware._count)], sold);
         Assert.Equal((before + ware._count, 5), (_hero.GetItemAmount(ware._itemID), State!.Coins));
         bool refused = false;
