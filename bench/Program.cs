@@ -4,48 +4,23 @@ using Gloamhold.Bench;
 
 const int LastLayer = 600;
 
-switch (args)
+Action run = args switch
 {
-    case ["balance", .. var words]:
-        BalanceRun.Print(ReadLayers(words));
-        break;
-    case ["builds", .. var words]:
-        BuildTrial.Print(ReadLayers(words));
-        break;
-    case ["races"]:
-        RaceTrial.Print();
-        break;
-    case ["duels", .. var words]:
-        DuelTrial.Print(ReadLayers(words));
-        break;
-    case ["climbs", .. var words]:
-        ClimbTrial.Print(ReadLayers(words));
-        break;
-    case ["day", .. var words]:
-        DayRun.Print(ReadLayers(words));
-        break;
-    case ["journey", "part", var first, var last, var layers, var from]: // a process of "journey"
-        JourneyRun.Play(int.Parse(first), int.Parse(last), int.Parse(layers), int.Parse(from));
-        break;
-    case ["journey", "life", var folder]: // a process of "journey kills"
-        JourneyKills.PlayUntilKilled(folder);
-        break;
-    case ["journey", "kills", .. var words]:
-        new JourneyKills(ReadNumbers(words, "[TIMES]", static numbers => numbers.Length <= 1).FirstOrDefault(JourneyRun.DefaultCount)).Print();
-        break;
-    case ["journey", .. var words]:
-        JourneyRun.Print(ReadNumbers(words, "[HEROES] [LAYERS] [FROM]", static numbers => numbers.Length <= 3 && numbers.Skip(1).All(IsLayer)));
-        break;
-    case ["descent", .. var words]:
-        DescentRun.Print(ReadLayers(words, maxCount: 1).FirstOrDefault(10));
-        break;
-    case ["frames", .. var words]:
-        FrameRun.Print(ReadLayers(words, maxCount: 1).FirstOrDefault(30));
-        break;
-    default: // --inProcess, because a project that BenchmarkDotNet generates couldn't pack the assets
-        BenchmarkSwitcher.FromAssembly(typeof(BalanceRun).Assembly).Run(["--inProcess", .. args]);
-        break;
-}
+    ["balance", .. var words] => () => BalanceRun.Print(ReadLayers(words)),
+    ["builds", .. var words] => () => BuildTrial.Print(ReadLayers(words)),
+    ["races"] => RaceTrial.Print,
+    ["duels", .. var words] => () => DuelTrial.Print(ReadLayers(words)),
+    ["climbs", .. var words] => () => ClimbTrial.Print(ReadLayers(words)),
+    ["day", .. var words] => () => DayRun.Print(ReadLayers(words)),
+    ["journey", "part", var first, var last, var layers, var from] => () => JourneyRun.Play(int.Parse(first), int.Parse(last), int.Parse(layers), int.Parse(from)), // a process of "journey"
+    ["journey", "life", var folder] => () => JourneyKills.PlayUntilKilled(folder), // a process of "journey kills"
+    ["journey", "kills", .. var words] => () => new JourneyKills(ReadNumbers(words, "[TIMES]", static numbers => numbers.Length <= 1).FirstOrDefault(JourneyRun.DefaultCount)).Print(),
+    ["journey", .. var words] => () => JourneyRun.Print(ReadNumbers(words, "[HEROES] [LAYERS] [FROM]", static numbers => numbers.Length <= 3 && numbers.Skip(1).All(IsLayer))),
+    ["descent", .. var words] => () => DescentRun.Print(ReadLayers(words, maxCount: 1).FirstOrDefault(10)),
+    ["frames", .. var words] => () => FrameRun.Print(ReadLayers(words, maxCount: 1).FirstOrDefault(30)),
+    _ => () => BenchmarkSwitcher.FromAssembly(typeof(BalanceRun).Assembly).Run(["--inProcess", .. args]), // because a project that BenchmarkDotNet generates couldn't pack the assets
+};
+run();
 
 int[] ReadLayers(string[] words, int maxCount = int.MaxValue) =>
     ReadNumbers(words, maxCount == 1 ? "[LAYERS]" : "[LAYERS…]", numbers => numbers.Length <= maxCount && Array.TrueForAll(numbers, IsLayer));

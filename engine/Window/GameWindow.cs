@@ -159,7 +159,7 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Gives the open window the game's icon. On a Mac, windows have none.</summary>
-    public static unsafe void SetIcon()
+    internal static unsafe void SetIcon()
     {
         if (OperatingSystem.IsMacOS())
             return;

@@ -3,7 +3,7 @@ using static Gloamhold.GamePvp._PVPType;
 namespace Gloamhold;
 
 /// <summary>The settings of a fight outside the dungeon.</summary>
-/// <param name="Ended">Called with the result as soon as there is one. A victory over a monster counts with the last blow, together with the loot, because the player may close the game during the dance.
+/// <param name="Ended">Called with the result as soon as there is one. A victory counts with the last blow, together with a monster's loot, because the player may close the game during the dance.
 /// What the hero should only see at home has to wait for <see cref="GamePvp.ShowAtHome"/>.</param>
 public sealed record TownFightSettings(GamePvp._PVPType Kind, Action<TownFightResult> Ended)
 {

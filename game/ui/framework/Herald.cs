@@ -33,7 +33,7 @@ public sealed class Herald : Component
             hero.HasHeraldCalled = true; // no offer follows a new companion
             Game.Windows.Of<uiOffsale>().Welcome(who.Kind, who.Id);
         }
-        else if (!hasDialog && Game.Windows.Of<uiSealedLand>() is { HasLatePrizes: true } land)
+        else if (!hasDialog && Game.Windows.Existing<uiSealedLand>() is { HasLatePrizes: true } land)
             land.ShowGifts();
         else if (!hasDialog && !hero.HasHeraldCalled)
         {

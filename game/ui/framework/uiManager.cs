@@ -77,24 +77,23 @@ public sealed partial class uiManager
     public Widget? ButtonTo(Type window, uiGameWnd from) =>
         _doors.FindLast(door => door.Window == window && door is { Shown: true, IsOpen: true } && door.ContainingWindow == from)?.Node as Widget;
 
+    /// <summary>Returns the window of a class if it has been created; otherwise null.</summary>
+    public T? Existing<T>() where T : uiGameWnd => _windows.GetValueOrDefault(typeof(T)) as T;
+
     /// <summary>True if a window is open. Doesn't create it.</summary>
-    public bool IsOpen<T>() where T : uiGameWnd => _windows.TryGetValue(typeof(T), out var window) && window.Node.Active;
+    public bool IsOpen<T>() where T : uiGameWnd => Existing<T>() is { Node.Active: true };
 
     /// <param name="floor">The lowest floor that counts: 0 for all dialogs, 1 for those that lie above ordinary windows.</param>
-    public bool HasDialog(int floor = 0)
-    {
-        foreach (var window in _windows.Values) // runs in every frame: a query would allocate memory
-            if (window.IsDialog && window.Floor >= floor && window.Node.Active)
-                return true;
-        return false;
-    }
+    public bool HasDialog(int floor = 0) => CountDialogs(floor) > 0;
 
     /// <summary>Returns how many dialogs are open, one above the other.</summary>
-    public int CountDialogs()
+    /// <inheritdoc cref="HasDialog"/>
+    public int CountDialogs(int floor = 0)
     {
         int count = 0;
-        foreach (var window in _windows.Values)
-            count += window.IsDialog && window.Node.Active ? 1 : 0;
+        foreach (var window in _windows.Values) // runs in every frame: a query would allocate memory
+            if (window.IsDialog && window.Floor >= floor && window.Node.Active)
+                count++;
         return count;
     }
 
