@@ -53,7 +53,7 @@ sealed class KeyNavigation(Canvas canvas)
         else
             foreach (var (key, way) in _directions)
                 if (input.Pressed(key))
-                    SelectNext(way, input.IsRepeat(key));
+                    SelectNext(way, input.IsRepeat(key), input.SteersByLetter);
         if (Selected is { Shown: true })
             (_lastBox, _lastParent) = (Selected.Box, Selected.ParentWidget);
         else if (_lastParent is { Shown: false })
@@ -155,7 +155,8 @@ sealed class KeyNavigation(Canvas canvas)
 
     /// <summary>Selects the next widget in a direction; without a direction, the next in reading order.</summary>
     /// <param name="isHeld">True if the player holds the key, which then stops at the last widget.</param>
-    void SelectNext(Vector2 way, bool isHeld)
+    /// <param name="byLetter">True if the key is W, A, S or D, which a text field would write.</param>
+    void SelectNext(Vector2 way, bool isHeld, bool byLetter)
     {
         Widget? next;
         if (CanHit(Selected))
@@ -173,7 +174,7 @@ sealed class KeyNavigation(Canvas canvas)
         if (next is null)
             return;
         Select(next);
-        canvas.Focus = next as TextField; // takes letters at once; Tab, up and down leave it
+        canvas.Focus = byLetter ? null : next as TextField; // takes letters at once; Tab, up and down leave it
         for (var above = next.ParentWidget; above is not null; above = above.ParentWidget)
             (above as ScrollView)?.Reveal(next);
     }

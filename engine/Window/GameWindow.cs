@@ -128,6 +128,7 @@ public sealed class GameWindow : IDisposable
             Raylib.ShowCursor();
         input.IsEnterDown = Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
         var stick = isTyping ? default : GetDirection(KeyboardKey.A, KeyboardKey.D, KeyboardKey.S, KeyboardKey.W);
+        input.SteersByLetter = stick != default;
         for (int pad = 0; pad < GamepadSlots; pad++)
             if (Raylib.IsGamepadAvailable(pad) && !IsInactive) // the system reports gamepads to windows without focus as well
                 stick += Read(input, pad);

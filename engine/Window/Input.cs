@@ -35,6 +35,9 @@ public sealed class Input
     /// <summary>The direction of the gamepad's stick, or of the arrow and WASD keys; its length is at most 1.</summary>
     public Vector2 Stick { get; set; }
 
+    /// <summary>True while W, A, S or D is down and works as an arrow key.</summary>
+    public bool SteersByLetter { get; set; }
+
     /// <summary>True while Enter, or the gamepad's button for it, is down.</summary>
     public bool IsEnterDown { get; set; }
 

@@ -313,6 +313,22 @@ public sealed class FocusTests : GameTests
         Assert.Equal(expected, way[(way.IndexOf(' ') + 1)..]);
     }
 
+    [Theory, InlineData(false, "field field "), InlineData(true, "field button ")]
+    public void W_A_S_and_D_lead_past_a_text_field_that_keeps_the_arrows(bool byLetter, string expected)
+    {
+        var hand = new Hand();
+        hand.Open("""<btn name="button" at="c -150 0 200 80"/><field name="field" at="c 150 0 200 80"/>""");
+        string way = "";
+        foreach (var key in (Key[])[Key.Tab, Key.Right, Key.Left])
+        {
+            hand.Input.SteersByLetter = byLetter;
+            hand.Input.Press(key);
+            hand.Wait();
+            way += $"{hand.Canvas.Selected!.Name} ";
+        }
+        Assert.Equal(expected, way[(way.IndexOf(' ') + 1)..]);
+    }
+
     [Fact]
     public void The_arrows_go_on_from_a_vanished_button_and_a_new_press_also_from_one_end_to_the_other()
     {
