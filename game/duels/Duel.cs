@@ -25,7 +25,7 @@ public sealed class Duel(Player hero, IRole foe) : FightBase(hero)
     /// <summary>Called when the time is up. The fight then goes on; if this is null, the hero loses.</summary>
     public Action? TimeUp { get; set; }
 
-    /// <summary>Raised with the last blow to the foe, long before the end of the fight.</summary>
+    /// <summary>Raised right after the last blow to the foe, when the hero has its loot, long before the end of the fight.</summary>
     public event Action? FoeFell;
 
     public IRole Foe => foe;
@@ -79,7 +79,7 @@ public sealed class Duel(Player hero, IRole foe) : FightBase(hero)
 
     void EndAfterFall(IRole loser)
     {
-        if (_fallSeconds == 0 && loser == foe)
+        if (_fallSeconds == Clock.FixedStep && loser == foe) // not at once, because the hero takes the loot of a monster that a status has killed only in his next step
             FoeFell?.Invoke();
         _fallSeconds += Clock.FixedStep;
         if (_fallSeconds >= (loser.HasFinishedDying ? MinFallSeconds : MaxFallSeconds))

@@ -6,7 +6,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public class SideFightTests : GameTests
 {
-    const uint WeakMonster = 110, Dummy = 90001, Potion = 401001;
+    const uint WeakMonster = 110, Dummy = 90001, Potion = 401001, Burning = 31002;
 
     readonly Player _hero;
     readonly List<TownFightResult> _results = [];
@@ -30,8 +30,8 @@ public class SideFightTests : GameTests
         AssertHome();
     }
 
-    [Fact]
-    public void A_victory_counts_with_the_last_blow_and_is_shown_at_home()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_victory_counts_with_the_last_blow_and_is_shown_at_home(bool burns)
     {
         var order = new List<string>();
         _hero.Killed += _ => order.Add("loot");
@@ -40,6 +40,14 @@ public class SideFightTests : GameTests
             order.Add($"{result.Result}");
             _game.GetGamePvp().ShowAtHome(() => order.Add("window"));
         }));
+        if (burns) // the monster dies by a status, and not by the hero's hand
+        {
+            var foe = _game.GetGamePvp().GetPVPTarget()!;
+            _hero.OnFreeze(true);
+            PlayUntil(_hero.IsFighting);
+            foe.GetRoleStatus().AddStatus(Burning, durationOverride: 0, unsaved: true, skillOwner: null);
+            foe.ResetHp(1);
+        }
         PlayUntil(() => order.Count > 0);
         Assert.Equal(["loot", "Won"], order);
         PlayUntil(() => _game.Fight is null);
