@@ -12,6 +12,7 @@ public sealed partial class Expedition
 
     GameMapBlock? _fightBlock;
     Monster[] _foes = []; // all monsters of the fight, the dead ones too
+    uint _leader; // the id of the first monster of the fight; 0 once the victory is counted
 
     public Fight? Fight { get; private set; }
 
@@ -55,15 +56,26 @@ public sealed partial class Expedition
             _hero.DidKill(block.Cell.Kind, beaten.GetMonsterData());
             Map.RememberLoot(block, Array.IndexOf(_foes, beaten));
         }
-        if (!block.IsCleared && beaten.Group?.GetNextMonsterTarget() is null)
+        if (beaten.Group?.GetNextMonsterTarget() is not null)
+            return;
+        CountVictory();
+        if (!block.IsCleared)
             Map.OnBeaten(_hero, block);
+    }
+
+    /// <summary>Counts a won fight for the hero's tasks, once.</summary>
+    void CountVictory()
+    {
+        if (_leader != 0)
+            _hero.DidFight(FightResult.Won, _leader);
+        _leader = 0;
     }
 
     void BeginFight(GameMapBlock block)
     {
         _way.Clear();
         _fightBlock = block;
-        uint id = block.Monster;
+        _leader = block.Monster;
         var foes = CreateMonsters(block);
         _foes = [.. foes.Monsters];
         var scene = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome, foes.Monsters[0].IsBoss) : null;
@@ -71,12 +83,13 @@ public sealed partial class Expedition
         bool plain = _hero.GetLevel() > LastBeginnerLevel && foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0); // no dance after each common monster: there are too many
         Fight = new(_hero, foes) { IsPlain = plain };
         Fight.Ended += End;
-        Fight.Ended += result => _hero.DidFight(result, id);
         new Node("fight", stage).Add(Fight);
         FightChanged?.Invoke();
 
         void End(FightResult result)
         {
+            if (result == FightResult.Won)
+                CountVictory(); // the last monster's death may not have been credited to the hero
             if (result == FightResult.Won && !plain && _hero.GetTransform() is { } winner)
                 scene?.ZoomOnWinner(winner);
             Fight!.Later("end", result != FightResult.Won ? FallenSeconds : plain ? PlainSeconds : VictorySeconds, () => Leave(result));

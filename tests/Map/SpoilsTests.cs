@@ -18,10 +18,15 @@ public sealed class SpoilsTests : GameTests
         run.Go(foe.X, foe.Y);
         StepUntil(() => run.Fight is not null);
         long before = _game.GetPlayer()!.GetMoney();
+        int victories = 0;
+        _game.GetPlayer()!.DeedDone += (deed, _, _) => victories += deed == Deed.WonFight ? 1 : 0;
         BeatAll(run.Fight!);
         StepUntil(() => _game.GetPlayer()!.GetMoney() > before);
         Assert.NotNull(run.Fight); // the last monster is still falling
         Assert.Equal(0u, GameMap.Unpack(run.Pack()).Map.GetGameMapBlock(foe.X, foe.Y)!.Monster);
+        Assert.Equal(1, victories); // or the hero's tasks would never hear of it
+        StepUntil(() => run.Fight is null);
+        Assert.Equal(1, victories);
     }
 
     /// <summary>The hero beats a leader, leaves its companions, and returns: the leader fights again, but it must not make him richer each time.</summary>
