@@ -38,7 +38,10 @@ public sealed class WindowTests : GameTests
                 Wait(window is uiGame ? 1 : .3f); // a mask hides a change of place for a moment
                 CheckWidget(window.Root);
                 if (language == Language.English)
+                {
                     CheckReusedCells(window.Root);
+                    CheckRefresh(window.Root);
+                }
                 window.Close();
             }
         }
@@ -179,6 +182,16 @@ public sealed class WindowTests : GameTests
         }
 
         static string Read(Widget cell) => string.Join('\n', cell.VisibleParts().Select(static part => $"{part.Name} {part.Text} {part.Skin} {part.Icon} {part.Alpha}"));
+    }
+
+    /// <summary>Checks that the buttons outlive a refresh: the player may have selected one, or be pressing it, when the server answers.</summary>
+    void CheckRefresh(Widget root)
+    {
+        Button[] buttons = [.. root.VisibleParts().OfType<Button>()];
+        _game.Windows.Changed();
+        Wait(0);
+        if (Array.Find(buttons, static button => !button) is { } lost)
+            _faults.Add($"{_context}, {lost.Path}: a refresh replaces a button");
     }
 
     static bool IsCutOff(Widget widget, Vector2 point)

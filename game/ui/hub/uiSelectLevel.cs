@@ -21,6 +21,7 @@ public sealed class uiSelectLevel : uiGameWnd
 
     int _page;
     uint? _pageChosenAt; // the deepest layer when the page was chosen
+    (int Page, uint Deepest, Language Language) _shownWay; // what the stops on the screen were made for
 
     public override IEnumerable<(string Name, Action Show)> Samples => [.. base.Samples, ("first", () => ShowFor(1)), ("last", () => ShowFor(Last))];
 
@@ -77,10 +78,14 @@ public sealed class uiSelectLevel : uiGameWnd
         _shut.Active = _sweep["icon"].Grey = !Hero.Sweep.IsOpen;
         _shut["txt"].Text = GameSwitch._raidLayer.ToString();
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
-        _way.Clear();
         var stops = Ranges(_page);
-        for (int i = 0; i < stops.Length; i++)
-            AddStop(i, stops[i], (Stops - 1) * StopDistance / 2f - (i + (Stops - stops.Length) / 2f) * StopDistance - 32);
+        if (!Node.Active || _way.Children.Count == 0 || _shownWay != (_page, Deepest, Game.Texts.Language)) // otherwise they stay: the player may have selected one, or be pressing it
+        {
+            _shownWay = (_page, Deepest, Game.Texts.Language);
+            _way.Clear();
+            for (int i = 0; i < stops.Length; i++)
+                AddStop(i, stops[i], (Stops - 1) * StopDistance / 2f - (i + (Stops - stops.Length) / 2f) * StopDistance - 32);
+        }
         ShowRegion(new((stops[0].From + stops[^1].To) / 2));
         ShowChest();
     }
