@@ -92,6 +92,22 @@ public sealed class FriendTests : GameTests
     }
 
     [Fact]
+    public void A_refused_code_can_be_corrected_without_a_click_on_its_field()
+    {
+        _game.Connect(new GameServer(new(_game.Assets)));
+        _game.Data.Hero = _friend; // another hero on the same machine
+        _game.Network!.RequestMyInvitePlayer();
+        _game.Data.Hero = _hero;
+        var field = _game.Windows.Show<uiPopular>().Root.AllParts().OfType<TextField>().Single();
+        (_game.Canvas.Focus, field.Text) = (field, _friend.FriendCode.ToString());
+        Press(Key.Enter);
+        Assert.True(_game.Windows.IsWaiting);
+        PlayUntil(() => !_game.Windows.IsWaiting);
+        Press(Key.Erase);
+        Assert.Equal(_friend.FriendCode.ToString()[..^1], field.Text);
+    }
+
+    [Fact]
     public void Invited_players_appear_over_time_and_make_progress()
     {
         var now = DateTimeOffset.FromUnixTimeSeconds(1_790_000_000);

@@ -10,6 +10,8 @@ public sealed class uiMask : uiGameWnd
 
     readonly Widget _veil = null!, _waiting = null!, _notice = null!, _sign = null!, _pause = null!;
 
+    TextField? _typedIn; // where the player was typing when the wait began
+
     public override int Floor => 9;
 
     public override bool IsDialog => false;
@@ -37,6 +39,7 @@ public sealed class uiMask : uiGameWnd
     {
         if (IsWaiting)
             return;
+        _typedIn = Game.Canvas.Focus;
         _notice.StopTweens(); // the last sign may still be fading in
         (_waiting.Active, _notice.Alpha) = (true, 0);
         _notice.FadeTo(1, SignFadeTime).Delay(SignDelay).Real();
@@ -58,6 +61,9 @@ public sealed class uiMask : uiGameWnd
     {
         _waiting.Active = false;
         Cancel(nameof(EndWait));
+        if (_typedIn is { Shown: true })
+            Game.Canvas.Focus ??= _typedIn; // the player can correct what was refused
+        _typedIn = null;
     }
 
     public void Pause(bool on) => _pause.Active = on;
