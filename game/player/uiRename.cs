@@ -36,7 +36,13 @@ public sealed class uiRename : uiGameWnd
     void OnClickRandomName()
     {
         (_inputName.Text, _inputName.Hint) = ("", SuggestName());
-        if (Game.Canvas.Selected is null) // with the keys or a gamepad, the next press asks for another name
+        TypeOn();
+    }
+
+    /// <summary>Lets the player type on after a click. With the keys or a gamepad, the next press clicks the same button again.</summary>
+    void TypeOn()
+    {
+        if (Game.Canvas.Selected is null)
             Game.Canvas.Focus = _inputName;
     }
 
@@ -50,6 +56,7 @@ public sealed class uiRename : uiGameWnd
         if (!Data.IsGoodName(name) || !Game.Canvas.TextLayouter.CanWrite(name))
         {
             Windows.HintText("991002", bad: true);
+            TypeOn();
             return;
         }
         if (Hero.HasName && name == Hero.GetName())
@@ -82,6 +89,7 @@ public sealed class uiRename : uiGameWnd
             Windows.HintText("8012", bad: true);
             if (name == _suggestedName)
                 OnClickRandomName();
+            TypeOn();
             return;
         }
         bool another = Hero.HasName;

@@ -120,6 +120,22 @@ public sealed class HeroPageTests : GameTests
     }
 
     [Fact]
+    public void A_name_that_was_refused_after_a_click_can_be_corrected_at_once()
+    {
+        var window = _game.Windows.Show<uiRename>();
+        Wait(1);
+        _game.Input.Typed = "Ada 2";
+        Wait();
+        (_game.Input.Pointer, _game.Input.Down) = (window.Root.Buttons().Single(static button => button.Skin == "green").Box.Centre, true);
+        Wait(.1f);
+        _game.Input.Down = false;
+        Wait(.1f);
+        _game.Input.Typed = "b";
+        Wait();
+        Assert.Equal((true, "Ada 2b"), (_game.Windows.IsOpen<uiRename>(), window.Root.AllParts().OfType<TextField>().Single().Text));
+    }
+
+    [Fact]
     public void Entering_the_heros_current_name_again_costs_nothing()
     {
         _hero.SetName("Ada");
