@@ -133,6 +133,7 @@ public sealed partial class uiHelp : uiGameWnd
             return;
         Hero.SetLearn(lesson.Id);
         lesson.Gift?.Invoke(Hero);
+        Windows.Changed(); // the window behind the lesson shows the gift
         Data.SaveUserData();
     }
 }

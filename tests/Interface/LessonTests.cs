@@ -304,9 +304,10 @@ public sealed class LessonTests : GameTests
         long food = Hero.GetPetFood();
         for (int visit = 0; visit < 2; visit++)
         {
-            _game.Windows.Show<uiPet>();
+            var den = _game.Windows.Show<uiPet>();
             Wait(2);
-            _game.Windows.Hide(_game.Windows.Of<uiPet>());
+            Assert.Contains(den.Root.VisibleParts(), part => part.Text.Contains($">{food + 300} ")); // without another click
+            _game.Windows.Hide(den);
             Assert.Equal((true, food + 300), (Hero.IsLearn(PetFoodLesson), Hero.GetPetFood()));
         }
     }
