@@ -78,7 +78,7 @@ sealed class PointerTracker(Canvas canvas)
         pressedWidget = ScrollingListAt(pressedWidget) ?? pressedWidget; // a press that stops a scrolling list clicks nothing in it
         _strayClicks.OnPressed(pressedWidget, at);
         (_pressed, _pressedAt, _start, _lastPoint, _speed, _ownsPointer, _moved, _longPressed) = (pressedWidget, Now, at, at, default, pressedWidget is not null, false, false);
-        if (canvas.Focus != pressedWidget && (pressedWidget is null || KeyNavigation.IsClickable(pressedWidget))) // after a click on plain ground the player can type on
+        if (canvas.Focus != pressedWidget && (pressedWidget is null || WidgetFinder.IsClickable(pressedWidget))) // after a click on plain ground the player can type on
             canvas.Focus = null;
         pressedWidget?.OnPressed(at);
     }

@@ -73,6 +73,9 @@ public class ScrollView : Widget
     /// <summary>Scrolls to a widget that the player has selected with the keys.</summary>
     internal void Reveal(Widget thing) => CentreOn(thing, glide: true);
 
+    /// <summary>Returns half the visible length, negative if the way leads back to the start.</summary>
+    internal float HalfPage(Vector2 way) => (Sideways ? Size.X : Size.Y) / 2 * (way == default ? 1 : way.X - way.Y); // scrolling leads to the right or down, but way.Y points up
+
     internal void FinishGlide()
     {
         if (_glides)
