@@ -89,22 +89,29 @@ public sealed class TextLayouter(Fonts fonts)
             end = start;
             while (end < _marks.Count && _marks[end].Character != '\n')
                 end++;
-            int first = _lines.Count;
-            whole &= BreakParagraph(start, end, style, size, limit, keepShortWords: false);
-            int last = _lines.Count - 1;
-            if (last > first && _lines.FindIndex(first, last - first, line => LineBreaks.EndsWithShortWord(_marks, line.End)) >= 0)
-            {
-                _lines.RemoveRange(first, last + 1 - first);
-                if (!BreakParagraph(start, end, style, size, limit, keepShortWords: true) || _lines.Count > last + 1)
-                {
-                    _lines.RemoveRange(first, _lines.Count - first);
-                    BreakParagraph(start, end, style, size, limit, keepShortWords: false);
-                }
-            }
+            whole &= AddParagraph(start, end, style, size, limit);
             EndLinesAtPunctuation(style, size, limit);
             JoinLoneCharacter(style, size, limit);
         }
         return whole;
+    }
+
+    /// <summary>Adds the lines of a paragraph. Lines that end with a short Russian word are avoided if that costs no further line. Returns false if a word had to be cut in two.</summary>
+    bool AddParagraph(int start, int end, TextStyle style, int size, float limit)
+    {
+        int first = _lines.Count;
+        bool whole = Break(keepShortWords: false);
+        int count = _lines.Count;
+        bool hasShortEnd = count > first + 1 && _lines.FindIndex(first, count - first - 1, line => LineBreaks.EndsWithShortWord(_marks, line.End)) >= 0;
+        if (hasShortEnd && !(Break(keepShortWords: true) && _lines.Count <= count))
+            Break(keepShortWords: false);
+        return whole;
+
+        bool Break(bool keepShortWords)
+        {
+            _lines.RemoveRange(first, _lines.Count - first);
+            return BreakParagraph(start, end, style, size, limit, keepShortWords);
+        }
     }
 
     /// <summary>Adds the lines of a paragraph. Returns false if a word had to be cut in two.</summary>
