@@ -12,7 +12,7 @@ sealed class StrayClickFilter(Canvas canvas)
 
     Node[] _openWindows = []; // at the last press that counted
     Widget? _window; // the window of that press
-    Offer _last, _beforeLast; // the last two different buttons that the player has pressed
+    Offer _lastOffer, _offerBefore; // the last two different buttons that the player has pressed, as they were then
     Vector2 _place;
     double _releasedAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity, _dialogOpenedAt = double.NegativeInfinity;
     bool _leftWindow, _isQuick;
@@ -36,9 +36,11 @@ sealed class StrayClickFilter(Canvas canvas)
     {
         var (window, offer) = (WindowOf(over), new Offer(over as Button));
         bool isQuick = Now - _releasedAt < ReadingTime && (at - _place).Length() < SamePlaceDistance;
-        bool isKnown = window == _window && (_last.Button is null || offer == _last || over is Button && offer == _beforeLast) || _leftWindow && LeavesWindow(over);
-        IsIgnoring = Now - _dialogOpenedAt < ReadingTime || isQuick && !isKnown;
-        _isNew = over is Button or { Binds: true } && (window == _window ? !offer.IsLike(_last) && !offer.IsLike(_beforeLast) : !_openWindows.Contains(window));
+        bool isKnownOffer = _lastOffer.Button is null || offer == _lastOffer || over is Button && offer == _offerBefore; // where no button was pressed, none can have changed
+        bool closesNextWindow = _leftWindow && LeavesWindow(over);
+        IsIgnoring = Now - _dialogOpenedAt < ReadingTime || isQuick && !(window == _window && isKnownOffer) && !closesNextWindow;
+        bool wasThere = window == _window ? offer.IsLike(_lastOffer) || offer.IsLike(_offerBefore) : _openWindows.Contains(window);
+        _isNew = over is Button or { Binds: true } && !wasThere;
         if (IsIgnoring)
             _place = at;
         return IsIgnoring;
@@ -50,9 +52,9 @@ sealed class StrayClickFilter(Canvas canvas)
         var offer = new Offer(pressed as Button);
         (_isQuick, IsIgnoring) = (Now - _releasedAt < ReadingTime, false);
         (_window, _place, _leftWindow, _openWindows) = (WindowOf(pressed), at, LeavesWindow(pressed), [.. canvas.Children.Where(static window => window.Active)]);
-        if (!offer.IsLike(_last))
-            _beforeLast = offer.IsLike(_beforeLast) ? default : _last; // after going back, the next question is a new one
-        _last = offer;
+        if (!offer.IsLike(_lastOffer))
+            _offerBefore = offer.IsLike(_offerBefore) ? default : _lastOffer; // after going back, the next question is a new one
+        _lastOffer = offer;
     }
 
     /// <summary>Called at the end of each press but a drag. A row of quick clicks stays ignored until the player pauses if they hit something new; a new price only has to be readable for a moment.</summary>
@@ -65,7 +67,7 @@ sealed class StrayClickFilter(Canvas canvas)
     /// <summary>Returns true if a quick click may be carried out: the pressed button has not changed since it was pressed.</summary>
     public bool AllowsClick()
     {
-        if (_isQuick && new Offer(_last.Button) != _last)
+        if (_isQuick && new Offer(_lastOffer.Button) != _lastOffer)
             return false;
         _clickedAt = Now;
         return true;
@@ -84,17 +86,19 @@ sealed class StrayClickFilter(Canvas canvas)
     /// <summary>What a click on a button means: the ids of its texts, and the texts of its parts that <see cref="Widget.Binds"/> marks, such as prices.</summary>
     public readonly record struct Offer(Button? Button, string Label, string Price)
     {
-        public Offer(Button? button) : this(button, Read(button, binding: false), Read(button, binding: true)) { }
+        public Offer(Button? button) : this(button, Read(button, prices: false), Read(button, prices: true)) { }
 
         /// <summary>True if the offers are the same but for the price.</summary>
         public bool IsLike(Offer other) => (Button, Label) == (other.Button, other.Label);
 
-        static string Read(Widget? part, bool binding, bool binds = false)
+        /// <summary>Returns either the prices in a part of the button, or the ids of all its other texts.</summary>
+        static string Read(Widget? part, bool prices, bool isPrice = false)
         {
             if (part is not { Active: true })
                 return "";
-            binds |= part.Binds;
-            return (binds != binding ? "" : binds ? part.Text : part.TextId) + string.Concat(part.Children.OfType<Widget>().Select(below => Read(below, binding, binds)));
+            isPrice |= part.Binds;
+            string? own = isPrice != prices ? "" : isPrice ? part.Text : part.TextId;
+            return own + string.Concat(part.Children.OfType<Widget>().Select(below => Read(below, prices, isPrice)));
         }
     }
 }
