@@ -4,25 +4,22 @@ using System.Text.Json.Nodes;
 namespace Gloamhold;
 
 /// <summary>Shows notices above all windows: short hints, gains, a change of power, better gear, and feats of heroes.</summary>
-public sealed class uiNotify : uiGameWnd
+public sealed partial class uiNotify : uiGameWnd
 {
     const uint FirstNewsLayer = 6; // the layer that the hero must have reached before the notice line runs
     const uint LastNamelessReward = 10; // rewards up to this id need no name: their icons are known
     const int MaxWaitingNews = 3; // older news are dropped
     const uint NewsInterval = 60; // seconds
-    const float RollSpeed = 80, HintIn = .25f, HintSeconds = 2, HintReadSeconds = 1, HintOut = 1, PowerSeconds = 1, PowerCountSeconds = .5f, OfferSeconds = 10, OfferReadSeconds = .6f, GainLife = 1.4f, HintGap = 6;
+    const float RollSpeed = 80, HintIn = .25f, HintSeconds = 2, HintReadSeconds = 1, HintOut = 1, PowerSeconds = 1, PowerCountSeconds = .5f, GainLife = 1.4f, HintGap = 6;
     const float HintHeight = 282; // above the middle, between the mission and a lesson
-    const float OfferAtEdge = -12, OfferBesidePad = -244; // units from the right
 
     /// <summary>The place and width of the notice line, where it covers nothing else.</summary>
     static readonly (float X, float Y, float Width) _linePlaceInTown = (0, -974, 690), _linePlaceOnLayer = (-48, -326, 590);
 
-    readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _way = null!, _gains = null!, _uiNewGetItem = null!;
-    readonly Slot _newItem = null!;
+    readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _way = null!, _gains = null!;
 
     readonly Queue<JsonObject> _ownFeats = [], _news = []; // not as texts: the player may have changed the language by then
     readonly OrderedDictionary<uint, long> _gained = []; // amounts by id, since the last frame
-    readonly List<Item> _waitingGear = [];
     readonly List<(string Text, bool Bad)> _waitingHints = [];
     FloatingTexts _texts = null!;
     JsonObject _shownFeat = [];
@@ -32,8 +29,6 @@ public sealed class uiNotify : uiGameWnd
     bool _isHintReply; // the shown hint is the direct result of a click or a key
     float _hintReadSecondsLeft;
     uint _lastNewsTime;
-    Item? _offered, _lastOffered; // the gear on offer, and the one that was there just before
-    float _offerSecondsLeft;
 
     public override int Floor => 8;
 
@@ -130,33 +125,13 @@ public sealed class uiNotify : uiGameWnd
             ShowNextMessage();
     }
 
-    /// <summary>Offers new gear, if it is better than what the hero wears.</summary>
-    public void AddNewItem(Item it)
-    {
-        if (it._itemData is not { } data || data._uUseLimitLevel > Hero.GetLevel() || !ItemSlots.IsBetter(it))
-            return;
-        _waitingGear.Add(it.Clone(Hero)); // a copy, because the item itself may be moved, as into the storage
-        if (_offered is null)
-            OfferNext();
-    }
-
     public override void Refresh() => _txtRoll.Text = Feats.TextOf(_shownFeat) ?? "";
 
     protected override void OnLaidOut() => _texts = _gains.Get<FloatingTexts>() ?? _gains.Add(new FloatingTexts { Real = true });
 
     protected override void OnFrame()
     {
-        if (_tip.Active && !Windows.SkipsRefresh)
-            PlaceHint();
-        _hintReadSecondsLeft -= Scene.Clock.RealDelta;
-        if (_waitingHints.Count > 0 && (_isHintReply ? !_tip.Active : _hintReadSecondsLeft <= 0)) // a reply stays until it has faded
-        {
-            var next = _waitingHints[0];
-            _waitingHints.RemoveAt(0);
-            ShowHint(next.Text, next.Bad, isReply: false);
-        }
-        if (!_imgRoll.Active && _ownFeats.Count + _news.Count > 0)
-            ShowNextMessage(); // a fight may have delayed it
+        UpdateHint();
         bool away = Game.Mode != FightMode.None;
         if (away && !_wasAway)
             _texts.Clear(); // gains from the town don't belong on a layer
@@ -170,10 +145,27 @@ public sealed class uiNotify : uiGameWnd
             _power.Active = false;
         }
         _openDialogs = openDialogs;
-        _uiNewGetItem.Active = _offered is not null && !IsFighting && !hasDialog && !Windows.Of<uiHelp>().IsAboutOther(_uiNewGetItem);
-        _uiNewGetItem.Position = _uiNewGetItem.Position with { X = Game.Run is not null && Hero.Control == HeroControl.FixedPad ? OfferBesidePad : OfferAtEdge };
-        if (_uiNewGetItem.Active && ((_offerSecondsLeft -= Scene.Clock.RealDelta) <= 0 || hadDialog && FindBetter(_offered) is null))
-            PostponeOffer();
+        UpdateOffer(hadDialog, hasDialog);
+        ScrollNews(hasDialog);
+    }
+
+    void UpdateHint()
+    {
+        if (_tip.Active && !Windows.SkipsRefresh)
+            PlaceHint();
+        _hintReadSecondsLeft -= Scene.Clock.RealDelta;
+        if (_waitingHints.Count > 0 && (_isHintReply ? !_tip.Active : _hintReadSecondsLeft <= 0)) // a reply stays until it has faded
+        {
+            var next = _waitingHints[0];
+            _waitingHints.RemoveAt(0);
+            ShowHint(next.Text, next.Bad, isReply: false);
+        }
+    }
+
+    void ScrollNews(bool hasDialog)
+    {
+        if (!_imgRoll.Active && _ownFeats.Count + _news.Count > 0)
+            ShowNextMessage(); // a fight may have delayed it
         bool hidden = hasDialog || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().ShowsFoeCard // the player looks at something else
             || Game.Run is { } run && (run.Map.Race is not null || _tip.Active); // on a layer a hint has the same place
         _imgRoll.Alpha = hidden ? 0 : 1;
@@ -198,16 +190,18 @@ public sealed class uiNotify : uiGameWnd
     }
 
     /// <summary>Places the hint where it hides no text: above the title of a dialog, or on it if there is no room, else beside the card of a foe or an explanation.</summary>
-    void PlaceHint()
-    {
-        var plaque = Windows.Dialog is { } dialog ? PlaqueOf(dialog.Root) : null;
-        float above = plaque is null ? 0 : plaque.Box.Top + HintGap + _tip.Size.Y;
-        float middle = plaque is not null ? above <= Canvas.Bounds.Top ? above - _tip.Size.Y / 2 : plaque.Box.Centre.Y
-            : Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().HintObstacle is { } read ? Beside(read.Box)
-            : Canvas.Bounds.Centre.Y + HintHeight;
-        _tip.Position = new(0, middle - Canvas.Bounds.Centre.Y, 0);
+    void PlaceHint() => _tip.Position = new(0, GetHintCentre() - Canvas.Bounds.Centre.Y, 0);
 
-        float Beside(Box read) => read.Centre.Y > Canvas.Bounds.Centre.Y ? read.Y - HintGap - _tip.Size.Y / 2 : read.Top + HintGap + _tip.Size.Y / 2;
+    float GetHintCentre()
+    {
+        if (Windows.Dialog is { } dialog && PlaqueOf(dialog.Root) is { } plaque)
+        {
+            float top = plaque.Box.Top + HintGap + _tip.Size.Y;
+            return top <= Canvas.Bounds.Top ? top - _tip.Size.Y / 2 : plaque.Box.Centre.Y;
+        }
+        if (Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().HintObstacle is { Box: var obstacle })
+            return obstacle.Centre.Y > Canvas.Bounds.Centre.Y ? obstacle.Y - HintGap - _tip.Size.Y / 2 : obstacle.Top + HintGap + _tip.Size.Y / 2;
+        return Canvas.Bounds.Centre.Y + HintHeight;
     }
 
     static Widget? PlaqueOf(Widget widget) => !widget.Active ? null : widget.Skin == "plaque" ? widget : widget.Children.OfType<Widget>().Select(PlaqueOf).FirstOrDefault(static found => found is not null);
@@ -229,63 +223,5 @@ public sealed class uiNotify : uiGameWnd
     {
         (float x, float y, _imgRoll.Width) = Game.Run is null ? _linePlaceInTown : _linePlaceOnLayer;
         _imgRoll.Position = new(x, y, 0);
-    }
-
-    /// <summary>Returns an item from the bag if it is still there and better than what the hero wears; null if not.</summary>
-    static Item? FindBetter(Item? found) => found is not null && ItemSlots.IsBetter(found) && Hero.GetItemPackage() is var bag && bag.FindSameItemSlot(found) is >= 0 and var place ? bag.GetItemByIdx(place) : null;
-
-    /// <summary>Puts the gear that the player hasn't answered behind all others.</summary>
-    void PostponeOffer()
-    {
-        _waitingGear.Add(_offered!);
-        _lastOffered = _offered;
-        OfferNext();
-        if (_offered is null || _offered == _lastOffered)
-            _lastOffered = null;
-    }
-
-    /// <summary>Returns the gear that a click is meant for. Right after a change that is the one that was there before.</summary>
-    Item? GetAnsweredGear() => _lastOffered is not null && _offerSecondsLeft > OfferSeconds - OfferReadSeconds ? _lastOffered : _offered;
-
-    void OfferNext()
-    {
-        _offered = null;
-        while (_offered is null && _waitingGear.Count > 0)
-        {
-            _offered = FindBetter(_waitingGear[0]) is null ? null : _waitingGear[0];
-            _waitingGear.RemoveAt(0);
-        }
-        if (_offered is null)
-            return;
-        _newItem.Show(_offered);
-        _newItem.Clicked = ShowOfferedGear;
-        _offerSecondsLeft = OfferSeconds;
-    }
-
-    /// <summary>Opens the details of the gear on offer, with all that can be done with items in the bag.</summary>
-    void ShowOfferedGear()
-    {
-        if (FindBetter(GetAnsweredGear()) is { } gear)
-            Windows.ShowItemDescInfo(gear);
-    }
-
-    void OnClickEquip()
-    {
-        var meant = GetAnsweredGear();
-        if (FindBetter(meant) is { } gear)
-            Hero.Wear(gear);
-        EndOffer(meant);
-    }
-
-    void OnClickSkip() => EndOffer(GetAnsweredGear());
-
-    /// <summary>Ends the offer that the player has answered. One that he hasn't seen yet stays.</summary>
-    void EndOffer(Item? answered)
-    {
-        if (answered == _offered || FindBetter(_offered) is null)
-            OfferNext();
-        else
-            _waitingGear.Remove(answered!);
-        _lastOffered = null;
     }
 }
