@@ -83,8 +83,8 @@ public sealed partial class GameApplication
 
             void End(TownFightResult result)
             {
-                network.RequestTopBattleResult(foe, result.Won, (points, coins) => ShowAtHome(() => Windows.Of<uiTopBattle>().ShowPay(result.Won, foe._name, points, coins)),
-                    gems > 0 ? UndoUncounted(() => hero.GetReward(Resource.Gems, gems, nameof(ChallengeForSummit), GainKind.Promised), "@summitUnheard") : UndoUncounted(notice: "@sealedUnheard"));
+                var uncounted = gems > 0 ? UndoUncounted(() => hero.GetReward(Resource.Gems, gems, nameof(ChallengeForSummit), GainKind.Promised), "@summitUnheard") : UndoUncounted(notice: "@sealedUnheard");
+                network.RequestTopBattleResult(foe, result.Won, (points, coins) => ShowAtHome(() => Windows.Of<uiTopBattle>().ShowPay(result.Won, foe._name, points, coins)), uncounted);
                 ShowAtHome(() => Windows.Of<uiTopBattle>().OnFightResult(foe, result.Won));
             }
         }
@@ -97,13 +97,15 @@ public sealed partial class GameApplication
         if (Data._topBattle is not { } state || ware.PriceOf(count) > state.Coins)
             Windows.HintText("40090162", bad: true);
         else if (!GetPlayer()!.Refuses(new CItemInfo(ware._itemID, ware._count * count)))
-            Network?.RequestTopBattleBuy(ware, count, () => Network.RequestTopBattle(failed, () =>
-            {
-                if (Data._topBattle?.Coins < state.Coins) // only the answer was lost
-                    Rewarded?.Invoke(ware._itemID, ware._count * count);
-                else
-                    failed();
-            }));
+            Network?.RequestTopBattleBuy(ware, count, () => Network.RequestTopBattle(failed, CompareCoins)); // without an answer, the coins tell whether it was sold
+
+        void CompareCoins()
+        {
+            if (Data._topBattle?.Coins < state.Coins)
+                Rewarded?.Invoke(ware._itemID, ware._count * count);
+            else
+                failed();
+        }
     }
 
     /// <summary>Returns a callback for a fight or a race that the server doesn't count or never hears of. It gives the hero back what he has paid, and tells the player.</summary>

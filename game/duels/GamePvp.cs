@@ -103,11 +103,11 @@ public sealed partial class GamePvp(GameApplication game)
 
         void CountVictory()
         {
-            Hero.ReportEnd(); // the report of the victory contains it, and is sent before the hero leaves the fight
-            Count(FightResult.Won);
+            Hero.ReportEnd(); // already now, because the report of the victory contains the end of the fight
+            CountResult(FightResult.Won);
         }
 
-        void Count(FightResult result)
+        void CountResult(FightResult result)
         {
             if (isCounted)
                 return;
@@ -119,7 +119,7 @@ public sealed partial class GamePvp(GameApplication game)
         void End(FightResult result)
         {
             Hero.Killed -= OnKilled;
-            Count(result);
+            CountResult(result);
             game.Sound.Interface.Play(result == FightResult.Won ? "arenacheer" : "arenasigh");
             if (result == FightResult.Lost && Hero.GetHp() > 0)
                 game.Windows.HintText("1675", bad: true); // he is alive, so he has lost because the time is up

@@ -24,7 +24,10 @@ public sealed partial class Expedition
         var foes = MonsterGroup.FromRow(block.Monster);
         foes.GetMonsterByIdx(0).IsGilded = MonsterId.RankOf(block.Monster) == MonsterId.Gilded;
         foreach (var (i, monster) in foes.Monsters.Index())
-            (monster._isCrazyBoss, monster.HasLeftLoot) = (block.Kind == eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data, Map.HasLeftLoot(block, i));
+        {
+            monster._isCrazyBoss = block.Kind == eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data;
+            monster.HasLeftLoot = Map.HasLeftLoot(block, i);
+        }
         return foes;
     }
 
