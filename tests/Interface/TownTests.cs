@@ -235,6 +235,28 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
+    public void Quick_clicks_that_claim_rewards_do_not_close_their_list_until_the_player_pauses()
+    {
+        var hero = _game.GetPlayer()!;
+        hero.SetMaxMapLev(60);
+        hero.GetExploreTask().CheckUpdate();
+        foreach (var kind in Enum.GetValues<_eExploreTaskType>())
+            hero.GetExploreTask().AddTaskVal(kind, 10_000);
+        var pass = _game.Windows.Show<uiExplore>();
+        Wait(.5f);
+        _game.Input.Pointer = pass.Root.Buttons().First(static button => button.Skin == "gold").Box.Centre;
+        for (int click = 0; click < 5; click++)
+        {
+            Tap();
+            Assert.True(_game.Windows.IsOpen<uiGetTips>());
+            Wait(.2f);
+        }
+        Wait(.3f);
+        Tap();
+        Assert.False(_game.Windows.IsOpen<uiGetTips>());
+    }
+
+    [Fact]
     public void Another_hero_begins_in_the_square_wherever_the_last_one_stood()
     {
         _game.GetPlayer()!.SetMaxMapLev(60);
