@@ -36,6 +36,21 @@ public sealed class TownTests : GameTests
         Assert.True(_game.Windows.HasDialog());
     }
 
+    /// <summary>The player may still be tapping his skills when the hero comes home from a fight.</summary>
+    [Fact]
+    public void A_window_that_opens_behind_a_mask_ignores_clicks_until_it_could_be_read()
+    {
+        _game.Windows.ShowMaskFadeOut();
+        Tab[] pages = [.. _game.Windows.Show<uiArena>().Root.Buttons().OfType<Tab>()];
+        PlayUntil(() => !_game.Windows.IsCovered);
+        Wait(.2f);
+        Tap(pages[1]);
+        Assert.True(pages[0].On);
+        Wait(.5f);
+        Tap(pages[1]);
+        Assert.True(pages[1].On);
+    }
+
     [Fact]
     public void The_pet_den_has_its_sign_once_the_hero_has_a_pet()
     {

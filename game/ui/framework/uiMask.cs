@@ -80,6 +80,8 @@ public sealed class uiMask : uiGameWnd
         _veil.FadeTo(SeeThroughAlpha, FadeTime * (1 - SeeThroughAlpha)).Delay(HoldTime).Real().Then(() =>
         {
             _veil.Solid = false;
+            if (Game.Run is null && Windows.HasDialog())
+                Game.Canvas.OnDialogOpened(); // only now the player sees the result of the fight from which the hero comes home
             _veil.FadeTo(0, FadeTime * SeeThroughAlpha).Real().Then(Uncover);
         });
     }
