@@ -44,6 +44,9 @@ public sealed partial class GameMap
 
     public IEnumerable<GameMapBlock> Blocks => _blocks.OfType<GameMapBlock>();
 
+    /// <summary>The currencies whose store was too full for a find on this layer, so that the player isn't told after each fight.</summary>
+    internal HashSet<uint> ToldFullStores { get; } = [];
+
     static Dice Dice => GameApplication.Instance.GetRandom();
 
     /// <summary>The number of earlier entries with which a layer shows this page of its book.</summary>

@@ -105,12 +105,13 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Returns how much of a find the hero can keep. If a mine's store has no room for all of it, the player is told.</summary>
+    /// <summary>Returns how much of a find the hero can keep. If a mine's store has no room for all of it, the player is told, but only once on each layer.</summary>
     long FitIntoStore(uint id, long count)
     {
         if (MineOf(id) is not { } mine || count <= mine.StoreRoom)
             return count;
-        uiManager.Instance.HintText(GameApplication.Instance.Texts.Format(mine.CanUpdgrade() ? "@storeFull" : "@fullForGood", mine.Data!.getName()), bad: true);
+        if (GameApplication.Instance.GetGameMap()?.ToldFullStores.Add(id) != false)
+            uiManager.Instance.HintText(GameApplication.Instance.Texts.Format(mine.CanUpdgrade() ? "@storeFull" : "@fullForGood", mine.Data!.getName()), bad: true);
         return mine.StoreRoom;
     }
 

@@ -63,6 +63,27 @@ public sealed class BriefTests : GameTests
     }
 
     [Fact]
+    public void A_full_store_is_told_once_on_each_layer_not_after_each_fight()
+    {
+        _game.BeginAtOnce();
+        var hero = SampleHero.Enter(_game);
+        _game.Windows.Show<uiNotify>();
+        hero.AddMoney(hero.Mines[0].StoreRoom);
+        string message = _game.Texts.Format("@storeFull", hero.Mines[0].Data!.getName()), told = "";
+        foreach (uint layer in (ReadOnlySpan<uint>)[4, 5])
+        {
+            _game.GoTo(layer);
+            for (int find = 0; find < 3; find++)
+            {
+                Wait(5);
+                hero.OnDropTable(_game.Run!.Map.Config.MoneyBagDrop, "moneybag");
+                told += Hint.Active && Hint.AllParts().Any(line => line.Text == message) ? "told " : "- ";
+            }
+        }
+        Assert.Equal("told - - told - - ", told);
+    }
+
+    [Fact]
     public void A_hint_in_a_fight_does_not_cover_the_bars_of_the_boss()
     {
         _game.BeginAtOnce();
