@@ -63,6 +63,26 @@ public sealed class BriefTests : GameTests
     }
 
     [Fact]
+    public void An_interrupted_hint_does_not_come_again_where_the_hero_has_left()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        _game.EnterGame(1);
+        Wait(5);
+        _game.Windows.HintText("1064");
+        Wait(.5f);
+        _game.Input.Press(Key.Tab);
+        _game.Windows.HintText("8078");
+        Wait(.5f);
+        _game.LeaveGame(bDead: false);
+        for (int tenth = 0; tenth < 60; tenth++)
+        {
+            Wait(.1f);
+            Assert.False(Hint.Active && Hint.AllParts().Any(static line => line.TextId == "1064"));
+        }
+    }
+
+    [Fact]
     public void A_full_store_is_told_once_on_each_layer_not_after_each_fight()
     {
         _game.BeginAtOnce();

@@ -20,7 +20,7 @@ public sealed partial class uiNotify : uiGameWnd
 
     readonly Queue<JsonObject> _ownFeats = [], _news = []; // not as texts: the player may have changed the language by then
     readonly OrderedDictionary<uint, long> _gained = []; // amounts by id, since the last frame
-    readonly List<(string Text, bool Bad)> _waitingHints = [];
+    readonly List<(string Text, bool Bad, bool WasShown)> _waitingHints = [];
     FloatingTexts _texts = null!;
     JsonObject _shownFeat = [];
     bool _wasAway;
@@ -71,12 +71,12 @@ public sealed partial class uiNotify : uiGameWnd
         {
             if (!isReply)
             {
-                if (!_waitingHints.Contains((text, bad)))
-                    _waitingHints.Add((text, bad));
+                if (!_waitingHints.Exists(hint => (hint.Text, hint.Bad) == (text, bad)))
+                    _waitingHints.Add((text, bad, WasShown: false));
                 return;
             }
             if (!_isHintReply)
-                _waitingHints.Insert(0, _hint); // the player had no time to read it, so it comes again
+                _waitingHints.Insert(0, (_hint.Text, _hint.Bad, WasShown: true)); // the player had no time to read it, so it comes again
         }
         ShowHint(text, bad, isReply);
     }
@@ -131,8 +131,10 @@ public sealed partial class uiNotify : uiGameWnd
 
     protected override void OnFrame()
     {
-        UpdateHint();
         bool away = Game.Mode != FightMode.None;
+        if (away != _wasAway)
+            _waitingHints.RemoveAll(static hint => hint.WasShown); // nobody would understand it elsewhere
+        UpdateHint();
         if (away && !_wasAway)
             _texts.Clear(); // gains from the town don't belong on a layer
         _wasAway = away;
