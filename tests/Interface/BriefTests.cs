@@ -17,6 +17,7 @@ public sealed class BriefTests : GameTests
     [MemberData(nameof(All))]
     public void A_repeated_message_stays_as_long_as_the_first_one(string what)
     {
+        uiAgreement.Agree(); // otherwise its window opens as soon as all assets are read, and hides the power
         _game.Begin();
         _game.BeginAtOnce();
         var (part, show) = (_briefParts[what].Part(_game.Windows), _briefParts[what].Show);
