@@ -38,11 +38,14 @@ sealed class StrayClickFilter(Canvas canvas)
         bool isQuick = Now - _releasedAt < ReadingTime && (at - _place).Length() < SamePlaceDistance;
         bool isKnownOffer = _lastOffer.Button is null || offer == _lastOffer || over is Button && offer == _offerBefore; // where no button was pressed, none can have changed
         bool closesNextWindow = _leftWindow && LeavesWindow(over);
-        IsIgnoring = Now - _dialogOpenedAt < ReadingTime || isQuick && !(window == _window && isKnownOffer) && !closesNextWindow;
+        bool isTooSoon = Now - _dialogOpenedAt < ReadingTime;
+        IsIgnoring = isTooSoon || isQuick && !(window == _window && isKnownOffer) && !closesNextWindow;
         bool wasThere = window == _window ? offer.IsLike(_lastOffer) || offer.IsLike(_offerBefore) : _openWindows.Contains(window);
         _isNew = over is Button or { Binds: true } && !wasThere;
         if (IsIgnoring)
             _place = at;
+        if (isTooSoon && _isNew && window != _window)
+            _dialogOpenedAt = Now; // the player goes on tapping, perhaps several buttons in turn, and hasn't read the dialog
         return IsIgnoring;
     }
 

@@ -59,6 +59,29 @@ public class PointerTests
         Assert.Equal(clicked, string.Join(' ', _log));
     }
 
+    /// <summary>A player who taps two skills in turn goes on for a moment after the fight.</summary>
+    [Fact]
+    public void Quick_clicks_at_several_places_are_not_for_a_dialog_that_opens_by_itself()
+    {
+        _hand.Drag(new(100, 100), new(100, 100), 1);
+        _log.Clear();
+        var dialog = new Widget("dialog", _hand.Canvas);
+        foreach (float x in (float[])[100, 300])
+            _ = new Button("answer", dialog) { Size = new(100, 100), WorldPosition = new(x, 100, 0), Clicked = () => _log.Add("answer") };
+        _hand.Canvas.OnDialogOpened();
+        for (int click = 0; click < 8; click++)
+        {
+            _hand.Wait(.2f);
+            Click(click % 2 == 0 ? 100 : 300);
+        }
+        Assert.Empty(_log);
+        _hand.Wait(.5f);
+        Click(100);
+        Assert.Equal(["answer"], _log);
+
+        void Click(float x) => _hand.Drag(new(x, 100), new(x, 100), 1);
+    }
+
     /// <summary>A player who feeds a pet again and again chooses between the old and the new value each time, at the same place.</summary>
     [Fact]
     public void Going_back_to_the_last_button_is_quick_but_each_new_question_has_to_be_read()
