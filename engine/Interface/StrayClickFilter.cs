@@ -14,7 +14,8 @@ sealed class StrayClickFilter(Canvas canvas)
     Widget? _window; // the window of that press
     Offer _lastOffer, _offerBefore; // the last two different buttons that the player has pressed, as they were then
     Vector2 _place;
-    double _releasedAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity, _dialogOpenedAt = double.NegativeInfinity;
+    double _lastClickAt = double.NegativeInfinity; // the end of the last click that counted, or the beginning of one that was ignored
+    double _clickedAt = double.NegativeInfinity, _dialogOpenedAt = double.NegativeInfinity;
     bool _leftWindow, _isQuick;
     bool _isNew; // the last press hit a button or window that the player hasn't seen before
 
@@ -35,7 +36,7 @@ sealed class StrayClickFilter(Canvas canvas)
     public bool Ignores(Widget? over, Vector2 at)
     {
         var (window, offer) = (WindowOf(over), new Offer(over as Button));
-        bool isQuick = Now - _releasedAt < ReadingTime && (at - _place).Length() < SamePlaceDistance;
+        bool isQuick = Now - _lastClickAt < ReadingTime && (at - _place).Length() < SamePlaceDistance;
         bool isKnownOffer = _lastOffer.Button is null || offer == _lastOffer || over is Button && offer == _offerBefore; // where no button was pressed, none can have changed
         bool closesNextWindow = _leftWindow && LeavesWindow(over);
         bool isTooSoon = Now - _dialogOpenedAt < ReadingTime;
@@ -43,7 +44,11 @@ sealed class StrayClickFilter(Canvas canvas)
         bool wasThere = window == _window ? offer.IsLike(_lastOffer) || offer.IsLike(_offerBefore) : _openWindows.Contains(window);
         _isNew = over is Button or { Binds: true } && !wasThere;
         if (IsIgnoring)
+        {
             _place = at;
+            if (_isNew)
+                _lastClickAt = Now; // a row of quick clicks stays ignored until the player pauses; a new price only has to be readable for a moment
+        }
         if (isTooSoon && _isNew && window != _window)
             _dialogOpenedAt = Now; // the player goes on tapping, perhaps several buttons in turn, and hasn't read the dialog
         return IsIgnoring;
@@ -53,18 +58,18 @@ sealed class StrayClickFilter(Canvas canvas)
     public void OnPressed(Widget? pressed, Vector2 at)
     {
         var offer = new Offer(pressed as Button);
-        (_isQuick, IsIgnoring) = (Now - _releasedAt < ReadingTime, false);
+        (_isQuick, IsIgnoring) = (Now - _lastClickAt < ReadingTime, false);
         (_window, _place, _leftWindow, _openWindows) = (WindowOf(pressed), at, LeavesWindow(pressed), [.. canvas.Children.Where(static window => window.Active)]);
         if (!offer.IsLike(_lastOffer))
             _offerBefore = offer.IsLike(_offerBefore) ? default : _lastOffer; // after going back, the next question is a new one
         _lastOffer = offer;
     }
 
-    /// <summary>Called at the end of each press but a drag. A row of quick clicks stays ignored until the player pauses if they hit something new; a new price only has to be readable for a moment.</summary>
+    /// <summary>Called at the end of each press but a drag.</summary>
     public void OnReleased()
     {
-        if (!IsIgnoring || _isNew)
-            _releasedAt = Now;
+        if (!IsIgnoring)
+            _lastClickAt = Now;
     }
 
     /// <summary>Returns true if a quick click may be carried out: the pressed button has not changed since it was pressed.</summary>

@@ -59,6 +59,22 @@ public class PointerTests
         Assert.Equal(clicked, string.Join(' ', _log));
     }
 
+    [Fact]
+    public void Two_calm_clicks_a_second_do_answer_the_window_that_the_first_one_opened()
+    {
+        var other = new Widget("other", _hand.Canvas) { Active = false };
+        _ = new Button("above", other) { Clicked = () => _log.Add("above") };
+        _window["before"].Clicked = () => other.Active = true;
+        for (int click = 0; click < 3; click++)
+        {
+            _hand.Press(new(100, 100));
+            _hand.Wait(.15f);
+            _hand.Release();
+            _hand.Wait(.35f);
+        }
+        Assert.Equal(["above"], _log);
+    }
+
     /// <summary>A player who taps two skills in turn goes on for a moment after the fight.</summary>
     [Fact]
     public void Quick_clicks_at_several_places_are_not_for_a_dialog_that_opens_by_itself()
